@@ -1,0 +1,269 @@
+/**
+ * What the program may ask of the desktop it runs on.
+ * The core says what it wants (a window, a question, a PDF), never how; another desktop shell fits behind the same types.
+ */
+export interface Desktop {
+  readonly platform: NodeJS.Platform;
+  /** The operating system's release text. */
+  readonly release: string;
+  /** True when the program runs as an installed build, false during development. */
+  readonly packaged: boolean;
+  /** Where icons and the update configuration lie. */
+  readonly resourcesDir: string;
+
+  /** Resolves to false when another start of the program holds the lock; that one is handed this start's arguments. */
+  takeInstanceLock(onSecondStart: (argv: string[]) => void): Promise<boolean>;
+  /** Registers the program to open when the user logs in, with these arguments, or removes the registration. */
+  setStartAtLogin(enabled: boolean, args: string[]): Promise<void>;
+
+  /** Asks every quit listener, then closes the windows and ends the process. */
+  quit(): void;
+  /** Ends the process at once, without asking. */
+  exit(code?: number): Promise<void>;
+  /** Starts the program again, with its own arguments and these, when this process ends. */
+  relaunch(extraArgs: string[]): void;
+  /** A listener that answers true holds this quit; it calls `quit` again when it is ready. */
+  onQuit(listener: () => boolean): void;
+  /** The system asks to bring the program up again (the dock icon of macOS). */
+  onActivate(listener: () => void): void;
+  onAllWindowsClosed(listener: () => void): void;
+  onChildGone(listener: (details: { type: string; reason: string; exitCode: number }) => void): void;
+
+  createWindow(options: WindowOptions): DesktopWindow;
+  windows(): DesktopWindow[];
+
+  /** A question with named buttons, over a window or before there is any. */
+  ask(question: Question, over?: DesktopWindow): Promise<QuestionAnswer>;
+  /** The system's open dialog; none when the user cancels. */
+  chooseFile(options: OpenDialogOptions, over?: DesktopWindow): Promise<string | undefined>;
+  /** The system's save dialog; none when the user cancels. */
+  chooseSavePath(options: SaveDialogOptions, over?: DesktopWindow): Promise<string | undefined>;
+
+  /** The menu that `popupMenu` of a window shows, and on macOS the menu bar. */
+  setApplicationMenu(menu: MenuItem[]): void;
+  /** None where the desktop has no tray. */
+  createTray(options: TrayOptions): Tray | undefined;
+  notificationsSupported(): boolean;
+  notify(notification: NotificationOptions): void;
+
+  openExternal(url: string): Promise<void>;
+  openPath(path: string): Promise<void>;
+  showInFolder(path: string): Promise<void>;
+  /** Starts a program of its own that outlives this one; rejects when it does not start. */
+  startDetached(command: string, args: string[]): Promise<void>;
+  prefersDark(): Promise<boolean>;
+  /** The usable area of every display, the primary one first. */
+  workAreas(): Promise<Rectangle[]>;
+  freeSpace(folder: string): Promise<number>;
+
+  printers(): Promise<Printer[]>;
+  /** Lays a document out and answers it as PDF. No script of the document runs. */
+  htmlToPdf(html: string, options?: PdfOptions): Promise<Uint8Array>;
+  printHtml(html: string, options?: PrintOptions): Promise<PrintOutcome>;
+  /** Sends bytes to a printer as they are (receipt printers). */
+  printRaw(bytes: Uint8Array, printer?: string): Promise<void>;
+}
+
+export interface Rectangle {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export interface WindowOptions {
+  title: string;
+  /** Without a position the system places the window. */
+  bounds: { x?: number; y?: number; width: number; height: number };
+  minWidth: number;
+  minHeight: number;
+  icon: string;
+  backgroundColor: string;
+  /** The strip that the system's own window buttons share with the page, where the platform has one. */
+  titleBar?: { height: number; color: string; symbolColor: string; buttonPosition?: { x: number; y: number } };
+  page: PageSource;
+  /** The page's only way to the core: a script that runs before its own, and the messages of that script. */
+  channel: { script: string; receive(message: string, window: DesktopWindow): void };
+  /** Only these addresses may be navigated to. */
+  mayNavigate(url: string): boolean;
+}
+
+/** Either a folder of built files, answered without a network, or a development server's address. */
+export type PageSource = { folder: string; headers: Record<string, string> } | { address: string };
+
+export interface WindowState {
+  /** Where the window is, or would be when neither maximized nor full screen. */
+  normalBounds: Rectangle;
+  maximized: boolean;
+  fullScreen: boolean;
+  visible: boolean;
+  focused: boolean;
+}
+
+export interface KeyPress {
+  key: string;
+  alt: boolean;
+  shift: boolean;
+  control: boolean;
+  meta: boolean;
+}
+
+export interface ContextClick {
+  x: number;
+  y: number;
+  editable: boolean;
+  selectedText: string;
+}
+
+export interface WindowEvents {
+  /** The first page is drawn and the window can be shown. */
+  ready: [];
+  /** Each completed page load. */
+  load: [];
+  /** The user asks to close; `hold` keeps the window open. */
+  close: [event: { hold(): void }];
+  closed: [];
+  /** Moved, resized, maximized or restored. */
+  bounds: [];
+  fullScreen: [entered: boolean];
+  unresponsive: [];
+  crashed: [details: { reason: string; exitCode: number }];
+  /** Every key-down of the page; the page gets it too. */
+  key: [press: KeyPress];
+  /** The system's back and forward commands, as a mouse's side buttons send them. */
+  command: [name: 'browser-backward' | 'browser-forward'];
+  contextMenu: [click: ContextClick];
+}
+
+export interface DesktopWindow {
+  readonly id: number;
+  readonly destroyed: boolean;
+  on<Event extends keyof WindowEvents>(event: Event, listener: (...args: WindowEvents[Event]) => void): void;
+  /** Hands a message to the page's channel script. */
+  post(message: string): void;
+  state(): Promise<WindowState>;
+  contentSize(): Promise<{ width: number; height: number }>;
+  /** The window exists hidden until it is shown. */
+  show(): Promise<void>;
+  hide(): Promise<void>;
+  focus(): Promise<void>;
+  maximize(): Promise<void>;
+  reload(): Promise<void>;
+  close(): Promise<void>;
+  setBackgroundColor(color: string): void;
+  /** False where the system draws its own title bar. */
+  setTitleBar(colors: { height: number; color: string; symbolColor: string }): boolean;
+  popupMenu(items: MenuItem[], at: { x: number; y: number }): void;
+  openInspector(at?: { x: number; y: number }): void;
+}
+
+/** Entries that the desktop itself knows how to carry out. */
+export type MenuRole =
+  | 'about'
+  | 'services'
+  | 'hide'
+  | 'hideOthers'
+  | 'showAll'
+  | 'quit'
+  | 'undo'
+  | 'redo'
+  | 'cut'
+  | 'copy'
+  | 'paste'
+  | 'selectAll'
+  | 'reload'
+  | 'minimize'
+  | 'zoom'
+  | 'fullScreen'
+  | 'front';
+
+export interface MenuItem {
+  id?: string;
+  label?: string;
+  separator?: true;
+  role?: MenuRole;
+  accelerator?: string;
+  enabled?: boolean;
+  click?(): void;
+  submenu?: MenuItem[];
+}
+
+export interface Question {
+  kind: 'info' | 'question' | 'warning' | 'error';
+  title: string;
+  message: string;
+  detail?: string;
+  buttons: string[];
+  defaultButton: number;
+  /** The button that Escape and closing the box mean. */
+  cancelButton: number;
+  checkbox?: { label: string; checked: boolean };
+  icon?: string;
+}
+
+export interface QuestionAnswer {
+  button: number;
+  checkboxChecked: boolean;
+}
+
+export interface FileType {
+  name: string;
+  /** Without the dot. */
+  extensions: string[];
+}
+
+export interface OpenDialogOptions {
+  title: string;
+  buttonLabel?: string;
+  filters?: FileType[];
+}
+
+export interface SaveDialogOptions {
+  title: string;
+  proposedName: string;
+  type?: FileType;
+}
+
+export interface TrayOptions {
+  icon: string;
+  /** On macOS the system tints a template image. */
+  template: boolean;
+  tooltip: string;
+  menu: MenuItem[];
+  click(): void;
+}
+
+export interface Tray {
+  destroy(): void;
+}
+
+export interface NotificationOptions {
+  title: string;
+  body: string;
+  icon: string;
+  click?(): void;
+}
+
+export interface Printer {
+  name: string;
+  isDefault: boolean;
+}
+
+export interface PdfOptions {
+  /** A paper name or its size in millimetres; the document's own page rules win when `preferDocumentSize` is set. */
+  paper?: string | { width: number; height: number };
+  preferDocumentSize?: boolean;
+  landscape?: boolean;
+  /** In millimetres. */
+  margins?: { top: number; right: number; bottom: number; left: number };
+  printBackground?: boolean;
+}
+
+export interface PrintOptions extends PdfOptions {
+  printer?: string;
+  /** Without a dialog, on the given or the default printer. */
+  silent?: boolean;
+  copies?: number;
+}
+
+export type PrintOutcome = { printed: true } | { printed: false; cancelled: boolean; reason?: string };

@@ -1,0 +1,29 @@
+import { homedir } from 'node:os';
+import { join, resolve } from 'node:path';
+
+export const APP_NAME = 'Borvik Dazero';
+export const LEGACY_FOLDER_NAME = 'Borvik';
+
+/** A run of the unit tests: it never touches a real company, and logs to the temporary folder. */
+export const isIsolatedRun = (): boolean => process.env.BORVIK_ISOLATED_RUN === '1';
+
+/** The value of a `--name=value` argument of this process. */
+export function switchValue(name: string): string | undefined {
+  const prefix = `--${name}=`;
+  return process.argv.find((argument) => argument.startsWith(prefix))?.slice(prefix.length);
+}
+
+/** The folder in which the system keeps each user's application data. */
+export function appDataDir(): string {
+  if (process.platform === 'win32') return process.env.APPDATA ?? join(homedir(), 'AppData', 'Roaming');
+  if (process.platform === 'darwin') return join(homedir(), 'Library', 'Application Support');
+  return process.env.XDG_CONFIG_HOME ?? join(homedir(), '.config');
+}
+
+export const hasUserDataDirSwitch = (): boolean => Boolean(switchValue('user-data-dir'));
+
+/** The per-user data folder: companies, log and the program's own files lie in it. */
+export function userDataDir(): string {
+  const chosen = switchValue('user-data-dir');
+  return chosen ? resolve(chosen) : join(appDataDir(), APP_NAME);
+}

@@ -1,0 +1,77 @@
+import Database from 'better-sqlite3';
+
+export type SqliteConnection = Database.Database;
+export type Row = Record<string, unknown>;
+
+export class DatabaseLifecycleError extends Error {
+  override name = 'DatabaseLifecycleError';
+  constructor(message = 'Database connection is not initialized or has been closed') {
+    super(message);
+  }
+}
+
+/** One open company file: a synchronous connection that keeps its prepared statements. */
+export class DataSource {
+  readonly path: string;
+  readonly db: SqliteConnection;
+  readonly #statements = new Map<string, Database.Statement<unknown[]>>();
+
+  constructor(path: string) {
+    this.path = path;
+    this.db = new Database(path);
+    this.db.pragma('foreign_keys = ON');
+  }
+
+  get isInitialized(): boolean {
+    return this.db.open;
+  }
+
+  prepare(sql: string): Database.Statement<unknown[]> {
+    let statement = this.#statements.get(sql);
+    if (!statement) {
+      statement = this.db.prepare<unknown[]>(sql);
+      this.#statements.set(sql, statement);
+    }
+    return statement;
+  }
+
+  all<Result = Row>(sql: string, ...values: unknown[]): Result[] {
+    return this.prepare(sql).all(...values) as Result[];
+  }
+
+  get<Result = Row>(sql: string, ...values: unknown[]): Result | undefined {
+    return this.prepare(sql).get(...values) as Result | undefined;
+  }
+
+  run(sql: string, ...values: unknown[]): Database.RunResult {
+    return this.prepare(sql).run(...values);
+  }
+
+  /**
+   * Runs the work in one immediate transaction and answers its result; whatever it raises undoes everything.
+   * The work never waits: there is one connection, and another request would land in the open transaction.
+   */
+  transaction<Result>(work: () => Result extends Promise<unknown> ? never : Result): Result {
+    return this.db.transaction(work).immediate() as Result;
+  }
+
+  destroy(): void {
+    this.#statements.clear();
+    this.db.close();
+  }
+}
+
+let dataSource: DataSource | undefined;
+
+/** Puts the open company into its one place, or empties it. Closing the one before is the caller's work. */
+export function setDataSource(opened: DataSource | undefined): void {
+  dataSource = opened;
+}
+
+/** The company in its place, perhaps already closed, or none. */
+export const getDataSource = (): DataSource | undefined => dataSource;
+
+export function getRequiredDataSource(): DataSource {
+  if (!dataSource?.isInitialized) throw new DatabaseLifecycleError();
+  return dataSource;
+}

@@ -1,0 +1,6 @@
+import { defineArea } from '../area';
+
+const area = defineArea({});
+
+export const IMPLEMENTED_ONLINE_STORE_CHANNELS = area.channels;
+export const registerOnlineStoreIpcHandlers = area.register;

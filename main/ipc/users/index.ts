@@ -1,0 +1,6 @@
+import { defineArea } from '../area';
+
+const area = defineArea({});
+
+export const IMPLEMENTED_URP_CHANNELS = area.channels;
+export const registerUrpIpcHandlers = area.register;

@@ -1,0 +1,26 @@
+import type { IpcGuardRefusal, TxnPasscodeRefusal } from './answers';
+import type { OperationName } from './catalogue';
+import type { ShellOperations } from './operations/shell';
+
+/**
+ * What each request takes and answers, known to core and window alike.
+ * Every area keeps its own table in `operations/<area>.ts` and is listed here.
+ */
+export interface Operations extends ShellOperations {}
+
+// biome-ignore lint/suspicious/noExplicitAny: a table of functions of every shape
+type AnyOperation = (...args: any[]) => any;
+
+/** An operation whose area has no table yet takes and answers anything. */
+export type Operation<Name extends OperationName> = Name extends keyof Operations
+  ? Operations[Name] extends AnyOperation
+    ? Operations[Name]
+    : never
+  : (...args: unknown[]) => unknown;
+
+export type Answer<Name extends OperationName> = Awaited<ReturnType<Operation<Name>>>;
+
+/** The same operation as the window calls it: later, and perhaps refused. */
+export type RemoteOperation<Name extends OperationName> = (
+  ...args: Parameters<Operation<Name>>
+) => Promise<Answer<Name> | IpcGuardRefusal | TxnPasscodeRefusal>;

@@ -1,0 +1,18 @@
+export interface TitleBarTheme {
+  color: string;
+  symbolColor: string;
+  colorMode: 'light' | 'dark' | 'system';
+}
+
+/** What the bridge itself asks of the core. */
+export interface ShellOperations {
+  getLocalStorageValue(key: string): string | null;
+  setLocalStorageValue(key: string, value: unknown): void;
+  removeLocalStorageValue(key: string): void;
+  getAllLocalStorageValues(): Record<string, string>;
+  buildAppMenu(menuType?: string | number): void;
+  popupAppMenu(x: number, y: number): void;
+  setTitleBarTheme(theme: TitleBarTheme): void;
+  openCalculator(): void;
+  sendNotification(message: string): void;
+}

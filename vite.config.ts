@@ -1,0 +1,12 @@
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vite';
+import { alias } from './vite.shared';
+
+/** The window's page. */
+export default defineConfig({
+  root: 'renderer',
+  base: './',
+  resolve: { alias },
+  plugins: [react()],
+  build: { outDir: '../build/renderer', emptyOutDir: true, target: 'chrome120' },
+});
