@@ -11,6 +11,7 @@ export default defineConfig({
           name: 'unit',
           include: ['{shared,desktop,bridge,main,renderer}/**/*.test.{ts,tsx}'],
           environment: 'node',
+          env: { BORVIK_ISOLATED_RUN: '1', TZ: 'Asia/Karachi' },
         },
       },
       {
