@@ -1,0 +1,66 @@
+import { accessSync, constants, existsSync, realpathSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { delimiter, isAbsolute, join } from 'node:path';
+
+const LINUX_COMMANDS = [
+  'chromium',
+  'google-chrome-stable',
+  'google-chrome',
+  'microsoft-edge-stable',
+  'microsoft-edge',
+  'chromium-browser',
+];
+
+const MAC_PROGRAMS = ['Google Chrome', 'Chromium', 'Microsoft Edge'];
+
+const WINDOWS_PROGRAMS = [
+  'Google\\Chrome\\Application\\chrome.exe',
+  'Microsoft\\Edge\\Application\\msedge.exe',
+  'Chromium\\Application\\chrome.exe',
+];
+
+function isProgram(path: string): boolean {
+  try {
+    accessSync(path, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function onPath(command: string): string | undefined {
+  const folders = (process.env.PATH ?? '').split(delimiter).filter(Boolean);
+  return folders.map((folder) => join(folder, command)).find(isProgram);
+}
+
+/** A snap's browser may not write to the program's data folder, so it cannot show the window. */
+function isSnap(path: string): boolean {
+  if (realpathSync(path).endsWith('/snap')) return true;
+  return path.endsWith('/chromium-browser') && existsSync('/snap/bin/chromium');
+}
+
+function knownPlaces(): string[] {
+  if (process.platform === 'win32') {
+    const { ProgramFiles, 'ProgramFiles(x86)': ProgramFiles86, LOCALAPPDATA } = process.env;
+    const roots = [ProgramFiles, ProgramFiles86, LOCALAPPDATA].filter((root) => root !== undefined);
+    return WINDOWS_PROGRAMS.flatMap((program) => roots.map((root) => join(root, program)));
+  }
+  if (process.platform === 'darwin') {
+    return MAC_PROGRAMS.flatMap((name) =>
+      ['/Applications', join(homedir(), 'Applications')].map((root) =>
+        join(root, `${name}.app`, 'Contents', 'MacOS', name),
+      ),
+    );
+  }
+  return LINUX_COMMANDS.map(onPath).filter((path) => path !== undefined && !isSnap(path)) as string[];
+}
+
+/** The Chromium, Chrome or Edge that draws the windows and the printed pages; BORVIK_BROWSER names another one. */
+export function findBrowser(): string | undefined {
+  const chosen = process.env.BORVIK_BROWSER;
+  if (!chosen) return knownPlaces().find(isProgram);
+  return isAbsolute(chosen) ? [chosen].find(isProgram) : onPath(chosen);
+}
+
+/** The browser refuses to start as root while its sandbox is on. */
+export const sandboxArguments: readonly string[] = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
