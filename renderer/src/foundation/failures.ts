@@ -1,0 +1,64 @@
+/** What a failed change says when nothing better is known. */
+export const GENERIC_FAILURE = 'The changes were not saved. Please try again.';
+const OPERATION_FAILED = 'The operation failed. Please try again.';
+
+const CODE = /^[A-Z][A-Z0-9_]+$/;
+const TECHNICAL =
+  /SQLITE_|QueryFailedError|EntityNotFound|TypeError|ReferenceError|SyntaxError|RangeError|Cannot read propert|is not a function|is not defined|Database not initialized|ECONN|ENOENT/;
+const REMOTE_PREFIX = /^Error invoking remote method '[^']*':\s*/;
+const ERROR_PREFIXES = /^(?:[A-Za-z]*Error:\s*)+/;
+
+type Fields = Record<string, unknown>;
+
+function isRecord(value: unknown): value is Fields {
+  return typeof value === 'object' && value !== null;
+}
+
+function isFailed(answer: Fields): boolean {
+  const { ok, success, error } = answer;
+  return (
+    ok === false || success === false || !(error === undefined || error === null || error === false || error === '')
+  );
+}
+
+function isSentence(value: unknown): value is string {
+  return typeof value === 'string' && value.trim() !== '';
+}
+
+function failureText({ message, error }: Fields): string | null {
+  if (isSentence(message)) return message;
+  return isSentence(error) && !CODE.test(error.trim()) ? error : null;
+}
+
+/** The text of a failed answer, for operations where false, -1 and nothing mean failure. */
+export function ipcFailure(answer: unknown, fallback = OPERATION_FAILED): string | null {
+  if (answer === false || answer === -1 || answer === null || answer === undefined) return fallback;
+  if (!isRecord(answer) || !isFailed(answer)) return null;
+  return failureText(answer) ?? fallback;
+}
+
+/** The text of a failed answer, for operations where nothing means "not found" rather than failure. */
+export function ipcRefusal(answer: unknown, fallback = GENERIC_FAILURE): string | null {
+  if (answer === false) return fallback;
+  if (!isRecord(answer) || !isFailed(answer)) return null;
+  return failureText(answer)?.trim() ?? fallback;
+}
+
+/** The text of a failed answer, for operations that answer one of the status texts of `ErrorCode`. */
+export function statusCodeFailure(answer: unknown, success: string, fallback = OPERATION_FAILED): string | null {
+  if (answer === success) return null;
+  return isSentence(answer) ? answer : (ipcFailure(answer, fallback) ?? fallback);
+}
+
+function rawText(error: unknown): string {
+  if (error instanceof Error) return error.message;
+  if (typeof error === 'string') return error;
+  return isRecord(error) && typeof error.message === 'string' ? error.message.trim() : '';
+}
+
+/** What the user reads when a request, or the screen's own handling of it, raised an error. */
+export function ipcErrorMessage(error: unknown, fallback = GENERIC_FAILURE): string {
+  const raw = rawText(error);
+  if (TECHNICAL.test(raw)) return fallback;
+  return raw.replace(REMOTE_PREFIX, '').replace(ERROR_PREFIXES, '').trim() || fallback;
+}
