@@ -6,10 +6,6 @@ export interface Desktop {
   readonly platform: NodeJS.Platform;
   /** The operating system's release text. */
   readonly release: string;
-  /** True when the program runs as an installed build, false during development. */
-  readonly packaged: boolean;
-  /** Where icons and the update configuration lie. */
-  readonly resourcesDir: string;
 
   /** Resolves to false when another start of the program holds the lock; that one is handed this start's arguments. */
   takeInstanceLock(onSecondStart: (argv: string[]) => void): Promise<boolean>;
@@ -62,6 +58,18 @@ export interface Desktop {
   printHtml(html: string, options?: PrintOptions): Promise<PrintOutcome>;
   /** Sends bytes to a printer as they are (receipt printers). */
   printRaw(bytes: Uint8Array, printer?: string): Promise<void>;
+}
+
+/** What `createDesktop` is told about the program. */
+export interface DesktopOptions {
+  /** Shown in the system's about box, as are version and icon. */
+  name: string;
+  version: string;
+  icon: string;
+  /** The identity by which Windows groups the program's windows and notifications. */
+  appId: string;
+  /** Where the desktop keeps what is its own: the page's local storage, the instance lock. */
+  dataDir: string;
 }
 
 export interface Rectangle {

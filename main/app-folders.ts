@@ -1,5 +1,7 @@
+import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { dirname, join, resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
 
 export const APP_NAME = 'Borvik Dazero';
 export const LEGACY_FOLDER_NAME = 'Borvik';
@@ -27,3 +29,18 @@ export function userDataDir(): string {
   const chosen = switchValue('user-data-dir');
   return chosen ? resolve(chosen) : join(appDataDir(), APP_NAME);
 }
+
+/** The program's own folder, wherever in it this code was built to. */
+export const appDir: string = (() => {
+  let folder = dirname(fileURLToPath(import.meta.url));
+  while (!existsSync(join(folder, 'package.json')) && dirname(folder) !== folder) folder = dirname(folder);
+  return folder;
+})();
+
+/** The address of the server that serves the window's pages while they are being developed. */
+export const devServerAddress = (): string | undefined => process.env.BORVIK_DEV_SERVER || undefined;
+
+export const isPackaged = (): boolean => !devServerAddress();
+
+/** Icons and the update configuration. */
+export const getResourcePath = (name: string): string => join(appDir, 'resources', name);
