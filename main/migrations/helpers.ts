@@ -1,0 +1,72 @@
+import type { SqliteConnection } from '@main/db/data-source';
+import { SETTINGS_DEFAULTS, type SettingDefault } from '@shared/settings/defaults';
+
+type Value = string | number | null;
+
+/** What a statement meets in a file that has its effect already: a step then goes on with its next statement. */
+export function isAllowedIdempotencyError(message: string): boolean {
+  const text = message.toLowerCase();
+  return ['duplicate column name', 'already exists', 'unique constraint failed'].some((known) => text.includes(known));
+}
+
+/** Runs one statement and answers the number of changed rows; one whose effect is there already changes none. */
+export function exec(db: SqliteConnection, sql: string, ...values: Value[]): number {
+  try {
+    return db.prepare(sql).run(...values).changes;
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error);
+    if (isAllowedIdempotencyError(message)) return 0;
+    throw new Error(`Migration SQL execution failed: ${message}\nSQL: ${sql}`, { cause: error });
+  }
+}
+
+/** Adds all the rows in one statement, so that either all of them arrive or, when one exists already, none. */
+export function insertRows(
+  db: SqliteConnection,
+  table: string,
+  columns: readonly string[],
+  rows: readonly (readonly Value[])[],
+): number {
+  if (rows.length === 0) return 0;
+  const places = `(${columns.map(() => '?').join(', ')})`;
+  const sql = `insert into ${table} (${columns.join(', ')}) values ${rows.map(() => places).join(', ')}`;
+  return exec(db, sql, ...rows.flat());
+}
+
+const twoDigits = (value: number): string => String(value).padStart(2, '0');
+
+function localStamp(now = new Date()): string {
+  const day = [now.getFullYear(), twoDigits(now.getMonth() + 1), twoDigits(now.getDate())].join('-');
+  return `${day} ${[now.getHours(), now.getMinutes(), now.getSeconds()].map(twoDigits).join(':')}`;
+}
+
+/** Numbers are written as text: the column holds text, and a bound number would arrive as "1.0". */
+function startingValue({ value, dynamic }: SettingDefault): string | null {
+  if (dynamic) return localStamp();
+  return value === null ? null : String(value);
+}
+
+const settingColumns = ['setting_key', 'setting_value'];
+
+export function insertAllDefaultSettings(db: SqliteConnection): void {
+  const rows = SETTINGS_DEFAULTS.map((row) => [row.key, startingValue(row) || null]);
+  insertRows(db, 'kb_settings', settingColumns, rows);
+}
+
+/** Adds the default settings that the file lacks; what it holds stays. */
+export function setDefaultSettings(db: SqliteConnection): void {
+  const held = new Set(db.prepare('select setting_key from kb_settings').pluck().all());
+  const missing = SETTINGS_DEFAULTS.filter((row) => !held.has(row.key));
+  insertRows(
+    db,
+    'kb_settings',
+    settingColumns,
+    missing.map((row) => [row.key, startingValue(row)]),
+  );
+}
+
+export const getUserVersion = (db: SqliteConnection): number => Number(db.pragma('user_version', { simple: true }));
+
+export function setUserVersion(db: SqliteConnection, version: number): void {
+  db.pragma(`user_version = ${version}`);
+}

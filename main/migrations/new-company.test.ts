@@ -1,0 +1,25 @@
+import { DataSource } from '@main/db/data-source';
+import { expect, test } from 'vitest';
+import { CURRENT_SCHEMA_VERSION } from '.';
+import { getUserVersion } from './helpers';
+import { runMigrations } from './runner';
+
+function newCompany(): DataSource {
+  const ds = new DataSource(':memory:');
+  runMigrations(ds.db);
+  return ds;
+}
+
+test('a new company file has the whole schema with its first rows', () => {
+  const ds = newCompany();
+  const count = (table: string) => ds.get<{ n: number }>(`select count(*) as n from ${table}`)!.n;
+  expect(getUserVersion(ds.db)).toBe(CURRENT_SCHEMA_VERSION);
+  expect({
+    migrations: count('migrations'),
+    settings: count('kb_settings'),
+    roles: count('urp_role'),
+    resources: count('urp_resources'),
+    permissions: count('urp_permissions'),
+    templates: count('kb_txn_message_config'),
+  }).toEqual({ migrations: 53, settings: 285, roles: 3, resources: 229, permissions: 687, templates: 113 });
+});

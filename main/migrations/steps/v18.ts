@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v18 = step(18, []);

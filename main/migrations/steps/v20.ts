@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v20 = step(20, []);

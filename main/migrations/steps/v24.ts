@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v24 = step(24, []);

@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v35 = step(35, []);

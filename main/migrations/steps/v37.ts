@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v37 = step(37, []);

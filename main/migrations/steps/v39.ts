@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v39 = step(39, []);

@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v44 = step(44, []);

@@ -1,0 +1,3 @@
+import { step } from '../step';
+
+export const v47 = step(47, []);
