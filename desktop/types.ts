@@ -7,7 +7,10 @@ export interface Desktop {
   /** The operating system's release text. */
   readonly release: string;
 
-  /** Resolves to false when another start of the program holds the lock; that one is handed this start's arguments. */
+  /**
+   * Resolves to false when another start of the program holds the lock;
+   * that one is handed this start's arguments, those after the program's path.
+   */
   takeInstanceLock(onSecondStart: (argv: string[]) => void): Promise<boolean>;
   /** Registers the program to open when the user logs in, with these arguments, or removes the registration. */
   setStartAtLogin(enabled: boolean, args: string[]): Promise<void>;
@@ -42,7 +45,9 @@ export interface Desktop {
   notificationsSupported(): boolean;
   notify(notification: NotificationOptions): void;
 
+  /** Hands a web, mail or telephone link to the system; rejects when nothing opens it. */
   openExternal(url: string): Promise<void>;
+  /** Opens a file with the system's program for it; rejects when there is none. */
   openPath(path: string): Promise<void>;
   showInFolder(path: string): Promise<void>;
   /** Starts a program of its own that outlives this one; rejects when it does not start. */
@@ -206,12 +211,18 @@ export interface Question {
   /** The button that Escape and closing the box mean. */
   cancelButton: number;
   checkbox?: { label: string; checked: boolean };
+  /** One entry of a list to choose, such as a printer. */
+  choice?: { label: string; options: string[]; selected: number };
+  /** A whole number to give, 1 or more, such as the copies to print. */
+  count?: { label: string; value: number };
   icon?: string;
 }
 
 export interface QuestionAnswer {
   button: number;
   checkboxChecked: boolean;
+  choice?: number;
+  count?: number;
 }
 
 export interface FileType {

@@ -1,0 +1,20 @@
+import type { Browser } from 'puppeteer-core';
+import type { Rectangle } from '../types';
+
+/** The usable area of every display, the primary one first, as the browser that shows the windows sees them. */
+export async function workAreas(browser: Browser): Promise<Rectangle[]> {
+  const session = await browser.target().createCDPSession();
+  try {
+    const { screenInfos } = await session.send('Emulation.getScreenInfos');
+    return screenInfos
+      .sort((a, b) => Number(b.isPrimary) - Number(a.isPrimary))
+      .map(({ availLeft, availTop, availWidth, availHeight }) => ({
+        x: availLeft,
+        y: availTop,
+        width: availWidth,
+        height: availHeight,
+      }));
+  } finally {
+    await session.detach();
+  }
+}

@@ -1,0 +1,32 @@
+import { statfs } from 'node:fs/promises';
+import type { Desktop, DesktopOptions } from '../types';
+import { prefersDark } from './appearance';
+import { takeInstanceLock } from './instance-lock';
+import { openExternal, openPath, showInFolder, startDetached } from './open';
+import { relaunch } from './relaunch';
+import { setStartAtLogin } from './start-at-login';
+
+export { workAreas } from './displays';
+
+async function freeSpace(folder: string): Promise<number> {
+  const { bavail, bsize } = await statfs(folder);
+  return bavail * bsize;
+}
+
+/** What the desktop offers besides windows, printers and documents. */
+export function systemServices(options: DesktopOptions) {
+  return {
+    takeInstanceLock: (onSecondStart) => takeInstanceLock(options.dataDir, onSecondStart),
+    setStartAtLogin: (enabled, args) => setStartAtLogin(options, enabled, args),
+    relaunch,
+    createTray: () => undefined,
+    notificationsSupported: () => false,
+    notify: () => undefined,
+    openExternal,
+    openPath,
+    showInFolder,
+    startDetached,
+    prefersDark,
+    freeSpace,
+  } satisfies Partial<Desktop>;
+}

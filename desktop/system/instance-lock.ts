@@ -1,0 +1,79 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, rmSync } from 'node:fs';
+import { createConnection, createServer, type Socket } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import Database from 'better-sqlite3';
+
+/** Systems refuse longer names for a local socket. */
+const LONGEST_SOCKET_PATH = 100;
+
+/** How long a second start looks for the first one, which may only just be starting. */
+const HAND_OVER_MS = 5000;
+
+/** The local socket or named pipe on which the running program hears of further starts. */
+function doorbell(dataDir: string): string {
+  const key = createHash('sha256').update(dataDir).digest('hex').slice(0, 16);
+  if (process.platform === 'win32') return `\\\\.\\pipe\\borvik-${key}`;
+  const inside = join(dataDir, 'instance.sock');
+  return Buffer.byteLength(inside) <= LONGEST_SOCKET_PATH ? inside : join(tmpdir(), `borvik-${key}.sock`);
+}
+
+/** An open exclusive transaction is a lock that the system itself releases, however the process ends. */
+function lock(dataDir: string): Database.Database | undefined {
+  const file = new Database(join(dataDir, 'instance.lock'), { timeout: 0 });
+  try {
+    file.exec('BEGIN EXCLUSIVE');
+    return file;
+  } catch (error) {
+    file.close();
+    if (error instanceof Database.SqliteError && error.code.startsWith('SQLITE_BUSY')) return undefined;
+    throw error;
+  }
+}
+
+function receive(socket: Socket, onSecondStart: (argv: string[]) => void): void {
+  let message = '';
+  socket.setEncoding('utf8');
+  socket.on('error', () => socket.destroy());
+  socket.on('data', (text: string) => {
+    message += text;
+  });
+  socket.on('end', () => {
+    socket.end();
+    try {
+      onSecondStart(JSON.parse(message));
+    } catch {
+      // A start that was cut short has nothing to say.
+    }
+  });
+}
+
+function ring(path: string, argv: string[]): Promise<boolean> {
+  return new Promise((resolve) => {
+    const socket = createConnection({ path, allowHalfOpen: true });
+    socket.on('connect', () => socket.end(JSON.stringify(argv)));
+    socket.on('error', () => resolve(false));
+    socket.on('end', () => resolve(true));
+    socket.resume();
+  });
+}
+
+let held: Database.Database | undefined;
+
+export async function takeInstanceLock(dataDir: string, onSecondStart: (argv: string[]) => void): Promise<boolean> {
+  mkdirSync(dataDir, { recursive: true });
+  const path = doorbell(dataDir);
+  held = lock(dataDir);
+  if (held) {
+    if (process.platform !== 'win32') rmSync(path, { force: true });
+    const server = createServer({ allowHalfOpen: true }, (socket) => receive(socket, onSecondStart));
+    await new Promise<void>((resolve, reject) => server.once('error', reject).listen(path, resolve));
+    server.unref();
+    return true;
+  }
+  const deadline = Date.now() + HAND_OVER_MS;
+  while (!(await ring(path, process.argv.slice(2))) && Date.now() < deadline) await wait(50);
+  return false;
+}

@@ -1,0 +1,40 @@
+import { spawn } from 'node:child_process';
+import { resolve as absolute, dirname } from 'node:path';
+import { run, runPowerShell } from './run';
+
+const LINKS = ['http:', 'https:', 'mailto:', 'tel:'];
+
+/** Starts the program that the system has for a link or file. */
+async function open(target: string): Promise<void> {
+  if (process.platform === 'win32') {
+    await runPowerShell('[void][Diagnostics.Process]::Start($env:BORVIK_TARGET)', { BORVIK_TARGET: target });
+  } else {
+    await run(process.platform === 'darwin' ? 'open' : 'xdg-open', [target]);
+  }
+}
+
+export async function openExternal(url: string): Promise<void> {
+  const link = new URL(url);
+  if (!LINKS.includes(link.protocol)) throw new Error(`No link to hand to the system: ${link.protocol}`);
+  await open(link.href);
+}
+
+export const openPath = (path: string): Promise<void> => open(absolute(path));
+
+export async function showInFolder(path: string): Promise<void> {
+  const file = absolute(path);
+  if (process.platform === 'darwin') await run('open', ['-R', file]);
+  else if (process.platform === 'win32') await startDetached('explorer.exe', [`/select,${file}`]);
+  else await open(dirname(file));
+}
+
+export function startDetached(command: string, args: string[]): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const child = spawn(command, args, { detached: true, stdio: 'ignore' });
+    child.once('error', reject);
+    child.once('spawn', () => {
+      child.unref();
+      resolve();
+    });
+  });
+}

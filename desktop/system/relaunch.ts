@@ -1,0 +1,10 @@
+import { spawn } from 'node:child_process';
+
+/** The new process starts in the last moment of this one, when windows and files are closed. */
+export function relaunch(extraArgs: string[]): void {
+  const own = process.argv.slice(1);
+  const args = [...process.execArgv, ...own, ...extraArgs.filter((argument) => !own.includes(argument))];
+  process.once('exit', () => {
+    spawn(process.execPath, args, { detached: true, stdio: 'ignore', windowsHide: true }).unref();
+  });
+}
