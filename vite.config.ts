@@ -1,6 +1,6 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
-import { alias } from './vite.shared';
+import { alias } from './vite.shared.ts';
 
 /** The window's page. */
 export default defineConfig({

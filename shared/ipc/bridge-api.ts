@@ -1,11 +1,6 @@
-import type {
-  IpcErrorNotice,
-  IpcGuardRefusal,
-  MenuActionPayload,
-  PaymentReminderNotice,
-  SettingsChangedPayload,
-} from './answers';
+import type { IpcGuardRefusal } from './answers';
 import type { CatalogueName } from './catalogue';
+import type { Notices } from './messages';
 import type { RemoteOperation } from './operations';
 import type { TitleBarTheme } from './operations/shell';
 
@@ -19,7 +14,7 @@ type Shorthands = {
 };
 
 /** Takes a listener and answers the way to end its subscription. */
-export type Subscription<Args extends unknown[]> = (listener: (...args: Args) => void) => () => void;
+export type Subscription<Name extends keyof Notices> = (listener: (...args: Notices[Name]) => void) => () => void;
 
 type Refusable<Value> = Promise<Value | IpcGuardRefusal>;
 
@@ -35,13 +30,13 @@ export interface BridgeApi {
     popupAppMenu(x: number, y: number): Refusable<void>;
     setTitleBarTheme(theme: TitleBarTheme): Refusable<void>;
     openCalculator(): Refusable<void>;
-    onMenuAction: Subscription<[MenuActionPayload]>;
-    onIpcError: Subscription<[IpcErrorNotice]>;
-    onChangeURL: Subscription<[string]>;
-    onSettingsChanged: Subscription<[SettingsChangedPayload]>;
-    onOpenPaymentReminderWindow: Subscription<[PaymentReminderNotice]>;
-    onShowUpdateCompanyName: Subscription<[]>;
-    onLaunchEventsOnScreenFocus: Subscription<[boolean]>;
+    onMenuAction: Subscription<'menuAction'>;
+    onIpcError: Subscription<'ipcError'>;
+    onChangeURL: Subscription<'changeURL'>;
+    onSettingsChanged: Subscription<'SETTINGS_CHANGED'>;
+    onOpenPaymentReminderWindow: Subscription<'openPaymentReminderWindow'>;
+    onShowUpdateCompanyName: Subscription<'ShowUpdateComapnyName'>;
+    onLaunchEventsOnScreenFocus: Subscription<'launchEventsOnScreenFocus'>;
   };
   db: { [Name in CatalogueName]: RemoteOperation<Name> } & Shorthands;
   localStorage: {

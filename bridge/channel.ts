@@ -1,0 +1,78 @@
+import { decode, encode } from '@shared/ipc/codec';
+import type { MessageToCore, MessageToWindow, Notices, WindowMessages } from '@shared/ipc/messages';
+
+/** The desktop's road to the core; it is handed to this script alone, and the page never sees it. */
+declare const desktopChannel: {
+  send(message: string): void;
+  onMessage(listener: (message: string) => void): void;
+};
+
+type Listener = (...args: unknown[]) => void;
+type Waiting = { name: string; resolve(value: unknown): void; reject(error: Error): void };
+
+const waiting = new Map<number, Waiting>();
+const listeners = new Map<string, Set<Listener>>();
+/** The last notice of a name that came before anyone listened for it: the page was still starting. */
+const early = new Map<string, unknown[]>();
+let lastId = 0;
+
+const send = (message: MessageToCore): void => desktopChannel.send(encode(message));
+
+export function request(name: string, ...args: unknown[]): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    const id = ++lastId;
+    send({ id, name, args });
+    waiting.set(id, { name, resolve, reject });
+  });
+}
+
+export function tell<Name extends keyof WindowMessages>(name: Name, ...args: WindowMessages[Name]): void {
+  send({ name, args });
+}
+
+export function subscribe<Name extends keyof Notices>(
+  name: Name,
+  listener: (...args: Notices[Name]) => void,
+): () => void {
+  // A subscription of its own, so that one function given twice is two subscriptions.
+  const subscription: Listener = (...args) => listener(...(args as Notices[Name]));
+  const subscriptions = listeners.get(name);
+  if (subscriptions) subscriptions.add(subscription);
+  else listeners.set(name, new Set([subscription]));
+
+  const missed = early.get(name);
+  early.delete(name);
+  if (missed) queueMicrotask(() => subscription(...missed));
+
+  return () => void listeners.get(name)?.delete(subscription);
+}
+
+function answer({ id, ...outcome }: Extract<MessageToWindow, { id: number }>): void {
+  const request = waiting.get(id);
+  if (!request) return;
+  waiting.delete(id);
+  if ('error' in outcome) request.reject(new Error(`Error invoking remote method '${request.name}': ${outcome.error}`));
+  else request.resolve(outcome.value);
+}
+
+function notify(name: string, args: unknown[]): void {
+  const subscriptions = listeners.get(name);
+  if (!subscriptions) {
+    early.set(name, args);
+    return;
+  }
+  for (const subscription of [...subscriptions]) {
+    // One listener that fails keeps no other from hearing the notice.
+    try {
+      subscription(...args);
+    } catch (error) {
+      reportError(error);
+    }
+  }
+}
+
+desktopChannel.onMessage((text) => {
+  const message = decode(text) as MessageToWindow;
+  if ('id' in message) answer(message);
+  else notify(message.name, message.args);
+});

@@ -1,0 +1,63 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { DesktopWindow, WindowOptions } from '@desktop/types';
+import { appDir } from '@main/app-folders';
+import { getDesktop } from '@main/desktop';
+import { decode, encode } from '@shared/ipc/codec';
+import type { MessageToCore, MessageToWindow, Notices, WindowMessages } from '@shared/ipc/messages';
+import { answerRequest } from './registry';
+
+type Listener = (...args: unknown[]) => void;
+
+const listeners = new Map<string, Listener>();
+
+/** Takes the one-way messages of this name from every window. */
+export function onWindowMessage<Name extends keyof WindowMessages>(
+  name: Name,
+  listener: (...args: WindowMessages[Name]) => void,
+): void {
+  listeners.set(name, listener as Listener);
+}
+
+const post = (window: DesktopWindow, message: MessageToWindow): void => window.post(encode(message));
+
+export function pushNotice<Name extends keyof Notices>(
+  window: DesktopWindow,
+  name: Name,
+  ...args: Notices[Name]
+): void {
+  if (!window.destroyed) post(window, { name, args });
+}
+
+export function pushToAllWindows<Name extends keyof Notices>(name: Name, ...args: Notices[Name]): void {
+  for (const window of getDesktop().windows()) pushNotice(window, name, ...args);
+}
+
+/** A trailing absent argument is a missing one: payload rules count arguments. */
+function withoutTrailingAbsent(args: unknown[]): unknown[] {
+  let length = args.length;
+  while (length > 0 && args[length - 1] === undefined) length--;
+  return args.slice(0, length);
+}
+
+const errorText = (error: unknown): string => (error instanceof Error ? String(error) : `Error: ${error}`);
+
+/** Takes what a window's bridge sends: a request is answered, a one-way message goes to its listener. */
+async function receive(text: string, window: DesktopWindow): Promise<void> {
+  const { id, name, args } = decode(text) as MessageToCore;
+  if (id === undefined) {
+    listeners.get(name)?.(...args);
+    return;
+  }
+  try {
+    post(window, { id, value: await answerRequest(name, withoutTrailingAbsent(args), window.id) });
+  } catch (error) {
+    post(window, { id, error: errorText(error) });
+  }
+}
+
+/** The window's end of the bridge, for the window that is created with it. */
+export const windowChannel = (): WindowOptions['channel'] => ({
+  script: readFileSync(join(appDir, 'build', 'bridge.js'), 'utf8'),
+  receive,
+});

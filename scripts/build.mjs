@@ -1,0 +1,10 @@
+import { rm } from 'node:fs/promises';
+import { fileURLToPath } from 'node:url';
+import { build } from 'vite';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+await rm(`${root}build`, { recursive: true, force: true });
+for (const configFile of ['vite.config.ts', 'vite.bridge.config.ts', 'vite.core.config.ts']) {
+  await build({ configFile: root + configFile, logLevel: 'warn' });
+}

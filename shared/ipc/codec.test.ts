@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { decode, encode } from './codec';
+
+test.each([
+  ['null stays null', null],
+  ['an absent value stays absent', undefined],
+  ['a trailing and a middle absence in a list', [1, undefined, null, undefined]],
+  ['an absent field beside a null one', { firm: undefined, name: null, lines: [{ rate: undefined }] }],
+  ['dates, also one that is none', { due: new Date(1_700_000_000_123), bad: new Date(Number.NaN) }],
+  ['numbers that JSON has no text for', [Number.NaN, Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY, -12.5]],
+  ['texts that look like marks', ['\0absent', '\0date:1', '\0', '\0text:\0text:x', 'a\0b', '']],
+  ['a field named like the prototype', JSON.parse('{"__proto__":{"x":"\\u0000date:5"},"constructor":1}')],
+])('%s', (_name, value) => {
+  expect(decode(encode(value))).toStrictEqual(value);
+});
+
+test('byte arrays cross whole, also as a part of a larger buffer', () => {
+  const bytes = Uint8Array.from({ length: 100_000 }, (_, index) => index % 256);
+  const answer = decode(encode({ all: bytes, part: bytes.subarray(3, 7), node: Buffer.from('é') })) as Record<
+    string,
+    Uint8Array
+  >;
+  expect(answer.all).toEqual(bytes);
+  expect(answer.part).toEqual(Uint8Array.of(3, 4, 5, 6));
+  expect(answer.node).toEqual(Uint8Array.of(0xc3, 0xa9));
+});
+
+test('encoding leaves the sender’s own value as it was', () => {
+  const record = Object.freeze({ on: new Date(0), lines: Object.freeze([undefined]) });
+  expect(decode(encode(record))).toEqual({ on: new Date(0), lines: [undefined] });
+  expect(record.on).toEqual(new Date(0));
+});

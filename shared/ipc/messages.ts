@@ -1,0 +1,32 @@
+import type { IpcErrorNotice, MenuActionPayload, PaymentReminderNotice, SettingsChangedPayload } from './answers';
+
+/** One-way messages of the window, with what they carry. */
+export interface WindowMessages {
+  changeURL: [page: string];
+  reload: [];
+  openWindowOnnotificationClicked: [];
+  enableDisableAutoLaunch: [value: string];
+  checkForUpdates: [];
+  TerminateBrowserWindow: [];
+}
+
+/** What the core tells a window unasked. */
+export interface Notices {
+  menuAction: [MenuActionPayload];
+  ipcError: [IpcErrorNotice];
+  SETTINGS_CHANGED: [SettingsChangedPayload];
+  changeURL: [page: string];
+  openPaymentReminderWindow: [PaymentReminderNotice];
+  ShowUpdateComapnyName: [];
+  launchEventsOnScreenFocus: [checkForPassCode: boolean];
+}
+
+/** A request carries a number, and its answer brings the number back; a one-way message has none. */
+export interface MessageToCore {
+  id?: number;
+  name: string;
+  args: unknown[];
+}
+
+export type MessageToWindow =
+  { id: number; value: unknown } | { id: number; error: string } | { name: keyof Notices; args: unknown[] };
