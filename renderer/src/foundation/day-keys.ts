@@ -1,0 +1,55 @@
+import dayjs from 'dayjs';
+import customParseFormat from 'dayjs/plugin/customParseFormat';
+
+dayjs.extend(customParseFormat);
+
+/** Written forms of a day other than our own "yyyy-mm-dd"; anything else is no date, whatever the engine makes of it. */
+const OTHER_FORMS = ['D/M/YYYY', 'D/M/YYYY HH:mm', 'D/M/YYYY HH:mm:ss', 'YYYY/M/D', 'YYYY-M-D', 'D-M-YYYY'];
+const NAMED_MONTH = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D, YYYY', 'MMMM D, YYYY'];
+const DAY_FIRST = /^\d{4}-\d{2}-\d{2}/;
+
+const two = (part: number) => String(part).padStart(2, '0');
+
+/** The date's local day as "yyyy-mm-dd": such keys compare as texts in the order of their days. */
+export function toYmd(date: Date): string {
+  return `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+}
+
+function readMoment(value: unknown): Date {
+  if (value instanceof Date) return value;
+  if (typeof value === 'number') return new Date(value);
+  const text = String(value).trim();
+  // A day alone would be read as midnight in Greenwich.
+  if (DAY_FIRST.test(text)) return new Date(text.length === 10 ? `${text}T00:00` : text);
+  return dayjs(text, [...OTHER_FORMS, ...NAMED_MONTH], true).toDate();
+}
+
+const isValid = (date: Date) => !Number.isNaN(date.getTime());
+
+/** The day of any date value, or the empty text. A written day counts as it stands, whatever time or zone follows it. */
+export function dateKey(value: unknown): string {
+  if (value === null || value === undefined || value === '') return '';
+  if (!(value instanceof Date)) {
+    const text = String(value);
+    if (DAY_FIRST.test(text)) return text.slice(0, 10);
+    value = text;
+  }
+  const moment = readMoment(value);
+  return isValid(moment) ? toYmd(moment) : '';
+}
+
+const EMPTY = '—';
+
+/** A day as the user reads it: dd/mm/yyyy. */
+export function formatDate(value: unknown): string {
+  if (!value) return EMPTY;
+  const key = dateKey(value);
+  return key ? `${key.slice(8)}/${key.slice(5, 7)}/${key.slice(0, 4)}` : String(value);
+}
+
+export function formatDateTime(value: unknown): string {
+  if (!value) return EMPTY;
+  const moment = readMoment(value);
+  if (!isValid(moment)) return String(value);
+  return `${formatDate(moment)}, ${two(moment.getHours())}:${two(moment.getMinutes())}`;
+}
