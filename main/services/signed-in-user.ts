@@ -1,0 +1,21 @@
+export interface UrpSession {
+  userId: number;
+  roleId: number;
+  userName: string;
+}
+
+/** One user for the whole program and every window; a start begins with nobody signed in. */
+let user: UrpSession | undefined;
+
+export const getCurrentLoggedUser = (): UrpSession | undefined => user;
+
+export function setCurrentLoggedUser(session: UrpSession): void {
+  user = session;
+}
+
+export function clearCurrentLoggedUser(): void {
+  user = undefined;
+}
+
+/** What writers put into the author columns of a row. */
+export const currentUserId = (): number | undefined => user?.userId;
