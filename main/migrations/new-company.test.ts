@@ -1,4 +1,5 @@
 import { DataSource } from '@main/db/data-source';
+import { findMissingSchema } from '@main/db/records';
 import { expect, test } from 'vitest';
 import { CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
@@ -22,4 +23,11 @@ test('a new company file has the whole schema with its first rows', () => {
     permissions: count('urp_permissions'),
     templates: count('kb_txn_message_config'),
   }).toEqual({ migrations: 53, settings: 285, roles: 3, resources: 229, permissions: 687, templates: 113 });
+});
+
+test('a new company file has every table and column that the records name', () => {
+  const ds = newCompany();
+  expect(findMissingSchema(ds)).toEqual([]);
+  ds.db.exec('drop table kb_log; alter table kb_names drop column email');
+  expect(findMissingSchema(ds)).toEqual(['kb_log', 'kb_names.email']);
 });

@@ -1,0 +1,96 @@
+import type { DataSource } from '../data-source';
+import {
+  KbBankAdjustments,
+  KbCashAdjustments,
+  KbChequeStatus,
+  KbExtraCharges,
+  KbFirms,
+  KbLoanAccounts,
+  KbLoanTransactions,
+  KbLog,
+  KbPaymentTerms,
+  KbPaymentTypes,
+  KbPrefix,
+  KbSettings,
+  KbTaxCode,
+  KbTaxMapping,
+  KbTxnMessageConfig,
+  UrpRole,
+  UrpUsers,
+} from './account-records';
+import {
+  KbItemAdjustments,
+  KbItemCategories,
+  KbItemStockTracking,
+  KbItems,
+  KbItemUnits,
+  KbItemUnitsMapping,
+  KbNames,
+  KbPartyGroups,
+  KbPartyItemRate,
+  KbSerialDetails,
+} from './party-and-item-records';
+import {
+  KbClosedLinkTxnTable,
+  KbCustomFields,
+  KbImages,
+  KbLineitems,
+  KbLinkedTransactions,
+  KbTransactions,
+  KbTxnLinks,
+  KbUdfFields,
+  KbUdfValues,
+} from './transaction-records';
+
+/** Every record type: a company file must have all their tables and columns. */
+export const allEntities = [
+  KbBankAdjustments,
+  KbCashAdjustments,
+  KbChequeStatus,
+  KbClosedLinkTxnTable,
+  KbCustomFields,
+  KbExtraCharges,
+  KbFirms,
+  KbImages,
+  KbItemAdjustments,
+  KbItemCategories,
+  KbItemStockTracking,
+  KbItemUnits,
+  KbItemUnitsMapping,
+  KbItems,
+  KbLineitems,
+  KbLinkedTransactions,
+  KbLog,
+  KbNames,
+  KbPartyGroups,
+  KbPartyItemRate,
+  KbPaymentTypes,
+  KbPaymentTerms,
+  KbPrefix,
+  KbSettings,
+  KbTaxCode,
+  KbTaxMapping,
+  KbTransactions,
+  KbTxnLinks,
+  KbTxnMessageConfig,
+  KbUdfFields,
+  KbUdfValues,
+  UrpRole,
+  UrpUsers,
+  KbLoanAccounts,
+  KbLoanTransactions,
+  KbSerialDetails,
+];
+
+/** What the program expects and the file lacks: tables by name, columns as "table.column". */
+export function findMissingSchema(ds: DataSource): string[] {
+  return allEntities.flatMap(({ table, columns }) => {
+    const held = new Set(
+      ds.all<{ name: string }>('select name from pragma_table_info(?)', table).map((column) => column.name),
+    );
+    if (held.size === 0) return [table];
+    return Object.values(columns)
+      .filter(([column]) => !held.has(column))
+      .map(([column]) => `${table}.${column}`);
+  });
+}

@@ -1,0 +1,56 @@
+import { resources } from './resource-list';
+
+/** In the order in which the editor of a role's rights shows them. */
+const categories = [
+  'Transactions',
+  'Cash_And_Bank',
+  'Online_Store',
+  'Reports',
+  'Settings_Categories',
+  'Parties',
+  'Items',
+  'eWay_Bill',
+  'Home_Screen_Cards',
+  'Profile',
+  'Company',
+  'Backup_And_Restore',
+  'Utilities',
+  'General_Settings',
+  'Transaction_Settings',
+  'Party_Settings',
+  'Item_Settings',
+  'Transaction_SMS_Settings',
+  'Payment_Reminder_Settings',
+  'Invoice_Print_Settings',
+  'Taxes_And_Gst_Settings',
+  'Auto_Sync_Settings',
+  'User_Management_Settings',
+  'Auto_Sync',
+  'Action',
+] as const;
+
+export type ResourceCategory = (typeof categories)[number];
+export type ResourceName = (typeof resources)[number]['name'];
+
+export interface Resource {
+  id: number;
+  category: ResourceCategory;
+  name: ResourceName;
+  /** The setting that the resource stands for. */
+  settingsKey?: string;
+}
+
+const settingCategories: readonly string[] = categories.filter((category) => category.endsWith('_Settings'));
+
+export const UrpResourceCategory = {
+  list: categories,
+  /** Whether the resources of a category stand for one setting each. */
+  isSettingResource: (category: string): boolean => settingCategories.includes(category),
+};
+
+export const UrpResourceConstants = {
+  ...(Object.fromEntries(resources.map((resource) => [resource.name, resource])) as {
+    [Name in ResourceName]: Resource;
+  }),
+  getList: (): readonly Resource[] => resources,
+};
