@@ -1,12 +1,13 @@
 import type { IpcGuardRefusal, TxnPasscodeRefusal } from './answers';
 import type { OperationName } from './catalogue';
+import type { CompanyOperations } from './operations/companies';
 import type { ShellOperations } from './operations/shell';
 
 /**
  * What each request takes and answers, known to core and window alike.
  * Every area keeps its own table in `operations/<area>.ts` and is listed here.
  */
-export interface Operations extends ShellOperations {}
+export interface Operations extends CompanyOperations, ShellOperations {}
 
 // biome-ignore lint/suspicious/noExplicitAny: a table of functions of every shape
 type AnyOperation = (...args: any[]) => any;

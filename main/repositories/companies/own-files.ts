@@ -1,0 +1,53 @@
+import { constants, copyFileSync, cpSync, existsSync, mkdirSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+
+const COPY_MARKER = 'copied-from-Borvik-folder.json';
+
+/** What earlier releases of this program kept in the previous generation's folder. */
+const OWN_FILES = ['prefs.json', 'app-lock.json', 'local-storage.json', 'window-state.json', 'applicationLogs.log'];
+const OWN_FOLDERS = ['AutoBackups', 'backups', 'BusinessNames/backups', 'TransactionImages'];
+
+/**
+ * Copies the program's own files out of the previous generation's folder, once for an installation and never over a file
+ * that is there already. Answers what it copied, or nothing when the copy was made before.
+ */
+export function copyModernOwnedFilesOnce(
+  legacyDir: string | undefined,
+  dataDir: string,
+  now = Date.now,
+): string[] | null {
+  const marker = join(dataDir, COPY_MARKER);
+  if (existsSync(marker)) return null;
+  mkdirSync(dataDir, { recursive: true });
+  const copied = legacyDir ? copyOwnFiles(legacyDir, dataDir) : [];
+  const record = { from: legacyDir ?? null, at: new Date(now()).toISOString(), copied };
+  writeFileSync(marker, JSON.stringify(record, null, 2));
+  return copied;
+}
+
+function copyOwnFiles(from: string, to: string): string[] {
+  const copied: string[] = [];
+  const attempt = (name: string, copy: () => boolean) => {
+    try {
+      if (copy()) copied.push(name);
+    } catch {
+      // One file that cannot be copied does not keep the others back.
+    }
+  };
+  for (const name of OWN_FILES) {
+    attempt(name, () => {
+      if (!statSync(join(from, name)).isFile() || existsSync(join(to, name))) return false;
+      copyFileSync(join(from, name), join(to, name), constants.COPYFILE_EXCL);
+      return true;
+    });
+  }
+  for (const name of OWN_FOLDERS) {
+    attempt(name, () => {
+      if (!statSync(join(from, name)).isDirectory()) return false;
+      mkdirSync(dirname(join(to, name)), { recursive: true });
+      cpSync(join(from, name), join(to, name), { recursive: true, force: false });
+      return true;
+    });
+  }
+  return copied;
+}

@@ -1,0 +1,53 @@
+import { closeSync, fsyncSync, mkdirSync, openSync, realpathSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname, resolve } from 'node:path';
+
+export const toForwardSlashes = (path: string): string => path.replaceAll('\\', '/');
+
+function canonicalPath(path: string): string {
+  let found = resolve(path);
+  try {
+    found = realpathSync(found);
+  } catch {
+    // A file that does not exist has no other name.
+  }
+  const plain = toForwardSlashes(found);
+  return process.platform === 'linux' ? plain : plain.toLowerCase();
+}
+
+/** True when both paths name the same file. */
+export function samePath(left: string | null | undefined, right: string | null | undefined): boolean {
+  return Boolean(left && right) && canonicalPath(left as string) === canonicalPath(right as string);
+}
+
+function flush(path: string, flags: 'r' | 'r+'): void {
+  const handle = openSync(path, flags);
+  try {
+    fsyncSync(handle);
+  } finally {
+    closeSync(handle);
+  }
+}
+
+/** Puts a finished file in the place of another, so that a power cut leaves either the old or the new one. */
+export function replaceFile(finished: string, target: string): void {
+  flush(finished, 'r+');
+  renameSync(finished, target);
+  try {
+    flush(dirname(target), 'r');
+  } catch {
+    // Not every system opens a folder; those that do not keep a journal of names themselves.
+  }
+}
+
+/** Writes the whole text in place of the file; a failure leaves the file as it was. */
+export function writeFileAtomic(file: string, text: string): void {
+  mkdirSync(dirname(file), { recursive: true });
+  const temporary = `${file}.${process.pid}.tmp`;
+  try {
+    writeFileSync(temporary, text);
+    replaceFile(temporary, file);
+  } catch (error) {
+    rmSync(temporary, { force: true });
+    throw error;
+  }
+}

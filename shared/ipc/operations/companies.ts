@@ -1,0 +1,79 @@
+/** One listed company as the window sees it. */
+export interface CompanyFileEntry {
+  /** The display name, by which every request names the company. */
+  name: string;
+  path: string;
+  /** It is the open company. */
+  current: boolean;
+  fileMissing: boolean;
+  /** A sync company of the previous generation; it opens as a plain local file. */
+  syncCompany: boolean;
+}
+
+export interface CompanyFailure {
+  success: false;
+  message: string;
+  canceled?: true;
+  fileMissing?: true;
+  /** Whose passcode the request must carry. */
+  needsPasscode?: 'urp' | 'app';
+}
+
+export type CompanyReply<Success = object> = ({ success: true } & Success) | CompanyFailure;
+
+export interface ListedCompany {
+  name: string;
+  path: string;
+}
+
+export interface CompanyList {
+  companies: CompanyFileEntry[];
+  activePath: string | null;
+  activeName: string | null;
+}
+
+export interface NewCompany {
+  name: string;
+  phone?: string;
+  email?: string;
+}
+
+/** One company of the previous generation. */
+export interface LegacyCompany {
+  name: string;
+  path: string;
+  exists: boolean;
+  /** The previous generation opens this one next. */
+  current: boolean;
+}
+
+export type LegacyImportState = 'pending' | 'none' | 'copied' | 'skipped';
+
+export interface LegacyImportStatus {
+  /** Whether the window offers the copy. */
+  offer: boolean;
+  state: LegacyImportState | null;
+  legacyDir: string | null;
+  pointer: string | null;
+  companies: LegacyCompany[];
+}
+
+export interface LegacyCopyReport {
+  copied: { name: string; from: string; to: string; listedAs: string; current: boolean }[];
+  missing: { name: string; path: string }[];
+  failed: { name: string; path: string; message: string }[];
+  currentName: string | null;
+}
+
+export interface CompanyOperations {
+  COMPANY_LIST(): CompanyReply<CompanyList>;
+  COMPANY_OPEN(request: { name: string }): CompanyReply<ListedCompany & { alreadyOpen?: true; relaunching?: true }>;
+  COMPANY_OPEN_FILE(): CompanyReply<ListedCompany>;
+  COMPANY_CREATE(request: NewCompany): CompanyReply<ListedCompany>;
+  COMPANY_RESTORE_BACKUP(): CompanyReply<ListedCompany>;
+  COMPANY_RENAME(request: { oldName: string; newName: string }): CompanyReply;
+  COMPANY_DELETE(request: { name: string; passcode?: string }): CompanyReply<{ keptAt: string | null }>;
+  COMPANY_V8_IMPORT_STATUS(): CompanyReply<LegacyImportStatus>;
+  COMPANY_V8_IMPORT_COPY(request?: { names?: string[] }): CompanyReply<LegacyCopyReport>;
+  COMPANY_V8_IMPORT_DISMISS(): CompanyReply;
+}
