@@ -1,0 +1,52 @@
+import Badge from '@mui/material/Badge';
+import IconButton from '@mui/material/IconButton';
+import Tooltip from '@mui/material/Tooltip';
+import type { ReactNode } from 'react';
+
+export interface ActionIconProps {
+  /** The button's name, and its tooltip unless another one is given. */
+  label: string;
+  icon: ReactNode;
+  /** Called with the button, so that the action can open a popup there. */
+  onClick?: (anchor: HTMLElement) => void;
+  /** A number above 1 is shown as it is, 1 or `true` as a dot. */
+  badge?: number | boolean;
+  disabled?: boolean;
+  /** Shows a spinner in place of the icon and disables the button. */
+  loading?: boolean;
+  tooltip?: string;
+  /** The keyboard shortcut that presses this button. */
+  shortcut?: string;
+}
+
+export function ActionIcon({
+  label,
+  icon,
+  onClick,
+  badge = 0,
+  disabled,
+  loading,
+  tooltip = label,
+  shortcut,
+}: ActionIconProps) {
+  const count = Number(badge);
+  return (
+    <Tooltip title={tooltip}>
+      <IconButton
+        aria-label={label}
+        disabled={disabled}
+        loading={loading}
+        onClick={(event) => onClick?.(event.currentTarget)}
+        data-shortcut={shortcut}
+      >
+        {count > 0 ? (
+          <Badge color="primary" badgeContent={count} variant={count > 1 ? 'standard' : 'dot'}>
+            {icon}
+          </Badge>
+        ) : (
+          icon
+        )}
+      </IconButton>
+    </Tooltip>
+  );
+}

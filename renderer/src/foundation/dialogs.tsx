@@ -1,0 +1,220 @@
+import Close from '@mui/icons-material/Close';
+import Button, { type ButtonProps } from '@mui/material/Button';
+import Dialog from '@mui/material/Dialog';
+import DialogActions from '@mui/material/DialogActions';
+import DialogContent from '@mui/material/DialogContent';
+import DialogContentText from '@mui/material/DialogContentText';
+import DialogTitle from '@mui/material/DialogTitle';
+import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
+import { type KeyboardEvent, type ReactNode, useId } from 'react';
+import { useTranslation } from 'react-i18next';
+import { smallFields } from '../theme/default-sizes';
+import { ActionIcon } from './action-icon';
+import { enterSubmits } from './enter-submits';
+
+export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
+  string,
+  Breakpoint | false
+>;
+
+export interface DialogAction {
+  label: string;
+  onClick: () => void;
+  disabled?: boolean;
+  /** Shows a spinner and disables the button. */
+  loading?: boolean;
+  shortcut?: string;
+}
+
+export interface PrimaryDialogAction extends DialogAction {
+  color?: ButtonProps['color'];
+  /** Takes the focus when the dialog opens. */
+  autoFocus?: boolean;
+}
+
+interface DialogFooterProps {
+  start?: ReactNode;
+  onCancel?: () => void;
+  /** False hides the Cancel button. */
+  cancelLabel?: string | false;
+  secondaryAction?: DialogAction;
+  primaryAction?: PrimaryDialogAction;
+}
+
+export interface ModalProps {
+  open: boolean;
+  /** Without a title there is neither title line nor close button. */
+  title?: ReactNode;
+  onClose?: () => void;
+  children?: ReactNode;
+  size?: keyof typeof DIALOG_SIZES;
+  maxWidth?: Breakpoint;
+  fullWidth?: boolean;
+  primaryAction?: PrimaryDialogAction;
+  secondaryAction?: DialogAction;
+  cancelLabel?: string | false;
+  footerStart?: ReactNode;
+  /** A ready-made footer, used when no other footer option is given. */
+  actions?: ReactNode;
+  disableCloseButton?: boolean;
+  submitOnEnter?: boolean;
+  /** Without dividers above and below the content. */
+  plain?: boolean;
+  /** The content as it is: no content area and no footer. */
+  rawContent?: boolean;
+  titleId?: string;
+}
+
+export function Modal({
+  open,
+  title,
+  onClose,
+  children,
+  size,
+  maxWidth = 'sm',
+  fullWidth = true,
+  primaryAction,
+  secondaryAction,
+  cancelLabel,
+  footerStart,
+  actions,
+  disableCloseButton = false,
+  submitOnEnter = Boolean(primaryAction),
+  plain = false,
+  rawContent = false,
+  titleId,
+}: ModalProps) {
+  const { t } = useTranslation('forms');
+  const ownTitleId = useId();
+  const hasTitle = title !== undefined && title !== null;
+  const labelledBy = hasTitle ? (titleId ?? ownTitleId) : titleId;
+
+  const submit = (event: KeyboardEvent<HTMLElement>) => {
+    if (!submitOnEnter || !primaryAction || primaryAction.disabled || primaryAction.loading) return;
+    if (event.key !== 'Enter' || event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return;
+    if (event.defaultPrevented || event.nativeEvent.isComposing) return;
+    const target = event.target as HTMLElement;
+    // A press inside a popup that the dialog opened arrives here too, though it lies elsewhere on the page.
+    if (!event.currentTarget.contains(target) || !enterSubmits(target)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    primaryAction.onClick();
+  };
+
+  const footer =
+    primaryAction || secondaryAction || footerStart ? (
+      <DialogFooter
+        start={footerStart}
+        onCancel={onClose}
+        cancelLabel={cancelLabel}
+        secondaryAction={secondaryAction}
+        primaryAction={primaryAction}
+      />
+    ) : (
+      actions && <DialogActions>{actions}</DialogActions>
+    );
+
+  return (
+    <ThemeProvider theme={smallFields}>
+      <Dialog
+        open={open}
+        onClose={onClose}
+        maxWidth={size ? DIALOG_SIZES[size] : maxWidth}
+        fullWidth={fullWidth}
+        aria-labelledby={labelledBy}
+        onKeyDown={submit}
+        slotProps={{
+          paper: { sx: size === 'full' ? { width: 'calc(100% - 64px)', height: 'calc(100% - 64px)' } : undefined },
+        }}
+      >
+        {hasTitle && (
+          <DialogTitle id={labelledBy} component="h2">
+            {title}
+            {!disableCloseButton && (
+              <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => onClose?.()} />
+            )}
+          </DialogTitle>
+        )}
+        {rawContent ? (
+          children
+        ) : (
+          <>
+            <DialogContent dividers={!plain}>{children}</DialogContent>
+            {footer}
+          </>
+        )}
+      </Dialog>
+    </ThemeProvider>
+  );
+}
+
+export function DialogFooter({ start, onCancel, cancelLabel, secondaryAction, primaryAction }: DialogFooterProps) {
+  const { t } = useTranslation('forms');
+  return (
+    <DialogActions>
+      {start && <div style={{ marginInlineEnd: 'auto' }}>{start}</div>}
+      {onCancel && cancelLabel !== false && (
+        <Button color="inherit" onClick={onCancel}>
+          {cancelLabel ?? t('dialogs.cancel')}
+        </Button>
+      )}
+      {secondaryAction && <FooterButton variant="outlined" {...secondaryAction} />}
+      {primaryAction && <FooterButton variant="contained" {...primaryAction} />}
+    </DialogActions>
+  );
+}
+
+function FooterButton({ label, shortcut, ...button }: PrimaryDialogAction & Pick<ButtonProps, 'variant'>) {
+  return (
+    <Button {...button} data-shortcut={shortcut}>
+      {label}
+    </Button>
+  );
+}
+
+export interface ConfirmDialogProps {
+  open: boolean;
+  title?: string;
+  /** A text becomes the dialog's paragraph, an element is shown as it is. */
+  message: ReactNode;
+  confirmLabel?: string;
+  cancelLabel?: string;
+  severity?: 'warning' | 'error' | 'info' | 'success';
+  onConfirm: () => void;
+  onCancel: () => void;
+  busy?: boolean;
+}
+
+export function ConfirmDialog({
+  open,
+  title,
+  message,
+  confirmLabel,
+  cancelLabel,
+  severity = 'warning',
+  onConfirm,
+  onCancel,
+  busy = false,
+}: ConfirmDialogProps) {
+  const { t } = useTranslation('forms');
+  return (
+    <Modal
+      open={open}
+      title={title ?? t('dialogs.confirmTitle')}
+      size="form-s"
+      plain
+      disableCloseButton
+      onClose={busy ? () => {} : onCancel}
+      cancelLabel={cancelLabel}
+      primaryAction={{
+        label: confirmLabel ?? t('dialogs.confirm'),
+        onClick: onConfirm,
+        loading: busy,
+        autoFocus: true,
+        color: severity === 'error' ? 'error' : 'primary',
+      }}
+    >
+      {typeof message === 'string' ? <DialogContentText>{message}</DialogContentText> : message}
+    </Modal>
+  );
+}

@@ -1,0 +1,61 @@
+import { createContext, Fragment, type ReactNode, useContext } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import type { LeaveGuard } from './leave-guards';
+
+/** Values that a fresh form takes over, such as the date of the document just saved. */
+export type FormCarry = Record<string, unknown>;
+
+/** How a form leaves. */
+export type FormExit =
+  | { kind: 'new'; to: string; carry?: FormCarry }
+  | { kind: 'list'; to: string }
+  | { kind: 'preview'; to: string; txnId: number; print?: boolean; copy?: number }
+  | { kind: 'back'; to: string; guard?: LeaveGuard };
+
+/** What the form tabs give the form in each tab. */
+export interface FormTabControls {
+  hasOtherTabs(): boolean;
+  resetSelf(carry?: FormCarry): void;
+  closeSelf(confirm: boolean): void;
+  showPreview(txnId: number, print?: boolean, copy?: number): void;
+  setLabel(label?: string): void;
+}
+
+export const FormTabContext = createContext<FormTabControls | null>(null);
+/** The tab strip, given to the form of the active tab only. */
+export const FormTabStripContext = createContext<ReactNode>(null);
+/** Whether the tab was added with its "+" button. */
+export const FormTabAddedContext = createContext(false);
+export const FormCarryContext = createContext<FormCarry | null>(null);
+
+export const useIsAddedFormTab = (): boolean => useContext(FormTabAddedContext);
+
+/** The values carried into a new form, by its tab or by the navigation that opened it. */
+export function useFormCarry(): FormCarry | null {
+  const fromTab = useContext(FormCarryContext);
+  const { state } = useLocation();
+  return fromTab ?? (state as { formCarry?: FormCarry } | null)?.formCarry ?? null;
+}
+
+export function useFormExit(): (exit: FormExit) => void {
+  const tab = useContext(FormTabContext);
+  const navigate = useNavigate();
+  return (exit) => {
+    if (exit.kind === 'new') {
+      if (tab) tab.resetSelf(exit.carry);
+      else navigate(exit.to, { replace: true, state: exit.carry && { formCarry: exit.carry } });
+      return;
+    }
+    const go = () => navigate(exit.to);
+    if (tab?.hasOtherTabs()) {
+      if (exit.kind === 'preview') tab.showPreview(exit.txnId, exit.print, exit.copy);
+      else tab.closeSelf(exit.kind === 'back');
+    } else if (exit.kind === 'back' && exit.guard) exit.guard(go);
+    else go();
+  };
+}
+
+/** Draws its content anew on every navigation, even to the same address, so that a new form starts empty. */
+export function FreshOnNavigate({ children }: { children: ReactNode }) {
+  return <Fragment key={useLocation().key}>{children}</Fragment>;
+}

@@ -1,0 +1,149 @@
+import ArrowBack from '@mui/icons-material/ArrowBack';
+import Close from '@mui/icons-material/Close';
+import Box from '@mui/material/Box';
+import Stack from '@mui/material/Stack';
+import { ThemeProvider } from '@mui/material/styles';
+import Typography from '@mui/material/Typography';
+import { type ReactNode, useContext } from 'react';
+import { useTranslation } from 'react-i18next';
+import { mediumFields } from '../theme/default-sizes';
+import { heights } from '../theme/tokens';
+import { ActionIcon } from './action-icon';
+import { FormTabStripContext } from './form-exit';
+import { FILL_COLUMN_SX } from './screens';
+
+const FIELDS_BODY_WIDTH = 960;
+const ONE_COLUMN = '@media (max-width: 759.98px)';
+
+/** Makes a field of a `FieldsBody` span every column. */
+export const FIELD_FULL_ROW = { gridColumn: '1 / -1' } as const;
+
+export interface FormShellProps {
+  bar?: FormBarProps;
+  banner?: ReactNode;
+  header?: ReactNode;
+  /** The grid of a "bill" fills the body and scrolls itself; "fields" scroll as a whole. */
+  body?: 'bill' | 'fields';
+  children: ReactNode;
+  /** As a rule a `FormActionBar`. */
+  actionBar?: ReactNode;
+  /** The form's dialogs. */
+  after?: ReactNode;
+}
+
+/** Lays out every full-page form. */
+export function FormShell({ bar, banner, header, body = 'fields', children, actionBar, after }: FormShellProps) {
+  return (
+    <Box sx={{ ...FILL_COLUMN_SX, height: '100%', overflow: 'hidden', bgcolor: 'background.paper' }}>
+      {bar && <FormBar {...bar} />}
+      {(banner || header) && (
+        <Stack sx={{ flexShrink: 0 }}>
+          {banner}
+          {header}
+        </Stack>
+      )}
+      {body === 'bill' ? (
+        <Box sx={{ ...FILL_COLUMN_SX, overflow: 'hidden' }}>{children}</Box>
+      ) : (
+        <Box sx={{ flex: 1, minHeight: 0, overflow: 'auto', p: 2 }}>
+          <ThemeProvider theme={mediumFields}>{children}</ThemeProvider>
+        </Box>
+      )}
+      {actionBar}
+      {after}
+    </Box>
+  );
+}
+
+export interface FormBarProps {
+  title: string;
+  onBack?: () => void;
+  backLabel?: string;
+  switches?: ReactNode;
+  end?: ReactNode;
+  onClose?: () => void;
+  closeLabel?: string;
+}
+
+export function FormBar({ title, onBack, backLabel, switches, end, onClose, closeLabel }: FormBarProps) {
+  const { t } = useTranslation('forms');
+  const tabStrip = useContext(FormTabStripContext);
+  return (
+    <Box
+      sx={{
+        display: 'flex',
+        alignItems: 'center',
+        gap: 1,
+        px: 1,
+        height: heights.bar,
+        flexShrink: 0,
+        borderBottom: 1,
+        borderColor: 'divider',
+      }}
+    >
+      {onBack && (
+        <ActionIcon
+          label={backLabel ?? t('shell.back')}
+          icon={<ArrowBack />}
+          onClick={onBack}
+          shortcut={onClose ? undefined : 'CTRL_W'}
+        />
+      )}
+      {tabStrip ?? (
+        <Typography variant="pageTitle" component="h2" noWrap>
+          {title}
+        </Typography>
+      )}
+      {switches}
+      <Box sx={{ flex: 1 }} />
+      {end}
+      {onClose && (
+        <ActionIcon label={closeLabel ?? t('shell.close')} icon={<Close />} onClick={onClose} shortcut="CTRL_W" />
+      )}
+    </Box>
+  );
+}
+
+/** A labelled figure of the action bar. */
+export function SummaryFigure({
+  label,
+  emphasis = false,
+  children,
+}: {
+  label: string;
+  emphasis?: boolean;
+  children: ReactNode;
+}) {
+  return (
+    <Stack sx={{ minWidth: 0 }}>
+      <Typography variant="label" color="textSecondary" noWrap>
+        {label}
+      </Typography>
+      <Typography variant={emphasis ? 'total' : 'amount'} noWrap>
+        {children}
+      </Typography>
+    </Stack>
+  );
+}
+
+/** The fields of a form in two columns, in one when the window is narrow. */
+export function FieldsBody({ children }: { children: ReactNode }) {
+  return (
+    <Box
+      sx={{
+        display: 'grid',
+        gridTemplateColumns: 'repeat(2, minmax(0, 1fr))',
+        gap: 2,
+        alignItems: 'start',
+        maxWidth: FIELDS_BODY_WIDTH,
+        [ONE_COLUMN]: { gridTemplateColumns: 'minmax(0, 1fr)' },
+      }}
+    >
+      {children}
+    </Box>
+  );
+}
+
+export function DialogFormBody({ children }: { children: ReactNode }) {
+  return <Stack sx={{ gap: 2, pt: 1 }}>{children}</Stack>;
+}

@@ -1,0 +1,29 @@
+/** Asked before the window leaves a screen: it calls `goOn` once leaving is granted, or never. */
+export type LeaveGuard = (goOn: () => void) => void;
+
+interface Entry {
+  guard: LeaveGuard;
+  priority: number;
+}
+
+/** In the order of registration. */
+let guards: Entry[] = [];
+
+/** Registers a guard and answers its remover. */
+export function setLeaveGuard(guard: LeaveGuard, priority = 0): () => void {
+  const entry = { guard, priority };
+  guards = [...guards, entry];
+  return () => {
+    guards = guards.filter((other) => other !== entry);
+  };
+}
+
+/** Goes on at once, or asks one guard: the highest priority, then the newest. */
+export function requestLeave(goOn: () => void): void {
+  const asked = guards.reduce<Entry | undefined>(
+    (best, entry) => (best && best.priority > entry.priority ? best : entry),
+    undefined,
+  );
+  if (asked) asked.guard(goOn);
+  else goOn();
+}

@@ -1,0 +1,221 @@
+import ChevronLeft from '@mui/icons-material/ChevronLeft';
+import InfoOutlined from '@mui/icons-material/InfoOutlined';
+import MoreVert from '@mui/icons-material/MoreVert';
+import Refresh from '@mui/icons-material/Refresh';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import Chip from '@mui/material/Chip';
+import ListItemIcon from '@mui/material/ListItemIcon';
+import Menu from '@mui/material/Menu';
+import MenuItem from '@mui/material/MenuItem';
+import { ThemeProvider } from '@mui/material/styles';
+import Tooltip from '@mui/material/Tooltip';
+import Typography from '@mui/material/Typography';
+import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { headerBarTheme } from '../theme/default-sizes';
+import { fieldWidth, heights } from '../theme/tokens';
+import { ActionIcon } from './action-icon';
+import { requestLeave } from './leave-guards';
+import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell-header';
+
+const MAX_SECONDARY_ACTIONS = 2;
+
+export interface PageAction {
+  /** Unique within the list. */
+  id: string;
+  label: string;
+  icon: ReactNode;
+  /** Called with the element from which the action was chosen. */
+  onClick: (anchor: HTMLElement) => void;
+  /** "secondary" may be shown as a button; every other action is in the menu. */
+  kind?: 'secondary' | 'overflow';
+  disabled?: boolean;
+  tooltip?: string;
+}
+
+interface PageHeaderStartProps {
+  title: string;
+  backTo?: { label: string; href?: string; onClick?: () => void };
+  titleMenu?: ReactNode;
+  count?: number;
+  info?: string;
+  crumb?: ReactNode;
+  headline?: ReactNode;
+  tabs?: ReactNode;
+}
+
+interface PageHeaderEndProps {
+  toolbar?: ReactNode;
+  onRefresh?: () => void;
+  refreshing?: boolean;
+  actions?: readonly PageAction[];
+  /** The page's one contained button. */
+  primaryAction?: ReactNode;
+}
+
+export type PageHeaderProps = PageHeaderStartProps & PageHeaderEndProps;
+
+/** Divides a page's actions into icon buttons and the overflow menu. */
+export function splitPageActions(actions: readonly PageAction[] = []): { buttons: PageAction[]; menu: PageAction[] } {
+  const buttons: PageAction[] = [];
+  const menu: PageAction[] = [];
+  for (const action of actions) {
+    const asButton = action.kind === 'secondary' && buttons.length < MAX_SECONDARY_ACTIONS;
+    (asButton ? buttons : menu).push(action);
+  }
+  return { buttons, menu };
+}
+
+/** A count as whole number with digit grouping. */
+export function formatCount(count: number | null | undefined, locale?: string): string {
+  const whole = Number.isFinite(count) ? Math.round(count as number) : 0;
+  return whole.toLocaleString(locale, { maximumFractionDigits: 0 });
+}
+
+/** Names the screen: in the frame's title bar, or as a bar of its own on a page outside the frame. */
+export function PageHeader(options: PageHeaderProps) {
+  const slots = useShellHeaderSlot();
+  const id = useId();
+  const top = useTopShellHeader();
+  useLayoutEffect(() => {
+    if (slots) return claimShellHeader(id);
+  }, [slots, id]);
+
+  if (!slots) return <PageHeaderBar {...options} />;
+  if (top !== id) return null;
+  return (
+    <>
+      {slots.start && createPortal(<PageHeaderStart {...options} inBar />, slots.start)}
+      {slots.end && createPortal(<PageHeaderEnd {...options} inBar />, slots.end)}
+    </>
+  );
+}
+
+export function PageHeaderBar(options: PageHeaderProps) {
+  return (
+    <Box sx={{ display: 'flex', alignItems: 'center', minHeight: heights.bar }}>
+      <PageHeaderStart {...options} />
+      <Box sx={{ flex: '1 0 8px' }} />
+      <PageHeaderEnd {...options} />
+    </Box>
+  );
+}
+
+export function PageHeaderStart({
+  title,
+  backTo,
+  titleMenu,
+  count,
+  info,
+  crumb,
+  headline,
+  tabs,
+  inBar = false,
+}: PageHeaderStartProps & { inBar?: boolean }) {
+  const { t } = useTranslation();
+  return (
+    <ThemeProvider theme={headerBarTheme}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, minWidth: 0, ...(inBar && { height: '100%' }) }}>
+        {backTo && <BackLink {...backTo} />}
+        <Tooltip title={title} describeChild>
+          <Typography variant="pageTitle" component="h1" noWrap>
+            {title}
+          </Typography>
+        </Tooltip>
+        {titleMenu}
+        {typeof count === 'number' && <Chip label={formatCount(count)} />}
+        {info && <ActionIcon label={t('shell.aboutPage')} tooltip={info} icon={<InfoOutlined />} />}
+        {crumb}
+        {headline}
+        {tabs && <Box sx={{ alignSelf: 'stretch', display: 'flex', alignItems: 'flex-end' }}>{tabs}</Box>}
+      </Box>
+    </ThemeProvider>
+  );
+}
+
+function BackLink({ label, href, onClick }: NonNullable<PageHeaderStartProps['backTo']>) {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const goBack = () => {
+    if (onClick) onClick();
+    else if (href) requestLeave(() => navigate(href));
+  };
+  return (
+    <Tooltip title={label} describeChild>
+      <Button
+        color="inherit"
+        aria-label={t('shell.backTo', { label })}
+        onClick={goBack}
+        startIcon={<ChevronLeft />}
+        sx={{ height: heights.control, maxWidth: fieldWidth.md, flexShrink: 0, color: 'text.secondary' }}
+      >
+        <Box component="span" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
+          {label}
+        </Box>
+      </Button>
+    </Tooltip>
+  );
+}
+
+export function PageHeaderEnd({
+  toolbar,
+  onRefresh,
+  refreshing = false,
+  actions,
+  primaryAction,
+  inBar = false,
+}: PageHeaderEndProps & { inBar?: boolean }) {
+  const { t } = useTranslation();
+  const { buttons, menu } = splitPageActions(actions);
+  if (!inBar && !toolbar && !onRefresh && !actions?.length && !primaryAction) return null;
+  return (
+    <ThemeProvider theme={headerBarTheme}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: 0.5, flexShrink: 0 }}>
+        {toolbar}
+        {onRefresh && (
+          <ActionIcon label={t('shell.refresh')} icon={<Refresh />} onClick={onRefresh} loading={refreshing} />
+        )}
+        {buttons.map(({ id, kind, ...action }) => (
+          <ActionIcon key={id} {...action} />
+        ))}
+        {menu.length > 0 && <OverflowMenu actions={menu} />}
+        {primaryAction && <Box sx={{ marginInlineStart: 0.5 }}>{primaryAction}</Box>}
+      </Box>
+    </ThemeProvider>
+  );
+}
+
+function OverflowMenu({ actions }: { actions: readonly PageAction[] }) {
+  const { t } = useTranslation();
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  return (
+    <>
+      <ActionIcon label={t('shell.moreActions')} icon={<MoreVert />} onClick={setAnchor} />
+      <Menu
+        open={Boolean(anchor)}
+        anchorEl={anchor}
+        onClose={() => setAnchor(null)}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
+        transformOrigin={{ vertical: 'top', horizontal: 'right' }}
+      >
+        {actions.map((action) => (
+          <MenuItem
+            key={action.id}
+            disabled={action.disabled}
+            title={action.tooltip}
+            onClick={() => {
+              setAnchor(null);
+              action.onClick(anchor!);
+            }}
+          >
+            <ListItemIcon>{action.icon}</ListItemIcon>
+            {action.label}
+          </MenuItem>
+        ))}
+      </Menu>
+    </>
+  );
+}

@@ -1,0 +1,83 @@
+import Alert, { type AlertColor } from '@mui/material/Alert';
+import AlertTitle from '@mui/material/AlertTitle';
+import Snackbar from '@mui/material/Snackbar';
+import { useEffect, useState } from 'react';
+
+interface Toast {
+  /** Unique for the life of the page, so that each toast is a new element with a timer of its own. */
+  key: number;
+  severity: AlertColor;
+  message: string;
+  title?: string;
+  timeOut: number;
+}
+
+/** Refusals stay longer: they have to be read. */
+const TIME_OUT: Record<AlertColor, number> = { success: 4000, info: 5000, warning: 7000, error: 8000 };
+
+let lastKey = 0;
+let receive: ((toast: Toast) => void) | undefined;
+/** Raised before the host was there. */
+let pending: Toast[] = [];
+
+const raise = (severity: AlertColor) => (message: string, title?: string) => {
+  const toast: Toast = { key: ++lastKey, severity, message, title, timeOut: TIME_OUT[severity] };
+  if (receive) receive(toast);
+  else pending.push(toast);
+};
+
+/** A short notice at the top right of the window, from anywhere in the page. */
+export const showToast = {
+  success: raise('success'),
+  error: raise('error'),
+  warning: raise('warning'),
+  info: raise('info'),
+};
+
+/** The toasts to come, oldest first, after one more; a text that already waits or shows is not said twice. */
+export const enqueueToast = (queue: Toast[], toast: Toast): Toast[] =>
+  queue.some(({ message }) => message === toast.message) ? queue : [...queue, toast];
+
+/** Shows one toast at a time, in the order they came; mounted once, beside the application. */
+export function ToastHost() {
+  // The first of the queue is the one on screen.
+  const [queue, setQueue] = useState<Toast[]>([]);
+  const [open, setOpen] = useState(true);
+  const current = queue[0];
+
+  useEffect(() => {
+    const waiting = pending;
+    pending = [];
+    setQueue((queue) => [...queue, ...waiting]);
+    receive = (toast) => setQueue((queue) => enqueueToast(queue, toast));
+    return () => {
+      receive = undefined;
+    };
+  }, []);
+
+  if (!current) return null;
+  return (
+    <Snackbar
+      key={current.key}
+      open={open}
+      autoHideDuration={current.timeOut}
+      anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
+      onClose={(_event, reason) => {
+        if (reason !== 'clickaway') setOpen(false);
+      }}
+      slotProps={{
+        transition: {
+          onExited: () => {
+            setOpen(true);
+            setQueue((queue) => queue.slice(1));
+          },
+        },
+      }}
+    >
+      <Alert severity={current.severity} variant="filled" onClose={() => setOpen(false)} sx={{ minWidth: 280 }}>
+        {current.title && <AlertTitle>{current.title}</AlertTitle>}
+        {current.message}
+      </Alert>
+    </Snackbar>
+  );
+}
