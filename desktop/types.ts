@@ -38,7 +38,7 @@ export interface Desktop {
   /** The system's save dialog; none when the user cancels. */
   chooseSavePath(options: SaveDialogOptions, over?: DesktopWindow): Promise<string | undefined>;
 
-  /** The menu that `popupMenu` of a window shows, and on macOS the menu bar. */
+  /** The menu bar of the program, where the desktop has one outside the window. */
   setApplicationMenu(menu: MenuItem[]): void;
   /** None where the desktop has no tray. */
   createTray(options: TrayOptions): Tray | undefined;
@@ -101,8 +101,11 @@ export interface WindowOptions {
   mayNavigate(url: string): boolean;
 }
 
-/** Either a folder of built files, answered without a network, or a development server's address. */
-export type PageSource = { folder: string; headers: Record<string, string> } | { address: string };
+/** The address that the window opens. With `files` nothing of it is on a network: its answers are the built files. */
+export interface PageSource {
+  address: string;
+  files?: { folder: string; headers: Record<string, string> };
+}
 
 export interface WindowState {
   /** Where the window is, or would be when neither maximized nor full screen. */

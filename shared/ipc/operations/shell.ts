@@ -1,7 +1,9 @@
+export type ColorMode = 'light' | 'dark' | 'system';
+
 export interface TitleBarTheme {
   color: string;
   symbolColor: string;
-  colorMode: 'light' | 'dark' | 'system';
+  colorMode: ColorMode;
 }
 
 /** What the bridge itself asks of the core. */

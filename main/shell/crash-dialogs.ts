@@ -1,0 +1,55 @@
+import type { DesktopWindow } from '@desktop/types';
+import { getDesktop } from '@main/desktop';
+import { logger } from '@main/logger';
+import { getMainWindow } from './state';
+
+const failureText = (error: unknown): string =>
+  error instanceof Error ? error.stack || error.message : String(error);
+
+/** Failures that nothing caught are written down; the core goes on. */
+export function installCrashHandlers(): void {
+  process.on('uncaughtException', (error) => logger.error(`uncaughtException: ${failureText(error)}`));
+  process.on('unhandledRejection', (reason) => logger.error(`unhandledRejection: ${failureText(reason)}`));
+  getDesktop().onChildGone(({ type, reason, exitCode }) =>
+    logger.error(`child process gone: ${type}, ${reason}, exit code ${exitCode}`),
+  );
+}
+
+/** Offers a new page when the window's own process has ended. */
+export function watchCrashes(window: DesktopWindow): void {
+  window.on('crashed', async ({ reason, exitCode }) => {
+    logger.error(`window process gone: ${reason}, exit code ${exitCode}`);
+    if (reason === 'clean-exit' || window.destroyed || window !== getMainWindow()) return;
+    const { button } = await getDesktop().ask(
+      {
+        kind: 'error',
+        title: 'Borvik stopped working',
+        message: 'The window stopped unexpectedly. Your data is saved. Reload to continue.',
+        buttons: ['Reload', 'Quit'],
+        defaultButton: 0,
+        cancelButton: 1,
+      },
+      window,
+    );
+    if (button === 0) await window.reload();
+    else getDesktop().quit();
+  });
+}
+
+export function watchUnresponsive(window: DesktopWindow): void {
+  window.on('unresponsive', async () => {
+    logger.warn('window unresponsive');
+    const { button } = await getDesktop().ask(
+      {
+        kind: 'warning',
+        title: 'Borvik is not responding',
+        message: 'The window is busy or stuck. You can wait, or reload it (saved data is not affected).',
+        buttons: ['Wait', 'Reload'],
+        defaultButton: 0,
+        cancelButton: 0,
+      },
+      window,
+    );
+    if (button === 1 && !window.destroyed) await window.reload();
+  });
+}

@@ -1,0 +1,44 @@
+import { existsSync } from 'node:fs';
+import { getDesktop } from '@main/desktop';
+import { logger } from '@main/logger';
+import { getTrayIconPath, getTrayImagePath } from './icons';
+import { restoreAndFocusMainWindow } from './main-window';
+import { shellState } from './state';
+
+function quitFromTray(): void {
+  shellState.quitFromTray = true;
+  getDesktop().quit();
+}
+
+async function askAndQuit(): Promise<void> {
+  const cancel = 1;
+  const answer = await getDesktop()
+    .ask({
+      kind: 'info',
+      title: 'Borvik',
+      message: 'Are you sure you want to quit the app?',
+      buttons: ['Ok', 'Cancel'],
+      defaultButton: 0,
+      cancelButton: cancel,
+      icon: getTrayIconPath(),
+    })
+    // A box that cannot be shown does not keep the program from ending.
+    .catch(() => undefined);
+  if (answer?.button !== cancel) quitFromTray();
+}
+
+/** The program's icon in the system's tray; a desktop without a tray goes without. */
+export function createTray(): void {
+  const icon = getTrayImagePath(getDesktop().platform);
+  if (!existsSync(icon)) {
+    logger.error(`tray icon failed to load: ${icon}`);
+    return;
+  }
+  getDesktop().createTray({
+    icon,
+    template: getDesktop().platform === 'darwin',
+    tooltip: 'Borvik App',
+    menu: [{ label: 'Exit', click: () => void askAndQuit() }],
+    click: () => (shellState.mainWindow ? void restoreAndFocusMainWindow() : quitFromTray()),
+  });
+}
