@@ -3,8 +3,7 @@ import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { getMainWindow } from './state';
 
-const failureText = (error: unknown): string =>
-  error instanceof Error ? error.stack || error.message : String(error);
+const failureText = (error: unknown): string => (error instanceof Error ? error.stack || error.message : String(error));
 
 /** Failures that nothing caught are written down; the core goes on. */
 export function installCrashHandlers(): void {

@@ -3,7 +3,7 @@ import { isPackaged } from '@main/app-folders';
 import { pushNotice } from '@main/ipc/channel';
 import { APP_SHORTCUTS, type ShortcutEntry } from '@shared/shortcuts';
 
-export const findShortcut = ({ key, alt, shift, control, meta }: KeyPress): ShortcutEntry | undefined =>
+const findShortcut = ({ key, alt, shift, control, meta }: KeyPress): ShortcutEntry | undefined =>
   APP_SHORTCUTS.find(
     (entry) =>
       entry.keyValue.toUpperCase() === key.toUpperCase() &&
@@ -12,21 +12,18 @@ export const findShortcut = ({ key, alt, shift, control, meta }: KeyPress): Shor
       entry.ctrlKey === (control || meta),
   );
 
-function onKey(window: DesktopWindow, press: KeyPress): void {
-  const key = press.key.toUpperCase();
-  const control = press.control || press.meta;
-  const goHome = () => pushNotice(window, 'changeURL', 'Index.html');
+const isHomeKey = ({ key, alt, shift, control, meta }: KeyPress): boolean =>
+  (control || meta) && !alt && (shift ? !isPackaged() && ['-', '_'].includes(key) : key.toUpperCase() === 'H');
 
-  if (control && !press.shift && !press.alt && key === 'H') return goHome();
-  if (!isPackaged() && control && press.shift && !press.alt) {
-    if (key === 'O') return window.openInspector();
-    if (key === '-' || key === '_') return goHome();
-  }
-  const shortcut = findShortcut(press);
-  if (shortcut) pushNotice(window, 'menuAction', { action: 'shortcut', arg: shortcut.label });
-}
+const isInspectorKey = ({ key, alt, shift, control, meta }: KeyPress): boolean =>
+  !isPackaged() && (control || meta) && shift && !alt && key.toUpperCase() === 'O';
 
 /** Tells the window which shortcut was pressed; the page gets the keys too. */
 export function registerMainShortcuts(window: DesktopWindow): void {
-  window.on('key', (press) => onKey(window, press));
+  window.on('key', (press) => {
+    const shortcut = findShortcut(press);
+    if (isHomeKey(press)) pushNotice(window, 'changeURL', 'Index.html');
+    else if (isInspectorKey(press)) window.openInspector();
+    else if (shortcut) pushNotice(window, 'menuAction', { action: 'shortcut', arg: shortcut.label });
+  });
 }

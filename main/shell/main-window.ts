@@ -1,0 +1,123 @@
+import { join } from 'node:path';
+import type { DesktopWindow, PageSource, WindowEvents } from '@desktop/types';
+import { appDir, devServerAddress } from '@main/app-folders';
+import { getDesktop } from '@main/desktop';
+import { pushNotice, windowChannel } from '@main/ipc/channel';
+import { HIDDEN_ARGUMENT } from '@main/services/auto-launch';
+import { buildContentSecurityPolicy, isAllowedNavigationTarget } from './content-security';
+import { registerContextMenu } from './context-menu';
+import { watchCrashes, watchUnresponsive } from './crash-dialogs';
+import { getAppIconPath } from './icons';
+import { storeInstallArguments } from './install-arguments';
+import { buildAppMenu, MenuType } from './menus';
+import { confirmClose } from './quit-question';
+import { registerMainShortcuts } from './shortcuts';
+import { getMainWindow, shellState } from './state';
+import { buildChromeOptions, systemPrefersDark } from './title-bar';
+import { loadWindowState, trackWindowState } from './window-state';
+
+/** A made-up address: the desktop answers it with the built page, without a network. */
+const START_PAGE = 'https://borvik.localhost/';
+
+function startPage(): PageSource {
+  const address = devServerAddress();
+  if (address) return { address };
+  const headers = { 'Content-Security-Policy': buildContentSecurityPolicy(undefined) };
+  return { address: START_PAGE, files: { folder: join(appDir, 'build', 'renderer'), headers } };
+}
+
+/** Creates the one main window, hidden. */
+export async function createWindow(): Promise<void> {
+  const desktop = getDesktop();
+  const state = await loadWindowState();
+  const window = desktop.createWindow({
+    title: 'Borvik',
+    bounds: state,
+    icon: getAppIconPath(),
+    ...buildChromeOptions(desktop.platform, desktop.release, state.colorMode, await systemPrefersDark()),
+    page: startPage(),
+    channel: windowChannel(),
+    mayNavigate: (url) => isAllowedNavigationTarget(url, START_PAGE, devServerAddress()),
+  });
+  shellState.mainWindow = window;
+
+  const saveState = trackWindowState(window);
+  registerFullScreenPush(window);
+  registerContextMenu(window);
+  buildAppMenu(window, MenuType.HELP_MENU);
+  registerAppCommands(window);
+  registerMainShortcuts(window);
+  onFirst(window, 'load', storeInstallArguments);
+  watchUnresponsive(window);
+  watchCrashes(window);
+  window.on('close', (event) => {
+    // Once the window is forgotten the program is on its way out, and nothing is asked again.
+    if (getMainWindow() !== window) return;
+    event.hold();
+    void saveState().then(() => confirmClose(window));
+  });
+  window.on('closed', () => {
+    if (getMainWindow() === window) shellState.mainWindow = undefined;
+  });
+}
+
+function onFirst(window: DesktopWindow, event: 'ready' | 'load', action: () => void): void {
+  let done = false;
+  window.on(event, () => {
+    if (!done) action();
+    done = true;
+  });
+}
+
+/** The page's frame looks different in full screen, also after it was loaded anew. */
+function registerFullScreenPush(window: DesktopWindow): void {
+  const push = (fullScreen: boolean) =>
+    pushNotice(window, 'menuAction', { action: 'windowFullScreen', arg: fullScreen });
+  window.on('fullScreen', push);
+  window.on('load', async () => {
+    if ((await window.state()).fullScreen) push(true);
+  });
+}
+
+const APP_COMMANDS: Record<WindowEvents['command'][0], 'navigateBack' | 'navigateForward'> = {
+  'browser-backward': 'navigateBack',
+  'browser-forward': 'navigateForward',
+};
+
+function registerAppCommands(window: DesktopWindow): void {
+  window.on('command', (name) => pushNotice(window, 'menuAction', { action: APP_COMMANDS[name] }));
+}
+
+/** Tells the window that it is seen for the first time in this run. */
+function appLaunchEvents(checkForPassCode = false): void {
+  const window = getMainWindow();
+  if (window) pushNotice(window, 'launchEventsOnScreenFocus', checkForPassCode);
+}
+
+/** Shows the new window as it was left; after a start at login it waits for the tray or a second start. */
+export async function showAtStart(): Promise<void> {
+  const window = getMainWindow();
+  if (!window) return;
+  if (process.argv.includes(HIDDEN_ARGUMENT)) return window.hide();
+  onFirst(window, 'ready', async () => {
+    const { isMaximized } = await loadWindowState();
+    if (isMaximized) await window.maximize();
+    await window.show();
+  });
+  if (shellState.eventsLaunchedOnScreenFocus) return;
+  shellState.eventsLaunchedOnScreenFocus = true;
+  onFirst(window, 'load', appLaunchEvents);
+}
+
+/** Raises the window for a click on the tray icon or a second start of the program. */
+export async function restoreAndFocusMainWindow(): Promise<void> {
+  const window = getMainWindow();
+  if (!window) return;
+  const { maximized, visible, focused } = await window.state();
+  if (!maximized) await window.maximize();
+  if (!visible) await window.show();
+  if (!focused) await window.focus();
+  if (shellState.eventsLaunchedOnScreenFocus) return;
+  appLaunchEvents(true);
+  shellState.eventsLaunchedOnScreenFocus = true;
+}
