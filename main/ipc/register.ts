@@ -40,6 +40,8 @@ import { IMPLEMENTED_SALE_RETURN_CHANNELS, registerSaleReturnIpcHandlers } from 
 import { IMPLEMENTED_SALE_CHANNELS, registerSalesIpcHandlers } from './sales';
 import { IMPLEMENTED_SEARCH_CHANNELS, registerSearchIpcHandlers } from './search';
 import { IMPLEMENTED_SETTINGS_CHANNELS, registerSettingsIpcHandlers } from './settings';
+import { registerBridgeOperations } from './shell';
+import { registerWindowEvents } from './shell/window-events';
 import { IMPLEMENTED_SYNC_CHANNELS, registerSyncIpcHandlers } from './sync';
 import { registerTxnFormExtrasHandlers, TXN_FORM_EXTRA_CHANNELS } from './txn-form-extras';
 import { IMPLEMENTED_URP_CHANNELS, registerUrpIpcHandlers } from './users';
@@ -88,8 +90,8 @@ const AREAS: readonly (readonly [register: () => void, channels: readonly Operat
   [registerCompanyIpcHandlers, IMPLEMENTED_COMPANY_CHANNELS],
 ];
 
-/** Registers every request that the core answers; what no area serves says so itself. */
-export function registerAreas(): void {
+/** Registers everything that a window may ask of the core; what no area serves says so itself. */
+export function registerIpcHandlers(): void {
   for (const [register] of AREAS) register();
   const served = new Set<string>(AREAS.flatMap(([, channels]) => channels));
   for (const name of Object.values(IPCActions)) {
@@ -97,4 +99,6 @@ export function registerAreas(): void {
     removeHandler(name);
     handleRequest(name, () => notImplemented(name));
   }
+  registerWindowEvents();
+  registerBridgeOperations();
 }

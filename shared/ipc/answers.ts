@@ -49,6 +49,13 @@ export interface NotImplementedReply {
   message: string;
 }
 
+/** The answer of an operation whose outside service is not connected. */
+export interface NotConfiguredReply {
+  success: false;
+  error: 'NOT_CONFIGURED';
+  message: string;
+}
+
 /** Pushed to the window whose request was refused. */
 export interface IpcErrorNotice {
   code: RefusalCode;

@@ -1,13 +1,25 @@
 import type { IpcGuardRefusal, TxnPasscodeRefusal } from './answers';
 import type { OperationName } from './catalogue';
+import type { AnalyticsOperations } from './operations/analytics';
 import type { CompanyOperations } from './operations/companies';
+import type { GoogleOperations } from './operations/google';
+import type { MessagingOperations } from './operations/messaging';
+import type { OnlineStoreOperations } from './operations/online-store';
 import type { ShellOperations } from './operations/shell';
+import type { SyncOperations } from './operations/sync';
 
 /**
  * What each request takes and answers, known to core and window alike.
  * Every area keeps its own table in `operations/<area>.ts` and is listed here.
  */
-export interface Operations extends CompanyOperations, ShellOperations {}
+export interface Operations
+  extends AnalyticsOperations,
+    CompanyOperations,
+    GoogleOperations,
+    MessagingOperations,
+    OnlineStoreOperations,
+    ShellOperations,
+    SyncOperations {}
 
 // biome-ignore lint/suspicious/noExplicitAny: a table of functions of every shape
 type AnyOperation = (...args: any[]) => any;

@@ -1,0 +1,38 @@
+import type { DesktopWindow } from '@desktop/types';
+import { getDesktop } from '@main/desktop';
+import { localStorageBridge } from '@main/services/local-storage';
+import { requestOrigin } from '@main/services/request-origin';
+import { openCalculator } from '@main/shell/calculator';
+import { buildAppMenu, popupAppMenu } from '@main/shell/menus';
+import { sendNotification } from '@main/shell/notifications';
+import { openPaymentReminderWindow } from '@main/shell/reminder-notices';
+import { getMainWindow } from '@main/shell/state';
+import { applyTitleBarTheme } from '@main/shell/title-bar';
+import { defineArea } from '../area';
+
+/** The requests of the bridge itself: stored texts, menu, title bar, calculator, notifications. */
+export const { register: registerBridgeOperations } = defineArea({
+  getLocalStorageValue: localStorageBridge.getValue,
+  setLocalStorageValue: localStorageBridge.setValue,
+  removeLocalStorageValue: localStorageBridge.removeValue,
+  getAllLocalStorageValues: localStorageBridge.getAll,
+  buildAppMenu(menuType) {
+    const window = getMainWindow();
+    if (window) buildAppMenu(window, menuType);
+  },
+  async popupAppMenu(x, y) {
+    const window = callingWindow();
+    if (window) await popupAppMenu(window, x, y);
+  },
+  async setTitleBarTheme(theme) {
+    const window = callingWindow();
+    if (window) await applyTitleBarTheme(window, theme);
+  },
+  openCalculator,
+  sendNotification: (message) => sendNotification(message, () => void openPaymentReminderWindow()),
+});
+
+const callingWindow = (): DesktopWindow | undefined =>
+  getDesktop()
+    .windows()
+    .find(({ id }) => id === requestOrigin()) ?? getMainWindow();

@@ -1,0 +1,28 @@
+import type { NotConfiguredReply } from '../answers';
+
+export interface MessageTemplate {
+  txnType: 'Sale' | 'PaymentReminder';
+  /** The words in braces are for the window to fill. */
+  templateText: string;
+  enabled: boolean;
+}
+
+export interface WhatsAppShare {
+  phone?: string;
+  message?: string;
+  /** Gives the text when there is no message. */
+  invoiceData?: { partyName?: string; txnRefNumber?: string; totalAmount?: number };
+}
+
+type Opened = { success: true } | { success: false; message: string };
+
+export interface MessagingOperations {
+  MESSAGING_SHARE_WHATSAPP(share: WhatsAppShare): { success: true; url: string } | { success: false; message: string };
+  PARTY_CONTACT_OPEN(contact: { kind: 'tel' | 'mailto'; value: string }): Opened;
+  BANK_DETAILS_EMAIL_OPEN(email: {
+    subject: string;
+    body: string;
+  }): Opened | { success: false; code: 'NOTHING_TO_SHARE' };
+  MESSAGING_SEND_SMS(sms: { phone?: string; text?: string }): NotConfiguredReply;
+  MESSAGING_GET_CONFIG(): MessageTemplate[];
+}
