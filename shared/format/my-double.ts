@@ -1,0 +1,253 @@
+import { getUtilitySettings } from '../settings/utility-settings';
+import { Country } from '../vocabulary/countries';
+import { TxnTypeConstant } from '../vocabulary/transaction-types';
+
+/** A number as rows, settings and input fields hold it. */
+type Numeric = number | string | null | undefined;
+
+/** Ready markup, in the form that `dangerouslySetInnerHTML` takes. */
+export interface Markup {
+  __html: string;
+}
+
+export const RoundOffConstant = { ROUND_NEAR: 1, ROUND_FLOOR: 2, ROUND_CEIL: 3 } as const;
+
+/** The types whose amounts are shown as money going out. */
+export const withdrawIds: readonly number[] = [
+  TxnTypeConstant.TXN_TYPE_PURCHASE,
+  TxnTypeConstant.TXN_TYPE_CASHOUT,
+  TxnTypeConstant.TXN_TYPE_SALE_RETURN,
+  TxnTypeConstant.TXN_TYPE_EXPENSE,
+  TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE,
+  TxnTypeConstant.TXN_TYPE_CASH_ADJ_REDUCE,
+  TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE_WITHOUT_CASH,
+  TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER,
+  TxnTypeConstant.TXN_TYPE_LOAN_EMI_PAYMENT,
+  TxnTypeConstant.TXN_TYPE_LOAN_PROCESSING_FEE,
+  TxnTypeConstant.TXN_TYPE_LOAN_CHARGES,
+  TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
+];
+
+/** The sub types (documents behind a cheque or a transfer) that pay money out. */
+const PAID_OUT_SUB_TYPES: readonly number[] = [
+  TxnTypeConstant.TXN_TYPE_PURCHASE,
+  TxnTypeConstant.TXN_TYPE_CASHOUT,
+  TxnTypeConstant.TXN_TYPE_SALE_RETURN,
+  TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER,
+  TxnTypeConstant.TXN_TYPE_EXPENSE,
+  TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
+];
+
+const RED = '#e35959';
+const GREEN = '#08BD7C';
+const MS_IN_DAY = 86_400_000;
+
+/** Halves go upward, toward positive infinity. */
+export function roundOffToDecimal(value: Numeric, places: number): number {
+  const factor = 10 ** places;
+  return Math.round(Number(value) * factor) / factor;
+}
+
+/** The currency symbol as stored, or the business country's when none is stored. */
+export function getStoredCurrencySymbol(): string {
+  const settings = getUtilitySettings();
+  return settings.getStoredCurrencySymbol() ?? Country.getCurrencySymbol(settings.getCountryCode());
+}
+
+/** The currency symbol shown with amounts. */
+export function getCurrencySymbol(): string {
+  const symbol = getStoredCurrencySymbol();
+  return symbol === '₨' ? 'Rs.' : symbol;
+}
+
+/**
+ * Writes a number of zero or more with grouped digits, halves rounded away from zero.
+ * Done by hand because core and window carry language data of different versions, and it is many times faster.
+ */
+function groupDigits(value: number, places: number, fixedPlaces: boolean, style: 'en-IN' | 'en-US'): string {
+  if (!Number.isFinite(value)) return String(value);
+  const [mantissa = '', exponent = '0'] = String(value).split('e');
+  const [units = '', decimals = ''] = mantissa.split('.');
+  const cut = units.length + Number(exponent) + places;
+  const digits = (units + decimals).padEnd(cut + 1, '0');
+  const kept = BigInt(digits.slice(0, Math.max(cut, 0))) + (cut >= 0 && digits.charAt(cut) >= '5' ? 1n : 0n);
+
+  const text = kept.toString().padStart(places + 1, '0');
+  const whole = text.slice(0, text.length - places);
+  const fraction = text.slice(text.length - places);
+  const grouped = whole.replace(style === 'en-US' ? /\B(?=(\d{3})+$)/g : /\B(?=(\d{2})*\d{3}$)/g, ',');
+  const shown = fixedPlaces ? fraction : fraction.replace(/0+$/, '');
+  return shown ? `${grouped}.${shown}` : grouped;
+}
+
+function getAmountStringInPrintingFormat(
+  amount: Numeric,
+  { showCurrencySymbol = false, ignoreSign = false } = {},
+): string {
+  const settings = getUtilitySettings();
+  const places = settings.getAmountDecimal();
+  const fixedPlaces = settings.amountToBeFixedTillSpecifiedDecimalPlaces();
+  const size = Math.abs(Number(amount));
+
+  let text: string;
+  if (settings.isAmountGroupingEnabled())
+    text = groupDigits(size, places, fixedPlaces, settings.getAmountFormatString());
+  else if (fixedPlaces) text = size.toFixed(places);
+  else text = String(roundOffToDecimal(size, places));
+
+  if (showCurrencySymbol) text = `${getCurrencySymbol()} ${text}`;
+  return !ignoreSign && Number(amount) < 0 ? `- ${text}` : text;
+}
+
+/** The currency symbol is free text, so it may not reach ready markup as it is. */
+const escapeMarkup = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
+
+const coloured = (text: string, isRed: boolean): string =>
+  `<span style='color:${isRed ? RED : GREEN}'>${escapeMarkup(text)}</span>`;
+
+function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign?: boolean, asMarkup?: false): string;
+function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign: boolean, asMarkup: true): Markup;
+function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign = false, asMarkup = false): string | Markup {
+  const text = coloured(getAmountStringInPrintingFormat(amount, { ignoreSign: !showSign }), Number(amount) < 0);
+  return asMarkup ? { __html: text } : text;
+}
+
+function getBalanceAmountWithDecimalAndCurrency(amount: Numeric, showSign?: boolean, asMarkup?: false): string;
+function getBalanceAmountWithDecimalAndCurrency(amount: Numeric, showSign: boolean, asMarkup: true): Markup;
+function getBalanceAmountWithDecimalAndCurrency(amount: Numeric, showSign = false, asMarkup = false): string | Markup {
+  const amountText = getAmountStringInPrintingFormat(amount, { showCurrencySymbol: true, ignoreSign: !showSign });
+  const text = coloured(amountText, Number(amount) < 0);
+  return asMarkup ? { __html: text } : text;
+}
+
+function getBalanceAmountWithDecimalAndCurrencyForTxnType(
+  amount: Numeric,
+  txnType: number | string,
+  subTxnTypeId?: number | string | null,
+  revertColorForBankTxn = false,
+  ignoreSign = true,
+): string {
+  const text = getAmountStringInPrintingFormat(amount, { showCurrencySymbol: true, ignoreSign });
+  const type = Number(txnType);
+  if (revertColorForBankTxn && type === TxnTypeConstant.TXN_TYPE_BANK_ADJ_ADD) return coloured(text, true);
+  if (revertColorForBankTxn && type === TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE) return coloured(text, false);
+  if (typeof txnType === 'number' && withdrawIds.includes(txnType)) return coloured(text, true);
+  if (Number(subTxnTypeId)) return coloured(text, PAID_OUT_SUB_TYPES.includes(Number(subTxnTypeId)));
+
+  const isLinkedOpening =
+    type === TxnTypeConstant.TXN_TYPE_LINKED_CASHIN_OPENINGBALANCE ||
+    type === TxnTypeConstant.TXN_TYPE_LINKED_CASHOUT_OPENINGBALANCE;
+  const style = isLinkedOpening ? '' : `style="color: ${Number(amount) < 0 ? RED : GREEN}"`;
+  return `<span ${style}>${escapeMarkup(text)}</span>`;
+}
+
+function getQuantityWithDecimal(quantity: Numeric, minimumQty?: number, asMarkup?: false): string;
+function getQuantityWithDecimal(quantity: Numeric, minimumQty: number, asMarkup: true): Markup;
+function getQuantityWithDecimal(quantity: Numeric, minimumQty = 0, asMarkup = false): string | Markup {
+  const text = coloured(String(getQuantityWithDecimalWithoutColor(quantity)), Number(quantity) <= minimumQty);
+  return asMarkup ? { __html: text } : text;
+}
+
+const getQuantityWithDecimalWithoutColor = (quantity: Numeric): number =>
+  roundOffToDecimal(quantity, getUtilitySettings().getQuantityDecimal());
+
+const getAmountWithDecimal = (amount: Numeric): number =>
+  roundOffToDecimal(amount, getUtilitySettings().getAmountDecimal());
+
+function doubleToStringForAmountWithPrecisionSetting(
+  amount: Numeric,
+  roundOffBeforeConvertingToString = true,
+  removeTrailingZeroes = false,
+): string {
+  const settings = getUtilitySettings();
+  const value = roundOffBeforeConvertingToString ? getAmountWithDecimal(amount) : Number(amount);
+  return settings.amountToBeFixedTillSpecifiedDecimalPlaces() && !removeTrailingZeroes
+    ? value.toFixed(settings.getAmountDecimal())
+    : String(value);
+}
+
+const withCurrency = (amount: Numeric, ignoreSign = false): string =>
+  getAmountStringInPrintingFormat(amount, { showCurrencySymbol: true, ignoreSign });
+
+function trimQuantityToString(value: Numeric, emptyForZero = false): string {
+  return emptyForZero && Number(value) === 0 ? '' : String(getQuantityWithDecimalWithoutColor(value));
+}
+
+/** Reads what a user typed; a text with group separators is no number here. */
+function convertStringToDouble(value: Numeric, convertNaNToZero?: true): number;
+function convertStringToDouble(value: Numeric, convertNaNToZero: boolean): number | undefined;
+function convertStringToDouble(value: Numeric, convertNaNToZero = true): number | undefined {
+  if (!value) return 0;
+  if (typeof value === 'number') return value;
+  const text = value.trim();
+  if (/^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(text)) return Number(text);
+  return convertNaNToZero || text.length <= 1 ? 0 : undefined;
+}
+
+const roundOffToNDecimalPlaces = (value: Numeric, places: number): number =>
+  roundOffToDecimal(convertStringToDouble(value), places);
+
+/** Brings the total of a document to the company's round-off step. */
+function getRoundedOffTransactionAmount(value: Numeric): number {
+  const settings = getUtilitySettings();
+  const step = Number(settings.getRoundOffToPlace()) || 1;
+  const steps = convertStringToDouble(value) / step;
+  switch (Number(settings.getRoundOffToValue())) {
+    case RoundOffConstant.ROUND_NEAR:
+      return Math.round(steps) * step;
+    case RoundOffConstant.ROUND_FLOOR:
+      return Math.floor(steps) * step;
+    case RoundOffConstant.ROUND_CEIL:
+      return Math.ceil(steps) * step;
+    default:
+      return steps * step;
+  }
+}
+
+/** Whole days since the due day: 0 on the day itself, negative before it. */
+function getDueDays(dueDate: Date, currentDate = new Date()): number {
+  const day = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate());
+  return (day(currentDate) - day(dueDate)) / MS_IN_DAY;
+}
+
+/** How numbers are rounded and written everywhere, by the utility settings in force at the call. */
+export const MyDouble = {
+  getSignString(value: Numeric, explicitSignForPlus = false, spaceAfterSign = true, spaceBeforeSign = false): string {
+    const sign = Number(value) < 0 ? '-' : explicitSignForPlus ? '+' : '';
+    return sign && `${spaceBeforeSign ? ' ' : ''}${sign}${spaceAfterSign ? ' ' : ''}`;
+  },
+
+  getAmountStringInPrintingFormat,
+  doubleToStringForAmountWithPrecisionSetting,
+  getBalanceAmountDecimalWithoutCurrency,
+  getBalanceAmountWithDecimalAndCurrency,
+  getBalanceAmountWithDecimalAndCurrencyForTxnType,
+  getBalanceAmountWithDecimalAndCurrencyWithoutColor: (amount: Numeric, ignoreSign = true) =>
+    withCurrency(amount, ignoreSign),
+  getBalanceAmountWithDecimal: (amount: Numeric): number => getAmountWithDecimal(amount) || 0,
+
+  /** The free quantity printed after a line's own: "10 + 2". */
+  quantityDoubleToStringWithSignExplicitly(value: Numeric, emptyForZero = false): string {
+    if (emptyForZero && Number(value) === 0) return '';
+    return `${Number(value) < 0 ? ' - ' : ' + '}${trimQuantityToString(Math.abs(Number(value)))}`;
+  },
+
+  getQuantityWithDecimal,
+  getQuantityWithDecimalWithoutColor,
+  getAmountWithDecimal,
+  getAmountWithDecimalAndCurrency: (amount: Numeric) => withCurrency(amount),
+  getAmountForThermalPrinter: (amount: Numeric) => doubleToStringForAmountWithPrecisionSetting(amount),
+  getAmountWithDecimalAndCurrencyWithoutSign: (amount: Numeric) => withCurrency(amount, true),
+  getAmountWithDecimalAndCurrencyWithSign: (amount: Numeric) => withCurrency(amount),
+  getPercentageWithDecimal: (value: Numeric) => roundOffToDecimal(value, 3),
+  getAmountForInvoicePrint: (value: Numeric, emptyForZero = false): string =>
+    emptyForZero && !Number(value) ? '' : withCurrency(value),
+  trimQuantityToString,
+  getAmountDecimalForGSTRReport: (value: Numeric) => roundOffToDecimal(value, 2),
+  getQuantityDecimalForGSTRReport: (value: Numeric) => roundOffToDecimal(value, 2),
+  convertStringToDouble,
+  roundOffToNDecimalPlaces,
+  getRoundedOffTransactionAmount,
+  getDueDays,
+  unitConversionValueToString: (value: Numeric) => String(roundOffToNDecimalPlaces(value, 5)),
+};
