@@ -1,6 +1,7 @@
 import { getUtilitySettings } from '../settings/utility-settings';
 import { Country } from '../vocabulary/countries';
 import { TxnTypeConstant } from '../vocabulary/transaction-types';
+import { escapeHtml } from './html';
 
 /** A number as rows, settings and input fields hold it. */
 type Numeric = number | string | null | undefined;
@@ -100,10 +101,8 @@ function getAmountStringInPrintingFormat(
 }
 
 /** The currency symbol is free text, so it may not reach ready markup as it is. */
-const escapeMarkup = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
-
 const coloured = (text: string, isRed: boolean): string =>
-  `<span style='color:${isRed ? RED : GREEN}'>${escapeMarkup(text)}</span>`;
+  `<span style='color:${isRed ? RED : GREEN}'>${escapeHtml(text)}</span>`;
 
 function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign?: boolean, asMarkup?: false): string;
 function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign: boolean, asMarkup: true): Markup;
@@ -138,7 +137,7 @@ function getBalanceAmountWithDecimalAndCurrencyForTxnType(
     type === TxnTypeConstant.TXN_TYPE_LINKED_CASHIN_OPENINGBALANCE ||
     type === TxnTypeConstant.TXN_TYPE_LINKED_CASHOUT_OPENINGBALANCE;
   const style = isLinkedOpening ? '' : `style="color: ${Number(amount) < 0 ? RED : GREEN}"`;
-  return `<span ${style}>${escapeMarkup(text)}</span>`;
+  return `<span ${style}>${escapeHtml(text)}</span>`;
 }
 
 function getQuantityWithDecimal(quantity: Numeric, minimumQty?: number, asMarkup?: false): string;

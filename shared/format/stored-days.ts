@@ -27,16 +27,16 @@ function readDate(value: DateValue): Date {
   return date;
 }
 
+const isUtcMidnight = (date: Date): boolean => date.getTime() % MyDate.numberOfMilliSecondsInDay === 0;
+
 /**
  * The day of a moment: its local day, except that midnight UTC is read in UTC,
  * so that the text of a bare day gives the same day in every time zone.
  */
 export function calendarDay(value: DateValue): string {
   const date = readDate(value);
-  return isUtcMidnight(date) ? date.toISOString().replace(/T.*/, '') : MyDate.getDate('y-m-d', date);
+  return isUtcMidnight(date) ? date.toISOString().slice(0, 10) : MyDate.getDate('y-m-d', date);
 }
-
-const isUtcMidnight = (date: Date): boolean => date.getTime() % MyDate.numberOfMilliSecondsInDay === 0;
 
 export function calendarDateTime(value: DateValue): string {
   const date = readDate(value);
