@@ -62,7 +62,7 @@ export interface Desktop {
   htmlToPdf(html: string, options?: PdfOptions): Promise<Uint8Array>;
   printHtml(html: string, options?: PrintOptions): Promise<PrintOutcome>;
   /** Sends bytes to a printer as they are (receipt printers). */
-  printRaw(bytes: Uint8Array, printer?: string): Promise<void>;
+  printRaw(bytes: Uint8Array, printer: string): Promise<void>;
 }
 
 /** What `createDesktop` is told about the program. */
@@ -273,7 +273,7 @@ export interface Printer {
 
 export interface PdfOptions {
   /** A paper name or its size in millimetres; the document's own page rules win when `preferDocumentSize` is set. */
-  paper?: string | { width: number; height: number };
+  paper?: 'A4' | 'A5' | 'Letter' | 'Legal' | { width: number; height: number };
   preferDocumentSize?: boolean;
   landscape?: boolean;
   /** In millimetres. */

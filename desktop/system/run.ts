@@ -1,21 +1,20 @@
 import { execFile } from 'node:child_process';
-import { promisify } from 'node:util';
 
-/** Runs a program of the system to its end and answers what it printed; rejects with its own complaint. */
-export async function run(command: string, args: string[], env: NodeJS.ProcessEnv = {}): Promise<string> {
-  try {
-    const { stdout } = await promisify(execFile)(command, args, {
-      env: { ...process.env, ...env },
-      windowsHide: true,
-      maxBuffer: 16 * 1024 * 1024,
+/**
+ * Runs a program of the system to its end and answers what it printed; rejects with its own complaint.
+ * Its language is English, because some of the answers are read.
+ */
+export function run(command: string, args: string[], env: NodeJS.ProcessEnv = {}): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const options = { env: { ...process.env, LC_ALL: 'C.UTF-8', ...env }, windowsHide: true };
+    const child = execFile(command, args, options, (error, stdout, stderr) => {
+      if (!error) resolve(stdout);
+      else reject(new Error(stderr.trim() || (typeof error.code === 'number' ? `exit ${error.code}` : error.message)));
     });
-    return stdout;
-  } catch (error) {
-    const { stderr, code, message } = error as { stderr?: string; code?: number | string; message: string };
-    throw new Error(stderr?.trim() || (typeof code === 'number' ? `${command}: exit ${code}` : message));
-  }
+    child.stdin?.end();
+  });
 }
 
 /** Runs a script with what Windows ships. Names and paths reach it through its environment, never in its text. */
-export const runPowerShell = (script: string, env: NodeJS.ProcessEnv): Promise<string> =>
+export const runPowerShell = (script: string, env: NodeJS.ProcessEnv = {}): Promise<string> =>
   run('powershell.exe', ['-NoProfile', '-NonInteractive', '-ExecutionPolicy', 'Bypass', '-Command', script], env);

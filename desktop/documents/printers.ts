@@ -1,0 +1,65 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { run, runPowerShell } from '../system/run';
+import type { Printer } from '../types';
+import listPrinters from './windows/list-printers.ps1?raw';
+import printPdf from './windows/print-pdf.ps1?raw';
+import printRaw from './windows/print-raw.ps1?raw';
+
+const isWindows = process.platform === 'win32';
+
+export async function printers(): Promise<Printer[]> {
+  if (isWindows) {
+    const lines = (await runPowerShell(listPrinters)).split(/\r?\n/).filter(Boolean);
+    return lines.map((line) => ({ name: line.slice(1), isDefault: line.startsWith('*') }));
+  }
+  // A system without a spooler has no printers.
+  const answer = (option: string) => run('lpstat', [option]).catch(() => '');
+  const [names, chosen] = await Promise.all([answer('-e'), answer('-d')]);
+  const defaultName = chosen.split(': ')[1]?.trim();
+  return names
+    .split('\n')
+    .filter(Boolean)
+    .map((name) => ({ name, isDefault: name === defaultName }));
+}
+
+/** The file exists for as long as the spooler reads it. */
+async function withFile(name: string, bytes: Uint8Array, work: (file: string) => Promise<unknown>): Promise<void> {
+  const folder = await mkdtemp(join(tmpdir(), 'borvik-'));
+  try {
+    const file = join(folder, name);
+    await writeFile(file, bytes);
+    await work(file);
+  } finally {
+    await rm(folder, { recursive: true, force: true });
+  }
+}
+
+export interface PdfJob {
+  /** The default printer when there is none. */
+  printer?: string;
+  copies: number;
+  /** The paper's name; the printer's own setting when there is none. */
+  paper?: string;
+}
+
+export const sendPdf = (pdf: Uint8Array, { printer = '', copies, paper }: PdfJob): Promise<void> =>
+  withFile('Borvik.pdf', pdf, (file) =>
+    isWindows
+      ? runPowerShell(printPdf, { BORVIK_PDF: file, BORVIK_PRINTER: printer, BORVIK_COPIES: String(copies) })
+      : run('lp', [
+          ...(printer ? ['-d', printer] : []),
+          ...['-n', String(copies)],
+          ...(paper ? ['-o', `media=${paper}`] : []),
+          file,
+        ]),
+  );
+
+/** Receipt printers take commands, such as the one that cuts the paper, as they are. */
+export const sendRaw = (bytes: Uint8Array, printer: string): Promise<void> =>
+  withFile('job.bin', bytes, (file) =>
+    isWindows
+      ? runPowerShell(printRaw, { BORVIK_RAW_FILE: file, BORVIK_RAW_PRINTER: printer })
+      : run('lp', ['-d', printer, '-o', 'raw', file]),
+  );
