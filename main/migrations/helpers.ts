@@ -33,6 +33,43 @@ export function insertRows(
   return exec(db, sql, ...rows.flat());
 }
 
+/** Adds one row and answers its id, or 0 when the file has such a row already. */
+export function insertRow(db: SqliteConnection, table: string, row: Record<string, Value>): number {
+  const added = insertRows(db, table, Object.keys(row), [Object.values(row)]);
+  return added ? Number(db.prepare('select last_insert_rowid()').pluck().get()) : 0;
+}
+
+/** The rows of a query; none when the file has no such table or column, for then there is nothing to bring up to date. */
+export function fetchAll<Row>(db: SqliteConnection, sql: string, ...values: Value[]): Row[] {
+  try {
+    return db.prepare(sql).all(...values) as Row[];
+  } catch (error) {
+    if (error instanceof Error && /no such (table|column)/.test(error.message)) return [];
+    throw error;
+  }
+}
+
+export function readSetting(db: SqliteConnection, key: string): string | null | undefined {
+  return fetchAll<{ value: string | null }>(
+    db,
+    'select setting_value as value from kb_settings where setting_key = ?',
+    key,
+  )[0]?.value;
+}
+
+/** Changes a setting that the file has. */
+export const updateSetting = (db: SqliteConnection, key: string, value: string): number =>
+  exec(db, 'update kb_settings set setting_value = ? where setting_key = ?', value, key);
+
+/** Changes a setting, or adds it. */
+export function writeSetting(db: SqliteConnection, key: string, value: string): void {
+  if (updateSetting(db, key, value) === 0) insertRow(db, 'kb_settings', { setting_key: key, setting_value: value });
+}
+
+/** Puts one text in the place of another wherever a column holds exactly that. */
+export const renameValue = (db: SqliteConnection, table: string, column: string, from: string, to: string): number =>
+  exec(db, `update ${table} set ${column} = ? where ${column} = ?`, to, from);
+
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 function localStamp(now = new Date()): string {

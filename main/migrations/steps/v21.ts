@@ -1,3 +1,19 @@
+import { exec, readSetting, updateSetting } from '../helpers';
 import { step } from '../step';
 
-export const v21 = step(21, []);
+/** The names of returns, and the place of supply. */
+export const v21 = step(21, (db) => {
+  exec(
+    db,
+    `create table if not exists kb_log (
+      log_id integer primary key autoincrement,
+      reason varchar(1024) default '',
+      details varchar(1024) default ''
+    )`,
+  );
+  updateSetting(db, 'BORVIK.CUSTOMNAMEFORSALERETURN', 'Credit Note');
+  updateSetting(db, 'BORVIK.CUSTOMNAMEFORPURCHASERETURN', 'Debit Note');
+  exec(db, 'alter table kb_lineitems add column lineitem_total_amount_edited integer default 0');
+  exec(db, "alter table kb_transactions add column txn_place_of_supply varchar(1000) default ''");
+  if (readSetting(db, 'BORVIK.GSTENABLED') === '1') updateSetting(db, 'BORVIK.ENABLEPLACEOFSUPPLY', '1');
+});

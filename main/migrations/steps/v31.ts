@@ -1,3 +1,7 @@
 import { step } from '../step';
 
-export const v31 = step(31, []);
+/** Free quantities and e-way bill numbers. */
+export const v31 = step(31, [
+  'alter table kb_lineitems add column lineitem_free_quantity double default 0',
+  "alter table kb_transactions add column txn_eway_bill_number varchar(50) default ''",
+]);

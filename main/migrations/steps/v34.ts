@@ -1,3 +1,14 @@
 import { step } from '../step';
 
-export const v34 = step(34, []);
+/** What stands in a link for a document that the closing of the books removed. */
+export const v34 = step(34, [
+  `create table if not exists kb_closed_link_txn_table (
+    closed_link_txn_id integer primary key autoincrement,
+    closed_link_txn_amount double default 0,
+    closed_link_txn_type integer,
+    closed_link_txn_date date,
+    closed_link_txn_ref_number varchar(50) default ''
+  )`,
+  `alter table kb_txn_links
+  add column txn_links_closed_txn_ref_id integer default null references kb_closed_link_txn_table(closed_link_txn_id)`,
+]);

@@ -1,3 +1,5 @@
+import { writeSetting } from '../helpers';
 import { step } from '../step';
 
-export const v38 = step(38, []);
+/** Thermal printers start without the native language. */
+export const v38 = step(38, (db) => writeSetting(db, 'BORVIK.THERMALPRINTERNATIVELANG', '0'));

@@ -1,3 +1,4 @@
 import { step } from '../step';
 
-export const v44 = step(44, []);
+/** Items that are no longer sold. */
+export const v44 = step(44, ['alter table kb_items add column item_is_active integer default 1']);

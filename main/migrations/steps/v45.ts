@@ -1,3 +1,10 @@
+import { readSetting, renameValue, writeSetting } from '../helpers';
 import { step } from '../step';
 
-export const v45 = step(45, []);
+/** Nepal writes its dates with their day. */
+export const v45 = step(45, (db) => {
+  if (readSetting(db, 'BORVIK.USERCOUNTRY') !== 'NP') return;
+  writeSetting(db, 'BORVIK.EXPIRYDATETYPE', 'date_month_year');
+  writeSetting(db, 'BORVIK.MANUFACTURINGDATETYPE', 'date_month_year');
+  renameValue(db, 'kb_udf_fields', 'udf_field_data_format', 'month_year', 'date_month_year');
+});

@@ -1,3 +1,10 @@
 import { step } from '../step';
 
-export const v53 = step(53, []);
+/** Pictures of items. */
+export const v53 = step(53, [
+  `create table if not exists kb_item_images (
+    item_image_id integer primary key autoincrement,
+    item_id integer references kb_items(item_id),
+    item_image_bitmap blob
+  )`,
+]);

@@ -1,3 +1,7 @@
 import { step } from '../step';
 
-export const v56 = step(56, []);
+/** What kind of business a firm is. */
+export const v56 = step(56, [
+  'alter table kb_firms add column firm_business_type integer default 0',
+  "alter table kb_firms add column firm_business_category varchar(50) default ''",
+]);

@@ -1,3 +1,4 @@
 import { step } from '../step';
 
-export const v66 = step(66, []);
+/** The time of day of a document. */
+export const v66 = step(66, ['alter table kb_transactions add column txn_time integer not null default 0']);
