@@ -1,5 +1,6 @@
 import { DataSource } from '@main/db/data-source';
 import { findMissingSchema } from '@main/db/records';
+import { SETTINGS_DEFAULTS } from '@shared/settings/defaults';
 import { expect, test } from 'vitest';
 import { CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
@@ -18,11 +19,26 @@ test('a new company file has the whole schema with its first rows', () => {
   expect({
     migrations: count('migrations'),
     settings: count('kb_settings'),
+    taxCodes: count('kb_tax_code'),
+    taxGroupMembers: count('kb_tax_mapping'),
+    transportFields: count('kb_custom_fields'),
+    paymentTerms: count('kb_payment_terms'),
     roles: count('urp_role'),
     resources: count('urp_resources'),
     permissions: count('urp_permissions'),
     templates: count('kb_txn_message_config'),
-  }).toEqual({ migrations: 53, settings: 285, roles: 3, resources: 229, permissions: 687, templates: 113 });
+  }).toEqual({
+    migrations: 53,
+    settings: SETTINGS_DEFAULTS.length + 2,
+    taxCodes: 29,
+    taxGroupMembers: 14,
+    transportFields: 6,
+    paymentTerms: 5,
+    roles: 3,
+    resources: 229,
+    permissions: 687,
+    templates: 113,
+  });
 });
 
 test('a new company file has every table and column that the records name', () => {
