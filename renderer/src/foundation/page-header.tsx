@@ -120,7 +120,7 @@ export function PageHeaderStart({
     <ThemeProvider theme={headerBarTheme}>
       <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, minWidth: 0, ...(inBar && { height: '100%' }) }}>
         {backTo && <BackLink {...backTo} />}
-        <Tooltip title={title} describeChild>
+        <Tooltip title={title}>
           <Typography variant="pageTitle" component="h1" noWrap>
             {title}
           </Typography>
@@ -144,7 +144,7 @@ function BackLink({ label, href, onClick }: NonNullable<PageHeaderStartProps['ba
     else if (href) requestLeave(() => navigate(href));
   };
   return (
-    <Tooltip title={label} describeChild>
+    <Tooltip title={label}>
       <Button
         color="inherit"
         aria-label={t('shell.backTo', { label })}

@@ -1,0 +1,76 @@
+import Box from '@mui/material/Box';
+import Typography from '@mui/material/Typography';
+import type { ReactNode } from 'react';
+import { fieldWidth, sp } from '../theme/tokens';
+
+export const SETTING_CONTROL_WIDTH = fieldWidth.lg;
+export const SETTING_ROW_HEIGHT = 48;
+
+export interface SettingRowProps {
+  id?: string;
+  label: ReactNode;
+  help?: ReactNode;
+  /** The control that the label names. */
+  htmlFor?: string;
+  labelId?: string;
+  /** The control under the label, as wide as the row. */
+  stacked?: boolean;
+  /** For a row that depends on the one above. */
+  indent?: boolean;
+  controlWidth?: number;
+  testId?: string;
+  /** The control. */
+  children?: ReactNode;
+}
+
+/** One row of a settings page. The page's search highlights rows by their class. */
+export function SettingRow({
+  id,
+  label,
+  help,
+  htmlFor,
+  labelId,
+  stacked = false,
+  indent = false,
+  controlWidth = SETTING_CONTROL_WIDTH,
+  testId,
+  children,
+}: SettingRowProps) {
+  return (
+    <Box
+      id={id}
+      className="setting-row"
+      data-testid={testId}
+      sx={{
+        display: 'flex',
+        flexDirection: stacked ? 'column' : 'row',
+        alignItems: stacked ? 'stretch' : 'center',
+        gap: stacked ? sp.xs : sp.md,
+        minHeight: SETTING_ROW_HEIGHT,
+        py: sp.xxs,
+        ...(indent && { paddingInlineStart: sp.lg }),
+      }}
+    >
+      <Box sx={{ flex: 1, minWidth: 0 }}>
+        <Typography
+          id={labelId}
+          variant="body1"
+          {...(htmlFor ? { component: 'label', htmlFor } : { component: 'div' })}
+          sx={{ display: 'block' }}
+        >
+          {label}
+        </Typography>
+        {help && (
+          <Typography variant="caption" component="div" color="textSecondary">
+            {help}
+          </Typography>
+        )}
+      </Box>
+      {children && (
+        <Box sx={stacked ? { maxWidth: '100%' } : { width: controlWidth, maxWidth: '48%', flexShrink: 0 }}>
+          {children}
+        </Box>
+      )}
+    </Box>
+  );
+}

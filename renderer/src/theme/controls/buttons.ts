@@ -1,0 +1,98 @@
+import { alpha } from '@mui/material/styles';
+import { heights, radiusSx, rem, space, type, typeStyle, weight } from '../tokens';
+import type { Controls, Look } from '.';
+
+/** A disabled button still shows its tooltip. */
+const showsTooltipWhenDisabled = { '&.Mui-disabled': { pointerEvents: 'auto', cursor: 'default' } } as const;
+
+export const buttons = ({ mode, colors }: Look): Controls => ({
+  MuiButton: {
+    defaultProps: { size: 'medium', disableElevation: true },
+    styleOverrides: {
+      root: {
+        borderRadius: radiusSx.control,
+        whiteSpace: 'nowrap',
+        variants: [
+          { props: { size: 'medium' }, style: { minHeight: heights.row, padding: '6px 16px' } },
+          { props: { size: 'small' }, style: { minHeight: heights.control, padding: '4px 10px' } },
+          { props: { size: 'large' }, style: { minHeight: 40, padding: '8px 22px', fontSize: rem(14) } },
+          // The default half-transparent outline is under the contrast that a control's edge needs.
+          { props: { variant: 'outlined' }, style: { borderColor: 'currentColor' } },
+          {
+            props: { variant: 'destructive' },
+            style: {
+              color: colors.error.main,
+              border: `1px solid ${colors.error.main}`,
+              '&:hover': {
+                backgroundColor: alpha(colors.error.main, mode === 'dark' ? 0.16 : 0.08),
+                borderColor: colors.error.dark,
+              },
+              '&.Mui-disabled': { borderColor: colors.divider },
+            },
+          },
+        ],
+      },
+    },
+  },
+  MuiButtonGroup: { defaultProps: { disableElevation: true } },
+  MuiIconButton: {
+    defaultProps: { size: 'small' },
+    styleOverrides: {
+      root: {
+        minWidth: heights.row,
+        minHeight: heights.row,
+        borderRadius: radiusSx.control,
+        ...showsTooltipWhenDisabled,
+        variants: [
+          {
+            props: { size: 'small' },
+            style: {
+              minWidth: heights.control,
+              minHeight: heights.control,
+              padding: 5,
+              '& .MuiSvgIcon-root': { fontSize: rem(20) },
+            },
+          },
+          { props: { size: 'medium' }, style: { padding: 6 } },
+        ],
+      },
+    },
+  },
+  MuiToggleButtonGroup: { defaultProps: { size: 'small' } },
+  MuiToggleButton: {
+    defaultProps: { size: 'small' },
+    styleOverrides: {
+      root: {
+        ...typeStyle(type.button),
+        borderRadius: radiusSx.control,
+        borderColor: colors.outline,
+        textTransform: 'none',
+        variants: [{ props: { size: 'small' }, style: { padding: '5px 10px' } }],
+      },
+    },
+  },
+  MuiChip: {
+    defaultProps: { size: 'small' },
+    styleOverrides: {
+      root: {
+        borderRadius: radiusSx.control,
+        fontWeight: weight.medium,
+        variants: [{ props: { size: 'small' }, style: { height: 24, fontSize: rem(12) } }],
+      },
+    },
+  },
+  MuiCheckbox: { defaultProps: { size: 'small' }, styleOverrides: { root: { padding: 6 } } },
+  MuiTabs: { styleOverrides: { root: { minHeight: heights.bar }, indicator: { height: 2 } } },
+  MuiTab: {
+    styleOverrides: {
+      root: {
+        ...typeStyle(type.button),
+        minHeight: heights.bar,
+        paddingTop: space.xs,
+        paddingBottom: space.xs,
+        textTransform: 'none',
+        '&.Mui-selected': { fontWeight: weight.bold },
+      },
+    },
+  },
+});

@@ -1,0 +1,109 @@
+import { ALERT_DENSE_CLASS, heights, radiusSx, SHELL_TOP_VAR, shadow, space, type, typeStyle } from '../tokens';
+import type { Controls, Look } from '.';
+
+/** Menus, popovers, pop-ups and dialogs: in dark mode a shadow alone would not set them off. */
+export const floatingSurface = ({ mode, colors }: Look, level: 'menu' | 'dialog', borderRadius: string) => ({
+  borderRadius,
+  boxShadow: shadow[mode][level],
+  border: mode === 'dark' ? `1px solid ${colors.divider}` : 'none',
+});
+
+export const surfaces = (look: Look): Controls => {
+  const { colors } = look;
+  const resting = { border: `1px solid ${colors.divider}`, boxShadow: 'none' };
+  const menu = floatingSurface(look, 'menu', radiusSx.menu);
+  return {
+    MuiPaper: {
+      defaultProps: { elevation: 0 },
+      styleOverrides: {
+        root: {
+          // Dark mode would lighten raised papers.
+          backgroundImage: 'none',
+          variants: [
+            { props: { square: false }, style: { borderRadius: radiusSx.surface } },
+            { props: { elevation: 0 }, style: resting },
+          ],
+        },
+      },
+    },
+    MuiCard: {
+      defaultProps: { elevation: 0 },
+      styleOverrides: { root: { ...resting, borderRadius: radiusSx.surface } },
+    },
+    MuiAppBar: { styleOverrides: { root: { border: 0, borderRadius: 0 } } },
+    MuiDrawer: { styleOverrides: { paper: { borderRadius: 0 } } },
+    MuiAccordion: { styleOverrides: { root: { borderRadius: radiusSx.surface } } },
+    MuiPopover: { styleOverrides: { paper: menu } },
+    MuiMenu: { defaultProps: { elevation: 3 }, styleOverrides: { paper: { ...menu, minWidth: 160 } } },
+    MuiMenuItem: {
+      styleOverrides: {
+        root: {
+          ...typeStyle(type.button),
+          minHeight: heights.row,
+          gap: space.xs,
+          '& .MuiListItemIcon-root': { minWidth: 0 },
+          variants: [{ props: { dense: true }, style: { minHeight: heights.control } }],
+          '[role="listbox"] > &': { minHeight: heights.control },
+        },
+      },
+    },
+    MuiListItemButton: {
+      styleOverrides: {
+        root: {
+          minHeight: heights.row,
+          paddingTop: 4,
+          paddingBottom: 4,
+          variants: [{ props: { dense: true }, style: { minHeight: heights.control } }],
+        },
+      },
+    },
+    MuiDialog: {
+      defaultProps: { maxWidth: 'sm', fullWidth: true },
+      styleOverrides: { paper: floatingSurface(look, 'dialog', radiusSx.dialog) },
+    },
+    MuiDialogTitle: { styleOverrides: { root: { ...typeStyle(type.pageTitle), padding: '16px 24px 8px' } } },
+    MuiDialogContent: { styleOverrides: { root: { '&&': { padding: '8px 24px 16px' } } } },
+    MuiDialogActions: { styleOverrides: { root: { padding: '8px 24px 16px' } } },
+    MuiAlert: {
+      styleOverrides: {
+        root: {
+          ...typeStyle(type.body2),
+          borderRadius: radiusSx.menu,
+          variants: [
+            { props: { variant: 'standard' }, style: { border: 0 } },
+            { props: { variant: 'filled' }, style: { border: 0 } },
+          ],
+          [`&.${ALERT_DENSE_CLASS}`]: {
+            alignItems: 'center',
+            paddingTop: 0,
+            paddingBottom: 0,
+            '& .MuiAlert-icon, & .MuiAlert-message': { paddingTop: 4, paddingBottom: 4 },
+          },
+        },
+      },
+    },
+    MuiTooltip: {
+      defaultProps: { arrow: true, enterDelay: 300 },
+      styleOverrides: {
+        tooltip: {
+          ...typeStyle(type.caption),
+          borderRadius: radiusSx.control,
+          padding: '4px 8px',
+          backgroundColor: colors.tooltipBg,
+        },
+        arrow: { color: colors.tooltipBg },
+      },
+    },
+    MuiSnackbar: {
+      defaultProps: { anchorOrigin: { vertical: 'bottom', horizontal: 'right' } },
+      styleOverrides: {
+        // Below the frame's top block, so that a top notice never covers the page header's actions.
+        anchorOriginTopLeft: belowShell,
+        anchorOriginTopCenter: belowShell,
+        anchorOriginTopRight: belowShell,
+      },
+    },
+  };
+};
+
+const belowShell = { '&&': { top: `calc(var(${SHELL_TOP_VAR}, 40px) + 8px)` } };
