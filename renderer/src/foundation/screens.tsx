@@ -4,6 +4,8 @@ import Paper from '@mui/material/Paper';
 import Stack from '@mui/material/Stack';
 import type { SxProps, Theme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
+import Typography from '@mui/material/Typography';
+import { formatCurrency } from '@shared/format/currency';
 import type { ReactNode } from 'react';
 import { chromeTopPad, radiusSx, sp, space } from '../theme/tokens';
 import { ActionIcon } from './action-icon';
@@ -179,5 +181,30 @@ export function BalanceChip({ label, tone = 'default', title }: BalanceChipProps
         sx={{ fontWeight: 'fontWeightBold', borderRadius: radiusSx.control }}
       />
     </Tooltip>
+  );
+}
+
+export interface ListSummaryItem {
+  id: string;
+  label: string;
+  amount: number;
+  color?: string;
+  /** The bare number, such as a count. */
+  plain?: boolean;
+}
+
+/** The totals line of a list. */
+export function ListSummary({ items }: { items: readonly ListSummaryItem[] }) {
+  return (
+    <Box sx={{ display: 'flex', flexWrap: 'wrap', columnGap: 3, rowGap: 0.5 }}>
+      {items.map(({ id, label, amount, color, plain }) => (
+        <Typography key={id} variant="body2" color="textSecondary">
+          {label}{' '}
+          <Box component="span" sx={{ fontWeight: 'fontWeightBold', color: color ?? 'text.primary' }}>
+            {plain ? amount : formatCurrency(amount)}
+          </Box>
+        </Typography>
+      ))}
+    </Box>
   );
 }

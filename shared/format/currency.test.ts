@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { formatCurrency } from './currency';
+
+test.each([
+  [1234.5, 'Rs.', 'Rs. 1,234.50'],
+  ['1234567.891', 'Rs.', 'Rs. 1,234,567.89'],
+  [-5, '', '-5.00'],
+  [-5, 'Rs.', 'Rs. -5.00'],
+  [-0.001, '', '0.00'],
+  ['', '', '0.00'],
+  [null, '', '0.00'],
+])('%s with the symbol "%s" reads %s', (amount, symbol, text) => {
+  expect(formatCurrency(amount, symbol)).toBe(text);
+});
