@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { createStore } from './store';
 
 /** Where the window stands in its own history; the browser tells neither place nor length. */
 export interface HistoryPosition {
@@ -29,34 +29,18 @@ export function nextHistoryPosition(position: HistoryPosition, kind: NavigationK
   return { keys: [...keys.slice(0, index + 1), key], index: index + 1 };
 }
 
-let current: HistoryPosition = { keys: ['default'], index: 0 };
-const listeners = new Set<() => void>();
+const position = createStore<HistoryPosition>({ keys: ['default'], index: 0 });
 
-function moveTo(position: HistoryPosition): void {
-  current = position;
-  for (const listener of [...listeners]) listener();
-}
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-}
+export const getHistoryPosition = position.get;
+export const useHistoryPosition = position.use;
 
 export function trackHistory(kind: NavigationKind, key: string): void {
-  const next = nextHistoryPosition(current, kind, key);
-  if (next !== current) moveTo(next);
+  const next = nextHistoryPosition(position.get(), kind, key);
+  if (next !== position.get()) position.set(next);
 }
 
 export function resetHistory(key: string): void {
-  moveTo({ keys: [key], index: 0 });
-}
-
-export function getHistoryPosition(): HistoryPosition {
-  return current;
-}
-
-export function useHistoryPosition(): HistoryPosition {
-  return useSyncExternalStore(subscribe, getHistoryPosition);
+  position.set({ keys: [key], index: 0 });
 }
 
 export const canGoBack = ({ index }: HistoryPosition) => index > 0;

@@ -13,6 +13,7 @@ export function createStore<Value>(initial: Value) {
   const get = () => value;
   return {
     get,
+    watch,
     set(next: Value) {
       value = next;
       for (const changed of watchers) changed();

@@ -1,0 +1,313 @@
+import TableRowsOutlined from '@mui/icons-material/TableRowsOutlined';
+import Box from '@mui/material/Box';
+import type { SxProps, Theme } from '@mui/material/styles';
+import {
+  DataGrid,
+  type DataGridProps,
+  type GridColDef,
+  type GridColumnVisibilityModel,
+  type GridSortModel,
+  type GridValidRowModel,
+  gridClasses,
+} from '@mui/x-data-grid';
+import { type ReactNode, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { heights, radiusSx, sp } from '../../theme/tokens';
+import { useCurrencySymbol } from '../currency-symbol';
+import { EmptyState, type EmptyStateProps } from '../empty-state';
+import { tr } from '../report-texts';
+import { FILL_COLUMN_SX, Panel } from '../screens';
+import { CellTabStop } from './cell-tab-stop';
+import { ErrorState } from './error-state';
+import { ACTIONS_FIELD, type GridColumn, isControlField } from './grid-column';
+import { readGridColumns, readGridSort, writeGridColumns, writeGridSort } from './grid-memory';
+import { GridTotalsFooter, type GridTotalsFooterProps } from './grid-totals-footer';
+import { listCountText } from './list-count-text';
+import { defaultRowId } from './row-id';
+import { RowSkeleton } from './row-skeleton';
+
+declare module '@mui/x-data-grid' {
+  interface NoRowsOverlayPropsOverrides extends EmptyStateProps {}
+  interface LoadingOverlayPropsOverrides {
+    columns: number;
+  }
+  interface FooterPropsOverrides extends Omit<GridTotalsFooterProps, 'sx'> {}
+}
+
+const PAGE_SIZES = [10, 25, 50, 100];
+const LOADING_ROWS = 6;
+const NO_FIELDS: readonly string[] = [];
+
+export interface BusinessDataGridProps<Row extends GridValidRowModel>
+  extends Omit<DataGridProps<Row>, 'columns' | 'rows'> {
+  /** The name under which the grid remembers its columns and sort; without it nothing is remembered. */
+  gridId?: string;
+  columns: readonly GridColumn<Row>[];
+  /** Already searched and filtered by the screen. */
+  rows: readonly Row[];
+  /** Replaces the whole grid. */
+  error?: string | null;
+  onRetry?: () => void;
+  emptyTitle?: string;
+  emptyDescription?: string;
+  noRowsAction?: ReactNode;
+  autoAlignNumeric?: boolean;
+  /** The totals row, field to value. */
+  totals?: GridTotalsFooterProps['totals'];
+  totalsLabel?: string;
+  defaultPageSize?: number;
+  /** The rows before the screen's own search and filters. */
+  totalCount?: number;
+  summary?: ReactNode;
+  /** Makes the grid remember its sort. */
+  defaultSort?: GridSortModel;
+  onRowOpen?: (row: Row) => void;
+  /** Fields hidden until the user shows them. */
+  defaultHidden?: readonly string[];
+  /** The screen shows its counts in its tabs. */
+  countInTabs?: boolean;
+}
+
+/** The one data grid of the window, for every list and report. */
+export function BusinessDataGrid<Row extends GridValidRowModel>(props: BusinessDataGridProps<Row>) {
+  const { error, onRetry, ...grid } = props;
+  if (!error) return <Grid {...grid} />;
+  return (
+    <Panel>
+      <ErrorState message="Failed to load grid data" detail={error} onRetry={onRetry} />
+    </Panel>
+  );
+}
+
+function Grid<Row extends GridValidRowModel>({
+  gridId,
+  columns,
+  rows,
+  emptyTitle = 'No records found',
+  emptyDescription = 'There are no records to display.',
+  noRowsAction,
+  autoAlignNumeric = true,
+  getRowId = defaultRowId,
+  totals,
+  totalsLabel,
+  defaultPageSize = 25,
+  totalCount,
+  summary,
+  defaultSort,
+  onRowOpen,
+  defaultHidden = NO_FIELDS,
+  countInTabs,
+  sortModel,
+  onSortModelChange,
+  onRowDoubleClick,
+  onCellKeyDown,
+  slots,
+  slotProps,
+  localeText,
+  initialState,
+  sx,
+  ...rest
+}: Omit<BusinessDataGridProps<Row>, 'error' | 'onRetry'>) {
+  const { t } = useTranslation(['common', 'reports']);
+  const ownColumns = useOwnColumns(columns, autoAlignNumeric);
+  const visibility = useColumnVisibility(gridId, defaultHidden);
+  const sort = useSort(gridId, defaultSort, sortModel, onSortModelChange);
+
+  const ownLocaleText = useMemo<DataGridProps['localeText']>(
+    () => ({
+      paginationDisplayedRows: ({ from, to, count }) => listCountText(t, { from, to, count, totalCount, countInTabs }),
+      ...localeText,
+    }),
+    [t, totalCount, countInTabs, localeText],
+  );
+
+  const hasOwnFooter = totals !== undefined || summary !== undefined;
+  const ownSlots = useMemo<DataGridProps['slots']>(
+    () => ({
+      loadingOverlay: LoadingRows,
+      noRowsOverlay: NoRows,
+      noResultsOverlay: NoResults,
+      ...slots,
+      ...(hasOwnFooter && { footer: GridTotalsFooter }),
+    }),
+    [slots, hasOwnFooter],
+  );
+  const ownSlotProps: DataGridProps['slotProps'] = {
+    ...slotProps,
+    loadingOverlay: { columns: columns.length, ...slotProps?.loadingOverlay },
+    noRowsOverlay: {
+      title: tr(t, 'text', emptyTitle),
+      description: tr(t, 'text', emptyDescription),
+      action: noRowsAction,
+      ...slotProps?.noRowsOverlay,
+    },
+    ...(hasOwnFooter && {
+      footer: {
+        ...slotProps?.footer,
+        totals,
+        summary,
+        totalsLabel: totalsLabel ? tr(t, 'text', totalsLabel) : t('reports:layout.totalRow'),
+      },
+    }),
+  };
+
+  const openOnDoubleClick: NonNullable<DataGridProps<Row>['onRowDoubleClick']> = (params, event, details) => {
+    onRowDoubleClick?.(params, event, details);
+    if (!isInsideControl(event.target)) onRowOpen?.(params.row);
+  };
+  const openOnEnter: NonNullable<DataGridProps<Row>['onCellKeyDown']> = (params, event, details) => {
+    onCellKeyDown?.(params, event, details);
+    if (!onRowOpen || event.key !== 'Enter' || event.defaultPrevented || event.defaultMuiPrevented) return;
+    if (isControlField(params.field) || isInsideControl(event.target)) return;
+    // The key would go on to press whatever has the focus on the screen that opens.
+    event.preventDefault();
+    onRowOpen(params.row);
+  };
+
+  return (
+    <Box sx={SURFACE_SX}>
+      <DataGrid
+        disableRowSelectionOnClick
+        hideFooterSelectedRowCount
+        // The page's content policy forbids it.
+        disableEval
+        pageSizeOptions={PAGE_SIZES}
+        {...visibility}
+        {...sort}
+        {...rest}
+        rows={rows}
+        columns={ownColumns}
+        getRowId={getRowId}
+        initialState={{
+          ...initialState,
+          pagination: { paginationModel: { page: 0, pageSize: defaultPageSize }, ...initialState?.pagination },
+        }}
+        onRowDoubleClick={openOnDoubleClick}
+        onCellKeyDown={openOnEnter}
+        slots={ownSlots}
+        slotProps={ownSlotProps}
+        localeText={ownLocaleText}
+        sx={[GRID_SX, rest.onRowClick ? CLICKABLE_ROWS_SX : {}, ...(Array.isArray(sx) ? sx : [sx])]}
+      />
+    </Box>
+  );
+}
+
+/** The screen's columns with their headers in the user's language and their numbers at the right. */
+function useOwnColumns<Row extends GridValidRowModel>(columns: readonly GridColumn<Row>[], alignNumeric: boolean) {
+  const { t } = useTranslation('reports');
+  const symbol = useCurrencySymbol();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: amounts are written with the symbol, so it draws them anew
+  return useMemo(
+    () =>
+      columns.map((column): GridColDef<Row> => {
+        const own: GridColDef<Row> = { ...column, headerName: tr(t, 'columns', column.headerName ?? '') };
+        if (alignNumeric && column.type === 'number' && !column.align) {
+          own.align = 'right';
+          own.headerAlign = 'right';
+        }
+        const { renderCell } = column;
+        if (column.field === ACTIONS_FIELD && renderCell) {
+          own.renderCell = (params) => <CellTabStop value={params.tabIndex}>{renderCell(params)}</CellTabStop>;
+        }
+        return own;
+      }),
+    [columns, alignNumeric, t, symbol],
+  );
+}
+
+function useColumnVisibility(gridId: string | undefined, defaultHidden: readonly string[]) {
+  const [model, setModel] = useState<GridColumnVisibilityModel>(() => ({
+    ...Object.fromEntries(defaultHidden.map((field) => [field, false])),
+    ...readGridColumns(gridId),
+  }));
+  return {
+    columnVisibilityModel: model,
+    onColumnVisibilityModelChange(next: GridColumnVisibilityModel) {
+      // "Show all" leaves shown columns out, and the hidden ones would be hidden again at the next start.
+      const whole = { ...Object.fromEntries(defaultHidden.map((field) => [field, true])), ...next };
+      setModel(whole);
+      writeGridColumns(gridId, whole);
+    },
+  };
+}
+
+/** The sort as the caller controls it, or as this grid remembers it, or left to the toolkit. */
+function useSort(
+  gridId: string | undefined,
+  defaultSort: GridSortModel | undefined,
+  sortModel: GridSortModel | undefined,
+  onSortModelChange: DataGridProps['onSortModelChange'],
+): Pick<DataGridProps, 'sortModel' | 'onSortModelChange'> {
+  const [remembered, setRemembered] = useState(() => defaultSort && (readGridSort(gridId) ?? defaultSort));
+  if (sortModel || !remembered) return { ...(sortModel && { sortModel }), onSortModelChange };
+  return {
+    sortModel: remembered,
+    onSortModelChange(next, details) {
+      setRemembered(next);
+      writeGridSort(gridId, next);
+      onSortModelChange?.(next, details);
+    },
+  };
+}
+
+const isInsideControl = (target: EventTarget): boolean =>
+  target instanceof Element && target.closest('a, button, input, [role="button"]') !== null;
+
+const OVERLAY_SX: SxProps<Theme> = { height: '100%', overflow: 'auto', bgcolor: 'DataGrid.bg' };
+
+/** Appears only when the answer takes a moment: most lists are there before the eye could follow. */
+function LoadingRows({ columns }: { columns: number }) {
+  return (
+    <Box
+      sx={{
+        ...OVERLAY_SX,
+        overflow: 'hidden',
+        animation: 'grid-loading 0s 150ms both',
+        '@keyframes grid-loading': { from: { visibility: 'hidden' }, to: { visibility: 'visible' } },
+      }}
+    >
+      <RowSkeleton count={LOADING_ROWS} columns={columns} />
+    </Box>
+  );
+}
+
+function NoRows({ title, description, action }: EmptyStateProps) {
+  return (
+    <Box sx={OVERLAY_SX}>
+      <EmptyState compact icon={<TableRowsOutlined />} title={title} description={description} action={action} />
+    </Box>
+  );
+}
+
+function NoResults() {
+  const { t } = useTranslation();
+  return <NoRows title={t('emptyState.noSearchResults')} description={t('emptyState.tryClearing')} />;
+}
+
+const SURFACE_SX: SxProps<Theme> = {
+  ...FILL_COLUMN_SX,
+  border: 1,
+  borderColor: 'divider',
+  borderRadius: radiusSx.surface,
+  bgcolor: 'DataGrid.bg',
+  overflow: 'hidden',
+};
+
+const GRID_SX: SxProps<Theme> = {
+  border: 0,
+  borderRadius: 0,
+  // One inset from the header to the totals, so that every amount lines up.
+  [`& .${gridClasses.columnHeader}, & .${gridClasses.cell}`]: { px: sp.sm },
+  // The arrow of the sorted column always shows, and the others hint that they sort too.
+  [`& .${gridClasses['columnHeader--sortable']} .${gridClasses.iconButtonContainer}`]: {
+    visibility: 'visible',
+    width: 'auto',
+  },
+  [`& .${gridClasses['columnHeader--sortable']}:not(.${gridClasses['columnHeader--sorted']}) .${gridClasses.sortButton}`]:
+    { opacity: 0.25 },
+  '& .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows': { color: 'text.secondary' },
+  '& .MuiTablePagination-select': { height: heights.compact, boxSizing: 'border-box' },
+};
+
+const CLICKABLE_ROWS_SX: SxProps<Theme> = { [`& .${gridClasses.row}`]: { cursor: 'pointer' } };

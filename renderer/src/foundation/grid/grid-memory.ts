@@ -1,0 +1,33 @@
+import type { GridColumnVisibilityModel, GridSortModel } from '@mui/x-data-grid';
+import { readStored, writeStored } from '../local-storage';
+
+/** What the window remembers of a grid, by the grid's name; a grid without one remembers nothing. */
+const COLUMNS = 'borvik_grid_cols_';
+const SORT = 'borvik_grid_sort_';
+
+function read(key: string): unknown {
+  try {
+    return JSON.parse(readStored(key) ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
+export function readGridColumns(gridId: string | undefined): GridColumnVisibilityModel {
+  const saved = gridId ? read(COLUMNS + gridId) : null;
+  return typeof saved === 'object' && !Array.isArray(saved) ? (saved as GridColumnVisibilityModel) : {};
+}
+
+export function writeGridColumns(gridId: string | undefined, visibility: GridColumnVisibilityModel): void {
+  if (gridId) writeStored(COLUMNS + gridId, JSON.stringify(visibility));
+}
+
+/** A saved empty sort is a sort too: the user chose none. */
+export function readGridSort(gridId: string | undefined): GridSortModel | undefined {
+  const saved = gridId ? read(SORT + gridId) : null;
+  return Array.isArray(saved) ? saved : undefined;
+}
+
+export function writeGridSort(gridId: string | undefined, sort: GridSortModel): void {
+  if (gridId) writeStored(SORT + gridId, JSON.stringify(sort));
+}

@@ -1,0 +1,154 @@
+import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { readGridSort, writeGridSort } from './grid/grid-memory';
+import { rememberListUrl } from './list-memory';
+import { isListPeriod, type ListPeriod, type ListPeriodValue, listPeriodValue } from './list-periods';
+
+/** What a list shows, as its address holds it: a copied address opens the same view. */
+export interface ListState {
+  search: string;
+  /** Only of lists with a default period. */
+  period?: ListPeriodValue;
+  filters: Record<string, string>;
+  sort: GridSortModel;
+  /** From 0. */
+  page: number;
+}
+
+export interface ListStateConfig {
+  gridId: string;
+  /** Each filter's key with its default; "q", "period", "from", "to", "sort" and "page" are taken. */
+  filters?: Readonly<Record<string, string>>;
+  defaultPeriod?: ListPeriod;
+  defaultSort?: GridSortModel;
+  defaultPageSize?: number;
+}
+
+const OWN_PARAMETERS = ['q', 'period', 'from', 'to', 'sort', 'page'];
+const SORT = /^([\w.$-]+):(asc|desc)$/;
+
+function sortText([first]: GridSortModel = []): string {
+  return first?.sort ? `${first.field}:${first.sort}` : '';
+}
+
+export function readListState(query: URLSearchParams, config: ListStateConfig, now = new Date()): ListState {
+  const { filters = {}, defaultPeriod, defaultSort = [] } = config;
+  const text = (parameter: string) => query.get(parameter) ?? '';
+  const [, field, direction] = SORT.exec(text('sort')) ?? [];
+  const period = isListPeriod(query.get('period')) ? (text('period') as ListPeriod) : defaultPeriod;
+  return {
+    search: text('q'),
+    period: defaultPeriod && period && listPeriodValue(period, now, { from: text('from'), to: text('to') }),
+    filters: Object.fromEntries(Object.entries(filters).map(([key, fallback]) => [key, query.get(key) ?? fallback])),
+    sort: field ? [{ field, sort: direction as 'asc' | 'desc' }] : defaultSort,
+    page: /^\d{1,9}$/.test(text('page')) ? Number(text('page')) : 0,
+  };
+}
+
+/** The address of a state: only what differs from its default, other parameters untouched. */
+export function writeListState(query: URLSearchParams, state: ListState, config: ListStateConfig): URLSearchParams {
+  const { filters = {}, defaultPeriod, defaultSort } = config;
+  const next = new URLSearchParams(query);
+  for (const parameter of [...OWN_PARAMETERS, ...Object.keys(filters)]) next.delete(parameter);
+
+  const { search, period, sort, page } = state;
+  if (search) next.set('q', search);
+  if (defaultPeriod && period) {
+    if (period.period !== defaultPeriod) next.set('period', period.period);
+    if (period.period === 'custom') {
+      if (period.from) next.set('from', period.from);
+      if (period.to) next.set('to', period.to);
+    }
+  }
+  for (const [key, fallback] of Object.entries(filters)) {
+    const value = state.filters[key] ?? fallback;
+    if (value !== fallback) next.set(key, value);
+  }
+  const written = sortText(sort);
+  if (written && written !== sortText(defaultSort)) next.set('sort', written);
+  if (page > 0) next.set('page', String(page));
+  return next;
+}
+
+type GridViewProps = Required<
+  Pick<DataGridProps, 'sortModel' | 'onSortModelChange' | 'paginationModel' | 'onPaginationModelChange'>
+>;
+
+export interface ListStateControls extends ListState {
+  setSearch(search: string): void;
+  setPeriod(period: ListPeriodValue): void;
+  setFilter(key: string, value: string): void;
+  /** Back to an empty search, the default period and default filters; the sort stays. */
+  clear(): void;
+  hasActiveFilters: boolean;
+  /** The grid's sort and paging. `ready` is true once the rows are loaded and not empty. */
+  gridProps(ready: boolean): GridViewProps;
+}
+
+/** Keeps a list's view in the window's address. */
+export function useListState(config: ListStateConfig): ListStateControls {
+  const location = useLocation();
+  const navigate = useNavigate();
+
+  const configText = JSON.stringify(config);
+  const list = useMemo<ListStateConfig>(() => {
+    const given: ListStateConfig = JSON.parse(configText);
+    return { ...given, defaultSort: readGridSort(given.gridId) ?? given.defaultSort };
+  }, [configText]);
+  const state = useMemo(() => readListState(new URLSearchParams(location.search), list), [location.search, list]);
+  const [pageSize, setPageSize] = useState(list.defaultPageSize ?? 25);
+
+  // Several changes may come before the address is drawn again: each builds on the one before.
+  const latest = useRef(location.search);
+  useLayoutEffect(() => {
+    latest.current = location.search;
+    rememberListUrl(location.pathname, location.search);
+  }, [location]);
+
+  const change = (patchOf: (present: ListState) => Partial<ListState>) => {
+    const query = new URLSearchParams(latest.current);
+    const present = readListState(query, list);
+    const next = writeListState(query, { ...present, page: 0, ...patchOf(present) }, list).toString();
+    const search = next && `?${next}`;
+    if (search === latest.current) return;
+    latest.current = search;
+    navigate({ search }, { replace: true, state: location.state });
+  };
+
+  const { search, period, filters } = state;
+  const { filters: defaults = {}, defaultPeriod } = list;
+  return {
+    ...state,
+    setSearch: (search) => change(() => ({ search })),
+    setPeriod: (period) => change(() => ({ period })),
+    setFilter: (key, value) => change((present) => ({ filters: { ...present.filters, [key]: value } })),
+    clear: () =>
+      change(() => ({ search: '', period: defaultPeriod && listPeriodValue(defaultPeriod), filters: { ...defaults } })),
+    hasActiveFilters:
+      search.trim() !== '' ||
+      period?.period !== defaultPeriod ||
+      Object.entries(defaults).some(([key, fallback]) => filters[key] !== fallback),
+    gridProps: (ready) => ({
+      sortModel: state.sort,
+      onSortModelChange: (clicked) => {
+        const sort = clicked.length === 0 ? afterClearing(state.sort, list.defaultSort) : clicked;
+        writeGridSort(list.gridId, sort);
+        change(({ page }) => ({ sort, page }));
+      },
+      paginationModel: { page: state.page, pageSize },
+      onPaginationModelChange: (model) => {
+        setPageSize(model.pageSize);
+        // While rows load the grid reports that its page is gone; the address keeps it.
+        if (ready && model.page !== state.page) change(() => ({ page: model.page }));
+      },
+    }),
+  };
+}
+
+/** Clearing leads back to the default sort. Where that is the present one, the click turns it round instead of doing nothing. */
+function afterClearing(present: GridSortModel, defaultSort: GridSortModel = []): GridSortModel {
+  const [first] = defaultSort;
+  if (!first?.sort || sortText(present) !== sortText(defaultSort)) return [];
+  return [{ field: first.field, sort: first.sort === 'asc' ? 'desc' : 'asc' }];
+}

@@ -1,0 +1,191 @@
+import { getCurrencySymbol } from '@shared/format/my-double';
+import {
+  isNumericFormat,
+  type ReportCell,
+  type ReportDocument,
+  type ReportDocumentColumn,
+  type ReportRow,
+  type ReportSummaryLine,
+} from '@shared/reports/report-document';
+import { type GridColumn, isControlField } from '../grid/grid-column';
+import { isBlank, uiDate } from './cell-texts';
+
+type Row = Record<string, unknown>;
+
+export interface AppliedFilter {
+  label: string;
+  value: unknown;
+}
+
+export interface ReportDocumentOptions {
+  /** The title when absent. */
+  reportName?: string;
+  companyTitle?: string;
+  /** Days "yyyy-mm-dd"; an empty one is an open end. */
+  fromDate?: string;
+  toDate?: string;
+  /** The report is as of the last day instead of over a period. */
+  asOf?: boolean;
+  generatedAt?: string;
+  currencySymbol?: string;
+  /** The fields to add up, unless the screen gives `totals` of its own. */
+  totalFields?: readonly string[];
+  totals?: Record<string, number>;
+  totalsLabel?: string;
+  subtitleLines?: readonly string[];
+  appliedFilters?: readonly AppliedFilter[];
+  summary?: ReportSummaryLine[];
+}
+
+const PLAIN_NUMBER = /^[+-]?\d+(\.\d+)?$/;
+
+/** A finite number, or a text of a plain one: no exponent, no grouping. */
+function finite(value: unknown): number | null {
+  if (typeof value === 'number') return Number.isFinite(value) ? value : null;
+  return typeof value === 'string' && PLAIN_NUMBER.test(value.trim()) ? Number(value) : null;
+}
+
+export function isNumericColumn({ type, reportFormat }: GridColumn): boolean {
+  return type === 'number' || isNumericFormat(reportFormat);
+}
+
+export function exportableColumns(columns: readonly GridColumn[]): GridColumn[] {
+  return columns.filter(({ field }) => field && !isControlField(field));
+}
+
+/** The result of a column's own function, or nothing when it fails: no column may stop a document. */
+function attempt(work: () => unknown): unknown {
+  try {
+    return work();
+  } catch {
+    return undefined;
+  }
+}
+
+type ColumnFunction = (value: unknown, row: Row, column: GridColumn) => unknown;
+
+/** The row's value of the column, through its value getter; the raw value when that fails. */
+export function columnValue(column: GridColumn, row: Row): unknown {
+  const raw = row[column.field];
+  if (!column.valueGetter) return raw;
+  try {
+    return (column.valueGetter as ColumnFunction)(raw, row, column);
+  } catch {
+    return raw;
+  }
+}
+
+function plainCell(value: unknown): ReportCell {
+  if (value === null || value === undefined) return null;
+  if (value instanceof Date) return value.toLocaleDateString();
+  if (typeof value === 'boolean') return value ? 'Yes' : 'No';
+  return typeof value === 'object' ? JSON.stringify(value) : String(value);
+}
+
+/** A cell as the screen shows it, but with numbers left as numbers. */
+export function displayCell(column: GridColumn, row: Row, numeric = isNumericColumn(column)): ReportCell {
+  const value = columnValue(column, row);
+  if (typeof value === 'number') return finite(value);
+  const number = numeric ? finite(value) : null;
+  if (number !== null) return number;
+  if (column.valueFormatter && value !== null && value !== undefined) {
+    const shown = attempt(() => (column.valueFormatter as ColumnFunction)(value, row, column));
+    if (shown !== null && shown !== undefined) return typeof shown === 'number' ? shown : String(shown);
+  }
+  return plainCell(value);
+}
+
+/** The sum of each key to the cent; cells that are no plain numbers count 0. */
+export function reportTotals(rows: readonly Row[], keys: readonly string[]): Record<string, number> {
+  const totals: Record<string, number> = {};
+  for (const key of keys) {
+    const sum = rows.reduce((total, row) => total + (finite(row[key]) ?? 0), 0);
+    totals[key] = Math.round(sum * 100) / 100;
+  }
+  return totals;
+}
+
+/** What a document of the grid would carry as totals, so that screen and paper always agree. */
+export function reportGridTotals(
+  columns: readonly GridColumn[],
+  rows: readonly Row[],
+  totalFields: readonly string[] = [],
+): Record<string, number> | undefined {
+  const totalled = exportableColumns(columns).filter(({ field }) => totalFields.includes(field));
+  if (totalled.length === 0) return undefined;
+  const cells = rows.map((row) => cellsOf(totalled, row, totalFields));
+  return reportTotals(
+    cells,
+    totalled.map(({ field }) => field),
+  );
+}
+
+function cellsOf(columns: readonly GridColumn[], row: Row, totalFields: readonly string[]): ReportRow {
+  const cells: ReportRow = {};
+  for (const column of columns) {
+    cells[column.field] = displayCell(column, row, isNumericColumn(column) || totalFields.includes(column.field));
+  }
+  return cells;
+}
+
+/** The usable ones of the totals a screen worked out itself. */
+function givenTotals(totals: Record<string, number> = {}, columns: readonly GridColumn[]) {
+  const kept = Object.entries(totals).filter(
+    ([key, value]) => Number.isFinite(value) && columns.some(({ field }) => field === key),
+  );
+  return kept.length > 0 ? Object.fromEntries(kept) : undefined;
+}
+
+export function formatPeriodString(from = '', to = '', asOf = false): string {
+  if (asOf && to) return `As of ${uiDate(to)}`;
+  if (from && to) return `From ${uiDate(from)} to ${uiDate(to)}`;
+  if (from) return `From ${uiDate(from)}`;
+  return to ? `Up to ${uiDate(to)}` : 'All Time';
+}
+
+export function formatFiltersLine(filters: readonly AppliedFilter[]): string {
+  return filters
+    .filter(({ value }) => !isBlank(value))
+    .map(({ label, value }) => `${label}: ${value}`)
+    .join(' · ');
+}
+
+function documentColumn({ field, headerName, width, reportFormat }: GridColumn): ReportDocumentColumn {
+  return {
+    key: field,
+    header: headerName || field,
+    ...(width && { width: Math.min(60, Math.max(10, Math.round(width / 7))) }),
+    ...(reportFormat && { format: reportFormat }),
+  };
+}
+
+/** The finished report of a grid: every column, shown or hidden, with the rows as the screen shows them. */
+export function toReportDocument(
+  title: string,
+  gridColumns: readonly GridColumn[],
+  rows: readonly Row[],
+  options: ReportDocumentOptions = {},
+): ReportDocument {
+  const { totalFields = [], totalsLabel, summary = [] } = options;
+  const columns = exportableColumns(gridColumns);
+  const data = rows.map((row) => cellsOf(columns, row, totalFields));
+  const totalled = totalFields.filter((key) => columns.some(({ field }) => field === key));
+  const totals =
+    givenTotals(options.totals, columns) ?? (totalled.length > 0 ? reportTotals(data, totalled) : undefined);
+  const subtitleLines = options.subtitleLines?.filter((text) => text !== '') ?? [];
+  const filtersLine = formatFiltersLine(options.appliedFilters ?? []);
+  return {
+    reportName: options.reportName ?? title,
+    firmName: options.companyTitle ?? '',
+    period: formatPeriodString(options.fromDate, options.toDate, options.asOf),
+    generatedAt: options.generatedAt ?? new Date().toLocaleString(),
+    currencySymbol: options.currencySymbol ?? getCurrencySymbol(),
+    columns: columns.map(documentColumn),
+    data,
+    ...(totals && { totals }),
+    ...(totalsLabel && { totalsLabel }),
+    ...(subtitleLines.length > 0 && { subtitleLines }),
+    ...(filtersLine && { filtersLine }),
+    ...(summary.length > 0 && { summary }),
+  };
+}

@@ -1,0 +1,21 @@
+/** Numbers as reports write them: in the same form on every machine, whatever the company prints on its documents. */
+const decimals = (least: number, most: number, useGrouping = true) =>
+  new Intl.NumberFormat('en-US', {
+    minimumFractionDigits: least,
+    maximumFractionDigits: most,
+    useGrouping,
+    signDisplay: 'negative',
+  });
+
+const amounts = decimals(2, 2);
+const percentages = decimals(2, 2, false);
+const quantities = Array.from({ length: 6 }, (_, most) => decimals(0, most));
+
+/** An amount: 1,234.50. */
+export const fmtNumber = (value: number): string => amounts.format(value);
+
+export const fmtPercent = (value: number): string => `${percentages.format(value)}%`;
+
+/** A quantity without trailing zeros: 1,234.5. */
+export const fmtQty = (value: number, mostDecimals = 5): string =>
+  (quantities[mostDecimals] ?? decimals(0, mostDecimals)).format(value);
