@@ -63,7 +63,7 @@ export function getCurrencySymbol(): string {
 
 /**
  * Writes a number of zero or more with grouped digits, halves rounded away from zero.
- * Done by hand because core and window carry language data of different versions, and it is many times faster.
+ * Done by hand because core and window carry language data of different versions.
  */
 function groupDigits(value: number, places: number, fixedPlaces: boolean, style: 'en-IN' | 'en-US'): string {
   if (!Number.isFinite(value)) return String(value);

@@ -50,11 +50,11 @@ function getCountryFromName(name: unknown, notSpecifiedIfNotFound: true): Countr
 function getCountryFromName(name: unknown, notSpecifiedIfNotFound?: boolean): CountryObject | undefined;
 function getCountryFromName(name: unknown, notSpecifiedIfNotFound = false): CountryObject | undefined {
   const wanted = capitals(name)?.trim();
-  return (
-    rows.find((country) => country.countryName.toUpperCase() === wanted) ??
-    rows.find((country) => country.oldNames?.some((oldName) => oldName.toUpperCase() === wanted)) ??
-    (notSpecifiedIfNotFound ? Countries.NOT_SPECIFIED : undefined)
-  );
+  const found =
+    wanted &&
+    (rows.find((country) => country.countryName.toUpperCase() === wanted) ??
+      rows.find((country) => country.oldNames?.some((oldName) => oldName.toUpperCase() === wanted)));
+  return found || (notSpecifiedIfNotFound ? Countries.NOT_SPECIFIED : undefined);
 }
 
 export const Country = {
