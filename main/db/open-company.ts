@@ -48,6 +48,9 @@ export function resolveDefaultDbPath(): string {
   return !hasUserDataDirSwitch() && !existsSync(usual) && existsSync(older) ? older : usual;
 }
 
+/** The company file that backups copy and restores replace. */
+export const getDatabasePath = (): string => activeDatabasePath ?? resolveDefaultDbPath();
+
 /** Whether a path is one of the user's real company files, which no test may touch. */
 export function isProductionDatabasePath(path: string): boolean {
   const wanted = resolve(path).toLowerCase();

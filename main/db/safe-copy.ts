@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { closeSync, createReadStream, existsSync, openSync, readSync, renameSync, rmSync } from 'node:fs';
 import { pipeline } from 'node:stream/promises';
+import { logger } from '@main/logger';
 import { replaceFile, samePath } from '@main/services/files';
 import Database from 'better-sqlite3';
 import type { SqliteConnection } from './data-source';
@@ -44,7 +45,7 @@ export const isSqliteHeader = (path: string): boolean => beginsWith(path, SQLITE
 export const isZipHeader = (path: string): boolean => beginsWith(path, ZIP_SIGNATURE);
 
 /** Deletes what SQLite keeps beside a file: left beside another file of that name, it would be played into it. */
-export function removeCompanions(path: string): void {
+function removeCompanions(path: string): void {
   for (const ending of COMPANION_ENDINGS) rmSync(path + ending, { force: true });
 }
 
@@ -52,6 +53,15 @@ export function removeCompanions(path: string): void {
 export function removeDbFiles(path: string): void {
   rmSync(path, { force: true });
   removeCompanions(path);
+}
+
+/** Deletes a temporary database; what cannot be deleted stays, for that is no reason to fail. */
+export function discardDbFiles(path: string): void {
+  try {
+    removeDbFiles(path);
+  } catch (error) {
+    logger.warn(`${path} could not be deleted: ${error}`);
+  }
 }
 
 export function openReadOnly(path: string): SqliteConnection {

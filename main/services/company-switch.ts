@@ -1,5 +1,9 @@
 import { getDataSource, setDataSource } from '@main/db/data-source';
+import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
+
+/** Time for the answer to reach the window that asked. */
+const RELAUNCH_DELAY_MS = 200;
 
 /** Closes the open company; until the program starts again there is none. */
 export async function closeLiveDatabase(): Promise<void> {
@@ -9,4 +13,12 @@ export async function closeLiveDatabase(): Promise<void> {
     logger.error(error);
   }
   setDataSource(undefined);
+}
+
+/** Starts the program again, which then opens the company that the pointer names. */
+export function requestRelaunch(): void {
+  setTimeout(() => {
+    getDesktop().relaunch([]);
+    getDesktop().exit(0).catch(logger.error);
+  }, RELAUNCH_DELAY_MS);
 }

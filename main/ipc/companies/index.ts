@@ -1,6 +1,80 @@
+import type { FileType } from '@desktop/types';
+import { userDataDir } from '@main/app-folders';
+import { getDesktop } from '@main/desktop';
+import { logger } from '@main/logger';
+import { renameCompany } from '@main/repositories/companies/company-list';
+import { copyLegacyCompanies } from '@main/repositories/companies/copy-legacy-companies';
+import { createCompany } from '@main/repositories/companies/create-company';
+import { deleteCompany } from '@main/repositories/companies/delete-company';
+import { addCompanyFile, listCompanyFiles, openCompany } from '@main/repositories/companies/open-listed-company';
+import {
+  legacyUserDataDir,
+  readImportState,
+  readLegacyCompanies,
+  writeImportState,
+} from '@main/repositories/companies/previous-generation';
+import { restoreBackupAsNewCompany } from '@main/repositories/companies/restore-as-company';
+import type { CompanyReply, LegacyCopyReport, LegacyImportStatus } from '@shared/ipc/operations/companies';
 import { defineArea } from '../area';
 
-const area = defineArea({});
+const area = defineArea({
+  COMPANY_LIST: () => answer(() => ({ success: true, ...listCompanyFiles() })),
+  COMPANY_OPEN: ({ name }) => answer(() => openCompany(name)),
+  COMPANY_OPEN_FILE: () => answer(() => withChosenFile('Open company file', companyFiles, addCompanyFile)),
+  COMPANY_CREATE: (company) => answer(() => createCompany(company)),
+  COMPANY_RESTORE_BACKUP: () =>
+    answer(() => withChosenFile('Select a backup to restore as a new company', backupFiles, restoreBackupAsNewCompany)),
+  COMPANY_RENAME: ({ oldName, newName }) => answer(() => renameCompany(userDataDir(), oldName, newName)),
+  COMPANY_DELETE: (request) => answer(() => deleteCompany(request)),
+  COMPANY_V8_IMPORT_STATUS: () => answer(importStatus),
+  COMPANY_V8_IMPORT_COPY: (request) => answer(() => importCompanies(request?.names)),
+  COMPANY_V8_IMPORT_DISMISS: () => answer(dismissImport),
+});
 
 export const IMPLEMENTED_COMPANY_CHANNELS = area.channels;
 export const registerCompanyIpcHandlers = area.register;
+
+const companyFiles: FileType = { name: 'Borvik company file', extensions: ['vkf', 'sqlite', 'db'] };
+const backupFiles: FileType = { name: 'Borvik backup', extensions: ['vkb', 'zip', 'vkf', 'sqlite', 'db'] };
+
+/** The window shows the message of every failure; none is raised to it. */
+async function answer<Success>(
+  work: () => CompanyReply<Success> | Promise<CompanyReply<Success>>,
+): Promise<CompanyReply<Success>> {
+  try {
+    return await work();
+  } catch (error) {
+    logger.error(error);
+    return { success: false, message: error instanceof Error ? error.message : String(error) };
+  }
+}
+
+async function withChosenFile<Success>(
+  title: string,
+  type: FileType,
+  work: (path: string) => Promise<CompanyReply<Success>>,
+): Promise<CompanyReply<Success>> {
+  const filters = [type, { name: 'All files', extensions: ['*'] }];
+  const path = await getDesktop().chooseFile({ title, buttonLabel: 'Select', filters });
+  return path ? work(path) : { success: false, canceled: true, message: 'Canceled' };
+}
+
+function importStatus(): CompanyReply<LegacyImportStatus> {
+  const state = readImportState(userDataDir());
+  const legacyDir = legacyUserDataDir() ?? null;
+  const { companies, pointer } = readLegacyCompanies(legacyDir ?? undefined);
+  return { success: true, offer: state === 'pending' && companies.length > 0, state, legacyDir, pointer, companies };
+}
+
+async function importCompanies(names: string[] | undefined): Promise<CompanyReply<LegacyCopyReport>> {
+  const report = await copyLegacyCompanies(names);
+  if (readImportState(userDataDir()) !== 'copied') {
+    writeImportState(userDataDir(), 'copied', { copied: report.copied.length });
+  }
+  return { success: true, ...report };
+}
+
+function dismissImport(): CompanyReply {
+  writeImportState(userDataDir(), 'skipped');
+  return { success: true };
+}

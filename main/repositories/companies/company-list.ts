@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { businessNamesDir } from '@main/db/company-folders';
 import { logger } from '@main/logger';
 import { samePath, toForwardSlashes, writeFileAtomic } from '@main/services/files';
-import type { CompanyFileEntry } from '@shared/ipc/operations/companies';
+import type { CompanyFileEntry, CompanyReply } from '@shared/ipc/operations/companies';
 import { companyNameFromFile } from './file-names';
 
 export interface CompanyListEntry {
@@ -119,18 +119,16 @@ export function registerCompany(userDataDir: string, displayName: string, path: 
   return name;
 }
 
-export type RenameResult = { ok: true } | { ok: false; message: string };
-
-export function renameCompany(userDataDir: string, oldName: string, newName: string | undefined): RenameResult {
-  const wanted = newName?.trim() ?? '';
-  if (!wanted) return { ok: false, message: 'Please enter a display name.' };
+export function renameCompany(userDataDir: string, oldName: string, newName: string): CompanyReply {
+  const wanted = newName.trim();
+  if (!wanted) return { success: false, message: 'Please enter a display name.' };
   const list = readCompanyListForChange(userDataDir);
-  if (!list.has(oldName)) return { ok: false, message: 'That company is no longer in the list.' };
-  if (wanted === oldName) return { ok: true };
-  if (list.has(wanted)) return { ok: false, message: 'Display name already exists' };
+  if (!list.has(oldName)) return { success: false, message: 'That company is no longer in the list.' };
+  if (wanted === oldName) return { success: true };
+  if (list.has(wanted)) return { success: false, message: 'Display name already exists' };
   writeCompanyList(userDataDir, new Map([...list].map(([name, entry]) => [name === oldName ? wanted : name, entry])));
   renameDraftMessagesKey(userDataDir, oldName, wanted);
-  return { ok: true };
+  return { success: true };
 }
 
 /** The message drafts of an earlier installation follow their company. */

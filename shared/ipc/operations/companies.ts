@@ -26,6 +26,12 @@ export interface ListedCompany {
   path: string;
 }
 
+export interface OpenedCompany extends ListedCompany {
+  alreadyOpen?: true;
+  /** The program starts again with this company. */
+  relaunching?: true;
+}
+
 export interface CompanyList {
   companies: CompanyFileEntry[];
   activePath: string | null;
@@ -67,7 +73,7 @@ export interface LegacyCopyReport {
 
 export interface CompanyOperations {
   COMPANY_LIST(): CompanyReply<CompanyList>;
-  COMPANY_OPEN(request: { name: string }): CompanyReply<ListedCompany & { alreadyOpen?: true; relaunching?: true }>;
+  COMPANY_OPEN(request: { name: string }): CompanyReply<OpenedCompany>;
   COMPANY_OPEN_FILE(): CompanyReply<ListedCompany>;
   COMPANY_CREATE(request: NewCompany): CompanyReply<ListedCompany>;
   COMPANY_RESTORE_BACKUP(): CompanyReply<ListedCompany>;

@@ -1,0 +1,77 @@
+import { createWriteStream, existsSync, mkdirSync, rmSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { APP_NAME } from '@main/app-folders';
+import { getAppVersion } from '@main/app-version';
+import { replaceFile, samePath } from '@main/services/files';
+import { ZipFile } from 'yazl';
+import { getDatabasePath } from './open-company';
+import { createVerifiedSqliteBackup, discardDbFiles } from './safe-copy';
+
+export const METADATA_ENTRY = 'backup-metadata.json';
+const DATABASE_ENTRY = 'borvik.sqlite';
+
+/** Written into every archive; a restore reads the checksum, the rest is for people. */
+export interface BackupMetadata {
+  version: string;
+  createdAt: string;
+  dbVersion: number;
+  appName: string;
+  databaseSha256: string;
+}
+
+export interface BackupResult {
+  success: boolean;
+  message: string;
+}
+
+const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+
+/** Writes the archive beside its place first, so that a failed backup never costs the good one of that name. */
+async function writeArchive(outputPath: string, metadata: BackupMetadata, snapshot: string): Promise<void> {
+  const archive = new ZipFile();
+  const partial = `${outputPath}.partial`;
+  try {
+    await new Promise<void>((resolve, reject) => {
+      archive.on('error', reject);
+      archive.addBuffer(Buffer.from(JSON.stringify(metadata, null, 2)), METADATA_ENTRY);
+      archive.addFile(snapshot, DATABASE_ENTRY);
+      archive.end();
+      pipeline(archive.outputStream, createWriteStream(partial)).then(resolve, reject);
+    });
+    replaceFile(partial, outputPath);
+  } finally {
+    rmSync(partial, { force: true });
+  }
+}
+
+/** Backs the open company up into one archive, while it stays in use. */
+export async function createBackupArchive(outputPath: string): Promise<BackupResult> {
+  const databasePath = getDatabasePath();
+  if (!existsSync(databasePath)) return { success: false, message: `Database file not found at ${databasePath}` };
+  if (samePath(outputPath, databasePath)) {
+    return { success: false, message: 'A backup cannot take the place of the company file itself.' };
+  }
+  const snapshot = `${outputPath}.snapshot.tmp.sqlite`;
+  try {
+    mkdirSync(dirname(outputPath), { recursive: true });
+    const copy = await createVerifiedSqliteBackup(databasePath, snapshot).catch((error) => {
+      throw new Error(`Failed to create a verified database snapshot: ${textOf(error)}`);
+    });
+    const metadata: BackupMetadata = {
+      version: getAppVersion(),
+      createdAt: new Date().toISOString(),
+      dbVersion: copy.verification.userVersion,
+      appName: APP_NAME,
+      databaseSha256: copy.sha256,
+    };
+    await writeArchive(outputPath, metadata, snapshot).catch((error) => {
+      throw new Error(`Failed to write backup zip: ${textOf(error)}`);
+    });
+    return { success: true, message: `Backup created successfully at ${outputPath}` };
+  } catch (error) {
+    return { success: false, message: textOf(error) || 'Failed to create backup' };
+  } finally {
+    discardDbFiles(snapshot);
+  }
+}

@@ -1,0 +1,179 @@
+import { randomBytes } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { logger } from '@main/logger';
+import { getAppPasscode } from '@main/services/app-passcode';
+import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/services/signed-in-user';
+import { type DataSource, getDataSource } from './data-source';
+import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
+import { inspectCompanyFile } from './inspect-company';
+import { getDatabasePath, initDataSource, preUpgradeCopyOf, reconnectDataSource } from './open-company';
+import { createSqliteSafeCopy, discardDbFiles, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
+import { refreshUtilitySettingsFromDb } from './utility-settings';
+
+export interface RestoreStep {
+  step: string;
+  ok: boolean;
+  detail?: string;
+}
+
+export interface RestoreReport {
+  success: boolean;
+  message: string;
+  steps: RestoreStep[];
+}
+
+const STAGING_NAME = /^\.restore-staging-\d+-[0-9a-z]+\.sqlite/;
+const stagingInUse = new Set<string>();
+
+const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+
+/**
+ * Lends the work a file beside the companies for the database of a backup, and deletes whatever is left of it.
+ * What a killed restore left there goes too.
+ */
+export async function withStagingFile<Result>(
+  folder: string,
+  work: (stagingPath: string) => Promise<Result>,
+): Promise<Result> {
+  mkdirSync(folder, { recursive: true });
+  for (const name of readdirSync(folder)) {
+    const [staging] = STAGING_NAME.exec(name) ?? [];
+    if (staging && !stagingInUse.has(join(folder, staging))) discardDbFiles(join(folder, name));
+  }
+  const stagingPath = join(folder, `.restore-staging-${Date.now()}-${randomBytes(6).toString('hex')}.sqlite`);
+  stagingInUse.add(stagingPath);
+  try {
+    return await work(stagingPath);
+  } finally {
+    discardDbFiles(stagingPath);
+    discardDbFiles(preUpgradeCopyOf(stagingPath));
+    stagingInUse.delete(stagingPath);
+  }
+}
+
+/** Raises what speaks against the file, else brings it up to date and closes it again. */
+async function openStagedCopy(stagingPath: string): Promise<void> {
+  const objection = inspectCompanyFile(stagingPath);
+  if (objection) throw new Error(objection);
+  const staged = await initDataSource(stagingPath, { setActive: false });
+  staged.destroy();
+}
+
+/** Puts the previous company back after its replacement turned out not to open. */
+async function rollbackToPreRestoreBackup(target: string, copy: string, log: StepLogger): Promise<void> {
+  if (!existsSync(copy)) return log('rollback', false, 'No pre-restore backup was available to roll back to.');
+  try {
+    getDataSource()?.destroy();
+    await createSqliteSafeCopy(copy, target);
+    await reconnectDataSource(target);
+    log('rollback', true);
+  } catch (error) {
+    log('rollback', false, textOf(error));
+  }
+}
+
+/** Nobody who is no user of the restored company stays signed in, and nothing read from the old one stays in force. */
+function followNewCompany(restored: DataSource): void {
+  const user = getCurrentLoggedUser();
+  const known =
+    user &&
+    restored.get(
+      `SELECT 1 FROM urp_users WHERE user_id = ? AND user_name = ? AND user_role_id = ?
+       AND coalesce(user_is_active, 1) = 1 AND coalesce(user_is_deleted, 0) = 0`,
+      user.userId,
+      user.userName,
+      user.roleId,
+    );
+  if (!known) clearCurrentLoggedUser();
+  refreshUtilitySettingsFromDb();
+  getAppPasscode()?.refresh();
+}
+
+async function replaceFromBackup(
+  archivePath: string,
+  stagingPath: string,
+  target: string,
+  log: StepLogger,
+): Promise<void> {
+  const preRestoreCopy = `${target}.pre_restore_bak`;
+  const step = async <Result>(name: string, failure: string, work: () => Result | Promise<Result>): Promise<Result> => {
+    try {
+      const result = await work();
+      log(name, true);
+      return result;
+    } catch (error) {
+      log(name, false, textOf(error));
+      throw new Error(failure + textOf(error), { cause: error });
+    }
+  };
+
+  const extracted = await extractCandidateDatabase(archivePath, stagingPath, log).catch((error) => {
+    log('extract-and-validate-archive', false, textOf(error));
+    throw error;
+  });
+  const matches = await checksumMatches(extracted, stagingPath);
+  if (matches) log('verify-checksum', true);
+  if (matches === false) {
+    log('verify-checksum', false, 'Extracted database does not match the checksum recorded in backup-metadata.json');
+    throw new Error(WRONG_CHECKSUM);
+  }
+  await step('validate-and-migrate-staged-copy', 'Staged database failed validation/migration: ', () =>
+    openStagedCopy(stagingPath),
+  );
+  await step('post-migration-integrity-check', 'Staged database failed post-migration integrity check: ', () => {
+    const { ok, integrityCheck } = verifySqliteFile(stagingPath);
+    if (!ok) throw new Error(integrityCheck);
+  });
+
+  // From the copy of the old company to the opening of the new one no other request gets its turn, so no change is lost between them.
+  if (existsSync(target)) {
+    await step(
+      'backup-current-database',
+      'Refusing to restore: could not safely back up the current database first: ',
+      () => createSqliteSafeCopy(target, preRestoreCopy),
+    );
+  }
+  await step('close-active-connection', 'Failed to close the active database connection before restore: ', () =>
+    getDataSource()?.destroy(),
+  );
+  await step('atomic-replace', 'Failed to atomically replace the database file: ', () =>
+    replaceDatabaseFile(stagingPath, target),
+  ).catch(async (error) => {
+    if (existsSync(target)) await reconnectDataSource(target).catch(logger.error);
+    throw error;
+  });
+  const restored = await step(
+    'reconnect-and-smoke-query',
+    'Restore failed after replacing the database (rolled back to the previous database): ',
+    async () => {
+      const opened = await reconnectDataSource(target);
+      opened.get('SELECT count(*) FROM kb_names');
+      return opened;
+    },
+  ).catch(async (error) => {
+    await rollbackToPreRestoreBackup(target, preRestoreCopy, log);
+    throw error;
+  });
+  followNewCompany(restored);
+}
+
+/**
+ * Replaces a company file by the one in a backup. Each step proves its result before the next one begins;
+ * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
+ */
+export async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
+  if (!existsSync(archivePath)) return { success: false, message: 'Backup file does not exist.', steps: [] };
+  const steps: RestoreStep[] = [];
+  const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });
+  try {
+    await withStagingFile(dirname(target), (stagingPath) => replaceFromBackup(archivePath, stagingPath, target, log));
+    return { success: true, message: 'Database restored successfully.', steps };
+  } catch (error) {
+    return { success: false, message: textOf(error), steps };
+  }
+}
+
+/** Replaces the open company by a backup: an archive or a bare company file. */
+export const restoreBackupArchive = (path: string): Promise<RestoreReport> =>
+  restoreDatabaseAtomically(path, getDatabasePath());

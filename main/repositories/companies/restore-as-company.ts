@@ -1,0 +1,75 @@
+import { existsSync, renameSync } from 'node:fs';
+import { userDataDir } from '@main/app-folders';
+import { businessNamesDir } from '@main/db/company-folders';
+import type { DataSource } from '@main/db/data-source';
+import { extractVerifiedBackupDatabase } from '@main/db/extract-backup';
+import { ERROR_FILE_MISSING, inspectCompanyFile } from '@main/db/inspect-company';
+import { initDataSource, preUpgradeCopyOf } from '@main/db/open-company';
+import { withStagingFile } from '@main/db/restore';
+import { replaceDatabaseFile } from '@main/db/safe-copy';
+import { toForwardSlashes } from '@main/services/files';
+import type { CompanyReply, ListedCompany } from '@shared/ipc/operations/companies';
+import { Queries } from '@shared/settings/keys';
+import { listNewFile } from './create-company';
+import { companyNameFromFile, restoreTargetFor, sanitizeFileName } from './file-names';
+
+/** The restored company is one of its own: it takes no part in the synchronisation of the one it was copied from. */
+function resetSync(ds: DataSource): void {
+  const values: [key: string, value: string | null][] = [
+    [Queries.SETTING_SYNC_ENABLED, '0'],
+    [Queries.SETTING_COMPANY_GLOBAL_ID, null],
+    [Queries.SETTING_CHANGE_LOG_NUMBER, '0'],
+  ];
+  ds.transaction(() => {
+    for (const [key, value] of values) {
+      ds.run('UPDATE kb_settings SET setting_value = ? WHERE setting_key = ?', value, key);
+    }
+  });
+}
+
+/** The default firm's name, or the first firm's when there is no default. */
+function firmNameOf(ds: DataSource): string | undefined {
+  const firm = ds.get<{ firm_name: string | null }>(
+    `SELECT firm_name FROM kb_firms
+     ORDER BY firm_id = (SELECT CAST(setting_value AS INTEGER) FROM kb_settings WHERE setting_key = ?) DESC, firm_id
+     LIMIT 1`,
+    Queries.SETTING_DEFAULT_FIRM_ID,
+  );
+  const name = firm?.firm_name?.trim() ?? '';
+  return sanitizeFileName(name) ? name : undefined;
+}
+
+/** Opens a backup as a company beside the others; the open one stays as it is. */
+export async function restoreBackupAsNewCompany(backupPath: string): Promise<CompanyReply<ListedCompany>> {
+  if (!existsSync(backupPath)) return { success: false, message: 'Backup file does not exist.' };
+  try {
+    const folder = businessNamesDir(userDataDir());
+    const { path, firmName } = await withStagingFile(folder, (stagingPath) => restoreInto(stagingPath, backupPath));
+    const name = listNewFile(firmName ?? companyNameFromFile(path), path);
+    return { success: true, name, path: toForwardSlashes(path) };
+  } catch (error) {
+    const text = error instanceof Error ? error.message : String(error);
+    return { success: false, message: `This backup could not be restored as a company: ${text}` };
+  }
+}
+
+async function restoreInto(stagingPath: string, backupPath: string): Promise<{ path: string; firmName?: string }> {
+  const entryName = (await extractVerifiedBackupDatabase(backupPath, stagingPath))?.trim();
+  const objection = inspectCompanyFile(stagingPath);
+  if (objection) throw new Error(objection === ERROR_FILE_MISSING ? 'The backup contains no company file.' : objection);
+
+  // Only archives that name their database after a company tell its name.
+  const companyEntry = entryName && /\.vkf$/i.test(entryName) ? entryName : undefined;
+  const restored = await initDataSource(stagingPath, { setActive: false });
+  let firmName: string | undefined;
+  try {
+    resetSync(restored);
+    if (!companyEntry) firmName = firmNameOf(restored);
+  } finally {
+    restored.destroy();
+  }
+  const path = restoreTargetFor(userDataDir(), companyEntry ?? firmName ?? companyNameFromFile(backupPath));
+  replaceDatabaseFile(stagingPath, path);
+  if (existsSync(preUpgradeCopyOf(stagingPath))) renameSync(preUpgradeCopyOf(stagingPath), preUpgradeCopyOf(path));
+  return { path, firmName };
+}
