@@ -10,6 +10,7 @@ import { toForwardSlashes } from '@main/services/files';
 import { readPointer } from './company-folders';
 import { DataSource, getDataSource, setDataSource } from './data-source';
 import { ensureIndexes } from './indexes';
+import { findMissingSchema } from './records';
 import { ensureBankDetailColumns } from './repairs/bank-details';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './repairs/loans';
 import { repairUrpPermissions } from './repairs/permissions';
@@ -125,6 +126,10 @@ function repair(ds: DataSource): void {
 }
 
 function checkContents(ds: DataSource): void {
+  const missing = findMissingSchema(ds);
+  if (missing.length > 0) {
+    throw new SchemaError(`Schema verification failed after migration; missing: ${missing.join(', ')}`);
+  }
   const integrity = ds.all<{ integrity_check: string }>('PRAGMA integrity_check');
   if (integrity[0]?.integrity_check !== 'ok') {
     throw new Error(`Database integrity check failed: ${JSON.stringify(integrity)}`);

@@ -39,7 +39,7 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
   ],
   [
     'integrity',
-    /integrity check failed|not a database/i,
+    /integrity check failed|not a database|disk image is malformed/i,
     'The database failed an integrity check and may be corrupted.',
   ],
   [
