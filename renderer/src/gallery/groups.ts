@@ -1,0 +1,22 @@
+import type { ComponentType } from 'react';
+import { ControlsGroup } from './controls';
+import { DialogsGroup } from './dialogs';
+import { FormsGroup } from './forms';
+import { LookGroup } from './look';
+import { NoticesGroup } from './notices';
+import { ScreensGroup } from './screens';
+
+interface Group {
+  id: string;
+  title: string;
+  Content: ComponentType;
+}
+
+export const groups: readonly Group[] = [
+  { id: 'look', title: 'Look', Content: LookGroup },
+  { id: 'controls', title: 'Controls', Content: ControlsGroup },
+  { id: 'screens', title: 'Screens', Content: ScreensGroup },
+  { id: 'forms', title: 'Forms', Content: FormsGroup },
+  { id: 'dialogs', title: 'Dialogs', Content: DialogsGroup },
+  { id: 'notices', title: 'Notices', Content: NoticesGroup },
+];

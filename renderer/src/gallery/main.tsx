@@ -1,0 +1,59 @@
+import '../texts/texts';
+import Box from '@mui/material/Box';
+import Tab from '@mui/material/Tab';
+import Tabs from '@mui/material/Tabs';
+import { createRoot } from 'react-dom/client';
+import { HashRouter, Link, Navigate, Route, Routes, useLocation } from 'react-router';
+import { ErrorBoundary } from '../foundation/crash-views';
+import { ToastHost } from '../foundation/toasts';
+import { LanguageProvider } from '../texts/language';
+import { ColorModeProvider } from '../theme/color-mode';
+import { heights } from '../theme/tokens';
+import { groups } from './groups';
+
+/** Every piece of the window in all its states, for looking at them while they are made. */
+function Gallery() {
+  const { pathname } = useLocation();
+  const open = groups.find(({ id }) => pathname === `/${id}`) ?? groups[0]!;
+  return (
+    <Box sx={{ display: 'flex', flexDirection: 'column', height: '100vh' }}>
+      <Tabs
+        value={open.id}
+        variant="scrollable"
+        aria-label="Groups"
+        sx={{
+          flexShrink: 0,
+          height: heights.bar,
+          bgcolor: 'background.paper',
+          borderBottom: 1,
+          borderColor: 'divider',
+        }}
+      >
+        {groups.map(({ id, title }) => (
+          <Tab key={id} value={id} label={title} component={Link} to={`/${id}`} />
+        ))}
+      </Tabs>
+      <Box component="main" sx={{ flex: 1, minHeight: 0, overflow: 'auto' }}>
+        <Routes>
+          {groups.map(({ id, Content }) => (
+            <Route key={id} path={`/${id}/*`} element={<Content />} />
+          ))}
+          <Route path="*" element={<Navigate to={`/${open.id}`} replace />} />
+        </Routes>
+      </Box>
+    </Box>
+  );
+}
+
+createRoot(document.getElementById('root')!).render(
+  <LanguageProvider>
+    <ColorModeProvider>
+      <ErrorBoundary>
+        <HashRouter>
+          <Gallery />
+        </HashRouter>
+      </ErrorBoundary>
+      <ToastHost />
+    </ColorModeProvider>
+  </LanguageProvider>,
+);

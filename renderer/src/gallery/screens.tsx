@@ -1,0 +1,211 @@
+import Add from '@mui/icons-material/Add';
+import Call from '@mui/icons-material/Call';
+import Download from '@mui/icons-material/Download';
+import Inventory from '@mui/icons-material/Inventory2Outlined';
+import Print from '@mui/icons-material/Print';
+import Settings from '@mui/icons-material/Settings';
+import WhatsApp from '@mui/icons-material/WhatsApp';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import MenuItem from '@mui/material/MenuItem';
+import Tab from '@mui/material/Tab';
+import Tabs from '@mui/material/Tabs';
+import TextField from '@mui/material/TextField';
+import { type ReactNode, useMemo, useState } from 'react';
+import { EmptyState } from '../foundation/empty-state';
+import { FilterToolbar } from '../foundation/filter-toolbar';
+import { type PageAction, PageHeader, type PageHeaderProps } from '../foundation/page-header';
+import {
+  BalanceChip,
+  CenteredCard,
+  DetailScreen,
+  ListScreen,
+  ListSummary,
+  PageShell,
+  Panel,
+  StatusText,
+} from '../foundation/screens';
+import { ShellHeaderSlotContext } from '../foundation/shell-header';
+import { fieldWidth, heights, TITLE_BAR_CLASS } from '../theme/tokens';
+import { LONG_NAME, Row, Specimen, Stage } from './specimen';
+
+const ACTIONS: PageAction[] = [
+  { id: 'export', label: 'Export to Excel', icon: <Download />, kind: 'secondary', onClick: () => {} },
+  { id: 'print', label: 'Print', icon: <Print />, kind: 'secondary', onClick: () => {}, disabled: true },
+  { id: 'columns', label: 'Choose columns', icon: <Settings />, onClick: () => {} },
+  { id: 'import', label: 'Import parties', icon: <Add />, onClick: () => {}, disabled: true },
+];
+
+const FULL_HEADER: PageHeaderProps = {
+  title: 'Sale Invoices',
+  backTo: { label: 'Dashboard', href: '/screens' },
+  count: 12480,
+  info: 'Every invoice of this company, newest first.',
+  onRefresh: () => {},
+  actions: ACTIONS,
+  primaryAction: (
+    <Button variant="contained" startIcon={<Add />}>
+      New Sale
+    </Button>
+  ),
+};
+
+/** Page headers and the shells that screens are put together from. */
+export function ScreensGroup() {
+  return (
+    <PageShell maxWidth={1440}>
+      <Specimen title="Page header on a page">
+        <Panel padding="sm">
+          <PageHeader {...FULL_HEADER} />
+          <PageHeader {...FULL_HEADER} title={LONG_NAME} backTo={{ label: LONG_NAME }} refreshing />
+          <PageHeader title="Only a title" />
+        </Panel>
+      </Specimen>
+      <Specimen title="A list in the application frame">
+        <Stage height={420}>
+          <Frame>
+            <SampleList />
+          </Frame>
+        </Stage>
+      </Specimen>
+      <Specimen title="A detail page in the application frame">
+        <Stage height={320}>
+          <Frame>
+            <SampleDetail />
+          </Frame>
+        </Stage>
+      </Specimen>
+      <Specimen title="Figures and statuses">
+        <Row>
+          <StatusText status="paid" label="Paid" />
+          <StatusText status="OVERDUE" label="Overdue" />
+          <StatusText status="INACTIVE" label="Inactive" />
+          <StatusText status="PENDING" label="Pending" />
+          <BalanceChip label="To Receive: Rs. 1,250.00" tone="success" title="Rs. 1,250.00" />
+          <BalanceChip label="To Pay: Rs. 90.00" tone="error" />
+          <BalanceChip label="Balance: 0.00" />
+        </Row>
+      </Specimen>
+      <Specimen title="Nothing to show">
+        <Row>
+          <Panel padding="none">
+            <EmptyState
+              icon={<Inventory />}
+              title="No items yet"
+              description="Items you sell or buy are listed here, with their stock and prices."
+              action={
+                <Button variant="contained" startIcon={<Add />}>
+                  Add Item
+                </Button>
+              }
+            />
+          </Panel>
+          <Panel padding="none">
+            <EmptyState compact title="Nothing in This Month" description="Choose another period." />
+          </Panel>
+          <CenteredCard>A card with its text in the middle</CenteredCard>
+        </Row>
+      </Specimen>
+    </PageShell>
+  );
+}
+
+/** Stands in for the application frame: a title bar with the two places for the page's header. */
+function Frame({ children }: { children: ReactNode }) {
+  const [start, setStart] = useState<HTMLElement | null>(null);
+  const [end, setEnd] = useState<HTMLElement | null>(null);
+  const slots = useMemo(() => ({ start, end }), [start, end]);
+  return (
+    <ShellHeaderSlotContext value={slots}>
+      <Box
+        className={TITLE_BAR_CLASS}
+        sx={{
+          display: 'flex',
+          alignItems: 'center',
+          justifyContent: 'space-between',
+          gap: 1,
+          px: 1,
+          height: heights.shell,
+          flexShrink: 0,
+          bgcolor: 'background.paper',
+          borderBottom: 1,
+          borderColor: 'divider',
+        }}
+      >
+        <Box ref={setStart} sx={{ height: '100%', minWidth: 0 }} />
+        <Box ref={setEnd} sx={{ flexShrink: 0 }} />
+      </Box>
+      <Box sx={{ flex: 1, minHeight: 0 }}>{children}</Box>
+    </ShellHeaderSlotContext>
+  );
+}
+
+function SampleList() {
+  const [search, setSearch] = useState('');
+  const [status, setStatus] = useState('all');
+  return (
+    <ListScreen
+      header={FULL_HEADER}
+      filters={
+        <FilterToolbar
+          search={search}
+          onSearchChange={setSearch}
+          hasActiveFilters={search !== '' || status !== 'all'}
+          onClearAll={() => {
+            setSearch('');
+            setStatus('all');
+          }}
+        >
+          <TextField
+            select
+            value={status}
+            onChange={(event) => setStatus(event.target.value)}
+            sx={{ width: fieldWidth.sm }}
+            slotProps={{ select: { SelectDisplayProps: { 'aria-label': 'Status' } } }}
+          >
+            <MenuItem value="all">All statuses</MenuItem>
+            <MenuItem value="paid">Paid</MenuItem>
+            <MenuItem value="unpaid">Unpaid</MenuItem>
+          </TextField>
+        </FilterToolbar>
+      }
+    >
+      <Panel padding="none" sx={{ flex: 1, minHeight: 0, display: 'grid', placeItems: 'center' }}>
+        <EmptyState compact icon={<Inventory />} title={search ? `Nothing matches "${search}"` : 'The grid is here'} />
+      </Panel>
+      <ListSummary
+        items={[
+          { id: 'count', label: 'Invoices', amount: 12480, plain: true },
+          { id: 'total', label: 'Total', amount: 8456200.5 },
+          { id: 'due', label: 'Unpaid', amount: 120400, color: 'tokens.negative' },
+        ]}
+      />
+    </ListScreen>
+  );
+}
+
+function SampleDetail() {
+  const [tab, setTab] = useState(0);
+  return (
+    <DetailScreen
+      header={{
+        title: LONG_NAME,
+        backTo: { label: 'Parties', href: '/screens' },
+        headline: <BalanceChip label="To Receive: Rs. 1,250.00" tone="success" />,
+        actions: ACTIONS.slice(2),
+      }}
+      contacts={[
+        { id: 'call', label: 'Call', icon: <Call />, onClick: () => {} },
+        { id: 'whatsapp', label: 'WhatsApp', icon: <WhatsApp />, onClick: () => {}, disabled: true },
+      ]}
+      tabs={
+        <Tabs value={tab} onChange={(_event, next) => setTab(next)} aria-label="Party">
+          <Tab label="Transactions" />
+          <Tab label="Open items" />
+        </Tabs>
+      }
+    >
+      <EmptyState title="No transactions yet" />
+    </DetailScreen>
+  );
+}
