@@ -7,8 +7,8 @@ export interface FeatureSetting {
   defaultOn: boolean;
 }
 
-export const on = (v8Key?: string): FeatureSetting => ({ v8Key, defaultOn: true });
-export const off = (v8Key?: string): FeatureSetting => ({ v8Key, defaultOn: false });
+const on = (v8Key?: string): FeatureSetting => ({ v8Key, defaultOn: true });
+const off = (v8Key?: string): FeatureSetting => ({ v8Key, defaultOn: false });
 
 /** The on/off choices of the application, by the name they go by on both sides. */
 export const FEATURE_SETTINGS = {
@@ -159,8 +159,6 @@ export const FEATURE_SETTINGS = {
   thermal_auto_cutter: off('BORVIK.SETTINGENABLEAUTOCUTPAPER'),
   thermal_cash_drawer: off('BORVIK.ENABLEOPENDRAWERCOMMAND'),
 } satisfies Record<string, FeatureSetting>;
-
-export type FeatureName = keyof typeof FEATURE_SETTINGS;
 
 const switches: Readonly<Record<string, FeatureSetting | undefined>> = FEATURE_SETTINGS;
 

@@ -58,11 +58,16 @@ const codes = Object.fromEntries(entries.map(([name, [code]]) => [name, code])) 
 };
 const labels = new Map<number, string>(entries.map(([, [code, label]]) => [code, label]));
 
+type ShortName = TxnTypeName extends `TXN_TYPE_${infer Name}` ? Name : never;
+const codesOf = (names: readonly ShortName[]): number[] => names.map((name) => codes[`TXN_TYPE_${name}`]);
+
 const CHEQUE = codes.TXN_TYPE_CHEQUE_TRANSFER;
 /** The documents whose cheques pay money out. */
-const CHEQUES_PAID_OUT = new Set([2, 7, 4, 21, 28]);
+const CHEQUES_PAID_OUT = new Set(codesOf(['PURCHASE', 'EXPENSE', 'CASHOUT', 'SALE_RETURN', 'PURCHASE_ORDER']));
 /** What a salesman may filter by. */
-const SALESMAN_TYPES = new Set([1, 3, 21, 24, 27, 30, 7]);
+const SALESMAN_TYPES = new Set(
+  codesOf(['SALE', 'CASHIN', 'SALE_RETURN', 'SALE_ORDER', 'ESTIMATE', 'DELIVERY_CHALLAN', 'EXPENSE']),
+);
 
 function getTxnType(code: number | string): TxnTypeName | undefined {
   return entries.find(([, [known]]) => known === Number(code))?.[0];
@@ -75,8 +80,8 @@ function getTxnTypeForUI(code: number | string | null | undefined, subType?: num
   return labels.get(type) ?? '';
 }
 
-function options(values: readonly TxnType[], selected?: number): FilterOption[] {
-  return values.map((value) => ({ label: getTxnTypeForUI(value), value, selected: value === selected }));
+function options(names: readonly ShortName[], selected?: number): FilterOption[] {
+  return codesOf(names).map((value) => ({ label: getTxnTypeForUI(value), value, selected: value === selected }));
 }
 
 export const filterOptionsForSA = (all: readonly FilterOption[]): FilterOption[] =>
@@ -87,19 +92,127 @@ export const TxnTypeConstant = {
   getTxnType,
   getTxnTypeForUI,
   getPrintCenterFilterOptions(restrictedAccess = false): FilterOption[] {
-    const all = options([1, 2, 3, 4, 21, 23, 24, 28, 27, 30, 7, 29]);
+    const all = options([
+      'SALE',
+      'PURCHASE',
+      'CASHIN',
+      'CASHOUT',
+      'SALE_RETURN',
+      'PURCHASE_RETURN',
+      'SALE_ORDER',
+      'PURCHASE_ORDER',
+      'ESTIMATE',
+      'DELIVERY_CHALLAN',
+      'EXPENSE',
+      'OTHER_INCOME',
+    ]);
     return restrictedAccess ? filterOptionsForSA(all) : all;
   },
-  getFilterOptions: () => options([1, 2, 11, 12, 10, 30, 27, 21, 24, 28, 23, 50, 51]),
-  getFilterOptionsForOrders: (selected?: number) => options([24, 28], selected),
-  getFilterOptionsForParties: () => options([1, 2, 21, 23, 24, 28, 3, 4, 27, 30, 5, 6, 50, 51]),
-  getFilterOptionsForCheques: () => options([1, 2, 3, 4, 7, 21, 23, 24, 28, 29]),
+  getFilterOptions: () =>
+    options([
+      'SALE',
+      'PURCHASE',
+      'ADJ_ADD',
+      'ADJ_REDUCE',
+      'ADJ_OPENING',
+      'DELIVERY_CHALLAN',
+      'ESTIMATE',
+      'SALE_RETURN',
+      'SALE_ORDER',
+      'PURCHASE_ORDER',
+      'PURCHASE_RETURN',
+      'PARTY_TO_PARTY_TRANSFER_RECEIVED',
+      'PARTY_TO_PARTY_TRANSFER_PAID',
+    ]),
+  getFilterOptionsForOrders: (selected?: number) => options(['SALE_ORDER', 'PURCHASE_ORDER'], selected),
+  getFilterOptionsForParties: () =>
+    options([
+      'SALE',
+      'PURCHASE',
+      'SALE_RETURN',
+      'PURCHASE_RETURN',
+      'SALE_ORDER',
+      'PURCHASE_ORDER',
+      'CASHIN',
+      'CASHOUT',
+      'ESTIMATE',
+      'DELIVERY_CHALLAN',
+      'ROPENBALANCE',
+      'POPENBALANCE',
+      'PARTY_TO_PARTY_TRANSFER_RECEIVED',
+      'PARTY_TO_PARTY_TRANSFER_PAID',
+    ]),
+  getFilterOptionsForCheques: () =>
+    options([
+      'SALE',
+      'PURCHASE',
+      'CASHIN',
+      'CASHOUT',
+      'EXPENSE',
+      'SALE_RETURN',
+      'PURCHASE_RETURN',
+      'SALE_ORDER',
+      'PURCHASE_ORDER',
+      'OTHER_INCOME',
+    ]),
   getFilterOptionsForCashInHand: () =>
-    options([1, 2, 3, 4, 7, 14, 15, 19, 20, 21, 22, 23, 24, 26, 28, 29, 40, 41, 42, 43, 45, 50, 51]).map((option) =>
-      option.value === CHEQUE ? { ...option, label: 'CHEQUE' } : option,
-    ),
+    options([
+      'SALE',
+      'PURCHASE',
+      'CASHIN',
+      'CASHOUT',
+      'EXPENSE',
+      'BANK_ADJ_ADD',
+      'BANK_ADJ_REDUCE',
+      'CASH_ADJ_ADD',
+      'CASH_ADJ_REDUCE',
+      'SALE_RETURN',
+      'CHEQUE_TRANSFER',
+      'PURCHASE_RETURN',
+      'SALE_ORDER',
+      'CASH_OPENINGBALANCE',
+      'PURCHASE_ORDER',
+      'OTHER_INCOME',
+      'LOAN_STARTING_BALANCE',
+      'LOAN_PROCESSING_FEE',
+      'LOAN_ADJUSTMENT',
+      'LOAN_EMI_PAYMENT',
+      'LOAN_CHARGES',
+      'PARTY_TO_PARTY_TRANSFER_RECEIVED',
+      'PARTY_TO_PARTY_TRANSFER_PAID',
+    ]).map((option) => (option.value === CHEQUE ? { ...option, label: 'CHEQUE' } : option)),
   getFilterOptionsForBankAccounts: () =>
-    options([1, 2, 7, 13, 14, 15, 17, 18, 25, 21, 23, 24, 28, 29, 3, 4, 40, 41, 42, 43, 45]),
-  getFilterOptionsForLoanAccounts: () => options([40, 41, 42, 43, 44, 45]),
+    options([
+      'SALE',
+      'PURCHASE',
+      'EXPENSE',
+      'BANK_OPENING',
+      'BANK_ADJ_ADD',
+      'BANK_ADJ_REDUCE',
+      'BANK_ADJ_ADD_WITHOUT_CASH',
+      'BANK_ADJ_REDUCE_WITHOUT_CASH',
+      'BANK_TO_BANK',
+      'SALE_RETURN',
+      'PURCHASE_RETURN',
+      'SALE_ORDER',
+      'PURCHASE_ORDER',
+      'OTHER_INCOME',
+      'CASHIN',
+      'CASHOUT',
+      'LOAN_STARTING_BALANCE',
+      'LOAN_PROCESSING_FEE',
+      'LOAN_ADJUSTMENT',
+      'LOAN_EMI_PAYMENT',
+      'LOAN_CHARGES',
+    ]),
+  getFilterOptionsForLoanAccounts: () =>
+    options([
+      'LOAN_STARTING_BALANCE',
+      'LOAN_PROCESSING_FEE',
+      'LOAN_ADJUSTMENT',
+      'LOAN_EMI_PAYMENT',
+      'LOAN_CLOSE_BOOK_ADJ',
+      'LOAN_CHARGES',
+    ]),
   isLoanTxnType: (code: number | string): boolean => Number(code) >= 40 && Number(code) < 50,
 };
