@@ -4,6 +4,8 @@ import { dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const APP_NAME = 'Borvik Dazero';
+/** By this name Windows groups the program's windows and notifications. */
+export const APP_ID = 'ziz.ovivarezi.dadeve';
 export const LEGACY_FOLDER_NAME = 'Borvik';
 
 /** A run of the unit tests: it never touches a real company, and logs to the temporary folder. */

@@ -5,8 +5,12 @@ import { getMainWindow } from './state';
 
 const failureText = (error: unknown): string => (error instanceof Error ? error.stack || error.message : String(error));
 
+let installed = false;
+
 /** Failures that nothing caught are written down; the core goes on. */
 export function installCrashHandlers(): void {
+  if (installed) return;
+  installed = true;
   process.on('uncaughtException', (error) => logger.error(`uncaughtException: ${failureText(error)}`));
   process.on('unhandledRejection', (reason) => logger.error(`unhandledRejection: ${failureText(reason)}`));
   getDesktop().onChildGone(({ type, reason, exitCode }) =>

@@ -1,17 +1,8 @@
+import type { DbInitErrorSummary, RecoveryChoice } from '@main/db/startup-recovery';
 import { getDesktop } from '@main/desktop';
 
-export interface RecoverySummary {
-  category: string;
-  message: string;
-  dbPath: string;
-  backupPath: string;
-  backupExists: boolean;
-}
-
-export type RecoveryChoice = 'retry' | 'open-backup' | 'quit';
-
 /** Asks what to do about a company file that does not open. */
-export async function showRecoveryDialog(summary: RecoverySummary): Promise<RecoveryChoice> {
+export async function showRecoveryDialog(summary: DbInitErrorSummary): Promise<RecoveryChoice> {
   const choices: [label: string, choice: RecoveryChoice][] = [['Retry', 'retry']];
   if (summary.backupExists) choices.push(['Open Backup Folder', 'open-backup']);
   choices.push(['Quit', 'quit']);

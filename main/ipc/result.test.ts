@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { classifyError, fail, ok } from './result';
+
+const DUPLICATE = 'This already exists. Please use a different name or value.';
+const LINKED = 'This record is linked to other data and cannot be saved this way.';
+const FALLBACK = 'Something went wrong. Please try again.';
+
+test.each([
+  [new Error('unique constraint failed: kb_firms.firm_name'), 'CONFLICT', DUPLICATE],
+  [new Error('NOT NULL constraint failed, UNIQUE constraint failed'), 'CONFLICT', DUPLICATE],
+  ['FOREIGN KEY constraint failed', 'CONFLICT', LINKED],
+  [new Error('NOT NULL constraint failed: kb_items.item_name'), 'VALIDATION', 'A required field is missing.'],
+  [new Error('no such table: kb_items'), 'DB_FAILURE', FALLBACK],
+  [undefined, 'DB_FAILURE', FALLBACK],
+])('an error of the database becomes a failure that can be shown: %s', (error, kind, message) => {
+  const cause = error instanceof Error ? error.message : String(error);
+  expect(classifyError(error)).toEqual({ ok: false, kind, message, cause });
+});
+
+test('a result carries only what it was given', () => {
+  expect(ok()).toEqual({ ok: true });
+  expect(Object.keys(fail('NOT_FOUND', 'This unit no longer exists.'))).toEqual(['ok', 'kind', 'message']);
+  expect(classifyError(new Error('disk I/O error'), 'Failed to save the sale.').message).toBe(
+    'Failed to save the sale.',
+  );
+});

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { APP_SHORTCUTS, viewableShortcuts } from './shortcuts';
+
+test('each of the 40 shortcuts has keys of its own', () => {
+  const keys = APP_SHORTCUTS.map(({ altKey, shiftKey, ctrlKey, keyValue }) =>
+    [altKey, shiftKey, ctrlKey, keyValue].join(),
+  );
+  expect(new Set(keys).size).toBe(40);
+});
+
+test('a user sees the shortcuts of the screens he may view, and those that belong to none', () => {
+  const labels = viewableShortcuts((resource) => resource === 'SALE').map(({ label }) => label);
+  expect(labels).toHaveLength(15);
+  expect(labels).toContain('Sale');
+  expect(labels).toContain('Settings');
+  expect(labels).not.toContain('Orders');
+});
