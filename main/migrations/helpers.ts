@@ -1,4 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
+import { nowDateTime } from '@shared/format/stored-days';
 import { SETTINGS_DEFAULTS, type SettingDefault } from '@shared/settings/defaults';
 
 type Value = string | number | null;
@@ -70,16 +71,9 @@ export function writeSetting(db: SqliteConnection, key: string, value: string): 
 export const renameValue = (db: SqliteConnection, table: string, column: string, from: string, to: string): number =>
   exec(db, `update ${table} set ${column} = ? where ${column} = ?`, to, from);
 
-const twoDigits = (value: number): string => String(value).padStart(2, '0');
-
-function localStamp(now = new Date()): string {
-  const day = [now.getFullYear(), twoDigits(now.getMonth() + 1), twoDigits(now.getDate())].join('-');
-  return `${day} ${[now.getHours(), now.getMinutes(), now.getSeconds()].map(twoDigits).join(':')}`;
-}
-
 /** Numbers are written as text: the column holds text, and a bound number would arrive as "1.0". */
 function startingValue({ value, dynamic }: SettingDefault): string | null {
-  if (dynamic) return localStamp();
+  if (dynamic) return nowDateTime();
   return value === null ? null : String(value);
 }
 

@@ -1,16 +1,9 @@
-import { DataSource } from '@main/db/data-source';
 import { findMissingSchema } from '@main/db/records';
 import { SETTINGS_DEFAULTS } from '@shared/settings/defaults';
 import { expect, test } from 'vitest';
 import { CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
-import { runMigrations } from './runner';
-
-function newCompany(): DataSource {
-  const ds = new DataSource(':memory:');
-  runMigrations(ds.db);
-  return ds;
-}
+import { newCompany } from './testing/companies';
 
 test('a new company file has the whole schema with its first rows', () => {
   const ds = newCompany();

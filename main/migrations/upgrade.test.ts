@@ -1,9 +1,9 @@
-import { DataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { expect, test } from 'vitest';
 import { CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
 import { recordStepsUpTo, runMigrations } from './runner';
-import { oldCompany } from './testing/old-company';
+import { newCompany, oldCompany } from './testing/companies';
 
 function upgrade(ds: DataSource): void {
   recordStepsUpTo(ds.db, getUserVersion(ds.db));
@@ -24,8 +24,7 @@ const schemaOf = (ds: DataSource) =>
 
 test.each([16, 24, 40, 57, 67])('a file of version %i gets the schema of a new one', (version) => {
   const ds = oldCompany(version);
-  const current = new DataSource(':memory:');
-  runMigrations(current.db);
+  const current = newCompany();
   expect(schemaOf(ds)).not.toEqual(schemaOf(current));
   upgrade(ds);
   expect(schemaOf(ds)).toEqual(schemaOf(current));

@@ -108,10 +108,15 @@ const broughtBy: readonly (readonly [version: number, ...things: string[]])[] = 
   ],
 ];
 
-/** A company file as the program of that version left it: without what later versions brought. */
-export function oldCompany(version: number, path = ':memory:'): DataSource {
+export function newCompany(path = ':memory:'): DataSource {
   const ds = new DataSource(path);
   runMigrations(ds.db);
+  return ds;
+}
+
+/** A company file as the program of that version left it: without what later versions brought. */
+export function oldCompany(version: number, path?: string): DataSource {
+  const ds = newCompany(path);
   ds.db.pragma('foreign_keys = OFF');
   for (const [since, ...things] of broughtBy.toReversed()) {
     if (since <= version) break;
