@@ -17,6 +17,7 @@ export interface ActionIconProps {
   tooltip?: string;
   /** The keyboard shortcut that presses this button. */
   shortcut?: string;
+  testId?: string;
 }
 
 export function ActionIcon({
@@ -28,6 +29,7 @@ export function ActionIcon({
   loading,
   tooltip = label,
   shortcut,
+  testId,
 }: ActionIconProps) {
   const count = Number(badge);
   return (
@@ -38,6 +40,7 @@ export function ActionIcon({
         loading={loading}
         onClick={(event) => onClick?.(event.currentTarget)}
         data-shortcut={shortcut}
+        data-testid={testId}
       >
         {count > 0 ? (
           <Badge color="primary" badgeContent={count} variant={count > 1 ? 'standard' : 'dot'}>

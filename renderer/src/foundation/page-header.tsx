@@ -34,6 +34,7 @@ export interface PageAction {
   kind?: 'secondary' | 'overflow';
   disabled?: boolean;
   tooltip?: string;
+  testId?: string;
 }
 
 interface PageHeaderStartProps {
@@ -206,6 +207,7 @@ function OverflowMenu({ actions }: { actions: readonly PageAction[] }) {
             key={action.id}
             disabled={action.disabled}
             title={action.tooltip}
+            data-testid={action.testId}
             onClick={() => {
               setAnchor(null);
               action.onClick(anchor!);

@@ -1,21 +1,25 @@
 import type { ReportDocument, ReportOutputReply } from '@shared/reports/report-document';
 import { borvik } from '../../bridge';
 
-/** The core's answer as it comes, or a failure of the same shape when there is none to show. */
-async function send(
-  operation: 'REPORT_EXCEL_EXPORT' | 'REPORT_PRINT',
+export type ReportOperation = 'REPORT_EXCEL_EXPORT' | 'REPORT_PRINT';
+
+/** The core's answer as it comes, which may be a refusal; nothing when there is no record to read. */
+export async function sendReport(
+  operation: ReportOperation,
   document: ReportDocument,
-  unavailable: string,
-  failed: string,
-): Promise<Partial<ReportOutputReply>> {
-  const request = borvik?.db?.[operation];
-  if (!request) return { success: false, message: unavailable };
-  const answer: unknown = await request(document);
-  return typeof answer === 'object' && answer !== null ? answer : { success: false, message: failed };
+): Promise<Partial<ReportOutputReply> | undefined> {
+  const answer: unknown = await borvik?.db?.[operation]?.(document);
+  return typeof answer === 'object' && answer !== null ? answer : undefined;
 }
 
-export const exportReportExcel = (document: ReportDocument) =>
-  send('REPORT_EXCEL_EXPORT', document, 'Export is not available.', 'Export failed.');
+const isOffered = (operation: ReportOperation): boolean => Boolean(borvik?.db?.[operation]);
 
-export const printReportDocument = (document: ReportDocument) =>
-  send('REPORT_PRINT', document, 'Printing is not available.', 'Printing failed.');
+export async function exportReportExcel(document: ReportDocument): Promise<Partial<ReportOutputReply>> {
+  if (!isOffered('REPORT_EXCEL_EXPORT')) return { success: false, message: 'Export is not available.' };
+  return (await sendReport('REPORT_EXCEL_EXPORT', document)) ?? { success: false, message: 'Export failed.' };
+}
+
+export async function printReportDocument(document: ReportDocument): Promise<Partial<ReportOutputReply>> {
+  if (!isOffered('REPORT_PRINT')) return { success: false, message: 'Printing is not available.' };
+  return (await sendReport('REPORT_PRINT', document)) ?? { success: false, message: 'Printing failed.' };
+}

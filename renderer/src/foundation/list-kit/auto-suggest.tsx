@@ -1,0 +1,58 @@
+import Autocomplete, { createFilterOptions } from '@mui/material/Autocomplete';
+import TextField from '@mui/material/TextField';
+import type { ReactNode } from 'react';
+
+/** More could not be read anyway, and drawing thousands would hold up every keystroke. */
+const MOST_SUGGESTIONS = 200;
+
+export interface AutoSuggestProps<Option> {
+  options: readonly Option[];
+  value: Option | null;
+  onChange: (picked: Option | null) => void;
+  getOptionLabel: (option: Option) => string;
+  label?: string;
+  placeholder?: string;
+  disabled?: boolean;
+  required?: boolean;
+  fullWidth?: boolean;
+  size?: 'small' | 'medium';
+  /** What an entry of the list shows in place of its label. */
+  renderOptionContent?: (option: Option) => ReactNode;
+  onInputChange?: (typed: string) => void;
+  noOptionsText?: string;
+}
+
+/** A text field with a list to pick from, narrowed as the user types. */
+export function AutoSuggest<Option>({
+  options,
+  onChange,
+  getOptionLabel,
+  label,
+  placeholder,
+  required = false,
+  fullWidth = true,
+  renderOptionContent = getOptionLabel,
+  onInputChange,
+  ...field
+}: AutoSuggestProps<Option>) {
+  return (
+    <Autocomplete
+      {...field}
+      options={options}
+      getOptionLabel={getOptionLabel}
+      fullWidth={fullWidth}
+      filterOptions={createFilterOptions({ limit: MOST_SUGGESTIONS })}
+      onChange={(_event, picked) => onChange(picked)}
+      onInputChange={(_event, typed, reason) => {
+        if (reason === 'input' || reason === 'clear') onInputChange?.(typed);
+      }}
+      // Two options may read alike, so their labels are no keys.
+      renderOption={({ key: _label, ...entry }, option, { index }) => (
+        <li key={index} {...entry}>
+          {renderOptionContent(option)}
+        </li>
+      )}
+      renderInput={(input) => <TextField {...input} label={label} placeholder={placeholder} required={required} />}
+    />
+  );
+}

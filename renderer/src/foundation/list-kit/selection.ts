@@ -1,0 +1,18 @@
+import type { GridRowId, GridRowSelectionModel } from '@mui/x-data-grid';
+
+export const emptySelection = (): GridRowSelectionModel => ({ type: 'include', ids: new Set() });
+
+/**
+ * The selected ones of the given rows, in their order. "Exclude" means all rows but those listed,
+ * so a screen hands over the rows it now shows and never touches one that its filters hide.
+ */
+export function selectedRows<Row>(
+  selection: GridRowSelectionModel | null | undefined,
+  rows: readonly Row[],
+  idOf: (row: Row) => GridRowId,
+): Row[] {
+  if (!selection) return [];
+  const { type, ids } = selection;
+  const isMarked = (row: Row) => ids.has(idOf(row)) || ids.has(String(idOf(row)));
+  return rows.filter((row) => isMarked(row) === (type !== 'exclude'));
+}
