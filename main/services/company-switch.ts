@@ -1,12 +1,14 @@
 import { getDataSource, setDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
+import { flushPendingWritesWithin } from './pending-writes';
 
 /** Time for the answer to reach the window that asked. */
 const RELAUNCH_DELAY_MS = 200;
 
-/** Closes the open company; until the program starts again there is none. */
+/** Writes what is still pending and closes the open company; until the program starts again there is none. */
 export async function closeLiveDatabase(): Promise<void> {
+  await flushPendingWritesWithin(2000);
   try {
     getDataSource()?.destroy();
   } catch (error) {

@@ -1,0 +1,237 @@
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Desktop } from '@desktop/types';
+import { createBackupArchive } from '@main/db/backup-archive';
+import { readPointer } from '@main/db/company-folders';
+import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { getActiveDatabasePath, initDataSource } from '@main/db/open-company';
+import { setDesktop } from '@main/desktop';
+import { copyModernOwnedFilesOnce } from '@main/repositories/companies/own-files';
+import { initLegacyImportState, legacyUserDataDir } from '@main/repositories/companies/previous-generation';
+import { registerOpenCompany } from '@main/repositories/companies/register-open-company';
+import { setAppPasscode } from '@main/services/app-passcode';
+import { hashPasscode } from '@main/services/passcodes';
+import { installForTests } from '@main/testing/installation';
+import type { OperationName } from '@shared/ipc/catalogue';
+import type { Answer, Operation } from '@shared/ipc/operations';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { answerRequest } from '../registry';
+import { registerCompanyIpcHandlers } from '.';
+
+const dataFolder = installForTests();
+const companies = (...names: string[]) => join(dataFolder(), 'BusinessNames', ...names);
+const relaunch = vi.fn();
+let chosenFile: string | undefined;
+
+const request = <Name extends OperationName>(name: Name, ...args: Parameters<Operation<Name>>) =>
+  answerRequest(name, args, 1) as Promise<Answer<Name>>;
+
+async function listed() {
+  const list = await request('COMPANY_LIST');
+  return list.success ? list.companies : [];
+}
+
+/** What the program does when it starts. */
+async function start(): Promise<void> {
+  initLegacyImportState(dataFolder(), legacyUserDataDir());
+  const ds = await initDataSource();
+  registerOpenCompany(dataFolder(), getActiveDatabasePath()!, ds);
+}
+
+/** A company file changed while it is not open. */
+function change(path: string, ...statements: [sql: string, ...values: unknown[]][]): void {
+  const ds = new DataSource(path);
+  for (const [sql, ...values] of statements) ds.run(sql, ...values);
+  ds.destroy();
+}
+
+beforeAll(registerCompanyIpcHandlers);
+beforeEach(() => {
+  setDesktop({ chooseFile: async () => chosenFile, relaunch, exit: async () => {} } as Partial<Desktop> as Desktop);
+  relaunch.mockClear();
+});
+
+test('a company is created, opened, renamed, backed up, restored beside itself and deleted', async () => {
+  await start();
+  const created = await request('COMPANY_CREATE', { name: ' Asha & Sons ', phone: '+91 98765-43210', email: '' });
+  expect(created).toEqual({ success: true, name: 'Asha & Sons', path: companies('Asha & Sons.vkf') });
+  expect(await request('COMPANY_CREATE', { name: 'Asha & Sons' })).toEqual({
+    success: false,
+    message: 'This Business name already exists. Create a new Business Name',
+  });
+  expect((await listed()).map(({ name, current }) => [name, current])).toEqual([
+    ['borvik', true],
+    ['Asha & Sons', false],
+  ]);
+
+  vi.useFakeTimers();
+  expect(await request('COMPANY_OPEN', { name: 'Asha & Sons' })).toMatchObject({ success: true, relaunching: true });
+  expect(getDataSource()).toBeUndefined();
+  expect(relaunch).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(200);
+  expect(relaunch).toHaveBeenCalledTimes(1);
+  vi.useRealTimers();
+  await start();
+  expect(getActiveDatabasePath()).toBe(companies('Asha & Sons.vkf'));
+  expect(getRequiredDataSource().all('SELECT firm_id, firm_name, firm_phone, firm_email FROM kb_firms')).toEqual([
+    { firm_id: 1, firm_name: 'Asha & Sons', firm_phone: '+91 98765-43210', firm_email: '' },
+  ]);
+  expect(await request('COMPANY_OPEN', { name: 'Asha & Sons' })).toMatchObject({ alreadyOpen: true });
+  expect(await request('COMPANY_RENAME', { oldName: 'Asha & Sons', newName: 'Asha' })).toEqual({ success: true });
+
+  await createBackupArchive(join(dataFolder(), 'monday.zip'));
+  chosenFile = join(dataFolder(), 'monday.zip');
+  const restored = await request('COMPANY_RESTORE_BACKUP');
+  expect(restored).toMatchObject({ success: true, name: 'Asha & Sons' });
+  expect((restored as { path: string }).path).toMatch(/Asha & Sons\d{13}\.vkf$/);
+
+  expect(await request('COMPANY_DELETE', { name: 'Asha' })).toMatchObject({
+    message: 'This company is open. Open another company first, then delete this one.',
+  });
+  const deleted = await request('COMPANY_DELETE', { name: 'Asha & Sons' });
+  expect(deleted).toMatchObject({ success: true, keptAt: expect.stringContaining('/bin/Asha & Sons') });
+  expect(existsSync((deleted as { keptAt: string }).keptAt)).toBe(true);
+  expect((await listed()).map(({ name }) => name)).toEqual(['borvik', 'Asha']);
+  expect(readdirSync(companies()).sort()).toEqual([
+    'Asha & Sons.vkf',
+    'CompanyList.json',
+    'currentDB.txt',
+    'v8-import.json',
+  ]);
+});
+
+test('what cannot be opened, added or restored is refused in words and leaves no file', async () => {
+  await start();
+  const cases: [name: string, content: string, added: string | RegExp, restored: string | RegExp][] = [
+    ['text.vkf', 'hello', 'This file is not a Borvik company file.', /neither a Zip archive nor a valid SQLite/],
+    ['empty.vkf', '', 'This file is not a Borvik company file.', /neither a Zip archive nor a valid SQLite/],
+  ];
+  for (const [name, content, added, restored] of cases) {
+    chosenFile = join(dataFolder(), name);
+    writeFileSync(chosenFile, content);
+    expect(await request('COMPANY_OPEN_FILE')).toEqual({ success: false, message: added });
+    expect(await request('COMPANY_RESTORE_BACKUP')).toMatchObject({
+      success: false,
+      message: expect.stringMatching(restored),
+    });
+    expect(readFileSync(chosenFile, 'utf8')).toBe(content);
+  }
+  chosenFile = undefined;
+  expect(await request('COMPANY_OPEN_FILE')).toEqual({ success: false, canceled: true, message: 'Canceled' });
+  expect(await request('COMPANY_CREATE', { name: '???' })).toMatchObject({
+    message: 'Please remove invalid characters from your file name.',
+  });
+  expect(await request('COMPANY_CREATE', { name: 'A', phone: '12345x' })).toMatchObject({
+    message: 'Please enter a valid phone number.',
+  });
+  expect(await request('COMPANY_CREATE', { name: 'A', email: 'a@b' })).toMatchObject({
+    message: 'Please enter a valid email address.',
+  });
+  expect(await request('COMPANY_OPEN', { name: 'Nobody' })).toMatchObject({
+    message: 'That company is no longer in the list.',
+  });
+  expect(readdirSync(companies()).sort()).toEqual(['CompanyList.json', 'currentDB.txt', 'v8-import.json']);
+  expect(await listed()).toHaveLength(1);
+});
+
+test('a company whose file is gone stays in the list until it is removed from it', async () => {
+  await start();
+  await request('COMPANY_CREATE', { name: 'Shop' });
+  rmSync(companies('Shop.vkf'));
+  expect(await request('COMPANY_OPEN', { name: 'Shop' })).toEqual({
+    success: false,
+    fileMissing: true,
+    message: `The file of "Shop" was not found at ${companies('Shop.vkf')}. It stays in the list; reconnect the drive or folder, or use "Remove from list".`,
+  });
+  expect(await request('COMPANY_DELETE', { name: 'Shop' })).toEqual({ success: true, keptAt: null });
+  expect(await listed()).toHaveLength(1);
+});
+
+test('a company that cannot be listed is not made', async () => {
+  await start();
+  rmSync(companies('CompanyList.json'));
+  mkdirSync(companies('CompanyList.json'));
+  expect(await request('COMPANY_CREATE', { name: 'Shop' })).toMatchObject({
+    success: false,
+    message: expect.stringContaining('Company creation failed. Please try again (EISDIR'),
+  });
+  expect(existsSync(companies('Shop.vkf'))).toBe(false);
+});
+
+test('only an administrator of the company, or else the app passcode, lets it be deleted', async () => {
+  await start();
+  const shop = companies('Shop.vkf');
+  await request('COMPANY_CREATE', { name: 'Shop' });
+  const addUser = 'INSERT INTO urp_users (user_name, user_role_id, user_passcode, user_is_deleted) VALUES (?, ?, ?, ?)';
+  change(
+    shop,
+    ["UPDATE kb_settings SET setting_value = '1' WHERE setting_key = 'BORVIK.URPENABLED'"],
+    [addUser, 'Former owner', 1, '1111', 1],
+    [addUser, 'Owner', 1, hashPasscode('2222'), 0],
+    [addUser, 'Salesman', 3, '3333', 0],
+  );
+  const ask = { success: false, needsPasscode: 'urp' };
+  expect(await request('COMPANY_DELETE', { name: 'Shop' })).toMatchObject(ask);
+  for (const passcode of ['1111', '3333', 'x']) {
+    expect(await request('COMPANY_DELETE', { name: 'Shop', passcode })).toEqual({ ...ask, message: 'Wrong passcode.' });
+  }
+
+  const damaged = readFileSync(shop);
+  writeFileSync(shop, 'no longer a company');
+  expect(await request('COMPANY_DELETE', { name: 'Shop', passcode: '2222' })).toMatchObject({
+    message: expect.stringContaining('could not be read, so it was not deleted'),
+  });
+  writeFileSync(shop, damaged);
+  expect(await request('COMPANY_DELETE', { name: 'Shop', passcode: '2222' })).toMatchObject({ success: true });
+
+  await request('COMPANY_CREATE', { name: 'Stall' });
+  const check = (passcode: string) =>
+    passcode === '9' ? { ok: true as const } : { ok: false as const, message: 'No.' };
+  setAppPasscode({ isOn: () => true, check, refresh: () => {} });
+  expect(await request('COMPANY_DELETE', { name: 'Stall' })).toMatchObject({ needsPasscode: 'app' });
+  expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '8' })).toMatchObject({ message: 'No.' });
+  expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '9' })).toMatchObject({ success: true });
+  setAppPasscode(undefined);
+});
+
+test('the companies and own files of the previous generation are copied, never changed', async () => {
+  const legacy = join(dataFolder(), 'previous');
+  vi.stubEnv('BORVIK_V8_USERDATA_DIR', legacy);
+  mkdirSync(join(legacy, 'BusinessNames/backups'), { recursive: true });
+  writeFileSync(join(legacy, 'prefs.json'), '{}');
+  writeFileSync(join(legacy, 'BusinessNames/backups/a.zip'), 'a');
+  expect(copyModernOwnedFilesOnce(legacy, dataFolder())).toEqual(['prefs.json', 'BusinessNames/backups']);
+  expect(copyModernOwnedFilesOnce(legacy, dataFolder())).toBeNull();
+  expect(readFileSync(companies('backups/a.zip'), 'utf8')).toBe('a');
+
+  const shop = join(legacy, 'BusinessNames/Shop.vkf');
+  (await initDataSource(shop, { setActive: false })).destroy();
+  change(shop, ["INSERT INTO kb_names (full_name) VALUES ('Asha')"]);
+  writeFileSync(join(legacy, 'text.vkf'), 'text');
+  const list = { Shop: { path: shop }, Gone: { path: '/gone.vkf' }, Text: { path: join(legacy, 'text.vkf') } };
+  writeFileSync(join(legacy, 'BusinessNames/CompanyList.json'), JSON.stringify(list));
+  writeFileSync(join(legacy, 'BusinessNames/currentDB.txt'), shop);
+  const before = readFileSync(shop);
+
+  await start();
+  expect(await request('COMPANY_V8_IMPORT_STATUS')).toMatchObject({
+    success: true,
+    offer: true,
+    legacyDir: legacy,
+    pointer: shop,
+    companies: [{ name: 'Shop', path: shop, exists: true, current: true }, { exists: false }, { current: false }],
+  });
+  expect(await request('COMPANY_V8_IMPORT_COPY')).toMatchObject({
+    success: true,
+    copied: [{ name: 'Shop', from: shop, to: companies('Shop.vkf'), listedAs: 'Shop', current: true }],
+    missing: [{ name: 'Gone', path: '/gone.vkf' }],
+    failed: [{ name: 'Text', message: expect.stringContaining('not a database') }],
+    currentName: 'Shop',
+  });
+  expect(readFileSync(shop).equals(before)).toBe(true);
+  expect(await request('COMPANY_V8_IMPORT_STATUS')).toMatchObject({ offer: false, state: 'copied' });
+  expect(await request('COMPANY_V8_IMPORT_DISMISS')).toEqual({ success: true });
+  expect(await request('COMPANY_V8_IMPORT_STATUS')).toMatchObject({ state: 'skipped' });
+  expect(readPointer(dataFolder())).toBe(join(dataFolder(), 'borvik.sqlite'));
+  expect(readdirSync(companies()).filter((name) => name.startsWith('text'))).toEqual([]);
+});
