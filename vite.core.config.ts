@@ -5,7 +5,9 @@ import { alias } from './vite.shared.ts';
 export default defineConfig({
   resolve: { alias },
   build: {
-    ssr: 'main/index.ts',
+    ssr: true,
+    // The scripts look for the browser before they start the program.
+    rolldownOptions: { input: { index: 'main/index.ts', browser: 'desktop/browser.ts' } },
     outDir: 'build/main',
     copyPublicDir: false,
     target: 'node20',

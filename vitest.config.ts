@@ -22,6 +22,8 @@ export default defineConfig({
           testTimeout: 60_000,
           hookTimeout: 60_000,
           maxWorkers: 3,
+          // After the unit tests.
+          sequence: { groupOrder: 1 },
         },
       },
     ],

@@ -1,0 +1,73 @@
+/** What a start, a test run and a benchmark need first. Each step is quick when there is nothing to do. */
+import { spawnSync } from 'node:child_process';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+
+const SOURCES = ['shared', 'desktop', 'bridge', 'main', 'renderer', 'package.json'];
+const OUTPUTS = ['build/renderer/index.html', 'build/bridge.js', 'build/main/index.js'];
+
+/** Ends the program with one line that says what to do. */
+export function stop(message) {
+  console.error(message);
+  process.exit(1);
+}
+
+export function run(command, args, env = {}) {
+  const options = { cwd: root, stdio: 'inherit', shell: process.platform === 'win32', env: { ...process.env, ...env } };
+  const { status, error } = spawnSync(command, args, options);
+  if (error) stop(`${command} could not be started: ${error.message}`);
+  return status === 0;
+}
+
+function packagesOf(lockFile) {
+  try {
+    return JSON.parse(readFileSync(join(root, lockFile), 'utf8')).packages;
+  } catch {
+    return {};
+  }
+}
+
+/** Installs the packages of the lock file unless exactly those are there; optional ones belong to other systems. */
+export function installPackages() {
+  const installed = packagesOf('node_modules/.package-lock.json');
+  const wanted = Object.entries(packagesOf('package-lock.json')).filter(([path, { optional }]) => path && !optional);
+  if (wanted.every(([path, { version }]) => installed[path]?.version === version)) return;
+
+  console.log('Installing packages…');
+  // Native packages compile against the headers that came with Node, where there are any.
+  const nodeFolder = dirname(dirname(process.execPath));
+  const headers = existsSync(join(nodeFolder, 'include/node/node.h')) ? { npm_config_nodedir: nodeFolder } : {};
+  if (!run('npm', ['ci', '--no-audit', '--no-fund'], headers)) stop('The packages could not be installed.');
+}
+
+/** A folder's own time tells of files that were removed. */
+function newestChange(path) {
+  const status = statSync(path);
+  if (!status.isDirectory()) return status.mtimeMs;
+  return Math.max(status.mtimeMs, ...readdirSync(path).map((name) => newestChange(join(path, name))));
+}
+
+export async function buildWhenOld() {
+  const built = OUTPUTS.map((path) => statSync(join(root, path), { throwIfNoEntry: false })?.mtimeMs ?? 0);
+  const changed = SOURCES.map((path) => newestChange(join(root, path)));
+  if (Math.min(...built) > Math.max(...changed)) return;
+  console.log('Building…');
+  await import('./build.mjs');
+}
+
+/** Needs the build. */
+export async function needBrowser() {
+  const { findBrowser } = await import('../build/main/browser.js');
+  if (findBrowser()) return;
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium…');
+    const quiet = { DEBIAN_FRONTEND: 'noninteractive' };
+    run('apt-get', ['update', '-qq'], quiet);
+    run('apt-get', ['install', '-y', '-qq', 'chromium'], quiet);
+    if (findBrowser()) return;
+  }
+  stop('Borvik shows its window with Chromium, Chrome or Edge: install one of them (not as a snap) and start again.');
+}

@@ -1,0 +1,10 @@
+import { buildWhenOld, installPackages, needBrowser, stop } from './prepare.mjs';
+
+if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) {
+  stop('Borvik opens a window, and this session has no display (neither DISPLAY nor WAYLAND_DISPLAY is set).');
+}
+
+installPackages();
+await buildWhenOld();
+await needBrowser();
+await import('../build/main/index.js');
