@@ -101,10 +101,13 @@ export interface WindowOptions {
   mayNavigate(url: string): boolean;
 }
 
-/** The address that the window opens. With `files` nothing of it is on a network: its answers are the built files. */
 export interface PageSource {
+  /** What the window opens. */
   address: string;
-  files?: { folder: string; headers: Record<string, string> };
+  /** The built files that answer the address in place of a network; without them it is a server's, for development. */
+  folder?: string;
+  /** Set on everything that the page receives. */
+  headers: Record<string, string>;
 }
 
 export interface WindowState {

@@ -18,22 +18,19 @@ export function installCrashHandlers(): void {
   );
 }
 
-/** Offers a new page when the window's own process has ended. */
+/** Offers a new page when the window's own process has ended. The question stands alone: there is no page to draw it. */
 export function watchCrashes(window: DesktopWindow): void {
   window.on('crashed', async ({ reason, exitCode }) => {
     logger.error(`window process gone: ${reason}, exit code ${exitCode}`);
     if (reason === 'clean-exit' || window.destroyed || window !== getMainWindow()) return;
-    const { button } = await getDesktop().ask(
-      {
-        kind: 'error',
-        title: 'Borvik stopped working',
-        message: 'The window stopped unexpectedly. Your data is saved. Reload to continue.',
-        buttons: ['Reload', 'Quit'],
-        defaultButton: 0,
-        cancelButton: 1,
-      },
-      window,
-    );
+    const { button } = await getDesktop().ask({
+      kind: 'error',
+      title: 'Borvik stopped working',
+      message: 'The window stopped unexpectedly. Your data is saved. Reload to continue.',
+      buttons: ['Reload', 'Quit'],
+      defaultButton: 0,
+      cancelButton: 1,
+    });
     if (button === 0) await window.reload();
     else getDesktop().quit();
   });
@@ -42,17 +39,14 @@ export function watchCrashes(window: DesktopWindow): void {
 export function watchUnresponsive(window: DesktopWindow): void {
   window.on('unresponsive', async () => {
     logger.warn('window unresponsive');
-    const { button } = await getDesktop().ask(
-      {
-        kind: 'warning',
-        title: 'Borvik is not responding',
-        message: 'The window is busy or stuck. You can wait, or reload it (saved data is not affected).',
-        buttons: ['Wait', 'Reload'],
-        defaultButton: 0,
-        cancelButton: 0,
-      },
-      window,
-    );
+    const { button } = await getDesktop().ask({
+      kind: 'warning',
+      title: 'Borvik is not responding',
+      message: 'The window is busy or stuck. You can wait, or reload it (saved data is not affected).',
+      buttons: ['Wait', 'Reload'],
+      defaultButton: 0,
+      cancelButton: 0,
+    });
     if (button === 1 && !window.destroyed) await window.reload();
   });
 }

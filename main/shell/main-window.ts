@@ -20,10 +20,12 @@ import { loadWindowState, trackWindowState } from './window-state';
 const START_PAGE = 'https://borvik.localhost/';
 
 function startPage(): PageSource {
-  const address = devServerAddress();
-  if (address) return { address };
-  const headers = { 'Content-Security-Policy': buildContentSecurityPolicy(undefined) };
-  return { address: START_PAGE, files: { folder: join(appDir, 'build', 'renderer'), headers } };
+  const devServer = devServerAddress();
+  return {
+    address: devServer ?? START_PAGE,
+    folder: devServer ? undefined : join(appDir, 'build', 'renderer'),
+    headers: { 'Content-Security-Policy': buildContentSecurityPolicy(devServer) },
+  };
 }
 
 /** Creates the one main window, hidden. */
