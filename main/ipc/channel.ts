@@ -33,13 +33,6 @@ export function pushToAllWindows<Name extends keyof Notices>(name: Name, ...args
   for (const window of getDesktop().windows()) pushNotice(window, name, ...args);
 }
 
-/** A trailing absent argument is a missing one: payload rules count arguments. */
-function withoutTrailingAbsent(args: unknown[]): unknown[] {
-  let length = args.length;
-  while (length > 0 && args[length - 1] === undefined) length--;
-  return args.slice(0, length);
-}
-
 const errorText = (error: unknown): string => (error instanceof Error ? String(error) : `Error: ${error}`);
 
 /** Takes what a window's bridge sends: a request is answered, a one-way message goes to its listener. */
@@ -50,7 +43,7 @@ async function receive(text: string, window: DesktopWindow): Promise<void> {
     return;
   }
   try {
-    post(window, { id, value: await answerRequest(name, withoutTrailingAbsent(args), window.id) });
+    post(window, { id, value: await answerRequest(name, args, window.id) });
   } catch (error) {
     post(window, { id, error: errorText(error) });
   }

@@ -1,0 +1,49 @@
+import type { PayloadIssue } from '@shared/ipc/answers';
+import { IPC_PAYLOAD_SCHEMAS } from '@shared/ipc/schemas';
+import { type ArgumentList, MAX_ARGS } from '@shared/ipc/schemas/argument-list';
+import type { z } from 'zod';
+
+export type PayloadCheck = { ok: true } | { ok: false; issues: PayloadIssue[] };
+
+const MAX_ISSUES = 10;
+const PASSED: PayloadCheck = { ok: true };
+
+const tooMany = (most: number): PayloadCheck => ({
+  ok: false,
+  issues: [{ path: '', message: `too many arguments (max ${most})` }],
+});
+
+/** A trailing absent argument is a missing one. */
+function countOf(args: readonly unknown[]): number {
+  let count = args.length;
+  while (count > 0 && args[count - 1] === undefined) count--;
+  return count;
+}
+
+/**
+ * Whether the arguments of a request fit what its operation takes. It decides and changes nothing: the handler gets
+ * the arguments as they were sent.
+ */
+export function validateChannelArgs(name: string, args: readonly unknown[]): PayloadCheck {
+  const count = countOf(args);
+  if (count > MAX_ARGS) return tooMany(MAX_ARGS);
+  const schemas: Readonly<Record<string, ArgumentList | undefined>> = IPC_PAYLOAD_SCHEMAS;
+  const schema = Object.hasOwn(schemas, name) ? schemas[name] : undefined;
+  if (!schema) return PASSED;
+  if (count > schema.most) return tooMany(schema.most);
+
+  const issues: PayloadIssue[] = [];
+  for (const [position, rule] of schema.positions.entries()) {
+    if (!rule.validate(args[position])) issues.push(...issuesOf(rule, args[position], position));
+  }
+  return issues.length > 0 ? { ok: false, issues: issues.slice(0, MAX_ISSUES) } : PASSED;
+}
+
+/** The messages reach the log, and payloads carry passcodes: none may repeat what was sent. */
+const withoutPayload: z.core.$ZodErrorMap = (issue) =>
+  issue.code === 'unrecognized_keys' ? 'unexpected fields' : undefined;
+
+function issuesOf(rule: z.ZodType, value: unknown, position: number): PayloadIssue[] {
+  const found = rule.safeParse(value, { error: withoutPayload }).error?.issues ?? [];
+  return found.slice(0, MAX_ISSUES).map(({ path, message }) => ({ path: [position, ...path].join('.'), message }));
+}
