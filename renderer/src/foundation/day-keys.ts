@@ -1,3 +1,4 @@
+import { MyDate } from '@shared/format/my-date';
 import dayjs from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 
@@ -8,12 +9,8 @@ const OTHER_FORMS = ['D/M/YYYY', 'D/M/YYYY HH:mm', 'D/M/YYYY HH:mm:ss', 'YYYY/M/
 const NAMED_MONTH = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D, YYYY', 'MMMM D, YYYY'];
 const DAY_FIRST = /^\d{4}-\d{2}-\d{2}/;
 
-const two = (part: number) => String(part).padStart(2, '0');
-
 /** The date's local day as "yyyy-mm-dd": such keys compare as texts in the order of their days. */
-export function toYmd(date: Date): string {
-  return `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
-}
+export const toYmd = (date: Date): string => MyDate.getDate('y-m-d', date);
 
 function readMoment(value: unknown): Date {
   if (value instanceof Date) return value;
@@ -51,5 +48,5 @@ export function formatDateTime(value: unknown): string {
   if (!value) return EMPTY;
   const moment = readMoment(value);
   if (!isValid(moment)) return String(value);
-  return `${formatDate(moment)}, ${two(moment.getHours())}:${two(moment.getMinutes())}`;
+  return `${formatDate(moment)}, ${MyDate.getDate('H:M', moment)}`;
 }

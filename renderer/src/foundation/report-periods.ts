@@ -1,3 +1,4 @@
+import { isCalendarDay } from '@shared/format/stored-days';
 import { toYmd } from './day-keys';
 
 /** The periods a report offers. Its financial year runs from 1 July to 30 June. */
@@ -35,8 +36,7 @@ export function fyStartYear(date: Date): number {
 export function normalizeYmd(value: unknown): string {
   const text = String(value ?? '').trim();
   const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})$/.exec(text) ?? [];
-  const real = Number(month) >= 1 && Number(month) <= 12 && Number(day) >= 1;
-  return real && Number(day) <= lastDayOf(Number(year), Number(month) - 1) ? text : '';
+  return isCalendarDay(Number(year), Number(month), Number(day)) ? text : '';
 }
 
 export interface ReportRange {
