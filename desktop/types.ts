@@ -53,8 +53,6 @@ export interface Desktop {
   /** Starts a program of its own that outlives this one; rejects when it does not start. */
   startDetached(command: string, args: string[]): Promise<void>;
   prefersDark(): Promise<boolean>;
-  /** The usable area of every display, the primary one first. */
-  workAreas(): Promise<Rectangle[]>;
   freeSpace(folder: string): Promise<number>;
 
   printers(): Promise<Printer[]>;
@@ -84,10 +82,19 @@ export interface Rectangle {
   height: number;
 }
 
+/** Without a position the system places the window. */
+export interface WindowPlace {
+  x?: number;
+  y?: number;
+  width: number;
+  height: number;
+}
+
 export interface WindowOptions {
   title: string;
-  /** Without a position the system places the window. */
-  bounds: { x?: number; y?: number; width: number; height: number };
+  bounds: WindowPlace;
+  /** Which displays there are is known once the window opens: answers its place on their work areas, the primary first. */
+  fitToDisplays(workAreas: Rectangle[]): WindowPlace;
   minWidth: number;
   minHeight: number;
   icon: string;
@@ -135,8 +142,6 @@ export interface ContextClick {
 }
 
 export interface WindowEvents {
-  /** The first page is drawn and the window can be shown. */
-  ready: [];
   /** Each completed page load. */
   load: [];
   /** The user asks to close; `hold` keeps the window open. */
@@ -162,9 +167,8 @@ export interface DesktopWindow {
   post(message: string): void;
   state(): Promise<WindowState>;
   contentSize(): Promise<{ width: number; height: number }>;
-  /** The window exists hidden until it is shown. */
+  /** A new window is hidden, and its page loads when it is first shown; done when the page is there. */
   show(): Promise<void>;
-  hide(): Promise<void>;
   focus(): Promise<void>;
   maximize(): Promise<void>;
   reload(): Promise<void>;

@@ -46,9 +46,6 @@ test('a normal start shows the window as it was left and tells it once', async (
     titleBar: { height: 40, color: '#1a1d24', symbolColor: '#94a3b8' },
   });
   await showAtStart();
-  expect(window.show).not.toHaveBeenCalled();
-  window.emit('ready');
-  await settle();
   expect(window.current).toMatchObject({ maximized: true, visible: true });
 
   window.emit('load');
@@ -61,7 +58,6 @@ test('a start at login stays hidden until the window is raised', async () => {
   process.argv.push('--hidden');
   const { window } = await openWindow();
   await showAtStart();
-  window.emit('ready');
   window.emit('load');
   await settle();
   expect(window.current.visible).toBe(false);

@@ -14,7 +14,7 @@ import { confirmClose } from './quit-question';
 import { registerMainShortcuts } from './shortcuts';
 import { getMainWindow, shellState } from './state';
 import { buildChromeOptions, systemPrefersDark } from './title-bar';
-import { loadWindowState, trackWindowState } from './window-state';
+import { loadWindowState, restoreBounds, trackWindowState } from './window-state';
 
 /** A made-up address: the desktop answers it with the built page, without a network. */
 const START_PAGE = 'https://borvik.localhost/';
@@ -31,10 +31,11 @@ function startPage(): PageSource {
 /** Creates the one main window, hidden. */
 export async function createWindow(): Promise<void> {
   const desktop = getDesktop();
-  const state = await loadWindowState();
+  const state = loadWindowState();
   const window = desktop.createWindow({
     title: 'Borvik',
     bounds: state,
+    fitToDisplays: (workAreas) => restoreBounds(state, workAreas, workAreas[0]),
     icon: getAppIconPath(),
     ...buildChromeOptions(desktop.platform, desktop.release, state.colorMode, await systemPrefersDark()),
     page: startPage(),
@@ -49,7 +50,7 @@ export async function createWindow(): Promise<void> {
   buildAppMenu(window, MenuType.HELP_MENU);
   registerAppCommands(window);
   registerMainShortcuts(window);
-  onFirst(window, 'load', storeInstallArguments);
+  onFirstLoad(window, storeInstallArguments);
   watchUnresponsive(window);
   watchCrashes(window);
   window.on('close', (event) => {
@@ -63,9 +64,9 @@ export async function createWindow(): Promise<void> {
   });
 }
 
-function onFirst(window: DesktopWindow, event: 'ready' | 'load', action: () => void): void {
+function onFirstLoad(window: DesktopWindow, action: () => void): void {
   let done = false;
-  window.on(event, () => {
+  window.on('load', () => {
     if (!done) action();
     done = true;
   });
@@ -99,16 +100,13 @@ function appLaunchEvents(checkForPassCode = false): void {
 /** Shows the new window as it was left; after a start at login it waits for the tray or a second start. */
 export async function showAtStart(): Promise<void> {
   const window = getMainWindow();
-  if (!window) return;
-  if (process.argv.includes(HIDDEN_ARGUMENT)) return window.hide();
-  onFirst(window, 'ready', async () => {
-    const { isMaximized } = await loadWindowState();
-    if (isMaximized) await window.maximize();
-    await window.show();
-  });
-  if (shellState.eventsLaunchedOnScreenFocus) return;
-  shellState.eventsLaunchedOnScreenFocus = true;
-  onFirst(window, 'load', appLaunchEvents);
+  if (!window || process.argv.includes(HIDDEN_ARGUMENT)) return;
+  if (!shellState.eventsLaunchedOnScreenFocus) {
+    shellState.eventsLaunchedOnScreenFocus = true;
+    onFirstLoad(window, appLaunchEvents);
+  }
+  if (loadWindowState().isMaximized) await window.maximize();
+  await window.show();
 }
 
 /** Raises the window for a click on the tray icon or a second start of the program. */

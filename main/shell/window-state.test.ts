@@ -55,7 +55,7 @@ test('the place is saved when the window comes to rest, beside what else the fil
 
   window.current.maximized = true;
   await saveNow();
-  expect(await loadWindowState()).toMatchObject({ x: 10, width: 900, isMaximized: true, colorMode: 'dark' });
+  expect(loadWindowState()).toMatchObject({ x: 10, width: 900, isMaximized: true, colorMode: 'dark' });
 });
 
 test('the colour mode is written only when it changes', () => {

@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { DesktopWindow, Rectangle } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
-import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { writeFileAtomic } from '@main/services/files';
 import type { ColorMode } from '@shared/ipc/operations/shell';
@@ -90,14 +89,7 @@ export function restoreBounds(
   return { ...state, x: undefined, y: undefined, ...(primary && clampSize(state, primary)) };
 }
 
-export async function loadWindowState(): Promise<SavedWindowState> {
-  try {
-    const workAreas = await getDesktop().workAreas();
-    return restoreBounds(parseWindowState(readStateFile()), workAreas, workAreas[0]);
-  } catch {
-    return { ...DEFAULT_STATE };
-  }
-}
+export const loadWindowState = (): SavedWindowState => parseWindowState(readStateFile());
 
 /** Lays the new values over whatever the file holds. */
 function save(values: Partial<SavedWindowState>): void {
