@@ -8,6 +8,7 @@ import AccordionSummary from '@mui/material/AccordionSummary';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
+import Paper from '@mui/material/Paper';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import { Component, type ErrorInfo, type ReactNode } from 'react';
@@ -69,7 +70,19 @@ export function ErrorFallbackView({ error, reset }: { error: unknown; reset?: ()
         px: 2,
       }}
     >
-      <Stack role="alert" sx={{ alignItems: 'center', textAlign: 'center', gap: 2, width: '100%', maxWidth: 650 }}>
+      <Stack
+        component={Paper}
+        role="alert"
+        sx={{
+          alignItems: 'center',
+          textAlign: 'center',
+          gap: 2,
+          width: '100%',
+          maxWidth: 650,
+          p: 4,
+          borderRadius: radiusSx.dialog,
+        }}
+      >
         <Box sx={{ display: 'flex', p: 2, borderRadius: radiusSx.pill, bgcolor: 'error.50', color: 'error.main' }}>
           <ErrorOutline fontSize="large" />
         </Box>

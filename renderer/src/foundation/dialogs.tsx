@@ -1,4 +1,5 @@
 import Close from '@mui/icons-material/Close';
+import Box from '@mui/material/Box';
 import Button, { type ButtonProps } from '@mui/material/Button';
 import Dialog from '@mui/material/Dialog';
 import DialogActions from '@mui/material/DialogActions';
@@ -6,7 +7,7 @@ import DialogContent from '@mui/material/DialogContent';
 import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
-import { type KeyboardEvent, type ReactNode, useId } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { smallFields } from '../theme/default-sizes';
 import { ActionIcon } from './action-icon';
@@ -85,9 +86,8 @@ export function Modal({
   titleId,
 }: ModalProps) {
   const { t } = useTranslation('forms');
-  const ownTitleId = useId();
   const hasTitle = title !== undefined && title !== null;
-  const labelledBy = hasTitle ? (titleId ?? ownTitleId) : titleId;
+  const closeButton = hasTitle && !disableCloseButton;
 
   const submit = (event: KeyboardEvent<HTMLElement>) => {
     if (!submitOnEnter || !primaryAction || primaryAction.disabled || primaryAction.loading) return;
@@ -121,19 +121,21 @@ export function Modal({
         onClose={onClose}
         maxWidth={size ? DIALOG_SIZES[size] : maxWidth}
         fullWidth={fullWidth}
-        aria-labelledby={labelledBy}
+        aria-labelledby={titleId}
         onKeyDown={submit}
         slotProps={{
           paper: { sx: size === 'full' ? { width: 'calc(100% - 64px)', height: 'calc(100% - 64px)' } : undefined },
         }}
       >
         {hasTitle && (
-          <DialogTitle id={labelledBy} component="h2">
+          <DialogTitle component="h2" sx={{ paddingInlineEnd: closeButton ? 7 : 3, overflowWrap: 'anywhere' }}>
             {title}
-            {!disableCloseButton && (
-              <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => onClose?.()} />
-            )}
           </DialogTitle>
+        )}
+        {closeButton && (
+          <Box sx={{ position: 'absolute', top: 12, insetInlineEnd: 16 }}>
+            <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => onClose?.()} />
+          </Box>
         )}
         {rawContent ? (
           children

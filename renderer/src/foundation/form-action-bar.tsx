@@ -4,6 +4,7 @@ import Button from '@mui/material/Button';
 import ButtonGroup from '@mui/material/ButtonGroup';
 import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
+import { useTheme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -142,6 +143,7 @@ function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps)
   const { t } = useTranslation('forms');
   const [remembered, setRemembered] = useState(() => (rememberKey ? readStored(rememberKey) : null));
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const end = useTheme().direction === 'rtl' ? 'left' : 'right';
   const main = splitMainAction(split, remembered, fallback);
   const run = (action: SplitAction) => {
     setAnchor(null);
@@ -169,8 +171,8 @@ function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps)
         open={Boolean(anchor)}
         anchorEl={anchor}
         onClose={() => setAnchor(null)}
-        anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
-        transformOrigin={{ vertical: 'bottom', horizontal: 'right' }}
+        anchorOrigin={{ vertical: 'top', horizontal: end }}
+        transformOrigin={{ vertical: 'bottom', horizontal: end }}
       >
         {split.map((action) => (
           <MenuItem key={action.id} selected={action.id === main?.id} onClick={() => run(action)}>

@@ -7,7 +7,7 @@ import Typography from '@mui/material/Typography';
 import { type ReactNode, useContext } from 'react';
 import { useTranslation } from 'react-i18next';
 import { mediumFields } from '../theme/default-sizes';
-import { heights } from '../theme/tokens';
+import { heights, MIRROR_IN_RTL_SX } from '../theme/tokens';
 import { ActionIcon } from './action-icon';
 import { FormTabStripContext } from './form-exit';
 import { FILL_COLUMN_SX } from './screens';
@@ -84,19 +84,19 @@ export function FormBar({ title, onBack, backLabel, switches, end, onClose, clos
       {onBack && (
         <ActionIcon
           label={backLabel ?? t('shell.back')}
-          icon={<ArrowBack />}
+          icon={<ArrowBack sx={MIRROR_IN_RTL_SX} />}
           onClick={onBack}
           shortcut={onClose ? undefined : 'CTRL_W'}
         />
       )}
       {tabStrip ?? (
-        <Typography variant="pageTitle" component="h2" noWrap>
+        <Typography variant="pageTitle" component="h2" dir="auto" noWrap>
           {title}
         </Typography>
       )}
-      {switches}
+      {switches && <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, marginInlineStart: 2 }}>{switches}</Box>}
       <Box sx={{ flex: 1 }} />
-      {end}
+      {end && <Box sx={{ display: 'flex', alignItems: 'center', gap: 0.5 }}>{end}</Box>}
       {onClose && (
         <ActionIcon label={closeLabel ?? t('shell.close')} icon={<Close />} onClick={onClose} shortcut="CTRL_W" />
       )}

@@ -8,7 +8,7 @@ import Chip from '@mui/material/Chip';
 import ListItemIcon from '@mui/material/ListItemIcon';
 import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
-import { ThemeProvider } from '@mui/material/styles';
+import { ThemeProvider, useTheme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
@@ -16,7 +16,7 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { headerBarTheme } from '../theme/default-sizes';
-import { fieldWidth, heights } from '../theme/tokens';
+import { fieldWidth, heights, MIRROR_IN_RTL_SX } from '../theme/tokens';
 import { ActionIcon } from './action-icon';
 import { requestLeave } from './leave-guards';
 import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell-header';
@@ -122,7 +122,7 @@ export function PageHeaderStart({
       <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, minWidth: 0, ...(inBar && { height: '100%' }) }}>
         {backTo && <BackLink {...backTo} />}
         <Tooltip title={title}>
-          <Typography variant="pageTitle" component="h1" noWrap>
+          <Typography variant="pageTitle" component="h1" dir="auto" noWrap>
             {title}
           </Typography>
         </Tooltip>
@@ -150,10 +150,10 @@ function BackLink({ label, href, onClick }: NonNullable<PageHeaderStartProps['ba
         color="inherit"
         aria-label={t('shell.backTo', { label })}
         onClick={goBack}
-        startIcon={<ChevronLeft />}
+        startIcon={<ChevronLeft sx={MIRROR_IN_RTL_SX} />}
         sx={{ height: heights.control, maxWidth: fieldWidth.md, flexShrink: 0, color: 'text.secondary' }}
       >
-        <Box component="span" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
+        <Box component="span" dir="auto" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
           {label}
         </Box>
       </Button>
@@ -192,6 +192,7 @@ export function PageHeaderEnd({
 function OverflowMenu({ actions }: { actions: readonly PageAction[] }) {
   const { t } = useTranslation();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const end = useTheme().direction === 'rtl' ? 'left' : 'right';
   return (
     <>
       <ActionIcon label={t('shell.moreActions')} icon={<MoreVert />} onClick={setAnchor} />
@@ -199,8 +200,8 @@ function OverflowMenu({ actions }: { actions: readonly PageAction[] }) {
         open={Boolean(anchor)}
         anchorEl={anchor}
         onClose={() => setAnchor(null)}
-        anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
-        transformOrigin={{ vertical: 'top', horizontal: 'right' }}
+        anchorOrigin={{ vertical: 'bottom', horizontal: end }}
+        transformOrigin={{ vertical: 'top', horizontal: end }}
       >
         {actions.map((action) => (
           <MenuItem

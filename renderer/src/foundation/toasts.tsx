@@ -2,6 +2,7 @@ import Alert, { type AlertColor } from '@mui/material/Alert';
 import AlertTitle from '@mui/material/AlertTitle';
 import Snackbar from '@mui/material/Snackbar';
 import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 
 interface Toast {
   /** Unique for the life of the page, so that each toast is a new element with a timer of its own. */
@@ -44,6 +45,7 @@ export function ToastHost() {
   const [queue, setQueue] = useState<Toast[]>([]);
   const [open, setOpen] = useState(true);
   const current = queue[0];
+  const { t } = useTranslation();
 
   useEffect(() => {
     const waiting = pending;
@@ -74,7 +76,14 @@ export function ToastHost() {
         },
       }}
     >
-      <Alert severity={current.severity} variant="filled" onClose={() => setOpen(false)} sx={{ minWidth: 280 }}>
+      <Alert
+        severity={current.severity}
+        variant="filled"
+        elevation={3}
+        closeText={t('actions.close')}
+        onClose={() => setOpen(false)}
+        sx={{ minWidth: 280, maxWidth: 480 }}
+      >
         {current.title && <AlertTitle>{current.title}</AlertTitle>}
         {current.message}
       </Alert>

@@ -4,7 +4,7 @@ import { DialogsGroup } from './dialogs';
 import { FormsGroup } from './forms';
 import { LookGroup } from './look';
 import { NoticesGroup } from './notices';
-import { ScreensGroup } from './screens';
+import { DetailGroup, ListGroup, ScreensGroup } from './screens';
 
 interface Group {
   id: string;
@@ -16,6 +16,8 @@ export const groups: readonly Group[] = [
   { id: 'look', title: 'Look', Content: LookGroup },
   { id: 'controls', title: 'Controls', Content: ControlsGroup },
   { id: 'screens', title: 'Screens', Content: ScreensGroup },
+  { id: 'list', title: 'List', Content: ListGroup },
+  { id: 'detail', title: 'Detail', Content: DetailGroup },
   { id: 'forms', title: 'Forms', Content: FormsGroup },
   { id: 'dialogs', title: 'Dialogs', Content: DialogsGroup },
   { id: 'notices', title: 'Notices', Content: NoticesGroup },

@@ -8,7 +8,6 @@ import { ErrorBoundary } from '../foundation/crash-views';
 import { ToastHost } from '../foundation/toasts';
 import { LanguageProvider } from '../texts/language';
 import { ColorModeProvider } from '../theme/color-mode';
-import { heights } from '../theme/tokens';
 import { groups } from './groups';
 
 /** Every piece of the window in all its states, for looking at them while they are made. */
@@ -17,22 +16,13 @@ function Gallery() {
   const open = groups.find(({ id }) => pathname === `/${id}`) ?? groups[0]!;
   return (
     <Box sx={{ display: 'flex', flexDirection: 'column', height: '100vh' }}>
-      <Tabs
-        value={open.id}
-        variant="scrollable"
-        aria-label="Groups"
-        sx={{
-          flexShrink: 0,
-          height: heights.bar,
-          bgcolor: 'background.paper',
-          borderBottom: 1,
-          borderColor: 'divider',
-        }}
-      >
-        {groups.map(({ id, title }) => (
-          <Tab key={id} value={id} label={title} component={Link} to={`/${id}`} />
-        ))}
-      </Tabs>
+      <Box sx={{ flexShrink: 0, bgcolor: 'background.paper', borderBottom: 1, borderColor: 'divider' }}>
+        <Tabs value={open.id} variant="scrollable" aria-label="Groups">
+          {groups.map(({ id, title }) => (
+            <Tab key={id} value={id} label={title} component={Link} to={`/${id}`} />
+          ))}
+        </Tabs>
+      </Box>
       <Box component="main" sx={{ flex: 1, minHeight: 0, overflow: 'auto' }}>
         <Routes>
           {groups.map(({ id, Content }) => (

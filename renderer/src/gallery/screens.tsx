@@ -27,7 +27,7 @@ import {
 } from '../foundation/screens';
 import { ShellHeaderSlotContext } from '../foundation/shell-header';
 import { fieldWidth, heights, TITLE_BAR_CLASS } from '../theme/tokens';
-import { LONG_NAME, Row, Specimen, Stage } from './specimen';
+import { LONG_NAME, Row, Specimen } from './specimen';
 
 const ACTIONS: PageAction[] = [
   { id: 'export', label: 'Export to Excel', icon: <Download />, kind: 'secondary', onClick: () => {} },
@@ -60,20 +60,6 @@ export function ScreensGroup() {
           <PageHeader {...FULL_HEADER} title={LONG_NAME} backTo={{ label: LONG_NAME }} refreshing />
           <PageHeader title="Only a title" />
         </Panel>
-      </Specimen>
-      <Specimen title="A list in the application frame">
-        <Stage height={420}>
-          <Frame>
-            <SampleList />
-          </Frame>
-        </Stage>
-      </Specimen>
-      <Specimen title="A detail page in the application frame">
-        <Stage height={320}>
-          <Frame>
-            <SampleDetail />
-          </Frame>
-        </Stage>
       </Specimen>
       <Specimen title="Figures and statuses">
         <Row>
@@ -117,95 +103,107 @@ function Frame({ children }: { children: ReactNode }) {
   const slots = useMemo(() => ({ start, end }), [start, end]);
   return (
     <ShellHeaderSlotContext value={slots}>
-      <Box
-        className={TITLE_BAR_CLASS}
-        sx={{
-          display: 'flex',
-          alignItems: 'center',
-          justifyContent: 'space-between',
-          gap: 1,
-          px: 1,
-          height: heights.shell,
-          flexShrink: 0,
-          bgcolor: 'background.paper',
-          borderBottom: 1,
-          borderColor: 'divider',
-        }}
-      >
-        <Box ref={setStart} sx={{ height: '100%', minWidth: 0 }} />
-        <Box ref={setEnd} sx={{ flexShrink: 0 }} />
+      <Box sx={{ display: 'flex', flexDirection: 'column', height: '100%' }}>
+        <Box
+          className={TITLE_BAR_CLASS}
+          sx={{
+            display: 'flex',
+            alignItems: 'center',
+            justifyContent: 'space-between',
+            gap: 1,
+            px: 1,
+            height: heights.shell,
+            flexShrink: 0,
+            bgcolor: 'background.paper',
+            borderBottom: 1,
+            borderColor: 'divider',
+          }}
+        >
+          <Box ref={setStart} sx={{ height: '100%', minWidth: 0 }} />
+          <Box ref={setEnd} sx={{ flexShrink: 0 }} />
+        </Box>
+        <Box sx={{ flex: 1, minHeight: 0 }}>{children}</Box>
       </Box>
-      <Box sx={{ flex: 1, minHeight: 0 }}>{children}</Box>
     </ShellHeaderSlotContext>
   );
 }
 
-function SampleList() {
+/** A list in the application frame. */
+export function ListGroup() {
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState('all');
   return (
-    <ListScreen
-      header={FULL_HEADER}
-      filters={
-        <FilterToolbar
-          search={search}
-          onSearchChange={setSearch}
-          hasActiveFilters={search !== '' || status !== 'all'}
-          onClearAll={() => {
-            setSearch('');
-            setStatus('all');
-          }}
-        >
-          <TextField
-            select
-            value={status}
-            onChange={(event) => setStatus(event.target.value)}
-            sx={{ width: fieldWidth.sm }}
-            slotProps={{ select: { SelectDisplayProps: { 'aria-label': 'Status' } } }}
+    <Frame>
+      <ListScreen
+        header={FULL_HEADER}
+        filters={
+          <FilterToolbar
+            search={search}
+            onSearchChange={setSearch}
+            hasActiveFilters={search !== '' || status !== 'all'}
+            onClearAll={() => {
+              setSearch('');
+              setStatus('all');
+            }}
           >
-            <MenuItem value="all">All statuses</MenuItem>
-            <MenuItem value="paid">Paid</MenuItem>
-            <MenuItem value="unpaid">Unpaid</MenuItem>
-          </TextField>
-        </FilterToolbar>
-      }
-    >
-      <Panel padding="none" sx={{ flex: 1, minHeight: 0, display: 'grid', placeItems: 'center' }}>
-        <EmptyState compact icon={<Inventory />} title={search ? `Nothing matches "${search}"` : 'The grid is here'} />
-      </Panel>
-      <ListSummary
-        items={[
-          { id: 'count', label: 'Invoices', amount: 12480, plain: true },
-          { id: 'total', label: 'Total', amount: 8456200.5 },
-          { id: 'due', label: 'Unpaid', amount: 120400, color: 'tokens.negative' },
-        ]}
-      />
-    </ListScreen>
+            <TextField
+              select
+              value={status}
+              onChange={(event) => setStatus(event.target.value)}
+              sx={{ width: fieldWidth.sm }}
+              slotProps={{ select: { SelectDisplayProps: { 'aria-label': 'Status' } } }}
+            >
+              <MenuItem value="all">All statuses</MenuItem>
+              <MenuItem value="paid">Paid</MenuItem>
+              <MenuItem value="unpaid">Unpaid</MenuItem>
+            </TextField>
+          </FilterToolbar>
+        }
+      >
+        <Panel padding="none" sx={{ flex: 1, minHeight: 0, display: 'grid', placeItems: 'center' }}>
+          <EmptyState
+            compact
+            icon={<Inventory />}
+            title={search ? `Nothing matches "${search}"` : 'The grid is here'}
+          />
+        </Panel>
+        <ListSummary
+          items={[
+            { id: 'count', label: 'Invoices', amount: 12480, plain: true },
+            { id: 'total', label: 'Total', amount: 8456200.5 },
+            { id: 'due', label: 'Unpaid', amount: 120400, color: 'tokens.negative' },
+          ]}
+        />
+      </ListScreen>
+    </Frame>
   );
 }
 
-function SampleDetail() {
+/** A detail page in the application frame. */
+export function DetailGroup() {
   const [tab, setTab] = useState(0);
   return (
-    <DetailScreen
-      header={{
-        title: LONG_NAME,
-        backTo: { label: 'Parties', href: '/screens' },
-        headline: <BalanceChip label="To Receive: Rs. 1,250.00" tone="success" />,
-        actions: ACTIONS.slice(2),
-      }}
-      contacts={[
-        { id: 'call', label: 'Call', icon: <Call />, onClick: () => {} },
-        { id: 'whatsapp', label: 'WhatsApp', icon: <WhatsApp />, onClick: () => {}, disabled: true },
-      ]}
-      tabs={
-        <Tabs value={tab} onChange={(_event, next) => setTab(next)} aria-label="Party">
-          <Tab label="Transactions" />
-          <Tab label="Open items" />
-        </Tabs>
-      }
-    >
-      <EmptyState title="No transactions yet" />
-    </DetailScreen>
+    <Frame>
+      <DetailScreen
+        header={{
+          title: LONG_NAME,
+          backTo: { label: 'Parties', href: '/screens' },
+          headline: <BalanceChip label="To Receive: Rs. 1,250.00" tone="success" />,
+          actions: ACTIONS.slice(2),
+        }}
+        contacts={[
+          { id: 'call', label: 'Call', icon: <Call />, onClick: () => {} },
+          { id: 'whatsapp', label: 'WhatsApp', icon: <WhatsApp />, onClick: () => {}, disabled: true },
+        ]}
+        tabs={
+          <Tabs value={tab} onChange={(_event, next) => setTab(next)} aria-label="Party">
+            <Tab label="Transactions" />
+            <Tab label="Open items" />
+          </Tabs>
+        }
+      >
+        <EmptyState title="No transactions yet" />
+      </DetailScreen>
+    </Frame>
   );
 }

@@ -137,6 +137,7 @@ export function buildTheme(mode: ResolvedMode, direction: Direction = 'ltr'): Th
       divider: colors.divider,
       text: { primary: colors.textPrimary, secondary: colors.textSecondary, disabled: colors.textDisabled },
       action: {
+        active: colors.textSecondary,
         hover: colors.hover,
         selected: colors.selected,
         hoverOpacity: dark ? 0.08 : 0.04,

@@ -137,3 +137,6 @@ export const trailingInset = (platform: Platform): string =>
 
 /** The top padding of a full-window page. */
 export const chromeTopPad = (px: number): string => `calc(${CHROME_TOP_PAD} + ${px}px)`;
+
+/** For icons that point along the line of reading, such as an arrow back. */
+export const MIRROR_IN_RTL_SX = { '[dir="rtl"] &': { transform: 'scaleX(-1)' } } as const;

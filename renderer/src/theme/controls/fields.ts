@@ -59,6 +59,7 @@ export const fields = (look: Look): Controls => ({
       },
     },
   },
+  MuiInputAdornment: { styleOverrides: { root: { '& .MuiTypography-root': { fontSize: 'inherit' } } } },
   MuiInputLabel: {
     styleOverrides: {
       root: {
