@@ -7,6 +7,7 @@ import { getUserVersion, setUserVersion } from '@main/migrations/helpers';
 import { recordStepsUpTo, runMigrations } from '@main/migrations/runner';
 import { v60 } from '@main/migrations/steps/v60';
 import { toForwardSlashes } from '@main/services/files';
+import { checkDatabase } from './check-database';
 import { readPointer } from './company-folders';
 import { DataSource, getDataSource, setDataSource } from './data-source';
 import { ensureIndexes } from './indexes';
@@ -125,16 +126,13 @@ function repair(ds: DataSource): void {
   reportRepair('Wrote explicit URP permission rows', { ...repairUrpPermissions(ds) }, 'skipped');
 }
 
-function checkContents(ds: DataSource): void {
+async function checkContents(ds: DataSource): Promise<void> {
   const missing = findMissingSchema(ds);
   if (missing.length > 0) {
     throw new SchemaError(`Schema verification failed after migration; missing: ${missing.join(', ')}`);
   }
-  const integrity = ds.all<{ integrity_check: string }>('PRAGMA integrity_check');
-  if (integrity[0]?.integrity_check !== 'ok') {
-    throw new Error(`Database integrity check failed: ${JSON.stringify(integrity)}`);
-  }
-  const violations = ds.all('PRAGMA foreign_key_check');
+  const { integrity, violations } = await checkDatabase(ds.db);
+  if (integrity[0] !== 'ok') throw new Error(`Database integrity check failed: ${JSON.stringify(integrity)}`);
   if (violations.length > 0) throw new Error(`Database foreign key check failed: ${JSON.stringify(violations)}`);
 }
 
@@ -148,7 +146,7 @@ async function copyBeforeUpgrade(ds: DataSource): Promise<string | undefined> {
   return copy;
 }
 
-function bringUpToDate(ds: DataSource): void {
+async function bringUpToDate(ds: DataSource): Promise<void> {
   const version = getUserVersion(ds.db);
   if (version > 0) {
     checkVersion(version);
@@ -158,7 +156,7 @@ function bringUpToDate(ds: DataSource): void {
   repairVersion60(ds);
   repair(ds);
   ensureIndexes(ds.db);
-  checkContents(ds);
+  await checkContents(ds);
   setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
 }
 
@@ -177,7 +175,7 @@ export async function initDataSource(
   let copy: string | undefined;
   try {
     copy = await copyBeforeUpgrade(ds);
-    bringUpToDate(ds);
+    await bringUpToDate(ds);
   } catch (error) {
     ds.destroy();
     console.error('[DataSource] Migration execution failed:', error);

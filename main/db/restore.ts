@@ -121,12 +121,12 @@ async function replaceFromBackup(
   await step('validate-and-migrate-staged-copy', 'Staged database failed validation/migration: ', () =>
     openStagedCopy(stagingPath),
   );
-  await step('post-migration-integrity-check', 'Staged database failed post-migration integrity check: ', () => {
-    const { ok, integrityCheck } = verifySqliteFile(stagingPath);
+  await step('post-migration-integrity-check', 'Staged database failed post-migration integrity check: ', async () => {
+    const { ok, integrityCheck } = await verifySqliteFile(stagingPath);
     if (!ok) throw new Error(integrityCheck);
   });
 
-  // From the copy of the old company to the opening of the new one no other request gets its turn, so no change is lost between them.
+  // From the copy of the old company to its closing no other request gets its turn, so no change is lost between them.
   if (existsSync(target)) {
     await step(
       'backup-current-database',

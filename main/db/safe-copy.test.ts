@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { existsSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { closeSync, existsSync, mkdtempSync, openSync, readdirSync, rmSync, writeFileSync, writeSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -65,7 +65,28 @@ test('a copy with broken references is refused and stays to be looked at', async
     'Backup snapshot failed verification (integrity_check=ok, foreign_key_violations=2)',
   );
   expect(existsSync(at('copy'))).toBe(true);
-  expect(verifySqliteFile(at('missing'))).toMatchObject({ ok: false, foreignKeyViolationCount: -1, userVersion: -1 });
+  expect(await verifySqliteFile(at('missing'))).toMatchObject({
+    ok: false,
+    foreignKeyViolationCount: -1,
+    userVersion: -1,
+  });
+});
+
+test('a large file is checked as thoroughly as a small one', async () => {
+  const large = makeDatabase(
+    'large',
+    `create table "odd ""name" (id integer primary key autoincrement, filler blob unique);
+     pragma foreign_keys = off; insert into child values (1, 7);
+     with recursive n(i) as (select 1 union all select i + 1 from n limit 5000)
+     insert into "odd ""name" (filler) select randomblob(1000) from n`,
+  );
+  expect(await verifySqliteFile(large)).toMatchObject({ ok: false, integrityCheck: 'ok', foreignKeyViolationCount: 1 });
+  const file = openSync(large, 'r+');
+  writeSync(file, Buffer.alloc(4096, 'x'), 0, 4096, 4096 * 1000);
+  closeSync(file);
+  const damaged = await verifySqliteFile(large);
+  expect(damaged.ok).toBe(false);
+  expect(damaged.integrityCheck).not.toBe('ok');
 });
 
 test('a copy that cannot be made costs neither the source nor the older copy', async () => {

@@ -4,6 +4,7 @@ import { pipeline } from 'node:stream/promises';
 import { logger } from '@main/logger';
 import { replaceFile, samePath } from '@main/services/files';
 import Database from 'better-sqlite3';
+import { checkDatabase } from './check-database';
 import type { SqliteConnection } from './data-source';
 
 const SQLITE_SIGNATURE = Buffer.from('SQLite format 3');
@@ -160,12 +161,13 @@ export async function createSqliteSafeCopy(source: string, destination: string):
   }
 }
 
-export function verifySqliteFile(path: string): SqliteVerification {
+export async function verifySqliteFile(path: string): Promise<SqliteVerification> {
   let connection: SqliteConnection | undefined;
   try {
     connection = openReadOnly(path);
-    const integrityCheck = String(connection.pragma('integrity_check', { simple: true }));
-    const foreignKeyViolationCount = (connection.pragma('foreign_key_check') as unknown[]).length;
+    const { integrity, violations } = await checkDatabase(connection);
+    const integrityCheck = integrity[0] ?? '';
+    const foreignKeyViolationCount = violations.length;
     const userVersion = Number(connection.pragma('user_version', { simple: true }));
     return {
       ok: integrityCheck === 'ok' && foreignKeyViolationCount === 0,
@@ -190,7 +192,7 @@ export async function sha256File(path: string): Promise<string> {
 /** A copy whose integrity and foreign keys are checked; one that fails stays where it is, for the user to look at. */
 export async function createVerifiedSqliteBackup(source: string, destination: string): Promise<VerifiedCopy> {
   await createSqliteSafeCopy(source, destination);
-  const verification = verifySqliteFile(destination);
+  const verification = await verifySqliteFile(destination);
   if (!verification.ok) {
     throw new Error(
       `Backup snapshot failed verification (integrity_check=${verification.integrityCheck}, foreign_key_violations=${verification.foreignKeyViolationCount})`,

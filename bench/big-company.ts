@@ -1,0 +1,157 @@
+import type { DataSource } from '@main/db/data-source';
+import { initDataSource } from '@main/db/open-company';
+
+const FIRST_DAY = Date.UTC(2021, 3, 1);
+const DAYS = 5 * 365;
+
+const SALE = 1;
+const PURCHASE = 2;
+const PAYMENT_IN = 3;
+const PAYMENT_OUT = 4;
+
+export interface CompanySize {
+  parties: number;
+  items: number;
+  documents: number;
+  /** Spread over the sales and purchases; payments have none. */
+  lines: number;
+}
+
+/** A shop after five busy years. */
+export const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000 };
+
+/** The same numbers at every run, so that two measurements are of the same company. */
+function repeatableRandom(seed = 42): (below: number) => number {
+  let state = seed;
+  return (below) => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return Math.floor((state / 2 ** 32) * below);
+  };
+}
+
+const cents = (amount: number): number => Math.round(amount * 100) / 100;
+
+/** Makes a new company file whose balances and stock follow from its documents, as if it had been typed in. */
+export async function makeBigCompany(path: string, size: CompanySize = BIG_COMPANY): Promise<void> {
+  const ds = await initDataSource(path, { setActive: false });
+  ds.transaction(() => fill(ds, size));
+  ds.destroy();
+}
+
+function fill(ds: DataSource, size: CompanySize): void {
+  const random = repeatableRandom();
+  const balances = new Float64Array(size.parties + 1);
+  const stock = new Float64Array(size.items + 1).fill(1000);
+  const firstParty = ds.get<{ id: number }>('SELECT max(name_id) AS id FROM kb_names')!.id;
+  const taxRate = ds.get<{ id: number }>("SELECT tax_code_id AS id FROM kb_tax_code WHERE tax_code_name = 'GST@18%'")!;
+
+  ds.run("INSERT INTO kb_firms (firm_name, firm_phone, firm_email) VALUES ('Big Traders', '9876543210', '')");
+  for (let party = 1; party <= size.parties; party++) {
+    ds.run(
+      'INSERT INTO kb_names (full_name, phone_number, address, amount) VALUES (?, ?, ?, 0)',
+      `Party ${party}`,
+      String(9_000_000_000 + party),
+      `${party} Market Road`,
+    );
+  }
+  for (let item = 1; item <= size.items; item++) {
+    ds.run(
+      `INSERT INTO kb_items (item_name, item_code, item_sale_unit_price, item_purchase_unit_price, item_tax_id)
+       VALUES (?, ?, ?, ?, ?)`,
+      `Item ${item}`,
+      String(8_900_000_000_000 + item),
+      10 + (item % 500),
+      8 + (item % 400),
+      taxRate.id,
+    );
+  }
+
+  /** The last sale of each party that is still to be paid, with its amount. */
+  const unpaid = new Map<number, { id: number; amount: number }>();
+  const traded = Math.ceil(size.documents * 0.75);
+  const numbers = new Map<number, number>();
+  let linesLeft = size.lines;
+  let tradedLeft = traded;
+  for (let document = 0; document < size.documents; document++) {
+    const isTrade = document % 4 !== 3;
+    const isOutward = document % 20 !== 18 && document % 20 !== 7;
+    const type = isTrade ? (isOutward ? SALE : PURCHASE) : isOutward ? PAYMENT_IN : PAYMENT_OUT;
+    const party = 1 + random(size.parties);
+    const lines = isTrade ? Math.min(linesLeft, Math.round(linesLeft / Math.max(tradedLeft, 1)) + random(3) - 1) : 0;
+    const day = new Date(FIRST_DAY + Math.floor((document / size.documents) * DAYS) * 86_400_000);
+    const number = (numbers.get(type) ?? 0) + 1;
+    numbers.set(type, number);
+
+    const entered = [...Array(lines)].map(() => {
+      const item = 1 + random(size.items);
+      const quantity = 1 + random(10);
+      const price = type === SALE ? 10 + (item % 500) : 8 + (item % 400);
+      return { item, quantity, price, tax: cents(quantity * price * 0.18) };
+    });
+    const total = isTrade
+      ? cents(entered.reduce((sum, line) => sum + line.quantity * line.price + line.tax, 0))
+      : (unpaid.get(party)?.amount ?? 100 + random(900));
+    const paidAtOnce = isTrade && document % 3 === 0;
+    const cash = isTrade && !paidAtOnce ? 0 : total;
+    const settled = type === PAYMENT_IN ? unpaid.get(party) : undefined;
+    const open = isTrade ? total - cash : settled ? 0 : total;
+
+    const id = Number(
+      ds.run(
+        `INSERT INTO kb_transactions (txn_name_id, txn_type, txn_date, txn_due_date, txn_time, txn_cash_amount,
+           txn_balance_amount, txn_current_balance, txn_payment_status, txn_ref_number_char, txn_firm_id)
+         VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 1)`,
+        firstParty + party,
+        type,
+        `${day.toISOString().slice(0, 10)} 00:00:00`,
+        `${day.toISOString().slice(0, 10)} 00:00:00`,
+        36_000 + random(30_000),
+        cash,
+        isTrade ? total - cash : 0,
+        open,
+        open > 0 ? 1 : 3,
+        String(number),
+      ).lastInsertRowid,
+    );
+    for (const { item, quantity, price, tax } of entered) {
+      ds.run(
+        `INSERT INTO kb_lineitems
+           (lineitem_txn_id, item_id, quantity, priceperunit, total_amount, lineitem_tax_amount, lineitem_tax_id)
+         VALUES (?, ?, ?, ?, ?, ?, ?)`,
+        id,
+        item,
+        quantity,
+        price,
+        cents(quantity * price + tax),
+        tax,
+        taxRate.id,
+      );
+      stock[item]! += type === SALE ? -quantity : quantity;
+    }
+    if (settled) {
+      ds.run(
+        `INSERT INTO kb_txn_links (txn_links_txn_1_id, txn_links_txn_2_id, txn_links_amount, txn_links_txn_1_type, txn_links_txn_2_type)
+         VALUES (?, ?, ?, ?, ?)`,
+        settled.id,
+        id,
+        settled.amount,
+        SALE,
+        PAYMENT_IN,
+      );
+      ds.run('UPDATE kb_transactions SET txn_current_balance = 0, txn_payment_status = 3 WHERE txn_id = ?', settled.id);
+      unpaid.delete(party);
+    }
+    if (type === SALE && open > 0) unpaid.set(party, { id, amount: open });
+    balances[party]! +=
+      type === SALE || type === PAYMENT_OUT ? (isTrade ? total - cash : total) : -(isTrade ? total - cash : total);
+    linesLeft -= lines;
+    if (isTrade) tradedLeft -= 1;
+  }
+
+  for (let party = 1; party <= size.parties; party++) {
+    ds.run('UPDATE kb_names SET amount = ? WHERE name_id = ?', cents(balances[party]!), firstParty + party);
+  }
+  for (let item = 1; item <= size.items; item++) {
+    ds.run('UPDATE kb_items SET item_stock_quantity = ? WHERE item_id = ?', stock[item], item);
+  }
+}
