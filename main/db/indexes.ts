@@ -25,10 +25,14 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_udf_values', 'udf_ref_id'],
 ];
 
-/** Creates the indexes that the file lacks. They are no part of the schema: other builds open the file all the same. */
+/**
+ * Creates the indexes that the file lacks. They are no part of the schema: other builds open the file all the same, and
+ * a file without one of the tables opens without its indexes.
+ */
 export function ensureIndexes(db: SqliteConnection): void {
+  const tables = new Set(db.prepare("select name from sqlite_schema where type = 'table'").pluck().all());
   db.transaction(() => {
-    for (const [table, columns] of indexes) {
+    for (const [table, columns] of indexes.filter(([name]) => tables.has(name))) {
       const name = `idx_${table}_${columns.split(', ').slice(0, 2).join('_')}`;
       db.exec(`create index if not exists ${name} on ${table} (${columns})`);
     }

@@ -13,7 +13,7 @@ function addBankAccounts(db: SqliteConnection): void {
   const firms = fetchAll<BankDetails>(
     db,
     `select firm_bank_name as bank, firm_bank_account_number as account, firm_bank_ifsc_code as branch
-    from kb_firms where firm_bank_account_number <> '' order by firm_id`,
+    from kb_firms where trim(firm_bank_account_number) <> '' order by firm_id`,
   );
   const taken = new Set(
     fetchAll<{ name: string | null }>(db, 'select paymentType_name as name from kb_paymentTypes').map(({ name }) =>
