@@ -40,10 +40,11 @@ export interface Desktop {
 
   /** The menu bar of the program, where the desktop has one outside the window. */
   setApplicationMenu(menu: MenuItem[]): void;
-  /** None where the desktop has no tray. */
-  createTray(options: TrayOptions): Tray | undefined;
+  /** A desktop without a tray goes without. */
+  createTray(options: TrayOptions): void;
   notificationsSupported(): boolean;
-  notify(notification: NotificationOptions): void;
+  /** Rejects when the desktop does not take the notification. */
+  notify(notification: NotificationOptions): Promise<void>;
 
   /** Hands a web, mail or telephone link to the system; rejects when nothing opens it. */
   openExternal(url: string): Promise<void>;
@@ -258,12 +259,8 @@ export interface TrayOptions {
   /** On macOS the system tints a template image. */
   template: boolean;
   tooltip: string;
-  menu: MenuItem[];
+  menu: { label: string; click(): void }[];
   click(): void;
-}
-
-export interface Tray {
-  destroy(): void;
 }
 
 export interface NotificationOptions {

@@ -1,6 +1,10 @@
+import { service } from './linux/session-bus';
 import { run } from './run';
 
 const WINDOWS_KEY = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Themes\\Personalize';
+
+/** The colour scheme's value in the desktop portal's settings. */
+const DARK = 1;
 
 /** Whether the system prefers dark colours; false where it has no such wish. */
 export async function prefersDark(): Promise<boolean> {
@@ -9,7 +13,8 @@ export async function prefersDark(): Promise<boolean> {
       return /0x0\s*$/.test(await run('reg.exe', ['query', WINDOWS_KEY, '/v', 'AppsUseLightTheme']));
     if (process.platform === 'darwin')
       return (await run('defaults', ['read', '-g', 'AppleInterfaceStyle'])).trim() === 'Dark';
-    return (await run('gsettings', ['get', 'org.gnome.desktop.interface', 'color-scheme'])).includes('prefer-dark');
+    const settings = await service('org.freedesktop.portal.Desktop', '/org/freedesktop/portal/desktop');
+    return (await settings.Read('org.freedesktop.appearance', 'color-scheme')) === DARK;
   } catch {
     return false;
   }

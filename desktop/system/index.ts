@@ -2,9 +2,11 @@ import { statfs } from 'node:fs/promises';
 import type { Desktop, DesktopOptions } from '../types';
 import { prefersDark } from './appearance';
 import { takeInstanceLock } from './instance-lock';
+import { notificationsSupported, notify } from './notifications';
 import { openExternal, openPath, showInFolder, startDetached } from './open';
 import { relaunch } from './relaunch';
 import { setStartAtLogin } from './start-at-login';
+import { createTray } from './tray';
 
 export { workAreas } from './displays';
 
@@ -19,9 +21,9 @@ export function systemServices(options: DesktopOptions) {
     takeInstanceLock: (onSecondStart) => takeInstanceLock(options.dataDir, onSecondStart),
     setStartAtLogin: (enabled, args) => setStartAtLogin(options, enabled, args),
     relaunch,
-    createTray: () => undefined,
-    notificationsSupported: () => false,
-    notify: () => undefined,
+    createTray,
+    notificationsSupported,
+    notify,
     openExternal,
     openPath,
     showInFolder,

@@ -1,5 +1,7 @@
 import { spawn } from 'node:child_process';
 import { resolve as absolute, dirname } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { service } from './linux/session-bus';
 import { run, runPowerShell } from './run';
 
 const LINKS = ['http:', 'https:', 'mailto:', 'tel:'];
@@ -9,8 +11,23 @@ async function open(target: string): Promise<void> {
   if (process.platform === 'win32') {
     await runPowerShell('[void][Diagnostics.Process]::Start($env:BORVIK_TARGET)', { BORVIK_TARGET: target });
   } else {
-    await run(process.platform === 'darwin' ? 'open' : 'xdg-open', [target]);
+    await start(process.platform === 'darwin' ? 'open' : 'xdg-open', [target]);
   }
+}
+
+/** An opener that has not given up after a moment may stay for as long as the program it started. */
+function start(opener: string, args: string[]): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const child = spawn(opener, args, { detached: true, stdio: 'ignore' });
+    child.unref();
+    const found = setTimeout(resolve, 3000);
+    child.once('error', reject);
+    child.once('exit', (code) => {
+      clearTimeout(found);
+      if (code === 0) resolve();
+      else reject(new Error('The system has no program that opens it.'));
+    });
+  });
 }
 
 export async function openExternal(url: string): Promise<void> {
@@ -25,7 +42,10 @@ export async function showInFolder(path: string): Promise<void> {
   const file = absolute(path);
   if (process.platform === 'darwin') await run('open', ['-R', file]);
   else if (process.platform === 'win32') await startDetached('explorer.exe', [`/select,${file}`]);
-  else await open(dirname(file));
+  else {
+    const manager = service('org.freedesktop.FileManager1', '/org/freedesktop/FileManager1');
+    await manager.then((it) => it.ShowItems([pathToFileURL(file).href], '')).catch(() => open(dirname(file)));
+  }
 }
 
 export function startDetached(command: string, args: string[]): Promise<void> {

@@ -15,6 +15,15 @@ export function run(command: string, args: string[], env: NodeJS.ProcessEnv = {}
   });
 }
 
+export const powerShellArguments = (script: string): string[] => [
+  '-NoProfile',
+  '-NonInteractive',
+  '-ExecutionPolicy',
+  'Bypass',
+  '-Command',
+  script,
+];
+
 /** Runs a script with what Windows ships. Names and paths reach it through its environment, never in its text. */
 export const runPowerShell = (script: string, env: NodeJS.ProcessEnv = {}): Promise<string> =>
-  run('powershell.exe', ['-NoProfile', '-NonInteractive', '-ExecutionPolicy', 'Bypass', '-Command', script], env);
+  run('powershell.exe', powerShellArguments(script), env);

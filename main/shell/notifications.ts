@@ -3,10 +3,10 @@ import { logger } from '@main/logger';
 import { getTrayIconPath } from './icons';
 
 /** Shows a message outside the window; a click on it runs the action. */
-export function sendNotification(message: string, click?: () => void): void {
+export async function sendNotification(message: string, click?: () => void): Promise<void> {
   try {
     if (!getDesktop().notificationsSupported()) return;
-    getDesktop().notify({ title: 'Borvik', body: message, icon: getTrayIconPath(), click });
+    await getDesktop().notify({ title: 'Borvik', body: message, icon: getTrayIconPath(), click });
   } catch (error) {
     logger.error(error);
   }
