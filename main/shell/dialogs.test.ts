@@ -1,0 +1,51 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { watchCrashes, watchUnresponsive } from './crash-dialogs';
+import { fakeWindow, startFakeDesktop } from './fake-desktop';
+import { showRecoveryDialog } from './recovery-dialog';
+import { shellState } from './state';
+
+let desktop: ReturnType<typeof startFakeDesktop>;
+beforeEach(() => {
+  desktop = startFakeDesktop();
+});
+const answer = (button: number) => desktop.ask.mockResolvedValueOnce({ button, checkboxChecked: false });
+const failure = {
+  category: 'locked' as const,
+  message: 'The file is locked.',
+  dbPath: '/data/shop.db',
+  backupPath: '/data/shop.db.pre_upgrade_bak',
+};
+
+test.each([
+  [true, ['Retry', 'Open Backup Folder', 'Quit'], ['retry', 'open-backup', 'quit']],
+  [false, ['Retry', 'Quit'], ['retry', 'quit']],
+])('a company file that does not open: with a backup %s', async (backupExists, buttons, choices) => {
+  for (const [button, choice] of choices.entries()) {
+    answer(button);
+    expect(await showRecoveryDialog({ ...failure, backupExists })).toBe(choice);
+  }
+  const question = desktop.ask.mock.lastCall![0];
+  expect(question).toMatchObject({ buttons, defaultButton: 0, cancelButton: buttons.length - 1 });
+  expect(question.detail).toMatch(/^The file is locked\.\n\nDatabase file: \/data\/shop\.db\n/);
+  expect(question.detail!.includes(failure.backupPath)).toBe(backupExists);
+});
+
+test('a crashed or stuck window is loaded anew when the user wants it', async () => {
+  const window = fakeWindow();
+  shellState.mainWindow = window;
+  watchCrashes(window);
+  watchUnresponsive(window);
+
+  window.emit('crashed', { reason: 'clean-exit', exitCode: 0 });
+  expect(desktop.ask).not.toHaveBeenCalled();
+
+  answer(0);
+  window.emit('crashed', { reason: 'oom', exitCode: 5 });
+  await vi.waitFor(() => expect(window.reload).toHaveBeenCalledOnce());
+  answer(1);
+  window.emit('unresponsive');
+  await vi.waitFor(() => expect(window.reload).toHaveBeenCalledTimes(2));
+  answer(1);
+  window.emit('crashed', { reason: 'killed', exitCode: 9 });
+  await vi.waitFor(() => expect(desktop.quit).toHaveBeenCalledOnce());
+});
