@@ -1,13 +1,23 @@
+import { join } from 'node:path';
 import type { DataSource } from '@main/db/data-source';
+import { initDataSource, preUpgradeCopyOf } from '@main/db/open-company';
+import { readSqliteUserVersion } from '@main/db/safe-copy';
+import { installForTests } from '@main/testing/installation';
 import { expect, test } from 'vitest';
 import { CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
 import { recordStepsUpTo, runMigrations } from './runner';
 import { newCompany, oldCompany } from './testing/companies';
 
-function upgrade(ds: DataSource): void {
-  recordStepsUpTo(ds.db, getUserVersion(ds.db));
-  runMigrations(ds.db);
+const dataFolder = installForTests();
+
+/** A company file of that version with these rows, as the program opens it. */
+async function upgraded(version: number, oldRows: string): Promise<DataSource> {
+  const path = join(dataFolder(), 'shop.vkf');
+  const old = oldCompany(version, path);
+  old.db.exec(oldRows);
+  old.destroy();
+  return initDataSource(path);
 }
 
 /** Every table with its columns and references. */
@@ -22,16 +32,34 @@ const schemaOf = (ds: DataSource) =>
     from sqlite_schema t where t.type = 'table' and t.name not like 'sqlite%' order by t.name`,
   );
 
-test.each([16, 24, 40, 57, 67])('a file of version %i gets the schema of a new one', (version) => {
-  const ds = oldCompany(version);
-  const current = newCompany();
-  expect(schemaOf(ds)).not.toEqual(schemaOf(current));
-  upgrade(ds);
-  expect(schemaOf(ds)).toEqual(schemaOf(current));
-  expect(getUserVersion(ds.db)).toBe(CURRENT_SCHEMA_VERSION);
-  expect(ds.all('select name from migrations order by id')).toEqual(
-    current.all('select name from migrations order by id'),
+/** What a company holds, table by table. */
+const contentsOf = (ds: DataSource) =>
+  Object.fromEntries(
+    ds.db
+      .prepare("select name from sqlite_schema where type = 'table' and name not like 'kb_fts%'")
+      .pluck()
+      .all()
+      .map((table) => [table, ds.all(`select * from ${table}`)]),
   );
+
+test.each([16, 24, 40, 57, 67])('a file of version %i opens with the schema of a new one', async (version) => {
+  const path = join(dataFolder(), 'shop.vkf');
+  const old = oldCompany(version, path);
+  const current = newCompany();
+  expect(schemaOf(old)).not.toEqual(schemaOf(current));
+  old.destroy();
+
+  const opened = await initDataSource(path, { setActive: false });
+  expect(readSqliteUserVersion(preUpgradeCopyOf(path))).toBe(version);
+  expect(getUserVersion(opened.db)).toBe(CURRENT_SCHEMA_VERSION);
+  expect(schemaOf(opened)).toEqual(schemaOf(current));
+  expect(rows(opened, 'select name from migrations')).toEqual(rows(current, 'select name from migrations'));
+  const contents = contentsOf(opened);
+  opened.destroy();
+
+  const again = await initDataSource(path, { setActive: false });
+  expect(contentsOf(again)).toEqual(contents);
+  again.destroy();
 });
 
 /** A query's rows as lists of values. */
@@ -40,9 +68,10 @@ const rows = (ds: DataSource, sql: string) => ds.db.prepare(sql).raw().all();
 const setting = (ds: DataSource, key: string) =>
   ds.get<{ value: string }>('select setting_value as value from kb_settings where setting_key = ?', key)?.value;
 
-test('documents of version 16 get tax codes, open balances, prefixes and categories', () => {
-  const ds = oldCompany(16);
-  ds.db.exec(`
+test('documents of version 16 get tax codes, open balances, prefixes and categories', async () => {
+  const ds = await upgraded(
+    16,
+    `
     delete from kb_settings;
     insert into kb_settings (setting_key, setting_value) values
       ('BORVIK.USERCOUNTRY', 'UAE'), ('BORVIK.CUSTOMNAMEFORCASHIN', 'Cash-In'), ('BORVIK.GST ENABLED', '1'),
@@ -67,8 +96,8 @@ test('documents of version 16 get tax codes, open balances, prefixes and categor
       (5, 24, 101, '2018-03-09 00:00:00', '2018-04-01', 0, 7, 0, 9, 1, 'X');
     insert into kb_lineitems (lineitem_id, lineitem_txn_id, item_id, quantity, priceperunit, lineitem_tax_amount,
       lineitem_discount_amount) values
-      (1, 1, 1, 2, 50, 9, 0), (2, 1, 1, 1, 110, 9, 10), (3, 1, 1, 0, 50, 9, null), (4, 3, 1, 1, 50, 9, 0);`);
-  upgrade(ds);
+      (1, 1, 1, 2, 50, 9, 0), (2, 1, 1, 1, 110, 9, 10), (3, 1, 1, 0, 50, 9, null), (4, 3, 1, 1, 50, 9, 0);`,
+  );
 
   expect(
     rows(
@@ -83,7 +112,7 @@ test('documents of version 16 get tax codes, open balances, prefixes and categor
     [2, '2018-03-06 00:00:00', '2018-03-06 00:00:00', 1, 0, 3, 100, null, null, null],
     [3, '2018-03-07 00:00:00', '2018-03-07 00:00:00', 1, 105, 1, 101, null, null, 'R'],
     [4, '2018-03-08 00:00:00', '2018-03-08 00:00:00', 1, 0, 3, null, 1, null, null],
-    [5, '2018-03-09 00:00:00', '2018-04-01', null, 7, 1, 101, null, 'tax@9.00%', null],
+    [5, '2018-03-09 00:00:00', '2018-04-01 00:00:00', null, 7, 1, 101, null, 'tax@9.00%', null],
   ]);
   expect(
     rows(
@@ -128,16 +157,17 @@ test('documents of version 16 get tax codes, open balances, prefixes and categor
   ]).toEqual(['AE', '1', 'Payment Receipt', '1', '']);
 });
 
-test("firms' bank details of version 24 become payment accounts, and dates of batches start their month", () => {
-  const ds = oldCompany(24);
-  ds.db.exec(`
+test("firms' bank details of version 24 become payment accounts, and dates of batches start their month", async () => {
+  const ds = await upgraded(
+    24,
+    `
     insert into kb_settings (setting_key, setting_value) values ('BORVIK.EXPIRYDATETYPE', 'month_year');
     insert into kb_paymentTypes (paymentType_name) values ('pk1 '), ('PK9'), ('PK9_1');
     insert into kb_firms (firm_name, firm_bank_name, firm_bank_account_number, firm_bank_ifsc_code) values
       ('A', 'HBL', ' PK1 ', 'H1'), ('B', null, 'PK2', null), ('C', 'MCB', '', 'M1'), ('D', 'MCB', 'PK9', 'M1');
     insert into kb_lineitems (lineitem_expiry_date, lineitem_manufacturing_date) values
-      ('2024-05-17 HH:00:00', '2024-01-17 00:00:00'), ('NaN-NaN', 'NaN'), ('', null);`);
-  upgrade(ds);
+      ('2024-05-17 HH:00:00', '2024-01-17 00:00:00'), ('NaN-NaN', 'NaN'), ('', null);`,
+  );
   expect(
     rows(
       ds,
@@ -155,9 +185,10 @@ test("firms' bank details of version 24 become payment accounts, and dates of ba
   ]);
 });
 
-test('closed links of version 40 name their party, and its batches move into their own tables', () => {
-  const ds = oldCompany(40);
-  ds.db.exec(`
+test('closed links of version 40 name their party, and its batches move into their own tables', async () => {
+  const ds = await upgraded(
+    40,
+    `
     insert into kb_names (name_id, full_name) values (100, 'Ali'), (101, 'Sana');
     insert into kb_transactions (txn_id, txn_type, txn_name_id) values (1, 1, 100), (2, 1, 101), (3, 7, 1);
     insert into kb_closed_link_txn_table (closed_link_txn_id, closed_link_txn_type) values (1, 3), (2, 7), (3, 3);
@@ -168,8 +199,8 @@ test('closed links of version 40 name their party, and its batches move into the
       (1, 1, 'B1', 1, 5), (2, 2, '', 1, 0), (3, 1, 'B3', 3, 0);
     insert into kb_item_adjustments (item_adj_id, item_adj_item_id, item_adj_type, item_adj_ist_id, item_adj_quantity)
     values (1, 1, 11, 1, 4), (2, 2, 11, 2, 4), (3, 1, 10, null, 9), (4, 1, 12, 3, 0);
-    insert into kb_lineitems (lineitem_ist_id) values (1), (2);`);
-  upgrade(ds);
+    insert into kb_lineitems (lineitem_ist_id) values (1), (2);`,
+  );
   expect(
     rows(
       ds,
@@ -192,9 +223,10 @@ test('closed links of version 40 name their party, and its batches move into the
   expect(rows(ds, 'select lineitem_ist_id from kb_lineitems')).toEqual([[1], [null]]);
 });
 
-test('a catalogue of version 57 is emptied although pictures name its items', () => {
-  const ds = oldCompany(57);
-  ds.db.exec(`
+test('a catalogue of version 57 is emptied although pictures name its items', async () => {
+  const ds = await upgraded(
+    57,
+    `
     insert into kb_items (item_id, item_name) values (1, 'Pen');
     insert into kb_catalogue_items (catalogue_item_id, item_id) values (7, 1);
     insert into kb_item_images (item_id, catalogue_item_id, item_image_bitmap) values (1, 7, x'89'), (null, 7, x'89');
@@ -204,8 +236,8 @@ test('a catalogue of version 57 is emptied although pictures name its items', ()
     insert into kb_firms (firm_name) values ('Shop');
     insert into kb_paymentTypes (paymentType_id, paymentType_name) values (3, 'Bank');
     update kb_settings set setting_value = '3' where setting_key = 'BORVIK.INVOICEPRINTBANKID';
-    update kb_settings set setting_value = '9' where setting_key = 'BORVIK.ONLINEPAYMENTBANKID';`);
-  upgrade(ds);
+    update kb_settings set setting_value = '9' where setting_key = 'BORVIK.ONLINEPAYMENTBANKID';`,
+  );
   expect(rows(ds, 'select item_id, catalogue_item_id, length(item_image_bitmap) from kb_item_images')).toEqual([
     [1, null, 1],
   ]);
@@ -218,13 +250,14 @@ test('a catalogue of version 57 is emptied although pictures name its items', ()
   ]);
 });
 
-test('a file of version 67 that has some of the roles already keeps them as they are', () => {
-  const ds = oldCompany(67);
-  ds.db.exec(`
+test('a file of version 67 that has some of the roles already keeps them as they are', async () => {
+  const ds = await upgraded(
+    67,
+    `
     insert into kb_names (full_name, name_state) values ('Ali', 'Punjab');
     create table urp_role (role_id integer primary key, role_name text unique);
-    insert into urp_role values (2, 'Manager');`);
-  upgrade(ds);
+    insert into urp_role values (2, 'Manager');`,
+  );
   expect(rows(ds, 'select * from urp_role')).toEqual([[2, 'Manager']]);
   expect(rows(ds, 'select count(*) from urp_permissions')).toEqual([[687]]);
   expect(rows(ds, "select name_state, created_by from kb_names where full_name = 'Ali'")).toEqual([['Punjab', null]]);
