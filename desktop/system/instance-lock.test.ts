@@ -1,0 +1,50 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, expect, it, vi } from 'vitest';
+import { takeInstanceLock } from './instance-lock';
+
+const folders: string[] = [];
+const newFolder = () => {
+  const folder = mkdtempSync(join(tmpdir(), 'borvik-lock-'));
+  folders.push(folder);
+  return folder;
+};
+
+afterEach(() => {
+  for (const folder of folders.splice(0)) rmSync(folder, { recursive: true, force: true });
+});
+
+it('refuses a second start and hands its arguments to the first', async () => {
+  // Longer than a local socket's name may be.
+  const folder = join(newFolder(), 'long'.repeat(30));
+  const arrived = vi.fn();
+  expect(await takeInstanceLock(folder, arrived)).toBe(true);
+
+  const argv = process.argv;
+  process.argv = ['node', 'borvik', '--campaign-id=ä b'];
+  const second = takeInstanceLock(folder, () => undefined);
+  expect(await second.finally(() => (process.argv = argv))).toBe(false);
+  await vi.waitFor(() => expect(arrived).toHaveBeenCalledExactlyOnceWith(['--campaign-id=ä b']));
+});
+
+it('lets the next start in after the program was killed', async () => {
+  const folder = newFolder();
+  const script = `
+    const { runnerImport } = await import('vite');
+    const { module } = await runnerImport(${JSON.stringify(join(import.meta.dirname, 'instance-lock.ts'))});
+    console.log(await module.takeInstanceLock(${JSON.stringify(folder)}, () => undefined));
+    setInterval(() => undefined, 1000);
+  `;
+  const first = spawn(process.execPath, ['--input-type=module', '-e', script], {
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  expect(String((await once(first.stdout, 'data'))[0])).toBe('true\n');
+  expect(await takeInstanceLock(folder, () => undefined)).toBe(false);
+
+  first.kill('SIGKILL');
+  await once(first, 'exit');
+  expect(await takeInstanceLock(folder, () => undefined)).toBe(true);
+}, 20_000);

@@ -1,0 +1,117 @@
+import { chmodSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { documentServices } from '@desktop/documents';
+import type { PdfOptions, QuestionAnswer } from '@desktop/types';
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+
+const ask = vi.fn<() => Promise<QuestionAnswer>>();
+const documents = documentServices(ask);
+
+afterAll(() => documents.closeDocuments());
+
+/** Width and height of the first page in millimetres, and how many pages there are. */
+function pagesOf(pdf: Uint8Array) {
+  const text = Buffer.from(pdf).toString('latin1');
+  const [, width, height] = text.match(/\/MediaBox \[0 0 ([\d.]+) ([\d.]+)\]/)!;
+  const millimetres = (points: string | undefined) => Math.round((Number(points) / 72) * 25.4);
+  return [millimetres(width), millimetres(height), text.match(/\/Type \/Page\b/g)!.length];
+}
+
+const receipt = '<style>@page { size: 80mm 120mm; margin: 0 }</style><p>Receipt</p>';
+
+it.each<[string, string, PdfOptions | undefined, number[]]>([
+  ['A4 by itself', '<p>Bill</p>', undefined, [210, 297, 1]],
+  ['paper and orientation', '<p>Bill</p>', { paper: 'A5', landscape: true }, [210, 148, 1]],
+  ['a size in millimetres', '<p>Bill</p>', { paper: { width: 58, height: 90 } }, [58, 90, 1]],
+  ["the document's own page rules", receipt, { preferDocumentSize: true }, [80, 120, 1]],
+  ['given paper before page rules', receipt, { paper: 'A4' }, [210, 297, 1]],
+  [
+    'margins that leave half of the page',
+    '<div style="height: 200mm">Tall</div>',
+    { paper: 'A4', margins: { top: 75, bottom: 75, left: 10, right: 10 } },
+    [210, 297, 2],
+  ],
+])('lays a document out: %s', async (_name, html, options, expected) => {
+  expect(pagesOf(await documents.htmlToPdf(html, options))).toEqual(expected);
+});
+
+it("runs none of the document's scripts", async () => {
+  const grow = "document.body.innerHTML = '<p style=height:900mm>'";
+  const html = `<body><img src="data:," onerror="${grow}"><script>${grow}</script></body>`;
+  expect(pagesOf(await documents.htmlToPdf(html))).toEqual([210, 297, 1]);
+});
+
+it('lays out documents that come at once, one after the other', async () => {
+  const sizes = await Promise.all(
+    [50, 60, 70].map(async (width) => pagesOf(await documents.htmlToPdf('x', { paper: { width, height: 100 } }))[0]),
+  );
+  expect(sizes).toEqual([50, 60, 70]);
+});
+
+/** The spooler's commands, which record what they are given. */
+describe.skipIf(process.platform === 'win32')('with a spooler', () => {
+  let folder: string;
+  const sent = () => readFileSync(join(folder, 'sent'), 'utf8').split('\n');
+
+  beforeAll(() => {
+    folder = mkdtempSync(join(tmpdir(), 'borvik-spooler-'));
+    const command = (name: string, text: string) => {
+      writeFileSync(join(folder, name), `#!/bin/sh\n${text}\n`);
+      chmodSync(join(folder, name), 0o755);
+    };
+    command('lpstat', `[ "$1" = -e ] && printf 'Office\\nTill\\n' || echo 'system default destination: Till'`);
+    command(
+      'lp',
+      `for last; do :; done
+       [ "$2" = Broken ] && { echo 'lp: out of order' >&2; exit 1; }
+       { printf '%s|' "$@"; echo; head -c 5 "$last"; } > '${folder}/sent'`,
+    );
+    vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
+  });
+
+  afterAll(() => {
+    vi.unstubAllEnvs();
+    rmSync(folder, { recursive: true, force: true });
+  });
+
+  it('lists the printers and knows the default one', async () => {
+    expect(await documents.printers()).toEqual([
+      { name: 'Office', isDefault: false },
+      { name: 'Till', isDefault: true },
+    ]);
+  });
+
+  it('prints on the named printer without asking', async () => {
+    const name = 'Till"; rm -rf $HOME';
+    expect(await documents.printHtml('x', { silent: true, printer: name, copies: 2, paper: 'A5' })).toEqual({
+      printed: true,
+    });
+    expect(ask).not.toHaveBeenCalled();
+    expect(sent()[0]).toContain(`-d|${name}|-n|2|-o|media=A5|`);
+    expect(sent()[1]).toBe('%PDF-');
+  });
+
+  it('asks for printer and copies, and tells cancelled from failed', async () => {
+    ask.mockResolvedValueOnce({ button: 0, checkboxChecked: false, choice: 0, count: 3 });
+    expect(await documents.printHtml('x')).toEqual({ printed: true });
+    expect(ask).toHaveBeenLastCalledWith(
+      expect.objectContaining({ choice: { label: 'Printer', options: ['Office', 'Till'], selected: 1 } }),
+    );
+    expect(sent()[0]).toContain('-d|Office|-n|3|');
+
+    ask.mockResolvedValueOnce({ button: 1, checkboxChecked: false });
+    expect(await documents.printHtml('x')).toEqual({ printed: false, cancelled: true });
+    expect(await documents.printHtml('x', { silent: true, printer: 'Broken' })).toEqual({
+      printed: false,
+      cancelled: false,
+      reason: 'lp: out of order',
+    });
+  });
+
+  it('sends bytes to a receipt printer as they are', async () => {
+    await documents.printRaw(Buffer.from('\x1bp\x00AB'), 'Till');
+    expect(sent()[0]).toContain('-d|Till|-o|raw|');
+    expect(sent()[1]).toBe('\x1bp\x00AB');
+  });
+});
