@@ -1,0 +1,96 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
+import { cpSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
+import { build } from 'vite';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+
+/** `CRASH_ROUNDS=100 npx vitest run --project program tests/crash` is the long form. */
+const rounds = Number(process.env.CRASH_ROUNDS ?? 8);
+
+const root = fileURLToPath(new URL('../..', import.meta.url));
+const folder = mkdtempSync(join(tmpdir(), 'borvik-killed-'));
+const template = join(folder, 'template');
+const dataFolder = join(folder, 'data');
+
+const begin = (task: string, data = dataFolder): ChildProcess =>
+  fork(join(root, 'build/crash/company-work.js'), [`--user-data-dir=${data}`, task], { stdio: 'inherit' });
+
+/** Lets a task end by itself; answers its result and how long it took from its beginning. */
+async function finish(task: string, data?: string): Promise<{ result: unknown; duration: number }> {
+  const work = begin(task, data);
+  let result: unknown;
+  let began = 0;
+  work.on('message', (message) => {
+    if (message === 'begins') began = performance.now();
+    else result = (message as { result: unknown }).result;
+  });
+  const [code] = await once(work, 'exit');
+  expect(code, task).toBe(0);
+  return { result, duration: performance.now() - began };
+}
+
+const freshData = () => {
+  rmSync(dataFolder, { recursive: true, force: true });
+  cpSync(template, dataFolder, { recursive: true });
+};
+
+beforeAll(async () => {
+  await build({
+    configFile: join(root, 'vite.core.config.ts'),
+    logLevel: 'warn',
+    build: { ssr: join(root, 'tests/crash/company-work.ts'), outDir: join(root, 'build/crash') },
+  });
+  await finish('prepare', template);
+});
+afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+const first = { first: 3000 };
+const second = { second: 5000 };
+
+/** What may be found after each task was killed: everything as before it, or everything as after it. */
+const outcomes: Record<string, object[]> = {
+  restore: [first, second],
+  upgrade: [first],
+  backup: [first],
+  switch: [first, second],
+};
+
+test(
+  `a program killed at any moment leaves a company with all its rows (${rounds} times)`,
+  async () => {
+    const seen = new Map<string, number>();
+    const durations: Record<string, number> = {};
+    for (const task of Object.keys(outcomes)) {
+      freshData();
+      durations[task] = (await finish(task)).duration;
+    }
+    for (let round = 0; round < rounds; round++) {
+      const task = Object.keys(outcomes)[round % 4]!;
+      freshData();
+      const work = begin(task);
+      const ended = once(work, 'exit');
+      await once(work, 'message');
+      const delay = Math.random() * durations[task]!;
+      await Promise.race([wait(delay), ended]);
+      work.kill('SIGKILL');
+      await ended;
+
+      const { company, backup } = (await finish('look')).result as Record<'company' | 'backup', Record<string, number>>;
+      const { added = 0, ...parties } = company;
+      const what = `${task} killed after ${delay.toFixed(1)} ms`;
+      expect(outcomes[task], what).toContainEqual(parties);
+      expect(added % 2, what).toBe(0);
+      const { added: addedBefore = 0, ...saved } = backup;
+      expect(task === 'backup' ? [first, second] : [second], what).toContainEqual(saved);
+      expect(addedBefore % 2, what).toBe(0);
+      const outcome = `${task}: ${Object.keys(task === 'backup' ? saved : parties)}`;
+      seen.set(outcome, (seen.get(outcome) ?? 0) + 1);
+    }
+    console.log(Object.fromEntries(seen));
+  },
+  rounds * 20_000,
+);
