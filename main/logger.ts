@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs';
-import { homedir, tmpdir } from 'node:os';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import winston from 'winston';
 import { isIsolatedRun, userDataDir } from './app-folders';
@@ -7,15 +7,11 @@ import { isIsolatedRun, userDataDir } from './app-folders';
 const LOG_FILE_BYTES = 10 * 1024 * 1024;
 const LOG_FILES = 5;
 
-function logFolder(): string {
-  if (isIsolatedRun()) return join(tmpdir(), 'borvik-test-logs');
-  return userDataDir() || join(homedir(), 'Library', 'Application Support', 'borvik-modern');
-}
-
-const logFile = join(logFolder(), 'applicationLogs.log');
+const logFolder = isIsolatedRun() ? join(tmpdir(), 'borvik-test-logs') : userDataDir();
+const logFile = join(logFolder, 'applicationLogs.log');
 
 /** An error as its stack, a record as JSON, anything else as text. */
-export function serialize(message: unknown): string {
+function serialize(message: unknown): string {
   if (message instanceof Error) return message.stack || message.message;
   if (typeof message !== 'object' || message === null) return String(message);
   try {
@@ -29,7 +25,9 @@ let output: winston.Logger | undefined;
 
 /** The file is opened at the first line, not when the program loads: files of the previous generation may still be on their way. */
 function open(): winston.Logger {
-  mkdirSync(logFolder(), { recursive: true });
+  mkdirSync(logFolder, { recursive: true });
+  // A terminal that was closed under the program must not take it along.
+  for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
   const line = winston.format.printf(
     ({ timestamp, correlationId, level, message }) => `${timestamp} [${correlationId || 'SYS'}] - ${level}: ${message}`,
   );

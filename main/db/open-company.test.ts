@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, truncateSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, statSync, truncateSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { installForTests } from '@main/testing/installation';
 import { expect, test, vi } from 'vitest';
@@ -63,6 +63,26 @@ test('a text file and a cut-off database count as damaged and stay as they are',
     expect(summarizeDbInitError(error, path).category).toBe('integrity');
     expect(readFileSync(path).equals(before)).toBe(true);
   }
+});
+
+test('an older file is upgraded once, with a verified copy of its old form beside it', async () => {
+  const path = await companyFile('shop.vkf', 'DELETE FROM migrations; PRAGMA user_version = 57');
+  const opened = await initDataSource(path);
+  const steps = opened.all<{ timestamp: number }>('SELECT timestamp FROM migrations ORDER BY id');
+  expect(steps).toHaveLength(53);
+  expect(steps.filter(({ timestamp }) => timestamp === 1752000000058)).toHaveLength(1);
+  expect([readSqliteUserVersion(path), readSqliteUserVersion(`${path}.pre_upgrade_bak`)]).toEqual([68, 57]);
+
+  const copied = statSync(`${path}.pre_upgrade_bak`).mtimeMs;
+  await reconnectDataSource(path);
+  expect(statSync(`${path}.pre_upgrade_bak`).mtimeMs).toBe(copied);
+});
+
+test('a file that calls itself newer than the columns it has gets them', async () => {
+  const path = await companyFile('shop.vkf', 'ALTER TABLE kb_names DROP COLUMN name_expense_type');
+  const opened = await initDataSource(path);
+  expect(opened.get("SELECT name_expense_type FROM kb_names WHERE full_name = 'Asha'")).toBeDefined();
+  expect(readSqliteUserVersion(path)).toBe(68);
 });
 
 test('an upgrade whose result lacks a column puts the old file back', async () => {

@@ -54,7 +54,7 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
   ],
   [
     'permission',
-    /EACCES|EPERM|permission denied/i,
+    /EACCES|EPERM|permission denied|readonly database/i,
     'Borvik does not have permission to read or write the database file at this location.',
   ],
   ['migration', /Database migration failed/i, 'The database could not be upgraded to the current schema version.'],

@@ -4,7 +4,9 @@ import type { Desktop } from '@desktop/types';
 import { createBackupArchive } from '@main/db/backup-archive';
 import { readPointer } from '@main/db/company-folders';
 import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { inspectCompanyFile } from '@main/db/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/db/open-company';
+import * as safeCopy from '@main/db/safe-copy';
 import { setDesktop } from '@main/desktop';
 import { copyModernOwnedFilesOnce } from '@main/repositories/companies/own-files';
 import { initLegacyImportState, legacyUserDataDir } from '@main/repositories/companies/previous-generation';
@@ -192,6 +194,18 @@ test('only an administrator of the company, or else the app passcode, lets it be
   expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '8' })).toMatchObject({ message: 'No.' });
   expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '9' })).toMatchObject({ success: true });
   setAppPasscode(undefined);
+});
+
+test('a company whose journal cannot be deleted with it keeps its copy', async () => {
+  await start();
+  await request('COMPANY_CREATE', { name: 'Shop' });
+  vi.spyOn(safeCopy, 'removeDbFiles').mockImplementationOnce((path) => {
+    rmSync(path);
+    throw new Error('EBUSY');
+  });
+  const deleted = await request('COMPANY_DELETE', { name: 'Shop' });
+  expect(deleted).toMatchObject({ success: true, keptAt: join(dataFolder(), 'bin/Shop.vkf') });
+  expect(inspectCompanyFile(join(dataFolder(), 'bin/Shop.vkf'))).toBeNull();
 });
 
 test('the companies and own files of the previous generation are copied, never changed', async () => {
