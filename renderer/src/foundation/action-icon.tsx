@@ -43,7 +43,12 @@ export function ActionIcon({
         data-testid={testId}
       >
         {count > 0 ? (
-          <Badge color="primary" badgeContent={count} variant={count > 1 ? 'standard' : 'dot'}>
+          <Badge
+            color="primary"
+            badgeContent={count}
+            variant={count > 1 ? 'standard' : 'dot'}
+            slotProps={{ badge: { 'aria-hidden': true } }}
+          >
             {icon}
           </Badge>
         ) : (

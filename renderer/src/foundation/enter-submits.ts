@@ -1,12 +1,14 @@
-const OWN_ENTER = 'textarea, button, a, select';
+const OWN_ENTER = ['TEXTAREA', 'BUTTON', 'A', 'SELECT'];
 const OWN_ENTER_ROLES = ['button', 'option', 'menuitem', 'tab', 'checkbox', 'switch'];
 
+type Pressed = Pick<HTMLElement, 'tagName' | 'isContentEditable' | 'getAttribute'>;
+
 /** Whether Enter, pressed on this element of a dialog, may submit the dialog. */
-export function enterSubmits(element: HTMLElement | null): boolean {
+export function enterSubmits(element: Pressed | null): boolean {
   if (!element) return true;
-  if (element.matches(OWN_ENTER) || element.isContentEditable) return false;
-  const role = element.getAttribute('role') ?? '';
+  if (OWN_ENTER.includes(element.tagName) || element.isContentEditable) return false;
+  const role = element.getAttribute('role') ?? element.getAttribute('type') ?? '';
   if (OWN_ENTER_ROLES.includes(role)) return false;
-  if (role === 'combobox' && !element.matches('input')) return false;
+  if (role === 'combobox' && element.tagName !== 'INPUT') return false;
   return element.getAttribute('aria-expanded') !== 'true';
 }

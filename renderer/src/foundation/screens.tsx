@@ -150,7 +150,8 @@ const STATUS_COLORS: Record<string, string> = {
   CLOSED: 'success.main',
   OVERDUE: 'error.main',
   CANCELLED: 'error.main',
-  INACTIVE: 'text.disabled',
+  // Grey but readable: the colour of disabled text is too pale for a word that informs.
+  INACTIVE: 'text.secondary',
 };
 
 export const statusColor = (status: string | null | undefined): string =>

@@ -16,7 +16,7 @@ function Gallery() {
   const open = groups.find(({ id }) => pathname === `/${id}`) ?? groups[0]!;
   return (
     <Box sx={{ display: 'flex', flexDirection: 'column', height: '100vh' }}>
-      <Box sx={{ flexShrink: 0, bgcolor: 'background.paper', borderBottom: 1, borderColor: 'divider' }}>
+      <Box component="nav" sx={{ flexShrink: 0, bgcolor: 'background.paper', borderBottom: 1, borderColor: 'divider' }}>
         <Tabs value={open.id} variant="scrollable" aria-label="Groups">
           {groups.map(({ id, title }) => (
             <Tab key={id} value={id} label={title} component={Link} to={`/${id}`} />

@@ -56,7 +56,12 @@ const windowStyles = (
   <GlobalStyles
     styles={(theme) => ({
       ':root': { colorScheme: theme.palette.mode },
-      ':focus-visible': { outline: `2px solid ${theme.palette.tokens.focusRing}`, outlineOffset: 2, borderRadius: 2 },
+      // Without weight, so that a control's own ring and corners stand.
+      ':where(:focus-visible)': {
+        outline: `2px solid ${theme.palette.tokens.focusRing}`,
+        outlineOffset: 2,
+        borderRadius: 2,
+      },
       'a:not([class])': { textDecoration: 'underline' },
       '@media (prefers-reduced-motion: reduce)': {
         '*, *::before, *::after': {

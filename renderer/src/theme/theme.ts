@@ -146,6 +146,7 @@ export function buildTheme(mode: ResolvedMode, direction: Direction = 'ltr'): Th
       },
     },
     typography: typography(colors),
+    focusVisible: { outlineColor: colors.focusRing },
     shape: { borderRadius: radius.control },
     spacing: space.xs,
     shadows: buildShadows(mode),

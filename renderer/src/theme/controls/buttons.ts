@@ -7,7 +7,8 @@ const showsTooltipWhenDisabled = { '&.Mui-disabled': { pointerEvents: 'auto', cu
 
 export const buttons = ({ mode, colors }: Look): Controls => ({
   MuiButton: {
-    defaultProps: { size: 'medium', disableElevation: true },
+    // The ring shows the focus; a pulsing fill beside it only disturbs.
+    defaultProps: { size: 'medium', disableElevation: true, disableFocusRipple: true },
     styleOverrides: {
       root: {
         borderRadius: radiusSx.control,
@@ -34,9 +35,9 @@ export const buttons = ({ mode, colors }: Look): Controls => ({
       },
     },
   },
-  MuiButtonGroup: { defaultProps: { disableElevation: true } },
+  MuiButtonGroup: { defaultProps: { disableElevation: true, disableFocusRipple: true } },
   MuiIconButton: {
-    defaultProps: { size: 'small' },
+    defaultProps: { size: 'small', disableFocusRipple: true },
     styleOverrides: {
       root: {
         minWidth: heights.row,
@@ -60,7 +61,7 @@ export const buttons = ({ mode, colors }: Look): Controls => ({
   },
   MuiToggleButtonGroup: { defaultProps: { size: 'small' } },
   MuiToggleButton: {
-    defaultProps: { size: 'small' },
+    defaultProps: { size: 'small', disableFocusRipple: true },
     styleOverrides: {
       root: {
         ...typeStyle(type.button),
@@ -81,7 +82,7 @@ export const buttons = ({ mode, colors }: Look): Controls => ({
       },
     },
   },
-  MuiCheckbox: { defaultProps: { size: 'small' }, styleOverrides: { root: { padding: 6 } } },
+  MuiCheckbox: { defaultProps: { size: 'small', disableFocusRipple: true }, styleOverrides: { root: { padding: 6 } } },
   MuiTabs: { styleOverrides: { root: { minHeight: heights.bar }, indicator: { height: 2 } } },
   MuiTab: {
     styleOverrides: {
@@ -92,6 +93,7 @@ export const buttons = ({ mode, colors }: Look): Controls => ({
         paddingBottom: space.xs,
         textTransform: 'none',
         '&.Mui-selected': { fontWeight: weight.bold },
+        '&.Mui-focusVisible': { outlineOffset: -2 },
       },
     },
   },

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { texts } from './texts';
+
+test.each([
+  ['actions.save', {}, 'Save'],
+  ['search.resultCount', { count: 1, formatted: '1' }, '1 result'],
+  ['search.resultCount', { count: 0, formatted: '0' }, '0 results'],
+  ['errors.failedToLoad', { title: '<b>Rice & Sons</b>' }, 'Failed to load <b>Rice & Sons</b>'],
+  ['forms:shell.save', {}, 'Save'],
+  ['forms:no.such.key', {}, 'no.such.key'],
+  ['forms:no.such.key', { defaultValue: 'Given' }, 'Given'],
+])('%s with %o reads "%s"', (key, values, text) => {
+  expect(texts.t(key, values)).toBe(text);
+});
+
+test('a key is looked up in its own namespace alone, and in English when the language has no texts', async () => {
+  const items = texts.getFixedT(null, 'items');
+  expect([items('actions.save'), items('common:actions.save')]).toEqual(['actions.save', 'Save']);
+  await texts.changeLanguage('ur');
+  expect(texts.t('actions.save')).toBe('Save');
+  await texts.changeLanguage('en');
+});
