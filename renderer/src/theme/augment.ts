@@ -32,7 +32,10 @@ interface OwnPalette {
 }
 
 declare module '@mui/material/styles' {
-  interface Palette extends OwnPalette {}
+  interface Palette extends OwnPalette {
+    /** The surface of a data grid. */
+    DataGrid: { bg: string };
+  }
   interface PaletteOptions extends OwnPalette {}
   interface PaletteColor extends Tones, Pick<StatusColors, 'tint'> {}
   interface SimplePaletteColorOptions extends Tones, Pick<StatusColors, 'tint'> {}

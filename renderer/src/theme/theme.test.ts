@@ -4,7 +4,7 @@ import { leadingInset, mixWithWhite, modeColors, shadow, trailingInset } from '.
 
 test('dark mode has surfaces and steps of its own', () => {
   const { palette } = buildTheme('dark');
-  expect([palette.DataGrid?.bg, palette.tokens.sale, palette.primary[900], palette.primary[50]]).toEqual([
+  expect([palette.DataGrid.bg, palette.tokens.sale, palette.primary[900], palette.primary[50]]).toEqual([
     '#25282f',
     '#60a5fa',
     '#e8f4ff',
