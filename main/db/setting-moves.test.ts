@@ -1,4 +1,4 @@
-import { newCompany } from '@main/migrations/testing/companies';
+import { newCompany } from '@main/testing/companies';
 import { expect, test } from 'vitest';
 import { runOneTimeSettingMoves } from './setting-moves';
 

@@ -1,9 +1,10 @@
-import { findMissingSchema } from '@main/db/records';
+import { allEntities, findMissingSchema } from '@main/db/records';
+import { selectList } from '@main/db/records/record-type';
+import { newCompany } from '@main/testing/companies';
 import { SETTINGS_DEFAULTS } from '@shared/settings/defaults';
 import { expect, test } from 'vitest';
 import { CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
-import { newCompany } from './testing/companies';
 
 test('a new company file has the whole schema with its first rows', () => {
   const ds = newCompany();
@@ -37,6 +38,7 @@ test('a new company file has the whole schema with its first rows', () => {
 test('a new company file has every table and column that the records name', () => {
   const ds = newCompany();
   expect(findMissingSchema(ds)).toEqual([]);
+  for (const record of allEntities) ds.all(`select ${selectList(record, 'r')} from ${record.table} as r`);
   ds.db.exec('drop table kb_log; alter table kb_names drop column email');
   expect(findMissingSchema(ds)).toEqual(['kb_log', 'kb_names.email']);
 });

@@ -2,12 +2,12 @@ import { join } from 'node:path';
 import type { DataSource } from '@main/db/data-source';
 import { initDataSource, preUpgradeCopyOf } from '@main/db/open-company';
 import { readSqliteUserVersion } from '@main/db/safe-copy';
+import { newCompany, oldCompany } from '@main/testing/companies';
 import { installForTests } from '@main/testing/installation';
 import { expect, test } from 'vitest';
 import { CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
 import { recordStepsUpTo, runMigrations } from './runner';
-import { newCompany, oldCompany } from './testing/companies';
 
 const dataFolder = installForTests();
 

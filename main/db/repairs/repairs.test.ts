@@ -1,4 +1,4 @@
-import { newCompany } from '@main/migrations/testing/companies';
+import { newCompany } from '@main/testing/companies';
 import { expect, test, vi } from 'vitest';
 import type { DataSource } from '../data-source';
 import { ensureBankDetailColumns } from './bank-details';

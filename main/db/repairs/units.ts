@@ -14,13 +14,15 @@ export function ensureGstrUnits(ds: DataSource): number {
   const missing = [...GSTRUnits.getUnitMappingForDBMigrationFor28().values()].filter(
     ([code, name]) => !names.has(name) && !codes.has(code),
   );
-  for (const [code, name] of missing) {
-    ds.run(
-      `insert into kb_item_units (unit_name, unit_short_name, unit_full_name_editable, unit_deletable)
-      values (?, ?, 0, 0)`,
-      name,
-      code,
-    );
-  }
+  ds.transaction(() => {
+    for (const [code, name] of missing) {
+      ds.run(
+        `insert into kb_item_units (unit_name, unit_short_name, unit_full_name_editable, unit_deletable)
+        values (?, ?, 0, 0)`,
+        name,
+        code,
+      );
+    }
+  });
   return missing.length;
 }

@@ -1,6 +1,6 @@
 import { DataSource } from '@main/db/data-source';
-import { setUserVersion } from '../helpers';
-import { runMigrations } from '../runner';
+import { setUserVersion } from '@main/migrations/helpers';
+import { runMigrations } from '@main/migrations/runner';
 
 /** What each version brought, as "table" or "table: columns". */
 const broughtBy: readonly (readonly [version: number, ...things: string[]])[] = [
