@@ -74,6 +74,10 @@ export interface DesktopOptions {
   appId: string;
   /** Where the desktop keeps what is its own: the page's local storage, the instance lock. */
   dataDir: string;
+  /** Without a screen: the process that started the program stands in for the user's system. */
+  headless?: boolean;
+  /** Lets a developer's tool or a test attach to the running page; 0 takes any free port. */
+  debuggingPort?: string;
 }
 
 export interface Rectangle {
@@ -172,8 +176,8 @@ export interface DesktopWindow {
   show(): Promise<void>;
   focus(): Promise<void>;
   maximize(): Promise<void>;
+  /** Loads the page anew, also one that crashed or no longer answers. */
   reload(): Promise<void>;
-  close(): Promise<void>;
   setBackgroundColor(color: string): void;
   /** False where the system draws its own title bar. */
   setTitleBar(colors: { height: number; color: string; symbolColor: string }): boolean;

@@ -8,8 +8,6 @@ import { relaunch } from './relaunch';
 import { setStartAtLogin } from './start-at-login';
 import { createTray } from './tray';
 
-export { workAreas } from './displays';
-
 async function freeSpace(folder: string): Promise<number> {
   const { bavail, bsize } = await statfs(folder);
   return bavail * bsize;

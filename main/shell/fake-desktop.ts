@@ -52,7 +52,6 @@ export function fakeWindow(options?: WindowOptions) {
     focus: becomes({ focused: true }),
     maximize: becomes({ maximized: true }),
     reload: vi.fn(async () => {}),
-    close: vi.fn(async () => {}),
     setBackgroundColor: vi.fn(),
     setTitleBar: vi.fn(() => true),
     popupMenu: vi.fn<DesktopWindow['popupMenu']>(),

@@ -1,0 +1,84 @@
+import { release } from 'node:os';
+import { join } from 'node:path';
+import { documentServices } from './documents';
+import { outwardToParent } from './headless';
+import { lifecycle } from './lifecycle';
+import { systemServices } from './system';
+import type { Desktop, DesktopOptions, DesktopWindow, Question } from './types';
+import { askAlone, askInPage } from './window/boxes';
+import { chooseFile, chooseSavePath } from './window/file-dialogs';
+import type { BrowserSettings, View } from './window/view';
+import { ShellWindow } from './window/window';
+
+/** The desktop on which the program runs: the user's browser for windows and documents, the system for the rest. */
+export function createDesktop(options: DesktopOptions): Desktop {
+  const { dataDir, headless = false, debuggingPort } = options;
+  const browserFor = (folder: string): BrowserSettings => ({
+    profile: join(dataDir, 'browser', folder),
+    headless,
+    debuggingPort,
+  });
+  const windows: ShellWindow[] = [];
+  const childListeners: Parameters<Desktop['onChildGone']>[0][] = [];
+  const system = systemServices(options);
+
+  async function ask(question: Question, over?: ShellWindow) {
+    if (over?.view) return askInPage(over.view.page, question, over.isDark);
+    return askAlone(browserFor('question'), question, await system.prefersDark());
+  }
+  const documents = documentServices((question) => ask(question, windows[0]));
+  const life = lifecycle(() => Promise.all([...windows.map((window) => window.close()), documents.closeDocuments()]));
+
+  /** The system's dialogs come through a page. */
+  function viewOf(over = windows[0] as DesktopWindow | undefined): View {
+    const view = (over as ShellWindow | undefined)?.view;
+    if (!view) throw new Error('There is no window to show the dialog over.');
+    return view;
+  }
+
+  const showAbout = () =>
+    void ask(
+      {
+        kind: 'info',
+        title: `About ${options.name}`,
+        message: options.name,
+        detail: `Version ${options.version}`,
+        buttons: ['OK'],
+        defaultButton: 0,
+        cancelButton: 0,
+        icon: options.icon,
+      },
+      windows[0],
+    );
+
+  return {
+    platform: process.platform,
+    release: release(),
+    ...system,
+    ...documents,
+    ...life.services,
+    createWindow(windowOptions) {
+      const window = new ShellWindow(windowOptions, browserFor('window'), {
+        showAbout,
+        browserGone(reason, exitCode) {
+          for (const listener of childListeners) listener({ type: 'browser', reason, exitCode });
+        },
+      });
+      windows.push(window);
+      window.on('closed', () => {
+        windows.splice(windows.indexOf(window), 1);
+        if (windows.length === 0) life.allWindowsClosed();
+      });
+      return window;
+    },
+    windows: () => [...windows],
+    onChildGone: (listener) => void childListeners.push(listener),
+    // The browser has no menu bar to give away, and its icon brings up its own window.
+    setApplicationMenu: () => undefined,
+    onActivate: () => undefined,
+    ask: (question, over) => ask(question, over as ShellWindow | undefined),
+    chooseFile: async (dialog, over) => chooseFile(viewOf(over), dialog),
+    chooseSavePath: async (dialog, over) => chooseSavePath(viewOf(over), dialog),
+    ...(headless && outwardToParent()),
+  };
+}

@@ -1,0 +1,42 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Desktop } from './types';
+
+/** How long the windows may take to close at the end. */
+const CLOSING_MS = 5000;
+
+/** The end of the program: who may hold it, and what it closes. */
+export function lifecycle(closeAll: () => Promise<unknown>) {
+  const quitListeners: (() => boolean)[] = [];
+  const windowListeners: (() => void)[] = [];
+  let ending: Promise<never> | undefined;
+
+  async function end(code: number): Promise<never> {
+    // A browser that is killed loses what the page stored last.
+    await Promise.race([closeAll(), wait(CLOSING_MS)]).catch(() => undefined);
+    process.exit(code);
+  }
+
+  function quit(): void {
+    if (ending || quitListeners.some((listener) => listener())) return;
+    ending = end(0);
+  }
+
+  // The system ends the program at logout, a developer with Ctrl+C.
+  for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) process.on(signal, quit);
+
+  return {
+    services: {
+      quit,
+      exit(code = 0) {
+        ending ??= end(code);
+        return ending;
+      },
+      onQuit: (listener) => void quitListeners.push(listener),
+      onAllWindowsClosed: (listener) => void windowListeners.push(listener),
+    } satisfies Partial<Desktop>,
+    allWindowsClosed(): void {
+      if (ending) return;
+      for (const listener of windowListeners) listener();
+    },
+  };
+}

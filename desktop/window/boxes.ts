@@ -1,0 +1,44 @@
+import { readFile } from 'node:fs/promises';
+import type { Question, QuestionAnswer } from '../types';
+import { showQuestion } from './in-page/question';
+import type { Page } from './page';
+import { type BrowserSettings, openView } from './view';
+
+const ADDRESS = 'https://question.localhost/';
+const PLACE = { width: 480, height: 260 };
+
+async function withIcon(question: Question): Promise<Question> {
+  if (!question.icon) return question;
+  return { ...question, icon: `data:image/png;base64,${await readFile(question.icon, 'base64')}` };
+}
+
+/** Asks over the page of a window. */
+export const askInPage = async (page: Page, question: Question, dark: boolean): Promise<QuestionAnswer> =>
+  page.run(showQuestion, await withIcon(question), dark, false);
+
+/** Asks in a small window of the question's own; closing it means the button that cancels. */
+export async function askAlone(settings: BrowserSettings, question: Question, dark: boolean): Promise<QuestionAnswer> {
+  const { browser, page, closed } = await openView(
+    settings,
+    PLACE,
+    {
+      address: ADDRESS,
+      headers: { 'Content-Security-Policy': "default-src 'none'; img-src data:" },
+      answer: async () => ({
+        status: 200,
+        type: 'text/html',
+        body: Buffer.from('<!doctype html><title>Borvik</title>'),
+      }),
+      mayNavigate: (url) => url === ADDRESS,
+      channelScript: '',
+      backgroundColor: dark ? '#1a1d24' : '#ffffff',
+    },
+    { message: () => undefined, load: () => undefined, leave: () => true, event: () => undefined },
+  );
+  const answer = await Promise.race([
+    page.run(showQuestion, await withIcon(question), dark, true),
+    closed.then(() => ({ button: question.cancelButton, checkboxChecked: false })),
+  ]);
+  await browser.close().catch(() => undefined);
+  return answer;
+}

@@ -1,0 +1,86 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import puppeteer, { type Browser } from 'puppeteer-core';
+import { findBrowser, sandboxArguments } from '../browser';
+
+export interface BrowserOptions {
+  /** The folder of the page's local storage. */
+  profile: string;
+  headless: boolean;
+  /** Lets a developer's tool or a test attach to the running page. */
+  debuggingPort?: string;
+  args: string[];
+}
+
+/** How long a new browser waits for the one before it, whose program was killed, to leave the profile. */
+const TAKE_OVER_MS = 10_000;
+
+/** A browser offers much that a program's window does not. */
+const PREFERENCES = {
+  // A download is how the page asks where to save.
+  download: { prompt_for_download: true },
+  credentials_enable_service: false,
+  autofill: { profile_enabled: false, credit_card_enabled: false },
+  translate: { enabled: false },
+};
+
+function writePreferences(profile: string): void {
+  const folder = join(profile, 'Default');
+  const file = join(folder, 'Preferences');
+  let stored: Record<string, object> = {};
+  try {
+    stored = JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    // A new profile has none.
+  }
+  for (const [key, value] of Object.entries(PREFERENCES))
+    Object.assign(stored, { [key]: typeof value === 'object' ? { ...stored[key], ...value } : value });
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(file, JSON.stringify(stored));
+}
+
+/** Starts the browser whose one window is an application window of this program. */
+export async function startBrowser({ profile, headless, debuggingPort, args }: BrowserOptions): Promise<Browser> {
+  const executablePath = findBrowser();
+  if (!executablePath) throw new Error('No Chromium, Chrome or Edge was found to show the window with.');
+  writePreferences(profile);
+  const { locale } = Intl.DateTimeFormat().resolvedOptions();
+  const launch = () =>
+    puppeteer.launch({
+      executablePath,
+      headless,
+      pipe: true,
+      defaultViewport: null,
+      userDataDir: profile,
+      waitForInitialPage: false,
+      // A question may stay open for hours.
+      protocolTimeout: 0,
+      handleSIGINT: false,
+      handleSIGTERM: false,
+      handleSIGHUP: false,
+      ignoreDefaultArgs: ['--enable-automation', '--disable-popup-blocking', '--disable-background-timer-throttling'],
+      args: [
+        '--test-type',
+        '--class=Borvik',
+        '--hide-crash-restore-bubble',
+        // Whatever slips through the page's rules finds no network.
+        '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1',
+        `--lang=${locale}`,
+        `--accept-lang=${locale}`,
+        ...(debuggingPort ? [`--remote-debugging-port=${debuggingPort}`] : []),
+        ...sandboxArguments,
+        ...args,
+      ],
+    });
+
+  const deadline = Date.now() + TAKE_OVER_MS;
+  for (;;) {
+    try {
+      return await launch();
+    } catch (error) {
+      if (!String(error).includes('existing browser session') || Date.now() > deadline) throw error;
+      await wait(200);
+    }
+  }
+}

@@ -1,0 +1,38 @@
+import { readFile } from 'node:fs/promises';
+import { extname, join, normalize, sep } from 'node:path';
+
+const CONTENT_TYPES: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.webp': 'image/webp',
+  '.woff': 'font/woff',
+  '.woff2': 'font/woff2',
+};
+
+export interface Answer {
+  status: number;
+  type: string;
+  body: Buffer;
+}
+
+export async function fileAnswer(path: string): Promise<Answer> {
+  const type = CONTENT_TYPES[extname(path).toLowerCase()] ?? 'application/octet-stream';
+  return { status: 200, type, body: await readFile(path) };
+}
+
+/** Answers a path of the page from its folder of built files. */
+export async function builtFile(folder: string, path: string): Promise<Answer> {
+  try {
+    // Made absolute first, so that no path leads out of the folder.
+    const name = normalize(`/${decodeURIComponent(path)}`);
+    return await fileAnswer(join(folder, name === sep ? 'index.html' : name));
+  } catch {
+    return { status: 404, type: 'text/plain', body: Buffer.from('Not found') };
+  }
+}

@@ -1,0 +1,60 @@
+/**
+ * The road between the page's script and the desktop. It leaves nothing behind that the page could find: texts travel as
+ * events whose names only the two ends know.
+ */
+interface EventNames {
+  fromPage: string;
+  toPage: string;
+}
+
+interface DesktopChannel {
+  send(message: string): void;
+  onMessage(listener: (message: string) => void): void;
+}
+
+/**
+ * Gives the channel to a script that runs before the page's own, in the program's own page and its main frame only.
+ * The text of this function is what runs, so it uses nothing from outside.
+ */
+export function connectPage(
+  address: string,
+  { fromPage, toPage }: EventNames,
+  run: (desktopChannel: DesktopChannel) => void,
+): void {
+  if (window !== window.top || location.href.split(/[?#]/)[0] !== address) return;
+  window.open = () => null;
+  // The page may replace these later.
+  const dispatch = window.dispatchEvent.bind(window);
+  const Message = CustomEvent;
+  run({
+    send: (message) => void dispatch(new Message(fromPage, { detail: message })),
+    onMessage: (listener) => addEventListener(toPage, (event) => listener((event as CustomEvent<string>).detail)),
+  });
+}
+
+/**
+ * The desktop's end in the page: hands over one message after the other, the long ones unpacked.
+ * The text of this function is what runs, so it uses nothing from outside.
+ */
+export function createDelivery({ toPage }: EventNames) {
+  let unpacking: Promise<void> | undefined;
+  const hand = (message: string) => void dispatchEvent(new CustomEvent(toPage, { detail: message }));
+
+  async function unpack(packed: string): Promise<void> {
+    const bytes = Uint8Array.from(atob(packed), (character) => character.charCodeAt(0));
+    const stream = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('deflate-raw'));
+    hand(await new Response(stream).text());
+  }
+
+  return (message: string, isPacked: boolean): void => {
+    if (!isPacked && !unpacking) {
+      hand(message);
+      return;
+    }
+    const mine = (unpacking ?? Promise.resolve()).then(() => (isPacked ? unpack(message) : hand(message)));
+    unpacking = mine;
+    void mine.finally(() => {
+      if (unpacking === mine) unpacking = undefined;
+    });
+  };
+}

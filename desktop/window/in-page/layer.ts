@@ -1,0 +1,80 @@
+export interface Layer {
+  root: ShadowRoot;
+  /** A click or a key of the user; the element is the one in the layer that it meant. */
+  onClick(element: Element | null): void;
+  onKey(event: KeyboardEvent, element: Element | null): void;
+}
+
+/**
+ * Shows a box or a menu above everything that the page shows, and answers when it is done.
+ * The layer lies in a tree that the page's code cannot enter, and while it is open the page hears nothing of the user.
+ * Runs in the desktop's own world; the text of this function is what runs, so it uses nothing from outside.
+ */
+export function createLayers() {
+  const open: Layer[] = [];
+  const guarded = ['keydown', 'keyup', 'keypress', 'click', 'dblclick', 'auxclick', 'contextmenu', 'wheel'];
+  guarded.push('mousedown', 'mouseup', 'pointerdown', 'pointerup', 'focusin', 'focusout', 'input', 'change');
+
+  const guard = (event: Event) => {
+    const layer = open.at(-1);
+    if (!layer) return;
+    event.stopImmediatePropagation();
+    if (!event.isTrusted) return;
+    const { activeElement } = layer.root;
+    if (event instanceof KeyboardEvent && event.type === 'keydown') layer.onKey(event, activeElement);
+    if (event.type === 'contextmenu') event.preventDefault();
+    if (event.type !== 'click' || !(event instanceof MouseEvent)) return;
+    // A click by the keyboard has no place.
+    layer.onClick(event.detail ? layer.root.elementFromPoint(event.clientX, event.clientY) : activeElement);
+  };
+  for (const type of guarded) addEventListener(type, guard, { capture: true, passive: type === 'wheel' });
+
+  const isOpen = () => open.length > 0;
+
+  function show<Result>(
+    css: string,
+    dark: boolean,
+    fill: (dialog: HTMLDialogElement, done: (result: Result) => void) => Omit<Layer, 'root'>,
+  ): Promise<Result> {
+    return new Promise((resolve) => {
+      const host = document.createElement('div');
+      const root = host.attachShadow({ mode: 'closed' });
+      const sheet = new CSSStyleSheet();
+      sheet.replaceSync(`
+        :host { all: initial !important; color-scheme: ${dark ? 'dark' : 'light'} !important;
+          --paper: ${dark ? '#1a1d24' : '#ffffff'}; --text: ${dark ? '#e6e9ef' : '#1b2430'};
+          --soft-text: ${dark ? '#94a3b8' : '#5b6779'}; --line: ${dark ? '#2d3340' : '#d9dee6'};
+          --accent: ${dark ? '#4da6ff' : '#0d6ecc'}; --on-accent: ${dark ? '#0f1117' : '#ffffff'}; }
+        dialog { font: 14px/1.45 'Roboto Variable', Roboto, 'Segoe UI', system-ui, sans-serif; color: var(--text);
+          background: var(--paper); border: 1px solid var(--line); box-sizing: border-box; outline: none;
+          user-select: none; cursor: default; }
+        ${css}`);
+      root.adoptedStyleSheets = [sheet];
+      const dialog = document.createElement('dialog');
+      root.append(dialog);
+
+      const bringUp = () => {
+        if (!host.isConnected) document.documentElement.append(host);
+        if (!dialog.open) dialog.showModal();
+      };
+      bringUp();
+      // The page may rebuild its document; the layer stays.
+      const keeper = new MutationObserver(bringUp);
+      keeper.observe(document.documentElement, { childList: true });
+
+      const layer = fill(dialog, (result) => {
+        keeper.disconnect();
+        open.splice(open.indexOf(opened), 1);
+        dialog.close();
+        host.remove();
+        resolve(result);
+      });
+      const opened: Layer = { root, ...layer };
+      open.push(opened);
+    });
+  }
+
+  return { show, isOpen };
+}
+
+export type ShowLayer = ReturnType<typeof createLayers>['show'];

@@ -1,0 +1,17 @@
+/**
+ * Opens the system's dialog for one file; nothing is answered when the user cancels.
+ * The text of this function is what runs, so it uses nothing from outside.
+ */
+export function pickFile(accept: string): Promise<File | undefined> {
+  return new Promise((resolve) => {
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept });
+    input.addEventListener('change', () => resolve(input.files?.[0]));
+    input.addEventListener('cancel', () => resolve(undefined));
+    input.click();
+  });
+}
+
+/** Has a file saved under a name that the user may change. */
+export function startSaving(href: string, download: string): void {
+  Object.assign(document.createElement('a'), { href, download }).click();
+}

@@ -1,0 +1,93 @@
+/** Given by the browser to this world alone: hands a text to the desktop. */
+declare const tellDesktop: (text: string) => void;
+
+/**
+ * Runs in every page before its own script, in a world of the desktop's own: the page's code neither sees nor changes it.
+ * It reports what the user does to the window, and keeps the keys and gestures of a browser from leading away.
+ * The text of this function is what runs, so it uses nothing from outside.
+ */
+export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
+  if (window !== window.top) return;
+  const report = (event: string, ...details: unknown[]) => tellDesktop(JSON.stringify([event, ...details]));
+
+  addEventListener(fromPage, (event) => tellDesktop((event as CustomEvent<string>).detail));
+
+  const textKeys = /^([acvxyz+\-_=0]|Arrow.*|Home|End|Backspace|Delete|Insert|Enter|Control|Shift|Meta| )$/i;
+  const macSystemKeys = /^[hmqw,`]$/;
+  const barKeys = /^(ArrowLeft|ArrowRight|Home|[def])$/i;
+  const otherKeys = /^(F([1-7]|10|12)|Browser.*)$/;
+  const isBrowserKey = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) => {
+    // Both together type a character on many keyboards.
+    if (ctrlKey && altKey) return false;
+    if (ctrlKey || metaKey) return !textKeys.test(key) && !(metaKey && macSystemKeys.test(key));
+    return (altKey && barKeys.test(key)) || otherKeys.test(key);
+  };
+  addEventListener(
+    'keydown',
+    (event) => {
+      const { key, altKey: alt, shiftKey: shift, ctrlKey: control, metaKey: meta } = event;
+      if (isLayerOpen()) {
+        if (isBrowserKey(event)) event.preventDefault();
+      } else if (event.isTrusted) report('key', { key, alt, shift, control, meta });
+    },
+    true,
+  );
+  // The page comes first: it may use such a key itself.
+  addEventListener('keydown', (event) => {
+    if (isBrowserKey(event)) event.preventDefault();
+    if (event.key === 'BrowserBack') report('command', 'browser-backward');
+    if (event.key === 'BrowserForward') report('command', 'browser-forward');
+  });
+
+  const BACK_BUTTON = 3;
+  const FORWARD_BUTTON = 4;
+  addEventListener('mouseup', (event) => {
+    if (event.button !== BACK_BUTTON && event.button !== FORWARD_BUTTON) return;
+    event.preventDefault();
+    report('command', event.button === BACK_BUTTON ? 'browser-backward' : 'browser-forward');
+  });
+
+  addEventListener('contextmenu', (event) => {
+    // The page shows a menu of its own.
+    if (event.defaultPrevented) return;
+    event.preventDefault();
+    const [target] = event.composedPath();
+    const isText = target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+    const editable = isText
+      ? !target.readOnly && !target.disabled
+      : target instanceof HTMLElement && target.isContentEditable;
+    const selectedText = isText
+      ? target.value.slice(target.selectionStart ?? 0, target.selectionEnd ?? 0)
+      : String(getSelection());
+    report('contextMenu', { x: event.clientX, y: event.clientY, editable, selectedText });
+  });
+
+  // A link never opens a second window, and a file dropped beside its field never replaces the page.
+  const keepHere = (event: MouseEvent) => {
+    const link = event.composedPath().find((node) => node instanceof HTMLAnchorElement);
+    const elsewhere = event.button === 1 || event.ctrlKey || event.metaKey || event.shiftKey;
+    if (link?.href && (elsewhere || (link.target && link.target !== '_self'))) event.preventDefault();
+  };
+  addEventListener('click', keepHere);
+  addEventListener('auxclick', keepHere);
+  for (const type of ['dragover', 'drop'] as const) {
+    addEventListener(type, (event) => {
+      const [target] = event.composedPath();
+      if (!(target instanceof HTMLInputElement)) event.preventDefault();
+    });
+  }
+
+  matchMedia('(display-mode: fullscreen)').addEventListener('change', ({ matches }) => report('fullScreen', matches));
+
+  // No event tells of a window that was moved.
+  const place = () => [screenX, screenY, outerWidth, outerHeight].join();
+  let lastPlace = place();
+  setInterval(() => {
+    if (place() === lastPlace) return;
+    lastPlace = place();
+    report('bounds');
+  }, 500);
+
+  // The window does not close before the desktop has been asked.
+  addEventListener('beforeunload', (event) => event.preventDefault());
+}

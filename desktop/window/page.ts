@@ -1,0 +1,252 @@
+import { randomUUID } from 'node:crypto';
+import { deflateRawSync } from 'node:zlib';
+import type { Protocol } from 'devtools-protocol';
+import type { CDPSession } from 'puppeteer-core';
+import type { WindowEvents } from '../types';
+import type { Answer } from './built-files';
+import { connectPage, createDelivery } from './in-page/channel';
+import { createLayers } from './in-page/layer';
+import { watchPage } from './in-page/watch';
+
+/** The world beside the page's own in which the desktop's functions run. */
+const WORLD = 'desktop';
+
+/** From this length on a packed message crosses sooner than a plain one. */
+const PACKED_LENGTH = 64 * 1024;
+
+export interface PageOptions {
+  address: string;
+  /** Set on every answer. */
+  headers: Record<string, string>;
+  /** Answers a path of the page's origin; what it leaves is asked of the network. */
+  answer(path: string): Promise<Answer | undefined>;
+  mayNavigate(url: string): boolean;
+  /** Runs before the page's own script and is given the channel to the core. */
+  channelScript: string;
+  backgroundColor: string;
+}
+
+/** What the page tells the desktop: its messages to the core, its loads, and what the user does to the window. */
+export interface PageListeners {
+  message(text: string): void;
+  load(): void;
+  /** Something wants the page gone; answers whether it may go. */
+  leave(): boolean;
+  event(name: keyof WindowEvents, ...details: unknown[]): void;
+}
+
+const asHeaders = (headers: Record<string, string>): Protocol.Fetch.HeaderEntry[] =>
+  Object.entries(headers).map(([name, value]) => ({ name, value }));
+
+/** The page in a window: it is served, watched and called from here. */
+export class Page {
+  readonly session: CDPSession;
+  readonly #options: PageOptions;
+  readonly #listeners: PageListeners;
+  readonly #eventNames = { fromPage: randomUUID(), toPage: randomUUID() };
+  #frameId = '';
+  #contextId: number | undefined;
+  #whenReady: (() => void)[] = [];
+  #isNavigating = false;
+
+  private constructor(session: CDPSession, options: PageOptions, listeners: PageListeners) {
+    this.session = session;
+    this.#options = options;
+    this.#listeners = listeners;
+  }
+
+  /** Takes the page over and opens the program's own address in it. */
+  static async open(session: CDPSession, options: PageOptions, listeners: PageListeners): Promise<Page> {
+    const page = new Page(session, options, listeners);
+    await page.#open();
+    return page;
+  }
+
+  async #open(): Promise<void> {
+    const { session } = this;
+    const { address, channelScript, backgroundColor } = this.#options;
+    session.on('Fetch.requestPaused', (request) => void this.#answer(request).catch(() => undefined));
+    session.on('Runtime.executionContextCreated', ({ context }) => {
+      if (context.name !== WORLD || context.auxData?.frameId !== this.#frameId) return;
+      this.#contextId = context.id;
+      for (const ready of this.#whenReady.splice(0)) ready();
+    });
+    session.on('Runtime.executionContextDestroyed', ({ executionContextId }) => {
+      if (executionContextId === this.#contextId) this.#contextId = undefined;
+    });
+    session.on('Runtime.bindingCalled', ({ executionContextId, payload }) => {
+      if (executionContextId === this.#contextId) this.#hear(payload);
+    });
+    session.on('Page.frameStartedNavigating', ({ frameId }) => {
+      if (frameId === this.#frameId) this.#isNavigating = true;
+    });
+    session.on('Page.javascriptDialogOpening', ({ type }) => {
+      if (type !== 'beforeunload') return;
+      const accept = this.#isNavigating || this.#listeners.leave();
+      void session.send('Page.handleJavaScriptDialog', { accept }).catch(() => undefined);
+    });
+
+    const names = JSON.stringify(this.#eventNames);
+    const inWorld = `{
+      let isOpen = () => false;
+      (${watchPage})(${JSON.stringify(this.#eventNames.fromPage)}, () => isOpen());
+      const layers = (${createLayers})();
+      isOpen = layers.isOpen;
+      globalThis.showLayer = layers.show;
+      globalThis.deliver = (${createDelivery})(${names});
+    }`;
+    const inPage = `(${connectPage})(${JSON.stringify(address)}, ${names}, (desktopChannel) => {${channelScript}\n});`;
+
+    const { frameTree } = await session.send('Page.getFrameTree');
+    this.#frameId = frameTree.frame.id;
+    await Promise.all([
+      session.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] }),
+      session.send('Page.enable'),
+      session.send('Runtime.enable'),
+      session.send('Runtime.addBinding', { name: 'tellDesktop', executionContextName: WORLD }),
+      session.send('Page.addScriptToEvaluateOnNewDocument', { source: inWorld, worldName: WORLD }),
+      session.send('Page.addScriptToEvaluateOnNewDocument', { source: inPage }),
+      // Everything that a page can ask for is refused, except to put a text on the clipboard.
+      session.send('Browser.grantPermissions', {
+        origin: new URL(address).origin,
+        permissions: ['clipboardSanitizedWrite'],
+      }),
+      this.setBackgroundColor(backgroundColor),
+    ]);
+    session.on('Page.loadEventFired', () => void this.#loaded());
+    await session.send('Page.navigate', { url: address });
+  }
+
+  async #loaded(): Promise<void> {
+    this.#isNavigating = false;
+    // A page that the user never touched would be closed without a question.
+    await this.#evaluate('0', { userGesture: true }).catch(() => undefined);
+    this.#listeners.load();
+  }
+
+  #hear(payload: string): void {
+    // Reports of the desktop's own world are lists, the messages to the core are records.
+    if (payload.startsWith('[')) {
+      const [name, ...details] = JSON.parse(payload);
+      this.#listeners.event(name, ...details);
+    } else this.#listeners.message(payload);
+  }
+
+  async #answer({ requestId, request, resourceType, frameId, responseStatusCode, responseHeaders }: Paused) {
+    const { session } = this;
+    const { address, headers, answer, mayNavigate } = this.#options;
+    const url = new URL(request.url);
+    const leadsAway = resourceType === 'Document' && frameId === this.#frameId && !mayNavigate(request.url);
+    if (leadsAway || url.origin !== new URL(address).origin) {
+      // An aborted navigation leaves the page where it is.
+      const errorReason = resourceType === 'Document' ? 'Aborted' : 'BlockedByClient';
+      return session.send('Fetch.failRequest', { requestId, errorReason });
+    }
+    if (responseStatusCode) {
+      const replaced = new Set(Object.keys(headers).map((name) => name.toLowerCase()));
+      const kept = (responseHeaders ?? []).filter(({ name }) => !replaced.has(name.toLowerCase()));
+      return session.send('Fetch.continueResponse', {
+        requestId,
+        responseCode: responseStatusCode,
+        responseHeaders: [...kept, ...asHeaders(headers)],
+      });
+    }
+    const own = await answer(url.pathname);
+    if (!own) return session.send('Fetch.continueRequest', { requestId, interceptResponse: true });
+    return session.send('Fetch.fulfillRequest', {
+      requestId,
+      responseCode: own.status,
+      responseHeaders: asHeaders({ 'Content-Type': own.type, ...headers }),
+      body: own.body.toString('base64'),
+    });
+  }
+
+  #evaluate(expression: string, options: Partial<Protocol.Runtime.EvaluateRequest> = {}) {
+    return this.session.send('Runtime.evaluate', { expression, contextId: this.#contextId, ...options });
+  }
+
+  async #call(
+    contextId: number,
+    run: string,
+    args: unknown[],
+    options: Partial<Protocol.Runtime.CallFunctionOnRequest>,
+  ) {
+    const { result, exceptionDetails } = await this.session.send('Runtime.callFunctionOn', {
+      functionDeclaration: run,
+      arguments: args.map((value) => ({ value })),
+      executionContextId: contextId,
+      ...options,
+    });
+    if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
+    return result;
+  }
+
+  async #context(): Promise<number> {
+    if (this.#contextId === undefined) await new Promise<void>((resolve) => this.#whenReady.push(resolve));
+    return this.#contextId!;
+  }
+
+  /**
+   * Runs a function in the desktop's own world of the page, as if the user had asked for it, and answers its result.
+   * When the page is loaded anew meanwhile, the function starts again there.
+   */
+  async run<Args extends unknown[], Result>(
+    work: (...args: Args) => Promise<Result> | Result,
+    ...args: Args
+  ): Promise<Result> {
+    for (;;) {
+      const context = await this.#context();
+      try {
+        const options = { awaitPromise: true, returnByValue: true, userGesture: true };
+        return (await this.#call(context, String(work), args, options)).value;
+      } catch (error) {
+        if (context === this.#contextId || this.session.detached) throw error;
+      }
+    }
+  }
+
+  /** The path of a file object that a function in the page answers. */
+  async pathOf(work: (...args: string[]) => Promise<File | undefined>, ...args: string[]): Promise<string | undefined> {
+    const options = { awaitPromise: true, userGesture: true };
+    const { objectId } = await this.#call(await this.#context(), String(work), args, options);
+    if (!objectId) return undefined;
+    const { path } = await this.session.send('DOM.getFileInfo', { objectId });
+    return path;
+  }
+
+  /** Hands a message to the page's channel script; a page that is not there yet or any more misses it. */
+  post(message: string): void {
+    if (this.#contextId === undefined) return;
+    const isPacked = message.length >= PACKED_LENGTH;
+    const text = isPacked ? deflateRawSync(message, { level: 1 }).toString('base64') : message;
+    const deliver = '(message, isPacked) => deliver(message, isPacked)';
+    this.#call(this.#contextId, deliver, [text, isPacked], { silent: true }).catch(() => undefined);
+  }
+
+  /** Carries out an editing command where the user's cursor or selection is. */
+  async edit(command: string): Promise<void> {
+    await this.session.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
+  }
+
+  /** Done when the page answers, however long it takes. */
+  async answers(): Promise<void> {
+    await this.#evaluate('0');
+  }
+
+  async inspect(): Promise<void> {
+    await this.session.send('Target.openDevTools', { targetId: this.#frameId });
+  }
+
+  async reload(): Promise<void> {
+    this.#isNavigating = true;
+    await this.session.send('Page.reload');
+  }
+
+  /** What the window shows while a page has drawn nothing yet. */
+  async setBackgroundColor(color: string): Promise<void> {
+    const [r = 255, g = 255, b = 255] = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => Number.parseInt(part, 16));
+    await this.session.send('Emulation.setDefaultBackgroundColorOverride', { color: { r, g, b } });
+  }
+}
+
+type Paused = Protocol.Fetch.RequestPausedEvent;

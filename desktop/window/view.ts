@@ -1,0 +1,48 @@
+import type { Browser } from 'puppeteer-core';
+import type { WindowPlace } from '../types';
+import { startBrowser } from './browser-process';
+import { Frame } from './frame';
+import { Page, type PageListeners, type PageOptions } from './page';
+
+export interface BrowserSettings {
+  /** The folder in which the browser keeps what the page stores. */
+  profile: string;
+  headless: boolean;
+  /** Lets a developer's tool or a test attach to the running page. */
+  debuggingPort?: string;
+}
+
+/** A browser with its one application window, and the page in it. */
+export interface View {
+  browser: Browser;
+  frame: Frame;
+  page: Page;
+  /** Done when the window is closed, however that came. */
+  closed: Promise<void>;
+}
+
+export async function openView(
+  settings: BrowserSettings,
+  { x, y, width, height }: WindowPlace,
+  pageOptions: PageOptions,
+  listeners: PageListeners,
+): Promise<View> {
+  const position = x === undefined ? [] : [`--window-position=${x},${y}`];
+  const browser = await startBrowser({
+    ...settings,
+    args: [`--app=${pageOptions.address}`, `--window-size=${width},${height}`, ...position],
+  });
+  const target = await browser.waitForTarget((candidate) => candidate.type() === 'page');
+  const closed = new Promise<void>((resolve) => {
+    browser.once('disconnected', () => resolve());
+    browser.on('targetdestroyed', (destroyed) => {
+      if (destroyed !== target) return;
+      resolve();
+      // The browser would outlive its window while a page inspector is open.
+      browser.close().catch(() => undefined);
+    });
+  });
+  const session = await target.createCDPSession();
+  const [frame, page] = await Promise.all([Frame.of(session), Page.open(session, pageOptions, listeners)]);
+  return { browser, frame, page, closed };
+}

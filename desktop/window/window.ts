@@ -1,0 +1,215 @@
+import { EventEmitter } from 'node:events';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { DesktopWindow, MenuItem, WindowEvents, WindowOptions, WindowState } from '../types';
+import { type Answer, builtFile, fileAnswer } from './built-files';
+import { SAVE_PATH } from './file-dialogs';
+import { popupMenu } from './menu';
+import { type BrowserSettings, openView, type View } from './view';
+
+/** How often the page is asked whether it still answers, and how long it may be silent. */
+const PULSE_MS = 5000;
+const LONGEST_SILENCE_MS = 20_000;
+
+export interface WindowHooks {
+  showAbout(): void;
+  /** The browser of the window ended by itself. */
+  browserGone(reason: string, exitCode: number): void;
+}
+
+let lastId = 0;
+
+/** An application window of the user's browser. The browser runs from the moment the window is first shown. */
+export class ShellWindow implements DesktopWindow {
+  readonly id = ++lastId;
+  destroyed = false;
+  readonly #options: WindowOptions;
+  readonly #settings: BrowserSettings;
+  readonly #hooks: WindowHooks;
+  readonly #events = new EventEmitter();
+  #backgroundColor: string;
+  #opening: Promise<View> | undefined;
+  #view: View | undefined;
+  #opensMaximized = false;
+  /** True once the program itself closes the window. */
+  #mayLeave = false;
+  /** True from a crash of the page to its next load. */
+  #pageIsGone = false;
+
+  constructor(options: WindowOptions, settings: BrowserSettings, hooks: WindowHooks) {
+    this.#options = options;
+    this.#hooks = hooks;
+    this.#settings = settings;
+    this.#backgroundColor = options.backgroundColor;
+    // The browser lets its windows become smaller than the page can be.
+    const { minWidth, minHeight } = options;
+    this.on('bounds', () => void this.#view?.frame.holdSize(minWidth, minHeight).catch(() => undefined));
+  }
+
+  on<Event extends keyof WindowEvents>(event: Event, listener: (...args: WindowEvents[Event]) => void): void {
+    this.#events.on(event, listener as (...args: unknown[]) => void);
+  }
+
+  #emit<Event extends keyof WindowEvents>(event: Event, ...args: WindowEvents[Event]): void {
+    this.#events.emit(event, ...args);
+  }
+
+  /** What the window shows, for boxes and dialogs over it; none while the window is hidden or its page has crashed. */
+  get view(): View | undefined {
+    return this.#pageIsGone ? undefined : this.#view;
+  }
+
+  get isDark(): boolean {
+    return Number.parseInt(this.#backgroundColor.slice(1, 3), 16) < 128;
+  }
+
+  async #answer(path: string): Promise<Answer | undefined> {
+    const { page, icon } = this.#options;
+    if (path === SAVE_PATH) return { status: 200, type: 'application/octet-stream', body: Buffer.alloc(0) };
+    if (path === '/favicon.ico') return fileAnswer(icon);
+    return page.folder === undefined ? undefined : builtFile(page.folder, path);
+  }
+
+  async #open(): Promise<View> {
+    const { page, bounds, fitToDisplays, mayNavigate, channel } = this.#options;
+    const loaded = new Promise<void>((resolve) => this.#events.once('load', resolve));
+    const view = await openView(
+      this.#settings,
+      bounds,
+      {
+        address: page.address,
+        headers: page.headers,
+        answer: (path) => this.#answer(path),
+        mayNavigate,
+        channelScript: channel.script,
+        backgroundColor: this.#backgroundColor,
+      },
+      {
+        message: (text) => channel.receive(text, this),
+        load: () => {
+          this.#pageIsGone = false;
+          this.#emit('load');
+        },
+        leave: () => this.#askToClose(),
+        event: (name, ...details) => this.#events.emit(name, ...details),
+      },
+    );
+    this.#view = view;
+    this.#watch(view);
+    await view.frame.settle(bounds, fitToDisplays);
+    if (this.#opensMaximized) await view.frame.maximize();
+    await loaded;
+    return view;
+  }
+
+  #watch(view: View): void {
+    const { browser, page } = view;
+    browser.process()?.once('exit', (code, signal) => {
+      this.#view = undefined;
+      if (code === 0 || this.#mayLeave) {
+        this.#closed();
+        return;
+      }
+      const reason = signal ?? 'ended';
+      const exitCode = code ?? -1;
+      this.#hooks.browserGone(reason, exitCode);
+      this.#emit('crashed', { reason, exitCode });
+    });
+    page.session.on('Inspector.targetCrashed', () => {
+      this.#pageIsGone = true;
+      this.#emit('crashed', { reason: 'crashed', exitCode: -1 });
+    });
+    void this.#feelPulse(view);
+  }
+
+  async #feelPulse(view: View): Promise<void> {
+    let silent = false;
+    while (this.#view === view) {
+      const answer = view.page.answers().catch(() => undefined);
+      const isSilent = await Promise.race([answer.then(() => false), wait(LONGEST_SILENCE_MS, true, { ref: false })]);
+      if (isSilent && !silent && this.#view === view) this.#emit('unresponsive');
+      silent = isSilent;
+      await wait(PULSE_MS, undefined, { ref: false });
+    }
+  }
+
+  #askToClose(): boolean {
+    if (this.#mayLeave) return true;
+    let held = false;
+    this.#emit('close', {
+      hold: () => {
+        held = true;
+      },
+    });
+    return !held;
+  }
+
+  #closed(): void {
+    this.destroyed = true;
+    this.#emit('closed');
+  }
+
+  post(message: string): void {
+    this.view?.page.post(message);
+  }
+
+  async state(): Promise<WindowState> {
+    if (!this.#view) {
+      const { x = 0, y = 0, width, height } = this.#options.bounds;
+      const normalBounds = { x, y, width, height };
+      return { normalBounds, maximized: this.#opensMaximized, fullScreen: false, visible: false, focused: false };
+    }
+    const focused = (await this.view?.page.run(() => document.hasFocus())) ?? false;
+    return { ...(await this.#view.frame.state()), focused };
+  }
+
+  async contentSize(): Promise<{ width: number; height: number }> {
+    const size = await this.view?.page.run(() => ({ width: innerWidth, height: innerHeight }));
+    return size ?? { width: 0, height: 0 };
+  }
+
+  async show(): Promise<void> {
+    this.#opening ??= this.#open();
+    const { frame } = await this.#opening;
+    await frame.restore();
+  }
+
+  async focus(): Promise<void> {
+    await this.#view?.page.session.send('Page.bringToFront');
+  }
+
+  async maximize(): Promise<void> {
+    if (this.#view) await this.#view.frame.maximize();
+    else this.#opensMaximized = true;
+  }
+
+  async reload(): Promise<void> {
+    if (this.#view) return this.#view.page.reload();
+    this.#opening = this.#open();
+    await this.#opening;
+  }
+
+  /** Closes the window without asking, if it was ever shown. */
+  async close(): Promise<void> {
+    this.#mayLeave = true;
+    const view = await this.#opening?.catch(() => undefined);
+    await view?.browser.close();
+  }
+
+  setBackgroundColor(color: string): void {
+    this.#backgroundColor = color;
+    this.view?.page.setBackgroundColor(color).catch(() => undefined);
+  }
+
+  /** The browser draws the window's title bar itself. */
+  setTitleBar(): boolean {
+    return false;
+  }
+
+  popupMenu(items: MenuItem[], at: { x: number; y: number }): void {
+    if (this.view) popupMenu(this.view.page, items, at, this.isDark, this.#hooks.showAbout).catch(() => undefined);
+  }
+
+  openInspector(): void {
+    this.view?.page.inspect().catch(() => undefined);
+  }
+}

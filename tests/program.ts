@@ -1,0 +1,140 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
+import type { OutwardCall, OutwardReply } from '@desktop/headless';
+import type { BridgeApi } from '@shared/ipc/bridge-api';
+import puppeteer, { type Browser, type Page } from 'puppeteer-core';
+
+const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
+
+const LONGEST_START_MS = 40_000;
+
+type OutwardName = OutwardCall['name'];
+type Answer = (...args: never[]) => unknown;
+
+interface StartOptions {
+  /** The per-user data folder; a new one by default. */
+  userData?: string;
+  args?: string[];
+  /** What the user's system answers, such as the path that a file dialog gives. */
+  answers?: Partial<Record<OutwardName, Answer>>;
+  /** The window to attach to: the main one, or that of a question which comes before it. */
+  window?: 'window' | 'question';
+}
+
+export const newDataFolder = (): string => mkdtempSync(join(tmpdir(), 'borvik-program-'));
+
+/** The built program, running without a screen: its page takes real input, and the test stands in for the system. */
+export class Program {
+  readonly userData: string;
+  /** Everything that the program asked of the user's system, in order. */
+  readonly calls: OutwardCall[] = [];
+  readonly answers: Partial<Record<OutwardName, Answer>>;
+  page!: Page;
+  readonly #process: ChildProcess;
+  readonly #ended: Promise<void>;
+  #browser: Browser | undefined;
+  #output = '';
+
+  static async start(options: StartOptions = {}): Promise<Program> {
+    const program = new Program(options);
+    await program.attach(options.window ?? 'window');
+    return program;
+  }
+
+  private constructor({ userData = newDataFolder(), args = [], answers = {} }: StartOptions) {
+    this.userData = userData;
+    this.answers = answers;
+    const switches = ['--headless', '--remote-debugging-port=0', `--user-data-dir=${userData}`, ...args];
+    this.#process = fork(core, switches, { stdio: ['ignore', 'pipe', 'pipe', 'ipc'] });
+    this.#ended = new Promise((resolve) => this.#process.once('exit', () => resolve()));
+    for (const stream of [this.#process.stdout, this.#process.stderr]) {
+      stream!.on('data', (text) => {
+        this.#output += text;
+      });
+    }
+    this.#process.on('message', (call: OutwardCall) => {
+      this.calls.push(call);
+      const answer = this.answers[call.name]?.(...(call.args as never[]));
+      this.#reply({ id: call.id, answer });
+    });
+  }
+
+  #reply(reply: OutwardReply): void {
+    if (this.#process.connected) this.#process.send(reply);
+  }
+
+  /** Attaches to a window of the program once it is there. */
+  async attach(window: 'window' | 'question'): Promise<void> {
+    const portFile = join(this.userData, 'browser', window, 'DevToolsActivePort');
+    const deadline = Date.now() + LONGEST_START_MS;
+    for (;;) {
+      try {
+        const port = readFileSync(portFile, 'utf8').split('\n')[0];
+        this.#browser = await puppeteer.connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
+        const [page] = await this.#browser.pages();
+        await page!.waitForFunction(() => document.readyState === 'complete' && location.protocol === 'https:');
+        this.page = page!;
+        return;
+      } catch (error) {
+        if (this.#process.exitCode !== null || Date.now() > deadline)
+          throw new Error(`The program shows no ${window}: ${error}\n${this.#output}`);
+        await wait(50);
+      }
+    }
+  }
+
+  /** Sends a request as the page does. */
+  request<Name extends keyof BridgeApi['db']>(
+    name: Name,
+    ...args: Parameters<BridgeApi['db'][Name]>
+  ): Promise<Awaited<ReturnType<BridgeApi['db'][Name]>>> {
+    const ask = (name: string, args: unknown[]) =>
+      (window.borvik.db as unknown as Record<string, (...args: unknown[]) => unknown>)[name]!(...args);
+    return this.page.evaluate(ask, name, args) as never;
+  }
+
+  /** Clicks what a screen reader would call so, also in the desktop's own boxes and menus. */
+  async click(name: string, role?: string): Promise<void> {
+    await this.page.locator(`::-p-aria([name="${name}"]${role ? `[role="${role}"]` : ''})`).click();
+  }
+
+  /** Everything that the window says, as a screen reader would read it. */
+  async text(): Promise<string> {
+    return JSON.stringify(await this.page.accessibility.snapshot({ interestingOnly: false }));
+  }
+
+  /** Plays the user for a function that the program handed to the system, such as the click on a notification. */
+  callBack(handle: unknown): void {
+    this.#reply(handle as { call: number });
+  }
+
+  get output(): string {
+    return this.#output;
+  }
+
+  get isRunning(): boolean {
+    return this.#process.exitCode === null && this.#process.signalCode === null;
+  }
+
+  /** Done when the program has ended by itself. */
+  ended(): Promise<void> {
+    return this.#ended;
+  }
+
+  /** Ends the program as a logout does, or at once as a loss of power would. */
+  async stop(signal: 'SIGTERM' | 'SIGKILL' = 'SIGTERM'): Promise<void> {
+    this.#browser?.disconnect().catch(() => undefined);
+    if (this.isRunning) this.#process.kill(signal);
+    await this.#ended;
+  }
+
+  /** Ends the program and removes its data. */
+  async dispose(): Promise<void> {
+    await this.stop();
+    rmSync(this.userData, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 });
+  }
+}
