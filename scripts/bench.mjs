@@ -1,8 +1,10 @@
-import { fileURLToPath } from 'node:url';
-import { build } from 'vite';
+import { buildWhenOld, installPackages, needBrowser, root } from './prepare.mjs';
 
-const root = fileURLToPath(new URL('..', import.meta.url));
+installPackages();
+await buildWhenOld();
+await needBrowser();
 
+const { build } = await import('vite');
 await build({
   configFile: `${root}vite.core.config.ts`,
   logLevel: 'warn',

@@ -1,0 +1,24 @@
+/** Prints one figure of the table; `aim` is what it should stay under. */
+export type Report = (name: string, milliseconds: number, aim?: number) => void;
+
+/** What a file of this folder exports: it measures and reports its figures. */
+export type Benchmark = (report: Report) => Promise<void>;
+
+export const report: Report = (name, milliseconds, aim) => {
+  const figure = milliseconds < 10 ? milliseconds.toFixed(2) : milliseconds.toFixed(0);
+  const verdict = aim === undefined ? '' : `   aim ${aim}${milliseconds > aim ? ', missed' : ''}`;
+  console.log(`${name.padEnd(44)}${figure.padStart(8)} ms${verdict}`);
+};
+
+export async function milliseconds(work: () => unknown): Promise<number> {
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
+}
+
+/** The best of some runs: what the program needs, without what else the machine was doing. */
+export async function best(work: () => unknown, runs = 5): Promise<number> {
+  const times: number[] = [];
+  for (let run = 0; run < runs; run++) times.push(await milliseconds(work));
+  return Math.min(...times);
+}
