@@ -9,7 +9,7 @@ interface Values {
 /** The column that a property stands for, and what it holds; "?" marks one that may be empty. */
 type Column = readonly [column: string, holds: keyof Values];
 
-export interface RecordType<Columns extends Record<string, Column> = Record<string, Column>> {
+interface RecordType<Columns extends Record<string, Column> = Record<string, Column>> {
   table: string;
   columns: Columns;
 }

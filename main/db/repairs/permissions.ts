@@ -22,7 +22,7 @@ const URP_MISSING_ROW_EQUIVALENT = [
   PermissionType.TotalAllowed,
 ];
 
-export interface PermissionRepair {
+interface PermissionRepair {
   urp_resources: number;
   urp_permissions: number;
   urp_permissions_orphans: number;
