@@ -1,0 +1,96 @@
+import { createDesktop } from '@desktop/index';
+import { APP_ID, APP_NAME, switchValue, userDataDir } from './app-folders';
+import { getAppVersion } from './app-version';
+import { getActiveDatabasePath, initDataSource, resolveDefaultDbPath } from './db/open-company';
+import { runOneTimeSettingMoves } from './db/setting-moves';
+import { runStartupWithRecovery } from './db/startup-recovery';
+import { refreshUtilitySettingsFromDb } from './db/utility-settings';
+import { getDesktop, setDesktop } from './desktop';
+import { registerIpcHandlers } from './ipc/register';
+import { logger } from './logger';
+import { cleanupTempPdfs } from './printing/temp-pdfs';
+import { copyModernOwnedFilesOnce } from './repositories/companies/own-files';
+import { initLegacyImportState, legacyUserDataDir } from './repositories/companies/previous-generation';
+import { registerOpenCompany } from './repositories/companies/register-open-company';
+import { initAutoLaunch } from './services/auto-launch';
+import { localStorageBridge } from './services/local-storage';
+import { installCrashHandlers } from './shell/crash-dialogs';
+import { getAppIconPath } from './shell/icons';
+import { createWindow, restoreAndFocusMainWindow, showAtStart } from './shell/main-window';
+import { holdQuit } from './shell/quit';
+import { showRecoveryDialog } from './shell/recovery-dialog';
+import { getMainWindow } from './shell/state';
+import { createTray } from './shell/tray';
+import { checkForUpdates } from './shell/updates';
+
+const UPDATE_CHECK_DELAY_MS = 15_000;
+/** Arguments that the Windows installer passes while it replaces the program. */
+const INSTALLER_ARGUMENTS = ['--squirrel-updated', '--squirrel-obsolete'];
+
+/** A step whose failure is logged and keeps nothing else from starting. */
+async function attempt(step: () => unknown): Promise<void> {
+  try {
+    await step();
+  } catch (error) {
+    logger.error(error);
+  }
+}
+
+await attempt(() => {
+  const copied = copyModernOwnedFilesOnce(legacyUserDataDir(), userDataDir());
+  if (copied?.length) logger.info(`Copied this app's own files from the old Borvik folder: ${copied.join(', ')}`);
+});
+
+setDesktop(
+  createDesktop({
+    name: APP_NAME,
+    version: getAppVersion(),
+    icon: getAppIconPath(),
+    appId: APP_ID,
+    dataDir: userDataDir(),
+    headless: process.argv.includes('--headless'),
+    debuggingPort: switchValue('remote-debugging-port'),
+  }),
+);
+
+const isFirst = await getDesktop().takeInstanceLock(([first]) => {
+  if (!first || !INSTALLER_ARGUMENTS.includes(first)) void restoreAndFocusMainWindow();
+});
+if (isFirst) await start();
+else await getDesktop().exit();
+
+async function start(): Promise<void> {
+  const desktop = getDesktop();
+  void initAutoLaunch(localStorageBridge.getValue('autoLaunch'));
+  desktop.onAllWindowsClosed(() => desktop.quit());
+  desktop.onQuit(holdQuit);
+
+  cleanupTempPdfs();
+  const company = await runStartupWithRecovery({
+    initDataSource,
+    dbPath: resolveDefaultDbPath(),
+    logTechnicalError: logger.error,
+    showRecoveryDialog,
+    openBackupFolder: desktop.showInFolder,
+  });
+  if (!company.ok) return desktop.quit();
+
+  await attempt(() => {
+    initLegacyImportState(userDataDir(), legacyUserDataDir());
+    const path = getActiveDatabasePath();
+    if (path) registerOpenCompany(userDataDir(), path, company.dataSource);
+  });
+  await attempt(() => runOneTimeSettingMoves(company.dataSource));
+  refreshUtilitySettingsFromDb();
+
+  registerIpcHandlers();
+  installCrashHandlers();
+  setTimeout(checkForUpdates, UPDATE_CHECK_DELAY_MS);
+
+  await createWindow();
+  await attempt(showAtStart);
+  createTray();
+  desktop.onActivate(() => {
+    if (!getMainWindow()) void createWindow().then(showAtStart);
+  });
+}
