@@ -1,3 +1,6 @@
+import { existsSync, mkdirSync, renameSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { DataSource } from '@main/db/data-source';
 import { initDataSource } from '@main/db/open-company';
 
@@ -36,6 +39,18 @@ export async function makeBigCompany(path: string, size: CompanySize = BIG_COMPA
   const ds = await initDataSource(path, { setActive: false });
   ds.transaction(() => fill(ds, size));
   ds.destroy();
+}
+
+/** The big company in the temporary folder, made by the first benchmark that asks for it. Copy it before you write. */
+export async function bigCompanyFile(): Promise<string> {
+  const folder = join(tmpdir(), 'borvik-bench');
+  const file = join(folder, 'big-company.vkf');
+  if (!existsSync(file)) {
+    mkdirSync(folder, { recursive: true });
+    await makeBigCompany(`${file}.new`);
+    renameSync(`${file}.new`, file);
+  }
+  return file;
 }
 
 function fill(ds: DataSource, size: CompanySize): void {

@@ -1,19 +1,21 @@
-import { existsSync, mkdirSync, renameSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { rmSync } from 'node:fs';
+import { monitorEventLoopDelay } from 'node:perf_hooks';
+import { createBackupArchive } from '@main/db/backup-archive';
 import { initDataSource } from '@main/db/open-company';
-import { makeBigCompany } from './big-company';
-import { best, type Report } from './report';
-
-const folder = join(tmpdir(), 'borvik-bench');
-const company = join(folder, 'big-company.vkf');
+import { bigCompanyFile } from './big-company';
+import { best, milliseconds, type Report } from './report';
 
 export default async function measureOpenCompany(report: Report): Promise<void> {
-  if (!existsSync(company)) {
-    mkdirSync(folder, { recursive: true });
-    await makeBigCompany(`${company}.new`);
-    renameSync(`${company}.new`, company);
-  }
+  const company = await bigCompanyFile();
   const open = async () => (await initDataSource(company, { setActive: false })).destroy();
-  report('Open a company of 100,000 documents', await best(open));
+  report('Open a company of 100,000 documents', await best(open), 500);
+
+  const live = await initDataSource(company);
+  const archive = `${company}.zip`;
+  const pauses = monitorEventLoopDelay({ resolution: 1 });
+  pauses.enable();
+  report('Back it up while it is in use', await milliseconds(() => createBackupArchive(archive)));
+  report('The longest pause of the program meanwhile', pauses.max / 1e6);
+  rmSync(archive);
+  live.destroy();
 }

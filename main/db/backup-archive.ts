@@ -1,5 +1,5 @@
-import { createWriteStream, existsSync, mkdirSync, rmSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { createWriteStream, existsSync, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { APP_NAME } from '@main/app-folders';
 import { getAppVersion } from '@main/app-version';
@@ -10,6 +10,8 @@ import { createVerifiedSqliteBackup, discardDbFiles } from './safe-copy';
 
 export const METADATA_ENTRY = 'backup-metadata.json';
 const DATABASE_ENTRY = 'borvik.sqlite';
+const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
+const ONE_DAY_MS = 86_400_000;
 
 /** Written into every archive; a restore reads the checksum, the rest is for people. */
 export interface BackupMetadata {
@@ -27,21 +29,29 @@ export interface BackupResult {
 
 const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
+/** A program killed during a backup has left its unfinished files, each as large as the company. */
+function discardAbandonedFiles(folder: string): void {
+  for (const name of readdirSync(folder).filter((name) => UNFINISHED.test(name))) {
+    const path = join(folder, name);
+    if (Date.now() - statSync(path).mtimeMs > ONE_DAY_MS) discardDbFiles(path);
+  }
+}
+
 /** Writes the archive beside its place first, so that a failed backup never costs the good one of that name. */
 async function writeArchive(outputPath: string, metadata: BackupMetadata, snapshot: string): Promise<void> {
   const archive = new ZipFile();
-  const partial = `${outputPath}.partial`;
+  const unfinished = `${outputPath}.snapshot.tmp.zip`;
   try {
     await new Promise<void>((resolve, reject) => {
       archive.on('error', reject);
       archive.addBuffer(Buffer.from(JSON.stringify(metadata, null, 2)), METADATA_ENTRY);
       archive.addFile(snapshot, DATABASE_ENTRY);
       archive.end();
-      pipeline(archive.outputStream, createWriteStream(partial)).then(resolve, reject);
+      pipeline(archive.outputStream, createWriteStream(unfinished)).then(resolve, reject);
     });
-    replaceFile(partial, outputPath);
+    replaceFile(unfinished, outputPath);
   } finally {
-    rmSync(partial, { force: true });
+    rmSync(unfinished, { force: true });
   }
 }
 
@@ -55,6 +65,7 @@ export async function createBackupArchive(outputPath: string): Promise<BackupRes
   const snapshot = `${outputPath}.snapshot.tmp.sqlite`;
   try {
     mkdirSync(dirname(outputPath), { recursive: true });
+    discardAbandonedFiles(dirname(outputPath));
     const copy = await createVerifiedSqliteBackup(databasePath, snapshot).catch((error) => {
       throw new Error(`Failed to create a verified database snapshot: ${textOf(error)}`);
     });

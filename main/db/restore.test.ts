@@ -1,4 +1,4 @@
-import { createWriteStream, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createWriteStream, mkdirSync, readdirSync, readFileSync, utimesSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { setAppPasscode } from '@main/services/app-passcode';
@@ -55,6 +55,9 @@ function companyBytes(): Buffer {
 }
 
 test('a backup brings the company back as it was, with nothing left over', async () => {
+  mkdirSync(at('backups'));
+  writeFileSync(at('backups/friday.zip.snapshot.tmp.sqlite'), 'left by a killed program');
+  utimesSync(at('backups/friday.zip.snapshot.tmp.sqlite'), 0, 0);
   expect(await createBackupArchive(at('backups/monday.zip'))).toEqual({
     success: true,
     message: `Backup created successfully at ${at('backups/monday.zip')}`,

@@ -1,14 +1,14 @@
-import { randomBytes } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { existsSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { logger } from '@main/logger';
 import { getAppPasscode } from '@main/services/app-passcode';
 import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/services/signed-in-user';
 import { type DataSource, getDataSource } from './data-source';
 import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
 import { inspectCompanyFile } from './inspect-company';
-import { getDatabasePath, initDataSource, preUpgradeCopyOf, reconnectDataSource } from './open-company';
-import { createSqliteSafeCopy, discardDbFiles, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
+import { getDatabasePath, initDataSource, reconnectDataSource } from './open-company';
+import { createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
+import { withStagingFile } from './staging';
 import { refreshUtilitySettingsFromDb } from './utility-settings';
 
 export interface RestoreStep {
@@ -23,34 +23,7 @@ export interface RestoreReport {
   steps: RestoreStep[];
 }
 
-const STAGING_NAME = /^\.restore-staging-\d+-[0-9a-z]+\.sqlite/;
-const stagingInUse = new Set<string>();
-
 const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
-
-/**
- * Lends the work a file beside the companies for the database of a backup, and deletes whatever is left of it.
- * What a killed restore left there goes too.
- */
-export async function withStagingFile<Result>(
-  folder: string,
-  work: (stagingPath: string) => Promise<Result>,
-): Promise<Result> {
-  mkdirSync(folder, { recursive: true });
-  for (const name of readdirSync(folder)) {
-    const [staging] = STAGING_NAME.exec(name) ?? [];
-    if (staging && !stagingInUse.has(join(folder, staging))) discardDbFiles(join(folder, name));
-  }
-  const stagingPath = join(folder, `.restore-staging-${Date.now()}-${randomBytes(6).toString('hex')}.sqlite`);
-  stagingInUse.add(stagingPath);
-  try {
-    return await work(stagingPath);
-  } finally {
-    discardDbFiles(stagingPath);
-    discardDbFiles(preUpgradeCopyOf(stagingPath));
-    stagingInUse.delete(stagingPath);
-  }
-}
 
 /** Raises what speaks against the file, else brings it up to date and closes it again. */
 async function openStagedCopy(stagingPath: string): Promise<void> {

@@ -156,7 +156,7 @@ export async function createSqliteSafeCopy(source: string, destination: string):
     }
     replaceDatabaseFile(partial, destination);
   } catch (error) {
-    removeDbFiles(partial);
+    discardDbFiles(partial);
     throw error;
   }
 }

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Desktop } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
@@ -97,7 +97,13 @@ const tasks: Record<string, () => Promise<unknown>> = {
     const copy = join(userDataDir(), 'from-backup.sqlite');
     await extractVerifiedBackupDatabase(backup(), copy);
     const saved = new DataSource(copy);
-    const found = { company: countParties(getRequiredDataSource()), backup: countParties(saved) };
+    const found = {
+      company: countParties(getRequiredDataSource()),
+      backup: countParties(saved),
+      leftOver: [userDataDir(), businessNamesDir(userDataDir())].flatMap((folder) =>
+        readdirSync(folder).filter((name) => /staging|journal/.test(name)),
+      ),
+    };
     saved.destroy();
     rmSync(copy);
     return found;

@@ -48,6 +48,12 @@ beforeAll(async () => {
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
+interface Findings {
+  company: Record<string, number>;
+  backup: Record<string, number>;
+  leftOver: string[];
+}
+
 const first = { first: 3000 };
 const second = { second: 5000 };
 
@@ -79,11 +85,12 @@ test(
       work.kill('SIGKILL');
       await ended;
 
-      const { company, backup } = (await finish('look')).result as Record<'company' | 'backup', Record<string, number>>;
+      const { company, backup, leftOver } = (await finish('look')).result as Findings;
       const { added = 0, ...parties } = company;
       const what = `${task} killed after ${delay.toFixed(1)} ms`;
       expect(outcomes[task], what).toContainEqual(parties);
       expect(added % 2, what).toBe(0);
+      expect(leftOver, what).toEqual([]);
       const { added: addedBefore = 0, ...saved } = backup;
       expect(task === 'backup' ? [first, second] : [second], what).toContainEqual(saved);
       expect(addedBefore % 2, what).toBe(0);

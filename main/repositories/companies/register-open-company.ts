@@ -1,6 +1,8 @@
 import { existsSync } from 'node:fs';
-import { readPointer, writePointer } from '@main/db/company-folders';
+import { dirname } from 'node:path';
+import { businessNamesDir, readPointer, writePointer } from '@main/db/company-folders';
 import type { DataSource } from '@main/db/data-source';
+import { discardAbandonedStagingFiles } from '@main/db/staging';
 import { registerCompany } from './company-list';
 
 function firstFirmName(dataSource: DataSource | undefined): string {
@@ -14,10 +16,14 @@ function firstFirmName(dataSource: DataSource | undefined): string {
   }
 }
 
-/** Lists the company that the start opened, under its first firm's name, and makes it the next start's when none is. */
+/**
+ * Puts the companies in order at a start: lists the open one, under its first firm's name, makes it the next start's when
+ * none is, and clears away what a killed restore left beside them.
+ */
 export function registerOpenCompany(userDataDir: string, livePath: string, dataSource: DataSource | undefined): string {
   const name = registerCompany(userDataDir, firstFirmName(dataSource), livePath);
   const pointer = readPointer(userDataDir);
   if (!pointer || !existsSync(pointer)) writePointer(userDataDir, livePath);
+  discardAbandonedStagingFiles(dirname(livePath), businessNamesDir(userDataDir));
   return name;
 }
