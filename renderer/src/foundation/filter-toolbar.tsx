@@ -41,7 +41,17 @@ export function FilterToolbar({
   return (
     <Paper
       variant="outlined"
-      sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: 1, px: 1, py: '3px', minHeight: heights.bar }}
+      sx={{
+        display: 'flex',
+        flexWrap: 'wrap',
+        alignItems: 'center',
+        gap: 1,
+        px: 1,
+        py: '3px',
+        minHeight: heights.bar,
+        // The label of a field stands on its upper edge.
+        '&:has(.MuiInputLabel-root)': { rowGap: 1.5, py: '7px' },
+      }}
     >
       {onSearchChange && (
         <SearchField

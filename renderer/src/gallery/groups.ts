@@ -2,9 +2,12 @@ import type { ComponentType } from 'react';
 import { ControlsGroup } from './controls';
 import { DialogsGroup } from './dialogs';
 import { FormsGroup } from './forms';
+import { GridsGroup } from './grids';
+import { InputsGroup } from './inputs';
+import { ListGroup } from './list';
 import { LookGroup } from './look';
 import { NoticesGroup } from './notices';
-import { DetailGroup, ListGroup, ScreensGroup } from './screens';
+import { DetailGroup, ScreensGroup } from './screens';
 
 interface Group {
   id: string;
@@ -17,8 +20,10 @@ export const groups: readonly Group[] = [
   { id: 'controls', title: 'Controls', Content: ControlsGroup },
   { id: 'screens', title: 'Screens', Content: ScreensGroup },
   { id: 'list', title: 'List', Content: ListGroup },
+  { id: 'grids', title: 'Grids', Content: GridsGroup },
   { id: 'detail', title: 'Detail', Content: DetailGroup },
   { id: 'forms', title: 'Forms', Content: FormsGroup },
   { id: 'dialogs', title: 'Dialogs', Content: DialogsGroup },
   { id: 'notices', title: 'Notices', Content: NoticesGroup },
+  { id: 'inputs', title: 'Inputs', Content: InputsGroup },
 ];

@@ -5,29 +5,14 @@ import Inventory from '@mui/icons-material/Inventory2Outlined';
 import Print from '@mui/icons-material/Print';
 import Settings from '@mui/icons-material/Settings';
 import WhatsApp from '@mui/icons-material/WhatsApp';
-import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
-import MenuItem from '@mui/material/MenuItem';
 import Tab from '@mui/material/Tab';
 import Tabs from '@mui/material/Tabs';
-import TextField from '@mui/material/TextField';
-import { type ReactNode, useMemo, useState } from 'react';
+import { useState } from 'react';
 import { EmptyState } from '../foundation/empty-state';
-import { FilterToolbar } from '../foundation/filter-toolbar';
 import { type PageAction, PageHeader, type PageHeaderProps } from '../foundation/page-header';
-import {
-  BalanceChip,
-  CenteredCard,
-  DetailScreen,
-  ListScreen,
-  ListSummary,
-  PageShell,
-  Panel,
-  StatusText,
-} from '../foundation/screens';
-import { ShellHeaderSlotContext } from '../foundation/shell-header';
-import { fieldWidth, heights, TITLE_BAR_CLASS } from '../theme/tokens';
-import { LONG_NAME, Row, Specimen } from './specimen';
+import { BalanceChip, CenteredCard, DetailScreen, PageShell, Panel, StatusText } from '../foundation/screens';
+import { Frame, LONG_NAME, Row, Specimen } from './specimen';
 
 const ACTIONS: PageAction[] = [
   { id: 'export', label: 'Export to Excel', icon: <Download />, kind: 'secondary', onClick: () => {} },
@@ -93,89 +78,6 @@ export function ScreensGroup() {
         </Row>
       </Specimen>
     </PageShell>
-  );
-}
-
-/** Stands in for the application frame: a title bar with the two places for the page's header. */
-function Frame({ children }: { children: ReactNode }) {
-  const [start, setStart] = useState<HTMLElement | null>(null);
-  const [end, setEnd] = useState<HTMLElement | null>(null);
-  const slots = useMemo(() => ({ start, end }), [start, end]);
-  return (
-    <ShellHeaderSlotContext value={slots}>
-      <Box sx={{ display: 'flex', flexDirection: 'column', height: '100%' }}>
-        <Box
-          className={TITLE_BAR_CLASS}
-          sx={{
-            display: 'flex',
-            alignItems: 'center',
-            justifyContent: 'space-between',
-            gap: 1,
-            px: 1,
-            height: heights.shell,
-            flexShrink: 0,
-            bgcolor: 'background.paper',
-            borderBottom: 1,
-            borderColor: 'divider',
-          }}
-        >
-          <Box ref={setStart} sx={{ height: '100%', minWidth: 0 }} />
-          <Box ref={setEnd} sx={{ flexShrink: 0 }} />
-        </Box>
-        <Box sx={{ flex: 1, minHeight: 0 }}>{children}</Box>
-      </Box>
-    </ShellHeaderSlotContext>
-  );
-}
-
-/** A list in the application frame. */
-export function ListGroup() {
-  const [search, setSearch] = useState('');
-  const [status, setStatus] = useState('all');
-  return (
-    <Frame>
-      <ListScreen
-        header={FULL_HEADER}
-        filters={
-          <FilterToolbar
-            search={search}
-            onSearchChange={setSearch}
-            hasActiveFilters={search !== '' || status !== 'all'}
-            onClearAll={() => {
-              setSearch('');
-              setStatus('all');
-            }}
-          >
-            <TextField
-              select
-              value={status}
-              onChange={(event) => setStatus(event.target.value)}
-              sx={{ width: fieldWidth.sm }}
-              slotProps={{ select: { SelectDisplayProps: { 'aria-label': 'Status' } } }}
-            >
-              <MenuItem value="all">All statuses</MenuItem>
-              <MenuItem value="paid">Paid</MenuItem>
-              <MenuItem value="unpaid">Unpaid</MenuItem>
-            </TextField>
-          </FilterToolbar>
-        }
-      >
-        <Panel padding="none" sx={{ flex: 1, minHeight: 0, display: 'grid', placeItems: 'center' }}>
-          <EmptyState
-            compact
-            icon={<Inventory />}
-            title={search ? `Nothing matches "${search}"` : 'The grid is here'}
-          />
-        </Panel>
-        <ListSummary
-          items={[
-            { id: 'count', label: 'Invoices', amount: 12480, plain: true },
-            { id: 'total', label: 'Total', amount: 8456200.5 },
-            { id: 'due', label: 'Unpaid', amount: 120400, color: 'tokens.negative' },
-          ]}
-        />
-      </ListScreen>
-    </Frame>
   );
 }
 

@@ -1,7 +1,8 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
-import type { ReactNode } from 'react';
-import { radiusSx } from '../theme/tokens';
+import { type ReactNode, useMemo, useState } from 'react';
+import { ShellHeaderSlotContext } from '../foundation/shell-header';
+import { heights, radiusSx, TITLE_BAR_CLASS } from '../theme/tokens';
 
 export const LONG_NAME =
   'Muhammad Abdul Rehman & Sons Wholesale Traders, Importers and General Order Suppliers (Private) Limited, Shah Alam Market, Lahore';
@@ -40,5 +41,37 @@ export function Stage({ height, children }: { height: number; children: ReactNod
     >
       {children}
     </Box>
+  );
+}
+
+/** Stands in for the application frame: a title bar with the two places for the page's header. */
+export function Frame({ children }: { children: ReactNode }) {
+  const [start, setStart] = useState<HTMLElement | null>(null);
+  const [end, setEnd] = useState<HTMLElement | null>(null);
+  const slots = useMemo(() => ({ start, end }), [start, end]);
+  return (
+    <ShellHeaderSlotContext value={slots}>
+      <Box sx={{ display: 'flex', flexDirection: 'column', height: '100%' }}>
+        <Box
+          className={TITLE_BAR_CLASS}
+          sx={{
+            display: 'flex',
+            alignItems: 'center',
+            justifyContent: 'space-between',
+            gap: 1,
+            px: 1,
+            height: heights.shell,
+            flexShrink: 0,
+            bgcolor: 'background.paper',
+            borderBottom: 1,
+            borderColor: 'divider',
+          }}
+        >
+          <Box ref={setStart} sx={{ height: '100%', minWidth: 0 }} />
+          <Box ref={setEnd} sx={{ flexShrink: 0 }} />
+        </Box>
+        <Box sx={{ flex: 1, minHeight: 0 }}>{children}</Box>
+      </Box>
+    </ShellHeaderSlotContext>
   );
 }

@@ -43,7 +43,7 @@ export function AppDatePicker({
   validOnly = true,
   ...textField
 }: AppDatePickerProps) {
-  const input = { 'aria-label': ariaLabel, 'data-testid': testId };
+  const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
   return (
     <LocalizationProvider dateAdapter={AdapterDayjs}>
       <DesktopDatePicker
@@ -58,7 +58,7 @@ export function AppDatePicker({
         disabled={disabled}
         slotProps={{
           field: { clearable },
-          textField: { ...textField, slotProps: { htmlInput: input } },
+          textField: { ...textField, slotProps: { htmlInput, input: { 'aria-label': ariaLabel } } },
         }}
       />
     </LocalizationProvider>

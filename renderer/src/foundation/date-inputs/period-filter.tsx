@@ -6,6 +6,14 @@ import { fieldWidth } from '../../theme/tokens';
 import { LIST_PERIODS, type ListPeriod, type ListPeriodValue, listPeriodValue } from '../list-periods';
 import { AppDateInput } from './app-date-input';
 
+/** A whole day and both buttons have to find room in the narrow field. */
+const DAY_SX = {
+  width: fieldWidth.sm,
+  '&& .MuiPickersOutlinedInput-root': { pl: 1, pr: '2px' },
+  '&& .MuiInputAdornment-root': { m: 0 },
+  '&& .MuiIconButton-root': { m: 0, minWidth: 24, px: '2px' },
+} as const;
+
 export interface PeriodFilterProps {
   value: ListPeriodValue;
   onChange: (value: ListPeriodValue) => void;
@@ -33,7 +41,7 @@ export function PeriodFilter({ value, onChange }: PeriodFilterProps) {
       </TextField>
       {value.period === 'custom' &&
         (['from', 'to'] as const).map((end) => (
-          <Box key={end} sx={{ width: fieldWidth.sm }}>
+          <Box key={end} sx={DAY_SX}>
             <AppDateInput
               clearable
               fullWidth

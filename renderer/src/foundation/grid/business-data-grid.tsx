@@ -134,7 +134,8 @@ function Grid<Row extends GridValidRowModel>({
   );
   const ownSlotProps: DataGridProps['slotProps'] = {
     ...slotProps,
-    loadingOverlay: { columns: columns.length, ...slotProps?.loadingOverlay },
+    // The toolkit would make room for a skeleton of its own, as wide as all columns.
+    loadingOverlay: { columns: columns.length, noRowsVariant: 'linear-progress', ...slotProps?.loadingOverlay },
     noRowsOverlay: {
       title: tr(t, 'text', emptyTitle),
       description: tr(t, 'text', emptyDescription),
@@ -207,6 +208,8 @@ function useOwnColumns<Row extends GridValidRowModel>(columns: readonly GridColu
           own.headerAlign = 'right';
         }
         const { renderCell } = column;
+        // Text is centred by its line height and keeps its ellipsis; anything drawn is centred as a box.
+        if (renderCell) own.display ??= 'flex';
         if (column.field === ACTIONS_FIELD && renderCell) {
           own.renderCell = (params) => <CellTabStop value={params.tabIndex}>{renderCell(params)}</CellTabStop>;
         }
@@ -274,7 +277,7 @@ function LoadingRows({ columns }: { columns: number }) {
 
 function NoRows({ title, description, action }: EmptyStateProps) {
   return (
-    <Box sx={OVERLAY_SX}>
+    <Box sx={{ ...OVERLAY_SX, display: 'grid', alignItems: 'safe center' }}>
       <EmptyState compact icon={<TableRowsOutlined />} title={title} description={description} action={action} />
     </Box>
   );
@@ -298,7 +301,8 @@ const GRID_SX: SxProps<Theme> = {
   border: 0,
   borderRadius: 0,
   // One inset from the header to the totals, so that every amount lines up.
-  [`& .${gridClasses.columnHeader}, & .${gridClasses.cell}`]: { px: sp.sm },
+  [`& .${gridClasses.columnHeader}:not(.${gridClasses.columnHeaderCheckbox}), & .${gridClasses.cell}:not(.${gridClasses.cellCheckbox})`]:
+    { px: sp.sm },
   // The arrow of the sorted column always shows, and the others hint that they sort too.
   [`& .${gridClasses['columnHeader--sortable']} .${gridClasses.iconButtonContainer}`]: {
     visibility: 'visible',
@@ -306,8 +310,19 @@ const GRID_SX: SxProps<Theme> = {
   },
   [`& .${gridClasses['columnHeader--sortable']}:not(.${gridClasses['columnHeader--sorted']}) .${gridClasses.sortButton}`]:
     { opacity: 0.25 },
+  [`& .${gridClasses.columnHeaders} .MuiIconButton-root`]: { minWidth: 24, minHeight: 24, padding: 0.25 },
+  // Names and counts of another script than the page's keep their own direction, and lose their end, not their start.
+  [`& .${gridClasses.cell}, & .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows`]: {
+    unicodeBidi: 'plaintext',
+  },
   '& .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows': { color: 'text.secondary' },
-  '& .MuiTablePagination-select': { height: heights.compact, boxSizing: 'border-box' },
+  '& .MuiTablePagination-select': {
+    display: 'flex',
+    alignItems: 'center',
+    height: heights.compact,
+    py: 0,
+    boxSizing: 'border-box',
+  },
 };
 
 const CLICKABLE_ROWS_SX: SxProps<Theme> = { [`& .${gridClasses.row}`]: { cursor: 'pointer' } };

@@ -53,6 +53,20 @@ const CELL_SX: SxProps<Theme> = {
   whiteSpace: 'nowrap',
 };
 
+/**
+ * One line that gives way to the pager. A figure without room wraps out of sight as a whole:
+ * one cut in the middle would read as another amount.
+ */
+const SUMMARY_SX: SxProps<Theme> = {
+  minWidth: 0,
+  px: sp.sm,
+  typography: 'body1',
+  height: '20px',
+  overflow: 'hidden',
+  whiteSpace: 'nowrap',
+  '& + .MuiTablePagination-root': { flexShrink: 0 },
+};
+
 /** The grid's footer: a row of totals that stays under its columns, then one line with a summary and the pager. */
 export function GridTotalsFooter({
   totals = {},
@@ -66,20 +80,7 @@ export function GridTotalsFooter({
     <div>
       {Object.keys(totals).length > 0 && <TotalsRow totals={totals} label={totalsLabel} stickyFirst={stickyFirst} />}
       <GridFooterContainer {...footer}>
-        {hasSummary && (
-          <Box
-            sx={{
-              flex: '0 1 auto',
-              minWidth: 0,
-              px: sp.sm,
-              overflow: 'hidden',
-              whiteSpace: 'nowrap',
-              typography: 'body1',
-            }}
-          >
-            {summary}
-          </Box>
-        )}
+        {hasSummary && <Box sx={SUMMARY_SX}>{summary}</Box>}
         <GridPagination />
       </GridFooterContainer>
     </div>

@@ -29,7 +29,7 @@ export function exportColumnsFromGrid<Row extends object>(
     .filter(({ headerName, field }) => headerName && !isControlField(field) && !skip.includes(field))
     .map((column) => ({
       header: column.headerName!,
-      value: (row) => outgoing(columnValue(column, row as Record<string, unknown>), column.type === 'number'),
+      value: (row) => outgoing(columnValue(column, row), column.type === 'number'),
     }));
 }
 

@@ -12,12 +12,12 @@ export function paymentStatusLabel(txnType: unknown, status: unknown): string {
 }
 
 export function paymentStatusWithOverdue(
-  row: Record<string, unknown>,
+  row: object,
   overdueLabel?: (days: number) => string,
   typeField = 'txnType',
 ): string {
-  const { paymentStatus, overdueDays } = row;
+  const { paymentStatus, overdueDays, [typeField]: type } = row as Record<string, unknown>;
   const days = Number(overdueDays) || 0;
   const open = !isBlank(paymentStatus) && Number(paymentStatus) !== TxnPaymentStatusConstants.PAID;
-  return overdueLabel && days > 0 && open ? overdueLabel(days) : paymentStatusLabel(row[typeField], paymentStatus);
+  return overdueLabel && days > 0 && open ? overdueLabel(days) : paymentStatusLabel(type, paymentStatus);
 }

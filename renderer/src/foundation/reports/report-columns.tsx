@@ -98,6 +98,7 @@ export function rowNumberCol(field: string, headerName: string, options: ColumnO
     sortable: false,
     filterable: false,
     disableColumnMenu: true,
+    display: 'text',
     renderCell: ({ id }) => <RowNumber id={id} />,
   };
   return column(field, headerName, defaults, options, 'qty');

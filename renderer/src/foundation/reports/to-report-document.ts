@@ -10,7 +10,9 @@ import {
 import { type GridColumn, isControlField } from '../grid/grid-column';
 import { isBlank, uiDate } from './cell-texts';
 
-type Row = Record<string, unknown>;
+/** A row of any shape: its fields are read by name. */
+type Row = object;
+const fieldOf = (row: Row, field: string): unknown => (row as Record<string, unknown>)[field];
 
 export interface AppliedFilter {
   label: string;
@@ -66,7 +68,7 @@ type ColumnFunction = (value: unknown, row: Row, column: GridColumn) => unknown;
 
 /** The row's value of the column, through its value getter; the raw value when that fails. */
 export function columnValue(column: GridColumn, row: Row): unknown {
-  const raw = row[column.field];
+  const raw = fieldOf(row, column.field);
   if (!column.valueGetter) return raw;
   try {
     return (column.valueGetter as ColumnFunction)(raw, row, column);
@@ -99,7 +101,7 @@ export function displayCell(column: GridColumn, row: Row, numeric = isNumericCol
 export function reportTotals(rows: readonly Row[], keys: readonly string[]): Record<string, number> {
   const totals: Record<string, number> = {};
   for (const key of keys) {
-    const sum = rows.reduce((total, row) => total + (finite(row[key]) ?? 0), 0);
+    const sum = rows.reduce((total, row) => total + (finite(fieldOf(row, key)) ?? 0), 0);
     totals[key] = Math.round(sum * 100) / 100;
   }
   return totals;

@@ -27,6 +27,7 @@ export const dateFields = (look: Look): Controls => ({
       sectionsContainer: {
         padding: '8px 0',
         lineHeight: '20px',
+        '& span': { lineHeight: 'inherit' },
         variants: [
           { props: { inputSize: 'small' }, style: { padding: '6px 0' } },
           {

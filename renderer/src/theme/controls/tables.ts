@@ -1,7 +1,8 @@
 import { heights, radiusSx, rem, tableHeaderStyle, type, typeStyle } from '../tokens';
 import type { Controls, Look } from '.';
 
-const pagerText = typeStyle(type.caption);
+// Their paragraphs would stretch the line.
+const pagerText = { ...typeStyle(type.caption), margin: 0 };
 
 export const tables = ({ colors }: Look): Controls => {
   const header = tableHeaderStyle(colors);
@@ -43,10 +44,9 @@ export const tables = ({ colors }: Look): Controls => {
           // A resizable column still shows its handle when the header is hovered.
           '& .MuiDataGrid-columnSeparator:not(.MuiDataGrid-columnSeparator--resizable)': { opacity: 0 },
           '& .MuiDataGrid-columnHeader:not(:hover) .MuiDataGrid-columnSeparator': { opacity: 0 },
-          '& .MuiDataGrid-cell': { display: 'flex', alignItems: 'center', fontSize: rem(14) },
           '& .MuiDataGrid-row:hover': { backgroundColor: colors.hover },
           '& .MuiDataGrid-footerContainer': { minHeight: heights.pager, borderTop: `1px solid ${colors.divider}` },
-          '& .MuiTablePagination-toolbar': { minHeight: heights.pager - 1 },
+          '& .MuiTablePagination-root .MuiTablePagination-toolbar': { minHeight: heights.pager - 1 },
           ...pagerButtons,
         },
       },

@@ -1,0 +1,210 @@
+import Add from '@mui/icons-material/Add';
+import Delete from '@mui/icons-material/DeleteOutlined';
+import Edit from '@mui/icons-material/EditOutlined';
+import Preview from '@mui/icons-material/VisibilityOutlined';
+import Button from '@mui/material/Button';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { useEffect, useMemo, useState } from 'react';
+import { PeriodFilter } from '../foundation/date-inputs/period-filter';
+import { FilterToolbar } from '../foundation/filter-toolbar';
+import { BusinessDataGrid } from '../foundation/grid/business-data-grid';
+import type { GridColumn } from '../foundation/grid/grid-column';
+import { BulkActionBar, type BulkResult, BulkResultDialog } from '../foundation/list-kit/bulk-actions';
+import { ConfirmModal } from '../foundation/list-kit/confirm-modal';
+import { exportColumnsFromGrid } from '../foundation/list-kit/list-output';
+import { useListOutputActions } from '../foundation/list-kit/list-output-actions';
+import { RowOptionsMenu } from '../foundation/list-kit/row-options-menu';
+import { runPerRow } from '../foundation/list-kit/run-per-row';
+import { emptySelection, selectedRows } from '../foundation/list-kit/selection';
+import { filterByPeriod } from '../foundation/list-periods';
+import { type ListStateConfig, useListState } from '../foundation/list-state';
+import { dateCol, moneyCol, paymentStatusCol, textCol, txnTypeCol } from '../foundation/reports/report-columns';
+import { ListScreen, ListSummary } from '../foundation/screens';
+import { showToast } from '../foundation/toasts';
+import { fieldWidth } from '../theme/tokens';
+import { type SampleSale, sampleSales } from './sample-sales';
+import { Frame } from './specimen';
+
+const LIST: ListStateConfig = {
+  gridId: 'gallery_sales',
+  filters: { status: '' },
+  defaultPeriod: 'all',
+  defaultSort: [{ field: 'date', sort: 'desc' }],
+};
+
+const txnIdOf = (sale: SampleSale) => sale.txnId;
+
+/** A whole list screen over ten thousand rows: what every list of the window is put together from. */
+export function ListGroup() {
+  return (
+    <Frame>
+      <SalesList />
+    </Frame>
+  );
+}
+
+function SalesList() {
+  const [sales, setSales] = useState<SampleSale[]>([]);
+  const [loading, setLoading] = useState(true);
+  const [selection, setSelection] = useState(emptySelection);
+  const [toDelete, setToDelete] = useState<SampleSale[]>([]);
+  const [result, setResult] = useState<BulkResult | null>(null);
+  const list = useListState(LIST);
+
+  useEffect(() => {
+    if (!loading) return;
+    const answer = setTimeout(() => {
+      setSales(sampleSales(10_000));
+      setLoading(false);
+    }, 300);
+    return () => clearTimeout(answer);
+  }, [loading]);
+
+  const { search, period, filters } = list;
+  const shown = useMemo(() => {
+    const wanted = search.trim().toLowerCase();
+    return filterByPeriod(sales, period!, ({ day }) => day).filter(
+      ({ searchText, paymentStatus }) =>
+        searchText.includes(wanted) && (!filters.status || String(paymentStatus) === filters.status),
+    );
+  }, [sales, search, period, filters]);
+
+  const columns = useMemo<GridColumn<SampleSale>[]>(
+    () => [
+      dateCol('date', 'Date'),
+      textCol('number', 'Number', { width: 120 }),
+      textCol('partyName', 'Party', { flex: 1, minWidth: 180 }),
+      txnTypeCol('txnType', 'Type', { width: 130 }),
+      paymentStatusCol('paymentStatus', 'Status', { width: 110 }),
+      moneyCol('amount', 'Amount'),
+      moneyCol('balance', 'Balance'),
+      {
+        field: 'actions',
+        headerName: 'Actions',
+        width: 80,
+        sortable: false,
+        renderCell: ({ row }) => (
+          <RowOptionsMenu
+            actions={[
+              { key: 'open', label: 'Open', icon: <Edit />, onClick: () => open(row) },
+              { key: 'preview', label: 'Preview', icon: <Preview />, onClick: () => open(row), divider: true },
+              {
+                key: 'delete',
+                label: 'Delete',
+                icon: <Delete />,
+                color: 'error',
+                disabled: row.paymentStatus === 3,
+                disabledReason: 'A paid invoice stays.',
+                onClick: () => setToDelete([row]),
+              },
+            ]}
+          />
+        ),
+      },
+    ],
+    [],
+  );
+  const outputActions = useListOutputActions('Sales', exportColumnsFromGrid(columns), shown);
+  const selected = selectedRows(selection, shown, txnIdOf);
+
+  const deleteSales = async () => {
+    setToDelete([]);
+    const outcome = await runPerRow(toDelete, {
+      idOf: txnIdOf,
+      labelOf: ({ number }) => number,
+      run: async ({ paymentStatus }) => paymentStatus !== 3,
+      failureOf: (done) => (done ? null : 'A paid invoice stays.'),
+    });
+    const gone = new Set(outcome.done.map(({ id }) => id));
+    setSales((sales) => sales.filter(({ txnId }) => !gone.has(txnId)));
+    setSelection(emptySelection());
+    setResult({ title: 'Delete sales', verb: 'deleted', outcome });
+  };
+
+  return (
+    <ListScreen
+      header={{
+        title: 'Sales',
+        onRefresh: () => setLoading(true),
+        refreshing: loading,
+        actions: outputActions,
+        primaryAction: (
+          <Button variant="contained" startIcon={<Add />}>
+            New Sale
+          </Button>
+        ),
+      }}
+      filters={
+        <FilterToolbar
+          search={search}
+          onSearchChange={list.setSearch}
+          hasActiveFilters={list.hasActiveFilters}
+          onClearAll={list.clear}
+        >
+          <PeriodFilter value={period!} onChange={list.setPeriod} />
+          <TextField
+            select
+            label="Status"
+            value={filters.status}
+            onChange={(event) => list.setFilter('status', event.target.value)}
+            sx={{ width: fieldWidth.sm }}
+          >
+            <MenuItem value="">All</MenuItem>
+            <MenuItem value="1">Unpaid</MenuItem>
+            <MenuItem value="2">Partial</MenuItem>
+            <MenuItem value="3">Paid</MenuItem>
+          </TextField>
+        </FilterToolbar>
+      }
+      above={
+        <BulkActionBar count={selected.length} onClear={() => setSelection(emptySelection())}>
+          <Button size="small" color="error" startIcon={<Delete />} onClick={() => setToDelete(selected)}>
+            Delete
+          </Button>
+        </BulkActionBar>
+      }
+    >
+      <BusinessDataGrid
+        gridId={LIST.gridId}
+        columns={columns}
+        rows={shown}
+        getRowId={txnIdOf}
+        loading={loading}
+        totalCount={sales.length}
+        checkboxSelection
+        rowSelectionModel={selection}
+        onRowSelectionModelChange={setSelection}
+        onRowOpen={open}
+        emptyTitle="No sales yet"
+        summary={
+          <ListSummary
+            items={[
+              { id: 'total', label: 'Total', amount: shown.reduce((sum, { amount }) => sum + amount, 0) },
+              {
+                id: 'unpaid',
+                label: 'Unpaid',
+                amount: shown.reduce((sum, { balance }) => sum + balance, 0),
+                color: 'tokens.negative',
+              },
+            ]}
+          />
+        }
+        {...list.gridProps(!loading && shown.length > 0)}
+      />
+      <ConfirmModal
+        open={toDelete.length > 0}
+        destructive
+        title="Delete sales"
+        message={`Delete ${toDelete.length} sales? This cannot be undone.`}
+        onConfirm={deleteSales}
+        onCancel={() => setToDelete([])}
+      />
+      <BulkResultDialog result={result} onClose={() => setResult(null)} />
+    </ListScreen>
+  );
+}
+
+function open({ number }: SampleSale): void {
+  showToast.info(`${number} opens.`);
+}

@@ -1,0 +1,49 @@
+import { dateKey } from '../foundation/day-keys';
+
+/** A row of the sample list, with what its filters ask for worked out once. */
+export interface SampleSale {
+  txnId: number;
+  date: string;
+  number: string;
+  partyName: string;
+  txnType: number;
+  paymentStatus: number;
+  amount: number;
+  balance: number;
+  day: string;
+  searchText: string;
+}
+
+const PARTIES = [
+  'Ali Traders',
+  'Bismillah General Store',
+  'Chaudhry & Sons',
+  'Data Ganj Bakhsh Cloth House',
+  'Faisalabad Yarn Company',
+  'گلشن جنرل اسٹور',
+  'Karachi Hardware Mart',
+  'Lahore Paper & Stationery (Wholesale Division)',
+  'Noor Pharmacy',
+  'Quetta Dry Fruit Merchants',
+];
+
+/** The same sales every time, newest first, one every half hour of the past. */
+export function sampleSales(count: number, now = Date.now()): SampleSale[] {
+  return Array.from({ length: count }, (_, place) => {
+    const date = new Date(now - place * 1_800_000).toISOString().slice(0, 19).replace('T', ' ');
+    const amount = ((place * 7919) % 250_000) + 49.5;
+    const paymentStatus = 1 + (place % 3);
+    const sale = {
+      txnId: count - place,
+      date,
+      number: `INV-${count - place}`,
+      partyName: PARTIES[(place * 31) % PARTIES.length]!,
+      txnType: place % 9 === 0 ? 21 : 1,
+      paymentStatus,
+      amount,
+      balance: paymentStatus === 3 ? 0 : amount / paymentStatus,
+    };
+    const searchText = `${sale.number} ${sale.partyName} ${amount}`.toLowerCase();
+    return { ...sale, day: dateKey(date), searchText };
+  });
+}
