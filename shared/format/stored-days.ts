@@ -21,6 +21,9 @@ function readText(text: string): Date | undefined {
   return new Date(`${year}-${month}-${day}T${time ?? '00:00'}${zone}`);
 }
 
+/** Whether a text is a real day, alone or with a time, in the ISO form. */
+export const isDateText = (text: string): boolean => !Number.isNaN(readText(text)?.getTime() ?? Number.NaN);
+
 function readDate(value: DateValue): Date {
   const date = value instanceof Date ? value : typeof value === 'string' ? readText(value) : new Date(value);
   if (!date || Number.isNaN(date.getTime())) throw invalidTime();

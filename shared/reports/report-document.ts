@@ -1,3 +1,5 @@
+import type { ReportDocument } from '../ipc/schemas/reports';
+
 /** How the numbers of a column are written. */
 export const REPORT_FORMATS = ['money', 'qty', 'percent', 'date', 'text'] as const;
 export type ReportFormat = (typeof REPORT_FORMATS)[number];
@@ -5,38 +7,9 @@ export type ReportFormat = (typeof REPORT_FORMATS)[number];
 export type ReportCell = string | number | null;
 export type ReportRow = Record<string, ReportCell>;
 
-export interface ReportDocumentColumn {
-  key: string;
-  header: string;
-  /** In characters of a worksheet. */
-  width?: number;
-  format?: ReportFormat;
-}
-
-export interface ReportSummaryLine {
-  label: string;
-  value: number;
-  /** "currency" when absent. */
-  format?: 'currency' | 'number' | 'percent';
-}
-
-/** A finished report: the window has worked everything out, the core only lays it out on paper or in a worksheet. */
-export interface ReportDocument {
-  reportName: string;
-  firmName?: string;
-  period?: string;
-  /** When the document was made, as the window words it. */
-  generatedAt?: string;
-  currencySymbol?: string;
-  columns: ReportDocumentColumn[];
-  data: ReportRow[];
-  totals?: Record<string, number>;
-  /** "Total" when absent. */
-  totalsLabel?: string;
-  subtitleLines?: string[];
-  filtersLine?: string;
-  summary?: ReportSummaryLine[];
-}
+export type { ReportDocument };
+export type ReportDocumentColumn = ReportDocument['columns'][number];
+export type ReportSummaryLine = NonNullable<ReportDocument['summary']>[number];
 
 /** What the core answers to a print or an export. */
 export interface ReportOutputReply {

@@ -1,3 +1,5 @@
+import type { Payload } from '../schemas';
+
 /** One listed company as the window sees it. */
 export interface CompanyFileEntry {
   /** The display name, by which every request names the company. */
@@ -38,11 +40,7 @@ export interface CompanyList {
   activeName: string | null;
 }
 
-export interface NewCompany {
-  name: string;
-  phone?: string;
-  email?: string;
-}
+export type NewCompany = Payload<'COMPANY_CREATE'>;
 
 /** One company of the previous generation. */
 export interface LegacyCompany {
@@ -73,13 +71,13 @@ export interface LegacyCopyReport {
 
 export interface CompanyOperations {
   COMPANY_LIST(): CompanyReply<CompanyList>;
-  COMPANY_OPEN(request: { name: string }): CompanyReply<OpenedCompany>;
+  COMPANY_OPEN(request: Payload<'COMPANY_OPEN'>): CompanyReply<OpenedCompany>;
   COMPANY_OPEN_FILE(): CompanyReply<ListedCompany>;
   COMPANY_CREATE(request: NewCompany): CompanyReply<ListedCompany>;
   COMPANY_RESTORE_BACKUP(): CompanyReply<ListedCompany>;
-  COMPANY_RENAME(request: { oldName: string; newName: string }): CompanyReply;
-  COMPANY_DELETE(request: { name: string; passcode?: string }): CompanyReply<{ keptAt: string | null }>;
+  COMPANY_RENAME(request: Payload<'COMPANY_RENAME'>): CompanyReply;
+  COMPANY_DELETE(request: Payload<'COMPANY_DELETE'>): CompanyReply<{ keptAt: string | null }>;
   COMPANY_V8_IMPORT_STATUS(): CompanyReply<LegacyImportStatus>;
-  COMPANY_V8_IMPORT_COPY(request?: { names?: string[] }): CompanyReply<LegacyCopyReport>;
+  COMPANY_V8_IMPORT_COPY(request?: Payload<'COMPANY_V8_IMPORT_COPY'>): CompanyReply<LegacyCopyReport>;
   COMPANY_V8_IMPORT_DISMISS(): CompanyReply;
 }

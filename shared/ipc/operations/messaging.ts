@@ -1,4 +1,5 @@
 import type { NotConfiguredReply } from '../answers';
+import type { Payload } from '../schemas';
 
 export interface MessageTemplate {
   txnType: 'Sale' | 'PaymentReminder';
@@ -18,11 +19,10 @@ type Opened = { success: true } | { success: false; message: string };
 
 export interface MessagingOperations {
   MESSAGING_SHARE_WHATSAPP(share: WhatsAppShare): { success: true; url: string } | { success: false; message: string };
-  PARTY_CONTACT_OPEN(contact: { kind: 'tel' | 'mailto'; value: string }): Opened;
-  BANK_DETAILS_EMAIL_OPEN(email: {
-    subject: string;
-    body: string;
-  }): Opened | { success: false; code: 'NOTHING_TO_SHARE' };
+  PARTY_CONTACT_OPEN(contact: Payload<'PARTY_CONTACT_OPEN'>): Opened;
+  BANK_DETAILS_EMAIL_OPEN(
+    email: Payload<'BANK_DETAILS_EMAIL_OPEN'>,
+  ): Opened | { success: false; code: 'NOTHING_TO_SHARE' };
   MESSAGING_SEND_SMS(sms: { phone?: string; text?: string }): NotConfiguredReply;
   MESSAGING_GET_CONFIG(): MessageTemplate[];
 }

@@ -1,10 +1,7 @@
-export type ColorMode = 'light' | 'dark' | 'system';
+import type { Payload } from '../schemas';
 
-export interface TitleBarTheme {
-  color: string;
-  symbolColor: string;
-  colorMode: ColorMode;
-}
+export type TitleBarTheme = Payload<'setTitleBarTheme'>;
+export type ColorMode = TitleBarTheme['colorMode'];
 
 /** What the bridge itself asks of the core. */
 export interface ShellOperations {

@@ -1,0 +1,6 @@
+import { args } from './argument-list';
+import { looseObj } from './common';
+
+export const analyticsSchemas = {
+  ANALYTICS_TRACK_EVENT: args(looseObj),
+};

@@ -1,0 +1,93 @@
+import { z } from 'zod';
+import { isCalendarDay, isDateText } from '../../format/stored-days';
+import { args } from './argument-list';
+
+/**
+ * The building blocks of the payload schemas. A schema only decides: it never converts, fills or strips, because the
+ * handler gets what was sent. A record accepts fields that it does not list, unless it is made with `strictObject`.
+ */
+
+const MAX_MONEY = 1e12;
+const MAX_QUANTITY = 1e9;
+
+const texts = new Map<string, z.ZodString>();
+
+/**
+ * A text of at most so many characters, or of `least` to `most`. They count as UTF-16 units, as the window's inputs
+ * count them; the library's own length rules count otherwise. The same bounds give the same rule, made once.
+ */
+export function text(most: number): z.ZodString;
+export function text(least: number, most: number): z.ZodString;
+export function text(...bounds: [number, number?]): z.ZodString {
+  const [least, most] = bounds[1] === undefined ? [0, bounds[0]] : [bounds[0], bounds[1]];
+  const message = `must have ${least} to ${most} characters`;
+  const made = texts.get(message);
+  if (made) return made;
+  const rule = z.string().refine(({ length }) => length >= least && length <= most, message);
+  texts.set(message, rule);
+  return rule;
+}
+
+export const whole = (least: number, most: number) => z.int().min(least).max(most);
+
+export const id = z.int().min(1);
+export const idOrZero = z.int().min(0);
+export const money = z.number().min(-MAX_MONEY).max(MAX_MONEY);
+export const nonNegMoney = money.min(0);
+export const posMoney = money.gt(0);
+export const qty = z.number().gt(0).max(MAX_QUANTITY);
+export const qtyOrZero = z.number().min(0).max(MAX_QUANTITY);
+export const percent = z.number().min(0).max(100);
+
+/** Any record, whatever its fields. */
+export const looseObj = z.record(z.string(), z.any());
+
+export const filledText = (most: number, message: string) => text(most).refine((value) => value.trim() !== '', message);
+
+export const dateText = text(1, 40).refine(isDateText, 'invalid date');
+export const dateLike = z.union([dateText, z.date()]);
+/** A date picker sends the empty text for no limit. */
+export const optDate = z.union([z.literal(''), dateLike]).nullish();
+
+const beginsWithCalendarDay = (value: string): boolean =>
+  /^\d{4}-\d\d-\d\d/.test(value) &&
+  isCalendarDay(Number(value.slice(0, 4)), Number(value.slice(5, 7)), Number(value.slice(8, 10)));
+
+export const isoDay = text(10).refine(beginsWithCalendarDay, 'invalid date');
+export const partyOpeningDay = z
+  .union([z.literal(''), text(40).refine(beginsWithCalendarDay, 'invalid date')])
+  .nullish();
+/** The day of a batch, with whatever time follows it. */
+const trackingDay = text(19)
+  .regex(/^\d{4}-\d\d-\d\d/)
+  .nullish();
+
+/** An id as filters send it. */
+export const looseId = z.union([idOrZero, z.string().regex(/^\d*$/)]).nullish();
+/** An amount as forms send it. */
+export const numberish = z.union([money, text(40)]).nullish();
+
+export const printThemeId = text(40).regex(/^(v8:\d{1,2}|modern:[a-z]+|modern|classic|stylish|compact|thermal)$/);
+/** The print-relevant settings that travel with a print request, pictures among them. */
+export const printSettings = z.record(text(200), text(3_000_000).nullable());
+
+/** A picture as it is sent: a data address, or its Base64 text alone. */
+export const imageText = text(10_000_000);
+
+export const batchValues = z.object({
+  mrp: nonNegMoney.nullish(),
+  batchNumber: text(30).nullish(),
+  expiryDate: trackingDay,
+  mfgDate: trackingDay,
+  modelNumber: text(30).nullish(),
+  size: text(100).nullish(),
+});
+export type BatchValues = z.infer<typeof batchValues>;
+
+export const openingBatch = batchValues.extend({ quantity: qtyOrZero });
+export const serialList = z.array(text(256)).max(100_000);
+
+/** May ride along with a save or a delete, which ask for it when the company has one. */
+export const txnPasscode = text(16).nullish();
+
+export const txnDeleteArgs = args(id, z.object({ passcode: txnPasscode }).nullish());

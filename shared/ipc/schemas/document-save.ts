@@ -1,0 +1,126 @@
+import { z } from 'zod';
+import {
+  batchValues,
+  dateLike,
+  filledText,
+  id,
+  idOrZero,
+  money,
+  nonNegMoney,
+  percent,
+  posMoney,
+  qtyOrZero,
+  serialList,
+  text,
+  whole,
+} from './common';
+
+/** Who a document is for: a known party, or a new one by its name. */
+export const partyFields = {
+  nameId: id.optional(),
+  newPartyName: filledText(200, 'party name is empty').optional(),
+};
+
+export const withParty = <Save extends z.ZodType<{ nameId?: number; newPartyName?: string }>>(save: Save) =>
+  save.refine(({ nameId, newPartyName }) => nameId !== undefined || newPartyName !== undefined, {
+    message: 'a party (nameId or newPartyName) is required',
+    path: ['nameId'],
+  });
+
+/** The seconds since midnight. */
+export const txnTime = whole(0, 86_399).nullish();
+
+/** The picture of a document, as a data address. */
+export const documentImage = text(11_000_000)
+  .regex(/^data:image\/(jpeg|png);base64,/)
+  .nullish();
+
+const lineItem = z
+  .object({
+    itemId: id,
+    quantity: qtyOrZero,
+    rate: nonNegMoney,
+    taxId: idOrZero.nullish(),
+    taxAmount: nonNegMoney.optional(),
+    discountPercent: percent.optional(),
+    discountAmount: nonNegMoney.optional(),
+    total: money,
+    ...batchValues.shape,
+    serials: serialList.nullish(),
+    freeQuantity: qtyOrZero.nullish(),
+    unitId: idOrZero.nullish(),
+    unitMappingId: idOrZero.nullish(),
+    description: text(1024).nullish(),
+    count: qtyOrZero.nullish(),
+    additionalCess: nonNegMoney.nullish(),
+    itcApplicable: whole(0, 9).nullish(),
+    wholesale: z.boolean().nullish(),
+  })
+  .refine(({ quantity, freeQuantity }) => quantity > 0 || (freeQuantity ?? 0) > 0, {
+    message: 'quantity or free quantity must be greater than 0',
+    path: ['quantity'],
+  });
+export type TxnLinePayload = z.infer<typeof lineItem>;
+
+/** Invoices, purchases, their returns, orders, estimates and challans are saved from one record. */
+export const documentSave = z.object({
+  txnId: id.optional(),
+  ...partyFields,
+  date: dateLike,
+  dueDate: dateLike.nullish(),
+  refNumber: text(64).nullish(),
+  description: text(2000).nullish(),
+  firmId: idOrZero.nullish(),
+  paymentTypeId: idOrZero.nullish(),
+  cashAmount: money,
+  balanceAmount: money,
+  discountAmount: money,
+  discountPercent: percent.nullish(),
+  taxAmount: money,
+  roundOffAmount: money.optional(),
+  convertFromTxnId: id.optional(),
+  txnPrefixId: idOrZero.nullish(),
+  displayName: text(256).nullish(),
+  billingAddress: text(10_000).nullish(),
+  shippingAddress: text(10_000).nullish(),
+  paymentReference: text(50).nullish(),
+  poNumber: text(50).nullish(),
+  poDate: dateLike.nullish(),
+  paymentTermId: idOrZero.nullish(),
+  txnTime,
+  placeOfSupply: text(256).nullish(),
+  ewayBillNumber: text(50).nullish(),
+  udfValues: z
+    .array(z.object({ fieldId: id, value: text(150) }))
+    .max(20)
+    .nullish(),
+  transportDetails: z
+    .array(z.object({ id, value: text(256) }))
+    .max(20)
+    .nullish(),
+  image: documentImage,
+  links: z
+    .array(z.object({ txnId: id, amount: posMoney }))
+    .max(500)
+    .nullish(),
+  lineItems: z.array(lineItem).min(1).max(5000),
+  passcode: text(16).nullish(),
+  txnType: z.int().optional(),
+  // The save takes of these what it can use, so any value passes.
+  taxInclusive: z.unknown().optional(),
+  reverseCharge: z.unknown().optional(),
+  ac1Amount: z.unknown().optional(),
+  ac2Amount: z.unknown().optional(),
+  ac3Amount: z.unknown().optional(),
+});
+export type TxnSavePayload = z.infer<typeof documentSave>;
+
+/** A sale return or a purchase return. */
+export const returnSave = withParty(
+  documentSave.extend({
+    returnRefNumber: text(50).nullish(),
+    returnRefDate: dateLike.nullish(),
+    returnOfTxnId: id.optional(),
+  }),
+);
+export type ReturnSavePayload = z.infer<typeof returnSave>;

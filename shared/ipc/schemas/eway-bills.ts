@@ -1,0 +1,8 @@
+import { args } from './argument-list';
+import { looseObj } from './common';
+
+export const ewayBillsSchemas = {
+  EWAY_BILL_GENERATE: args(looseObj),
+  EWAY_BILL_EXPORT_JSON: args(looseObj),
+  EWAY_BILL_CANCEL: args(looseObj),
+};

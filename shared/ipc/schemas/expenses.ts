@@ -1,0 +1,13 @@
+import { args, ignoredArgs } from './argument-list';
+import { id, txnDeleteArgs } from './common';
+import { expenseIncomeSave } from './expense-save';
+
+export const expensesSchemas = {
+  EXPENSE_GET_LIST: ignoredArgs,
+  EXPENSE_GET_BY_ID: args(id),
+  EXPENSE_SAVE: args(expenseIncomeSave),
+  EXPENSE_DELETE: txnDeleteArgs,
+  EXPENSE_GET_CATEGORIES: ignoredArgs,
+  EXPENSE_ITEM_GET_LIST: ignoredArgs,
+  EXPENSE_LOAN_ROWS_GET: ignoredArgs,
+};

@@ -1,0 +1,9 @@
+import { args, ignoredArgs } from './argument-list';
+import { looseObj, text } from './common';
+
+export const googleSchemas = {
+  GOOGLE_AUTH_STATUS: ignoredArgs,
+  GOOGLE_DRIVE_BACKUP: args(text(2048)),
+  GOOGLE_MAIL_SEND: args(looseObj),
+  GOOGLE_CONTACTS_IMPORT: ignoredArgs,
+};

@@ -1,0 +1,25 @@
+import { z } from 'zod';
+import { args } from './argument-list';
+import { id, idOrZero, looseObj, text } from './common';
+
+const txnType = z.int().gt(0);
+
+/** Which batches or serials may an item line take? */
+const trackingPick = z.object({
+  itemId: id,
+  txnType,
+  nameId: idOrZero.nullish(),
+  lineItemId: idOrZero.nullish(),
+  convertToSale: z.boolean().nullish(),
+});
+
+export const itemTrackingSchemas = {
+  SERIAL_NUMBERS_GET_BY_ITEM: args(id),
+  SERIAL_NUMBER_SAVE: args(looseObj),
+  SERIAL_NUMBER_DELETE: args(id),
+  ITEM_TRACKING_OPENING_GET: args(id),
+  ITEM_TRACKING_BATCHES_GET: args(trackingPick),
+  ITEM_TRACKING_SERIALS_GET: args(trackingPick),
+  ITEM_TRACKING_TXN_SERIALS_GET: args(id),
+  ITEM_TRACKING_SCAN_GET: args(z.object({ code: text(256), txnType, nameId: idOrZero.nullish() })),
+};

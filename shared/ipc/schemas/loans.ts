@@ -1,0 +1,44 @@
+import { z } from 'zod';
+import { args, ignoredArgs } from './argument-list';
+import { dateLike, id, idOrZero, money, nonNegMoney, text, txnDeleteArgs, whole } from './common';
+
+/** A field that the form leaves empty. */
+const orEmpty = <Rule extends z.ZodType>(rule: Rule) => z.union([rule, z.literal('')]);
+
+const loanAccount = z.object({
+  accountId: id.optional(),
+  accountName: text(1, 256),
+  firmId: idOrZero.nullish(),
+  lender: text(256).nullish(),
+  accountNumber: text(256).nullish(),
+  interestRate: orEmpty(z.number().min(0).lt(1000)).nullish(),
+  termDuration: orEmpty(whole(0, 99_999_999)).nullish(),
+  description: text(2000).nullish(),
+  openingBalance: orEmpty(money).optional(),
+  openingBalanceType: z.int().optional(),
+  openingBalanceDate: dateLike.nullish(),
+  loanReceivedIn: idOrZero.nullish(),
+  processingFee: orEmpty(money).nullish(),
+  processingFeePaidFrom: idOrZero.nullish(),
+});
+
+const loanTxn = z.object({
+  txnId: id.optional(),
+  accountId: id,
+  txnType: z.int(),
+  amount: nonNegMoney,
+  interestAmount: nonNegMoney.nullish(),
+  date: dateLike,
+  paymentId: idOrZero.nullish(),
+  description: text(2000).nullish(),
+});
+
+export const loansSchemas = {
+  LOAN_ACCOUNT_GET_LIST: ignoredArgs,
+  LOAN_ACCOUNT_GET_BY_ID: args(id),
+  LOAN_ACCOUNT_SAVE: args(loanAccount),
+  LOAN_TRANSACTIONS_GET: args(id),
+  LOAN_TRANSACTION_SAVE: args(loanTxn),
+  LOAN_TRANSACTION_DELETE: txnDeleteArgs,
+  LOAN_ACCOUNT_DELETE: txnDeleteArgs,
+};

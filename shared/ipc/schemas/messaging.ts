@@ -1,0 +1,11 @@
+import { z } from 'zod';
+import { args, ignoredArgs } from './argument-list';
+import { looseObj, text } from './common';
+
+export const messagingSchemas = {
+  MESSAGING_SHARE_WHATSAPP: args(looseObj),
+  MESSAGING_SEND_SMS: args(looseObj),
+  MESSAGING_GET_CONFIG: ignoredArgs,
+  PARTY_CONTACT_OPEN: args(z.strictObject({ kind: z.enum(['tel', 'mailto']), value: text(254) })),
+  BANK_DETAILS_EMAIL_OPEN: args(z.strictObject({ subject: text(200), body: text(2000) })),
+};

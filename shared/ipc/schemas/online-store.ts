@@ -1,0 +1,9 @@
+import { z } from 'zod';
+import { args, ignoredArgs } from './argument-list';
+import { id, text } from './common';
+
+export const onlineStoreSchemas = {
+  ONLINE_STORE_GET_STATUS: ignoredArgs,
+  ONLINE_STORE_SYNC_ITEMS: args(z.array(id).max(50_000)),
+  ONLINE_STORE_SHARE_LINK: args(text(2048)),
+};

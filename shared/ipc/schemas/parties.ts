@@ -1,0 +1,55 @@
+import { z } from 'zod';
+import { args, ignoredArgs } from './argument-list';
+import { id, numberish, partyOpeningDay, text, txnPasscode } from './common';
+
+const partyBody = z.object({
+  name: text(200).nullish(),
+  fullName: text(200).nullish(),
+  phoneNumber: text(40).nullish(),
+  phone: text(40).nullish(),
+  email: text(200).nullish(),
+  address: text(2000).nullish(),
+  billingAddress: text(2000).nullish(),
+  nameShippingAddress: text(2000).nullish(),
+  shippingAddress: text(2000).nullish(),
+  amount: numberish,
+  openingBalance: numberish,
+  gstinNumber: text(40).nullish(),
+  gstin: text(40).nullish(),
+  nameState: text(100).nullish(),
+  state: text(100).nullish(),
+  tinNumber: text(40).nullish(),
+  nameType: numberish,
+  nameGroupId: numberish,
+  nameCustomerType: numberish,
+  openingBalanceDate: partyOpeningDay,
+  balanceType: z.enum(['receive', 'pay', 'payable']).nullish(),
+  partyCode: text(200).nullish(),
+  creditLimit: numberish,
+});
+export type PartySavePayload = z.infer<typeof partyBody>;
+
+const groupName = text(1, 200);
+
+export const partiesSchemas = {
+  PARTY_EXTRA_GET_ALL: ignoredArgs,
+  PARTY_OVERDUE_GET: args(id),
+  PARTY_CAN_DELETE: args(id),
+  GET_NAMES_LIST: ignoredArgs,
+  GET_NAMES_GROUP_LIST: ignoredArgs,
+  GET_NAMES_BY_GROUP_ID: args(id),
+  GET_NAMES_LIST_NOT_IN_GROUP: args(id),
+  GET_NAME_TRANSACTIONS: args(id),
+  PARTIES_MOVE_TO_GROUP: args(z.object({ groupId: id, nameIds: z.array(id).min(1).max(10_000) })),
+  PARTY_GROUP_DELETE_MOVE: args(z.object({ groupId: id, targetGroupId: id })),
+  PARTY_OPENING_BALANCE_DELETE: args(id, z.object({ passcode: txnPasscode, nameId: id.optional() }).nullish()),
+  'parties:getList': ignoredArgs,
+  'parties:getGroups': ignoredArgs,
+  'parties:getById': args(id),
+  'parties:save': args(partyBody),
+  'parties:update': args(id, partyBody),
+  'parties:delete': args(id),
+  'parties:createGroup': args(groupName),
+  'parties:updateGroup': args(id, groupName),
+  'parties:deleteGroup': args(id),
+};

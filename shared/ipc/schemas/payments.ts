@@ -1,0 +1,45 @@
+import { z } from 'zod';
+import { args, ignoredArgs } from './argument-list';
+import { dateLike, id, idOrZero, looseObj, nonNegMoney, posMoney, text, txnDeleteArgs, txnPasscode } from './common';
+import { partyFields, withParty } from './document-save';
+
+const paymentSave = withParty(
+  z.object({
+    txnId: id.optional(),
+    ...partyFields,
+    date: dateLike,
+    amount: posMoney,
+    paymentTypeId: idOrZero.nullish(),
+    refNumber: text(64).nullish(),
+    paymentReference: text(50).nullish(),
+    description: text(2000).nullish(),
+    firmId: idOrZero.nullish(),
+    txnPrefixId: idOrZero.nullish(),
+    discountAmount: nonNegMoney.nullish(),
+    passcode: txnPasscode,
+  }),
+);
+export type PaymentSavePayload = z.infer<typeof paymentSave>;
+
+const invoiceLinks = z.object({
+  paymentId: id,
+  links: z
+    .array(z.object({ invoiceId: id, amount: posMoney }))
+    .min(1)
+    .max(1000),
+});
+
+export const paymentsSchemas = {
+  PAYMENT_RECEIVE_GET_LIST: ignoredArgs,
+  PAYMENT_RECEIVE_SAVE: args(paymentSave),
+  PAYMENT_RECEIVE_DELETE: txnDeleteArgs,
+  PAYMENT_MAKE_GET_LIST: ignoredArgs,
+  PAYMENT_MAKE_SAVE: args(paymentSave),
+  PAYMENT_MAKE_DELETE: txnDeleteArgs,
+  PAYMENT_TYPES_GET_LIST: ignoredArgs,
+  PAYMENT_GET_UNLINKED_INVOICES: args(looseObj, idOrZero.optional()),
+  PAYMENT_LINK_INVOICES: args(invoiceLinks),
+  TXN_LINKS_GET: args(id),
+  TXN_LINKS_UNLINK: args(z.object({ txnId: id, linkId: id.optional() })),
+  'payments:getById': args(id),
+};

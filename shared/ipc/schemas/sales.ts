@@ -1,0 +1,33 @@
+import { z } from 'zod';
+import { TxnTypeConstant } from '../../vocabulary/transaction-types';
+import { args, ignoredArgs } from './argument-list';
+import { id, idOrZero, txnDeleteArgs } from './common';
+import { documentSave, withParty } from './document-save';
+
+/** The other documents that are saved as a sale is. */
+const SALE_CHANNEL_TYPES: readonly number[] = [
+  TxnTypeConstant.TXN_TYPE_SALE,
+  TxnTypeConstant.TXN_TYPE_SALE_ORDER,
+  TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER,
+  TxnTypeConstant.TXN_TYPE_ESTIMATE,
+  TxnTypeConstant.TXN_TYPE_DELIVERY_CHALLAN,
+];
+
+const saleSave = withParty(
+  documentSave.extend({
+    txnType: z
+      .int()
+      .refine((type) => SALE_CHANNEL_TYPES.includes(type), 'unsupported transaction type for this channel')
+      .optional(),
+  }),
+);
+
+export const salesSchemas = {
+  SALE_GET_LIST: ignoredArgs,
+  SALE_GET_BY_ID: args(id),
+  SALE_SAVE: args(saleSave),
+  SALE_DELETE: txnDeleteArgs,
+  PARTIES_GET_LIST: ignoredArgs,
+  TAX_CODES_GET_LIST: ignoredArgs,
+  GET_NEXT_REF_NUMBER: args(idOrZero, idOrZero.optional(), idOrZero.nullish()),
+};

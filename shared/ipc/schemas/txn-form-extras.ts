@@ -1,0 +1,25 @@
+import { z } from 'zod';
+import { args, ignoredArgs } from './argument-list';
+import { id, idOrZero, text, whole } from './common';
+
+const documentKind = z.object({ txnType: whole(1, 100), firmId: idOrZero.nullish() });
+const switchValue = whole(0, 1);
+
+const formExtras = documentKind.extend({
+  udfFields: z
+    .array(z.object({ fieldNo: whole(1, 4), name: text(150), status: switchValue, printOnInvoice: switchValue }))
+    .max(4)
+    .optional(),
+  transportFields: z
+    .array(z.object({ id, name: text(32), visible: switchValue }))
+    .max(20)
+    .optional(),
+});
+
+export const txnFormExtrasSchemas = {
+  TXN_FORM_EXTRAS_GET: args(documentKind),
+  TXN_FORM_EXTRAS_SAVE: args(formExtras),
+  TXN_LAST_SALE_PRICES: args(z.object({ itemId: id, nameId: id })),
+  TXN_LINK_CANDIDATES: args(z.object({ txnType: whole(1, 100), nameId: id, txnId: idOrZero.nullish() })),
+  TXN_LINE_UNITS_GET: ignoredArgs,
+};
