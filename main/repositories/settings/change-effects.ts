@@ -1,0 +1,20 @@
+import { refreshUtilitySettingsFromDb } from '@main/db/utility-settings';
+import { getAppPasscode } from '@main/services/app-passcode';
+import { isPartyExtraSettingKey } from './key-kinds';
+import { type SettingsChange, setSettingsChangeEffect } from './setting-changes';
+import { type NoticeSender, queueSettingsBroadcast, setSettingsBroadcastTarget } from './settings-broadcast';
+
+/** Nothing that the core keeps in memory comes from the rows of parties. */
+const touchesKeptSettings = ({ keys }: SettingsChange): boolean => keys.some((key) => !isPartyExtraSettingKey(key));
+
+/** What follows a change of settings or firms in the running program. */
+export function registerSettingsChangeEffects(sender: NoticeSender): void {
+  setSettingsBroadcastTarget(sender);
+  setSettingsChangeEffect('utility-settings', (change) => {
+    if (touchesKeptSettings(change)) refreshUtilitySettingsFromDb();
+  });
+  setSettingsChangeEffect('app-lock', (change) => {
+    if (touchesKeptSettings(change)) getAppPasscode()?.refresh();
+  });
+  setSettingsChangeEffect('broadcast', queueSettingsBroadcast);
+}

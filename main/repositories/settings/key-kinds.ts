@@ -1,0 +1,66 @@
+import { Queries } from '@shared/settings/keys';
+
+/** Settings that belong to one item or party; the record's id ends the key. */
+const isItemWholesaleKey = (key: string): boolean => key.toUpperCase().startsWith('BORVIK.ITEMWHOLESALE.');
+export const isPartyExtraSettingKey = (key: string): boolean => /^PARTY\.(CODE|CREDITLIMIT)\./i.test(key);
+
+/** The program's own bookkeeping, of which no window needs to hear. */
+const INTERNAL_SETTING_KEYS: ReadonlySet<string> = new Set([
+  Queries.SETTING_LAST_BACKUP_TIME,
+  Queries.SETTING_AUTO_BACKUP_LAST_BACKUP,
+  'BORVIK.MANUALBACKUPLASTBACKUP',
+  'BORVIK.CHANGELOGNUMBER',
+  'BORVIK.SERVER_TIMESTAMP',
+  'BORVIK.LAST_SYNC_TIME',
+  'BORVIK.COMPANYGLOBALID',
+]);
+
+export const isInternalSettingKey = (key: string): boolean =>
+  INTERNAL_SETTING_KEYS.has(key) || isPartyExtraSettingKey(key);
+
+/** What names a secret: the transaction passcode's row, or a last word that says so. */
+const SECRET = /deleteauthpin$|(^|[._])(pin|passcode|password|passwd)$/i;
+
+/** Never handed to a window that reads settings. */
+export const isHiddenSettingKey = (key: string): boolean =>
+  SECRET.test(key) || isItemWholesaleKey(key) || isPartyExtraSettingKey(key);
+
+type MainOnlyKind = 'passcode' | 'wholesale' | 'party' | 'urp' | 'appLock' | 'marker';
+
+const MAIN_ONLY_REFUSAL: Readonly<Record<MainOnlyKind, string>> = {
+  passcode: 'The transaction passcode is set in Settings > Transactions, with its current code.',
+  wholesale: 'Item wholesale prices are saved on the item, not in Settings.',
+  party: 'Party codes and credit limits are saved on the party, not in Settings.',
+  urp: 'User permissions are turned on or off in Settings > Users.',
+  appLock: 'The application passcode switches are changed in Settings > Security.',
+  marker: 'This row is written by the app itself.',
+};
+
+const EXACT: Readonly<Record<string, MainOnlyKind | undefined>> = {
+  'BORVIK.HIDEUSERLEVELPASSCODEENABLED': 'urp',
+  'BORVIK.PASSCODEENABLED': 'appLock',
+  PASSCODE_ENABLED: 'appLock',
+  APP_LOCK_ASK_ON_LAUNCH: 'appLock',
+  HIDE_USER_LEVEL_PASSCODE_ENABLED: 'appLock',
+  MODERN_ROWS_MOVED_TO_V8: 'marker',
+  THERMAL_PRINT_SWITCHES_MOVED: 'marker',
+  PRINT_COPY_TITLES_MOVED: 'marker',
+};
+
+/** The transaction passcode and its switch, under the names of both product generations. */
+const TXN_PASSCODE = /^(borvik|pelmora)\.deleteauth(pin|enabled)$|^txn_passcode_enabled$/i;
+
+function mainOnlySettingKind(key: string): MainOnlyKind | undefined {
+  const upper = key.toUpperCase();
+  if (TXN_PASSCODE.test(key) || SECRET.test(key)) return 'passcode';
+  if (isItemWholesaleKey(key)) return 'wholesale';
+  if (isPartyExtraSettingKey(key)) return 'party';
+  if (upper.startsWith('BORVIK.URP')) return 'urp';
+  return Object.hasOwn(EXACT, upper) ? EXACT[upper] : undefined;
+}
+
+/** Why a general settings save may not write the key, when only operations of its own may. */
+export function mainOnlySettingRefusal(key: string): string | undefined {
+  const kind = mainOnlySettingKind(key);
+  return kind && MAIN_ONLY_REFUSAL[kind];
+}

@@ -1,0 +1,54 @@
+import { AsyncLocalStorage } from 'node:async_hooks';
+import { logger } from '@main/logger';
+
+export interface SettingsChange {
+  /** The changed keys, each once; none when firms changed. */
+  keys: readonly string[];
+  firms: boolean;
+  /** The window that caused the change and reads its settings again by itself. */
+  origin?: number;
+}
+
+type Effect = (change: SettingsChange) => void | Promise<void>;
+
+const effects = new Map<string, Effect>();
+const origins = new AsyncLocalStorage<number>();
+
+/**
+ * What happens after every change, in the order in which the names first came. A name that is already there gets the
+ * new effect in its place. Answers how to remove it.
+ */
+export function setSettingsChangeEffect(name: string, effect: Effect): () => void {
+  effects.set(name, effect);
+  return () => {
+    if (effects.get(name) === effect) effects.delete(name);
+  };
+}
+
+/**
+ * Marks the changes of this work, also after its waits, as those of a window that reads its settings again by itself.
+ * Every other change reaches all windows alike, the one whose request led to it included.
+ */
+export const runWithSettingsOrigin = <Result>(windowId: number | undefined, work: () => Result): Result =>
+  windowId === undefined ? work() : origins.run(windowId, work);
+
+async function announce(change: Omit<SettingsChange, 'origin'>): Promise<void> {
+  const announced = { ...change, origin: origins.getStore() };
+  for (const [name, effect] of [...effects]) {
+    try {
+      await effect(announced);
+    } catch (error) {
+      logger.error(`Settings change effect "${name}" failed`);
+      logger.error(error);
+    }
+  }
+}
+
+/** To be called after setting rows were written, unless the settings store wrote them. Done when every effect is. */
+export async function notifySettingsChanged(keys: readonly string[]): Promise<void> {
+  const changed = [...new Set(keys)].filter((key) => key !== '');
+  if (changed.length > 0) await announce({ keys: changed, firms: false });
+}
+
+/** To be called after rows of firms were written. */
+export const notifyFirmsChanged = (): Promise<void> => announce({ keys: [], firms: true });
