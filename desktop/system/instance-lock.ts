@@ -9,7 +9,7 @@ import Database from 'better-sqlite3';
 /** Systems refuse longer names for a local socket. */
 const LONGEST_SOCKET_PATH = 100;
 
-/** How long a second start looks for the first one, which may only just be starting. */
+/** How long a second start looks for the first one, which may only just be starting, or ending. */
 const HAND_OVER_MS = 5000;
 
 /** The local socket or named pipe on which the running program hears of further starts. */
@@ -60,20 +60,26 @@ function ring(path: string, argv: string[]): Promise<boolean> {
   });
 }
 
-let held: Database.Database | undefined;
+/** The lock lasts as long as the program listens. */
+async function listen(path: string, held: Database.Database, onSecondStart: (argv: string[]) => void): Promise<void> {
+  // A killed program leaves its socket behind.
+  if (process.platform !== 'win32') rmSync(path, { force: true });
+  const server = createServer({ allowHalfOpen: true }, (socket) => receive(socket, onSecondStart));
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(path, resolve));
+  server.once('close', () => held.close()).unref();
+}
 
 export async function takeInstanceLock(dataDir: string, onSecondStart: (argv: string[]) => void): Promise<boolean> {
   mkdirSync(dataDir, { recursive: true });
   const path = doorbell(dataDir);
-  held = lock(dataDir);
-  if (held) {
-    if (process.platform !== 'win32') rmSync(path, { force: true });
-    const server = createServer({ allowHalfOpen: true }, (socket) => receive(socket, onSecondStart));
-    await new Promise<void>((resolve, reject) => server.once('error', reject).listen(path, resolve));
-    server.unref();
-    return true;
-  }
   const deadline = Date.now() + HAND_OVER_MS;
-  while (!(await ring(path, process.argv.slice(2))) && Date.now() < deadline) await wait(50);
-  return false;
+  for (;;) {
+    const held = lock(dataDir);
+    if (held) {
+      await listen(path, held, onSecondStart);
+      return true;
+    }
+    if ((await ring(path, process.argv.slice(2))) || Date.now() > deadline) return false;
+    await wait(50);
+  }
 }
