@@ -32,18 +32,21 @@ export function validateChannelArgs(name: string, args: readonly unknown[]): Pay
   if (!schema) return PASSED;
   if (count > schema.most) return tooMany(schema.most);
 
-  const issues: PayloadIssue[] = [];
-  for (const [position, rule] of schema.positions.entries()) {
-    if (!rule.validate(args[position])) issues.push(...issuesOf(rule, args[position], position));
-  }
+  const issues = schema.positions.flatMap((rule, position) => issuesOf(rule, args[position], position));
   return issues.length > 0 ? { ok: false, issues: issues.slice(0, MAX_ISSUES) } : PASSED;
 }
 
-/** The messages reach the log, and payloads carry passcodes: none may repeat what was sent. */
-const withoutPayload: z.core.$ZodErrorMap = (issue) =>
-  issue.code === 'unrecognized_keys' ? 'unexpected fields' : undefined;
+/** Issues reach the log, and payloads carry passcodes: no message may repeat what was sent. */
+const withoutPayload = {
+  error: ({ code }: z.core.$ZodRawIssue) => (code === 'unrecognized_keys' ? 'unexpected fields' : undefined),
+};
 
 function issuesOf(rule: z.ZodType, value: unknown, position: number): PayloadIssue[] {
-  const found = rule.safeParse(value, { error: withoutPayload }).error?.issues ?? [];
-  return found.slice(0, MAX_ISSUES).map(({ path, message }) => ({ path: [position, ...path].join('.'), message }));
+  const { error } = rule.safeParse(value, withoutPayload);
+  if (!error) return [];
+  return error.issues.slice(0, MAX_ISSUES).map(({ code, path, message }) => {
+    // A key that its map does not admit is any text, too: the map is blamed in its place.
+    const steps = code === 'invalid_key' ? path.slice(0, -1) : path;
+    return { path: [position, ...steps].join('.'), message };
+  });
 }

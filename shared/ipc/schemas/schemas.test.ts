@@ -4,7 +4,7 @@ import type { Operations } from '../operations';
 import { IPC_PAYLOAD_SCHEMAS, type SentArguments } from '.';
 
 test('every request has exactly one schema', () => {
-  const areas = import.meta.glob<Record<string, object>>('./*.ts', { eager: true });
+  const areas = import.meta.glob<Record<string, object>>(['./*.ts', '!./*.test.ts'], { eager: true });
   const described = Object.entries(areas)
     .filter(([file]) => file !== './index.ts')
     .flatMap(([, exports]) => Object.entries(exports).filter(([name]) => name.endsWith('Schemas')))
