@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { logger } from '@main/logger';
+import { clearPendingWrites } from '@main/repositories/settings/pending-writes';
 import { getAppPasscode } from '@main/services/app-passcode';
 import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/services/signed-in-user';
 import { type DataSource, getDataSource } from './data-source';
@@ -46,7 +47,10 @@ async function rollbackToPreRestoreBackup(target: string, copy: string, log: Ste
   }
 }
 
-/** Nobody who is no user of the restored company stays signed in, and nothing read from the old one stays in force. */
+/**
+ * Nobody who is no user of the restored company stays signed in, nothing read from the old one stays in force, and
+ * nothing typed into the old one is written into the new.
+ */
 function followNewCompany(restored: DataSource): void {
   const user = getCurrentLoggedUser();
   const known =
@@ -59,6 +63,7 @@ function followNewCompany(restored: DataSource): void {
       user.roleId,
     );
   if (!known) clearCurrentLoggedUser();
+  clearPendingWrites();
   refreshUtilitySettingsFromDb();
   getAppPasscode()?.refresh();
 }

@@ -1,7 +1,7 @@
 import { getDataSource, setDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
-import { flushPendingWritesWithin } from './pending-writes';
+import { flushPendingWritesWithin } from '@main/repositories/settings/pending-writes';
 
 /** Time for the answer to reach the window that asked. */
 const RELAUNCH_DELAY_MS = 200;

@@ -1,6 +1,6 @@
 import type { ContextClick, DesktopWindow, MenuItem } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
-import { flushPendingWritesWithin } from '@main/services/pending-writes';
+import { flushPendingWritesWithin } from '@main/repositories/settings/pending-writes';
 
 const separator: MenuItem = { separator: true };
 

@@ -1,5 +1,8 @@
-import { setDataSource } from '@main/db/data-source';
-import { setPendingWrites } from '@main/services/pending-writes';
+import { type DataSource, setDataSource } from '@main/db/data-source';
+import { recordPendingSettings } from '@main/repositories/settings/pending-writes';
+import { setSettingsChangeEffect } from '@main/repositories/settings/setting-changes';
+import { getSettingByKey } from '@main/repositories/settings/settings-store';
+import { newCompany } from '@main/testing/companies';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { buildContextMenuTemplate } from './context-menu';
 import { fakeWindow, startFakeDesktop } from './fake-desktop';
@@ -7,29 +10,22 @@ import { holdQuit } from './quit';
 import { shellState } from './state';
 import { createTray } from './tray';
 
-const company = { destroy: vi.fn() };
+let company: DataSource;
 let desktop: ReturnType<typeof startFakeDesktop>;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  company.destroy.mockClear();
-  setDataSource(company as never);
+  company = newCompany();
+  vi.spyOn(company, 'destroy');
+  setDataSource(company);
   desktop = startFakeDesktop();
 });
-afterEach(() => {
-  vi.useRealTimers();
-  setPendingWrites(undefined);
-});
+afterEach(() => vi.useRealTimers());
 
-/** One value that takes so long to write. */
-function pendingFor(ms: number) {
-  let count = 1;
-  const write = vi.fn(async () => {
-    count = 0;
-    await new Promise((resolve) => setTimeout(resolve, ms));
-  });
-  setPendingWrites({ count: () => count, write });
-  return write;
+/** A typed value whose writing takes so long. */
+function typeValue(ms: number): void {
+  recordPendingSettings([{ key: 'print_thank_you_note', value: 'Come again' }]);
+  setSettingsChangeEffect('slow', () => new Promise((resolve) => setTimeout(resolve, ms)));
 }
 
 test('with nothing pending a quit closes the company at once', () => {
@@ -41,7 +37,7 @@ test.each([
   ['500 ms', 500, 500],
   ['longer than anyone waits', 5000, 2000],
 ])('every quit is held while pending values are written: %s', async (_, writing, waited) => {
-  pendingFor(writing);
+  typeValue(writing);
   expect(holdQuit()).toBe(true);
   await vi.advanceTimersByTimeAsync(waited - 1);
   expect(holdQuit()).toBe(true);
@@ -50,15 +46,16 @@ test.each([
 
   await vi.advanceTimersByTimeAsync(1);
   expect(desktop.quit).toHaveBeenCalledOnce();
+  expect(getSettingByKey('print_thank_you_note')).toBe('Come again');
   expect(holdQuit()).toBe(false);
   expect(company.destroy).toHaveBeenCalledOnce();
 });
 
 test('a restart writes what is pending and starts the program again', async () => {
-  const write = pendingFor(10);
+  typeValue(10);
   buildContextMenuTemplate({ x: 0, y: 0, editable: false, selectedText: '' }, fakeWindow()).at(-1)!.click!();
   await vi.advanceTimersByTimeAsync(10);
-  expect(write).toHaveBeenCalledOnce();
+  expect(getSettingByKey('print_thank_you_note')).toBe('Come again');
   expect(desktop.relaunch).toHaveBeenCalledWith(['--relaunch']);
   expect(desktop.exit).toHaveBeenCalledOnce();
 });

@@ -1,7 +1,8 @@
 import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { cleanupTempPdfs } from '@main/printing/temp-pdfs';
-import { flushPendingWritesWithin, pendingWriteCount } from '@main/services/pending-writes';
+import { flushPendingWritesWithin, hasPendingWrites } from '@main/repositories/settings/pending-writes';
+import { flushSettingsBroadcast } from '@main/repositories/settings/settings-broadcast';
 import { shellState } from './state';
 import { installDownloadedUpdate } from './updates';
 
@@ -12,6 +13,7 @@ let flush: 'none' | 'running' | 'done' = 'none';
 async function flushAndQuit(): Promise<void> {
   flush = 'running';
   await flushPendingWritesWithin(FLUSH_LIMIT_MS);
+  flushSettingsBroadcast();
   flush = 'done';
   getDesktop().quit();
 }
@@ -22,7 +24,7 @@ async function flushAndQuit(): Promise<void> {
  */
 export function holdQuit(): boolean {
   if (flush === 'running') return true;
-  if (flush === 'none' && pendingWriteCount() > 0) {
+  if (flush === 'none' && hasPendingWrites()) {
     void flushAndQuit();
     return true;
   }

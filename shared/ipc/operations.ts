@@ -5,6 +5,8 @@ import type { CompanyOperations } from './operations/companies';
 import type { GoogleOperations } from './operations/google';
 import type { MessagingOperations } from './operations/messaging';
 import type { OnlineStoreOperations } from './operations/online-store';
+import type { PrefixOperations } from './operations/prefixes';
+import type { SettingsOperations } from './operations/settings';
 import type { ShellOperations } from './operations/shell';
 import type { SyncOperations } from './operations/sync';
 
@@ -18,6 +20,8 @@ export interface Operations
     GoogleOperations,
     MessagingOperations,
     OnlineStoreOperations,
+    PrefixOperations,
+    SettingsOperations,
     ShellOperations,
     SyncOperations {}
 

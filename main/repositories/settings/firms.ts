@@ -1,0 +1,190 @@
+import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import { KbFirms } from '@main/db/records/account-records';
+import { selectList } from '@main/db/records/record-type';
+import { logger } from '@main/logger';
+import type { Firm, FirmPatch, FirmPatchReply, FirmUpdate, NewFirm } from '@shared/ipc/operations/settings';
+import { Queries } from '@shared/settings/keys';
+import { getUtilitySettings } from '@shared/settings/utility-settings';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { firmGstinRule } from './firm-gstin';
+import { deletePictureUnlessUsed } from './firm-images';
+import { notifySettingsChanged } from './setting-changes';
+import { writeSettings } from './settings-store';
+
+const INVALID_FIRM_GSTIN = 'Invalid GSTIN Number.';
+const firmColumns = selectList(KbFirms);
+
+type ColumnValues = Map<string, string | null>;
+
+export const getFirmList = (): Firm[] =>
+  getRequiredDataSource().all<Firm>(`SELECT ${firmColumns} FROM kb_firms ORDER BY firm_id`);
+
+const readFirm = (db: DataSource, firmId: number) =>
+  db.get<Firm>(`SELECT ${firmColumns} FROM kb_firms WHERE firm_id = ?`, firmId);
+
+export const getFirmById = (firmId: number): Firm | null => readFirm(getRequiredDataSource(), firmId) ?? null;
+
+/** Answers the id of the new firm, or -1 when it was not saved: a name that another firm has is one reason. */
+export function saveFirm(firm: NewFirm): number {
+  try {
+    const { lastInsertRowid } = getRequiredDataSource().run(
+      `INSERT INTO kb_firms (firm_name, firm_address, firm_state, firm_phone, firm_email, firm_gstin_number,
+         firm_tin_number, firm_bank_name, firm_bank_account_number, firm_bank_ifsc_code)
+       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+      ...[
+        firm.firmName,
+        firm.firmAddress,
+        firm.firmState,
+        firm.firmPhone,
+        firm.firmEmail,
+        firm.firmGstin,
+        firm.firmGstin || firm.firmPan,
+        firm.firmBankName,
+        firm.firmBankAccount,
+        firm.firmBankIfsc,
+      ].map((value) => value || null),
+    );
+    return Number(lastInsertRowid);
+  } catch (error) {
+    logger.error('Failed to save firm:');
+    logger.error(error);
+    return -1;
+  }
+}
+
+function writeColumns(db: DataSource, firmId: number, values: ColumnValues): void {
+  if (values.size === 0) return;
+  const assignments = [...values.keys()].map((column) => `${column} = ?`).join(', ');
+  db.run(`UPDATE kb_firms SET ${assignments} WHERE firm_id = ?`, ...values.values(), firmId);
+}
+
+/** Where each field of an update goes; of two for one column the later one wins. */
+const updateColumns: readonly (readonly [field: keyof FirmUpdate, column: string])[] = [
+  ['firmName', 'firm_name'],
+  ['firmAddress', 'firm_address'],
+  ['firmPhone', 'firm_phone'],
+  ['firmEmail', 'firm_email'],
+  ['firmState', 'firm_state'],
+  ['firmGstin', 'firm_gstin_number'],
+  ['firmGstinNumber', 'firm_gstin_number'],
+  ['firmPan', 'firm_tin_number'],
+  ['firmTinNumber', 'firm_tin_number'],
+  ['firmBankName', 'firm_bank_name'],
+  ['firmBankAccountNumber', 'firm_bank_account_number'],
+  ['firmBankIfscCode', 'firm_bank_ifsc_code'],
+];
+
+export function updateFirmById(firmId: number, fields: FirmUpdate): string {
+  const values: ColumnValues = new Map();
+  for (const [field, column] of updateColumns) {
+    const value = fields[field];
+    if (value !== undefined) values.set(column, value);
+  }
+  try {
+    const db = getRequiredDataSource();
+    return db.transaction(() => {
+      if (!readFirm(db, firmId)) return ErrorCode.FAILED;
+      writeColumns(db, firmId, values);
+      return ErrorCode.SUCCESS;
+    });
+  } catch (error) {
+    logger.error('Failed to update firm:');
+    logger.error(error);
+    return ErrorCode.FAILED;
+  }
+}
+
+/** The fields that change singly, while the rest stays as another screen may have left it. */
+export const FIRM_PATCH_FIELDS = [
+  'firmName',
+  'firmState',
+  'firmGstinNumber',
+  'firmTinNumber',
+  'firmPhone',
+  'firmEmail',
+  'firmAddress',
+  'firmBankName',
+  'firmBankAccountNumber',
+  'firmBankIfscCode',
+] as const satisfies readonly (keyof FirmPatch)[];
+
+const trimmedFields: readonly (keyof FirmPatch)[] = ['firmGstinNumber', 'firmTinNumber'];
+
+export function patchFirmFields(firmId: number, patch: FirmPatch): FirmPatchReply {
+  if (patch.firmName !== undefined && patch.firmName.trim() === '')
+    return { ok: false, message: ErrorCode.ERROR_FIRM_NAME_EMPTY };
+
+  const settings = getUtilitySettings();
+  const named = firmGstinRule(patch.firmGstinNumber ?? '', {
+    gstOn: settings.getGSTEnabled(),
+    country: settings.getCountryCode(),
+  });
+  if (!named) return { ok: false, message: INVALID_FIRM_GSTIN };
+
+  const values: ColumnValues = new Map();
+  const written: FirmPatch = { ...patch, firmState: named.state ?? patch.firmState };
+  for (const field of FIRM_PATCH_FIELDS) {
+    const value = written[field];
+    if (value !== undefined)
+      values.set(KbFirms.columns[field][0], trimmedFields.includes(field) ? value.trim() : value);
+  }
+  try {
+    const db = getRequiredDataSource();
+    return db.transaction((): FirmPatchReply => {
+      if (!readFirm(db, firmId)) return { ok: false, message: ErrorCode.FAILED };
+      writeColumns(db, firmId, values);
+      return { ok: true };
+    });
+  } catch (error) {
+    logger.error('Failed to patch firm:');
+    logger.error(error);
+    return { ok: false, message: ErrorCode.FAILED };
+  }
+}
+
+/** Hands the place of the default firm on when that one goes; answers the changed setting. */
+function replaceDefaultFirm(db: DataSource, firmId: number): string | undefined {
+  const key = Queries.SETTING_DEFAULT_FIRM_ID;
+  const named = db.get<{ value: string | null }>(
+    'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
+    key,
+  );
+  if (Number(named?.value) !== firmId) return undefined;
+  const next = db.get<{ firmId: number }>('SELECT min(firm_id) AS firmId FROM kb_firms');
+  writeSettings(db, [{ key, value: next?.firmId }]);
+  return key;
+}
+
+/**
+ * Deletes a firm with what only it used: its prefixes and pictures. The last firm stays, and so does one that documents,
+ * loans or transfers refer to.
+ */
+export async function deleteFirm(firmId: number): Promise<string> {
+  try {
+    const db = getRequiredDataSource();
+    const changedSetting = db.transaction(() => {
+      const firm = db.get<{ pictures: string }>(
+        `SELECT json_array(firm_logo, firm_signature, firm_visiting_card) AS pictures FROM kb_firms WHERE firm_id = ?`,
+        firmId,
+      );
+      if (!firm) return undefined;
+      if (!db.get('SELECT 1 FROM kb_firms WHERE firm_id <> ? LIMIT 1', firmId)) throw new Error('It is the only firm');
+      db.run(
+        `DELETE FROM kb_prefix WHERE prefix_firm_id = ?
+           AND NOT EXISTS (SELECT 1 FROM kb_transactions WHERE txn_prefix_id = prefix_id)`,
+        firmId,
+      );
+      db.run('DELETE FROM kb_firms WHERE firm_id = ?', firmId);
+      for (const picture of new Set<number | null>(JSON.parse(firm.pictures))) {
+        if (picture) deletePictureUnlessUsed(db, picture);
+      }
+      return replaceDefaultFirm(db, firmId);
+    });
+    if (changedSetting) await notifySettingsChanged([changedSetting]);
+    return ErrorCode.SUCCESS;
+  } catch (error) {
+    logger.error('Failed to delete firm:');
+    logger.error(error);
+    return ErrorCode.FAILED;
+  }
+}

@@ -1,0 +1,91 @@
+import { logger } from '@main/logger';
+import { getCurrentLoggedUser, type UrpSession } from '@main/services/signed-in-user';
+import type { FirmPatch } from '@shared/ipc/operations/settings';
+import { FIRM_PATCH_FIELDS, patchFirmFields } from './firms';
+import { mainOnlySettingRefusal } from './key-kinds';
+import { notifyFirmsChanged } from './setting-changes';
+import { type SettingPair, saveMultipleSettings, settingText } from './settings-store';
+
+/** A value that a user has typed and the window has not saved yet. */
+interface PendingWrite {
+  value: string;
+  /** Who typed it; whoever is signed in when it is written does not matter. */
+  session?: UrpSession;
+  /** Where it belongs, unless it is a setting. */
+  firm?: { id: number; field: keyof FirmPatch };
+}
+
+/** By the setting's key, or by a name that no setting can have. */
+let pending = new Map<string, PendingWrite>();
+
+const firmFieldName = (firmId: number, field: string): string => `firm ${firmId} ${field}`;
+const pendingText = (value: SettingPair['value']): string => settingText(value) ?? '';
+
+export function recordPendingSettings(settings: readonly SettingPair[]): void {
+  for (const { key, value } of settings) {
+    if (!mainOnlySettingRefusal(key)) pending.set(key, { value: pendingText(value), session: getCurrentLoggedUser() });
+  }
+}
+
+export function recordPendingFirm(firmId: number, patch: FirmPatch): void {
+  for (const field of FIRM_PATCH_FIELDS) {
+    const value = patch[field];
+    if (value === undefined) continue;
+    pending.set(firmFieldName(firmId, field), {
+      value,
+      session: getCurrentLoggedUser(),
+      firm: { id: firmId, field },
+    });
+  }
+}
+
+/** A value that was typed after the one that is settled stays. */
+function settle(name: string, value: string): void {
+  if (pending.get(name)?.value === value) pending.delete(name);
+}
+
+/** To be called when the values were saved, refused or given up. */
+export function settlePendingSettings(settings: readonly SettingPair[]): void {
+  for (const { key, value } of settings) settle(key, pendingText(value));
+}
+
+export function settlePendingFirm(firmId: number, patch: FirmPatch): void {
+  for (const field of FIRM_PATCH_FIELDS) {
+    const value = patch[field];
+    if (value !== undefined) settle(firmFieldName(firmId, field), value);
+  }
+}
+
+export const clearPendingWrites = (): void => pending.clear();
+
+export const hasPendingWrites = (): boolean => pending.size > 0;
+
+async function flushPendingWrites(): Promise<void> {
+  const writes = pending;
+  pending = new Map();
+
+  const settings = [...writes].filter(([, { firm }]) => !firm).map(([key, { value }]) => ({ key, value }));
+  if (settings.length > 0) await saveMultipleSettings(settings);
+
+  let firmsChanged = false;
+  for (const { firm, value } of writes.values()) {
+    // One field at a time: a half-typed tax number keeps nothing else from being saved.
+    if (firm && patchFirmFields(firm.id, { [firm.field]: value }).ok) firmsChanged = true;
+  }
+  if (firmsChanged) await notifyFirmsChanged();
+}
+
+/** Writes what is pending, and waits no longer than the limit for it. */
+export async function flushPendingWritesWithin(limitMs = 2000): Promise<void> {
+  if (!hasPendingWrites()) return;
+  let timer: NodeJS.Timeout | undefined;
+  const limit = new Promise<void>((resolve) => {
+    timer = setTimeout(resolve, limitMs);
+  });
+  const written = flushPendingWrites().catch((error) => {
+    logger.error('Could not write the pending settings');
+    logger.error(error);
+  });
+  await Promise.race([written, limit]);
+  clearTimeout(timer);
+}

@@ -1,0 +1,155 @@
+import type { DataReply, HandlerResult } from '../answers';
+import type { Payload, SentArguments } from '../schemas';
+
+export interface SettingRow {
+  settingKey: string;
+  settingValue: string | null;
+}
+
+export interface Firm {
+  firmId: number;
+  firmName: string | null;
+  firmInvoicePrefix: string | null;
+  firmInvoiceNumber: number | null;
+  firmTaxInvoicePrefix: string | null;
+  firmTaxInvoiceNumber: number | null;
+  firmEmail: string | null;
+  firmPhone: string | null;
+  firmAddress: string | null;
+  firmTinNumber: string | null;
+  /** The ids of pictures; `FIRM_IMAGES_GET` answers the pictures themselves. */
+  firmLogo: number | null;
+  firmSignature: number | null;
+  firmGstinNumber: string | null;
+  firmState: string | null;
+  firmBankName: string | null;
+  firmBankAccountNumber: string | null;
+  firmBankIfscCode: string | null;
+  firmEstimatePrefix: string | null;
+  firmEstimateNumber: number | null;
+  firmCashInPrefix: string | null;
+  firmDeliveryChallanPrefix: string | null;
+}
+
+/** The account that a firm's invoices ask to pay into. */
+export interface PrintedBank {
+  id: number;
+  accountName: string;
+  bankName: string;
+  accountNumber: string;
+  branchCode: string;
+  accountHolderName: string;
+  raastId: string;
+}
+
+export interface FirmSummary {
+  id: number;
+  firmId: number;
+  firmName: string;
+  firmAddress: string;
+  firmPhone: string;
+  firmGstin: string;
+  firmState: string;
+}
+
+type Text = string | null | undefined;
+
+export interface NewFirm {
+  firmName?: Text;
+  firmAddress?: Text;
+  firmState?: Text;
+  firmPhone?: Text;
+  firmEmail?: Text;
+  firmGstin?: Text;
+  firmPan?: Text;
+  firmBankName?: Text;
+  firmBankAccount?: Text;
+  firmBankIfsc?: Text;
+}
+
+/** What is absent stays as it is. */
+export interface FirmUpdate {
+  firmName?: Text;
+  firmAddress?: Text;
+  firmPhone?: Text;
+  firmEmail?: Text;
+  firmState?: Text;
+  firmGstin?: Text;
+  firmGstinNumber?: Text;
+  firmPan?: Text;
+  firmTinNumber?: Text;
+  firmBankName?: Text;
+  firmBankAccountNumber?: Text;
+  firmBankIfscCode?: Text;
+}
+
+export type FirmPatch = SentArguments<'FIRM_PATCH'>[1];
+
+export type FirmPatchReply = { ok: true } | { ok: false; message: string };
+
+/** The pictures of a firm as data addresses. */
+export interface FirmImages {
+  logo: string | null;
+  signature: string | null;
+}
+
+export type FirmImageRefusalCode =
+  'UNKNOWN_KIND' | 'FIRM_NOT_FOUND' | 'NOT_A_PICTURE' | 'EMPTY' | 'TOO_BIG' | 'ALREADY_SET' | 'SAVE_FAILED';
+
+export type FirmImageReply = { ok: true } | { ok: false; code: FirmImageRefusalCode; message: string };
+
+export interface TaxCode {
+  id: number;
+  name: string;
+  rate: number;
+  /** 0 a rate, 1 a group. */
+  type: number;
+  /** The kind of a rate, by `TaxCodeConstants`. */
+  rateType: number | null;
+  /** The rates of a group, in their order. */
+  memberIds: number[];
+  usedInTransaction: boolean;
+  usedInItem: boolean;
+  usedInGroup: boolean;
+}
+
+export interface TaxGroupMember {
+  groupId: number;
+  codeId: number;
+}
+
+type SavedTaxCode = HandlerResult<{ id: number; message: string }, { needsConfirm: true }>;
+
+export interface SettingsOperations {
+  SETTINGS_GET_ALL(): DataReply<SettingRow[]>;
+  /** Answers the status text of a success as data. */
+  SETTINGS_SAVE(settings: Payload<'SETTINGS_SAVE'>): DataReply<string>;
+  SETTINGS_GET_BY_KEY(key: string): DataReply<string | null>;
+  SETTINGS_GET_BY_CATEGORY(prefix: string): DataReply<SettingRow[]>;
+  FIRM_GET_LIST(): DataReply<(Firm & { invoicePrintingBank: PrintedBank | null })[]>;
+  FIRM_GET_BY_ID(firmId: number): DataReply<Firm | null>;
+  /** Answers the new firm's id, or -1 when it was not saved. */
+  FIRM_SAVE(firm: NewFirm): DataReply<number>;
+  FIRM_UPDATE(firmId: number, firm: FirmUpdate): DataReply<string>;
+  FIRM_DELETE(firmId: number): DataReply<string>;
+  /** Announces values that the user has typed and the window has not saved yet. */
+  SETTINGS_PENDING(request: Payload<'SETTINGS_PENDING'>): { ok: true };
+  FIRM_PENDING(firmId: number, patch: FirmPatch): { ok: true };
+  SETTINGS_PENDING_CANCEL(request: Payload<'SETTINGS_PENDING_CANCEL'>): { ok: true };
+  FIRM_PATCH(firmId: number, patch: FirmPatch): FirmPatchReply;
+  FIRM_IMAGES_GET(firmId: number): ({ ok: true } | { ok: false; message: string }) & FirmImages;
+  /** Nothing in place of the picture removes it. */
+  FIRM_IMAGE_SET(...request: SentArguments<'FIRM_IMAGE_SET'>): FirmImageReply;
+  /** Answers the id of the party's newest document, or 0. */
+  PARTY_LATEST_TXN_ID(partyId: number): number;
+  TAX_CODE_MAPPING_GET(): DataReply<TaxGroupMember[]>;
+  TAX_CODE_MAPPING_SAVE(group: Payload<'TAX_CODE_MAPPING_SAVE'>): SavedTaxCode;
+  TAX_RATES_GET_LIST(): TaxCode[];
+  TAX_RATE_SAVE(rate: Payload<'TAX_RATE_SAVE'>): SavedTaxCode;
+  TAX_RATE_DELETE(request: Payload<'TAX_RATE_DELETE'>): HandlerResult<{ message: string }>;
+  FIRM_GET_ALL(): FirmSummary[] | { error: string };
+  /** Only while the program is being developed. */
+  READ_SELECT_QUERY_DATA(
+    query: string,
+  ): { success: true; data: Record<string, unknown>[] } | { success: false; error: string };
+}
