@@ -24,15 +24,14 @@ export function ActionIcon({
   label,
   icon,
   onClick,
-  badge = 0,
+  badge,
   disabled,
   loading,
   tooltip = label,
   shortcut,
   testId,
 }: ActionIconProps) {
-  const count = Number(badge);
-  return (
+  const button = (
     <Tooltip title={tooltip}>
       <IconButton
         aria-label={label}
@@ -42,19 +41,21 @@ export function ActionIcon({
         data-shortcut={shortcut}
         data-testid={testId}
       >
-        {count > 0 ? (
-          <Badge
-            color="primary"
-            badgeContent={count}
-            variant={count > 1 ? 'standard' : 'dot'}
-            slotProps={{ badge: { 'aria-hidden': true } }}
-          >
-            {icon}
-          </Badge>
-        ) : (
-          icon
-        )}
+        {icon}
       </IconButton>
     </Tooltip>
+  );
+  if (badge === undefined) return button;
+  const count = Number(badge);
+  // Around the button, so that the figure is no part of its name.
+  return (
+    <Badge
+      color="primary"
+      badgeContent={count}
+      variant={count === 1 ? 'dot' : 'standard'}
+      sx={{ '& .MuiBadge-badge': { top: 6, right: 6, pointerEvents: 'none' } }}
+    >
+      {button}
+    </Badge>
   );
 }

@@ -39,10 +39,12 @@ export const surfaces = (look: Look): Controls => {
       styleOverrides: {
         root: {
           ...typeStyle(type.button),
-          minHeight: heights.row,
           gap: space.xs,
           '& .MuiListItemIcon-root': { minWidth: 0 },
-          variants: [{ props: { dense: true }, style: { minHeight: heights.control } }],
+          variants: [
+            // In a rule of its own, or the toolkit's rule for wide windows would win.
+            { props: { dense: false }, style: { '&': { minHeight: heights.row } } },
+          ],
           '[role="listbox"] > &': { minHeight: heights.control },
         },
       },

@@ -1,0 +1,216 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { findBrowser, sandboxArguments } from '@desktop/browser';
+import puppeteer, { type Browser, type Page } from 'puppeteer-core';
+import { type PreviewServer, preview } from 'vite';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+
+const configFile = 'vite.gallery.config.ts';
+const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
+
+let outDir: string;
+let server: PreviewServer;
+let browser: Browser;
+let page: Page;
+let address: string;
+let faults: string[];
+
+beforeAll(async () => {
+  outDir = mkdtempSync(join(tmpdir(), 'borvik-gallery-'));
+  // In a process of its own: the test runner's would build the slow development form.
+  const vite = join(createRequire(import.meta.url).resolve('vite/package.json'), '../bin/vite.js');
+  execFileSync(process.execPath, [vite, 'build', '--config', configFile, '--outDir', outDir, '--logLevel', 'error'], {
+    env: { ...process.env, NODE_ENV: 'production' },
+  });
+  server = await preview({ configFile, logLevel: 'error', build: { outDir }, preview: { port: 0 } });
+  address = `${server.resolvedUrls!.local[0]}gallery.html`;
+  browser = await puppeteer.launch({ executablePath: findBrowser(), args: [...sandboxArguments] });
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+  rmSync(outDir, { recursive: true, force: true });
+});
+
+beforeEach(async () => {
+  const context = await browser.createBrowserContext();
+  page = await context.newPage();
+  await page.setViewport({ width: 1024, height: 800 });
+  faults = [];
+  page.on('pageerror', (error) => faults.push(String(error)));
+  await page.goto(address);
+  return async () => {
+    await context.close();
+    expect(faults).toEqual([]);
+  };
+});
+
+async function open(group: string, stored: Record<string, string> = {}) {
+  await page.evaluate((entries) => {
+    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
+  }, stored);
+  await page.goto(`${address}#/${group}`);
+  await page.reload();
+  await page.waitForSelector('main *');
+}
+
+/** By its name or its text: a button with an icon has a space of no width before its name. */
+const button = (name: string) => `::-p-xpath(//button[@aria-label="${name}" or normalize-space()="${name}"])`;
+const click = (name: string) => page.locator(button(name)).click();
+const appears = (text: string) => page.waitForSelector(`::-p-text(${text})`, { visible: true, timeout: 3000 });
+const goes = (text: string) => page.waitForSelector(`::-p-text(${text})`, { hidden: true, timeout: 3000 });
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+const heightOf = (selector: string) => page.$eval(selector, (element) => (element as HTMLElement).offsetHeight);
+
+it.each([
+  ['light', { borvik_color_mode: 'light' }],
+  ['dark', { borvik_color_mode: 'dark' }],
+  ['from right to left', { borvik_language: 'ur' }],
+])('every piece is accessible: %s', async (_name, stored) => {
+  await open('look', stored);
+  const groups = await page.$$eval('nav a', (links) => links.map((link) => link.getAttribute('href')!.slice(2)));
+  const found: string[] = [];
+  await page.evaluate(axe);
+  for (const group of groups) {
+    await page.locator(`nav a[href="#/${group}"]`).click();
+    await page.waitForSelector(`nav a[href="#/${group}"][aria-selected="true"]`);
+    const serious = await page.evaluate(async () => {
+      // biome-ignore lint/suspicious/noExplicitAny: axe was put into the page just before
+      const { violations } = await (window as any).axe.run({ resultTypes: ['violations'] });
+      return (violations as { id: string; impact: string; nodes: { html: string }[] }[])
+        .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+        .map(({ id, nodes }) => `${id}: ${nodes[0]!.html}`);
+    });
+    found.push(...serious.map((fault) => `${group} ${fault}`));
+  }
+  expect(found).toEqual([]);
+});
+
+it('controls have the heights that rows and bars are made for', async () => {
+  await open('forms');
+  const field = '.MuiInputBase-root:not(.MuiInputBase-multiline)';
+  const medium = await heightOf(`main ${field}`);
+  await page.locator('main [role="combobox"]').click();
+  await page.waitForSelector('[role="option"]');
+  const option = await heightOf('[role="option"]');
+  await page.keyboard.press('Escape');
+  await page.waitForSelector('[role="option"]', { hidden: true });
+  await click('More save actions');
+  await page.waitForSelector('[role="menuitem"]');
+  const menuItem = await heightOf('[role="menuitem"]');
+  await open('dialogs');
+  await click('form-s');
+  await page.waitForSelector('[role="dialog"]');
+  const small = await heightOf(`[role="dialog"] ${field}`);
+  expect({ medium, small, option, menuItem }).toEqual({ medium: 36, small: 32, option: 32, menuItem: 36 });
+});
+
+it('a dialog is filled in and saved with the keyboard alone', async () => {
+  await open('dialogs');
+  await click('form-s');
+  await appears('Add Bank Account');
+  await page.keyboard.type('Petty cash');
+  await page.keyboard.press('Tab');
+  // Opens the list and chooses from it, which does not save.
+  await page.keyboard.press('Enter');
+  await page.waitForSelector('[role="option"]');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await page.waitForSelector('[role="option"]', { hidden: true });
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('First line');
+  await page.keyboard.press('Enter');
+  expect(await page.$eval('[role="dialog"] textarea', (notes) => notes.value)).toBe('First line\n');
+  await page.keyboard.down('Shift');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await page.keyboard.up('Shift');
+  await page.keyboard.press('Enter');
+  await appears('The account was saved.');
+  await goes('Add Bank Account');
+});
+
+it('a busy question cannot be closed', async () => {
+  await open('dialogs');
+  await click('Busy');
+  await appears('Working…');
+  await page.keyboard.press('Escape');
+  await page.mouse.click(5, 400);
+  await click('Cancel');
+  await pause(400);
+  await appears('Working…');
+});
+
+it('toasts show one after the other below the title bar, and no text twice', async () => {
+  await open('notices');
+  for (const name of ['Success', 'Error', 'Success']) await click(name);
+  await appears('The invoice was saved.');
+  await pause(300);
+  expect(await page.$eval('.MuiSnackbar-root', (toast) => toast.getBoundingClientRect().top)).toBe(48);
+  await page.mouse.click(5, 400);
+  await pause(300);
+  await appears('The invoice was saved.');
+  await click('Close');
+  await appears('This party has invoices');
+  await click('Close');
+  await page.waitForSelector('.MuiSnackbar-root', { hidden: true, timeout: 3000 });
+});
+
+it('a screen that fails is replaced by a card that tries again', async () => {
+  await open('notices');
+  const cards = () => page.$$eval('[role="alert"] h1', (titles) => titles.length);
+  const before = await cards();
+  await click('Break it');
+  await page.waitForFunction((count) => document.querySelectorAll('[role="alert"] h1').length > count, {}, before);
+  await click('Retry');
+  await appears('Break it');
+  expect(await cards()).toBe(before);
+});
+
+it('searches once the user stops typing, and at once when the search is cleared', async () => {
+  await open('list');
+  await page.locator('[aria-label="Search..."]').click();
+  await page.keyboard.type('ric', { delay: 30 });
+  expect(await page.$('::-p-text(Nothing matches)')).toBeNull();
+  await appears('Nothing matches "ric"');
+  await page.keyboard.type('e');
+  await click('Clear search');
+  await appears('The grid is here');
+  await pause(250);
+  expect(await page.$('::-p-text(Nothing matches)')).toBeNull();
+});
+
+it('the way of saving used last is offered first, also after a restart', async () => {
+  await open('forms');
+  await click('More save actions');
+  await page.locator('::-p-aria([name="Save & Print"][role="menuitem"])').click();
+  await page.waitForSelector(button('Save & Print'), { visible: true });
+  await page.reload();
+  await page.waitForSelector(button('Save & Print'), { visible: true });
+});
+
+it('language and colour scheme change at once and are kept', async () => {
+  await page.emulateMediaFeatures([{ name: 'prefers-color-scheme', value: 'dark' }]);
+  await open('look');
+  const look = () =>
+    page.evaluate(() => {
+      const { dir, lang } = document.documentElement;
+      return [dir, lang, getComputedStyle(document.body).backgroundColor];
+    });
+  expect(await look()).toEqual(['ltr', 'en', 'rgb(245, 246, 248)']);
+  await page.locator('::-p-aria([name="System mode"])').click();
+  await appears('(now Dark)');
+  await page.locator('::-p-aria([name="Select Language"])').click();
+  await page.locator('[role="option"]:last-child').click();
+  await page.waitForSelector('html[dir="rtl"]');
+  expect(await look()).toEqual(['rtl', 'ur', 'rgb(15, 17, 23)']);
+  await page.reload();
+  await appears('(now Dark)');
+  expect(await look()).toEqual(['rtl', 'ur', 'rgb(15, 17, 23)']);
+  await page.emulateMediaFeatures([{ name: 'prefers-color-scheme', value: 'light' }]);
+  await appears('(now Light)');
+});
