@@ -4,5 +4,6 @@ installPackages();
 await buildWhenOld();
 await needBrowser();
 
-const { runnerImport } = await import('vite');
-await runnerImport(`${root}bench/index.ts`, { configFile: `${root}vite.core.config.ts` });
+const { loadConfigFromFile, runnerImport } = await import('vite');
+const core = await loadConfigFromFile({ command: 'build', mode: 'production' }, `${root}vite.core.config.ts`);
+await runnerImport(`${root}bench/index.ts`, core.config);
