@@ -3,6 +3,8 @@ import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField';
 import type { Dayjs } from 'dayjs';
+import { useState } from 'react';
+import { toIsoDate } from './iso-dates';
 
 /** How date fields show a day and what an empty one asks for; the same form as everywhere else in the window. */
 export const useAppDateFormat = (): string => 'DD/MM/YYYY';
@@ -43,14 +45,23 @@ export function AppDatePicker({
   validOnly = true,
   ...textField
 }: AppDatePickerProps) {
+  // An entry that is no day stays in the field until the caller's day changes, though the caller never hears of it.
+  const [unfinished, setUnfinished] = useState<{ entry: Dayjs; over: string } | null>(null);
+  const held = toIsoDate(value);
+  const shown = unfinished?.over === held ? unfinished.entry : value;
+
+  const change = (day: Dayjs | null) => {
+    const isKept = validOnly && day !== null && !day.isValid();
+    setUnfinished(isKept ? { entry: day, over: held } : null);
+    if (!isKept) onChange(day);
+  };
+
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
   return (
     <LocalizationProvider dateAdapter={AdapterDayjs}>
       <DesktopDatePicker
-        value={value}
-        onChange={(day) => {
-          if (!day || !validOnly || day.isValid()) onChange(day);
-        }}
+        value={shown}
+        onChange={change}
         format={useAppDateFormat()}
         label={label}
         minDate={minDate}

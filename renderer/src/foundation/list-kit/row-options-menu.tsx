@@ -80,11 +80,7 @@ export function RowOptionsMenu({ actions, size = 'small', ariaLabel = 'Row Optio
                   action.onClick();
                 }}
               >
-                {action.icon && (
-                  <ListItemIcon sx={{ '&&': { minWidth: 32 }, ...(action.color && { color: 'inherit' }) }}>
-                    {action.icon}
-                  </ListItemIcon>
-                )}
+                {action.icon && <ListItemIcon sx={action.color && { color: 'inherit' }}>{action.icon}</ListItemIcon>}
                 <ListItemText disableTypography>{action.label}</ListItemText>
               </MenuItem>
             </Tooltip>
