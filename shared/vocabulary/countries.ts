@@ -41,10 +41,10 @@ const preferredSymbols = ['', '₨', 'Rs', 'रु', '$', '৳', 'AED', 'Dh', '�
 /** Codes and names come from settings and other unchecked places: whatever is no text finds nothing. */
 const capitals = (text: unknown): string | undefined => (typeof text === 'string' ? text.toUpperCase() : undefined);
 
-function getCountryFromCountryCode(code: unknown): CountryObject | undefined {
-  const wanted = capitals(code);
-  return rows.find((country) => country.countryCode === wanted);
-}
+/** Asked for every amount on a screen. */
+const rowsByCode = new Map<string | undefined, CountryObject>(rows.map((country) => [country.countryCode, country]));
+
+const getCountryFromCountryCode = (code: unknown): CountryObject | undefined => rowsByCode.get(capitals(code));
 
 function getCountryFromName(name: unknown, notSpecifiedIfNotFound: true): CountryObject;
 function getCountryFromName(name: unknown, notSpecifiedIfNotFound?: boolean): CountryObject | undefined;

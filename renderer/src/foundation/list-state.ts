@@ -96,7 +96,13 @@ export function useListState(config: ListStateConfig): ListStateControls {
     const given: ListStateConfig = JSON.parse(configText);
     return { ...given, defaultSort: readGridSort(given.gridId) ?? given.defaultSort };
   }, [configText]);
-  const state = useMemo(() => readListState(new URLSearchParams(location.search), list), [location.search, list]);
+  const read = useMemo(() => readListState(new URLSearchParams(location.search), list), [location.search, list]);
+  const state: ListState = {
+    ...read,
+    period: useSameWhileEqual(read.period),
+    filters: useSameWhileEqual(read.filters),
+    sort: useSameWhileEqual(read.sort),
+  };
   const [pageSize, setPageSize] = useState(list.defaultPageSize ?? 25);
 
   // Several changes may come before the address is drawn again: each builds on the one before.
@@ -106,7 +112,11 @@ export function useListState(config: ListStateConfig): ListStateControls {
     rememberListUrl(location.pathname, location.search);
   }, [location]);
 
+  /** The grid turns to its first page after a sort; the address keeps the page. */
+  const turnsBack = useRef(false);
+
   const change = (patchOf: (present: ListState) => Partial<ListState>) => {
+    turnsBack.current = false;
     const query = new URLSearchParams(latest.current);
     const present = readListState(query, list);
     const next = writeListState(query, { ...present, page: 0, ...patchOf(present) }, list).toString();
@@ -135,15 +145,24 @@ export function useListState(config: ListStateConfig): ListStateControls {
         const sort = clicked.length === 0 ? afterClearing(state.sort, list.defaultSort) : clicked;
         writeGridSort(list.gridId, sort);
         change(({ page }) => ({ sort, page }));
+        turnsBack.current = state.page > 0;
       },
       paginationModel: { page: state.page, pageSize },
       onPaginationModelChange: (model) => {
         setPageSize(model.pageSize);
+        const isTurningBack = turnsBack.current && model.page === 0;
+        turnsBack.current = false;
         // While rows load the grid reports that its page is gone; the address keeps it.
-        if (ready && model.page !== state.page) change(() => ({ page: model.page }));
+        if (ready && !isTurningBack && model.page !== state.page) change(() => ({ page: model.page }));
       },
     }),
   };
+}
+
+/** Another page is no other period: a list that filters by these must not filter, and its grid not sort, all rows anew. */
+function useSameWhileEqual<Value>(value: Value): Value {
+  const text = JSON.stringify(value);
+  return useMemo(() => text && JSON.parse(text), [text]);
 }
 
 /** Clearing leads back to the default sort. Where that is the present one, the click turns it round instead of doing nothing. */

@@ -70,10 +70,12 @@ export function splitPageActions(actions: readonly PageAction[] = []): { buttons
   return { buttons, menu };
 }
 
+const counts = new Intl.NumberFormat(undefined, { maximumFractionDigits: 0 });
+
 /** A count as whole number with digit grouping. */
 export function formatCount(count: number | null | undefined, locale?: string): string {
   const whole = Number.isFinite(count) ? Math.round(count as number) : 0;
-  return whole.toLocaleString(locale, { maximumFractionDigits: 0 });
+  return locale ? whole.toLocaleString(locale) : counts.format(whole);
 }
 
 /** Names the screen: in the frame's title bar, or as a bar of its own on a page outside the frame. */
