@@ -1,4 +1,5 @@
-import type { FailureKind, HandlerFailure, HandlerSuccess } from '@shared/ipc/answers';
+import { Refusal } from '@main/repositories/refusal';
+import type { DataReply, FailureKind, HandlerFailure, HandlerSuccess } from '@shared/ipc/answers';
 
 export function ok(): HandlerSuccess<undefined>;
 export function ok<Data>(data: Data): HandlerSuccess<Data>;
@@ -17,12 +18,34 @@ const CONSTRAINTS: readonly [pattern: RegExp, kind: FailureKind, message: string
   [/NOT NULL constraint failed/i, 'VALIDATION', 'A required field is missing.'],
 ];
 
-/** Turns whatever a database call raised into a failure that can be shown; the raw text travels as its cause. */
+/**
+ * Turns whatever a repository raised into a failure that can be shown: a refusal in its own words, an error of the
+ * database as one of a few messages, with the raw text as its cause.
+ */
 export function classifyError(
   error: unknown,
   fallbackMessage = 'Something went wrong. Please try again.',
 ): HandlerFailure {
+  if (error instanceof Refusal) return { ...fail(error.kind, error.message), ...error.details };
   const raw = error instanceof Error ? error.message : String(error);
   for (const [pattern, kind, message] of CONSTRAINTS) if (pattern.test(raw)) return fail(kind, message, raw);
   return fail('DB_FAILURE', fallbackMessage, raw);
+}
+
+/** What the work answers, or the failure that it raised. */
+export function orFailure<Answer>(work: () => Answer, fallbackMessage?: string): Answer | HandlerFailure {
+  try {
+    return work();
+  } catch (error) {
+    return classifyError(error, fallbackMessage);
+  }
+}
+
+/** The answer of the operations that carry their data, or the text of what went wrong. */
+export async function dataReply<Data>(work: () => Data | Promise<Data>): Promise<DataReply<Data>> {
+  try {
+    return { data: await work() };
+  } catch (error) {
+    return { error: error instanceof Error ? error.message : String(error) };
+  }
 }

@@ -2,7 +2,14 @@ import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { KbFirms } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
 import { logger } from '@main/logger';
-import type { Firm, FirmPatch, FirmPatchReply, FirmUpdate, NewFirm } from '@shared/ipc/operations/settings';
+import type {
+  Firm,
+  FirmPatch,
+  FirmPatchReply,
+  FirmSummary,
+  FirmUpdate,
+  NewFirm,
+} from '@shared/ipc/operations/settings';
 import { Queries } from '@shared/settings/keys';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -18,6 +25,14 @@ type ColumnValues = Map<string, string | null>;
 
 export const getFirmList = (): Firm[] =>
   getRequiredDataSource().all<Firm>(`SELECT ${firmColumns} FROM kb_firms ORDER BY firm_id`);
+
+export const getFirmSummaries = (): FirmSummary[] =>
+  getRequiredDataSource().all<FirmSummary>(
+    `SELECT firm_id AS id, firm_id AS firmId, coalesce(firm_name, '') AS firmName,
+       coalesce(firm_address, '') AS firmAddress, coalesce(firm_phone, '') AS firmPhone,
+       coalesce(firm_gstin_number, '') AS firmGstin, coalesce(firm_state, '') AS firmState
+     FROM kb_firms ORDER BY firm_id`,
+  );
 
 const readFirm = (db: DataSource, firmId: number) =>
   db.get<Firm>(`SELECT ${firmColumns} FROM kb_firms WHERE firm_id = ?`, firmId);

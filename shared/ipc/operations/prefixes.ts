@@ -31,7 +31,7 @@ export interface PrefixOperations {
   /** The new prefix becomes the default unless the request says no. */
   PREFIX_SAVE(request: Payload<'PREFIX_SAVE'>): Prefix | HandlerFailure;
   PREFIX_UPDATE(request: Payload<'PREFIX_UPDATE'>): Prefix | HandlerFailure | null;
-  PREFIX_DELETE(request: Payload<'PREFIX_DELETE'>): HandlerResult<undefined>;
+  PREFIX_DELETE(request: Payload<'PREFIX_DELETE'>): HandlerResult<void>;
   PREFIX_GET_SETTINGS(request?: Payload<'PREFIX_GET_SETTINGS'>): PrefixTypeSettings[];
   PAYMENT_TERMS_GET_LIST(): PaymentTerm[];
 }

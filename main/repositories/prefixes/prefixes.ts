@@ -1,0 +1,212 @@
+import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import { KbPrefix } from '@main/db/records/account-records';
+import { selectList } from '@main/db/records/record-type';
+import type { Prefix, PrefixTypeSettings } from '@shared/ipc/operations/prefixes';
+import {
+  DEFAULT_PREFIX_FIRM_ID,
+  isPrefixTxnType,
+  PREFIX_MAX_LENGTH,
+  PREFIX_TXN_TYPES,
+} from '@shared/vocabulary/number-prefixes';
+import { Refusal } from '../refusal';
+
+export const PrefixRepository = {
+  getPrefixes,
+  getPrefixById,
+  getDefaultPrefixId,
+  createPrefix,
+  updatePrefix,
+  deletePrefix,
+  getPrefixSettings,
+  resolveForSave,
+  valuesById,
+  formatInvoiceNumberWithPrefix,
+};
+
+const columns = selectList(KbPrefix);
+
+const EXISTS = 'Prefix already exists';
+
+function getPrefixes(firmId: number = DEFAULT_PREFIX_FIRM_ID, txnType?: number, onlyDefault = false): Prefix[] {
+  return getRequiredDataSource().all<Prefix>(
+    `SELECT ${columns} FROM kb_prefix
+     WHERE prefix_firm_id = ? AND prefix_txn_type IS coalesce(?, prefix_txn_type)
+       AND coalesce(prefix_is_default, 0) >= ?
+     ORDER BY prefix_id`,
+    firmId,
+    txnType ?? null,
+    onlyDefault ? 1 : 0,
+  );
+}
+
+const readPrefix = (db: DataSource, prefixId: number) =>
+  db.get<Prefix>(`SELECT ${columns} FROM kb_prefix WHERE prefix_id = ?`, prefixId);
+
+function getPrefixById(prefixId: number): Prefix | null {
+  return readPrefix(getRequiredDataSource(), prefixId) ?? null;
+}
+
+/** What new documents of the firm and type start with; none when they are numbered without a prefix. */
+function getDefaultPrefixId(firmId: number, txnType: number): number | null {
+  const found = getRequiredDataSource().get<{ prefixId: number | null }>(
+    `SELECT max(prefix_id) AS prefixId FROM kb_prefix
+     WHERE prefix_firm_id = ? AND prefix_txn_type = ? AND prefix_is_default = 1`,
+    firmId,
+    txnType,
+  );
+  return found?.prefixId ?? null;
+}
+
+function validValue(value: string): string {
+  const text = value.trim();
+  if (text === '') throw new Refusal('VALIDATION', 'Enter a prefix.');
+  if (text.length > PREFIX_MAX_LENGTH)
+    throw new Refusal('VALIDATION', `A prefix can have at most ${PREFIX_MAX_LENGTH} characters.`);
+  return text;
+}
+
+const exists = (db: DataSource, { prefixFirmId, prefixTxnType, prefixValue, prefixId }: Prefix): boolean =>
+  db.get(
+    `SELECT 1 FROM kb_prefix
+     WHERE prefix_firm_id IS ? AND prefix_txn_type IS ? AND prefix_value = ? AND prefix_id <> ?`,
+    prefixFirmId,
+    prefixTxnType,
+    prefixValue,
+    prefixId,
+  ) !== undefined;
+
+const isUsed = (db: DataSource, prefixId: number): boolean =>
+  db.get('SELECT 1 FROM kb_transactions WHERE txn_prefix_id = ? LIMIT 1', prefixId) !== undefined;
+
+/** A firm has one default for each type of document. */
+function clearDefaults(db: DataSource, { prefixFirmId, prefixTxnType }: Prefix): void {
+  db.run(
+    `UPDATE kb_prefix SET prefix_is_default = 0
+     WHERE prefix_firm_id IS ? AND prefix_txn_type IS ? AND prefix_is_default = 1`,
+    prefixFirmId,
+    prefixTxnType,
+  );
+}
+
+function createPrefix(firmId: number, txnType: number, value: string, makeDefault: boolean): Prefix {
+  const prefixValue = validValue(value);
+  if (!isPrefixTxnType(txnType)) throw new Refusal('VALIDATION', 'This transaction type has no number prefixes.');
+  const db = getRequiredDataSource();
+  return db.transaction(() => {
+    const prefix = {
+      prefixId: 0,
+      prefixFirmId: firmId,
+      prefixTxnType: txnType,
+      prefixValue,
+      prefixIsDefault: Number(makeDefault),
+    };
+    if (exists(db, prefix)) throw new Refusal('CONFLICT', EXISTS);
+    if (makeDefault) clearDefaults(db, prefix);
+    const { lastInsertRowid } = db.run(
+      'INSERT INTO kb_prefix (prefix_firm_id, prefix_txn_type, prefix_value, prefix_is_default) VALUES (?, ?, ?, ?)',
+      firmId,
+      txnType,
+      prefixValue,
+      prefix.prefixIsDefault,
+    );
+    return { ...prefix, prefixId: Number(lastInsertRowid) };
+  });
+}
+
+/** Documents keep the prefix they were saved with: one in use keeps its text, and may still become the default or not. */
+function updatePrefix(prefixId: number, value: string | undefined, makeDefault: boolean): Prefix | null {
+  const db = getRequiredDataSource();
+  return db.transaction(() => {
+    const prefix = readPrefix(db, prefixId);
+    if (!prefix) return null;
+    if (value !== undefined && value.trim() !== (prefix.prefixValue ?? '')) {
+      prefix.prefixValue = validValue(value);
+      if (isUsed(db, prefixId))
+        throw new Refusal('CONFLICT', 'This prefix is used by existing transactions and cannot be changed.');
+      if (exists(db, prefix)) throw new Refusal('CONFLICT', EXISTS);
+    }
+    if (makeDefault) clearDefaults(db, prefix);
+    prefix.prefixIsDefault = Number(makeDefault);
+    db.run(
+      'UPDATE kb_prefix SET prefix_value = ?, prefix_is_default = ? WHERE prefix_id = ?',
+      prefix.prefixValue,
+      prefix.prefixIsDefault,
+      prefixId,
+    );
+    return prefix;
+  });
+}
+
+function deletePrefix(prefixId: number): void {
+  const db = getRequiredDataSource();
+  db.transaction(() => {
+    if (isUsed(db, prefixId))
+      throw new Refusal('CONFLICT', 'This prefix is currently used in transactions & cannot be deleted.');
+    db.run('DELETE FROM kb_prefix WHERE prefix_id = ?', prefixId);
+  });
+}
+
+/** The prefixes of every type that takes them, also of those that have none. */
+function getPrefixSettings(firmId: number = DEFAULT_PREFIX_FIRM_ID): PrefixTypeSettings[] {
+  const rows = getRequiredDataSource().all<{
+    id: number;
+    txnType: number;
+    value: string;
+    isDefault: 0 | 1;
+    used: 0 | 1;
+  }>(
+    `SELECT prefix_id AS id, prefix_txn_type AS txnType, coalesce(prefix_value, '') AS value,
+       coalesce(prefix_is_default, 0) = 1 AS isDefault,
+       EXISTS (SELECT 1 FROM kb_transactions WHERE txn_prefix_id = prefix_id) AS used
+     FROM kb_prefix WHERE prefix_firm_id = ? ORDER BY prefix_id`,
+    firmId,
+  );
+  return PREFIX_TXN_TYPES.map(({ txnType, label }) => {
+    const prefixes = rows
+      .filter((row) => row.txnType === txnType)
+      .map(({ id, value, isDefault, used }) => ({ id, value, isDefault: isDefault === 1, used: used === 1 }));
+    return { txnType, label, defaultId: prefixes.find(({ isDefault }) => isDefault)?.id ?? null, prefixes };
+  });
+}
+
+/** The prefix that a document is stored with, from the id that its save brings. What it raises refuses the save. */
+function resolveForSave(prefixId: number | string | null | undefined, txnType: number): number | null {
+  const id = Number(prefixId ?? 0);
+  if (id === 0) return null;
+  if (!Number.isInteger(id) || id < 0) throw new Refusal('VALIDATION', 'The selected number prefix is not valid.');
+  const prefix = getPrefixById(id);
+  if (!prefix) throw new Refusal('NOT_FOUND', 'The selected number prefix no longer exists. Choose another one.');
+  if (prefix.prefixTxnType !== Number(txnType))
+    throw new Refusal('VALIDATION', 'The selected number prefix belongs to another transaction type.');
+  return id;
+}
+
+/** The texts of the prefixes that the documents of a list name, by id. */
+function valuesById(ids: readonly (number | null)[]): Map<number, string> {
+  const wanted = [...new Set(ids)].filter((id) => typeof id === 'number' && id > 0);
+  if (wanted.length === 0) return new Map();
+  const rows = getRequiredDataSource().all<{ id: number; value: string }>(
+    `SELECT prefix_id AS id, coalesce(prefix_value, '') AS value FROM kb_prefix
+     WHERE prefix_id IN (SELECT value FROM json_each(?))`,
+    JSON.stringify(wanted),
+  );
+  return new Map(rows.map(({ id, value }) => [id, value]));
+}
+
+/** A document's number as text, with the given prefix or else the default one in front of it, unless it has that already. */
+function formatInvoiceNumberWithPrefix(
+  firmId: number,
+  txnType: number,
+  number?: number | string | null,
+  prefixId?: number | null,
+): { formattedInvoiceNumber: string; prefixId?: number; prefixValue?: string } {
+  const prefix = (prefixId && getPrefixById(prefixId)) || getPrefixes(firmId, txnType, true)[0];
+  const numberText = String(number || 1).trim();
+  const prefixValue = prefix?.prefixValue?.trim();
+  if (!prefix || !prefixValue) return { formattedInvoiceNumber: numberText };
+  return {
+    formattedInvoiceNumber: numberText.startsWith(prefixValue) ? numberText : `${prefixValue}${numberText}`,
+    prefixId: prefix.prefixId,
+    prefixValue,
+  };
+}
