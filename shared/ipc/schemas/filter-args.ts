@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { args } from './argument-list';
 import { idOrZero, looseId, optDate, text, whole } from './common';
 
 const flag = z.boolean().nullish();
@@ -43,3 +44,5 @@ export const filterArgs = z.object({
   udfField: z.union([text(200), z.int()]).nullish(),
   udfValue: text(150).nullish(),
 });
+
+export const filteredArgs = args(filterArgs.optional());

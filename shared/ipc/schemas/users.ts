@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
 import { id, text, whole } from './common';
-import { filterArgs } from './filter-args';
+import { filteredArgs } from './filter-args';
 
 const switchValue = whole(0, 1);
 
@@ -32,7 +32,7 @@ export const usersSchemas = {
   URP_USER_DELETE: args(id),
   URP_PERMISSIONS_GET: args(id),
   URP_PERMISSIONS_SAVE: args(rolePermissions),
-  URP_ACTIVITY_LOG_GET: args(filterArgs.optional()),
+  URP_ACTIVITY_LOG_GET: filteredArgs,
   URP_IS_ENABLED: ignoredArgs,
   URP_TOGGLE: args(z.boolean()),
   URP_LOGIN: args(id, text(1, 64)),
