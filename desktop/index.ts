@@ -24,7 +24,7 @@ export function createDesktop(options: DesktopOptions): Desktop {
 
   async function ask(question: Question, over?: ShellWindow) {
     if (over?.view) return askInPage(over.view.page, question, over.isDark);
-    return askAlone(browserFor('question'), question, await system.prefersDark());
+    return askAlone(browserFor('question'), options.icon, question, await system.prefersDark());
   }
   const documents = documentServices((question) => ask(question, windows[0]));
   const life = lifecycle(() => Promise.all([...windows.map((window) => window.close()), documents.closeDocuments()]));

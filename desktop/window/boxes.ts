@@ -1,11 +1,13 @@
 import { readFile } from 'node:fs/promises';
 import type { Question, QuestionAnswer } from '../types';
+import { fileAnswer } from './built-files';
 import { showQuestion } from './in-page/question';
 import type { Page } from './page';
 import { type BrowserSettings, openView } from './view';
 
 const ADDRESS = 'https://question.localhost/';
 const PLACE = { width: 480, height: 260 };
+const EMPTY_PAGE = { status: 200, type: 'text/html', body: Buffer.from('<!doctype html>') };
 
 async function withIcon(question: Question): Promise<Question> {
   if (!question.icon) return question;
@@ -17,28 +19,27 @@ export const askInPage = async (page: Page, question: Question, dark: boolean): 
   page.run(showQuestion, await withIcon(question), dark, false);
 
 /** Asks in a small window of the question's own; closing it means the button that cancels. */
-export async function askAlone(settings: BrowserSettings, question: Question, dark: boolean): Promise<QuestionAnswer> {
-  const { browser, page, closed } = await openView(
+export async function askAlone(
+  settings: BrowserSettings,
+  icon: string,
+  question: Question,
+  dark: boolean,
+): Promise<QuestionAnswer> {
+  const { browser, page } = await openView(
     settings,
     PLACE,
     {
       address: ADDRESS,
       headers: { 'Content-Security-Policy': "default-src 'none'; img-src data:" },
-      answer: async () => ({
-        status: 200,
-        type: 'text/html',
-        body: Buffer.from('<!doctype html><title>Borvik</title>'),
-      }),
+      answer: async (path) => (path === '/' ? EMPTY_PAGE : fileAnswer(icon)),
       mayNavigate: (url) => url === ADDRESS,
       channelScript: '',
       backgroundColor: dark ? '#1a1d24' : '#ffffff',
     },
     { message: () => undefined, load: () => undefined, leave: () => true, event: () => undefined },
   );
-  const answer = await Promise.race([
-    page.run(showQuestion, await withIcon(question), dark, true),
-    closed.then(() => ({ button: question.cancelButton, checkboxChecked: false })),
-  ]);
+  const closed = { button: question.cancelButton, checkboxChecked: false };
+  const answer = await page.run(showQuestion, await withIcon(question), dark, true).catch(() => closed);
   await browser.close().catch(() => undefined);
   return answer;
 }

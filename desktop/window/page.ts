@@ -47,7 +47,8 @@ export class Page {
   #frameId = '';
   #contextId: number | undefined;
   #whenReady: (() => void)[] = [];
-  #isNavigating = false;
+  /** Where the page is about to go. */
+  #nextAddress: string | undefined;
 
   private constructor(session: CDPSession, options: PageOptions, listeners: PageListeners) {
     this.session = session;
@@ -77,12 +78,16 @@ export class Page {
     session.on('Runtime.bindingCalled', ({ executionContextId, payload }) => {
       if (executionContextId === this.#contextId) this.#hear(payload);
     });
-    session.on('Page.frameStartedNavigating', ({ frameId }) => {
-      if (frameId === this.#frameId) this.#isNavigating = true;
+    session.on('Page.frameRequestedNavigation', ({ frameId, url }) => {
+      if (frameId === this.#frameId) this.#nextAddress = url;
+    });
+    session.on('Page.frameClearedScheduledNavigation', ({ frameId }) => {
+      if (frameId === this.#frameId) this.#nextAddress = undefined;
     });
     session.on('Page.javascriptDialogOpening', ({ type }) => {
       if (type !== 'beforeunload') return;
-      const accept = this.#isNavigating || this.#listeners.leave();
+      // The page goes elsewhere, or the window is closed.
+      const accept = this.#nextAddress ? this.#options.mayNavigate(this.#nextAddress) : this.#listeners.leave();
       void session.send('Page.handleJavaScriptDialog', { accept }).catch(() => undefined);
     });
 
@@ -100,6 +105,7 @@ export class Page {
     const { frameTree } = await session.send('Page.getFrameTree');
     this.#frameId = frameTree.frame.id;
     await Promise.all([
+      this.setBackgroundColor(backgroundColor),
       session.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] }),
       session.send('Page.enable'),
       session.send('Runtime.enable'),
@@ -111,14 +117,13 @@ export class Page {
         origin: new URL(address).origin,
         permissions: ['clipboardSanitizedWrite'],
       }),
-      this.setBackgroundColor(backgroundColor),
     ]);
     session.on('Page.loadEventFired', () => void this.#loaded());
     await session.send('Page.navigate', { url: address });
   }
 
   async #loaded(): Promise<void> {
-    this.#isNavigating = false;
+    this.#nextAddress = undefined;
     // A page that the user never touched would be closed without a question.
     await this.#evaluate('0', { userGesture: true }).catch(() => undefined);
     this.#listeners.load();
@@ -238,14 +243,15 @@ export class Page {
   }
 
   async reload(): Promise<void> {
-    this.#isNavigating = true;
+    this.#nextAddress = this.#options.address;
     await this.session.send('Page.reload');
   }
 
   /** What the window shows while a page has drawn nothing yet. */
   async setBackgroundColor(color: string): Promise<void> {
-    const [r = 255, g = 255, b = 255] = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => Number.parseInt(part, 16));
-    await this.session.send('Emulation.setDefaultBackgroundColorOverride', { color: { r, g, b } });
+    const rgb = Number.parseInt(color.slice(1), 16);
+    const parts = { r: rgb >> 16, g: (rgb >> 8) & 255, b: rgb & 255 };
+    await this.session.send('Emulation.setDefaultBackgroundColorOverride', { color: parts });
   }
 }
 

@@ -46,3 +46,13 @@ export async function openView(
   const [frame, page] = await Promise.all([Frame.of(session), Page.open(session, pageOptions, listeners)]);
   return { browser, frame, page, closed };
 }
+
+/** Ends the process of a page that no longer does what it is told; the window stays. */
+export async function endPage({ browser, page }: View): Promise<void> {
+  const ended = new Promise<void>((resolve) => page.session.once('Inspector.targetCrashed', () => resolve()));
+  const session = await browser.target().createCDPSession();
+  const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+  await session.detach();
+  for (const { type, id } of processInfo) if (type === 'renderer') process.kill(id);
+  await ended;
+}

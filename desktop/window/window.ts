@@ -4,7 +4,7 @@ import type { DesktopWindow, MenuItem, WindowEvents, WindowOptions, WindowState 
 import { type Answer, builtFile, fileAnswer } from './built-files';
 import { SAVE_PATH } from './file-dialogs';
 import { popupMenu } from './menu';
-import { type BrowserSettings, openView, type View } from './view';
+import { type BrowserSettings, endPage, openView, type View } from './view';
 
 /** How often the page is asked whether it still answers, and how long it may be silent. */
 const PULSE_MS = 5000;
@@ -34,6 +34,8 @@ export class ShellWindow implements DesktopWindow {
   #mayLeave = false;
   /** True from a crash of the page to its next load. */
   #pageIsGone = false;
+  /** True while the page answers nothing. */
+  #pageIsSilent = false;
 
   constructor(options: WindowOptions, settings: BrowserSettings, hooks: WindowHooks) {
     this.#options = options;
@@ -79,7 +81,8 @@ export class ShellWindow implements DesktopWindow {
         address: page.address,
         headers: page.headers,
         answer: (path) => this.#answer(path),
-        mayNavigate,
+        // A download begins as a navigation.
+        mayNavigate: (url) => new URL(url).pathname === SAVE_PATH || mayNavigate(url),
         channelScript: channel.script,
         backgroundColor: this.#backgroundColor,
       },
@@ -87,6 +90,7 @@ export class ShellWindow implements DesktopWindow {
         message: (text) => channel.receive(text, this),
         load: () => {
           this.#pageIsGone = false;
+          this.#pageIsSilent = false;
           this.#emit('load');
         },
         leave: () => this.#askToClose(),
@@ -116,18 +120,19 @@ export class ShellWindow implements DesktopWindow {
     });
     page.session.on('Inspector.targetCrashed', () => {
       this.#pageIsGone = true;
-      this.#emit('crashed', { reason: 'crashed', exitCode: -1 });
+      // A silent page is ended on purpose, to be loaded anew.
+      if (!this.#pageIsSilent) this.#emit('crashed', { reason: 'crashed', exitCode: -1 });
     });
     void this.#feelPulse(view);
   }
 
   async #feelPulse(view: View): Promise<void> {
-    let silent = false;
     while (this.#view === view) {
       const answer = view.page.answers().catch(() => undefined);
       const isSilent = await Promise.race([answer.then(() => false), wait(LONGEST_SILENCE_MS, true, { ref: false })]);
-      if (isSilent && !silent && this.#view === view) this.#emit('unresponsive');
-      silent = isSilent;
+      const isNew = isSilent && !this.#pageIsSilent && this.#view === view;
+      this.#pageIsSilent = isSilent;
+      if (isNew) this.#emit('unresponsive');
       await wait(PULSE_MS, undefined, { ref: false });
     }
   }
@@ -183,9 +188,13 @@ export class ShellWindow implements DesktopWindow {
   }
 
   async reload(): Promise<void> {
-    if (this.#view) return this.#view.page.reload();
-    this.#opening = this.#open();
-    await this.#opening;
+    if (!this.#view) {
+      this.#opening = this.#open();
+      await this.#opening;
+      return;
+    }
+    if (this.#pageIsSilent) await endPage(this.#view);
+    await this.#view.page.reload();
   }
 
   /** Closes the window without asking, if it was ever shown. */

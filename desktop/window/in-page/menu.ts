@@ -25,7 +25,7 @@ export function showMenu(
       padding: 0; border: 0; background: none; overflow: hidden; }
     dialog::backdrop { background: none; }
     ul { position: fixed; margin: 0; padding: 5px; list-style: none; min-width: 170px; max-height: calc(100vh - 8px);
-      box-sizing: border-box; overflow: auto; background: var(--paper); border: 1px solid var(--line);
+      box-sizing: border-box; overflow: auto; outline: none; background: var(--paper); border: 1px solid var(--line);
       border-radius: 8px; box-shadow: 0 10px 30px rgb(0 0 0 / .22); }
     li { display: flex; gap: 24px; justify-content: space-between; padding: 6px 12px; border-radius: 5px;
       white-space: nowrap; outline: none; }
@@ -46,6 +46,7 @@ export function showMenu(
     const openMenu = (list: ShownMenuItem[], path: number[], x: number, y: number, otherX = x) => {
       const menu = document.createElement('ul');
       menu.role = 'menu';
+      menu.tabIndex = -1;
       list.forEach((item, index) => {
         const line = document.createElement('li');
         if (item.separator) line.role = 'separator';
@@ -102,7 +103,7 @@ export function showMenu(
       done(null);
     });
     openMenu(items, [], at.x, at.y);
-    lines(menus[0])[0]?.focus();
+    menus[0]!.focus();
 
     return {
       onClick(element) {
