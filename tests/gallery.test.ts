@@ -174,14 +174,25 @@ it('a screen that fails is replaced by a card that tries again', async () => {
 it('searches once the user stops typing, and at once when the search is cleared', async () => {
   await open('list');
   await page.locator('[aria-label="Search..."]').click();
-  await page.keyboard.type('ric', { delay: 30 });
-  expect(await page.$('::-p-text(Nothing matches)')).toBeNull();
-  await appears('Nothing matches "ric"');
-  await page.keyboard.type('e');
-  await click('Clear search');
-  await appears('The grid is here');
-  await pause(250);
-  expect(await page.$('::-p-text(Nothing matches)')).toBeNull();
+  const searches = await page.evaluateHandle(() => {
+    const seen: string[] = [];
+    const { replaceState } = window.history;
+    window.history.replaceState = function (...change) {
+      replaceState.apply(this, change);
+      seen.push(new URLSearchParams(window.location.hash.split('?')[1]).get('q') ?? '');
+    };
+    return seen;
+  });
+  await page.evaluate(() => {
+    for (const letter of 'ali') document.execCommand('insertText', false, letter);
+  });
+  await page.waitForFunction((seen) => seen.length > 0, {}, searches);
+  await page.evaluate(() => {
+    document.execCommand('insertText', false, ' traders');
+    document.querySelector<HTMLElement>('[aria-label="Clear search"]')!.click();
+  });
+  await pause(300);
+  expect(await searches.jsonValue()).toEqual(['ali', '']);
 });
 
 it('the way of saving used last is offered first, also after a restart', async () => {

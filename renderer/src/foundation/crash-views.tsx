@@ -54,10 +54,12 @@ const textOf = (error: unknown, field: 'message' | 'stack'): string => {
 export function ErrorFallbackView({ error, reset }: { error: unknown; reset?: () => void }) {
   const { t } = useTranslation();
   const stack = textOf(error, 'stack');
+  const retry = reset ?? (() => window.location.reload());
   const goHome = () => {
-    // The card may stand outside the router, so it goes by the address itself.
+    // By the address itself, since the card may stand outside the router.
+    const moves = !['', '#/'].includes(window.location.hash);
     window.location.hash = '#/';
-    reset?.();
+    if (reset || !moves) retry();
   };
   return (
     <Box
@@ -104,7 +106,7 @@ export function ErrorFallbackView({ error, reset }: { error: unknown; reset?: ()
           }}
         />
         <Stack direction="row" sx={{ gap: 1 }}>
-          <Button variant="contained" startIcon={<Refresh />} onClick={reset ?? (() => window.location.reload())}>
+          <Button variant="contained" startIcon={<Refresh />} onClick={retry}>
             {t('actions.retry')}
           </Button>
           <Button variant="outlined" startIcon={<Home />} onClick={goHome}>

@@ -96,7 +96,7 @@ export function FormActionBar({
       {summary && <Box sx={{ display: 'flex', alignItems: 'center', gap: 3 }}>{summary}</Box>}
       <Box sx={{ flex: 1 }} />
       <Tooltip title={saveDisabled ? disabledReason : undefined} describeChild>
-        <Box sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>
+        <Box sx={{ position: 'relative', display: 'flex', alignItems: 'center', gap: 1 }}>
           {onDelete && (
             <Button color="error" onClick={onDelete} disabled={saving}>
               {deleteLabel ?? t('shell.delete')}

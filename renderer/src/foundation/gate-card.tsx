@@ -1,7 +1,7 @@
-import Box from '@mui/material/Box';
+import Box, { type BoxProps } from '@mui/material/Box';
 import type { PaperProps } from '@mui/material/Paper';
 import Paper from '@mui/material/Paper';
-import type { ComponentProps, ReactNode } from 'react';
+import type { ElementType, ReactNode } from 'react';
 import { heights, radiusSx, sp, space } from '../theme/tokens';
 import { useClaimTitleBar } from './title-bar-claims';
 
@@ -12,7 +12,7 @@ export interface GateCardProps {
   maxWidth?: number;
   fixed?: boolean;
   /** For the area behind the card, such as drawing it as a form. */
-  rootProps?: ComponentProps<typeof Box>;
+  rootProps?: BoxProps & { component?: ElementType };
   cardProps?: PaperProps;
   children: ReactNode;
 }

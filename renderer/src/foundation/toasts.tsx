@@ -1,5 +1,6 @@
 import Alert, { type AlertColor } from '@mui/material/Alert';
 import AlertTitle from '@mui/material/AlertTitle';
+import Portal from '@mui/material/Portal';
 import Snackbar from '@mui/material/Snackbar';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -59,34 +60,38 @@ export function ToastHost() {
 
   if (!current) return null;
   return (
-    <Snackbar
-      key={current.key}
-      open={open}
-      autoHideDuration={current.timeOut}
-      anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
-      onClose={(_event, reason) => {
-        if (reason !== 'clickaway') setOpen(false);
-      }}
-      slotProps={{
-        transition: {
-          onExited: () => {
-            setOpen(true);
-            setQueue((queue) => queue.slice(1));
+    // Beside the dialogs, or an open dialog would hide it from screen readers.
+    <Portal>
+      <Snackbar
+        key={current.key}
+        open={open}
+        autoHideDuration={current.timeOut}
+        anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
+        // Neither a click elsewhere nor the Escape that closes a dialog takes it away unread.
+        onClose={(_event, reason) => {
+          if (reason === 'timeout') setOpen(false);
+        }}
+        slotProps={{
+          transition: {
+            onExited: () => {
+              setOpen(true);
+              setQueue((queue) => queue.slice(1));
+            },
           },
-        },
-      }}
-    >
-      <Alert
-        severity={current.severity}
-        variant="filled"
-        elevation={3}
-        closeText={t('actions.close')}
-        onClose={() => setOpen(false)}
-        sx={{ minWidth: 280, maxWidth: 480 }}
+        }}
       >
-        {current.title && <AlertTitle>{current.title}</AlertTitle>}
-        {current.message}
-      </Alert>
-    </Snackbar>
+        <Alert
+          severity={current.severity}
+          variant="filled"
+          elevation={3}
+          closeText={t('actions.close')}
+          onClose={() => setOpen(false)}
+          sx={{ minWidth: 280, maxWidth: 480 }}
+        >
+          {current.title && <AlertTitle>{current.title}</AlertTitle>}
+          {current.message}
+        </Alert>
+      </Snackbar>
+    </Portal>
   );
 }

@@ -2,9 +2,10 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { type ReactNode, useState } from 'react';
+import { type FormEvent, type ReactNode, useState } from 'react';
 import { ConfirmDialog, type DIALOG_SIZES, Modal } from '../foundation/dialogs';
 import { DialogFormBody } from '../foundation/forms';
+import { GateCard } from '../foundation/gate-card';
 import { PageShell } from '../foundation/screens';
 import { showToast } from '../foundation/toasts';
 import { LONG_NAME, Row, Specimen } from './specimen';
@@ -92,6 +93,35 @@ export function DialogsGroup() {
             )}
           </Opener>
         </Row>
+      </Specimen>
+      <Specimen title="A gate over the whole window">
+        <Opener label="Lock">
+          {(open, close) =>
+            open && (
+              <GateCard
+                fixed
+                maxWidth={380}
+                rootProps={{
+                  component: 'form',
+                  onSubmit: (event: FormEvent) => {
+                    event.preventDefault();
+                    close();
+                  },
+                }}
+              >
+                <DialogFormBody>
+                  <Typography variant="detailTitle" component="h1">
+                    Ali & Sons
+                  </Typography>
+                  <TextField label="Passcode" type="password" autoFocus />
+                  <Button type="submit" variant="contained">
+                    Unlock
+                  </Button>
+                </DialogFormBody>
+              </GateCard>
+            )
+          }
+        </Opener>
       </Specimen>
     </PageShell>
   );

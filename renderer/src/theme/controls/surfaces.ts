@@ -32,7 +32,7 @@ export const surfaces = (look: Look): Controls => {
     },
     MuiAppBar: { styleOverrides: { root: { border: 0, borderRadius: 0 } } },
     MuiDrawer: { styleOverrides: { paper: { borderRadius: 0 } } },
-    MuiAccordion: { styleOverrides: { root: { borderRadius: radiusSx.surface } } },
+    MuiAccordion: { styleOverrides: { root: { '&&': { borderRadius: radiusSx.surface } } } },
     MuiPopover: { styleOverrides: { paper: menu } },
     MuiMenu: { defaultProps: { elevation: 3 }, styleOverrides: { paper: { ...menu, minWidth: 160 } } },
     MuiMenuItem: {

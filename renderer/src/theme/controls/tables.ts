@@ -44,7 +44,6 @@ export const tables = ({ colors }: Look): Controls => {
           // A resizable column still shows its handle when the header is hovered.
           '& .MuiDataGrid-columnSeparator:not(.MuiDataGrid-columnSeparator--resizable)': { opacity: 0 },
           '& .MuiDataGrid-columnHeader:not(:hover) .MuiDataGrid-columnSeparator': { opacity: 0 },
-          '& .MuiDataGrid-row:hover': { backgroundColor: colors.hover },
           '& .MuiDataGrid-footerContainer': { minHeight: heights.pager, borderTop: `1px solid ${colors.divider}` },
           '& .MuiTablePagination-root .MuiTablePagination-toolbar': { minHeight: heights.pager - 1 },
           ...pagerButtons,
