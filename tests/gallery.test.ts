@@ -1,50 +1,31 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { findBrowser, sandboxArguments } from '@desktop/browser';
-import puppeteer, { type Browser, type Page } from 'puppeteer-core';
-import { type PreviewServer, preview } from 'vite';
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import type { Page } from 'puppeteer-core';
+import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
+import { type Gallery, openGallery } from './gallery';
 
-const configFile = 'vite.gallery.config.ts';
 const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
-let outDir: string;
-let server: PreviewServer;
-let browser: Browser;
+let gallery: Gallery;
 let page: Page;
 let address: string;
 let faults: string[];
 
 beforeAll(async () => {
-  outDir = mkdtempSync(join(tmpdir(), 'borvik-gallery-'));
-  // In a process of its own: the test runner's would build the slow development form.
-  const vite = join(createRequire(import.meta.url).resolve('vite/package.json'), '../bin/vite.js');
-  execFileSync(process.execPath, [vite, 'build', '--config', configFile, '--outDir', outDir, '--logLevel', 'error'], {
-    env: { ...process.env, NODE_ENV: 'production' },
-  });
-  server = await preview({ configFile, logLevel: 'error', build: { outDir }, preview: { port: 0 } });
-  address = `${server.resolvedUrls!.local[0]}gallery.html`;
-  browser = await puppeteer.launch({ executablePath: findBrowser(), args: [...sandboxArguments] });
+  gallery = await openGallery(inject('galleryFolder'));
+  address = gallery.address;
 });
 
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-  rmSync(outDir, { recursive: true, force: true });
-});
+afterAll(() => gallery?.close());
 
 beforeEach(async () => {
-  const context = await browser.createBrowserContext();
-  page = await context.newPage();
-  await page.setViewport({ width: 1024, height: 800 });
+  const opened = await gallery.newPage();
+  page = opened.page;
   faults = [];
   page.on('pageerror', (error) => faults.push(String(error)));
   await page.goto(address);
   return async () => {
-    await context.close();
+    await opened.close();
     expect(faults).toEqual([]);
   };
 });

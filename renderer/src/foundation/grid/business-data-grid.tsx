@@ -275,10 +275,13 @@ function LoadingRows({ columns }: { columns: number }) {
   );
 }
 
+/** A grid may hold nothing but rows and their cells. */
 function NoRows({ title, description, action }: EmptyStateProps) {
   return (
-    <Box sx={{ ...OVERLAY_SX, display: 'grid', alignItems: 'safe center' }}>
-      <EmptyState compact icon={<TableRowsOutlined />} title={title} description={description} action={action} />
+    <Box role="row" sx={{ ...OVERLAY_SX, display: 'grid', alignItems: 'safe center' }}>
+      <Box role="gridcell">
+        <EmptyState compact icon={<TableRowsOutlined />} title={title} description={description} action={action} />
+      </Box>
     </Box>
   );
 }

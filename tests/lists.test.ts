@@ -1,0 +1,144 @@
+import type { Page } from 'puppeteer-core';
+import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
+import { type Gallery, openGallery } from './gallery';
+
+let gallery: Gallery;
+let page: Page;
+
+beforeAll(async () => {
+  gallery = await openGallery(inject('galleryFolder'));
+});
+
+afterAll(() => gallery?.close());
+
+beforeEach(async () => {
+  const opened = await gallery.newPage();
+  page = opened.page;
+  await page.setViewport({ width: 1400, height: 800 });
+  return opened.close;
+});
+
+const open = (address: string) => page.goto(`${gallery.address}#/${address}`);
+const query = () => decodeURIComponent(page.url().split('?')[1] ?? '');
+const header = (field: string) => page.locator(`[role="columnheader"][data-field="${field}"]`);
+const press = async (...keys: Parameters<Page['keyboard']['press']>[0][]) => {
+  for (const key of keys) await page.keyboard.press(key);
+};
+
+/** Waits for the count in the grid's footer. */
+const pagerReads = (text: string) =>
+  page.waitForFunction(
+    (text) => document.querySelector('.MuiTablePagination-displayedRows')?.textContent === text,
+    { timeout: 10_000 },
+    text,
+  );
+const addressReads = (text: string) => expect.poll(query, { timeout: 5000 }).toBe(text);
+const focused = () =>
+  page.evaluate(() => {
+    const { activeElement } = document;
+    const cell = activeElement?.closest<HTMLElement>('[role="gridcell"]');
+    return activeElement?.getAttribute('aria-label') ?? cell?.dataset.field ?? activeElement?.textContent;
+  });
+
+it('keeps its view in the address', async () => {
+  await open('list?page=4&view=2');
+  // The page stays while the rows are on their way, and while they are sorted.
+  await pagerReads('101–125 of 10,000');
+  await header('partyName').click();
+  await addressReads('view=2&sort=partyName:asc&page=4');
+  await pagerReads('101–125 of 10,000');
+  await page.locator('input[placeholder="Search..."]').fill('noor');
+  await pagerReads('1–25 of 1,000 match (10,000 in all)');
+  await addressReads('view=2&q=noor&sort=partyName:asc');
+
+  const { page: other, close } = await gallery.newPage();
+  await other.goto(page.url());
+  await other.waitForSelector('::-p-text(1–25 of 1,000 match)');
+  expect(await other.$eval('input[placeholder="Search..."]', ({ value }) => value)).toBe('noor');
+  await close();
+
+  await page.locator('::-p-text(Clear)').click();
+  await addressReads('view=2&sort=partyName:asc');
+  expect(await page.evaluate(() => history.length)).toBeLessThanOrEqual(2);
+});
+
+it('turns the default sort round at a click, and clears any other', async () => {
+  await open('list');
+  await pagerReads('1–25 of 10,000');
+  for (const sorted of ['sort=date:asc', '', 'sort=date:asc']) {
+    await header('date').click();
+    await addressReads(sorted);
+  }
+  for (const sorted of ['sort=number:asc', 'sort=number:desc', '']) {
+    await header('number').click();
+    await addressReads(sorted);
+  }
+});
+
+it('is used with the keyboard alone', async () => {
+  await open('list');
+  await pagerReads('1–25 of 10,000');
+  await page.focus('input[placeholder="Search..."]');
+  // The period, the status, and the grid, which is one stop.
+  await press('Tab', 'Tab', 'Tab', 'ArrowDown', 'End');
+  expect(await focused()).toBe('Row Options Menu');
+  await press('Enter');
+  await page.waitForSelector('[role="menuitem"]');
+  await press('ArrowDown', 'Escape');
+  await page.waitForSelector('[role="menu"]', { hidden: true });
+  expect(await focused()).toBe('Row Options Menu');
+  expect(await page.$('::-p-text(INV-10000 opens.)')).toBeNull();
+  await press('ArrowLeft', 'Enter');
+  await page.waitForSelector('::-p-text(INV-10000 opens.)');
+  await press('Home', 'Space');
+  await page.waitForSelector('::-p-text(1 selected)');
+});
+
+it('deletes what is selected and shown, and tells what stayed', async () => {
+  await open('list?q=noor');
+  await pagerReads('1–25 of 1,000 match (10,000 in all)');
+  await page.locator('[aria-label="Select all rows"]').click();
+  await page.waitForSelector('::-p-text(1,000 selected)');
+  await page.locator('[role="toolbar"] ::-p-text(Delete)').click();
+  await page.locator('[role="dialog"] ::-p-text(Yes)').click();
+  await page.waitForSelector('::-p-text(666 deleted.)');
+  await page.waitForSelector('::-p-text(334 could not be deleted:)');
+});
+
+it('sends a typed day once, when it is one', async () => {
+  await open('inputs');
+  const day = () => page.$eval('[data-testid="sample-day-value"]', ({ textContent }) => textContent);
+  const typed = () => page.$eval('[data-testid="sample-day"]', (input) => (input as HTMLInputElement).value);
+  const firstSection = () => page.locator('section[aria-label="Dates"] [role="spinbutton"]').click();
+  await firstSection();
+  await page.keyboard.down('Control');
+  await press('a');
+  await page.keyboard.up('Control');
+  await press('Backspace');
+  const heard = new Set<string | null>();
+  for (const key of '15082024') {
+    await page.keyboard.type(key);
+    heard.add(await day());
+  }
+  expect([...heard]).toEqual(['none', '2024-08-15']);
+  // A day that does not exist stays in the field for the user to mend, and the last real one counts.
+  await firstSection();
+  await page.keyboard.type('31022024');
+  expect([await typed(), await day()]).toEqual(['31/02/2024', '2024-08-31']);
+});
+
+it('keeps totals under their columns while the grid scrolls', async () => {
+  await open('grids');
+  await page.setViewport({ width: 640, height: 800 });
+  await page.waitForSelector('[data-testid="grid-totals"]');
+  const edges = () =>
+    page.evaluate(() => {
+      const grid = document.querySelector('.MuiDataGrid-root')!;
+      const right = (element?: Element | null) => Math.round(element?.getBoundingClientRect().right ?? 0);
+      const total = [...grid.querySelectorAll('[data-testid="grid-totals"] > div > div')].at(-1);
+      return [right(grid.querySelector('[role="columnheader"][data-field="balance"]')), right(total)];
+    });
+  await page.$eval('.MuiDataGrid-virtualScroller', (scroller) => scroller.scrollTo({ left: 10_000 }));
+  await page.waitForSelector('[role="columnheader"][data-field="balance"]');
+  await expect.poll(async () => new Set(await edges()).size, { timeout: 3000 }).toBe(1);
+});
