@@ -1,8 +1,9 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, readlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import puppeteer, { type Browser } from 'puppeteer-core';
 import { findBrowser, sandboxArguments } from '../browser';
+import { run } from '../system/run';
 
 export interface BrowserOptions {
   /** The folder of the page's local storage. */
@@ -40,10 +41,27 @@ function writePreferences(profile: string): void {
   writeFileSync(file, JSON.stringify(stored));
 }
 
+/**
+ * The browser of a program that was killed ends soon after it, or never while it listens on a debugging port. Until then
+ * a new window would open in that one, where nobody answers it.
+ */
+async function endLeftBrowser(profile: string): Promise<void> {
+  try {
+    const pid = Number(readlinkSync(join(profile, 'SingletonLock')).split('-').at(-1));
+    // After a crash of the system the number may belong to any other program.
+    if (!(await run('ps', ['-o', 'args=', '-p', String(pid)])).includes(profile)) return;
+    process.kill(pid);
+    for (const deadline = Date.now() + TAKE_OVER_MS; Date.now() < deadline; await wait(20)) process.kill(pid, 0);
+  } catch {
+    // There is none, or no longer.
+  }
+}
+
 /** Starts the browser whose one window is an application window of this program. */
 export async function startBrowser({ profile, headless, debuggingPort, args }: BrowserOptions): Promise<Browser> {
   const executablePath = findBrowser();
   if (!executablePath) throw new Error('No Chromium, Chrome or Edge was found to show the window with.');
+  await endLeftBrowser(profile);
   writePreferences(profile);
   const { locale } = Intl.DateTimeFormat().resolvedOptions();
   const launch = () =>

@@ -1,6 +1,10 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { CDPSession } from 'puppeteer-core';
 import type { Rectangle, WindowPlace, WindowState } from '../types';
 import { workAreas } from './displays';
+
+/** How long a window may take to come back from being minimized or full screen. */
+const RESTORING_MS = 2000;
 
 /** The window itself, around its page: where it is and how large. */
 export class Frame {
@@ -57,8 +61,13 @@ export class Frame {
   }
 
   async maximize(): Promise<void> {
-    // A minimized or full-screen window must be a normal one first.
+    // A minimized or full-screen window must be a normal one first, and the system takes its time over that.
     await this.#become('normal');
+    const deadline = Date.now() + RESTORING_MS;
+    for (let state = await this.state(); !state.visible || state.fullScreen; state = await this.state()) {
+      if (Date.now() > deadline) return;
+      await wait(20);
+    }
     await this.#become('maximized');
   }
 

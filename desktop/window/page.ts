@@ -14,6 +14,9 @@ const WORLD = 'desktop';
 /** From this length on a packed message crosses sooner than a plain one. */
 const PACKED_LENGTH = 64 * 1024;
 
+/** How the browser answers a call whose page was loaded anew meanwhile. */
+const PAGE_IS_GONE = /navigated or closed|Cannot find context/;
+
 export interface PageOptions {
   address: string;
   /** Set on every answer. */
@@ -205,7 +208,9 @@ export class Page {
         const options = { awaitPromise: true, returnByValue: true, userGesture: true };
         return (await this.#call(context, String(work), args, options)).value;
       } catch (error) {
-        if (context === this.#contextId || this.session.detached) throw error;
+        if (this.session.detached || !PAGE_IS_GONE.test(String(error))) throw error;
+        // The news that the old page is gone may come after this error.
+        if (context === this.#contextId) this.#contextId = undefined;
       }
     }
   }

@@ -113,8 +113,8 @@ export async function showAtStart(): Promise<void> {
 export async function restoreAndFocusMainWindow(): Promise<void> {
   const window = getMainWindow();
   if (!window) return;
-  const { maximized, visible, focused } = await window.state();
-  if (!maximized) await window.maximize();
+  const { maximized, fullScreen, visible, focused } = await window.state();
+  if (!maximized && !fullScreen) await window.maximize();
   if (!visible) await window.show();
   if (!focused) await window.focus();
   if (shellState.eventsLaunchedOnScreenFocus) return;

@@ -5,9 +5,9 @@ import { getMainWindow } from './state';
 export async function openPaymentReminderWindow(partyId: number | null = null): Promise<void> {
   const window = getMainWindow();
   if (!window) return;
-  const wasHidden = !(await window.state()).visible;
-  if (wasHidden) await window.show();
-  await window.maximize();
+  const { visible, fullScreen } = await window.state();
+  if (!visible) await window.show();
+  if (!fullScreen) await window.maximize();
   await window.focus();
-  pushNotice(window, 'openPaymentReminderWindow', { partyId, wasHidden });
+  pushNotice(window, 'openPaymentReminderWindow', { partyId, wasHidden: !visible });
 }
