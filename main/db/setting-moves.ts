@@ -1,4 +1,5 @@
 import { logger } from '@main/logger';
+import { writeSettings } from '@main/repositories/settings/settings-store';
 import { Queries } from '@shared/settings/keys';
 import type { DataSource } from './data-source';
 
@@ -29,10 +30,7 @@ const readSettings = (ds: DataSource): Settings =>
       .map(({ key, value }) => [key, value]),
   );
 
-function writeSetting(ds: DataSource, key: string, value: string): void {
-  const { changes } = ds.run('update kb_settings set setting_value = ? where setting_key = ?', value, key);
-  if (changes === 0) ds.run('insert into kb_settings (setting_key, setting_value) values (?, ?)', key, value);
-}
+const writeSetting = (ds: DataSource, key: string, value: string): void => writeSettings(ds, [{ key, value }]);
 
 /** Puts a tax number that was kept as a setting into the default firm, where that has none. */
 function moveTaxNumber(ds: DataSource, settings: Settings): string | undefined {

@@ -33,9 +33,9 @@ import {
 import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
 import { requestOrigin } from '@main/services/request-origin';
 import type { DataReply } from '@shared/ipc/answers';
-import type { Answer } from '@shared/ipc/operations';
+import type { Answer, Operation } from '@shared/ipc/operations';
 import type { FirmImageReply, FirmPatch, FirmPatchReply, SettingRow } from '@shared/ipc/operations/settings';
-import type { Payload, SentArguments } from '@shared/ipc/schemas';
+import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
 import { pushNotice } from '../channel';
@@ -158,7 +158,7 @@ async function readFirmImages(firmId: number): Promise<Answer<'FIRM_IMAGES_GET'>
 }
 
 async function saveFirmImage(
-  ...[firmId, kind, picture, options]: SentArguments<'FIRM_IMAGE_SET'>
+  ...[firmId, kind, picture, options]: Parameters<Operation<'FIRM_IMAGE_SET'>>
 ): Promise<FirmImageReply> {
   try {
     return await changeFirms(

@@ -8,6 +8,7 @@ import { withStagingFile } from '@main/db/staging';
 import { toForwardSlashes } from '@main/services/files';
 import type { CompanyReply, ListedCompany, NewCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
+import { writeSettings } from '../settings/settings-store';
 import { registerCompany } from './company-list';
 import { newCompanyFilePath } from './file-names';
 
@@ -76,20 +77,12 @@ export function listNewFile(displayName: string, path: string): string {
 
 /** The first firm, and its owner in the settings. */
 function writeFirstTimeLogin(ds: DataSource, { name, phone, email }: BusinessDetails): void {
-  const owner = [
-    [Queries.SETTING_USER_NAME, name],
-    [Queries.SETTING_EMAIL_ID, email],
-    [Queries.SETTING_USER_NUMBER, phone],
-  ];
   ds.transaction(() => {
-    for (const [key, value] of owner) {
-      ds.run(
-        `INSERT INTO kb_settings (setting_key, setting_value) VALUES (?, ?)
-         ON CONFLICT (setting_key) DO UPDATE SET setting_value = excluded.setting_value`,
-        key,
-        value || null,
-      );
-    }
+    writeSettings(ds, [
+      { key: Queries.SETTING_USER_NAME, value: name },
+      { key: Queries.SETTING_EMAIL_ID, value: email || null },
+      { key: Queries.SETTING_USER_NUMBER, value: phone || null },
+    ]);
     ds.run(
       `INSERT INTO kb_firms (firm_name, firm_email, firm_phone, firm_invoice_number, firm_tax_invoice_number)
        VALUES (?, ?, ?, 0, 0)`,

@@ -1,10 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
-import type { FirmImageRefusalCode, FirmImageReply, FirmImages } from '@shared/ipc/operations/settings';
+import type { FirmImageKind, FirmImageRefusalCode, FirmImageReply, FirmImages } from '@shared/ipc/operations/settings';
 
 const FIRM_IMAGE_MAX_BYTES = 2 * 1024 * 1024;
 
-const COLUMN = { logo: 'firm_logo', signature: 'firm_signature' } as const;
-export type FirmImageKind = keyof typeof COLUMN;
+const COLUMN: Readonly<Record<FirmImageKind, string>> = { logo: 'firm_logo', signature: 'firm_signature' };
 
 /** Every place that may name a picture. */
 const references: readonly (readonly [table: string, column: string])[] = [

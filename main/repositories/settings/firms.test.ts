@@ -1,11 +1,11 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { refreshUtilitySettingsFromDb } from '@main/db/utility-settings';
 import { newCompany } from '@main/testing/companies';
-import type { FirmPatch } from '@shared/ipc/operations/settings';
+import type { FirmImageKind, FirmPatch } from '@shared/ipc/operations/settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { defaultFirmId, resolveTxnFirmId } from './default-firm';
-import { type FirmImageKind, getFirmImages, setFirmImage } from './firm-images';
+import { getFirmImages, setFirmImage } from './firm-images';
 import { deleteFirm, getFirmById, getFirmList, patchFirmFields, saveFirm, updateFirmById } from './firms';
 import { getSettingByKey, saveMultipleSettings } from './settings-store';
 

@@ -87,11 +87,10 @@ export type FirmPatch = SentArguments<'FIRM_PATCH'>[1];
 
 export type FirmPatchReply = { ok: true } | { ok: false; message: string };
 
+export type FirmImageKind = 'logo' | 'signature';
+
 /** The pictures of a firm as data addresses. */
-export interface FirmImages {
-  logo: string | null;
-  signature: string | null;
-}
+export type FirmImages = Record<FirmImageKind, string | null>;
 
 export type FirmImageRefusalCode =
   'UNKNOWN_KIND' | 'FIRM_NOT_FOUND' | 'NOT_A_PICTURE' | 'EMPTY' | 'TOO_BIG' | 'ALREADY_SET' | 'SAVE_FAILED';
@@ -139,7 +138,12 @@ export interface SettingsOperations {
   FIRM_PATCH(firmId: number, patch: FirmPatch): FirmPatchReply;
   FIRM_IMAGES_GET(firmId: number): ({ ok: true } | { ok: false; message: string }) & FirmImages;
   /** Nothing in place of the picture removes it. */
-  FIRM_IMAGE_SET(...request: SentArguments<'FIRM_IMAGE_SET'>): FirmImageReply;
+  FIRM_IMAGE_SET(
+    firmId: number,
+    kind: FirmImageKind,
+    picture: string | null,
+    options?: { onlyIfEmpty?: boolean },
+  ): FirmImageReply;
   /** Answers the id of the party's newest document, or 0. */
   PARTY_LATEST_TXN_ID(partyId: number): number;
   TAX_CODE_MAPPING_GET(): DataReply<TaxGroupMember[]>;
