@@ -20,7 +20,7 @@ export async function closeLiveDatabase(): Promise<void> {
 /** Starts the program again, which then opens the company that the pointer names. */
 export function requestRelaunch(): void {
   setTimeout(() => {
-    getDesktop().relaunch([]);
+    getDesktop().relaunch(['--relaunch']);
     getDesktop().exit(0).catch(logger.error);
   }, RELAUNCH_DELAY_MS);
 }

@@ -1,18 +1,17 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Desktop } from '@desktop/types';
 import { createBackupArchive } from '@main/db/backup-archive';
 import { readPointer } from '@main/db/company-folders';
 import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { inspectCompanyFile } from '@main/db/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/db/open-company';
 import * as safeCopy from '@main/db/safe-copy';
-import { setDesktop } from '@main/desktop';
 import { copyModernOwnedFilesOnce } from '@main/repositories/companies/own-files';
 import { initLegacyImportState, legacyUserDataDir } from '@main/repositories/companies/previous-generation';
 import { registerOpenCompany } from '@main/repositories/companies/register-open-company';
 import { setAppPasscode } from '@main/services/app-passcode';
 import { hashPasscode } from '@main/services/passcodes';
+import { startFakeDesktop } from '@main/shell/fake-desktop';
 import { installForTests } from '@main/testing/installation';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { Answer, Operation } from '@shared/ipc/operations';
@@ -49,7 +48,7 @@ function change(path: string, ...statements: [sql: string, ...values: unknown[]]
 
 beforeAll(registerCompanyIpcHandlers);
 beforeEach(() => {
-  setDesktop({ chooseFile: async () => chosenFile, relaunch, exit: async () => {} } as Partial<Desktop> as Desktop);
+  startFakeDesktop({ chooseFile: async () => chosenFile, relaunch });
   relaunch.mockClear();
 });
 
