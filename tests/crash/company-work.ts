@@ -51,6 +51,9 @@ function keepWriting(): void {
   setInterval(() => addParties(getRequiredDataSource(), 'added', 2), 1);
 }
 
+/** Waits until the other side has heard it: from then on it may kill. */
+const begins = () => new Promise((heard) => process.send?.('begins', heard));
+
 function countParties(ds: DataSource): Record<string, number> {
   const rows = ds.all<{ kind: string; count: number }>(
     "SELECT substr(full_name, 1, instr(full_name, ' ') - 1) AS kind, count(*) AS count FROM kb_names WHERE name_type = 1 GROUP BY kind",
@@ -72,23 +75,23 @@ const tasks: Record<string, () => Promise<unknown>> = {
   async restore() {
     await start();
     keepWriting();
-    process.send?.('begins');
+    await begins();
     return restoreBackupArchive(backup());
   },
   async upgrade() {
     rewind(join(userDataDir(), 'borvik.sqlite'));
-    process.send?.('begins');
+    await begins();
     await start();
   },
   async backup() {
     await start();
     keepWriting();
-    process.send?.('begins');
+    await begins();
     return createBackupArchive(backup());
   },
   async switch() {
     await start();
-    process.send?.('begins');
+    await begins();
     return openCompany('Second');
   },
   /** Starts as the user would after the crash, and tells what is there. */
