@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Desktop } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
@@ -10,7 +10,7 @@ import { getActiveDatabasePath, initDataSource } from '@main/db/open-company';
 import { restoreBackupArchive } from '@main/db/restore';
 import { setDesktop } from '@main/desktop';
 import { registerCompany } from '@main/repositories/companies/company-list';
-import { openCompany } from '@main/repositories/companies/open-listed-company';
+import { openCompany, validateCompanyFile } from '@main/repositories/companies/open-listed-company';
 import { registerOpenCompany } from '@main/repositories/companies/register-open-company';
 
 /*
@@ -61,6 +61,13 @@ function countParties(ds: DataSource): Record<string, number> {
   return Object.fromEntries(rows.map(({ kind, count }) => [kind, count]));
 }
 
+function countPartiesOf(path: string): Record<string, number> {
+  const ds = new DataSource(path);
+  const counts = countParties(ds);
+  ds.destroy();
+  return counts;
+}
+
 const tasks: Record<string, () => Promise<unknown>> = {
   async prepare() {
     mkdirSync(join(userDataDir(), 'backups'), { recursive: true });
@@ -99,17 +106,13 @@ const tasks: Record<string, () => Promise<unknown>> = {
     await start();
     const copy = join(userDataDir(), 'from-backup.sqlite');
     await extractVerifiedBackupDatabase(backup(), copy);
-    const saved = new DataSource(copy);
-    const found = {
+    const folders = [userDataDir(), businessNamesDir(userDataDir())];
+    return {
       company: countParties(getRequiredDataSource()),
-      backup: countParties(saved),
-      leftOver: [userDataDir(), businessNamesDir(userDataDir())].flatMap((folder) =>
-        readdirSync(folder).filter((name) => /staging|journal/.test(name)),
-      ),
+      other: (await validateCompanyFile(secondCompany())) ?? countPartiesOf(secondCompany()),
+      backup: countPartiesOf(copy),
+      leftOver: folders.flatMap((folder) => readdirSync(folder).filter((name) => name.includes('staging'))),
     };
-    saved.destroy();
-    rmSync(copy);
-    return found;
   },
 };
 

@@ -24,13 +24,28 @@ async function finish(task: string, data?: string): Promise<{ result: unknown; d
   const work = begin(task, data);
   let result: unknown;
   let began = 0;
+  let duration = 0;
   work.on('message', (message) => {
     if (message === 'begins') began = performance.now();
-    else result = (message as { result: unknown }).result;
+    else {
+      result = (message as { result: unknown }).result;
+      duration = performance.now() - began;
+    }
   });
   const [code] = await once(work, 'exit');
   expect(code, task).toBe(0);
-  return { result, duration: performance.now() - began };
+  return { result, duration };
+}
+
+/** Kills a task some time after its beginning; answers whether it was still at work. */
+async function killAfter(delay: number, task: string): Promise<boolean> {
+  const work = begin(task);
+  const ended = once(work, 'exit');
+  await once(work, 'message');
+  await Promise.race([wait(delay), ended]);
+  work.kill('SIGKILL');
+  await ended;
+  return work.signalCode === 'SIGKILL';
 }
 
 const freshData = () => {
@@ -50,6 +65,8 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 interface Findings {
   company: Record<string, number>;
+  /** The second company, or what keeps it from opening. */
+  other: Record<string, number> | string;
   backup: Record<string, number>;
   leftOver: string[];
 }
@@ -74,22 +91,19 @@ test(
       freshData();
       durations[task] = (await finish(task)).duration;
     }
-    for (let round = 0; round < rounds; round++) {
+    for (let round = 0; round < rounds; ) {
       const task = Object.keys(outcomes)[round % 4]!;
-      freshData();
-      const work = begin(task);
-      const ended = once(work, 'exit');
-      await once(work, 'message');
       const delay = Math.random() * durations[task]!;
-      await Promise.race([wait(delay), ended]);
-      work.kill('SIGKILL');
-      await ended;
+      freshData();
+      if (!(await killAfter(delay, task))) continue;
+      round++;
 
-      const { company, backup, leftOver } = (await finish('look')).result as Findings;
-      const { added = 0, ...parties } = company;
       const what = `${task} killed after ${delay.toFixed(1)} ms`;
+      const { company, other, backup, leftOver } = (await finish('look')).result as Findings;
+      const { added = 0, ...parties } = company;
       expect(outcomes[task], what).toContainEqual(parties);
       expect(added % 2, what).toBe(0);
+      expect(other, what).toEqual(second);
       expect(leftOver, what).toEqual([]);
       const { added: addedBefore = 0, ...saved } = backup;
       expect(task === 'backup' ? [first, second] : [second], what).toContainEqual(saved);
