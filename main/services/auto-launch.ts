@@ -2,8 +2,13 @@ import { isPackaged } from '@main/app-folders';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 
-/** A start at login leaves the window hidden until the tray or a second start raises it. */
-export const HIDDEN_ARGUMENT = '--hidden';
+const HIDDEN_ARGUMENT = '--hidden';
+/** Marks a start that follows on this run; the arguments of this run are passed on with it. */
+export const RELAUNCH_ARGUMENT = '--relaunch';
+
+/** A start at login leaves the window hidden until the tray or a second start raises it; one that the user asked for does not. */
+export const startsHidden = (): boolean =>
+  process.argv.includes(HIDDEN_ARGUMENT) && !process.argv.includes(RELAUNCH_ARGUMENT);
 
 /** Registers the program to open when the user logs in; the text "0" removes the registration. */
 export async function setAutoLaunchFromValue(value: string | undefined): Promise<void> {

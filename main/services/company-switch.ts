@@ -2,6 +2,7 @@ import { getDataSource, setDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { flushPendingWritesWithin } from '@main/repositories/settings/pending-writes';
+import { RELAUNCH_ARGUMENT } from './auto-launch';
 
 /** Time for the answer to reach the window that asked. */
 const RELAUNCH_DELAY_MS = 200;
@@ -20,7 +21,7 @@ export async function closeLiveDatabase(): Promise<void> {
 /** Starts the program again, which then opens the company that the pointer names. */
 export function requestRelaunch(): void {
   setTimeout(() => {
-    getDesktop().relaunch(['--relaunch']);
+    getDesktop().relaunch([RELAUNCH_ARGUMENT]);
     getDesktop().exit(0).catch(logger.error);
   }, RELAUNCH_DELAY_MS);
 }

@@ -1,12 +1,13 @@
 import type { ContextClick, DesktopWindow, MenuItem } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { flushPendingWritesWithin } from '@main/repositories/settings/pending-writes';
+import { RELAUNCH_ARGUMENT } from '@main/services/auto-launch';
 
 const separator: MenuItem = { separator: true };
 
 async function restart(): Promise<void> {
   await flushPendingWritesWithin(2000);
-  getDesktop().relaunch(['--relaunch']);
+  getDesktop().relaunch([RELAUNCH_ARGUMENT]);
   await getDesktop().exit();
 }
 

@@ -25,7 +25,7 @@ async function openWindow(saved: object = { isMaximized: false }) {
 
 beforeEach(() => {
   notices.length = 0;
-  process.argv = process.argv.filter((argument) => !/^--(hidden|referral|campaign)/.test(argument));
+  process.argv = process.argv.filter((argument) => !/^--(hidden|relaunch|referral|campaign)/.test(argument));
   Object.assign(shellState, { mainWindow: undefined, quitFromTray: false, eventsLaunchedOnScreenFocus: false });
   for (const key of Object.keys(localStorageBridge.getAll())) localStorageBridge.removeValue(key);
 });
@@ -136,6 +136,13 @@ test('install arguments are stored at the first page load, and never over a stor
   localStorageBridge.removeValue('referral_code');
   window.emit('load');
   expect(localStorageBridge.getAll()).toEqual({});
+});
+
+test('a program restarted by the user shows itself, also when its first start was at login', async () => {
+  process.argv.push('--hidden', '--relaunch');
+  const { window } = await openWindow();
+  await showAtStart();
+  expect(window.current.visible).toBe(true);
 });
 
 test('a reminder brings the hidden window up', async () => {

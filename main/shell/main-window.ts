@@ -3,7 +3,7 @@ import type { DesktopWindow, PageSource, WindowEvents } from '@desktop/types';
 import { appDir, devServerAddress } from '@main/app-folders';
 import { getDesktop } from '@main/desktop';
 import { pushNotice, windowChannel } from '@main/ipc/channel';
-import { HIDDEN_ARGUMENT } from '@main/services/auto-launch';
+import { startsHidden } from '@main/services/auto-launch';
 import { buildContentSecurityPolicy, isAllowedNavigationTarget } from './content-security';
 import { registerContextMenu } from './context-menu';
 import { watchCrashes, watchUnresponsive } from './crash-dialogs';
@@ -100,7 +100,7 @@ function appLaunchEvents(checkForPassCode = false): void {
 /** Shows the new window as it was left; after a start at login it waits for the tray or a second start. */
 export async function showAtStart(): Promise<void> {
   const window = getMainWindow();
-  if (!window || process.argv.includes(HIDDEN_ARGUMENT)) return;
+  if (!window || startsHidden()) return;
   if (!shellState.eventsLaunchedOnScreenFocus) {
     shellState.eventsLaunchedOnScreenFocus = true;
     onFirstLoad(window, appLaunchEvents);
