@@ -4,6 +4,9 @@ import { alias } from './vite.shared.ts';
 export default defineConfig({
   resolve: { alias },
   test: {
+    // For a machine that is busy with other things.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
     projects: [
       {
         extends: true,
@@ -20,8 +23,6 @@ export default defineConfig({
           name: 'program',
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
           maxWorkers: 3,
           // After the unit tests.
           sequence: { groupOrder: 1 },

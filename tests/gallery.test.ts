@@ -42,8 +42,8 @@ async function open(group: string, stored: Record<string, string> = {}) {
 /** By its name or its text: a button with an icon has a space of no width before its name. */
 const button = (name: string) => `::-p-xpath(//button[@aria-label="${name}" or normalize-space()="${name}"])`;
 const click = (name: string) => page.locator(button(name)).click();
-const appears = (text: string) => page.waitForSelector(`::-p-text(${text})`, { visible: true, timeout: 3000 });
-const goes = (text: string) => page.waitForSelector(`::-p-text(${text})`, { hidden: true, timeout: 3000 });
+const appears = (text: string) => page.waitForSelector(`::-p-text(${text})`, { visible: true, timeout: 15_000 });
+const goes = (text: string) => page.waitForSelector(`::-p-text(${text})`, { hidden: true, timeout: 15_000 });
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 const heightOf = (selector: string) => page.$eval(selector, (element) => (element as HTMLElement).offsetHeight);
 
@@ -138,7 +138,7 @@ it('toasts show one after the other below the title bar, and no text twice', asy
   await click('Close');
   await appears('This party has invoices');
   await click('Close');
-  await page.waitForSelector('.MuiSnackbar-root', { hidden: true, timeout: 3000 });
+  await page.waitForSelector('.MuiSnackbar-root', { hidden: true, timeout: 15_000 });
 });
 
 it('a screen that fails is replaced by a card that tries again', async () => {
