@@ -8,7 +8,7 @@ import type { OutwardCall, OutwardReply } from '@desktop/headless';
 import type { BridgeApi } from '@shared/ipc/bridge-api';
 import puppeteer, { type Browser, type Page } from 'puppeteer-core';
 
-const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
+export const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
 
 const LONGEST_START_MS = 40_000;
 

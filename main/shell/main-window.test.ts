@@ -54,6 +54,13 @@ test('a normal start shows the window as it was left and tells it once', async (
   expect(notices).toEqual([['launchEventsOnScreenFocus', false]]);
 });
 
+test('a program whose window does not open ends', async () => {
+  const { desktop, window } = await openWindow();
+  window.show.mockRejectedValueOnce(new Error('no display'));
+  await showAtStart();
+  expect(desktop.exit).toHaveBeenCalledWith(1);
+});
+
 test('a start at login stays hidden until the window is raised', async () => {
   process.argv.push('--hidden');
   const { window } = await openWindow();

@@ -3,6 +3,7 @@ import type { DesktopWindow, PageSource, WindowEvents } from '@desktop/types';
 import { appDir, devServerAddress } from '@main/app-folders';
 import { getDesktop } from '@main/desktop';
 import { pushNotice, windowChannel } from '@main/ipc/channel';
+import { logger } from '@main/logger';
 import { startsHidden } from '@main/services/auto-launch';
 import { buildContentSecurityPolicy, isAllowedNavigationTarget } from './content-security';
 import { registerContextMenu } from './context-menu';
@@ -106,7 +107,13 @@ export async function showAtStart(): Promise<void> {
     onFirstLoad(window, appLaunchEvents);
   }
   if (loadWindowState().isMaximized) await window.maximize();
-  await window.show();
+  try {
+    await window.show();
+  } catch (error) {
+    logger.error(error);
+    // Nobody could see, use or end a program whose window does not open.
+    if (!(await window.state()).visible) await getDesktop().exit(1);
+  }
 }
 
 /** Raises the window for a click on the tray icon or a second start of the program. */
