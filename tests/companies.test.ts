@@ -1,0 +1,28 @@
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { newDataFolder, Program } from './program';
+
+const userData = newDataFolder();
+let program: Program;
+afterAll(() => program.dispose());
+
+test('another company opens with a restart, and what the window remembers comes along', async () => {
+  const first = join(userData, 'borvik.sqlite');
+  program = await Program.start({ userData, answers: { chooseFile: () => first } });
+  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'borvik', activePath: first });
+  expect(await program.request('COMPANY_CREATE', { name: 'Asha & Sons' })).toMatchObject({ success: true });
+  expect(await program.request('COMPANY_RESTORE_BACKUP')).toMatchObject({
+    success: true,
+    name: expect.stringMatching(/^borvik_\d{13}$/),
+  });
+  await program.page.evaluate(() => localStorage.setItem('remembered', 'yes'));
+
+  expect(await program.request('COMPANY_OPEN', { name: 'Asha & Sons' })).toMatchObject({ relaunching: true });
+  await program.ended();
+  expect(program.calls.find(({ name }) => name === 'relaunch')?.args).toEqual([['--relaunch']]);
+
+  program = await Program.start({ userData, args: ['--relaunch'] });
+  const list = await program.request('COMPANY_LIST');
+  expect(list).toMatchObject({ activeName: 'Asha & Sons' });
+  expect(await program.page.evaluate(() => localStorage.getItem('remembered'))).toBe('yes');
+});
