@@ -23,7 +23,7 @@ import { dateCol, moneyCol, paymentStatusCol, textCol, txnTypeCol } from '../fou
 import { ListScreen, ListSummary } from '../foundation/screens';
 import { showToast } from '../foundation/toasts';
 import { fieldWidth } from '../theme/tokens';
-import { type SampleSale, sampleSales } from './sample-sales';
+import { makeSearchable, type SampleSale, type Searchable, sampleSales } from './sample-sales';
 import { Frame } from './specimen';
 
 const LIST: ListStateConfig = {
@@ -45,7 +45,7 @@ export function ListGroup() {
 }
 
 function SalesList() {
-  const [sales, setSales] = useState<SampleSale[]>([]);
+  const [sales, setSales] = useState<(SampleSale & Searchable)[]>([]);
   const [loading, setLoading] = useState(true);
   const [selection, setSelection] = useState(emptySelection);
   const [toDelete, setToDelete] = useState<SampleSale[]>([]);
@@ -54,8 +54,10 @@ function SalesList() {
 
   useEffect(() => {
     if (!loading) return;
+    const rows = sampleSales(10_000);
     const answer = setTimeout(() => {
-      setSales(sampleSales(10_000));
+      performance.mark('rows-answered');
+      setSales(makeSearchable(rows));
       setLoading(false);
     }, 300);
     return () => clearTimeout(answer);

@@ -1,6 +1,6 @@
 import { dateKey } from '../foundation/day-keys';
 
-/** A row of the sample list, with what its filters ask for worked out once. */
+/** A row as the core would answer it. */
 export interface SampleSale {
   txnId: number;
   date: string;
@@ -10,8 +10,21 @@ export interface SampleSale {
   paymentStatus: number;
   amount: number;
   balance: number;
+}
+
+/** What the filters of a list ask of every row at every keystroke. */
+export interface Searchable {
   day: string;
   searchText: string;
+}
+
+/** Works it out once, when the rows arrive. */
+export function makeSearchable(sales: readonly SampleSale[]): (SampleSale & Searchable)[] {
+  return sales.map((sale) => ({
+    ...sale,
+    day: dateKey(sale.date),
+    searchText: `${sale.number} ${sale.partyName} ${sale.amount}`.toLowerCase(),
+  }));
 }
 
 const PARTIES = [
@@ -33,7 +46,7 @@ export function sampleSales(count: number, now = Date.now()): SampleSale[] {
     const date = new Date(now - place * 1_800_000).toISOString().slice(0, 19).replace('T', ' ');
     const amount = ((place * 7919) % 250_000) + 49.5;
     const paymentStatus = 1 + (place % 3);
-    const sale = {
+    return {
       txnId: count - place,
       date,
       number: `INV-${count - place}`,
@@ -43,7 +56,5 @@ export function sampleSales(count: number, now = Date.now()): SampleSale[] {
       amount,
       balance: paymentStatus === 3 ? 0 : amount / paymentStatus,
     };
-    const searchText = `${sale.number} ${sale.partyName} ${amount}`.toLowerCase();
-    return { ...sale, day: dateKey(date), searchText };
   });
 }

@@ -13,6 +13,7 @@ export function selectedRows<Row>(
 ): Row[] {
   if (!selection) return [];
   const { type, ids } = selection;
+  if (ids.size === 0) return type === 'exclude' ? [...rows] : [];
   const isMarked = (row: Row) => ids.has(idOf(row)) || ids.has(String(idOf(row)));
   return rows.filter((row) => isMarked(row) === (type !== 'exclude'));
 }
