@@ -9,6 +9,7 @@ import { borvik } from './bridge';
 import { ErrorBoundary } from './foundation/crash-views';
 import { GateCard } from './foundation/gate-card';
 import { ToastHost } from './foundation/toasts';
+import { UtilitySettingsBootstrap } from './settings/load-settings';
 import { LanguageProvider } from './texts/language';
 import { ColorModeProvider } from './theme/color-mode';
 
@@ -36,7 +37,9 @@ createRoot(document.getElementById('root')!).render(
   <LanguageProvider>
     <ColorModeProvider>
       <ErrorBoundary>
-        <FirstPage />
+        <UtilitySettingsBootstrap>
+          <FirstPage />
+        </UtilitySettingsBootstrap>
       </ErrorBoundary>
       <ToastHost />
     </ColorModeProvider>

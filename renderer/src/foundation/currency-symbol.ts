@@ -1,12 +1,12 @@
 import { getCurrencySymbol } from '@shared/format/my-double';
 import { useSyncExternalStore } from 'react';
-import { watchSettingsSnapshot } from '../settings/snapshot';
+import { subscribeSettingsSnapshot } from '../settings/snapshot';
 
 /** Sent by the screens that save the currency or the country. */
 const CURRENCY_CHANGE = 'currencychange';
 
 function watch(changed: () => void): () => void {
-  const endings = [watchSettingsSnapshot(changed)];
+  const endings = [subscribeSettingsSnapshot(changed)];
   for (const event of [CURRENCY_CHANGE, 'storage']) {
     window.addEventListener(event, changed);
     endings.push(() => window.removeEventListener(event, changed));
