@@ -12,6 +12,7 @@ import { useState } from 'react';
 import { EmptyState } from '../foundation/empty-state';
 import { type PageAction, PageHeader, type PageHeaderProps } from '../foundation/page-header';
 import { BalanceChip, CenteredCard, DetailScreen, PageShell, Panel, StatusText } from '../foundation/screens';
+import { FeatureGate } from '../settings/feature-gate';
 import { Frame, LONG_NAME, Row, Specimen } from './specimen';
 
 const ACTIONS: PageAction[] = [
@@ -76,6 +77,13 @@ export function ScreensGroup() {
           </Panel>
           <CenteredCard>A card with its text in the middle</CenteredCard>
         </Row>
+      </Specimen>
+      <Specimen title="A module that is turned off">
+        <Panel>
+          <FeatureGate feature="other_income_enabled" name="Other income">
+            <span />
+          </FeatureGate>
+        </Panel>
       </Specimen>
     </PageShell>
   );
