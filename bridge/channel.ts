@@ -12,8 +12,6 @@ type Waiting = { name: string; resolve(value: unknown): void; reject(error: Erro
 
 const waiting = new Map<number, Waiting>();
 const listeners = new Map<string, Set<Listener>>();
-/** The last notice of a name that came before anyone listened for it: the page was still starting. */
-const early = new Map<string, unknown[]>();
 let lastId = 0;
 
 const send = (message: MessageToCore): void => desktopChannel.send(encode(message));
@@ -40,10 +38,6 @@ export function subscribe<Name extends keyof Notices>(
   if (subscriptions) subscriptions.add(subscription);
   else listeners.set(name, new Set([subscription]));
 
-  const missed = early.get(name);
-  early.delete(name);
-  if (missed) queueMicrotask(() => subscription(...missed));
-
   return () => void listeners.get(name)?.delete(subscription);
 }
 
@@ -56,12 +50,7 @@ function answer({ id, ...outcome }: Extract<MessageToWindow, { id: number }>): v
 }
 
 function notify(name: string, args: unknown[]): void {
-  const subscriptions = listeners.get(name);
-  if (!subscriptions) {
-    early.set(name, args);
-    return;
-  }
-  for (const subscription of [...subscriptions]) {
+  for (const subscription of [...(listeners.get(name) ?? [])]) {
     // One listener that fails keeps no other from hearing the notice.
     try {
       subscription(...args);

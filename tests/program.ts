@@ -48,6 +48,8 @@ export class Program {
   private constructor({ userData = newDataFolder(), args = [], answers = {} }: StartOptions) {
     this.userData = userData;
     this.answers = answers;
+    // What a killed browser left would lead to nobody.
+    for (const window of ['window', 'question']) rmSync(this.#portFile(window), { force: true });
     const switches = ['--headless', '--remote-debugging-port=0', `--user-data-dir=${userData}`, ...args];
     this.#process = fork(core, switches, { stdio: ['ignore', 'pipe', 'pipe', 'ipc'] });
     this.#ended = new Promise((resolve) => this.#process.once('exit', () => resolve()));
@@ -67,13 +69,16 @@ export class Program {
     if (this.#process.connected) this.#process.send(reply);
   }
 
+  #portFile(window: string): string {
+    return join(this.userData, 'browser', window, 'DevToolsActivePort');
+  }
+
   /** Attaches to a window of the program once it is there. */
   async attach(window: 'window' | 'question'): Promise<void> {
-    const portFile = join(this.userData, 'browser', window, 'DevToolsActivePort');
     const deadline = Date.now() + LONGEST_START_MS;
     for (;;) {
       try {
-        const port = readFileSync(portFile, 'utf8').split('\n')[0];
+        const port = readFileSync(this.#portFile(window), 'utf8').split('\n')[0];
         this.#browser = await puppeteer.connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
         const [page] = await this.#browser.pages();
         await page!.waitForFunction(() => document.readyState === 'complete' && location.protocol === 'https:');

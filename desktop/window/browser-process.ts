@@ -16,6 +16,8 @@ export interface BrowserOptions {
 
 /** How long a new browser waits for the one before it, whose program was killed, to leave the profile. */
 const TAKE_OVER_MS = 10_000;
+/** The new browser says so, or hands its window to the old one and ends. */
+const PROFILE_IN_USE = /already running|Target closed/;
 
 /** A browser offers much that a program's window does not. */
 const PREFERENCES = {
@@ -41,6 +43,11 @@ function writePreferences(profile: string): void {
   writeFileSync(file, JSON.stringify(stored));
 }
 
+const commandOf = async (pid: number): Promise<string> =>
+  process.platform === 'linux'
+    ? readFileSync(`/proc/${pid}/cmdline`, 'utf8')
+    : run('ps', ['-o', 'args=', '-p', String(pid)]);
+
 /**
  * The browser of a program that was killed ends soon after it, or never while it listens on a debugging port. Until then
  * a new window would open in that one, where nobody answers it.
@@ -49,7 +56,7 @@ async function endLeftBrowser(profile: string): Promise<void> {
   try {
     const pid = Number(readlinkSync(join(profile, 'SingletonLock')).split('-').at(-1));
     // After a crash of the system the number may belong to any other program.
-    if (!(await run('ps', ['-o', 'args=', '-p', String(pid)])).includes(profile)) return;
+    if (!(await commandOf(pid)).includes(profile)) return;
     process.kill(pid);
     for (const deadline = Date.now() + TAKE_OVER_MS; Date.now() < deadline; await wait(20)) process.kill(pid, 0);
   } catch {
@@ -97,7 +104,7 @@ export async function startBrowser({ profile, headless, debuggingPort, args }: B
     try {
       return await launch();
     } catch (error) {
-      if (!String(error).includes('existing browser session') || Date.now() > deadline) throw error;
+      if (!PROFILE_IN_USE.test(String(error)) || Date.now() > deadline) throw error;
       await wait(200);
     }
   }

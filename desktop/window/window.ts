@@ -174,8 +174,16 @@ export class ShellWindow implements DesktopWindow {
 
   async show(): Promise<void> {
     this.#opening ??= this.#open();
-    const { frame } = await this.#opening;
-    await frame.restore();
+    try {
+      const { frame } = await this.#opening;
+      await frame.restore();
+    } catch (error) {
+      if (this.#view || this.destroyed) throw error;
+      // A program that cannot show itself ends.
+      process.exitCode = 1;
+      this.#closed();
+      throw error;
+    }
   }
 
   async focus(): Promise<void> {

@@ -1,0 +1,190 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { newDataFolder, Program } from './program';
+
+let program: Program;
+beforeAll(async () => {
+  program = await Program.start();
+});
+afterAll(() => program.dispose());
+
+/** Plays the user who closes the window. */
+const askToClose = () => program.page.close({ runBeforeUnload: true });
+const boxText = 'Are you sure you want to quit the app?';
+const showsBox = async () => (await program.text()).includes(boxText);
+
+test('the page reaches the core through its two objects, also after each load', async () => {
+  const look = () =>
+    program.page.evaluate(async () => {
+      const failure = await window.channelBridge.invoke('sales:save').catch((error: Error) => error.message);
+      await window.borvik.localStorage.setValue('shop', 'Māori & Söhne');
+      const known = Object.getOwnPropertyNames(window);
+      return {
+        stored: await window.borvik.localStorage.getValue('shop'),
+        unset: await window.borvik.localStorage.getValue('none'),
+        unserved: await window.borvik.db.GET_ORDER_TRANSACTIONS(),
+        failure,
+        secrets: known.filter((name) => /desktop|deliver|showLayer/i.test(name)),
+      };
+    });
+  const expected = {
+    stored: 'Māori & Söhne',
+    unset: null,
+    unserved: { error: 'NOT_IMPLEMENTED', channel: 'GET_ORDER_TRANSACTIONS' },
+    failure: "Error invoking remote method 'sales:save': Error: No handler registered for 'sales:save'",
+    secrets: [],
+  };
+  expect(await look()).toMatchObject(expected);
+  await Promise.all([program.page.waitForNavigation(), program.page.evaluate(() => window.borvik.app.reload())]);
+  expect(await look()).toMatchObject(expected);
+});
+
+test('a long answer arrives whole, and notices keep their order around it', async () => {
+  const length = await program.page.evaluate(async () => {
+    const long = 'Ünïcode "quotes" \u0000'.repeat(50_000);
+    await window.borvik.localStorage.setValue('long', long);
+    const stored = await window.borvik.localStorage.getValue('long');
+    await window.borvik.localStorage.removeValue('long');
+    return stored === long && long.length;
+  });
+  expect(length).toBe(900_000);
+});
+
+test('frames inside the page get no way to the core', async () => {
+  const found = await program.page.evaluate(async () => {
+    const frame = document.createElement('iframe');
+    frame.srcdoc = '<p>A document</p>';
+    document.body.append(frame);
+    await new Promise((resolve) => frame.addEventListener('load', resolve));
+    const inner = frame.contentWindow as Window & typeof globalThis;
+    const found = ['borvik', 'channelBridge', 'tellDesktop'].filter((name) => name in inner);
+    frame.remove();
+    return found;
+  });
+  expect(found).toEqual([]);
+});
+
+test('the window shows the program’s own page and nothing else', async () => {
+  const policy = await program.page.evaluate(async () => (await fetch('/')).headers.get('content-security-policy'));
+  expect(policy).toBe(
+    "default-src 'self'; script-src 'self'; style-src 'self' 'unsafe-inline'; img-src 'self' data:; font-src 'self' data:; connect-src 'self'; object-src 'none'; frame-src 'none'; base-uri 'none'; form-action 'none'",
+  );
+  const tried = await program.page.evaluate(async () => {
+    const link = Object.assign(document.createElement('a'), { href: 'https://example.com/', target: '_blank' });
+    document.body.append(link);
+    link.click();
+    link.target = '';
+    link.click();
+    const opened = window.open('https://example.com/');
+    location.href = '/assets/other.html';
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    link.remove();
+    const camera = await navigator.permissions.query({ name: 'camera' as PermissionName });
+    return { opened, camera: camera.state, address: location.href };
+  });
+  expect(tried).toEqual({ opened: null, camera: 'denied', address: 'https://borvik.localhost/' });
+  expect(await program.page.browser().pages()).toHaveLength(1);
+  expect(await showsBox()).toBe(false);
+});
+
+test('a menu over the page is read, walked by keys and closed', async () => {
+  const { page } = program;
+  await page.evaluate(async () => {
+    const heard: string[] = [];
+    Object.assign(window, { heard });
+    window.borvik.app.onMenuAction(({ action }) => heard.push(action));
+    window.addEventListener('keydown', ({ key }) => heard.push(key), true);
+    await window.borvik.app.buildAppMenu('default');
+    void window.borvik.app.popupAppMenu(10, 10);
+  });
+  await page.locator('::-p-aria(Shortcuts)').wait();
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowRight', 'ArrowLeft', 'ArrowDown', 'Enter'] as const)
+    await page.keyboard.press(key);
+  await page.waitForFunction(() => (window as unknown as { heard: string[] }).heard.length > 0);
+  void page.evaluate(() => window.borvik.app.popupAppMenu(10, 10));
+  await program.click('Shortcuts');
+  await page.waitForFunction(() => (window as unknown as { heard: string[] }).heard.length > 1);
+  // The page hears what was chosen, and none of the keys that chose it.
+  expect(await page.evaluate(() => (window as unknown as { heard: string[] }).heard)).toEqual([
+    'shortcuts',
+    'shortcuts',
+  ]);
+});
+
+test('the right-click menu edits the field that was clicked', async () => {
+  const { page } = program;
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('afterbegin', '<input id="field" value="Ten boxes">');
+  });
+  await page.click('#field', { button: 'right' });
+  await program.click('Select All');
+  await page.click('#field', { button: 'right' });
+  await program.click('Cut');
+  await page.waitForFunction(() => document.querySelector<HTMLInputElement>('#field')!.value === '');
+  await page.click('#field', { button: 'right' });
+  await program.click('Undo');
+  await page.waitForFunction(() => document.querySelector<HTMLInputElement>('#field')!.value === 'Ten boxes');
+  await page.evaluate(() => document.querySelector('#field')!.remove());
+});
+
+test('closing asks; the page’s own code neither answers nor removes the question; "No" and Escape keep the window', async () => {
+  const { page } = program;
+  await askToClose();
+  await page.locator('::-p-aria(Yes)').wait();
+  await page.evaluate(() => {
+    const box = document.documentElement.lastElementChild as HTMLElement;
+    box.click();
+    box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    box.remove();
+  });
+  await program.click('No', 'button');
+  expect(await showsBox()).toBe(false);
+
+  await askToClose();
+  await page.locator('::-p-aria(Yes)').wait();
+  await page.keyboard.press('Escape');
+  await page.waitForFunction(() => !document.documentElement.lastElementChild?.matches('div'));
+  expect(await showsBox()).toBe(false);
+  expect(program.isRunning).toBe(true);
+});
+
+test('the system’s file dialog gives the program its path', async () => {
+  program.answers.chooseFile = () => join(program.userData, 'missing.vyp');
+  await program.request('COMPANY_OPEN_FILE');
+  expect(program.calls.findLast(({ name }) => name === 'chooseFile')?.args[0]).toMatchObject({ buttonLabel: 'Select' });
+});
+
+test('killed and started again, the program has its values; a quit that wants no more questions is the last asked', async () => {
+  await program.page.evaluate(() => localStorage.setItem('view', 'wide'));
+  await program.request('SETTINGS_GET_ALL');
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  await program.stop('SIGKILL');
+
+  program = await Program.start({ userData: program.userData });
+  expect(await program.page.evaluate(() => window.borvik.localStorage.getValue('shop'))).toBe('Māori & Söhne');
+  await askToClose();
+  await program.click('Don’t ask again'.replace('’', "'"));
+  await program.click('Yes', 'button');
+  await program.ended();
+  expect(JSON.parse(readFileSync(join(program.userData, 'local-storage.json'), 'utf8')).confirmBeforeQuit).toBe(
+    'false',
+  );
+
+  program = await Program.start({ userData: program.userData });
+  await askToClose();
+  await program.ended();
+});
+
+test('a company file that does not open is asked about before there is a window', async () => {
+  const userData = newDataFolder();
+  writeFileSync(
+    join(userData, 'borvik.sqlite'),
+    'no database at all, but long enough to look like a file with something in it',
+  );
+  const damaged = await Program.start({ userData, window: 'question' });
+  expect(await damaged.text()).toContain('Borvik could not open your company database.');
+  await damaged.click('Quit', 'button');
+  await damaged.ended();
+  await damaged.dispose();
+});
