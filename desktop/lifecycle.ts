@@ -10,15 +10,15 @@ export function lifecycle(closeAll: () => Promise<unknown>) {
   const windowListeners: (() => void)[] = [];
   let ending: Promise<never> | undefined;
 
-  async function end(code?: number): Promise<never> {
+  async function end(code: number): Promise<never> {
     // A browser that is killed loses what the page stored last.
     await Promise.race([closeAll(), wait(CLOSING_MS)]).catch(() => undefined);
-    process.exit(code ?? process.exitCode);
+    process.exit(code);
   }
 
   function quit(): void {
     if (ending || quitListeners.some((listener) => listener())) return;
-    ending = end();
+    ending = end(0);
   }
 
   // The system ends the program at logout, a developer with Ctrl+C.
@@ -27,7 +27,7 @@ export function lifecycle(closeAll: () => Promise<unknown>) {
   return {
     services: {
       quit,
-      exit(code) {
+      exit(code = 0) {
         ending ??= end(code);
         return ending;
       },

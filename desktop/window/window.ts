@@ -178,10 +178,8 @@ export class ShellWindow implements DesktopWindow {
       const { frame } = await this.#opening;
       await frame.restore();
     } catch (error) {
-      if (this.#view || this.destroyed) throw error;
-      // A program that cannot show itself ends.
-      process.exitCode = 1;
-      this.#closed();
+      // The next call tries again.
+      if (!this.#view) this.#opening = undefined;
       throw error;
     }
   }
