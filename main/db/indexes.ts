@@ -6,6 +6,7 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_lineitems', 'item_id'],
   ['kb_transactions', 'txn_name_id'],
   ['kb_transactions', 'txn_type, txn_date'],
+  ['kb_transactions', 'txn_date'],
   ['kb_transactions', 'txn_category_id'],
   ['kb_transactions', 'txn_prefix_id'],
   ['kb_transactions', 'txn_payment_type_id, txn_type, txn_status, txn_date, txn_cash_amount'],
@@ -23,6 +24,7 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_linked_transactions', 'txn_source_id'],
   ['kb_linked_transactions', 'txn_destination_id'],
   ['kb_udf_values', 'udf_ref_id'],
+  ['urp_permissions', 'permission_role_id, permission_resource_id'],
 ];
 
 /**

@@ -6,6 +6,7 @@ import type { GoogleOperations } from './operations/google';
 import type { MessagingOperations } from './operations/messaging';
 import type { OnlineStoreOperations } from './operations/online-store';
 import type { PrefixOperations } from './operations/prefixes';
+import type { SearchOperations } from './operations/search';
 import type { SettingsOperations } from './operations/settings';
 import type { ShellOperations } from './operations/shell';
 import type { SyncOperations } from './operations/sync';
@@ -22,6 +23,7 @@ export interface Operations
     OnlineStoreOperations,
     PrefixOperations,
     SettingsOperations,
+    SearchOperations,
     ShellOperations,
     SyncOperations {}
 

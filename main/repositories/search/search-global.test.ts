@@ -1,0 +1,147 @@
+import { type DataSource, setDataSource } from '@main/db/data-source';
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
+import { newCompany } from '@main/testing/companies';
+import { PermissionType, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { searchGlobal } from './search-global';
+
+const SALE = 1;
+const PURCHASE = 2;
+const PARTY_TRANSFER = 50;
+
+let company: DataSource;
+
+beforeEach(() => {
+  company = newCompany();
+  setDataSource(company);
+});
+
+afterEach(() => {
+  clearCurrentLoggedUser();
+  setDataSource(undefined);
+  company.destroy();
+});
+
+const addParty = (name: string, phone = '', balance = 0): number =>
+  Number(
+    company.run('INSERT INTO kb_names (full_name, phone_number, amount) VALUES (?, ?, ?)', name, phone, balance)
+      .lastInsertRowid,
+  );
+
+interface Document {
+  type?: number;
+  party?: number;
+  reference?: string;
+  date?: string;
+  cash?: number;
+  author?: number;
+}
+
+const addDocument = ({ type = SALE, party, reference = '', date = '2024-03-05', cash = 0, author }: Document): void => {
+  company.run(
+    `INSERT INTO kb_transactions (txn_type, txn_name_id, txn_ref_number_char, txn_date, txn_cash_amount,
+       txn_balance_amount, created_by)
+     VALUES (?, ?, ?, ?, ?, 1000, ?)`,
+    type,
+    party,
+    reference,
+    `${date} 00:00:00`,
+    cash,
+    author,
+  );
+};
+
+const titles = (hits: { title: string }[]): string[] => hits.map(({ title }) => title);
+
+test('hits say what they are', () => {
+  const party = addParty('Hamid Stores', '0300 1234567', -12.5);
+  company.run(
+    `INSERT INTO kb_items (item_name, item_code, item_sale_unit_price, item_stock_quantity, item_type)
+     VALUES ('Hamid rice', 'R1', 99.999, 2.5, 1), ('Hamid repair', NULL, NULL, 7, 3)`,
+  );
+  addDocument({ party, reference: 'INV-7', cash: 0.5 });
+  addDocument({ type: PARTY_TRANSFER, party, date: '2024-03-04' });
+  addDocument({ type: 3, reference: '', date: '2024-01-01' });
+  company.run("UPDATE kb_transactions SET txn_description = 'paid by hamid' WHERE txn_type = 3");
+
+  const found = searchGlobal(' hamid ');
+  expect(found.parties).toEqual([
+    { type: 'party', id: party, title: 'Hamid Stores', subtitle: 'Phone: 0300 1234567 | Balance: Rs. -12.50' },
+  ]);
+  expect(found.items.map(({ title, subtitle }) => [title, subtitle])).toEqual([
+    ['Hamid repair', 'Code: N/A | Price: Rs. 0.00'],
+    ['Hamid rice', 'Code: R1 | Price: Rs. 100.00 | Stock: 2.5'],
+  ]);
+  expect(found.transactions.map(({ txnType, title, subtitle }) => [txnType, title, subtitle])).toEqual([
+    [SALE, 'Sale #INV-7', 'Hamid Stores | 2024-03-05 | Rs. 1000.50'],
+    [PARTY_TRANSFER, 'Party to Party [Received]', 'Hamid Stores | 2024-03-04 | Rs. 1000.00'],
+    [3, 'Payment In', '2024-01-01 | Rs. 1000.00'],
+  ]);
+});
+
+test('the text is taken letter by letter', () => {
+  for (const reference of ['50%OFF', '500', 'a_b', 'axb', 'c\\d']) addDocument({ reference });
+  const references = (text: string) => titles(searchGlobal(text).transactions);
+  expect(references('50%')).toEqual(['Sale #50%OFF']);
+  expect(references('A_b')).toEqual(['Sale #a_b']);
+  expect(references('c\\d')).toEqual(['Sale #c\\d']);
+  expect(searchGlobal('  ', 50)).toEqual({ parties: [], items: [], transactions: [] });
+});
+
+test('lists are short and in order', () => {
+  for (let number = 0; number < 300; number++) addParty(`Party ${String(number).padStart(3, '0')}`);
+  addParty('Zaid party');
+  addParty('a party');
+  expect(searchGlobal('party').parties).toHaveLength(5);
+  const all = titles(searchGlobal('arty', 200).parties);
+  expect(all).toHaveLength(200);
+  expect(all).toEqual(all.toSorted());
+
+  for (const [date, reference] of [
+    ['2024-01-01', 'N1'],
+    ['2024-02-01', 'N2'],
+    ['2024-02-01', 'N3'],
+  ] as const) {
+    addDocument({ date, reference });
+  }
+  expect(titles(searchGlobal('n', 2.9).transactions)).toEqual(['Sale #N3', 'Sale #N2']);
+});
+
+test('with user roles on, everybody finds only what is theirs to see', () => {
+  const right = (resource: string, view: number) =>
+    company.run(
+      `UPDATE urp_permissions SET permission_view = ? WHERE permission_role_id = ?
+         AND permission_resource_id = (SELECT resource_id FROM urp_resources WHERE resource_name = ?)`,
+      view,
+      SALESMAN_ROLE_ID,
+      resource,
+    );
+  company.run("INSERT OR REPLACE INTO kb_settings (setting_key, setting_value) VALUES ('BORVIK.URPENABLED', '1')");
+  company.run(
+    "INSERT INTO urp_users (user_id, user_name, user_passcode, user_role_id) VALUES (7, 'Ali', 'x', 3), (8, 'Omar', 'x', 3)",
+  );
+  setCurrentLoggedUser({ userId: 7, roleId: SALESMAN_ROLE_ID, userName: 'Ali' });
+  const party = addParty('Hamid', '1', 500);
+  company.run("INSERT INTO kb_items (item_name) VALUES ('Hamid rice')");
+  addDocument({ party, reference: 'mine', author: 7 });
+  addDocument({ party, reference: 'his', author: 8 });
+  addDocument({ party, reference: 'bill', type: PURCHASE, author: 7 });
+  addDocument({ party, type: PARTY_TRANSFER, author: 7 });
+
+  const found = searchGlobal('hamid', 1);
+  expect(found.parties.map(({ subtitle }) => subtitle)).toEqual(['Phone: 1']);
+  expect(titles(found.items)).toEqual(['Hamid rice']);
+  expect(titles(found.transactions)).toEqual(['Sale #mine']);
+
+  right('SALE', PermissionType.TotalAllowed);
+  right('PARTY_BALANCE', PermissionType.TotalAllowed);
+  right('ITEM', PermissionType.NotAllowed);
+  const more = searchGlobal('hamid');
+  expect(more.parties.map(({ subtitle }) => subtitle)).toEqual(['Phone: 1 | Balance: Rs. 500.00']);
+  expect([more.items, titles(more.transactions)]).toEqual([[], ['Sale #his', 'Sale #mine']]);
+
+  right('PARTY', PermissionType.NotAllowed);
+  expect(searchGlobal('hamid').parties).toEqual([]);
+  clearCurrentLoggedUser();
+  expect(searchGlobal('hamid')).toEqual({ parties: [], items: [], transactions: [] });
+});

@@ -1,0 +1,124 @@
+import { getRequiredDataSource } from '@main/db/data-source';
+import { isActionAllowed } from '@main/repositories/users/permission-check';
+import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
+import type { GlobalSearchResult } from '@shared/ipc/operations/search';
+import { txnTypeLabel } from '@shared/reports/txn-type-label';
+import { viewableTransactions } from './viewable-transactions';
+
+const MOST_HITS = 200;
+const INVENTORY_ITEM = 1;
+
+/** Finds what holds the text anywhere, letter by letter; only the 26 basic letters match in either case. */
+export function searchGlobal(text: string, limit = 5): GlobalSearchResult {
+  const wanted = text.trim();
+  if (wanted === '') return { parties: [], items: [], transactions: [] };
+
+  const pattern = `%${wanted.replace(/[\\%_]/g, '\\$&')}%`;
+  const most = Math.min(Math.max(Math.floor(limit), 1), MOST_HITS);
+  return {
+    parties: isActionAllowed('PARTY', 'view') ? findParties(pattern, most) : [],
+    items: isActionAllowed('ITEM', 'view') ? findItems(pattern, most) : [],
+    transactions: findTransactions(pattern, most),
+  };
+}
+
+const money = (amount: number | null): string =>
+  `${getCurrencySymbol()} ${roundOffToDecimal(amount ?? 0, 2).toFixed(2)}`;
+
+interface PartyRow {
+  id: number;
+  name: string | null;
+  phone: string | null;
+  balance: number | null;
+}
+
+function findParties(pattern: string, most: number): GlobalSearchResult['parties'] {
+  const rows = getRequiredDataSource().all<PartyRow>(
+    `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
+     FROM kb_names
+     WHERE name_type = 1
+       AND (full_name LIKE ? ESCAPE '\\' OR phone_number LIKE ? ESCAPE '\\' OR email LIKE ? ESCAPE '\\')
+     ORDER BY full_name
+     LIMIT ?`,
+    pattern,
+    pattern,
+    pattern,
+    most,
+  );
+  const showsBalance = isActionAllowed('PARTY_BALANCE', 'view');
+  return rows.map(({ id, name, phone, balance }) => ({
+    type: 'party',
+    id,
+    title: name || 'Unnamed Party',
+    subtitle: `Phone: ${phone || 'N/A'}${showsBalance ? ` | Balance: ${money(balance)}` : ''}`,
+  }));
+}
+
+interface ItemRow {
+  id: number;
+  name: string | null;
+  code: string | null;
+  price: number | null;
+  stock: number | null;
+  itemType: number | null;
+}
+
+function findItems(pattern: string, most: number): GlobalSearchResult['items'] {
+  const rows = getRequiredDataSource().all<ItemRow>(
+    `SELECT item_id AS id, item_name AS name, item_code AS code, item_sale_unit_price AS price,
+       item_stock_quantity AS stock, item_type AS itemType
+     FROM kb_items
+     WHERE item_name LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
+     ORDER BY item_name
+     LIMIT ?`,
+    pattern,
+    pattern,
+    most,
+  );
+  return rows.map(({ id, name, code, price, stock, itemType }) => ({
+    type: 'item',
+    id,
+    title: name || 'Unnamed Item',
+    subtitle: `Code: ${code || 'N/A'} | Price: ${money(price)}${itemType === INVENTORY_ITEM ? ` | Stock: ${stock ?? 0}` : ''}`,
+  }));
+}
+
+interface TransactionRow {
+  id: number;
+  txnType: number;
+  reference: string | null;
+  date: string | null;
+  total: number | null;
+  party: string | null;
+}
+
+/** The newest come first, straight from the index of dates: a common text is found without looking at every document. */
+function findTransactions(pattern: string, most: number): GlobalSearchResult['transactions'] {
+  const { everyType, types, ownTypes, userId } = viewableTransactions();
+  const rows = getRequiredDataSource().all<TransactionRow>(
+    `SELECT t.txn_id AS id, t.txn_type AS txnType, t.txn_ref_number_char AS reference, t.txn_date AS date,
+       ifnull(t.txn_cash_amount, 0) + ifnull(t.txn_balance_amount, 0) AS total, n.full_name AS party
+     FROM kb_transactions t LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
+     WHERE (t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
+         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE full_name LIKE ? ESCAPE '\\'))
+       AND (? OR t.txn_type IN (SELECT value FROM json_each(?))
+         OR (t.created_by = ? AND t.txn_type IN (SELECT value FROM json_each(?))))
+     ORDER BY t.txn_date DESC, t.txn_id DESC
+     LIMIT ?`,
+    pattern,
+    pattern,
+    pattern,
+    Number(everyType),
+    JSON.stringify(types),
+    userId,
+    JSON.stringify(ownTypes),
+    most,
+  );
+  return rows.map(({ id, txnType, reference, date, total, party }) => ({
+    type: 'transaction',
+    id,
+    txnType,
+    title: txnTypeLabel(txnType) + (reference ? ` #${reference}` : ''),
+    subtitle: [party, date?.slice(0, 10), money(total)].filter(Boolean).join(' | '),
+  }));
+}

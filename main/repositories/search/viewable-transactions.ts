@@ -1,0 +1,20 @@
+import { isActionAllowed, isLimitedViewable, isURPEnabled } from '@main/repositories/users/permission-check';
+import { currentUserId } from '@main/services/signed-in-user';
+import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+
+interface ViewableTransactions {
+  /** The company does not tell its users apart. */
+  everyType: boolean;
+  types: number[];
+  /** Of these the user sees only what he entered himself. */
+  ownTypes: number[];
+  userId?: number;
+}
+
+export function viewableTransactions(): ViewableTransactions {
+  if (!isURPEnabled()) return { everyType: true, types: [], ownTypes: [] };
+  const viewable = [...TXN_TYPE_URP_RESOURCE].filter(([, resource]) => isActionAllowed(resource, 'view'));
+  const typesWhere = (isLimited: boolean) =>
+    viewable.filter(([, resource]) => isLimitedViewable(resource) === isLimited).map(([type]) => type);
+  return { everyType: false, types: typesWhere(false), ownTypes: typesWhere(true), userId: currentUserId() };
+}

@@ -1,0 +1,55 @@
+import { getDataSource } from '@main/db/data-source';
+import { getCurrentLoggedUser, type UrpSession } from '@main/services/signed-in-user';
+import type { ResourceName } from '@shared/permissions/resources';
+import { PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';
+import { Queries } from '@shared/settings/keys';
+
+export type PermissionAction = 'view' | 'add' | 'modify' | 'delete' | 'share';
+
+/**
+ * Whether the company tells its users apart. It is read at every question, and a read that fails raises: to take it for
+ * "no" would open everything.
+ */
+export function isURPEnabled(): boolean {
+  const ds = getDataSource();
+  if (!ds?.isInitialized) return false;
+  const row = ds.get<{ value: string }>(
+    'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
+    Queries.SETTING_URP_ENABLED,
+  );
+  return row?.value === '1';
+}
+
+/** The right as stored; nothing where no row decides or the row cannot be read. */
+function storedRight({ roleId }: UrpSession, resource: ResourceName, action: PermissionAction): number | undefined {
+  try {
+    return getDataSource()?.get<Record<PermissionAction, number>>(
+      `SELECT permission_view AS "view", permission_add AS "add", permission_modify AS "modify",
+         permission_delete AS "delete", permission_share AS "share"
+       FROM urp_permissions JOIN urp_resources ON resource_id = permission_resource_id
+       WHERE permission_role_id = ? AND resource_name = ?`,
+      roleId,
+      resource,
+    )?.[action];
+  } catch {
+    return undefined;
+  }
+}
+
+/** Whether the signed-in user has the right. A limited right is enough to view. */
+export function isActionAllowed(resource: ResourceName, action: PermissionAction): boolean {
+  if (!isURPEnabled()) return true;
+  const user = getCurrentLoggedUser();
+  if (!user) return false;
+  const right = storedRight(user, resource, action);
+  if (right === undefined) return URP_NO_ROW_ALLOWED_ROLE_IDS.has(user.roleId);
+  return right === PermissionType.TotalAllowed || (action === 'view' && right === PermissionType.Restricted);
+}
+
+/** Whether the signed-in user may view only what he entered himself. */
+export function isLimitedViewable(resource: ResourceName): boolean {
+  const user = getCurrentLoggedUser();
+  if (!user || !isURPEnabled()) return false;
+  const right = storedRight(user, resource, 'view');
+  return right === undefined ? !URP_NO_ROW_ALLOWED_ROLE_IDS.has(user.roleId) : right === PermissionType.Restricted;
+}
