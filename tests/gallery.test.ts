@@ -23,7 +23,6 @@ beforeEach(async () => {
   page = opened.page;
   faults = [];
   page.on('pageerror', (error) => faults.push(String(error)));
-  await page.goto(address);
   return async () => {
     await opened.close();
     expect(faults).toEqual([]);
@@ -31,12 +30,11 @@ beforeEach(async () => {
 });
 
 async function open(group: string, stored: Record<string, string> = {}) {
-  await page.evaluate((entries) => {
+  await page.evaluateOnNewDocument((entries) => {
     for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
   }, stored);
   await page.goto(`${address}#/${group}`);
-  await page.reload();
-  await page.waitForSelector('main *');
+  await page.waitForSelector(`nav a[href="#/${group}"][aria-selected="true"]`);
 }
 
 /** By its name or its text: a button with an icon has a space of no width before its name. */

@@ -26,7 +26,7 @@ import TableRow from '@mui/material/TableRow';
 import Tabs from '@mui/material/Tabs';
 import TextField from '@mui/material/TextField';
 import { AdapterDayjs } from '@mui/x-date-pickers/AdapterDayjs';
-import { DatePicker } from '@mui/x-date-pickers/DatePicker';
+import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import dayjs from 'dayjs';
 import { useState } from 'react';
@@ -178,9 +178,9 @@ function Fields() {
           defaultValue="Cartons"
           renderInput={(params) => <TextField {...params} label="Find a unit" />}
         />
-        <DatePicker label="Due date" format="DD/MM/YYYY" defaultValue={dayjs('2025-07-01')} />
-        <DatePicker format="DD/MM/YYYY" slotProps={{ textField: { 'aria-label': 'From' } }} />
-        <DatePicker label="Empty date" format="DD/MM/YYYY" />
+        <DesktopDatePicker label="Due date" format="DD/MM/YYYY" defaultValue={dayjs('2025-07-01')} />
+        <DesktopDatePicker format="DD/MM/YYYY" slotProps={{ textField: { 'aria-label': 'From' } }} />
+        <DesktopDatePicker label="Empty date" format="DD/MM/YYYY" />
         <TextField label="Notes" multiline minRows={2} defaultValue="Deliver before noon." />
       </Box>
     </LocalizationProvider>
