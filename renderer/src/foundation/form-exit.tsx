@@ -1,5 +1,5 @@
 import { createContext, Fragment, type ReactNode, useContext } from 'react';
-import { useLocation, useNavigate } from 'react-router';
+import { type NavigateFunction, useLocation, useNavigate } from 'react-router';
 import type { LeaveGuard } from './leave-guards';
 
 /** Values that a fresh form takes over, such as the date of the document just saved. */
@@ -40,19 +40,22 @@ export function useFormCarry(): FormCarry | null {
 export function useFormExit(): (exit: FormExit) => void {
   const tab = useContext(FormTabContext);
   const navigate = useNavigate();
-  return (exit) => {
-    if (exit.kind === 'new') {
-      if (tab) tab.resetSelf(exit.carry);
-      else navigate(exit.to, { replace: true, state: exit.carry && { formCarry: exit.carry } });
-      return;
-    }
-    const go = () => navigate(exit.to);
-    if (tab?.hasOtherTabs()) {
-      if (exit.kind === 'preview') tab.showPreview(exit.txnId, exit.print, exit.copy);
-      else tab.closeSelf(exit.kind === 'back');
-    } else if (exit.kind === 'back' && exit.guard) exit.guard(go);
-    else go();
-  };
+  return (exit) => leaveForm(exit, tab, navigate);
+}
+
+/** A form among several tabs leaves its tab; otherwise it goes to an address. */
+export function leaveForm(exit: FormExit, tab: FormTabControls | null, navigate: NavigateFunction): void {
+  if (exit.kind === 'new') {
+    if (tab) tab.resetSelf(exit.carry);
+    else navigate(exit.to, { replace: true, state: exit.carry && { formCarry: exit.carry } });
+    return;
+  }
+  const go = () => navigate(exit.to);
+  if (tab?.hasOtherTabs()) {
+    if (exit.kind === 'preview') tab.showPreview(exit.txnId, exit.print, exit.copy);
+    else tab.closeSelf(exit.kind === 'back');
+  } else if (exit.kind === 'back' && exit.guard) exit.guard(go);
+  else go();
 }
 
 /** Draws its content anew on every navigation, even to the same address, so that a new form starts empty. */
