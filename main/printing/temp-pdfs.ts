@@ -4,7 +4,7 @@ import { join } from 'node:path';
 
 const TEMP_PDF_MAX_AGE_MS = 24 * 60 * 60 * 1000;
 
-export const tempPdfDir = (): string => join(tmpdir(), 'Borvik PDF');
+const tempPdfDir = (): string => join(tmpdir(), 'Borvik PDF');
 
 function removeIfOld(file: string): boolean {
   try {
