@@ -3,6 +3,7 @@ import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { APP_NAME } from '@main/app-folders';
 import { getAppVersion } from '@main/app-version';
+import { errorText } from '@main/services/error-text';
 import { replaceFile, samePath } from '@main/services/files';
 import { ZipFile } from 'yazl';
 import { getDatabasePath } from './open-company';
@@ -26,8 +27,6 @@ export interface BackupResult {
   success: boolean;
   message: string;
 }
-
-const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 /** A program killed during a backup has left its unfinished files, each as large as the company. */
 function discardAbandonedFiles(folder: string): void {
@@ -67,7 +66,7 @@ export async function createBackupArchive(outputPath: string): Promise<BackupRes
     mkdirSync(dirname(outputPath), { recursive: true });
     discardAbandonedFiles(dirname(outputPath));
     const copy = await createVerifiedSqliteBackup(databasePath, snapshot).catch((error) => {
-      throw new Error(`Failed to create a verified database snapshot: ${textOf(error)}`);
+      throw new Error(`Failed to create a verified database snapshot: ${errorText(error)}`);
     });
     const metadata: BackupMetadata = {
       version: getAppVersion(),
@@ -77,11 +76,11 @@ export async function createBackupArchive(outputPath: string): Promise<BackupRes
       databaseSha256: copy.sha256,
     };
     await writeArchive(outputPath, metadata, snapshot).catch((error) => {
-      throw new Error(`Failed to write backup zip: ${textOf(error)}`);
+      throw new Error(`Failed to write backup zip: ${errorText(error)}`);
     });
     return { success: true, message: `Backup created successfully at ${outputPath}` };
   } catch (error) {
-    return { success: false, message: textOf(error) || 'Failed to create backup' };
+    return { success: false, message: errorText(error) || 'Failed to create backup' };
   } finally {
     discardDbFiles(snapshot);
   }

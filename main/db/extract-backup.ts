@@ -1,6 +1,7 @@
 import { createWriteStream } from 'node:fs';
 import { buffer } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
+import { errorText } from '@main/services/error-text';
 import { type Entry, getFileNameLowLevel, openPromise, type ZipFile } from 'yauzl';
 import { type BackupMetadata, METADATA_ENTRY } from './backup-archive';
 import { createSqliteSafeCopy, isSqliteHeader, isZipHeader, sha256File } from './safe-copy';
@@ -26,8 +27,6 @@ export interface ExtractedBackup {
 
 class RefusedArchive extends Error {}
 
-const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
-
 const isSkipped = (name: string): boolean => /__macosx|(\.ds_store|-shm|-wal|\/)$/i.test(name);
 
 /** Names are decoded here because the reader would refuse an unsafe one in words of its own. */
@@ -38,7 +37,7 @@ async function openArchive(path: string): Promise<ZipFile> {
   try {
     return await openPromise(path, { lazyEntries: true, decodeStrings: false });
   } catch (error) {
-    throw new Error(`Failed to open backup archive: ${textOf(error) || 'Invalid format'}`);
+    throw new Error(`Failed to open backup archive: ${errorText(error) || 'Invalid format'}`);
   }
 }
 
@@ -54,7 +53,7 @@ async function writeDatabase(archive: ZipFile, entry: Entry, stagingPath: string
   try {
     await pipeline(stream, createWriteStream(stagingPath));
   } catch (error) {
-    throw new RefusedArchive(`Failed to extract database: ${textOf(error)}`);
+    throw new RefusedArchive(`Failed to extract database: ${errorText(error)}`);
   }
 }
 
@@ -91,7 +90,7 @@ async function extractFromZip(path: string, stagingPath: string, log: StepLogger
       }
     }
   } catch (error) {
-    throw error instanceof RefusedArchive ? error : new Error(`Error unpacking archive: ${textOf(error)}`);
+    throw error instanceof RefusedArchive ? error : new Error(`Error unpacking archive: ${errorText(error)}`);
   }
   if (entryName === undefined) throw new Error('Backup archive does not contain any database files.');
   log('extract-zip-entry', true, `${entries} entries scanned`);

@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
 import { getUserVersion } from '@main/migrations/helpers';
+import { errorText } from '@main/services/error-text';
 import { isSqliteHeader, openReadOnly } from './safe-copy';
 
 export const ERROR_FILE_MISSING = 'Sorry the file name does not exist. Please select another file';
@@ -30,6 +31,6 @@ export function inspectCompanyFile(path: string): string | null {
       connection.close();
     }
   } catch (error) {
-    return `This file could not be read as a Borvik company file: ${error instanceof Error ? error.message : error}`;
+    return `This file could not be read as a Borvik company file: ${errorText(error)}`;
   }
 }

@@ -6,6 +6,7 @@ import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations
 import { getUserVersion, setUserVersion } from '@main/migrations/helpers';
 import { recordStepsUpTo, runMigrations } from '@main/migrations/runner';
 import { v60 } from '@main/migrations/steps/v60';
+import { errorText } from '@main/services/error-text';
 import { toForwardSlashes } from '@main/services/files';
 import { checkDatabase } from './check-database';
 import { readPointer } from './company-folders';
@@ -183,7 +184,7 @@ export async function initDataSource(
       await createSqliteSafeCopy(copy, path);
       console.error(`[DataSource] Restored pre-upgrade backup ${copy} after failed schema verification`);
     }
-    throw new Error(`Database migration failed: ${error instanceof Error ? error.message : error}`, { cause: error });
+    throw new Error(`Database migration failed: ${errorText(error)}`, { cause: error });
   }
   console.info('[DataSource] Connection opened successfully');
   if (setActive && !isIsolatedRun()) {

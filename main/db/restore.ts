@@ -3,6 +3,7 @@ import { dirname } from 'node:path';
 import { logger } from '@main/logger';
 import { clearPendingWrites } from '@main/repositories/settings/pending-writes';
 import { getAppPasscode } from '@main/services/app-passcode';
+import { errorText } from '@main/services/error-text';
 import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/services/signed-in-user';
 import { type DataSource, getDataSource } from './data-source';
 import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
@@ -24,8 +25,6 @@ export interface RestoreReport {
   steps: RestoreStep[];
 }
 
-const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
-
 /** Raises what speaks against the file, else brings it up to date and closes it again. */
 async function openStagedCopy(stagingPath: string): Promise<void> {
   const objection = inspectCompanyFile(stagingPath);
@@ -43,7 +42,7 @@ async function rollbackToPreRestoreBackup(target: string, copy: string, log: Ste
     await reconnectDataSource(target);
     log('rollback', true);
   } catch (error) {
-    log('rollback', false, textOf(error));
+    log('rollback', false, errorText(error));
   }
 }
 
@@ -81,13 +80,13 @@ async function replaceFromBackup(
       log(name, true);
       return result;
     } catch (error) {
-      log(name, false, textOf(error));
-      throw new Error(failure + textOf(error), { cause: error });
+      log(name, false, errorText(error));
+      throw new Error(failure + errorText(error), { cause: error });
     }
   };
 
   const extracted = await extractCandidateDatabase(archivePath, stagingPath, log).catch((error) => {
-    log('extract-and-validate-archive', false, textOf(error));
+    log('extract-and-validate-archive', false, errorText(error));
     throw error;
   });
   const matches = await checksumMatches(extracted, stagingPath);
@@ -148,7 +147,7 @@ export async function restoreDatabaseAtomically(archivePath: string, target: str
     await withStagingFile(dirname(target), (stagingPath) => replaceFromBackup(archivePath, stagingPath, target, log));
     return { success: true, message: 'Database restored successfully.', steps };
   } catch (error) {
-    return { success: false, message: textOf(error), steps };
+    return { success: false, message: errorText(error), steps };
   }
 }
 

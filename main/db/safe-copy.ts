@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { closeSync, createReadStream, existsSync, openSync, readSync, renameSync, rmSync } from 'node:fs';
 import { pipeline } from 'node:stream/promises';
 import { logger } from '@main/logger';
+import { errorText } from '@main/services/error-text';
 import { replaceFile, samePath } from '@main/services/files';
 import Database from 'better-sqlite3';
 import { checkDatabase } from './check-database';
@@ -176,7 +177,7 @@ export async function verifySqliteFile(path: string): Promise<SqliteVerification
       userVersion,
     };
   } catch (error) {
-    const integrityCheck = error instanceof Error ? error.message : String(error);
+    const integrityCheck = errorText(error);
     return { ok: false, integrityCheck, foreignKeyViolationCount: -1, userVersion: -1 };
   } finally {
     connection?.close();

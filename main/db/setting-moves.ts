@@ -1,5 +1,6 @@
 import { logger } from '@main/logger';
 import { writeSettings } from '@main/repositories/settings/settings-store';
+import { errorText } from '@main/services/error-text';
 import { Queries } from '@shared/settings/keys';
 import type { DataSource } from './data-source';
 
@@ -117,7 +118,7 @@ function moveRendererSettingRows(ds: DataSource): string[] {
       });
       written.push(...rows.map(([key]) => key));
     } catch (error) {
-      const text = error instanceof Error ? error.message : String(error);
+      const text = errorText(error);
       logger.warn(`settings: the ${label} move did not run (retried at the next start): ${text}`);
     }
   }

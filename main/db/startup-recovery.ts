@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { errorText } from '@main/services/error-text';
 import type { DataSource } from './data-source';
 import { preUpgradeCopyOf } from './open-company';
 
@@ -62,7 +63,7 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
 ];
 
 export function summarizeDbInitError(error: unknown, dbPath: string): DbInitErrorSummary {
-  const text = error instanceof Error ? error.message : String(error);
+  const text = errorText(error);
   const [category, , message] = CATEGORIES.find(([, pattern]) => pattern.test(text))!;
   const backupPath = preUpgradeCopyOf(dbPath);
   return { category, message, dbPath, backupPath, backupExists: existsSync(backupPath) };

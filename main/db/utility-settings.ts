@@ -1,4 +1,5 @@
 import { logger } from '@main/logger';
+import { errorText } from '@main/services/error-text';
 import {
   createUtilitySettings,
   setUtilitySettingsProvider,
@@ -20,7 +21,6 @@ export function refreshUtilitySettingsFromDb(): void {
       createUtilitySettings(Object.fromEntries(rows.map((row) => [row.setting_key, row.setting_value]))),
     );
   } catch (error) {
-    const text = error instanceof Error ? error.message : String(error);
-    logger.warn(`Could not load utility settings; keeping previous values: ${text}`);
+    logger.warn(`Could not load utility settings; keeping previous values: ${errorText(error)}`);
   }
 }

@@ -1,4 +1,5 @@
 import { Refusal } from '@main/repositories/refusal';
+import { errorText } from '@main/services/error-text';
 import type { DataReply, FailureKind, HandlerFailure, HandlerSuccess } from '@shared/ipc/answers';
 
 export function ok(): HandlerSuccess<undefined>;
@@ -9,7 +10,7 @@ export function ok(data?: unknown): HandlerSuccess {
 
 export function fail(kind: FailureKind, message: string, cause?: unknown): HandlerFailure {
   if (cause === undefined) return { ok: false, kind, message };
-  return { ok: false, kind, message, cause: cause instanceof Error ? cause.message : String(cause) };
+  return { ok: false, kind, message, cause: errorText(cause) };
 }
 
 const CONSTRAINTS: readonly [pattern: RegExp, kind: FailureKind, message: string][] = [
@@ -27,7 +28,7 @@ export function classifyError(
   fallbackMessage = 'Something went wrong. Please try again.',
 ): HandlerFailure {
   if (error instanceof Refusal) return { ...fail(error.kind, error.message), ...error.details };
-  const raw = error instanceof Error ? error.message : String(error);
+  const raw = errorText(error);
   for (const [pattern, kind, message] of CONSTRAINTS) if (pattern.test(raw)) return fail(kind, message, raw);
   return fail('DB_FAILURE', fallbackMessage, raw);
 }
@@ -46,6 +47,6 @@ export async function dataReply<Data>(work: () => Data | Promise<Data>): Promise
   try {
     return { data: await work() };
   } catch (error) {
-    return { error: error instanceof Error ? error.message : String(error) };
+    return { error: errorText(error) };
   }
 }

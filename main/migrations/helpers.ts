@@ -1,4 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
+import { errorText } from '@main/services/error-text';
 import { nowDateTime } from '@shared/format/stored-days';
 import { SETTINGS_DEFAULTS, type SettingDefault } from '@shared/settings/defaults';
 
@@ -15,7 +16,7 @@ export function exec(db: SqliteConnection, sql: string, ...values: Value[]): num
   try {
     return db.prepare(sql).run(...values).changes;
   } catch (error) {
-    const message = error instanceof Error ? error.message : String(error);
+    const message = errorText(error);
     if (isAllowedIdempotencyError(message)) return 0;
     throw new Error(`Migration SQL execution failed: ${message}\nSQL: ${sql}`, { cause: error });
   }

@@ -1,5 +1,6 @@
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
+import { errorText } from '@main/services/error-text';
 
 const CALCULATORS: Partial<Record<NodeJS.Platform, [command: string, ...args: string[]]>> = {
   win32: ['calc.exe'],
@@ -11,6 +12,6 @@ export async function openCalculator(): Promise<void> {
   try {
     await getDesktop().startDetached(command, args);
   } catch (error) {
-    logger.warn(`Could not open the calculator (${command}): ${error instanceof Error ? error.message : error}`);
+    logger.warn(`Could not open the calculator (${command}): ${errorText(error)}`);
   }
 }

@@ -14,6 +14,7 @@ import {
   writeImportState,
 } from '@main/repositories/companies/previous-generation';
 import { restoreBackupAsNewCompany } from '@main/repositories/companies/restore-as-company';
+import { errorText } from '@main/services/error-text';
 import type { CompanyReply, LegacyCopyReport, LegacyImportStatus } from '@shared/ipc/operations/companies';
 import { defineArea } from '../area';
 
@@ -45,7 +46,7 @@ async function answer<Success>(
     return await work();
   } catch (error) {
     logger.error(error);
-    return { success: false, message: error instanceof Error ? error.message : String(error) };
+    return { success: false, message: errorText(error) };
   }
 }
 

@@ -1,4 +1,5 @@
 import { getDesktop } from '@main/desktop';
+import { errorText } from '@main/services/error-text';
 import type { MessagingOperations, WhatsAppShare } from '@shared/ipc/operations/messaging';
 import { generateWhatsAppShareUrl, mailtoUri, shareMailtoUri, telUri } from '@shared/messaging-links';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
@@ -62,7 +63,7 @@ async function open(link: string, app: 'email' | 'phone') {
     await getDesktop().openExternal(link);
     return { success: true as const };
   } catch (error) {
-    const reason = error instanceof Error ? error.message : error;
+    const reason = errorText(error);
     return { success: false as const, message: `Could not open the ${app} app: ${reason}` };
   }
 }

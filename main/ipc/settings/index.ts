@@ -31,6 +31,7 @@ import {
   saveMultipleSettings,
 } from '@main/repositories/settings/settings-store';
 import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
+import { errorText } from '@main/services/error-text';
 import { requestOrigin } from '@main/services/request-origin';
 import type { DataReply } from '@shared/ipc/answers';
 import type { Answer, Operation } from '@shared/ipc/operations';
@@ -189,5 +190,5 @@ function openCompany(): DataSource {
 function reported(what: string, error: unknown): string {
   logger.error(what);
   logger.error(error);
-  return error instanceof Error ? error.message : String(error);
+  return errorText(error);
 }

@@ -3,6 +3,7 @@ import { userDataDir } from '@main/app-folders';
 import { businessNamesDir } from '@main/db/company-folders';
 import { preUpgradeCopyOf } from '@main/db/open-company';
 import { createVerifiedSqliteBackup, discardDbFiles } from '@main/db/safe-copy';
+import { errorText } from '@main/services/error-text';
 import { toForwardSlashes } from '@main/services/files';
 import type { LegacyCompany, LegacyCopyReport } from '@shared/ipc/operations/companies';
 import { registerCompany } from './company-list';
@@ -42,7 +43,7 @@ export async function copyLegacyCompanies(names?: readonly string[]): Promise<Le
       report.copied.push({ name, from: path, ...copy, current });
       if (current) report.currentName = copy.listedAs;
     } catch (error) {
-      const text = error instanceof Error ? error.message : String(error);
+      const text = errorText(error);
       const hint = /busy|locked/i.test(text) ? ' (close Borvik v8 and try again)' : '';
       report.failed.push({ name, path, message: text + hint });
     }

@@ -5,6 +5,7 @@ import type { DataSource } from '@main/db/data-source';
 import { initDataSource } from '@main/db/open-company';
 import { removeDbFiles, replaceDatabaseFile } from '@main/db/safe-copy';
 import { withStagingFile } from '@main/db/staging';
+import { errorText } from '@main/services/error-text';
 import { toForwardSlashes } from '@main/services/files';
 import type { CompanyReply, ListedCompany, NewCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
@@ -60,8 +61,7 @@ export async function createCompany(company: NewCompany): Promise<CompanyReply<L
     });
     return { success: true, name: listNewFile(details.name, path), path: toForwardSlashes(path) };
   } catch (error) {
-    const text = error instanceof Error ? error.message : String(error);
-    return { success: false, message: `${ERROR_DB_CREATION_FAILED} (${text})` };
+    return { success: false, message: `${ERROR_DB_CREATION_FAILED} (${errorText(error)})` };
   }
 }
 

@@ -4,6 +4,7 @@ import { binDir, clearPointer, readPointer } from '@main/db/company-folders';
 import { getActiveDatabasePath } from '@main/db/open-company';
 import { createVerifiedSqliteBackup, openReadOnly, removeDbFiles } from '@main/db/safe-copy';
 import { getAppPasscode } from '@main/services/app-passcode';
+import { errorText } from '@main/services/error-text';
 import { samePath, toForwardSlashes } from '@main/services/files';
 import { verifyPasscode } from '@main/services/passcodes';
 import type { CompanyFailure, CompanyReply } from '@shared/ipc/operations/companies';
@@ -11,8 +12,6 @@ import { Queries } from '@shared/settings/keys';
 import { listedCompany, readCompanyListForChange, removeCompanyEntry } from './company-list';
 import { binTargetFor } from './file-names';
 import { COMPANY_NOT_LISTED } from './open-listed-company';
-
-const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 /** The stored passcodes of those who may delete the company; none while user roles are off in it. */
 function readAdminPasscodes(path: string): string[] {
@@ -102,14 +101,17 @@ export async function deleteCompany(request: {
     refusal = refuseWithoutPasscode(entry.path, request.passcode);
   } catch (error) {
     // Whoever may delete it stands in the file itself.
-    return { success: false, message: `The company file could not be read, so it was not deleted: ${textOf(error)}` };
+    return {
+      success: false,
+      message: `The company file could not be read, so it was not deleted: ${errorText(error)}`,
+    };
   }
   if (refusal) return refusal;
   let keptAt: string | null = null;
   try {
     if (existsSync(entry.path)) keptAt = toForwardSlashes(await moveToBin(entry.path));
   } catch (error) {
-    return { success: false, message: `The company file could not be moved to the bin folder: ${textOf(error)}` };
+    return { success: false, message: `The company file could not be moved to the bin folder: ${errorText(error)}` };
   }
   removeCompanyEntry(userDataDir(), request.name);
   if (samePath(readPointer(userDataDir()), entry.path)) clearPointer(userDataDir());

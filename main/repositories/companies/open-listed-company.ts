@@ -4,6 +4,7 @@ import { writePointer } from '@main/db/company-folders';
 import { inspectCompanyFile } from '@main/db/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/db/open-company';
 import { closeLiveDatabase, requestRelaunch } from '@main/services/company-switch';
+import { errorText } from '@main/services/error-text';
 import { samePath, toForwardSlashes } from '@main/services/files';
 import type { CompanyList, CompanyReply, ListedCompany, OpenedCompany } from '@shared/ipc/operations/companies';
 import { findCompanyNameByPath, listCompanies, listedCompany, readCompanyList, registerCompany } from './company-list';
@@ -30,7 +31,7 @@ export async function validateCompanyFile(path: string): Promise<string | null> 
     opened.destroy();
     return null;
   } catch (error) {
-    return `This company file could not be opened: ${error instanceof Error ? error.message : error}`;
+    return `This company file could not be opened: ${errorText(error)}`;
   }
 }
 

@@ -7,6 +7,7 @@ import { ERROR_FILE_MISSING, inspectCompanyFile } from '@main/db/inspect-company
 import { initDataSource, preUpgradeCopyOf } from '@main/db/open-company';
 import { replaceDatabaseFile } from '@main/db/safe-copy';
 import { withStagingFile } from '@main/db/staging';
+import { errorText } from '@main/services/error-text';
 import { toForwardSlashes } from '@main/services/files';
 import type { CompanyReply, ListedCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
@@ -48,8 +49,7 @@ export async function restoreBackupAsNewCompany(backupPath: string): Promise<Com
     const name = listNewFile(firmName ?? companyNameFromFile(path), path);
     return { success: true, name, path: toForwardSlashes(path) };
   } catch (error) {
-    const text = error instanceof Error ? error.message : String(error);
-    return { success: false, message: `This backup could not be restored as a company: ${text}` };
+    return { success: false, message: `This backup could not be restored as a company: ${errorText(error)}` };
   }
 }
 
