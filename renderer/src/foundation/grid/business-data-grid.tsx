@@ -136,6 +136,7 @@ function Grid<Row extends GridValidRowModel>({
     ...slotProps,
     // The toolkit would make room for a skeleton of its own, as wide as all columns.
     loadingOverlay: { columns: columns.length, noRowsVariant: 'linear-progress', ...slotProps?.loadingOverlay },
+    columnsManagement: { getTogglableColumns: dataFields, ...slotProps?.columnsManagement },
     noRowsOverlay: {
       title: tr(t, 'text', emptyTitle),
       description: tr(t, 'text', emptyDescription),
@@ -211,6 +212,7 @@ function useOwnColumns<Row extends GridValidRowModel>(columns: readonly GridColu
         // Text is centred by its line height and keeps its ellipsis; anything drawn is centred as a box.
         if (renderCell) own.display ??= 'flex';
         if (column.field === ACTIONS_FIELD && renderCell) {
+          own.hideable = false;
           own.renderCell = (params) => <CellTabStop value={params.tabIndex}>{renderCell(params)}</CellTabStop>;
         }
         return own;
@@ -253,6 +255,10 @@ function useSort(
     },
   };
 }
+
+/** Menus and check boxes of the rows are no columns to hide. */
+const dataFields = (columns: GridColDef[]): string[] =>
+  columns.map(({ field }) => field).filter((field) => !isControlField(field));
 
 const isInsideControl = (target: EventTarget): boolean =>
   target instanceof Element && target.closest('a, button, input, [role="button"]') !== null;

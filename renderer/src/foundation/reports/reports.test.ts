@@ -1,4 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
+import { texts } from '../../texts/texts';
+import { reportKey, tr } from '../report-texts';
 import { formatMoney, formatPercentValue, formatQty, formatReportDate } from './cell-texts';
 import { paymentStatusLabel, paymentStatusWithOverdue } from './payment-status';
 import { dateCol, moneyCol, paymentStatusCol, qtyCol, textCol, txnTypeCol } from './report-columns';
@@ -134,4 +136,10 @@ it('tells when the core has no export, or no answer', async () => {
   expect(await exportReportExcel(report)).toEqual({ success: false, message: 'Export is not available.' });
   bridge.borvik.db.REPORT_EXCEL_EXPORT = async () => null;
   expect(await exportReportExcel(report)).toEqual({ success: false, message: 'Export failed.' });
+});
+
+it('finds report texts by their English wording', () => {
+  expect(reportKey('Capital & Prior Earnings (derived)')).toBe('capital_prior_earnings_derived');
+  expect(reportKey('Margin %')).toBe('margin_pct');
+  expect(tr(texts.t, 'columns', 'No such column: 5%')).toBe('No such column: 5%');
 });
