@@ -6,6 +6,7 @@ import { getDesktop } from '@main/desktop';
 import { decode, encode } from '@shared/ipc/codec';
 import type { MessageToCore, MessageToWindow, Notices, WindowMessages } from '@shared/ipc/messages';
 import { answerRequest } from './registry';
+import { raisedText } from './result';
 
 type Listener = (...args: unknown[]) => void;
 
@@ -33,8 +34,6 @@ export function pushToAllWindows<Name extends keyof Notices>(name: Name, ...args
   for (const window of getDesktop().windows()) pushNotice(window, name, ...args);
 }
 
-const errorText = (error: unknown): string => (error instanceof Error ? String(error) : `Error: ${error}`);
-
 /** Takes what a window's bridge sends: a request is answered, a one-way message goes to its listener. */
 async function receive(text: string, window: DesktopWindow): Promise<void> {
   const { id, name, args } = decode(text) as MessageToCore;
@@ -45,7 +44,7 @@ async function receive(text: string, window: DesktopWindow): Promise<void> {
   try {
     post(window, { id, value: await answerRequest(name, args, window.id) });
   } catch (error) {
-    post(window, { id, error: errorText(error) });
+    post(window, { id, error: raisedText(error) });
   }
 }
 

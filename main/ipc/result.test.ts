@@ -1,5 +1,6 @@
+import Database from 'better-sqlite3';
 import { expect, test } from 'vitest';
-import { classifyError, fail, ok } from './result';
+import { classifyError, fail, ok, raisedText } from './result';
 
 const DUPLICATE = 'This already exists. Please use a different name or value.';
 const LINKED = 'This record is linked to other data and cannot be saved this way.';
@@ -23,4 +24,11 @@ test('a result carries only what it was given', () => {
   expect(classifyError(new Error('disk I/O error'), 'Failed to save the sale.').message).toBe(
     'Failed to save the sale.',
   );
+});
+
+test('an unhandled error of the database leaves the core with its code in front', () => {
+  const busy = new Database.SqliteError('database is locked', 'SQLITE_BUSY');
+  expect(raisedText(busy)).toBe('SQLITE_BUSY: SqliteError: database is locked');
+  expect(raisedText(new Error('The sale is closed.'))).toBe('Error: The sale is closed.');
+  expect(raisedText('gone')).toBe('Error: gone');
 });

@@ -50,3 +50,13 @@ export async function dataReply<Data>(work: () => Data | Promise<Data>): Promise
     return { error: errorText(error) };
   }
 }
+
+/**
+ * What the window is told of an error that no handler dealt with. The database's own texts go with their code in front,
+ * by which the window knows them and never shows them.
+ */
+export function raisedText(error: unknown): string {
+  if (!(error instanceof Error)) return `Error: ${error}`;
+  const { code } = error as { code?: unknown };
+  return typeof code === 'string' && code.startsWith('SQLITE_') ? `${code}: ${error}` : String(error);
+}
