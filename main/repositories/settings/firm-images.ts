@@ -28,7 +28,7 @@ const messages: Readonly<Record<Exclude<FirmImageRefusalCode, 'SAVE_FAILED'>, st
 const refuse = (code: keyof typeof messages): FirmImageReply => ({ ok: false, code, message: messages[code] });
 
 /** The picture format that the bytes themselves tell, whatever anybody calls it. */
-export function imageMime(bytes: Uint8Array): string | null {
+function imageMime(bytes: Uint8Array): string | null {
   const head = Buffer.from(bytes.subarray(0, 12)).toString('latin1');
   if (head.startsWith('\x89PNG')) return 'image/png';
   if (head.startsWith('\xff\xd8\xff')) return 'image/jpeg';
@@ -37,7 +37,7 @@ export function imageMime(bytes: Uint8Array): string | null {
 }
 
 /** A stored picture as a data address. */
-export function imageDataUrl(db: DataSource, imageId: number | null): string | null {
+function imageDataUrl(db: DataSource, imageId: number | null): string | null {
   if (!imageId || imageId < 0) return null;
   const stored = db.get<{ picture: Buffer | string | null }>(
     'SELECT image_bitmap AS picture FROM kb_images WHERE image_id = ?',
