@@ -1,0 +1,102 @@
+import { setDataSource } from '@main/db/data-source';
+import { flushSettingsBroadcast } from '@main/repositories/settings/settings-broadcast';
+import { newCompany } from '@main/testing/companies';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { registerPrefixHandlers } from '../prefixes';
+import { answerRequest } from '../registry';
+import { registerSettingsIpcHandlers } from '.';
+
+const windows = [3, 4].map((id) => ({ id, destroyed: false, post: vi.fn<(message: string) => void>() }));
+vi.mock('@main/desktop', () => ({ getDesktop: () => ({ windows: () => windows }) }));
+
+beforeAll(() => {
+  registerSettingsIpcHandlers();
+  registerPrefixHandlers();
+});
+beforeEach(() => {
+  const db = newCompany();
+  setDataSource(db);
+  db.db.exec(`
+    INSERT INTO kb_paymentTypes (paymentType_id, paymentType_name, pt_bank_ifsc_code) VALUES (3, 'Meezan', 'MZN');
+    INSERT INTO kb_firms (firm_name, firm_invoice_printing_bank_id) VALUES ('Khan Traders', 3), ('Ali', NULL);
+    INSERT INTO kb_transactions (txn_id, txn_type, txn_name_id, txn_date) VALUES
+      (7, 1, 1, '2026-02-01 00:00:00'), (8, 1, 1, '2026-01-01 00:00:00');
+    INSERT INTO kb_settings (setting_key, setting_value) VALUES ('BORVIK.ITEMWHOLESALE.1', '5'), ('PARTY.CODE.1', 'A');
+    UPDATE kb_settings SET setting_value = 'secret' WHERE setting_key = 'BORVIK.DELETEAUTHPIN'`);
+  return () => {
+    db.destroy();
+    setDataSource(undefined);
+  };
+});
+
+const ask = (name: string, ...args: unknown[]) => answerRequest(name, args, 3);
+const notOpen = 'Database connection is not initialized or has been closed';
+const noPictures = { logo: null, signature: null };
+
+it.each<[string, unknown[], withCompany: unknown, withoutCompany: unknown]>([
+  ['SETTINGS_GET_BY_KEY', ['BORVIK.DELETEAUTHENABLED'], { data: '0' }, { error: notOpen }],
+  ['SETTINGS_GET_BY_KEY', ['borvik.deleteauthpin'], { data: null }, { data: null }],
+  ['SETTINGS_GET_BY_CATEGORY', ['PARTY.'], { data: [] }, { error: notOpen }],
+  ['FIRM_GET_BY_ID', [9], { data: null }, { error: notOpen }],
+  ['FIRM_SAVE', [{ firmName: 'New' }], { data: 3 }, { data: -1 }],
+  ['FIRM_UPDATE', [9, {}], { data: ErrorCode.FAILED }, { data: ErrorCode.FAILED }],
+  ['FIRM_DELETE', [9], { data: ErrorCode.SUCCESS }, { data: ErrorCode.FAILED }],
+  [
+    'FIRM_IMAGES_GET',
+    [1],
+    { ok: true, ...noPictures },
+    { ok: false, message: 'Database not initialized', ...noPictures },
+  ],
+  ['PARTY_LATEST_TXN_ID', [1], 7, 0],
+  ['PARTY_LATEST_TXN_ID', [9], 0, 0],
+  ['TAX_RATE_DELETE', [{ id: 999 }], { kind: 'NOT_FOUND' }, { kind: 'DB_FAILURE' }],
+  ['PREFIX_SAVE', [{ txnType: 1, value: 'A' }], { prefixFirmId: 1, prefixIsDefault: 1 }, { kind: 'DB_FAILURE' }],
+  ['PREFIX_SAVE', [{ txnType: 1, value: ' ' }], { kind: 'VALIDATION' }, { kind: 'VALIDATION' }],
+  ['READ_SELECT_QUERY_DATA', ['SELECT 1'], { success: false }, { success: false }],
+])('%s %j', async (name, args, withCompany, withoutCompany) => {
+  const matches = (answer: unknown) => (answer instanceof Object ? expect.objectContaining(answer) : answer);
+  expect(await ask(name, ...args)).toEqual(matches(withCompany));
+  setDataSource(undefined);
+  expect(await ask(name, ...args)).toEqual(matches(withoutCompany));
+});
+
+it('lists what the settings page shows', async () => {
+  const { data } = (await ask('SETTINGS_GET_ALL')) as { data: { settingKey: string }[] };
+  expect(data.map(({ settingKey }) => settingKey).filter((key) => /PIN$|PARTY\.|WHOLESALE\./.test(key))).toEqual([]);
+  expect(await ask('FIRM_GET_LIST')).toMatchObject({
+    data: [
+      { firmName: 'Khan Traders', invoicePrintingBank: { accountName: 'Meezan', branchCode: 'MZN', raastId: '' } },
+      { invoicePrintingBank: null },
+    ],
+  });
+  expect(await ask('FIRM_GET_ALL')).toMatchObject([{ id: 1, firmId: 1, firmName: 'Khan Traders', firmPhone: '' }, {}]);
+  expect(await ask('PAYMENT_TERMS_GET_LIST')).toMatchObject([
+    { name: 'Due on Receipt', days: 0, isDefault: true },
+    ...[15, 30, 45, 60].map((days) => ({ name: `Net ${days}`, days, isDefault: false })),
+  ]);
+  expect(await ask('TAX_RATES_GET_LIST')).toHaveLength(29);
+});
+
+it('refuses a whole list of settings for one that only the core writes', async () => {
+  const settings = [
+    { key: 'invoice_theme', value: '3' },
+    { key: 'app_lock_ask_on_launch', value: '0' },
+  ];
+  expect(await ask('SETTINGS_SAVE', settings)).toEqual({ error: expect.stringContaining('Settings > Security') });
+  expect(await ask('SETTINGS_GET_BY_KEY', 'invoice_theme')).toEqual({ data: null });
+  expect(await ask('SETTINGS_SAVE', settings.slice(0, 1))).toEqual({ data: ErrorCode.ERROR_SETTING_SAVE_SUCCESS });
+  expect(await ask('SETTINGS_GET_BY_KEY', 'invoice_theme')).toEqual({ data: '3' });
+});
+
+it('tells both windows of a change, and goes on when one of them cannot hear it', async () => {
+  flushSettingsBroadcast();
+  for (const { post } of windows) post.mockClear();
+  windows[0]!.post.mockImplementationOnce(() => {
+    throw new Error('gone');
+  });
+  await ask('SETTINGS_SAVE', [{ key: 'invoice_theme', value: '3' }]);
+  flushSettingsBroadcast();
+  expect(windows.map(({ post }) => post.mock.calls.length)).toEqual([1, 1]);
+  expect(windows[1]!.post.mock.lastCall![0]).toContain('"selfOnly":false');
+});
