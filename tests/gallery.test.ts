@@ -31,6 +31,8 @@ beforeEach(async () => {
 
 async function open(group: string, stored: Record<string, string> = {}) {
   await page.evaluateOnNewDocument((entries) => {
+    // The frame of a printed report has no storage.
+    if (window.top !== window) return;
     for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
   }, stored);
   await page.goto(`${address}#/${group}`);
