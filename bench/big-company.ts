@@ -21,7 +21,7 @@ export interface CompanySize {
 }
 
 /** A shop after five busy years. */
-export const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000 };
+const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000 };
 
 /** The same numbers at every run, so that two measurements are of the same company. */
 function repeatableRandom(seed = 42): (below: number) => number {

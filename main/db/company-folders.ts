@@ -9,7 +9,7 @@ export const businessNamesDir = (userDataDir: string): string => join(userDataDi
 export const binDir = (userDataDir: string): string => join(userDataDir, 'bin');
 
 /** The file that names the company which the next start opens. */
-export const pointerPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'currentDB.txt');
+const pointerPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'currentDB.txt');
 
 export function readPointer(userDataDir: string): string | undefined {
   try {

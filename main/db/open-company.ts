@@ -55,7 +55,7 @@ export function resolveDefaultDbPath(): string {
 export const getDatabasePath = (): string => activeDatabasePath ?? resolveDefaultDbPath();
 
 /** Whether a path is one of the user's real company files, which no test may touch. */
-export function isProductionDatabasePath(path: string): boolean {
+function isProductionDatabasePath(path: string): boolean {
   const wanted = resolve(path).toLowerCase();
   const support = join(homedir(), 'Library', 'Application Support');
   const known = [

@@ -139,7 +139,7 @@ async function replaceFromBackup(
  * Replaces a company file by the one in a backup. Each step proves its result before the next one begins;
  * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
  */
-export async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
+async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
   if (!existsSync(archivePath)) return { success: false, message: 'Backup file does not exist.', steps: [] };
   const steps: RestoreStep[] = [];
   const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });

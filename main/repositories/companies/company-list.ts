@@ -80,7 +80,7 @@ function keepDamagedList(file: string): void {
   logger.warn(`The list of companies was damaged; it is kept as ${kept}`);
 }
 
-export function writeCompanyList(userDataDir: string, list: CompanyList): void {
+function writeCompanyList(userDataDir: string, list: CompanyList): void {
   keepDamagedList(companyListPath(userDataDir));
   const entries = [...list.keys()].map((name) => {
     const entry = listedCompany(list, name);

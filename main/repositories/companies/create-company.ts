@@ -33,7 +33,7 @@ const detailsOf = ({ name, phone, email }: Partial<NewCompany>): BusinessDetails
 });
 
 /** What is wrong with the details of a new company, in words for the user. */
-export function validateNewCompany(company: Partial<NewCompany>): string | undefined {
+function validateNewCompany(company: Partial<NewCompany>): string | undefined {
   const { name, phone, email } = detailsOf(company);
   if (!name) return 'Please fill business name.';
   if (!newCompanyFilePath('', name)) return 'Please remove invalid characters from your file name.';
