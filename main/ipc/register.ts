@@ -17,6 +17,7 @@ import {
 import { IMPLEMENTED_EXPENSES_CHANNELS, registerExpensesIpcHandlers } from './expenses';
 import { IMPLEMENTED_EXTRA_CHARGES_CHANNELS, registerExtraChargesHandlers } from './extra-charges';
 import { IMPLEMENTED_GOOGLE_CHANNELS, registerGoogleIpcHandlers } from './google';
+import { installIpcPermissionGuard } from './guard/guard';
 import { IMPLEMENTED_INCOMES_CHANNELS, registerIncomesIpcHandlers } from './incomes';
 import { IMPLEMENTED_SERIAL_NUMBER_CHANNELS, registerSerialNumberHandlers } from './item-tracking';
 import { IMPLEMENTED_ITEM_CHANNELS, registerItemsIpcHandlers } from './items';
@@ -92,6 +93,7 @@ const AREAS: readonly (readonly [register: () => void, channels: readonly Operat
 
 /** Registers everything that a window may ask of the core; what no area serves says so itself. */
 export function registerIpcHandlers(): void {
+  installIpcPermissionGuard();
   for (const [register] of AREAS) register();
   const served = new Set<string>(AREAS.flatMap(([, channels]) => channels));
   for (const name of Object.values(IPCActions)) {

@@ -1,0 +1,97 @@
+import { isActionAllowed, isURPEnabled, type PermissionAction } from '@main/repositories/users/permission-check';
+import { getCurrentLoggedUser, type UrpSession } from '@main/services/signed-in-user';
+import type { ResourceName } from '@shared/permissions/resources';
+import { PRIMARY_ADMIN_ROLE_ID, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { IPC_PERMISSION_POLICY } from './access-policy';
+import type { ChannelRule, ResourceRule, Right } from './access-rules';
+import { TXN_DELETE_CHANNELS } from './operation-sets';
+import { fieldOf } from './request-resources';
+
+/** On whose behalf a request is made. */
+export interface AccessContext {
+  isUrpEnabled(): boolean;
+  session?: UrpSession;
+  isActionAllowed(resource: ResourceName, action: PermissionAction): boolean;
+}
+
+export interface AccessDecision {
+  allowed: boolean;
+  /** For the log. */
+  reason?: string;
+  /** The right that decided. */
+  resource?: string;
+  action?: PermissionAction;
+  /** For the user. */
+  message?: string;
+}
+
+const ALLOWED: AccessDecision = { allowed: true };
+const refused = (reason: string): AccessDecision => ({ allowed: false, reason });
+
+/** The signed-in user, as the company's rows stand at this moment. */
+export const liveContext = (): AccessContext => ({
+  isUrpEnabled: isURPEnabled,
+  session: getCurrentLoggedUser(),
+  isActionAllowed,
+});
+
+function ruleOf(name: string): ChannelRule | undefined {
+  return Object.hasOwn(IPC_PERMISSION_POLICY, name)
+    ? IPC_PERMISSION_POLICY[name as keyof typeof IPC_PERMISSION_POLICY]
+    : undefined;
+}
+
+/**
+ * Whether the request may be made. It raises only when the switch of the user roles cannot be read; what is open to
+ * everyone does not ask for it, so that a damaged company can be left for another one.
+ */
+export function evaluateChannelAccess(name: string, args: readonly unknown[], context: AccessContext): AccessDecision {
+  const rule = ruleOf(name);
+  if (rule?.access === 'public' || !context.isUrpEnabled()) return ALLOWED;
+  if (!rule) return refused('unclassified channel (fail closed)');
+  if (!context.session) return refused('sign-in required');
+  if (rule.access === 'session') return ALLOWED;
+  const { roleId } = context.session;
+  if (rule.access !== 'resource') return roleId === PRIMARY_ADMIN_ROLE_ID ? ALLOWED : refused('primary admin only');
+  if (roleId === SALESMAN_ROLE_ID && TXN_DELETE_CHANNELS.has(name)) {
+    return {
+      ...refused('a salesman may not delete transactions (v8 URPCache.hasRestrcitedAccess)'),
+      message: ErrorCode.ERROR_URP_ACCESS_DELETE_ERROR,
+    };
+  }
+  return decideByRights(rule, args, context);
+}
+
+function decideByRights(rule: ResourceRule, args: readonly unknown[], context: AccessContext): AccessDecision {
+  const resources = resourcesOf(rule, args);
+  if (resources.length === 0) return refused('could not determine the resource for this request (fail closed)');
+  const action = actionOf(rule, args);
+  const isHeld = ([resource, wanted]: Right) => context.isActionAllowed(resource, wanted);
+  const denied = ([resource, wanted]: Right): AccessDecision => ({
+    ...refused('permission denied'),
+    resource,
+    action: wanted,
+  });
+
+  const missing = resources.find((resource) => !isHeld([resource, action]));
+  if (missing && !(rule.or && isHeld(rule.or))) return denied([missing, action]);
+  if (rule.also && !isHeld(rule.also)) return denied(rule.also);
+  const [resource, used] = missing && rule.or ? rule.or : [resources.join('+'), action];
+  return { allowed: true, resource, action: used };
+}
+
+function resourcesOf({ resource }: ResourceRule, args: readonly unknown[]): readonly ResourceName[] {
+  if (typeof resource === 'string') return [resource];
+  try {
+    return resource(args);
+  } catch {
+    return [];
+  }
+}
+
+function actionOf({ action, idField }: ResourceRule, [record]: readonly unknown[]): PermissionAction {
+  if (action !== 'save') return action;
+  const id = idField && fieldOf(record, idField);
+  return id === undefined || id === null || id === 0 || id === '' ? 'add' : 'modify';
+}

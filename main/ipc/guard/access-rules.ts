@@ -1,0 +1,49 @@
+import type { PermissionAction } from '@main/repositories/users/permission-check';
+import type { ResourceName } from '@shared/permissions/resources';
+import type { ResourceResolver } from './request-resources';
+
+export type Right = readonly [resource: ResourceName, action: PermissionAction];
+
+export interface ResourceRule {
+  access: 'resource';
+  /** What the right must be held on: fixed, or worked out from the arguments. */
+  resource: ResourceName | ResourceResolver;
+  /** "save" is "modify" for a record that exists, and "add" for a new one. */
+  action: PermissionAction | 'save';
+  /** The field of the first argument that names the record which a save changes. */
+  idField?: string;
+  /** A right that does as well. */
+  or?: Right;
+  /** A right that is needed besides. */
+  also?: Right;
+}
+
+export type ChannelRule =
+  /** Anyone, any signed-in user, the primary administrator. */
+  { access: 'public' | 'session' | 'admin' } | ResourceRule;
+
+export const PUBLIC: ChannelRule = { access: 'public' };
+export const SESSION: ChannelRule = { access: 'session' };
+export const ADMIN: ChannelRule = { access: 'admin' };
+
+const needs =
+  (action: PermissionAction) =>
+  (resource: ResourceRule['resource'], rights?: Pick<ResourceRule, 'or' | 'also'>): ResourceRule => ({
+    access: 'resource',
+    resource,
+    action,
+    ...rights,
+  });
+
+export const view = needs('view');
+export const add = needs('add');
+export const modify = needs('modify');
+export const remove = needs('delete');
+export const share = needs('share');
+
+export const save = (resource: ResourceRule['resource'], idField: string): ResourceRule => ({
+  access: 'resource',
+  resource,
+  action: 'save',
+  idField,
+});

@@ -1,0 +1,90 @@
+import { getDesktop } from '@main/desktop';
+import { logger } from '@main/logger';
+import { isCloseBookRunning } from '@main/services/close-book-state';
+import { errorText } from '@main/services/error-text';
+import type { HandlerFailure, IpcGuardRefusal, PayloadIssue, RefusalCode } from '@shared/ipc/answers';
+import { pushNotice } from '../channel';
+import { validateChannelArgs } from '../payload-check';
+import { type Guard, installGuard } from '../registry';
+import { fail } from '../result';
+import { type AccessDecision, evaluateChannelAccess, liveContext } from './access-decision';
+import { MEMORY_ONLY_CHANNELS, TXN_DELETE_STORED_TYPES } from './operation-sets';
+import { storedTxnType } from './request-resources';
+
+/**
+ * From here on no handler runs before its request has passed every check. The checks wait for nothing, so no other
+ * request gets its turn between them and the handler.
+ */
+export const installIpcPermissionGuard = (): void => installGuard(refuse);
+
+const refuse: Guard = (name, args, windowId) =>
+  refuseWithoutRight(name, args, windowId) ??
+  refuseWhileClosingBook(name, windowId) ??
+  refuseInvalidPayload(name, args, windowId) ??
+  refuseWrongDelete(name, args);
+
+const refusal = (code: RefusalCode, channel: string, message: string, issues?: PayloadIssue[]): IpcGuardRefusal => ({
+  error: code,
+  code,
+  channel,
+  message,
+  ...(issues && { issues }),
+});
+
+/** Tells the window that asked, which shows the message to the user. */
+function notifyRenderer(windowId: number, code: RefusalCode, channel: string, message: string): void {
+  try {
+    const window = getDesktop()
+      .windows()
+      .find(({ id }) => id === windowId);
+    if (window) pushNotice(window, 'ipcError', { code, channel, message });
+  } catch {
+    // The answer says the same.
+  }
+}
+
+function decide(name: string, args: readonly unknown[]): AccessDecision {
+  try {
+    return evaluateChannelAccess(name, args, liveContext());
+  } catch (error) {
+    return { allowed: false, reason: `the user roles could not be read: ${errorText(error)}` };
+  }
+}
+
+function refuseWithoutRight(name: string, args: readonly unknown[], windowId: number): IpcGuardRefusal | undefined {
+  const { allowed, reason, resource, action, message } = decide(name, args);
+  if (allowed) return undefined;
+  logger.warn(`IPC ${name} denied: ${reason}${resource ? ` (${resource}:${action})` : ''}`);
+  const text = message ?? 'You do not have permission to perform this action.';
+  notifyRenderer(windowId, 'PERMISSION_DENIED', name, text);
+  return refusal('PERMISSION_DENIED', name, text);
+}
+
+function refuseWhileClosingBook(name: string, windowId: number): IpcGuardRefusal | undefined {
+  if (!isCloseBookRunning() || MEMORY_ONLY_CHANNELS.has(name)) return undefined;
+  const text = 'The book is being closed. Please wait a moment and try again.';
+  notifyRenderer(windowId, 'BUSY_CLOSING_BOOK', name, text);
+  return refusal('BUSY_CLOSING_BOOK', name, text);
+}
+
+function refuseInvalidPayload(name: string, args: readonly unknown[], windowId: number): IpcGuardRefusal | undefined {
+  const check = validateChannelArgs(name, args);
+  if (check.ok) return undefined;
+  const issues = check.issues.map(({ path, message }) => `${path || '(args)'}: ${message}`).join('; ');
+  logger.warn(`IPC ${name} rejected invalid payload: ${issues}`);
+  notifyRenderer(
+    windowId,
+    'INVALID_PAYLOAD',
+    name,
+    'The request contains invalid data and was not saved. Check the entered values.',
+  );
+  return refusal('INVALID_PAYLOAD', name, 'The request contains invalid data and was not processed.', check.issues);
+}
+
+/** Each delete of transactions undoes what its own kind has done to balances and stock. */
+function refuseWrongDelete(name: string, [txnId]: readonly unknown[]): HandlerFailure | undefined {
+  const types = TXN_DELETE_STORED_TYPES.get(name);
+  const stored = types && storedTxnType(txnId);
+  if (stored === undefined || types?.includes(stored)) return undefined;
+  return fail('VALIDATION', 'This transaction is not of the type this delete is for, so it was not deleted.');
+}

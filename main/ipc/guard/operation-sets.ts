@@ -1,0 +1,74 @@
+import type { OperationName } from '@shared/ipc/catalogue';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+const names = (...list: OperationName[]): ReadonlySet<string> => new Set(list);
+
+/** What the lock screen needs, its title bar and menu among it. */
+export const ALLOWED_WHILE_APP_LOCKED = names(
+  'APP_LOCK_STATUS',
+  'APP_LOCK_VERIFY',
+  'SETTINGS_PENDING_CANCEL',
+  'getLocalStorageValue',
+  'setLocalStorageValue',
+  'removeLocalStorageValue',
+  'getAllLocalStorageValues',
+  'buildAppMenu',
+  'popupAppMenu',
+  'setTitleBarTheme',
+);
+
+/** What touches no company data and no file. */
+export const MEMORY_ONLY_CHANNELS = names('SETTINGS_PENDING_CANCEL', 'popupAppMenu', 'setTitleBarTheme');
+
+const TXN_DELETES: OperationName[] = [
+  'SALE_DELETE',
+  'PURCHASE_DELETE',
+  'SALE_RETURN_DELETE',
+  'PURCHASE_RETURN_DELETE',
+  'ORDERS_ESTIMATES_DELETE',
+  'PAYMENT_RECEIVE_DELETE',
+  'PAYMENT_MAKE_DELETE',
+  'EXPENSE_DELETE',
+  'INCOME_DELETE',
+  'PARTY_TO_PARTY_DELETE',
+  'BANK_ADJUSTMENT_DELETE',
+  'CASH_ADJUSTMENT_DELETE',
+  'STOCK_ADJUSTMENT_DELETE',
+  'PARTY_OPENING_BALANCE_DELETE',
+];
+
+/** Closed to salesmen, whatever their rights. */
+export const TXN_DELETE_CHANNELS = names(...TXN_DELETES);
+
+/** They always ask for the transaction passcode; it travels in the second argument. */
+export const TXN_PASSCODE_DELETE_CHANNELS = names(...TXN_DELETES, 'LOAN_TRANSACTION_DELETE', 'LOAN_ACCOUNT_DELETE');
+
+/**
+ * They ask for the transaction passcode when they change a stored record, which this field of their first argument
+ * names; the passcode travels beside it.
+ */
+export const TXN_PASSCODE_EDIT_CHANNELS: ReadonlyMap<string, string> = new Map<OperationName, string>([
+  ['SALE_SAVE', 'txnId'],
+  ['PURCHASE_SAVE', 'txnId'],
+  ['SALE_RETURN_SAVE', 'txnId'],
+  ['PURCHASE_RETURN_SAVE', 'txnId'],
+  ['PAYMENT_RECEIVE_SAVE', 'txnId'],
+  ['PAYMENT_MAKE_SAVE', 'txnId'],
+  ['EXPENSE_SAVE', 'txnId'],
+  ['INCOME_SAVE', 'txnId'],
+  ['PARTY_TO_PARTY_SAVE', 'p2pTxnId'],
+]);
+
+/** The types of transactions that each of these deletes is for. */
+export const TXN_DELETE_STORED_TYPES: ReadonlyMap<string, readonly number[]> = new Map<OperationName, number[]>([
+  ['SALE_DELETE', [Type.TXN_TYPE_SALE]],
+  ['PURCHASE_DELETE', [Type.TXN_TYPE_PURCHASE]],
+  ['SALE_RETURN_DELETE', [Type.TXN_TYPE_SALE_RETURN]],
+  ['PURCHASE_RETURN_DELETE', [Type.TXN_TYPE_PURCHASE_RETURN]],
+  ['PAYMENT_RECEIVE_DELETE', [Type.TXN_TYPE_CASHIN]],
+  ['PAYMENT_MAKE_DELETE', [Type.TXN_TYPE_CASHOUT]],
+  [
+    'ORDERS_ESTIMATES_DELETE',
+    [Type.TXN_TYPE_SALE_ORDER, Type.TXN_TYPE_PURCHASE_ORDER, Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_DELIVERY_CHALLAN],
+  ],
+]);

@@ -1,0 +1,95 @@
+import { getDataSource } from '@main/db/data-source';
+import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
+import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+/**
+ * What a request touches, read from its arguments before anybody has checked them. Without an answer the request is
+ * refused; so it is when the resolver raises.
+ */
+export type ResourceResolver = (args: readonly unknown[]) => readonly ResourceName[];
+
+export const fieldOf = (value: unknown, name: string): unknown =>
+  typeof value === 'object' && value !== null ? (value as Record<string, unknown>)[name] : undefined;
+
+function ofType(type: unknown): ResourceName[] {
+  const resource = TXN_TYPE_URP_RESOURCE.get(Number(type));
+  return resource ? [resource] : [];
+}
+
+/** The type of a stored transaction; none without an open company or such a transaction. */
+export function storedTxnType(txnId: unknown): number | undefined {
+  const id = Number(txnId);
+  const db = getDataSource();
+  if (!Number.isFinite(id) || !db?.isInitialized) return undefined;
+  return db.get<{ type: number }>('SELECT txn_type AS type FROM kb_transactions WHERE txn_id = ?', id)?.type;
+}
+
+/** The transaction that the first argument is the id of, or names in a field. */
+export const storedTransaction =
+  (field?: string): ResourceResolver =>
+  ([first]) =>
+    ofType(storedTxnType(field ? fieldOf(first, field) : first));
+
+export const transactionType: ResourceResolver = ([filters]) => ofType(fieldOf(filters, 'txnType'));
+
+/** A change of a stored transaction needs the right on what it was as well as on what it becomes. */
+function ofSaved(type: unknown, payload: unknown): readonly ResourceName[] {
+  const becomes = ofType(type);
+  const txnId = fieldOf(payload, 'txnId');
+  if (becomes.length === 0 || !txnId) return becomes;
+  const was = ofType(storedTxnType(txnId));
+  return was.length === 0 ? [] : [...new Set([...becomes, ...was])];
+}
+
+export const savedAs =
+  (type: number): ResourceResolver =>
+  ([payload]) =>
+    ofSaved(type, payload);
+
+/** Orders, estimates and challans are saved as sales are, and say so in their type. */
+export const savedSale: ResourceResolver = ([payload]) =>
+  ofSaved(fieldOf(payload, 'txnType') ?? Type.TXN_TYPE_SALE, payload);
+
+export const sentPrices: ResourceResolver = ([rate]) => {
+  const sent = (field: string) => typeof rate === 'object' && rate !== null && field in rate;
+  if (!sent('purchasePrice')) return ['ITEM_SALE_PRICE'];
+  return sent('salePrice') ? ['ITEM_SALE_PRICE', 'ITEM_PURCHASE_PRICE'] : ['ITEM_PURCHASE_PRICE'];
+};
+
+const PRINTED_TYPES = [
+  Type.TXN_TYPE_SALE,
+  Type.TXN_TYPE_PURCHASE,
+  Type.TXN_TYPE_CASHIN,
+  Type.TXN_TYPE_CASHOUT,
+  Type.TXN_TYPE_SALE_RETURN,
+  Type.TXN_TYPE_PURCHASE_RETURN,
+  Type.TXN_TYPE_SALE_ORDER,
+  Type.TXN_TYPE_PURCHASE_ORDER,
+  Type.TXN_TYPE_ESTIMATE,
+  Type.TXN_TYPE_DELIVERY_CHALLAN,
+];
+
+/** The type that is asked for, or every type that can be printed. */
+export const printedTypes: ResourceResolver = ([filters]) => {
+  const type = Number(fieldOf(filters, 'txnType')) || 0;
+  return type === 0 ? PRINTED_TYPES.flatMap(ofType) : ofType(type);
+};
+
+const SETTING_RESOURCES = new Map(
+  UrpResourceConstants.getList().flatMap(({ settingsKey, name }) =>
+    settingsKey ? [[settingsKey, name] as const] : [],
+  ),
+);
+
+/** Some settings have a right of their own, under whichever of their two names they are written. */
+export const savedSettings: ResourceResolver = ([rows]) => {
+  const resources = new Set<ResourceName>(['GENERAL_SETTINGS']);
+  for (const row of Array.isArray(rows) ? rows : []) {
+    const key = String(fieldOf(row, 'key'));
+    const resource = SETTING_RESOURCES.get(UI_SETTING_V8_KEYS[key] ?? key);
+    if (resource) resources.add(resource);
+  }
+  return [...resources];
+};
