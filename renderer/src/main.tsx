@@ -1,47 +1,36 @@
 import './texts/texts';
-import Box from '@mui/material/Box';
-import Stack from '@mui/material/Stack';
-import Typography from '@mui/material/Typography';
-import { useEffect, useState } from 'react';
+import { Suspense } from 'react';
 import { createRoot } from 'react-dom/client';
-import { useTranslation } from 'react-i18next';
 import { borvik } from './bridge';
-import { ErrorBoundary } from './foundation/crash-views';
-import { GateCard } from './foundation/gate-card';
 import { ToastHost } from './foundation/toasts';
-import { UtilitySettingsBootstrap } from './settings/load-settings';
+import { startReminderClickBuffer } from './payment-reminders/reminder-clicks';
+import { App } from './shell/app';
+import { showErrorNotice } from './shell/error-notices';
 import { LanguageProvider } from './texts/language';
 import { ColorModeProvider } from './theme/color-mode';
 
-/** The program and the company that is open. */
-function FirstPage() {
-  const { t } = useTranslation();
-  const [company, setCompany] = useState('');
-  useEffect(() => {
-    borvik.db.COMPANY_LIST().then((reply) => setCompany(('activeName' in reply && reply.activeName) || ''));
-  }, []);
-  return (
-    <GateCard>
-      <Stack sx={{ alignItems: 'center', gap: 1 }}>
-        <Box component="img" src="/favicon.ico" alt="" sx={{ width: 72, height: 72 }} />
-        <Typography component="h1" variant="pageTitle">
-          {t('shell.appName')}
-        </Typography>
-        <Typography variant="secondary">{company}</Typography>
-      </Stack>
-    </GateCard>
+function render(root: HTMLElement): void {
+  startReminderClickBuffer();
+  borvik.app.onIpcError(showErrorNotice);
+  createRoot(root).render(
+    <LanguageProvider>
+      <ColorModeProvider>
+        <Suspense>
+          <App />
+          <ToastHost />
+        </Suspense>
+      </ColorModeProvider>
+    </LanguageProvider>,
   );
 }
 
-createRoot(document.getElementById('root')!).render(
-  <LanguageProvider>
-    <ColorModeProvider>
-      <ErrorBoundary>
-        <UtilitySettingsBootstrap>
-          <FirstPage />
-        </UtilitySettingsBootstrap>
-      </ErrorBoundary>
-      <ToastHost />
-    </ColorModeProvider>
-  </LanguageProvider>,
-);
+function refuse(root: HTMLElement): void {
+  root.textContent =
+    'Borvik must be opened with the desktop application: its secure bridge to the database is not available here.';
+  root.role = 'alert';
+  root.style.cssText = 'padding: 32px; font: 16px system-ui';
+}
+
+const root = document.getElementById('root')!;
+if (borvik?.db) render(root);
+else refuse(root);

@@ -1,0 +1,44 @@
+import type { NavigateFunction } from 'react-router';
+import { borvik } from '../bridge';
+import { canGoBack, canGoForward, getHistoryPosition, type HistoryPosition } from '../foundation/history-position';
+import { requestLeave } from '../foundation/leave-guards';
+
+/** Goes one step back, unless there is none; answers whether there was. */
+export function goBack(navigate: NavigateFunction): boolean {
+  if (!canGoBack(getHistoryPosition())) return false;
+  requestLeave(() => navigate(-1));
+  return true;
+}
+
+/** Where Back leads from a screen that was opened directly: from a report to all reports. */
+export const backFallbackFor = (path: string): string | undefined =>
+  /^\/reports\/./.test(path) ? '/reports' : undefined;
+
+export const canGoBackFrom = (position: HistoryPosition, path: string): boolean =>
+  canGoBack(position) || backFallbackFor(path) !== undefined;
+
+export function goBackOr(navigate: NavigateFunction, path: string): boolean {
+  if (goBack(navigate)) return true;
+  const fallback = backFallbackFor(path);
+  if (!fallback) return false;
+  requestLeave(() => navigate(fallback, { replace: true }));
+  return true;
+}
+
+export function goForward(navigate: NavigateFunction): boolean {
+  if (!canGoForward(getHistoryPosition())) return false;
+  requestLeave(() => navigate(1));
+  return true;
+}
+
+/** Loads the window anew at the same address. */
+export const reloadApp = () => requestLeave(() => borvik.app.reload());
+
+type HistoryKey = Pick<KeyboardEvent, 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
+
+/** On a Mac, Alt with an arrow moves the cursor by a word while typing. */
+export function historyKeyFor(press: HistoryKey, inTextEntry: boolean, isMac: boolean): 'back' | 'forward' | undefined {
+  if (!press.altKey || press.ctrlKey || press.metaKey || press.shiftKey || (inTextEntry && isMac)) return;
+  if (press.key === 'ArrowLeft') return 'back';
+  if (press.key === 'ArrowRight') return 'forward';
+}

@@ -1,0 +1,23 @@
+import HourglassEmpty from '@mui/icons-material/HourglassEmpty';
+import Button from '@mui/material/Button';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { EmptyState } from '../foundation/empty-state';
+import { PageHeader } from '../foundation/page-header';
+
+/** The screen of an address whose own screen is still to come. */
+export function NotThereYet() {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  return (
+    <>
+      <PageHeader title={t('shell.notThereYet.title')} />
+      <EmptyState
+        icon={<HourglassEmpty />}
+        title={t('shell.notThereYet.title')}
+        description={t('shell.notThereYet.text')}
+        action={<Button onClick={() => navigate('/')}>{t('shell.notThereYet.home')}</Button>}
+      />
+    </>
+  );
+}

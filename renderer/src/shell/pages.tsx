@@ -1,0 +1,53 @@
+import { Fragment, type ReactElement } from 'react';
+import { Navigate, type RouteObject, useLocation } from 'react-router';
+import { FreshOnNavigate } from '../foundation/form-exit';
+import { FeatureGate } from '../settings/feature-gate';
+
+type Wrapper = (screen: ReactElement) => ReactElement;
+
+/**
+ * An address and its screen, whose code is read when the address is first opened.
+ * The wrappers stand around the screen in the order given, from the outside in.
+ */
+export function page(path: string, load: () => Promise<ReactElement>, ...wrappers: Wrapper[]): RouteObject {
+  const lazy = async () => {
+    const screen = wrappers.reduceRight((inner, wrap) => wrap(inner), await load());
+    // Two addresses that show the same screen do not share its state.
+    return { element: <Fragment key={path}>{screen}</Fragment> };
+  };
+  return path === '' ? { index: true, lazy } : { path, lazy };
+}
+
+/** Draws the screen anew on every navigation. */
+export const fresh: Wrapper = (screen) => <FreshOnNavigate>{screen}</FreshOnNavigate>;
+
+/** Shows the screen while its module is switched on. */
+export const gate =
+  (feature: string, name: string): Wrapper =>
+  (screen) => (
+    <FeatureGate feature={feature} name={name}>
+      {screen}
+    </FeatureGate>
+  );
+
+/** An address that stands for another one. */
+export const redirect = (path: string, to: string): RouteObject => ({ path, element: <Navigate to={to} replace /> });
+
+/** An address that stands for a report shown as its chart. */
+export const chartView = (path: string, report: string): RouteObject => ({
+  path,
+  element: <ReportViewAlias report={report} />,
+});
+
+/** The old address said by `view` how the chart looks. */
+export function chartViewQuery(search: string): string {
+  const query = new URLSearchParams(search);
+  if (query.get('view') === 'table') query.set('chartView', 'table');
+  query.set('view', 'chart');
+  return query.toString();
+}
+
+function ReportViewAlias({ report }: { report: string }) {
+  const { search } = useLocation();
+  return <Navigate to={`${report}?${chartViewQuery(search)}`} replace />;
+}
