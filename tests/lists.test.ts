@@ -65,13 +65,18 @@ it('keeps its view in the address', async () => {
 it('turns the default sort round at a click, and clears any other', async () => {
   await open('list');
   await pagerReads('1–25 of 10,000');
-  for (const sorted of ['sort=date:asc', '', 'sort=date:asc']) {
-    await header('date').click();
-    await addressReads(sorted);
-  }
-  for (const sorted of ['sort=number:asc', 'sort=number:desc', '']) {
-    await header('number').click();
-    await addressReads(sorted);
+  const clicks: [field: string, direction: string, address: string][] = [
+    ['date', 'ascending', 'sort=date:asc'],
+    ['date', 'descending', ''],
+    ['date', 'ascending', 'sort=date:asc'],
+    ['number', 'ascending', 'sort=number:asc'],
+    ['number', 'descending', 'sort=number:desc'],
+    ['number', 'none', ''],
+  ];
+  for (const [field, direction, address] of clicks) {
+    await header(field).click();
+    await page.waitForSelector(`[role="columnheader"][data-field="${field}"][aria-sort="${direction}"]`);
+    await addressReads(address);
   }
 });
 

@@ -101,7 +101,7 @@ export function InputsGroup() {
         <Box
           component="iframe"
           title="Sale Report"
-          sandbox=""
+          sandbox="allow-same-origin"
           srcDoc={page}
           sx={{ width: '100%', height: 480, border: 1, borderColor: 'divider', bgcolor: 'print.paper' }}
         />
