@@ -1,0 +1,234 @@
+import type { CatalogueName, NamedChannel } from '@shared/ipc/catalogue';
+import type { ResourceName } from '@shared/permissions/resources';
+import type { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
+import type { NavIconName } from './nav-icons';
+
+/** An entry that leads to a screen. Labels are keys of the "nav" texts. */
+export interface NavLeaf {
+  label: string;
+  route: string;
+  /** The request whose right the user needs to see the entry. */
+  channel?: CatalogueName | NamedChannel;
+  /** The module that must be switched on. */
+  feature?: keyof typeof FEATURE_SETTINGS;
+  /** The page name under which the keyboard shortcuts know the screen. */
+  pageName?: string;
+  /** What the "+" beside the entry opens, for whom may add such records. */
+  add?: { label: string; route: string; resource: ResourceName };
+}
+
+export interface NavGroup {
+  label: string;
+  icon: NavIconName;
+  children: readonly NavLeaf[];
+}
+
+export type NavEntry = (NavLeaf & { icon: NavIconName }) | NavGroup;
+
+export const isGroup = (entry: NavEntry): entry is NavGroup => 'children' in entry;
+
+/** The whole navigation, in its order. */
+export const NAV_ENTRIES: readonly NavEntry[] = [
+  { label: 'home', icon: 'home', route: '/', pageName: 'BusinessStatus.html' },
+  {
+    label: 'parties',
+    icon: 'parties',
+    route: '/parties',
+    channel: 'parties:getList',
+    pageName: 'ViewParties.html',
+    add: { label: 'add.party', route: '/parties/new', resource: 'PARTY' },
+  },
+  {
+    label: 'items',
+    icon: 'items',
+    route: '/items',
+    channel: 'ITEMS_GET_LIST',
+    feature: 'item_enabled',
+    pageName: 'ViewItems.html',
+    add: { label: 'add.item', route: '/items/new', resource: 'ITEM' },
+  },
+  {
+    label: 'sale.label',
+    icon: 'sale',
+    children: [
+      {
+        label: 'sale.invoices',
+        route: '/sale/invoices',
+        channel: 'SALE_GET_LIST',
+        pageName: 'SaleReport.html',
+        add: { label: 'add.sale', route: '/sale/invoices/new', resource: 'SALE' },
+      },
+      {
+        label: 'sale.estimates',
+        route: '/sale/estimates',
+        channel: 'ESTIMATES_GET_LIST',
+        feature: 'estimate_enabled',
+        pageName: 'ViewEstimate.html',
+        add: { label: 'add.estimate', route: '/sale/estimates/new', resource: 'ESTIMATE_QUOTATION' },
+      },
+      {
+        label: 'sale.paymentIn',
+        route: '/payments/receive',
+        add: { label: 'add.paymentIn', route: '/payments/receive/new', resource: 'PAYMENT_IN' },
+      },
+      {
+        label: 'sale.orders',
+        route: '/orders?type=sale',
+        channel: 'ORDERS_GET_LIST',
+        feature: 'order_form_enabled',
+        pageName: 'ViewOrderForm.html',
+        add: { label: 'add.saleOrder', route: '/orders/new?type=sale', resource: 'SALE_ORDER' },
+      },
+      {
+        label: 'sale.deliveryChallan',
+        route: '/sale/delivery-challan',
+        channel: 'CHALLANS_GET_LIST',
+        feature: 'delivery_challan_enabled',
+        pageName: 'ViewDeliveryChallan.html',
+        add: { label: 'add.deliveryChallan', route: '/sale/delivery-challan/new', resource: 'DELIVERY_CHALLAN' },
+      },
+      {
+        label: 'sale.returns',
+        route: '/sale/returns',
+        channel: 'SALE_RETURN_GET_LIST',
+        feature: 'credit_note_enabled',
+        add: { label: 'add.saleReturn', route: '/sale/returns/new', resource: 'CREDIT_NOTE' },
+      },
+    ],
+  },
+  {
+    label: 'purchase.label',
+    icon: 'purchase',
+    children: [
+      {
+        label: 'purchase.bills',
+        route: '/purchase/bills',
+        channel: 'PURCHASE_GET_LIST',
+        pageName: 'PurchaseReport.html',
+        add: { label: 'add.purchase', route: '/purchase/bills/new', resource: 'PURCHASE' },
+      },
+      {
+        label: 'purchase.paymentOut',
+        route: '/payments/make',
+        add: { label: 'add.paymentOut', route: '/payments/make/new', resource: 'PAYMENT_OUT' },
+      },
+      {
+        label: 'purchase.orders',
+        route: '/orders?type=purchase',
+        feature: 'order_form_enabled',
+        add: { label: 'add.purchaseOrder', route: '/orders/new?type=purchase', resource: 'PURCHASE_ORDER' },
+      },
+      {
+        label: 'purchase.returns',
+        route: '/purchase/returns',
+        channel: 'PURCHASE_RETURN_GET_LIST',
+        feature: 'debit_note_enabled',
+        add: { label: 'add.purchaseReturn', route: '/purchase/returns/new', resource: 'DEBIT_NOTE' },
+      },
+    ],
+  },
+  {
+    label: 'expenses.label',
+    icon: 'expenses',
+    route: '/expenses',
+    channel: 'EXPENSE_GET_LIST',
+    pageName: 'ViewExpenseList.html',
+    add: { label: 'add.expense', route: '/expenses/new', resource: 'EXPENSES' },
+  },
+  {
+    label: 'otherIncome',
+    icon: 'otherIncome',
+    route: '/other-income',
+    channel: 'INCOME_GET_LIST',
+    feature: 'other_income_enabled',
+    pageName: 'ViewIncomeList.html',
+    add: { label: 'add.otherIncome', route: '/other-income/new', resource: 'OTHER_INCOME' },
+  },
+  {
+    label: 'cashBank.label',
+    icon: 'cashBank',
+    children: [
+      {
+        label: 'cashBank.accounts',
+        route: '/cash-bank/bank-accounts',
+        channel: 'BANK_ACCOUNT_GET_LIST',
+        pageName: 'ViewBankAccount.html',
+        add: { label: 'add.bankAccount', route: '/cash-bank/bank-accounts/new', resource: 'BANK_ACCOUNT' },
+      },
+      {
+        label: 'cashBank.cashInHand',
+        route: '/cash-bank/cash-in-hand',
+        channel: 'CASH_IN_HAND_GET',
+        pageName: 'ViewCashInHand.html',
+        add: { label: 'cashBank.adjustCash', route: '/cash-bank/cash-in-hand?adjust=1', resource: 'CASH_IN_HAND' },
+      },
+      {
+        label: 'cashBank.cheques',
+        route: '/cash-bank/cheques',
+        channel: 'CHEQUE_GET_LIST',
+        pageName: 'ViewOpenCheques.html',
+      },
+      {
+        label: 'cashBank.loanAccounts',
+        route: '/cash-bank/loan-accounts',
+        channel: 'LOAN_ACCOUNT_GET_LIST',
+        pageName: 'ViewLoanAccount.html',
+        add: { label: 'add.loanAccount', route: '/cash-bank/loan-accounts?add=1', resource: 'LOAN_ACCOUNTS' },
+      },
+      { label: 'cashBank.transfers', route: '/cash-bank/party-to-party-transfers' },
+    ],
+  },
+  { label: 'reports.label', icon: 'reports', route: '/reports', pageName: 'ViewReports.html' },
+  {
+    label: 'backup.label',
+    icon: 'backup',
+    children: [
+      { label: 'backup.toComputer', route: '/utilities/backup' },
+      { label: 'backup.restore', route: '/utilities/restore' },
+      { label: 'backup.importDatabase', route: '/utilities/import-database' },
+    ],
+  },
+  {
+    label: 'utilities.label',
+    icon: 'utilities',
+    children: [
+      { label: 'utilities.importParties', route: '/utilities/import-parties' },
+      { label: 'utilities.importItems', route: '/utilities/import-items' },
+      { label: 'utilities.barcode', route: '/utilities/barcode-generator' },
+      { label: 'utilities.verifyData', route: '/utilities/verify-data' },
+      { label: 'utilities.closeBook', route: '/utilities/close-book', pageName: 'CloseBook.html' },
+      { label: 'utilities.diagnostics', route: '/utilities/diagnostics' },
+    ],
+  },
+  { label: 'settings', icon: 'settings', route: '/settings', pageName: 'Settings.html' },
+];
+
+export const navLeaves = (entries: readonly NavEntry[]): NavLeaf[] =>
+  entries.flatMap((entry) => (isGroup(entry) ? entry.children : entry));
+
+const LEAVES = navLeaves(NAV_ENTRIES);
+
+/** The requests that decide which entries a user sees; asked about once for each signed-in user. */
+export const NAV_CHANNELS = LEAVES.flatMap(({ channel }) => channel ?? []);
+
+/** The rights behind every "+", by the route that it opens. */
+export const NAV_ADD_CHECKS = Object.fromEntries(
+  LEAVES.flatMap(({ add }) => (add ? [[add.route, { resource: add.resource, action: 'add' as const }]] : [])),
+);
+
+/** The navigation's name for a list, as a key of the "nav" texts. */
+export const navLabelForRoute = (route: string): string | undefined =>
+  LEAVES.find((leaf) => leaf.route === route)?.label;
+
+/** What a user sees; a group without entries goes with them. */
+export function visibleEntries(
+  canCall: (channel: string) => boolean,
+  featureOn: (name: string) => boolean,
+): NavEntry[] {
+  const shows = ({ channel, feature }: NavLeaf) => (!channel || canCall(channel)) && (!feature || featureOn(feature));
+  return NAV_ENTRIES.flatMap((entry) => {
+    if (!isGroup(entry)) return shows(entry) ? entry : [];
+    const children = entry.children.filter(shows);
+    return children.length > 0 ? { ...entry, children } : [];
+  });
+}

@@ -1,0 +1,66 @@
+import { expect, test, vi } from 'vitest';
+import { texts } from '../../texts/texts';
+import { activeNavRoute } from './active-route';
+import { NAV_ADD_CHECKS, NAV_CHANNELS, NAV_ENTRIES, navLeaves, visibleEntries } from './nav-entries';
+import { LEGACY_PAGE_TO_ROUTE, legacyUrlToRoute } from './old-page-names';
+
+vi.stubGlobal('window', {});
+
+test('every entry has its text, and no two have the same route', () => {
+  const leaves = navLeaves(NAV_ENTRIES);
+  const labels = [...NAV_ENTRIES, ...leaves, ...leaves.flatMap(({ add }) => add ?? [])].map(({ label }) => label);
+  expect(labels.filter((label) => !texts.exists(label, { ns: 'nav' }))).toEqual([]);
+  expect(new Set(leaves.map(({ route }) => route)).size).toBe(31);
+  expect(NAV_CHANNELS).toHaveLength(15);
+  expect(Object.keys(NAV_ADD_CHECKS)).toHaveLength(17);
+});
+
+test.each([
+  ['/', '', '/'],
+  ['/sale/invoices/new', '', '/sale/invoices'],
+  ['/sale/invoices/', '', '/sale/invoices'],
+  ['/orders', '', '/orders?type=sale'],
+  ['/orders/new', '?type=', '/orders?type=sale'],
+  ['/orders/new', '?type=purchase&from=list', '/orders?type=purchase'],
+  ['/orders', '?type=other', undefined],
+  ['/parties/payment-reminder', '', '/parties'],
+  ['/partiesandmore', '', undefined],
+  ['/reports/daybook', '', '/reports'],
+  ['/search', '?q=rice', undefined],
+])('%s%s belongs to %s', (path, query, route) => {
+  const routes = navLeaves(NAV_ENTRIES).map(({ route }) => route);
+  expect(activeNavRoute(routes, path, query)).toBe(route);
+});
+
+test('a switch or a missing right hides its entries', () => {
+  const seen = (denied: string[], off: string[]) =>
+    visibleEntries(
+      (channel) => !denied.includes(channel),
+      (feature) => !off.includes(feature),
+    );
+  const routes = navLeaves(seen(['ORDERS_GET_LIST'], ['item_enabled'])).map(({ route }) => route);
+  expect(routes).not.toContain('/items');
+  expect(routes).not.toContain('/orders?type=sale');
+  expect(routes).toContain('/orders?type=purchase');
+  expect(navLeaves(seen([], ['order_form_enabled'])).map(({ route }) => route)).not.toContain('/orders?type=purchase');
+});
+
+test.each([
+  ['Index.html', '/'],
+  ['SwitchCompany.html', '/switch-company'],
+  ['C:\\pages\\ SaleReport.html ?x=1', '/sale/invoices?x=1'],
+  ['Index.html?redirectTo=ViewParties.html&x=1', '/parties?x=1'],
+  ['Index.html?redirectTo=ViewParties.html%3Fy%3D2&x=a b', '/parties?y=2&x=a+b'],
+  ['Index.html?redirectTo=Nothing.html', '/'],
+  ['Index.html?redirectTo=', '/?redirectTo='],
+  ['ViewPrintCenter', '/print-center'],
+  ['ViewPrintCenter.html', undefined],
+  ['constructor', undefined],
+  ['', undefined],
+])('the old address "%s" leads to %s', (address, route) => {
+  expect(legacyUrlToRoute(address)).toBe(route);
+});
+
+test('no old name is missing', () => {
+  expect(LEGACY_PAGE_TO_ROUTE.size).toBe(83);
+});
