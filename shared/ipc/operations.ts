@@ -6,6 +6,8 @@ import type { GoogleOperations } from './operations/google';
 import type { MessagingOperations } from './operations/messaging';
 import type { OnlineStoreOperations } from './operations/online-store';
 import type { PrefixOperations } from './operations/prefixes';
+import type { PrintingOperations } from './operations/printing';
+import type { ReportOperations } from './operations/reports';
 import type { SearchOperations } from './operations/search';
 import type { SettingsOperations } from './operations/settings';
 import type { ShellOperations } from './operations/shell';
@@ -22,6 +24,8 @@ export interface Operations
     MessagingOperations,
     OnlineStoreOperations,
     PrefixOperations,
+    PrintingOperations,
+    ReportOperations,
     SettingsOperations,
     SearchOperations,
     ShellOperations,
