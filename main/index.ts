@@ -12,6 +12,7 @@ import { cleanupTempPdfs } from './printing/temp-pdfs';
 import { copyModernOwnedFilesOnce } from './repositories/companies/own-files';
 import { initLegacyImportState, legacyUserDataDir } from './repositories/companies/previous-generation';
 import { registerOpenCompany } from './repositories/companies/register-open-company';
+import { refreshAppLockFromDb } from './repositories/settings/app-lock-switches';
 import { initAutoLaunch } from './services/auto-launch';
 import { localStorageBridge } from './services/local-storage';
 import { installCrashHandlers } from './shell/crash-dialogs';
@@ -82,6 +83,7 @@ async function start(): Promise<void> {
   });
   await attempt(() => runOneTimeSettingMoves(company.dataSource));
   refreshUtilitySettingsFromDb();
+  refreshAppLockFromDb(true);
 
   registerIpcHandlers();
   installCrashHandlers();

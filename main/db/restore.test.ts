@@ -1,7 +1,7 @@
 import { createWriteStream, mkdirSync, readdirSync, readFileSync, utimesSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { setAppPasscode } from '@main/services/app-passcode';
+import { getAppLock } from '@main/services/app-lock';
 import { getCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
 import { installForTests } from '@main/testing/installation';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
@@ -239,15 +239,14 @@ test('nobody stays signed in to a company that does not know them, and its own s
   const ds = getRequiredDataSource();
   ds.run("INSERT INTO urp_users (user_name, user_role_id) VALUES ('Owner', 1)");
   ds.run("UPDATE kb_settings SET setting_value = '4' WHERE setting_key = 'BORVIK.AMOUNTDECIMALNUMBER'");
-  const refresh = vi.fn();
-  setAppPasscode({ isOn: () => false, check: () => ({ ok: true }), refresh });
+  const configureLock = vi.spyOn(getAppLock(), 'configure');
   await createBackupArchive(at('a.zip'));
 
   setCurrentLoggedUser({ userId: 1, roleId: 1, userName: 'Owner' });
   await restoreBackupArchive(at('a.zip'));
   expect(getCurrentLoggedUser()).toMatchObject({ userName: 'Owner' });
   expect(getUtilitySettings().getAmountDecimal()).toBe(4);
-  expect(refresh).toHaveBeenCalledTimes(1);
+  expect(configureLock).toHaveBeenCalledTimes(1);
 
   for (const stranger of [
     { userId: 1, roleId: 1, userName: 'Somebody' },
@@ -257,7 +256,6 @@ test('nobody stays signed in to a company that does not know them, and its own s
     await restoreBackupArchive(at('a.zip'));
     expect(getCurrentLoggedUser()).toBeUndefined();
   }
-  setAppPasscode(undefined);
 });
 
 test('a backup that fails leaves the good one of that name, and never takes the place of the company', async () => {

@@ -1,8 +1,8 @@
 import { existsSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { logger } from '@main/logger';
+import { refreshAppLockFromDb } from '@main/repositories/settings/app-lock-switches';
 import { clearPendingWrites } from '@main/repositories/settings/pending-writes';
-import { getAppPasscode } from '@main/services/app-passcode';
 import { errorText } from '@main/services/error-text';
 import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/services/signed-in-user';
 import { type DataSource, getDataSource } from './data-source';
@@ -55,7 +55,7 @@ function followNewCompany(restored: DataSource): void {
   const known =
     user &&
     restored.get(
-      `SELECT 1 FROM urp_users WHERE user_id = ? AND user_name = ? AND user_role_id = ?
+      `SELECT 1 FROM urp_users WHERE user_id = ? AND user_name = ? AND user_role_id IS ?
        AND coalesce(user_is_active, 1) = 1 AND coalesce(user_is_deleted, 0) = 0`,
       user.userId,
       user.userName,
@@ -64,7 +64,7 @@ function followNewCompany(restored: DataSource): void {
   if (!known) clearCurrentLoggedUser();
   clearPendingWrites();
   refreshUtilitySettingsFromDb();
-  getAppPasscode()?.refresh();
+  refreshAppLockFromDb();
 }
 
 async function replaceFromBackup(

@@ -39,12 +39,12 @@ export function replaceFile(finished: string, target: string): void {
   }
 }
 
-/** Writes the whole text in place of the file; a failure leaves the file as it was. */
-export function writeFileAtomic(file: string, text: string): void {
+/** Writes the whole text in place of the file; a failure leaves the file as it was. The mode says who may read it. */
+export function writeFileAtomic(file: string, text: string, mode?: number): void {
   mkdirSync(dirname(file), { recursive: true });
   const temporary = `${file}.${process.pid}.tmp`;
   try {
-    writeFileSync(temporary, text);
+    writeFileSync(temporary, text, { mode });
     replaceFile(temporary, file);
   } catch (error) {
     rmSync(temporary, { force: true });

@@ -1,8 +1,7 @@
-import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
 
 const PREFIX = 'scrypt$';
 const COST = 16384;
-const SALT_BYTES = 16;
 const KEY_BYTES = 32;
 
 export interface PasscodeCheck {
@@ -11,30 +10,67 @@ export interface PasscodeCheck {
   needsUpgrade: boolean;
 }
 
-const deriveKey = (plain: string, salt: Buffer, cost: number): Buffer =>
-  scryptSync(Buffer.from(plain, 'utf8'), salt, KEY_BYTES, { N: cost, r: 8, p: 1 });
+const WRONG: PasscodeCheck = { ok: false, needsUpgrade: false };
+
+const options = (cost: number) => ({ N: cost, r: 8, p: 1 });
+
+/** Holds everything up for some 30 ms. */
+export const deriveKey = (plain: string, salt: Buffer, cost = COST): Buffer =>
+  scryptSync(plain, salt, KEY_BYTES, options(cost));
+
+const deriveKeyMeanwhile = (plain: string, salt: Buffer, cost: number): Promise<Buffer> =>
+  new Promise((resolve, reject) => {
+    scrypt(plain, salt, KEY_BYTES, options(cost), (error, key) => (error ? reject(error) : resolve(key)));
+  });
+
+export const newSalt = (): Buffer => randomBytes(16);
 
 /** The stored form of a passcode: prefix, cost, salt and key, joined by dollar signs. */
-export function hashPasscode(plain: string): string {
-  const salt = randomBytes(SALT_BYTES);
-  return `${PREFIX}${COST}$${salt.toString('hex')}$${deriveKey(plain, salt, COST).toString('hex')}`;
+export async function hashPasscode(plain: string): Promise<string> {
+  const salt = newSalt();
+  const key = await deriveKeyMeanwhile(plain, salt, COST);
+  return `${PREFIX}${COST}$${salt.toString('hex')}$${key.toString('hex')}`;
 }
 
-export const isHashedPasscode = (stored: unknown): boolean => typeof stored === 'string' && stored.startsWith(PREFIX);
-
-const sameBytes = (left: Buffer, right: Buffer): boolean =>
+export const sameBytes = (left: Buffer, right: Buffer): boolean =>
   left.length === right.length && timingSafeEqual(left, right);
 
-export function verifyPasscode(stored: string | null | undefined, plain: unknown): PasscodeCheck {
-  if (!stored || typeof plain !== 'string') return { ok: false, needsUpgrade: false };
-  if (!isHashedPasscode(stored)) return { ok: sameBytes(Buffer.from(stored), Buffer.from(plain)), needsUpgrade: true };
+interface HashedPasscode {
+  cost: number;
+  salt: Buffer;
+  key: Buffer;
+}
+
+/** What the passcode must be derived with, or the answer when nothing has to be derived. */
+function readStored(stored: string | null | undefined, plain: string): HashedPasscode | PasscodeCheck {
+  if (!stored) return WRONG;
+  if (!stored.startsWith(PREFIX)) {
+    return { ok: sameBytes(Buffer.from(stored), Buffer.from(plain)), needsUpgrade: true };
+  }
   const [, cost, salt = '', key = ''] = stored.split('$');
   // A shorter key would let chance matches in.
-  if (!/^[0-9a-f]{64}$/i.test(key)) return { ok: false, needsUpgrade: false };
+  if (!/^[0-9a-f]{64}$/i.test(key)) return WRONG;
+  return { cost: Number(cost), salt: Buffer.from(salt, 'hex'), key: Buffer.from(key, 'hex') };
+}
+
+export async function verifyPasscode(stored: string | null | undefined, plain: string): Promise<PasscodeCheck> {
+  const read = readStored(stored, plain);
+  if ('ok' in read) return read;
   try {
-    const derived = deriveKey(plain, Buffer.from(salt, 'hex'), Number(cost));
-    return { ok: sameBytes(Buffer.from(key, 'hex'), derived), needsUpgrade: false };
+    const derived = await deriveKeyMeanwhile(plain, read.salt, read.cost);
+    return { ok: sameBytes(read.key, derived), needsUpgrade: false };
   } catch {
-    return { ok: false, needsUpgrade: false };
+    return WRONG;
+  }
+}
+
+/** The same answer for those who cannot wait. */
+export function matchesPasscode(stored: string, plain: string): boolean {
+  const read = readStored(stored, plain);
+  if ('ok' in read) return read.ok;
+  try {
+    return sameBytes(read.key, deriveKey(plain, read.salt, read.cost));
+  } catch {
+    return false;
   }
 }

@@ -1,8 +1,4 @@
-export interface UrpSession {
-  userId: number;
-  roleId: number;
-  userName: string;
-}
+import type { UrpSession } from '@shared/ipc/operations/users';
 
 /** One user for the whole program and every window; a start begins with nobody signed in. */
 let user: UrpSession | undefined;

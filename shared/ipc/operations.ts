@@ -1,6 +1,7 @@
 import type { IpcGuardRefusal, TxnPasscodeRefusal } from './answers';
 import type { OperationName } from './catalogue';
 import type { AnalyticsOperations } from './operations/analytics';
+import type { AppLockOperations } from './operations/app-lock';
 import type { CompanyOperations } from './operations/companies';
 import type { GoogleOperations } from './operations/google';
 import type { MessagingOperations } from './operations/messaging';
@@ -12,6 +13,7 @@ import type { SearchOperations } from './operations/search';
 import type { SettingsOperations } from './operations/settings';
 import type { ShellOperations } from './operations/shell';
 import type { SyncOperations } from './operations/sync';
+import type { UserOperations } from './operations/users';
 
 /**
  * What each request takes and answers, known to core and window alike.
@@ -19,6 +21,7 @@ import type { SyncOperations } from './operations/sync';
  */
 export interface Operations
   extends AnalyticsOperations,
+    AppLockOperations,
     CompanyOperations,
     GoogleOperations,
     MessagingOperations,
@@ -29,7 +32,8 @@ export interface Operations
     SettingsOperations,
     SearchOperations,
     ShellOperations,
-    SyncOperations {}
+    SyncOperations,
+    UserOperations {}
 
 // biome-ignore lint/suspicious/noExplicitAny: a table of functions of every shape
 type AnyOperation = (...args: any[]) => any;

@@ -7,6 +7,8 @@ export const PermissionType = {
   Restricted: 2,
 } as const;
 
+export type PermissionAction = 'view' | 'add' | 'modify' | 'delete' | 'share';
+
 export const PRIMARY_ADMIN_ROLE_ID = 1;
 export const SECONDARY_ADMIN_ROLE_ID = 2;
 export const SALESMAN_ROLE_ID = 3;

@@ -9,7 +9,7 @@ import * as safeCopy from '@main/db/safe-copy';
 import { copyModernOwnedFilesOnce } from '@main/repositories/companies/own-files';
 import { initLegacyImportState, legacyUserDataDir } from '@main/repositories/companies/previous-generation';
 import { registerOpenCompany } from '@main/repositories/companies/register-open-company';
-import { setAppPasscode } from '@main/services/app-passcode';
+import { getAppLock } from '@main/services/app-lock';
 import { hashPasscode } from '@main/services/passcodes';
 import { startFakeDesktop } from '@main/shell/fake-desktop';
 import { installForTests } from '@main/testing/installation';
@@ -168,7 +168,7 @@ test('only an administrator of the company, or else the app passcode, lets it be
     shop,
     ["UPDATE kb_settings SET setting_value = '1' WHERE setting_key = 'BORVIK.URPENABLED'"],
     [addUser, 'Former owner', 1, '1111', 1],
-    [addUser, 'Owner', 1, hashPasscode('2222'), 0],
+    [addUser, 'Owner', 1, await hashPasscode('2222'), 0],
     [addUser, 'Salesman', 3, '3333', 0],
   );
   const ask = { success: false, needsPasscode: 'urp' };
@@ -186,13 +186,14 @@ test('only an administrator of the company, or else the app passcode, lets it be
   expect(await request('COMPANY_DELETE', { name: 'Shop', passcode: '2222' })).toMatchObject({ success: true });
 
   await request('COMPANY_CREATE', { name: 'Stall' });
-  const check = (passcode: string) =>
-    passcode === '9' ? { ok: true as const } : { ok: false as const, message: 'No.' };
-  setAppPasscode({ isOn: () => true, check, refresh: () => {} });
+  getAppLock().setPasscode('9999');
+  getAppLock().configure(true, false);
   expect(await request('COMPANY_DELETE', { name: 'Stall' })).toMatchObject({ needsPasscode: 'app' });
-  expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '8' })).toMatchObject({ message: 'No.' });
-  expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '9' })).toMatchObject({ success: true });
-  setAppPasscode(undefined);
+  expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '8888' })).toMatchObject({
+    message: 'Wrong passcode.',
+  });
+  expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '9999' })).toMatchObject({ success: true });
+  getAppLock().configure(false, false);
 });
 
 test('a company whose journal cannot be deleted with it keeps its copy', async () => {

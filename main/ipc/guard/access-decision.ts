@@ -1,7 +1,8 @@
-import { isActionAllowed, isURPEnabled, type PermissionAction } from '@main/repositories/users/permission-check';
-import { getCurrentLoggedUser, type UrpSession } from '@main/services/signed-in-user';
+import { isActionAllowedForSession, isURPEnabled } from '@main/repositories/users/permission-check';
+import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import type { UrpSession } from '@shared/ipc/operations/users';
 import type { ResourceName } from '@shared/permissions/resources';
-import { PRIMARY_ADMIN_ROLE_ID, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
+import { type PermissionAction, PRIMARY_ADMIN_ROLE_ID, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { IPC_PERMISSION_POLICY } from './access-policy';
 import type { ChannelRule, ResourceRule, Right } from './access-rules';
@@ -29,12 +30,14 @@ export interface AccessDecision {
 const ALLOWED: AccessDecision = { allowed: true };
 const refused = (reason: string): AccessDecision => ({ allowed: false, reason });
 
-/** The signed-in user, as the company's rows stand at this moment. */
-export const liveContext = (): AccessContext => ({
+/** Everything is read when it is asked for, so a changed right holds from the next request on. */
+export const contextOf = (session: UrpSession | undefined): AccessContext => ({
   isUrpEnabled: isURPEnabled,
-  session: getCurrentLoggedUser(),
-  isActionAllowed,
+  session,
+  isActionAllowed: (resource, action) => isActionAllowedForSession(session, resource, action),
 });
+
+export const liveContext = (): AccessContext => contextOf(getCurrentLoggedUser());
 
 function ruleOf(name: string): ChannelRule | undefined {
   return Object.hasOwn(IPC_PERMISSION_POLICY, name)

@@ -1,5 +1,5 @@
-import type { PermissionAction } from '@main/repositories/users/permission-check';
 import type { ResourceName } from '@shared/permissions/resources';
+import type { PermissionAction } from '@shared/permissions/rights';
 import type { ResourceResolver } from './request-resources';
 
 export type Right = readonly [resource: ResourceName, action: PermissionAction];

@@ -1,15 +1,29 @@
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
+import { getAppLock } from '@main/services/app-lock';
 import { isCloseBookRunning } from '@main/services/close-book-state';
 import { errorText } from '@main/services/error-text';
-import type { HandlerFailure, IpcGuardRefusal, PayloadIssue, RefusalCode } from '@shared/ipc/answers';
+import { checkTxnPasscode } from '@main/services/txn-passcode';
+import type {
+  HandlerFailure,
+  IpcGuardRefusal,
+  PayloadIssue,
+  RefusalCode,
+  TxnPasscodeRefusal,
+} from '@shared/ipc/answers';
 import { pushNotice } from '../channel';
 import { validateChannelArgs } from '../payload-check';
 import { type Guard, installGuard } from '../registry';
-import { fail } from '../result';
+import { fail, orFailure } from '../result';
 import { type AccessDecision, evaluateChannelAccess, liveContext } from './access-decision';
-import { MEMORY_ONLY_CHANNELS, TXN_DELETE_STORED_TYPES } from './operation-sets';
-import { storedTxnType } from './request-resources';
+import {
+  ALLOWED_WHILE_APP_LOCKED,
+  MEMORY_ONLY_CHANNELS,
+  TXN_DELETE_STORED_TYPES,
+  TXN_PASSCODE_DELETE_CHANNELS,
+  TXN_PASSCODE_EDIT_CHANNELS,
+} from './operation-sets';
+import { fieldOf, storedTxnType } from './request-resources';
 
 /**
  * From here on no handler runs before its request has passed every check. The checks wait for nothing, so no other
@@ -18,10 +32,11 @@ import { storedTxnType } from './request-resources';
 export const installIpcPermissionGuard = (): void => installGuard(refuse);
 
 const refuse: Guard = (name, args, windowId) =>
+  refuseWhileLocked(name) ??
   refuseWithoutRight(name, args, windowId) ??
   refuseWhileClosingBook(name, windowId) ??
   refuseInvalidPayload(name, args, windowId) ??
-  refuseWrongDelete(name, args);
+  orFailure(() => refuseWrongDelete(name, args) ?? refuseWithoutPasscode(name, args));
 
 const refusal = (code: RefusalCode, channel: string, message: string, issues?: PayloadIssue[]): IpcGuardRefusal => ({
   error: code,
@@ -41,6 +56,11 @@ function notifyRenderer(windowId: number, code: RefusalCode, channel: string, me
   } catch {
     // The answer says the same.
   }
+}
+
+function refuseWhileLocked(name: string): IpcGuardRefusal | undefined {
+  if (!getAppLock().isLocked() || ALLOWED_WHILE_APP_LOCKED.has(name)) return undefined;
+  return refusal('APP_LOCKED', name, 'The app is locked. Enter your passcode to continue.');
 }
 
 function decide(name: string, args: readonly unknown[]): AccessDecision {
@@ -87,4 +107,19 @@ function refuseWrongDelete(name: string, [txnId]: readonly unknown[]): HandlerFa
   const stored = types && storedTxnType(txnId);
   if (stored === undefined || types?.includes(stored)) return undefined;
   return fail('VALIDATION', 'This transaction is not of the type this delete is for, so it was not deleted.');
+}
+
+const isStoredRecord = (id: unknown): boolean => id !== undefined && id !== null && id !== 0 && id !== '' && id !== '0';
+
+const passcodeOf = (value: unknown): string | undefined => {
+  const passcode = typeof value === 'string' ? value : fieldOf(value, 'passcode');
+  return typeof passcode === 'string' ? passcode : undefined;
+};
+
+/** Stored transactions are changed and deleted with the company's passcode, when it has one. */
+function refuseWithoutPasscode(name: string, [first, second]: readonly unknown[]): TxnPasscodeRefusal | undefined {
+  if (TXN_PASSCODE_DELETE_CHANNELS.has(name)) return checkTxnPasscode(passcodeOf(second));
+  const idField = TXN_PASSCODE_EDIT_CHANNELS.get(name);
+  if (idField && isStoredRecord(fieldOf(first, idField))) return checkTxnPasscode(passcodeOf(first));
+  return undefined;
 }

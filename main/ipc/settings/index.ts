@@ -33,6 +33,7 @@ import {
 import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
 import { errorText } from '@main/services/error-text';
 import { requestOrigin } from '@main/services/request-origin';
+import { clearTxnPasscode, resetTxnPasscode, setTxnPasscode } from '@main/services/txn-passcode';
 import type { DataReply } from '@shared/ipc/answers';
 import type { Answer, Operation } from '@shared/ipc/operations';
 import type { FirmImageReply, FirmPatch, FirmPatchReply, SettingRow } from '@shared/ipc/operations/settings';
@@ -75,6 +76,9 @@ const area = defineArea({
   FIRM_IMAGES_GET: readFirmImages,
   FIRM_IMAGE_SET: saveFirmImage,
   PARTY_LATEST_TXN_ID: latestTxnId,
+  TXN_PASSCODE_SET: setTxnPasscode,
+  TXN_PASSCODE_CLEAR: clearTxnPasscode,
+  TXN_PASSCODE_RESET: resetTxnPasscode,
   TAX_CODE_MAPPING_GET: () => dataReply(TaxRatesRepository.mappings),
   TAX_CODE_MAPPING_SAVE: (group) =>
     orFailure(

@@ -1,6 +1,89 @@
+import { updateSetting } from '@main/repositories/settings/settings-store';
+import { ActivityLogHelper, getUrpUsersActivity } from '@main/repositories/users/activity-log';
+import { isActionAllowed, isURPEnabled } from '@main/repositories/users/permission-check';
+import { getUrpPermissionsInfo, saveUrpPermissions } from '@main/repositories/users/role-permissions';
+import { createFirstAdmin, getLoginUsers, loginWithPasscode } from '@main/repositories/users/sign-in';
+import {
+  addURPUser,
+  deleteURPUser,
+  getReportFilterUsers,
+  getURPRoles,
+  getURPUsers,
+  updateURPUser,
+} from '@main/repositories/users/users';
+import { errorText } from '@main/services/error-text';
+import {
+  clearCurrentLoggedUser,
+  currentUserId,
+  getCurrentLoggedUser,
+  setCurrentLoggedUser,
+} from '@main/services/signed-in-user';
+import type { DataReply } from '@shared/ipc/answers';
+import type { SignInReply } from '@shared/ipc/operations/users';
+import type { Payload } from '@shared/ipc/schemas';
+import type { ResourceName } from '@shared/permissions/resources';
+import { Queries } from '@shared/settings/keys';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
+import { evaluateChannelAccess, liveContext } from '../guard/access-decision';
+import { dataReply } from '../result';
 
-const area = defineArea({});
+const area = defineArea({
+  URP_USERS_GET_LIST: () => dataReply(getURPUsers),
+  URP_ROLES_GET_LIST: () => dataReply(getURPRoles),
+  URP_USER_SAVE: (user) => dataReply(() => addURPUser(user)),
+  URP_USER_UPDATE: (user) => dataReply(() => updateURPUser(user)),
+  URP_USER_DELETE: (userId) => dataReply(() => deleteURPUser(userId)),
+  URP_PERMISSIONS_GET: (roleId) => dataReply(() => getUrpPermissionsInfo(roleId)),
+  URP_PERMISSIONS_SAVE: savePermissions,
+  URP_ACTIVITY_LOG_GET: (filters) => dataReply(() => getUrpUsersActivity(filters)),
+  URP_IS_ENABLED: () => dataReply(isURPEnabled),
+  URP_TOGGLE: (on) => dataReply(() => updateSetting({ key: Queries.SETTING_URP_ENABLED, value: on })),
+  URP_LOGIN: (userId, passcode) => signIn(() => loginWithPasscode(userId, passcode)),
+  URP_CAN_CALL: canCall,
+  URP_CAN_ACCESS: canAccess,
+  URP_FIRST_ADMIN_CREATE: (userName, passcode) => signIn(() => createFirstAdmin(userName, passcode)),
+  URP_LOGIN_USERS_GET: () => dataReply(getLoginUsers),
+  URP_REPORT_USERS_GET: () => dataReply(getReportFilterUsers),
+  URP_LOGOUT: signOut,
+  URP_CURRENT_SESSION: () => ({ data: getCurrentLoggedUser() ?? null }),
+});
 
 export const IMPLEMENTED_URP_CHANNELS = area.channels;
 export const registerUrpIpcHandlers = area.register;
+
+function savePermissions(request: Payload<'URP_PERMISSIONS_SAVE'>): DataReply<string> {
+  const status = saveUrpPermissions(request);
+  return status === ErrorCode.SUCCESS ? { data: status } : { error: status };
+}
+
+async function signIn(check: () => Promise<SignInReply>): Promise<SignInReply> {
+  try {
+    const reply = await check();
+    if (reply.success) setCurrentLoggedUser(reply.user);
+    return reply;
+  } catch (error) {
+    return { success: false, message: errorText(error) };
+  }
+}
+
+function signOut(): { success: true } {
+  const userId = currentUserId();
+  if (userId !== undefined) ActivityLogHelper.logAuthEvent(userId, 'logout');
+  clearCurrentLoggedUser();
+  return { success: true };
+}
+
+function canCall(names: string[]): { data: Record<string, boolean> } {
+  const context = liveContext();
+  const answers = names.map((name) => [name, evaluateChannelAccess(name, [], context).allowed]);
+  return { data: Object.fromEntries(answers) };
+}
+
+function canAccess(rights: Payload<'URP_CAN_ACCESS'>): { data: Record<string, boolean> } {
+  const answers = rights.map(({ resource, action }) => [
+    `${resource}:${action}`,
+    isActionAllowed(resource as ResourceName, action),
+  ]);
+  return { data: Object.fromEntries(answers) };
+}

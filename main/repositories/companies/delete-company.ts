@@ -3,10 +3,10 @@ import { userDataDir } from '@main/app-folders';
 import { binDir, clearPointer, readPointer } from '@main/db/company-folders';
 import { getActiveDatabasePath } from '@main/db/open-company';
 import { createVerifiedSqliteBackup, openReadOnly, removeDbFiles } from '@main/db/safe-copy';
-import { getAppPasscode } from '@main/services/app-passcode';
+import { getAppLock } from '@main/services/app-lock';
 import { errorText } from '@main/services/error-text';
 import { samePath, toForwardSlashes } from '@main/services/files';
-import { verifyPasscode } from '@main/services/passcodes';
+import { matchesPasscode } from '@main/services/passcodes';
 import type { CompanyFailure, CompanyReply } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
 import { listedCompany, readCompanyListForChange, removeCompanyEntry } from './company-list';
@@ -41,12 +41,12 @@ function refuseWithoutPasscode(path: string, passcode: string | undefined): Comp
   const stored = existsSync(path) ? readAdminPasscodes(path) : [];
   if (stored.length > 0) {
     if (!passcode) return needs('urp', "Enter the company admin's passcode to delete it.");
-    return stored.some((value) => verifyPasscode(value, passcode).ok) ? undefined : needs('urp', 'Wrong passcode.');
+    return stored.some((value) => matchesPasscode(value, passcode)) ? undefined : needs('urp', 'Wrong passcode.');
   }
-  const lock = getAppPasscode();
-  if (!lock?.isOn()) return undefined;
+  const lock = getAppLock();
+  if (!lock.status().enabled) return undefined;
   if (!passcode) return needs('app', 'Enter the app passcode to delete this company.');
-  const check = lock.check(passcode);
+  const check = lock.unlock(passcode);
   return check.ok ? undefined : needs('app', check.message);
 }
 

@@ -1,5 +1,5 @@
 import { refreshUtilitySettingsFromDb } from '@main/db/utility-settings';
-import { getAppPasscode } from '@main/services/app-passcode';
+import { refreshAppLockFromDb } from './app-lock-switches';
 import { isPartyExtraSettingKey } from './key-kinds';
 import { type SettingsChange, setSettingsChangeEffect } from './setting-changes';
 import { type NoticeSender, queueSettingsBroadcast, setSettingsBroadcastTarget } from './settings-broadcast';
@@ -14,7 +14,7 @@ export function registerSettingsChangeEffects(sender: NoticeSender): void {
     if (touchesKeptSettings(change)) refreshUtilitySettingsFromDb();
   });
   setSettingsChangeEffect('app-lock', (change) => {
-    if (touchesKeptSettings(change)) getAppPasscode()?.refresh();
+    if (touchesKeptSettings(change)) refreshAppLockFromDb();
   });
   setSettingsChangeEffect('broadcast', queueSettingsBroadcast);
 }

@@ -1,6 +1,9 @@
+import { contextOf, evaluateChannelAccess } from '@main/ipc/guard/access-decision';
 import { logger } from '@main/logger';
-import { getCurrentLoggedUser, type UrpSession } from '@main/services/signed-in-user';
+import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import type { OperationName } from '@shared/ipc/catalogue';
 import type { FirmPatch } from '@shared/ipc/operations/settings';
+import type { UrpSession } from '@shared/ipc/operations/users';
 import { FIRM_PATCH_FIELDS, patchFirmFields } from './firms';
 import { mainOnlySettingRefusal } from './key-kinds';
 import { notifyFirmsChanged } from './setting-changes';
@@ -60,18 +63,33 @@ export const clearPendingWrites = (): void => pending.clear();
 
 export const hasPendingWrites = (): boolean => pending.size > 0;
 
+/** Whether the one who typed the value may write it now; what he may not is dropped, for nobody is there to ask. */
+function mayWrite(what: string, { session }: PendingWrite, name: OperationName, ...args: unknown[]): boolean {
+  const { allowed, reason } = evaluateChannelAccess(name, args, contextOf(session));
+  if (!allowed) logger.warn(`pending ${what} not written on quit: ${reason}`);
+  return allowed;
+}
+
 async function flushPendingWrites(): Promise<void> {
   const writes = pending;
   pending = new Map();
 
-  const settings = [...writes].filter(([, { firm }]) => !firm).map(([key, { value }]) => ({ key, value }));
-  if (settings.length > 0) await saveMultipleSettings(settings);
-
+  const settings: SettingPair[] = [];
   let firmsChanged = false;
-  for (const { firm, value } of writes.values()) {
+  for (const [key, write] of writes) {
+    const { firm, value } = write;
+    if (!firm) {
+      const setting = { key, value };
+      if (mayWrite(`setting ${key}`, write, 'SETTINGS_SAVE', [setting])) settings.push(setting);
+      continue;
+    }
     // One field at a time: a half-typed tax number keeps nothing else from being saved.
-    if (firm && patchFirmFields(firm.id, { [firm.field]: value }).ok) firmsChanged = true;
+    const patch = { [firm.field]: value };
+    if (mayWrite(`firm ${firm.field}`, write, 'FIRM_PATCH', firm.id, patch) && patchFirmFields(firm.id, patch).ok) {
+      firmsChanged = true;
+    }
   }
+  if (settings.length > 0) await saveMultipleSettings(settings);
   if (firmsChanged) await notifyFirmsChanged();
 }
 

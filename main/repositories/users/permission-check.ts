@@ -1,10 +1,9 @@
 import { getDataSource } from '@main/db/data-source';
-import { getCurrentLoggedUser, type UrpSession } from '@main/services/signed-in-user';
+import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import type { UrpSession } from '@shared/ipc/operations/users';
 import type { ResourceName } from '@shared/permissions/resources';
-import { PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';
+import { type PermissionAction, PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
-
-export type PermissionAction = 'view' | 'add' | 'modify' | 'delete' | 'share';
 
 /**
  * Whether the company tells its users apart. It is read at every question, and a read that fails raises: to take it for
@@ -36,20 +35,30 @@ function storedRight({ roleId }: UrpSession, resource: ResourceName, action: Per
   }
 }
 
-/** Whether the signed-in user has the right. A limited right is enough to view. */
-export function isActionAllowed(resource: ResourceName, action: PermissionAction): boolean {
+/** Of a role that no stored row speaks of, only administrators are trusted. */
+const isTrusted = ({ roleId }: UrpSession): boolean => roleId !== null && URP_NO_ROW_ALLOWED_ROLE_IDS.has(roleId);
+
+/** Whether this user has the right. A limited right is enough to view. */
+export function isActionAllowedForSession(
+  user: UrpSession | undefined,
+  resource: ResourceName,
+  action: PermissionAction,
+): boolean {
   if (!isURPEnabled()) return true;
-  const user = getCurrentLoggedUser();
   if (!user) return false;
   const right = storedRight(user, resource, action);
-  if (right === undefined) return URP_NO_ROW_ALLOWED_ROLE_IDS.has(user.roleId);
+  if (right === undefined) return isTrusted(user);
   return right === PermissionType.TotalAllowed || (action === 'view' && right === PermissionType.Restricted);
 }
+
+/** Whether the signed-in user has the right. */
+export const isActionAllowed = (resource: ResourceName, action: PermissionAction): boolean =>
+  isActionAllowedForSession(getCurrentLoggedUser(), resource, action);
 
 /** Whether the signed-in user may view only what he entered himself. */
 export function isLimitedViewable(resource: ResourceName): boolean {
   const user = getCurrentLoggedUser();
   if (!user || !isURPEnabled()) return false;
   const right = storedRight(user, resource, 'view');
-  return right === undefined ? !URP_NO_ROW_ALLOWED_ROLE_IDS.has(user.roleId) : right === PermissionType.Restricted;
+  return right === undefined ? !isTrusted(user) : right === PermissionType.Restricted;
 }

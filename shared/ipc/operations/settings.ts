@@ -117,6 +117,8 @@ export interface TaxGroupMember {
   codeId: number;
 }
 
+export type TxnPasscodeReply = { ok: true } | { ok: false; code: string; message: string; retryAfterS?: number };
+
 type SavedTaxCode = HandlerResult<{ id: number; message: string }, { needsConfirm: true }>;
 
 export interface SettingsOperations {
@@ -146,6 +148,9 @@ export interface SettingsOperations {
   ): FirmImageReply;
   /** Answers the id of the party's newest document, or 0. */
   PARTY_LATEST_TXN_ID(partyId: number): number;
+  TXN_PASSCODE_SET(request: Payload<'TXN_PASSCODE_SET'>): TxnPasscodeReply;
+  TXN_PASSCODE_CLEAR(request: Payload<'TXN_PASSCODE_CLEAR'>): TxnPasscodeReply;
+  TXN_PASSCODE_RESET(request: Payload<'TXN_PASSCODE_RESET'>): TxnPasscodeReply;
   TAX_CODE_MAPPING_GET(): DataReply<TaxGroupMember[]>;
   TAX_CODE_MAPPING_SAVE(group: Payload<'TAX_CODE_MAPPING_SAVE'>): SavedTaxCode;
   TAX_RATES_GET_LIST(): TaxCode[];

@@ -1,0 +1,91 @@
+import { getRequiredDataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
+import { currentUserId } from '@main/services/signed-in-user';
+import { calendarDay, nowDateTime } from '@shared/format/stored-days';
+import type { ActivityEntry, ActivityFilters } from '@shared/ipc/operations/users';
+import { UrpResourceConstants } from '@shared/permissions/resources';
+import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { isURPEnabled } from './permission-check';
+
+type Operation = 'action_add' | 'action_modify' | 'action_delete';
+type AuthEvent = 'login' | 'login_failed' | 'login_locked' | 'logout';
+
+/** To write the log never makes fail what it tells of. */
+function write(
+  actor: number,
+  operation: Operation | `auth_${AuthEvent}`,
+  activityCode: number | null,
+  recordIds: readonly (number | null)[],
+): void {
+  try {
+    const now = new Date();
+    for (const recordId of recordIds) {
+      getRequiredDataSource().run(
+        `INSERT INTO urp_activity (activity_actor, activity_operation, activity_resource, activity_resource_id,
+           activity_time, activity_creation_time)
+         VALUES (?, ?, ?, ?, ?, ?)`,
+        actor,
+        operation,
+        activityCode,
+        recordId,
+        nowDateTime(now),
+        now.getTime(),
+      );
+    }
+  } catch {
+    // The row is lost, and nothing else.
+  }
+}
+
+export const ActivityLogHelper = {
+  /**
+   * Notes what the signed-in user did with some records, while the company tells its users apart. The code is the id of
+   * the permission resource that the records stand under; without one, nothing is noted.
+   */
+  insert(recordIds: readonly (number | null)[], operation: Operation, activityCode: number | undefined): void {
+    const userId = currentUserId();
+    if (userId && activityCode && isURPEnabled()) write(userId, operation, activityCode, recordIds);
+  },
+
+  /** Also of those who did not get in. */
+  logAuthEvent: (userId: number, event: AuthEvent): void => write(userId, `auth_${event}`, null, [0]),
+
+  /** Under what a type of transaction is noted; most types are not. */
+  getActivityCode(txnType: number): number | undefined {
+    const isTransfer =
+      txnType === Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED ||
+      txnType === Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID;
+    const resource = isTransfer ? 'P2P_PAID' : TXN_TYPE_URP_RESOURCE.get(txnType);
+    return resource && UrpResourceConstants[resource].id;
+  },
+};
+
+/** The newest entries first; none when they cannot be read. */
+export function getUrpUsersActivity(filters: ActivityFilters = {}): ActivityEntry[] {
+  const { fromDate, toDate } = filters;
+  try {
+    return getRequiredDataSource().all<ActivityEntry>(
+      `SELECT activity_id AS activityId, activity_resource_id AS resourceId, activity_operation AS operation,
+         activity_resource AS activityCode, activity_actor AS userId, activity_time AS activityTime,
+         activity_creation_time AS activityCreationTime, user_name AS userName, user_role_id AS userRoleId
+       FROM urp_activity LEFT JOIN urp_users ON user_id = activity_actor
+       WHERE (@before = 0 OR activity_id < @before)
+         AND (@from IS NULL OR activity_time >= @from) AND (@to IS NULL OR activity_time <= @to)
+         AND (@userId <= 0 OR activity_actor = @userId)
+       ORDER BY activity_creation_time DESC, activity_id DESC LIMIT @limit OFFSET @offset`,
+      {
+        before: filters.lastActivityId ?? 0,
+        from: fromDate ? `${calendarDay(fromDate)} 00:00:00` : null,
+        to: toDate ? `${calendarDay(toDate)} 23:59:59` : null,
+        userId: filters.userId ?? 0,
+        limit: filters.limit || -1,
+        offset: (filters.limit && filters.offset) || 0,
+      },
+    );
+  } catch (error) {
+    logger.error('Could not read the activity log');
+    logger.error(error);
+    return [];
+  }
+}

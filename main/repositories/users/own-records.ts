@@ -1,0 +1,21 @@
+import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
+import { isLimitedViewable } from './permission-check';
+
+type Filters = { createdBy?: unknown } | null | undefined;
+
+const askedFor = (filters: Filters): number => Number(filters?.createdBy) || 0;
+
+export const isSalesmanSession = (): boolean => getCurrentLoggedUser()?.roleId === SALESMAN_ROLE_ID;
+
+/** Whose records a report shows, or 0 for everybody's: a salesman sees his own, whatever he asks for. */
+export function reportCreatedBy(filters: Filters): number {
+  const user = getCurrentLoggedUser();
+  return user && isSalesmanSession() ? user.userId : askedFor(filters);
+}
+
+/** The same for sales, of which other roles may be limited to their own as well. */
+export function saleLimitedCreatedBy(filters: Filters): number {
+  const user = getCurrentLoggedUser();
+  return user && isLimitedViewable('SALE') ? user.userId : askedFor(filters);
+}

@@ -1,0 +1,112 @@
+import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
+import { errorText } from '@main/services/error-text';
+import type { RolePermissionLine } from '@shared/ipc/operations/users';
+import type { Payload } from '@shared/ipc/schemas';
+import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
+import { PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+
+type Request = Payload<'URP_PERMISSIONS_SAVE'>;
+type Rights = Request['permissions'][number];
+
+/** What a role may do with a resource that it has no row for. */
+function lineWithoutRow(roleId: number, resourceId: number, resourceName: ResourceName): RolePermissionLine {
+  const right = URP_NO_ROW_ALLOWED_ROLE_IDS.has(roleId) ? PermissionType.TotalAllowed : PermissionType.NotAllowed;
+  return {
+    permissionId: -resourceId,
+    permissionRoleId: roleId,
+    permissionResourceId: resourceId,
+    permissionView: right,
+    permissionAdd: right,
+    permissionModify: right,
+    permissionDelete: right,
+    permissionShare: right,
+    resourceName,
+    hasRow: false,
+  };
+}
+
+/** The rights of a role on everything there is; an empty list when they cannot be read. */
+export function getUrpPermissionsInfo(roleId: number): RolePermissionLine[] {
+  try {
+    const rows = getRequiredDataSource().all<Omit<RolePermissionLine, 'hasRow'> & { permissionId: number | null }>(
+      `SELECT permission_id AS permissionId, permission_role_id AS permissionRoleId,
+         resource_id AS permissionResourceId, permission_view AS permissionView, permission_add AS permissionAdd,
+         permission_modify AS permissionModify, permission_delete AS permissionDelete,
+         permission_share AS permissionShare, resource_name AS resourceName
+       FROM urp_resources
+       LEFT JOIN urp_permissions ON permission_resource_id = resource_id AND permission_role_id = ?
+       ORDER BY resource_id, permission_id`,
+      roleId,
+    );
+    const lines = new Map<number, RolePermissionLine>();
+    for (const row of rows) {
+      const { permissionId, permissionResourceId: id, resourceName } = row;
+      // Where a resource has several rows, the oldest one shows.
+      if (lines.has(id)) continue;
+      lines.set(id, permissionId === null ? lineWithoutRow(roleId, id, resourceName) : { ...row, hasRow: true });
+    }
+    const names = new Set([...lines.values()].map(({ resourceName }) => resourceName));
+    for (const { id, name } of UrpResourceConstants.getList()) {
+      if (!lines.has(id) && !names.has(name)) lines.set(id, lineWithoutRow(roleId, id, name));
+    }
+    return [...lines.values()];
+  } catch (error) {
+    logger.error(`Could not read the rights of a role: ${errorText(error)}`);
+    return [];
+  }
+}
+
+/** A company file may lack a resource that the program knows. */
+function ensureResource(db: DataSource, resourceId: number): void {
+  if (db.get('SELECT 1 FROM urp_resources WHERE resource_id = ?', resourceId)) return;
+  const resource = UrpResourceConstants.getList().find(({ id }) => id === resourceId);
+  if (!resource) throw new Error(`unknown URP resource ${resourceId}`);
+  const { name, category } = resource;
+  const stored = db.get<{ id: number }>('SELECT resource_id AS id FROM urp_resources WHERE resource_name = ?', name);
+  if (stored) throw new Error(`URP resource ${name} is stored as id ${stored.id}, not ${resourceId}`);
+  db.run(
+    'INSERT INTO urp_resources (resource_id, resource_name, resource_category) VALUES (?, ?, ?)',
+    resourceId,
+    name,
+    category,
+  );
+}
+
+function saveRights(db: DataSource, roleId: number, { resourceId, view, add, modify, delete: remove, share }: Rights) {
+  const values = [view, add, modify, remove, share, roleId, resourceId];
+  const { changes } = db.run(
+    `UPDATE urp_permissions SET permission_view = ?, permission_add = ?, permission_modify = ?, permission_delete = ?,
+       permission_share = ?
+     WHERE permission_role_id = ? AND permission_resource_id = ?`,
+    ...values,
+  );
+  if (changes > 0) return;
+  ensureResource(db, resourceId);
+  db.run(
+    `INSERT INTO urp_permissions (permission_view, permission_add, permission_modify, permission_delete,
+       permission_share, permission_role_id, permission_resource_id)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+    ...values,
+  );
+}
+
+/** Saves all of the rights or none; answers the status text that says which. */
+export function saveUrpPermissions({ roleId, permissions }: Request): string {
+  try {
+    const db = getRequiredDataSource();
+    db.transaction(() => {
+      const isKnown = db.get(
+        'SELECT 1 FROM urp_role WHERE role_id = @roleId UNION SELECT 1 FROM urp_users WHERE user_role_id = @roleId',
+        { roleId },
+      );
+      if (!isKnown) throw new Error(`unknown URP role ${roleId}`);
+      for (const rights of permissions) saveRights(db, roleId, rights);
+    });
+    return ErrorCode.SUCCESS;
+  } catch (error) {
+    logger.error(`Error saving URP permissions: ${errorText(error)}`);
+    return ErrorCode.FAILED;
+  }
+}

@@ -1,0 +1,25 @@
+const MOST_IN_A_ROW = 5;
+const LOCKOUT_MS = 30_000;
+
+/** Counts wrong passcodes by who gave them: five in a row are followed by half a minute in which none is looked at. */
+export class FailedAttempts<Key> {
+  readonly #byKey = new Map<Key, { count: number; lockedUntil: number }>();
+
+  /** The seconds that are left of a lock-out, or 0. */
+  secondsLocked(key: Key): number {
+    const left = (this.#byKey.get(key)?.lockedUntil ?? 0) - Date.now();
+    return Math.max(0, Math.ceil(left / 1000));
+  }
+
+  /** Notes a wrong passcode; true when it is the one that locks. */
+  note(key: Key): boolean {
+    const count = (this.#byKey.get(key)?.count ?? 0) + 1;
+    const locks = count >= MOST_IN_A_ROW;
+    this.#byKey.set(key, locks ? { count: 0, lockedUntil: Date.now() + LOCKOUT_MS } : { count, lockedUntil: 0 });
+    return locks;
+  }
+
+  forget(key: Key): void {
+    this.#byKey.delete(key);
+  }
+}

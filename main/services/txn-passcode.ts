@@ -1,0 +1,140 @@
+import { createHmac, randomBytes } from 'node:crypto';
+import { getDataSource } from '@main/db/data-source';
+import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
+import { isURPEnabled } from '@main/repositories/users/permission-check';
+import { verifyUrpLoginPasscode } from '@main/repositories/users/sign-in';
+import type { TxnPasscodeRefusal } from '@shared/ipc/answers';
+import type { TxnPasscodeReply } from '@shared/ipc/operations/settings';
+import type { Payload } from '@shared/ipc/schemas';
+import { Queries } from '@shared/settings/keys';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { getAppLock } from './app-lock';
+import { FailedAttempts } from './failed-attempts';
+import { hashPasscode, matchesPasscode, sameBytes } from './passcodes';
+import { requestOrigin } from './request-origin';
+import { currentUserId } from './signed-in-user';
+
+const PASSCODE_LENGTH = 4;
+
+type Failure = Extract<TxnPasscodeReply, { ok: false }>;
+
+const failure = (code: string, message: string): Failure => ({ ok: false, code, message });
+
+const NEEDED = failure('TXN_PASSCODE_NEEDED', 'Enter the passcode to continue.');
+const MISMATCH = failure('TXN_PASSCODE_MISMATCH', 'Passcode mismatch. Please try again.');
+const WRONG_FORMAT = failure('TXN_PASSCODE_FORMAT', `The passcode must be ${PASSCODE_LENGTH} characters.`);
+const NOT_SAVED = failure('TXN_PASSCODE_SAVE_FAILED', 'The passcode could not be saved.');
+const NOT_REMOVED = failure('TXN_PASSCODE_SAVE_FAILED', 'The passcode could not be removed.');
+
+const attempts = new FailedAttempts<string>();
+
+/** Who is locked out together: a user, everybody while users are not told apart, or a window before the sign-in. */
+function attemptKey(): string {
+  const userId = currentUserId();
+  if (userId !== undefined) return `user:${userId}`;
+  if (!isURPEnabled()) return 'app';
+  const windowId = requestOrigin();
+  return windowId === undefined ? 'main' : `window:${windowId}`;
+}
+
+function lockedOut(key: string): Failure | undefined {
+  const retryAfterS = attempts.secondsLocked(key);
+  if (retryAfterS === 0) return undefined;
+  return { ...failure('TXN_PASSCODE_LOCKED', 'Too many wrong passcodes. Try again in a moment.'), retryAfterS };
+}
+
+/** The stored passcode while it is on. A read that fails raises: to take it for "off" would let everybody delete. */
+function storedPasscode(): string | undefined {
+  const db = getDataSource();
+  if (!db?.isInitialized) return undefined;
+  const row = db.get<{ passcode: string | null }>(
+    `SELECT passcode.setting_value AS passcode FROM kb_settings AS enabled, kb_settings AS passcode
+     WHERE enabled.setting_key = ? AND enabled.setting_value = '1' AND passcode.setting_key = ?`,
+    Queries.SETTING_DELETE_PASSCODE_ENABLED,
+    Queries.SETTING_DELETE_PASSCODE,
+  );
+  return row?.passcode || undefined;
+}
+
+const digestKey = randomBytes(32);
+const digestOf = (stored: string, passcode: string): Buffer =>
+  createHmac('sha256', digestKey).update(`${stored}\n${passcode}`).digest();
+
+/** Of the last right passcode, so that deleting many documents does not derive its key for each of them. */
+let lastRight: Buffer = Buffer.alloc(0);
+
+function isRight(stored: string, passcode: string): boolean {
+  const digest = digestOf(stored, passcode);
+  if (sameBytes(digest, lastRight)) return true;
+  if (!matchesPasscode(stored, passcode)) return false;
+  lastRight = digest;
+  return true;
+}
+
+function verify(stored: string, passcode: string | undefined): Failure | undefined {
+  const key = attemptKey();
+  const locked = lockedOut(key);
+  if (locked) return locked;
+  if (passcode !== undefined && isRight(stored, passcode)) {
+    attempts.forget(key);
+    return undefined;
+  }
+  attempts.note(key);
+  return lockedOut(key) ?? MISMATCH;
+}
+
+/** Why a change or a delete of a stored transaction may not go on. To come without a passcode counts as no attempt. */
+export function checkTxnPasscode(passcode: string | undefined): TxnPasscodeRefusal | undefined {
+  const stored = storedPasscode();
+  if (!stored) return undefined;
+  const refused = passcode ? verify(stored, passcode) : (lockedOut(attemptKey()) ?? NEEDED);
+  return refused && { ...refused, kind: 'PASSCODE_REQUIRED' };
+}
+
+async function store(passcode: string, enabled: boolean): Promise<boolean> {
+  const status = await saveMultipleSettings([
+    { key: Queries.SETTING_DELETE_PASSCODE, value: passcode },
+    { key: Queries.SETTING_DELETE_PASSCODE_ENABLED, value: enabled },
+  ]);
+  return status === ErrorCode.ERROR_SETTING_SAVE_SUCCESS;
+}
+
+const remove = async (): Promise<TxnPasscodeReply> => ((await store('', false)) ? { ok: true } : NOT_REMOVED);
+
+export async function setTxnPasscode({ passcode, current }: Payload<'TXN_PASSCODE_SET'>): Promise<TxnPasscodeReply> {
+  if ([...passcode].length !== PASSCODE_LENGTH) return WRONG_FORMAT;
+  const stored = storedPasscode();
+  const refused = stored && verify(stored, current);
+  if (refused) return refused;
+  return (await store(await hashPasscode(passcode), true)) ? { ok: true } : NOT_SAVED;
+}
+
+export async function clearTxnPasscode({ current }: Payload<'TXN_PASSCODE_CLEAR'>): Promise<TxnPasscodeReply> {
+  const stored = storedPasscode();
+  return (stored && verify(stored, current)) || remove();
+}
+
+/** For a forgotten passcode: the user's own passcode, or that of the program, stands in for it. */
+export async function resetTxnPasscode({
+  loginPasscode = '',
+}: Payload<'TXN_PASSCODE_RESET'>): Promise<TxnPasscodeReply> {
+  const rolesOn = isURPEnabled();
+  if (!rolesOn && !getAppLock().hasPasscode()) return remove();
+  const key = attemptKey();
+  const locked = lockedOut(key);
+  if (locked) return locked;
+  // Noted before the wait, so that attempts side by side do not get past the limit.
+  attempts.note(key);
+  const userId = currentUserId();
+  const isProven = rolesOn
+    ? userId !== undefined && (await verifyUrpLoginPasscode(userId, loginPasscode))
+    : getAppLock().matches(loginPasscode);
+  if (!isProven) {
+    return failure(
+      'TXN_PASSCODE_LOGIN_WRONG',
+      rolesOn ? 'Incorrect login passcode.' : 'Incorrect application passcode.',
+    );
+  }
+  attempts.forget(key);
+  return remove();
+}
