@@ -104,7 +104,11 @@ export class Program {
 
   /** Clicks what a screen reader would call so, also in the desktop's own boxes and menus. */
   async click(name: string, role?: string): Promise<void> {
-    await this.page.locator(`::-p-aria([name="${name}"]${role ? `[role="${role}"]` : ''})`).click();
+    const click = this.page.locator(`::-p-aria([name="${name}"]${role ? `[role="${role}"]` : ''})`).click();
+    // The click may be the last that this window sees.
+    const closed = new Promise<void>((resolve) => this.page.once('close', () => resolve()));
+    await Promise.race([click, closed]);
+    click.catch(() => undefined);
   }
 
   /** Everything that the window says, as a screen reader would read it. */

@@ -38,8 +38,10 @@ export async function askAlone(
     },
     { message: () => undefined, load: () => undefined, leave: () => true, event: () => undefined },
   );
-  const closed = { button: question.cancelButton, checkboxChecked: false };
-  const answer = await page.run(showQuestion, await withIcon(question), dark, true).catch(() => closed);
+  const answer = await page.run(showQuestion, await withIcon(question), dark, true).catch((error) => {
+    if (!page.session.detached) throw error;
+    return { button: question.cancelButton, checkboxChecked: false };
+  });
   await browser.close().catch(() => undefined);
   return answer;
 }

@@ -31,11 +31,13 @@ export function createLayers() {
 
   const isOpen = () => open.length > 0;
 
-  function show<Result>(
+  async function show<Result>(
     css: string,
     dark: boolean,
     fill: (dialog: HTMLDialogElement, done: (result: Result) => void) => Omit<Layer, 'root'>,
   ): Promise<Result> {
+    if (document.readyState === 'loading')
+      await new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve));
     return new Promise((resolve) => {
       const host = document.createElement('div');
       const root = host.attachShadow({ mode: 'closed' });
