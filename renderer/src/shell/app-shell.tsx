@@ -9,7 +9,10 @@ import { useClaimTitleBar } from '../foundation/title-bar-claims';
 import { onReminderNotificationClick, reminderNotificationRoute } from '../payment-reminders/reminder-clicks';
 import { featureOn } from '../settings/snapshot';
 import { heights } from '../theme/tokens';
-import { NAV_WIDTH, useLayoutMode } from './layout-mode';
+import { type LayoutMode, NAV_WIDTH, useLayoutMode } from './layout-mode';
+import { LeftNav } from './navigation/left-nav';
+import { wireMenuNavigation } from './navigation/menu-navigation';
+import { GlobalSearch } from './search/global-search';
 
 /** The application frame: navigation, title bar and the page of the current address. */
 export function AppShell() {
@@ -19,12 +22,16 @@ export function AppShell() {
   const [end, setEnd] = useState<HTMLElement | null>(null);
   const slots = useMemo(() => ({ start, end }), [start, end]);
   const page = useRef<HTMLElement>(null);
+  const drawer = useDrawer(layout);
   useClaimTitleBar('shell');
   useHistoryPositionTracking();
   useReminderClicks();
+  const navigate = useNavigate();
+  useEffect(() => wireMenuNavigation(navigate), [navigate]);
 
   return (
     <Box sx={{ height: '100vh', display: 'flex' }}>
+      <LeftNav layout={layout} drawerOpen={drawer.open} onCloseDrawer={drawer.close} />
       <Box
         sx={{
           flex: 1,
@@ -52,8 +59,18 @@ export function AppShell() {
           </ShellHeaderSlotContext>
         </Box>
       </Box>
+      <GlobalSearch />
     </Box>
   );
+}
+
+/** The navigation of a narrow window; it closes with every change of page and whenever the window becomes narrow. */
+function useDrawer(layout: LayoutMode) {
+  const { pathname } = useLocation();
+  const [open, setOpen] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: their change is what closes it
+  useEffect(() => setOpen(false), [pathname, layout]);
+  return { open, close: () => setOpen(false), toggle: () => setOpen((open) => !open) };
 }
 
 /** The frame begins a history of its own; what was before it cannot be gone back to. */

@@ -104,7 +104,7 @@ const screens = [
   page('utilities/barcode-generator', soon),
   page('utilities/verify-data', soon),
   page('utilities/diagnostics', soon),
-  page('search', soon),
+  page('search', () => import('./search/search-page').then(({ SearchResultsPage }) => <SearchResultsPage />)),
   page('shortcuts', soon),
   page('more/refer-and-earn', soon),
   page('more/rating', soon),

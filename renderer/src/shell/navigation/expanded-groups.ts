@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { readStored, writeStored } from '../../foundation/local-storage';
+
+const STORAGE_KEY = 'borvik_nav_expanded_groups';
+
+/** The name of a group as shown, and whether the user has it open. */
+type ExpandedGroups = Readonly<Record<string, boolean>>;
+
+export function loadExpandedGroups(): ExpandedGroups {
+  try {
+    return { ...JSON.parse(readStored(STORAGE_KEY) ?? '{}') };
+  } catch {
+    return {};
+  }
+}
+
+/** The open groups, kept for the next start; the group of the first screen is open unless the user has closed it. */
+export function useExpandedGroups(groupOfFirstScreen?: string) {
+  const [expanded, setExpanded] = useState<ExpandedGroups>(() => ({
+    ...(groupOfFirstScreen && { [groupOfFirstScreen]: true }),
+    ...loadExpandedGroups(),
+  }));
+  const toggle = (group: string) => {
+    const next = { ...expanded, [group]: !expanded[group] };
+    setExpanded(next);
+    writeStored(STORAGE_KEY, JSON.stringify(next));
+  };
+  return { isExpanded: (group: string) => Boolean(expanded[group]), toggle };
+}

@@ -1,0 +1,120 @@
+import Box from '@mui/material/Box';
+import Drawer from '@mui/material/Drawer';
+import List from '@mui/material/List';
+import { isFeatureOn } from '@shared/settings/feature-switches';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { requestLeave } from '../../foundation/leave-guards';
+import { useSettingsSnapshot } from '../../settings/snapshot';
+import { heights, TITLE_BAR_CLASS } from '../../theme/tokens';
+import { type LayoutMode, LEFT_NAV_WIDTH, NAV_WIDTH } from '../layout-mode';
+import { useUrpAccess } from '../sign-in/access';
+import { useUrpSession } from '../sign-in/session';
+import { activeNavRoute } from './active-route';
+import { CompanyHeader } from './company-header';
+import { useExpandedGroups } from './expanded-groups';
+import { NavContext } from './nav-context';
+import { isGroup, NAV_ADD_CHECKS, navLeaves, visibleEntries } from './nav-entries';
+import { GroupItem, LeafItem } from './nav-rows';
+
+interface LeftNavProps {
+  layout: LayoutMode;
+  /** In a narrow window the navigation is a drawer over the page. */
+  drawerOpen: boolean;
+  onCloseDrawer: () => void;
+}
+
+/** The main menu at the window's left edge. */
+export function LeftNav({ layout, drawerOpen, onCloseDrawer }: LeftNavProps) {
+  const { t } = useTranslation();
+  const surface = { bgcolor: 'nav.bg', color: 'nav.text', display: 'flex', flexDirection: 'column' } as const;
+  if (layout === 'narrow') {
+    return (
+      <Drawer
+        open={drawerOpen}
+        onClose={onCloseDrawer}
+        keepMounted
+        slotProps={{
+          paper: { component: 'nav', 'aria-label': t('shell.navAria'), sx: { ...surface, width: LEFT_NAV_WIDTH } },
+        }}
+      >
+        <NavContent compact={false} onLeave={onCloseDrawer} />
+      </Drawer>
+    );
+  }
+  return (
+    <Box
+      component="nav"
+      aria-label={t('shell.navAria')}
+      sx={{
+        ...surface,
+        position: 'fixed',
+        insetBlock: 0,
+        insetInlineStart: 0,
+        width: NAV_WIDTH[layout],
+        transition: 'width 0.2s',
+      }}
+    >
+      <NavContent compact={layout === 'compact'} />
+    </Box>
+  );
+}
+
+function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => void }) {
+  const navigate = useNavigate();
+  const { pathname, search } = useLocation();
+  const { canCall } = useUrpSession();
+  const { allowed } = useUrpAccess(NAV_ADD_CHECKS);
+  const settings = useSettingsSnapshot();
+  const { t } = useTranslation('nav');
+
+  const entries = useMemo(
+    () => visibleEntries(canCall, (feature) => isFeatureOn(settings, feature)),
+    [canCall, settings],
+  );
+  const activeRoute = activeNavRoute(
+    navLeaves(entries).map(({ route }) => route),
+    pathname,
+    search,
+  );
+  const activeGroup = entries
+    .filter(isGroup)
+    .find(({ children }) => children.some(({ route }) => route === activeRoute));
+  const groups = useExpandedGroups(activeGroup && t(activeGroup.label));
+
+  const state = {
+    compact,
+    activeRoute,
+    mayAdd: (route: string) => allowed[route] === true,
+    go: (route: string) => {
+      onLeave?.();
+      requestLeave(() => navigate(route));
+    },
+  };
+  return (
+    <NavContext value={state}>
+      <Box
+        className={TITLE_BAR_CLASS}
+        sx={{ height: heights.shell, flexShrink: 0, borderBottom: 1, borderColor: 'nav.divider' }}
+      >
+        <CompanyHeader compact={compact} />
+      </Box>
+      <List disablePadding sx={{ flex: 1, minHeight: 0, overflowX: 'hidden', overflowY: 'auto' }}>
+        {entries.map((entry, index) =>
+          isGroup(entry) ? (
+            <GroupItem
+              key={entry.label}
+              group={entry}
+              index={index}
+              expanded={groups.isExpanded(t(entry.label))}
+              onToggle={() => groups.toggle(t(entry.label))}
+            />
+          ) : (
+            <LeafItem key={entry.route} leaf={entry} icon={entry.icon} index={index} />
+          ),
+        )}
+      </List>
+    </NavContext>
+  );
+}

@@ -1,0 +1,201 @@
+import Add from '@mui/icons-material/Add';
+import ExpandMore from '@mui/icons-material/ExpandMore';
+import Collapse from '@mui/material/Collapse';
+import IconButton from '@mui/material/IconButton';
+import List from '@mui/material/List';
+import ListItem from '@mui/material/ListItem';
+import ListItemButton from '@mui/material/ListItemButton';
+import type { Theme } from '@mui/material/styles';
+import Tooltip from '@mui/material/Tooltip';
+import Typography from '@mui/material/Typography';
+import { type ReactNode, useContext } from 'react';
+import { useTranslation } from 'react-i18next';
+import { EASE_OUT, navEnter } from '../../theme/motion';
+import { heights } from '../../theme/tokens';
+import { shortcutHintFor } from '../shortcuts/catalogue';
+import { formatShortcut } from '../shortcuts/key-names';
+import { NavContext } from './nav-context';
+import type { NavGroup, NavLeaf } from './nav-entries';
+import { NAV_ICONS, type NavIconName } from './nav-icons';
+
+const ICON_SIZE = 20;
+const ICON_GAP = 8;
+const ROW_INSET = 16;
+/** Nested labels start where those of the top level do. */
+const NESTED_LABEL_INSET = ROW_INSET + ICON_SIZE + ICON_GAP;
+const ROOM_FOR_ADD = 36;
+const SLIDE = `280ms ${EASE_OUT}`;
+
+const rowSx = ({ palette: { nav } }: Theme) => ({
+  position: 'relative',
+  gap: `${ICON_GAP}px`,
+  minHeight: heights.bar,
+  py: 0,
+  px: `${ROW_INSET}px`,
+  color: nav.textSoft,
+  transition: 'background-color 200ms, color 200ms',
+  '& .MuiSvgIcon-root': { fontSize: ICON_SIZE, flexShrink: 0, transition: `color 200ms, transform 240ms ${EASE_OUT}` },
+  '&:hover': { backgroundColor: nav.hover, '& .nav-icon': { transform: 'translateX(2px)' } },
+  '&:active': { backgroundColor: nav.pressed },
+  '&.Mui-focusVisible': { backgroundColor: 'transparent', outline: `2px solid ${nav.focusRing}`, outlineOffset: -2 },
+  '&::before': {
+    content: '""',
+    position: 'absolute',
+    insetBlock: 0,
+    insetInlineStart: 0,
+    width: 3,
+    backgroundColor: nav.accent,
+    transform: 'scaleY(0)',
+    transition: `transform ${SLIDE}`,
+  },
+  '&.Mui-selected': {
+    color: nav.text,
+    '&, &:hover, &.Mui-focusVisible': { backgroundColor: nav.activeBg },
+    '& .nav-icon': { color: nav.accent },
+    '&::before': { transform: 'none' },
+  },
+});
+
+const nestedSx = { minHeight: heights.row, paddingInlineStart: `${NESTED_LABEL_INSET}px` };
+const compactSx = { justifyContent: 'center', px: 0 };
+
+const NavIcon = ({ name }: { name: NavIconName }) => {
+  const Icon = NAV_ICONS[name];
+  return <Icon className="nav-icon" />;
+};
+
+/** In the rail the label is told by the tooltip alone. */
+function RowTooltip({ label, hint, children }: { label: string; hint?: string; children: React.ReactElement }) {
+  const { compact } = useContext(NavContext);
+  const text = hint ? `${label} (${formatShortcut(hint)})` : label;
+  return (
+    <Tooltip title={compact || hint ? text : ''} placement="right" enterDelay={compact ? undefined : 600}>
+      {children}
+    </Tooltip>
+  );
+}
+
+interface LeafItemProps {
+  leaf: NavLeaf;
+  /** For the top level; a nested entry has none. */
+  icon?: NavIconName;
+  index: number;
+}
+
+export function LeafItem({ leaf, icon, index }: LeafItemProps) {
+  const { t } = useTranslation('nav');
+  const { compact, activeRoute, mayAdd, go } = useContext(NavContext);
+  const { route, add } = leaf;
+  const label = t(leaf.label);
+  const selected = route === activeRoute;
+  const hasAdd = !compact && add && mayAdd(add.route);
+  return (
+    <ListItem
+      disablePadding
+      sx={{
+        ...navEnter(index),
+        '&:hover, &:focus-within': { '& .nav-add': { opacity: 1 } },
+      }}
+    >
+      <RowTooltip label={label} hint={shortcutHintFor(leaf.pageName)}>
+        <ListItemButton
+          aria-label={label}
+          aria-current={selected ? 'page' : undefined}
+          selected={selected}
+          onClick={() => go(route)}
+          sx={[
+            rowSx,
+            !icon && nestedSx,
+            compact && compactSx,
+            Boolean(hasAdd) && { paddingInlineEnd: `${ROOM_FOR_ADD}px` },
+          ]}
+        >
+          {icon && <NavIcon name={icon} />}
+          {!compact && <RowLabel nested={!icon}>{label}</RowLabel>}
+        </ListItemButton>
+      </RowTooltip>
+      {hasAdd && <NavAddButton label={t(add.label)} shown={selected} onClick={() => go(add.route)} />}
+    </ListItem>
+  );
+}
+
+const RowLabel = ({ nested = false, children }: { nested?: boolean; children: ReactNode }) => (
+  <Typography variant={nested ? 'caption' : 'body2'} component="span" noWrap sx={{ flex: 1 }}>
+    {children}
+  </Typography>
+);
+
+/** Beside its row rather than in it, so that a press on one is none on the other. */
+function NavAddButton({ label, shown, onClick }: { label: string; shown: boolean; onClick: () => void }) {
+  return (
+    <Tooltip title={label} placement="right">
+      <IconButton
+        className="nav-add"
+        aria-label={label}
+        onClick={onClick}
+        sx={({ palette: { nav } }) => ({
+          position: 'absolute',
+          insetInlineEnd: 8,
+          width: heights.compact,
+          height: heights.compact,
+          color: nav.text,
+          opacity: shown ? 1 : 0,
+          transition: 'opacity 150ms',
+          '&:hover': { backgroundColor: nav.pressed },
+          '&.Mui-focusVisible': { outline: `2px solid ${nav.focusRing}`, outlineOffset: -2 },
+        })}
+      >
+        <Add fontSize="small" />
+      </IconButton>
+    </Tooltip>
+  );
+}
+
+interface GroupItemProps {
+  group: NavGroup;
+  index: number;
+  expanded: boolean;
+  onToggle: () => void;
+}
+
+export function GroupItem({ group, index, expanded, onToggle }: GroupItemProps) {
+  const { t } = useTranslation();
+  const { compact, activeRoute } = useContext(NavContext);
+  const label = t(group.label, { ns: 'nav' });
+  const holdsActive = group.children.some(({ route }) => route === activeRoute);
+  return (
+    <ListItem disablePadding sx={{ ...navEnter(index), display: 'block' }}>
+      <RowTooltip label={label}>
+        <ListItemButton
+          aria-expanded={expanded}
+          aria-label={t(expanded ? 'shell.navGroupExpanded' : 'shell.navGroupCollapsed', { label })}
+          onClick={onToggle}
+          sx={[
+            rowSx,
+            compact && compactSx,
+            holdsActive && { color: 'nav.text', '& .nav-icon': { color: 'nav.accent' } },
+          ]}
+        >
+          <NavIcon name={group.icon} />
+          {!compact && (
+            <>
+              <RowLabel>{label}</RowLabel>
+              <ExpandMore
+                sx={{ transform: expanded ? 'rotate(180deg)' : 'none', '&&': { transition: `transform ${SLIDE}` } }}
+              />
+            </>
+          )}
+        </ListItemButton>
+      </RowTooltip>
+      {!compact && (
+        <Collapse in={expanded} timeout={280} easing={EASE_OUT} unmountOnExit>
+          <List disablePadding>
+            {group.children.map((leaf, position) => (
+              <LeafItem key={leaf.route} leaf={leaf} index={position} />
+            ))}
+          </List>
+        </Collapse>
+      )}
+    </ListItem>
+  );
+}

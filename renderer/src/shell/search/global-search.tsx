@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react';
+import { OPEN_GLOBAL_SEARCH_EVENT } from './open-search';
+import { GlobalSearchModal } from './search-dialog';
+
+/** By the physical key, so that it works on every keyboard. */
+const isSearchKey = ({ code, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) =>
+  code === 'KeyK' && (ctrlKey || metaKey) && !altKey && !shiftKey;
+
+/** The quick search, opened by Ctrl+K and by whoever asks for it. */
+export function GlobalSearch() {
+  const [open, setOpen] = useState(false);
+  useEffect(() => {
+    const show = () => setOpen(true);
+    const pressKey = (event: KeyboardEvent) => {
+      if (!isSearchKey(event)) return;
+      event.preventDefault();
+      show();
+    };
+    window.addEventListener('keydown', pressKey);
+    window.addEventListener(OPEN_GLOBAL_SEARCH_EVENT, show);
+    return () => {
+      window.removeEventListener('keydown', pressKey);
+      window.removeEventListener(OPEN_GLOBAL_SEARCH_EVENT, show);
+    };
+  }, []);
+  return <GlobalSearchModal open={open} onClose={() => setOpen(false)} />;
+}
