@@ -1,3 +1,4 @@
+import { partyNameKey } from '@shared/parties/party-name-key';
 import Database from 'better-sqlite3';
 
 export type SqliteConnection = Database.Database;
@@ -20,6 +21,8 @@ export class DataSource {
     this.path = path;
     this.db = new Database(path);
     this.db.pragma('foreign_keys = ON');
+    // SQL's own lower() knows only the 26 basic letters.
+    this.db.function('name_key', { deterministic: true }, partyNameKey);
   }
 
   get isInitialized(): boolean {
@@ -71,7 +74,8 @@ export function setDataSource(opened: DataSource | undefined): void {
 /** The company in its place, perhaps already closed, or none. */
 export const getDataSource = (): DataSource | undefined => dataSource;
 
-export function getRequiredDataSource(): DataSource {
-  if (!dataSource?.isInitialized) throw new DatabaseLifecycleError();
+/** The open company. Without one it raises, in the words given. */
+export function getRequiredDataSource(whenClosed?: string): DataSource {
+  if (!dataSource?.isInitialized) throw new DatabaseLifecycleError(whenClosed);
   return dataSource;
 }

@@ -1,3 +1,5 @@
+import { DatabaseLifecycleError } from '@main/db/data-source';
+import { logger } from '@main/logger';
 import { Refusal } from '@main/repositories/refusal';
 import { errorText } from '@main/services/error-text';
 import type { DataReply, FailureKind, HandlerFailure, HandlerSuccess } from '@shared/ipc/answers';
@@ -39,6 +41,21 @@ export function orFailure<Answer>(work: () => Answer, fallbackMessage?: string):
     return work();
   } catch (error) {
     return classifyError(error, fallbackMessage);
+  }
+}
+
+/**
+ * What the work answers, marked as a success; or why nothing was done: a refusal in its own words, an error of the
+ * database in the given ones.
+ */
+export function successReply<Answer extends object>(work: () => Answer, fallbackMessage: string) {
+  try {
+    return { success: true as const, ...work() };
+  } catch (error) {
+    if (error instanceof Refusal) return { success: false as const, error: error.message, ...error.details };
+    logger.error(error);
+    const message = error instanceof DatabaseLifecycleError ? error.message : fallbackMessage;
+    return { success: false as const, error: message };
   }
 }
 

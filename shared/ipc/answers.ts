@@ -21,6 +21,10 @@ export interface DataReply<Data> {
   error?: string;
 }
 
+/** The answer of the operations on parties, groups and categories; `field` names the input that has to change. */
+export type SuccessReply<Answer = unknown> =
+  ({ success: true; message: string } & Answer) | { success: false; error: string; field?: string };
+
 export type RefusalCode = 'APP_LOCKED' | 'PERMISSION_DENIED' | 'BUSY_CLOSING_BOOK' | 'INVALID_PAYLOAD';
 
 export interface PayloadIssue {

@@ -6,9 +6,12 @@ import type { CompanyOperations } from './operations/companies';
 import type { GoogleOperations } from './operations/google';
 import type { MessagingOperations } from './operations/messaging';
 import type { OnlineStoreOperations } from './operations/online-store';
+import type { PartyOperations } from './operations/parties';
+import type { PaymentReminderOperations } from './operations/payment-reminders';
 import type { PrefixOperations } from './operations/prefixes';
 import type { PrintingOperations } from './operations/printing';
 import type { ReportOperations } from './operations/reports';
+import type { SaleOperations } from './operations/sales';
 import type { SearchOperations } from './operations/search';
 import type { SettingsOperations } from './operations/settings';
 import type { ShellOperations } from './operations/shell';
@@ -26,9 +29,12 @@ export interface Operations
     GoogleOperations,
     MessagingOperations,
     OnlineStoreOperations,
+    PartyOperations,
+    PaymentReminderOperations,
     PrefixOperations,
     PrintingOperations,
     ReportOperations,
+    SaleOperations,
     SettingsOperations,
     SearchOperations,
     ShellOperations,

@@ -18,7 +18,8 @@ const PAYMENT_TYPES = new Set<number>([
   TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
   TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
 ]);
-const AMOUNT_TOLERANCE = 0.000001;
+/** What binary sums of the same amounts may differ by. */
+export const AMOUNT_TOLERANCE = 0.000001;
 
 export const TxnPaymentStatusConstants = {
   /** Never stored: not paid and past its due date. */

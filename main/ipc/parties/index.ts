@@ -1,6 +1,120 @@
+import { type DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { deleteOpeningBalance } from '@main/repositories/parties/opening-balance';
+import { getAllPartyExtras, getPartyOverdue } from '@main/repositories/parties/party-extras';
+import {
+  createPartyGroup,
+  deletePartyGroup,
+  deletePartyGroupMovingParties,
+  listPartiesOfGroup,
+  listPartiesOutsideGroup,
+  listPartyGroups,
+  movePartiesToGroup,
+  renamePartyGroup,
+} from '@main/repositories/parties/party-groups';
+import {
+  checkPartyMayGo,
+  deleteParty,
+  fetchAllNameRecords,
+  readParty,
+  saveParty,
+  updateParty,
+} from '@main/repositories/parties/party-records';
+import { listPartyTransactions } from '@main/repositories/parties/transaction-list';
+import { withPartyWriteLock } from '@main/repositories/parties/write-queue';
+import { Refusal } from '@main/repositories/refusal';
+import { errorText } from '@main/services/error-text';
+import type { Answer } from '@shared/ipc/operations';
+import type { Payload } from '@shared/ipc/schemas';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
+import { successReply } from '../result';
 
-const area = defineArea({});
+const NOT_OPEN = 'The company database is not open yet. Please try again.';
+
+const area = defineArea({
+  'parties:getList': () => fetchAllNameRecords(openCompany()),
+  GET_NAMES_LIST: () => fetchAllNameRecords(openCompany()),
+  'parties:getById': (partyId) => (getDataSource()?.isInitialized ? readParty(openCompany(), partyId) : null),
+  'parties:save': (party) =>
+    changeParties('Database connection not initialized', 'Failed to save party record', (db) => ({
+      message: 'Party created successfully',
+      data: saveParty(db, party),
+    })),
+  'parties:update': (partyId, party) =>
+    changeParties('DB not initialized', 'Failed to update the party', (db) => ({
+      message: 'Party updated',
+      data: updateParty(db, partyId, party),
+    })),
+  'parties:delete': (partyId) =>
+    changeParties('DB not initialized', 'Failed to delete the party.', (db) => ({
+      message: 'Party deleted',
+      affected: deleteParty(db, partyId),
+    })),
+  PARTY_CAN_DELETE: canDeleteParty,
+  GET_NAME_TRANSACTIONS: (partyId) => listPartyTransactions(openCompany(), partyId),
+  PARTY_OPENING_BALANCE_DELETE: (txnId, request) =>
+    changeParties('DB not initialized', ErrorCode.ERROR_TXN_DELETE_FAILED, (db) => {
+      deleteOpeningBalance(db, txnId, request?.nameId);
+      return { message: ErrorCode.ERROR_TXN_DELETE_SUCCESS };
+    }),
+  PARTY_EXTRA_GET_ALL: () => getAllPartyExtras(openCompany()),
+  PARTY_OVERDUE_GET: (partyId) => getPartyOverdue(openCompany(), partyId),
+
+  'parties:getGroups': () => listPartyGroups(openCompany()),
+  GET_NAMES_GROUP_LIST: () => listPartyGroups(openCompany()),
+  'parties:createGroup': (name) =>
+    changeGroups(ErrorCode.ERROR_PARTYGROUP_SAVE_FAILED, (db) => ({
+      message: ErrorCode.ERROR_PARTYGROUP_SAVE_SUCCESS,
+      data: createPartyGroup(db, name),
+    })),
+  'parties:updateGroup': (groupId, name) =>
+    changeGroups(ErrorCode.ERROR_PARTYGROUP_UPDATE_FAILED, (db) => {
+      renamePartyGroup(db, groupId, name);
+      return { message: ErrorCode.ERROR_PARTYGROUP_UPDATE_SUCCESS };
+    }),
+  'parties:deleteGroup': (groupId) =>
+    changeGroups(ErrorCode.ERROR_PARTYGROUP_DELETE_FAILED, (db) => {
+      deletePartyGroup(db, groupId);
+      return { message: ErrorCode.ERROR_PARTYGROUP_DELETE_SUCCESS };
+    }),
+  PARTY_GROUP_DELETE_MOVE: ({ groupId, targetGroupId }) =>
+    changeParties(NOT_OPEN, ErrorCode.ERROR_PARTYGROUP_DELETE_FAILED, (db) => ({
+      moved: deletePartyGroupMovingParties(db, groupId, targetGroupId),
+      message: ErrorCode.ERROR_PARTYGROUP_DELETE_SUCCESS,
+    })),
+  GET_NAMES_BY_GROUP_ID: (groupId) => listPartiesOfGroup(openCompany(), groupId),
+  GET_NAMES_LIST_NOT_IN_GROUP: (groupId) => listPartiesOutsideGroup(openCompany(), groupId),
+  PARTIES_MOVE_TO_GROUP: (request) => withPartyWriteLock(() => moveParties(request)),
+});
 
 export const IMPLEMENTED_PARTY_CHANNELS = area.channels;
 export const registerPartiesIpc = area.register;
+
+const openCompany = (whenClosed = NOT_OPEN): DataSource => getRequiredDataSource(whenClosed);
+
+/** The company is looked up when the write's turn has come: another one may be open by then. */
+const changeParties = <Result extends object>(whenClosed: string, failed: string, write: (db: DataSource) => Result) =>
+  withPartyWriteLock(() => successReply(() => write(openCompany(whenClosed)), failed));
+
+const changeGroups = <Result extends object>(failed: string, write: (db: DataSource) => Result) =>
+  successReply(() => write(openCompany('Database not initialized')), failed);
+
+function canDeleteParty(partyId: number): Answer<'PARTY_CAN_DELETE'> {
+  try {
+    checkPartyMayGo(openCompany('Database not initialized'), partyId);
+    return { ok: true };
+  } catch (error) {
+    return { ok: false, message: errorText(error) };
+  }
+}
+
+function moveParties({ groupId, nameIds }: Payload<'PARTIES_MOVE_TO_GROUP'>): Answer<'PARTIES_MOVE_TO_GROUP'> {
+  try {
+    const count = movePartiesToGroup(openCompany(), groupId, nameIds);
+    return { ok: true, code: 'Parties moved successfully', message: 'Parties moved successfully', count };
+  } catch (error) {
+    const code = 'Unable to move parties';
+    if (error instanceof Refusal) return { ok: false, code, message: error.message, ...error.details };
+    return { ok: false, code, message: `${code} (${errorText(error)})` };
+  }
+}

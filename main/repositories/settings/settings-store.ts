@@ -1,5 +1,6 @@
 import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
+import type { SettingsMap } from '@shared/settings/utility-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { notifySettingsChanged } from './setting-changes';
 
@@ -29,6 +30,18 @@ export const getSettingByKey = (key: string): string | null =>
     'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
     key,
   )?.value ?? null;
+
+/** The stored values of these settings; those without a row are left out. */
+export const readSettings = (...keys: string[]): SettingsMap =>
+  Object.fromEntries(
+    getRequiredDataSource()
+      .all<SettingRow>(
+        `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
+         WHERE setting_key IN (SELECT value FROM json_each(?))`,
+        JSON.stringify(keys),
+      )
+      .map(({ settingKey, settingValue }) => [settingKey, settingValue]),
+  );
 
 /** The prefix is a pattern: letter case does not count, and "_" stands for any character. */
 export const getSettingsByPrefix = (prefix: string): SettingRow[] =>

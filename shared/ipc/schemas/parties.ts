@@ -26,6 +26,9 @@ const partyBody = z.object({
   balanceType: z.enum(['receive', 'pay', 'payable']).nullish(),
   partyCode: text(200).nullish(),
   creditLimit: numberish,
+  // Other names for two of the fields, whose values nothing checks.
+  pan: z.unknown().optional(),
+  customerType: z.unknown().optional(),
 });
 export type PartySavePayload = z.infer<typeof partyBody>;
 

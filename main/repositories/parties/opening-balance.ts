@@ -1,0 +1,151 @@
+import type { DataSource } from '@main/db/data-source';
+import { currentUserId } from '@main/services/signed-in-user';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
+import type { OpeningBalanceFields } from '@shared/ipc/operations/parties';
+import type { PartySavePayload } from '@shared/ipc/schemas/parties';
+import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { Refusal } from '../refusal';
+import { fixNameBalanceForParty } from './balance-rule';
+
+/**
+ * What stood between a party and the business before the first recorded document: one transaction, whose type says who
+ * owes. Payments are linked to it as to an invoice. Amounts with a sign are above 0 when the party owes.
+ */
+const { TXN_TYPE_ROPENBALANCE: RECEIVABLE, TXN_TYPE_POPENBALANCE: PAYABLE } = TxnTypeConstant;
+
+const DESCRIPTION = { [RECEIVABLE]: 'Receiveable opening balance', [PAYABLE]: 'Payable opening balance' };
+const NOT_FOUND = 'This opening balance was not found for this party.';
+const LINKED = 'Payments are linked to this opening balance. Unlink them (Payment History) first, then delete it.';
+/** Amounts within the tolerance of each other are the same to this many places. */
+const AMOUNT_PLACES = 6;
+
+/** Whether a field of a request says anything. */
+export const isSent = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
+
+function asAmount(value: unknown): number {
+  const amount = Number(value);
+  if (!Number.isFinite(amount)) throw new Refusal('VALIDATION', 'Opening balance must be a number');
+  return amount;
+}
+
+/** The opening balance that a party is sent with, or none. Only a new party may carry it as its balance. */
+export function parseOpeningBalance(party: PartySavePayload, isNew: boolean): number | undefined {
+  if (isSent(party.openingBalance)) {
+    const size = Math.abs(asAmount(party.openingBalance));
+    return party.balanceType === 'pay' || party.balanceType === 'payable' ? -size : size;
+  }
+  return isNew && isSent(party.amount) ? asAmount(party.amount) : undefined;
+}
+
+interface StoredOpening {
+  id: number;
+  type: typeof RECEIVABLE | typeof PAYABLE;
+  date: string | null;
+  amount: number;
+  /** What no payment is linked to. */
+  open: number;
+}
+
+/** Old files may hold several; the first counts. */
+const storedOpening = (db: DataSource, partyId: number): StoredOpening | undefined =>
+  db.get<StoredOpening>(
+    `SELECT txn_id AS id, txn_type AS type, txn_date AS date, ifnull(txn_balance_amount, 0) AS amount,
+       coalesce(txn_current_balance, txn_balance_amount, 0) AS open
+     FROM kb_transactions WHERE txn_name_id = ? AND txn_type IN (5, 6) ORDER BY txn_id LIMIT 1`,
+    partyId,
+  );
+
+export function readOpeningBalance(db: DataSource, partyId: number): OpeningBalanceFields {
+  const stored = storedOpening(db, partyId);
+  return {
+    openingBalance: stored?.amount ?? 0,
+    openingBalanceType: stored?.type === PAYABLE ? 'pay' : 'receive',
+    openingBalanceDate: stored?.date?.slice(0, 10) ?? '',
+  };
+}
+
+/**
+ * Gives the party this opening balance within the caller's transaction. Without a day it keeps the one it has, or starts
+ * today. One that payments are linked to cannot fall below what they settle.
+ */
+export function applyOpeningBalance(
+  db: DataSource,
+  partyId: number,
+  signedAmount: number,
+  day?: string | null,
+  description?: string,
+): void {
+  const stored = storedOpening(db, partyId);
+  const amount = Math.abs(signedAmount);
+  if (stored) changeOpening(db, stored, signedAmount, day);
+  else if (amount > 0) addOpening(db, partyId, signedAmount, day, description);
+  else return;
+  fixNameBalanceForParty(db, partyId);
+}
+
+function addOpening(
+  db: DataSource,
+  partyId: number,
+  signedAmount: number,
+  day?: string | null,
+  description = '',
+): void {
+  const type = signedAmount > 0 ? RECEIVABLE : PAYABLE;
+  const amount = Math.abs(signedAmount);
+  const now = nowDateTime();
+  const userId = currentUserId();
+  db.run(
+    `INSERT INTO kb_transactions (txn_name_id, txn_type, txn_date, txn_due_date, txn_time, txn_cash_amount,
+       txn_balance_amount, txn_current_balance, txn_discount_amount, txn_tax_amount, txn_round_off_amount,
+       txn_description, txn_firm_id, txn_payment_type_id, txn_status, txn_payment_status, txn_date_created,
+       txn_date_modified, created_by, updated_by)
+     VALUES (?, ?, ?, ?, 0, 0, ?, ?, 0, 0, 0, ?, (SELECT min(firm_id) FROM kb_firms), 1, 1, 1, ?, ?, ?, ?)`,
+    ...[partyId, type, txnDateTime(day?.slice(0, 10) || now), now, amount, amount, description || DESCRIPTION[type]],
+    ...[now, now, userId, userId],
+  );
+}
+
+function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: number, day?: string | null): void {
+  const type = signedAmount === 0 ? stored.type : signedAmount > 0 ? RECEIVABLE : PAYABLE;
+  const amount = Math.abs(signedAmount);
+  const date = day ? txnDateTime(day.slice(0, 10)) : stored.date;
+  if (type === stored.type && amount === stored.amount && date?.slice(0, 10) === stored.date?.slice(0, 10)) return;
+
+  const linked = stored.amount - stored.open;
+  const left = amount - linked;
+  if (left < -AMOUNT_TOLERANCE) {
+    throw new Refusal(
+      'CONFLICT',
+      `The opening balance cannot be lower than ${roundOffToDecimal(linked, AMOUNT_PLACES)}, the amount already linked to payments. Unlink those payments first.`,
+    );
+  }
+  const open = left <= AMOUNT_TOLERANCE ? 0 : left;
+  db.run(
+    `UPDATE kb_transactions SET txn_type = ?, txn_date = ?, txn_balance_amount = ?, txn_current_balance = ?,
+       txn_payment_status = ?, txn_description = ?, txn_date_modified = ?, updated_by = ?
+     WHERE txn_id = ?`,
+    ...[type, date, amount, open, TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, amount)],
+    ...[DESCRIPTION[type], nowDateTime(), currentUserId(), stored.id],
+  );
+}
+
+/** Deletes it within the caller's transaction. Answers the party that it was of. */
+export function deleteOpeningBalance(db: DataSource, txnId: number, ofParty?: number): number {
+  const found = db.get<{ partyId: number; linked: number }>(
+    `SELECT txn_name_id AS partyId,
+       round(txn_balance_amount - txn_current_balance, 2) > 0
+         OR EXISTS (SELECT 1 FROM kb_txn_links WHERE txn_links_txn_1_id = txn_id)
+         OR EXISTS (SELECT 1 FROM kb_txn_links WHERE txn_links_txn_2_id = txn_id) AS linked
+     FROM kb_transactions JOIN kb_names ON name_id = txn_name_id AND name_type = 1
+     WHERE txn_id = ? AND txn_type IN (5, 6) AND txn_name_id = ifnull(?, txn_name_id)`,
+    txnId,
+    ofParty,
+  );
+  if (!found) throw new Refusal('NOT_FOUND', NOT_FOUND);
+  if (found.linked) throw new Refusal('CONFLICT', LINKED);
+  db.run('DELETE FROM kb_transactions WHERE txn_id = ?', txnId);
+  fixNameBalanceForParty(db, found.partyId);
+  return found.partyId;
+}

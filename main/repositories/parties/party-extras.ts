@@ -1,0 +1,92 @@
+import type { DataSource } from '@main/db/data-source';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import { nowDateTime } from '@shared/format/stored-days';
+import type { PartyExtras, PartyOverdue } from '@shared/ipc/operations/parties';
+import type { PartySavePayload } from '@shared/ipc/schemas/parties';
+import { partyNameKey } from '@shared/parties/party-name-key';
+import { Refusal } from '../refusal';
+import { notifySettingsChanged } from '../settings/setting-changes';
+import { writeSettings } from '../settings/settings-store';
+
+/** The code and the credit limit of a party are settings of the company, whose keys the party's id ends. */
+const PARTY_CODE_PREFIX = 'PARTY.CODE.';
+const PARTY_CREDIT_PREFIX = 'PARTY.CREDITLIMIT.';
+const CODE_MAX = 40;
+
+/** As a party is sent with them; nothing to keep what is stored, null or empty to remove it. */
+type Sent = Pick<PartySavePayload, 'partyCode' | 'creditLimit'>;
+
+const cleanPartyCode = (code: unknown): string =>
+  String(code ?? '')
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: scanners and pasted cells bring them
+    .replace(/[\x00-\x1f]/g, ' ')
+    .trim()
+    .slice(0, CODE_MAX);
+
+/** 0 is no limit. */
+function parseCreditLimit(limit: unknown): number {
+  const amount = Number(limit);
+  return Number.isFinite(amount) && amount > 0 ? roundOffToDecimal(amount, 2) : 0;
+}
+
+/** Only of parties that have one of the two. */
+export function getAllPartyExtras(db: DataSource): Record<number, PartyExtras> {
+  const rows = db.all<{ id: number; code: string; creditLimit: string | null }>(
+    `SELECT name_id AS id, ifnull(codes.setting_value, '') AS code, limits.setting_value AS creditLimit
+     FROM kb_names
+       LEFT JOIN kb_settings codes ON codes.setting_key = 'PARTY.CODE.' || name_id
+       LEFT JOIN kb_settings limits ON limits.setting_key = 'PARTY.CREDITLIMIT.' || name_id
+     WHERE codes.setting_key IS NOT NULL OR limits.setting_key IS NOT NULL`,
+  );
+  return Object.fromEntries(
+    rows.map(({ id, code, creditLimit }) => [id, { code, creditLimit: parseCreditLimit(creditLimit) }]),
+  );
+}
+
+/** Refuses a code that another party has in either letter case, unless old files let this party have it too. */
+export function checkPartyCode(db: DataSource, code: unknown, partyId = 0): void {
+  const wanted = cleanPartyCode(code);
+  const holders = db.all<{ id: number; name: string }>(
+    `SELECT name_id AS id, ifnull(full_name, '') AS name
+     FROM kb_settings JOIN kb_names ON name_id = CAST(substr(setting_key, 12) AS INTEGER)
+     WHERE setting_key GLOB 'PARTY.CODE.*' AND name_key(setting_value) = nullif(?, '')`,
+    partyNameKey(wanted),
+  );
+  const [holder] = holders;
+  if (!holder || holders.some(({ id }) => id === partyId)) return;
+  throw new Refusal('CONFLICT', `Party code "${wanted}" is already used by ${holder.name}. Enter a different code.`, {
+    field: 'partyCode',
+  });
+}
+
+/** Writes what is there within the caller's transaction; what is empty is removed. */
+export function setPartyExtras(db: DataSource, partyId: number, { partyCode, creditLimit }: Sent): void {
+  if (partyCode !== undefined) write(db, PARTY_CODE_PREFIX + partyId, cleanPartyCode(partyCode));
+  if (creditLimit !== undefined) write(db, PARTY_CREDIT_PREFIX + partyId, parseCreditLimit(creditLimit));
+}
+
+function write(db: DataSource, key: string, value: string | number): void {
+  if (value) writeSettings(db, [{ key, value }]);
+  else db.run('DELETE FROM kb_settings WHERE setting_key = ?', key);
+}
+
+export const deletePartyExtras = (db: DataSource, partyId: number): void =>
+  setPartyExtras(db, partyId, { partyCode: null, creditLimit: null });
+
+/** To be called once the party is written: open windows read the extras again. */
+export const notifyPartyExtrasChanged = (partyId: number): Promise<void> =>
+  notifySettingsChanged([PARTY_CODE_PREFIX + partyId, PARTY_CREDIT_PREFIX + partyId]);
+
+export function getPartyOverdue(db: DataSource, partyId: number): PartyOverdue {
+  const today = nowDateTime().slice(0, 10);
+  const overdue = db.get<PartyOverdue>(
+    `SELECT count(*) AS count, total(txn_current_balance) AS amount,
+       ifnull(max(julianday(?) - julianday(substr(txn_due_date, 1, 10))), 0) AS oldestDays
+     FROM kb_transactions
+     WHERE txn_name_id = ? AND txn_type = 1 AND txn_current_balance > 0 AND substr(txn_due_date, 1, 10) < ?`,
+    today,
+    partyId,
+    today,
+  )!;
+  return { ...overdue, amount: roundOffToDecimal(overdue.amount, 2) };
+}

@@ -1,0 +1,121 @@
+import type { DataSource } from '@main/db/data-source';
+import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { Refusal } from '../refusal';
+
+/** Always there; it holds every party that was put nowhere else. */
+const GENERAL_PARTY_GROUP_ID = 1;
+
+const GENERAL_GROUP_LOCKED = 'General party group cannot be deleted or edited.';
+const PARTY_GROUP_MOVE_TARGET = 'Please pick another party group to move the parties to.';
+const PARTY_GROUP_IN_USE =
+  'This group cannot be deleted since there are parties in it. Please move them to another group and try again.';
+
+export const listPartyGroups = (db: DataSource): PartyGroupSummary[] =>
+  db.all<PartyGroupSummary>(
+    `SELECT party_group_id AS id, party_group_name AS name, count(name_id) AS partyCount, total(amount) AS partyTotal,
+       total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
+     FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND name_type = 1
+     GROUP BY party_group_id ORDER BY party_group_name`,
+  );
+
+export const listPartiesOfGroup = (db: DataSource, groupId: number) =>
+  db.all<{ nameId: number; fullName: string | null; amount: number | null }>(
+    `SELECT name_id AS nameId, full_name AS fullName, amount FROM kb_names
+     WHERE name_type = 1 AND name_group_id = ? ORDER BY full_name`,
+    groupId,
+  );
+
+export const listPartiesOutsideGroup = (db: DataSource, groupId: number) =>
+  db.all<{ nameId: number; fullName: string | null }>(
+    `SELECT name_id AS nameId, full_name AS fullName FROM kb_names
+     WHERE name_type = 1 AND name_group_id IS NOT ? ORDER BY full_name`,
+    groupId,
+  );
+
+/** A name that no other group has; only the 26 basic letters match in either case. */
+function freeGroupName(db: DataSource, name: string, groupId = 0): string {
+  const wanted = name.trim();
+  if (!wanted) throw new Refusal('VALIDATION', ErrorCode.ERROR_PARTYGROUP_NAME_EMPTY_FAILED);
+  const holder = 'SELECT 1 FROM kb_party_groups WHERE lower(party_group_name) = lower(?) AND party_group_id <> ?';
+  if (db.get(holder, wanted, groupId)) throw new Refusal('CONFLICT', ErrorCode.ERROR_PARTYGROUP_ALREADYEXISTS);
+  return wanted;
+}
+
+export function createPartyGroup(db: DataSource, name: string): { id: number; name: string } {
+  return db.transaction(() => {
+    const free = freeGroupName(db, name);
+    const { lastInsertRowid } = db.run('INSERT INTO kb_party_groups (party_group_name) VALUES (?)', free);
+    return { id: Number(lastInsertRowid), name: free };
+  });
+}
+
+export function renamePartyGroup(db: DataSource, groupId: number, name: string): void {
+  refuseGeneralGroup(groupId);
+  db.transaction(() => {
+    const free = freeGroupName(db, name, groupId);
+    const { changes } = db.run(
+      'UPDATE kb_party_groups SET party_group_name = ? WHERE party_group_id = ?',
+      free,
+      groupId,
+    );
+    if (changes === 0) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PARTYGROUP_UPDATE_FAILED);
+  });
+}
+
+function refuseGeneralGroup(groupId: number): void {
+  if (groupId === GENERAL_PARTY_GROUP_ID) throw new Refusal('CONFLICT', GENERAL_GROUP_LOCKED);
+}
+
+/** Expense and income categories have a group as well, and keep it from being deleted. */
+export function deletePartyGroup(db: DataSource, groupId: number): void {
+  refuseGeneralGroup(groupId);
+  db.transaction(() => {
+    if (db.get('SELECT 1 FROM kb_names WHERE name_group_id = ?', groupId))
+      throw new Refusal('CONFLICT', PARTY_GROUP_IN_USE);
+    const { changes } = db.run('DELETE FROM kb_party_groups WHERE party_group_id = ?', groupId);
+    if (changes === 0) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PARTYGROUP_DELETE_FAILED);
+  });
+}
+
+/** Moves everything in the group to another one and deletes it. Answers how many parties moved. */
+export function deletePartyGroupMovingParties(db: DataSource, groupId: number, targetGroupId: number): number {
+  refuseGeneralGroup(groupId);
+  if (groupId === targetGroupId) throw new Refusal('VALIDATION', PARTY_GROUP_MOVE_TARGET);
+  return db.transaction(() => {
+    if (!groupExists(db, groupId)) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PARTYGROUP_DELETE_FAILED);
+    if (!groupExists(db, targetGroupId)) throw new Refusal('VALIDATION', PARTY_GROUP_MOVE_TARGET);
+    const { length: moved } = listPartiesOfGroup(db, groupId);
+    db.run('UPDATE kb_names SET name_group_id = ? WHERE name_group_id = ?', targetGroupId, groupId);
+    deletePartyGroup(db, groupId);
+    return moved;
+  });
+}
+
+const groupExists = (db: DataSource, groupId: number): boolean =>
+  db.get('SELECT 1 FROM kb_party_groups WHERE party_group_id = ?', groupId) !== undefined;
+
+/** Puts all of the parties into the group or none. Answers how many they are. */
+export function movePartiesToGroup(db: DataSource, groupId: number, partyIds: readonly number[]): number {
+  const ids = [...new Set(partyIds)];
+  return db.transaction(() => {
+    if (!groupExists(db, groupId)) throw new Refusal('NOT_FOUND', 'This party group does not exist.');
+    const missingIds = db
+      .all<{ id: number }>(
+        `SELECT value AS id FROM json_each(?) LEFT JOIN kb_names ON name_id = value AND name_type = 1
+         WHERE name_id IS NULL`,
+        JSON.stringify(ids),
+      )
+      .map(({ id }) => id);
+    if (missingIds.length > 0) {
+      const message = `Party not found (id ${missingIds.join(', ')}). Nothing was moved.`;
+      throw new Refusal('NOT_FOUND', message, { missingIds });
+    }
+    db.run(
+      'UPDATE kb_names SET name_group_id = ? WHERE name_id IN (SELECT value FROM json_each(?))',
+      groupId,
+      JSON.stringify(ids),
+    );
+    return ids.length;
+  });
+}

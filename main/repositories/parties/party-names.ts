@@ -1,0 +1,17 @@
+import type { DataSource } from '@main/db/data-source';
+import { partyNameKey } from '@shared/parties/party-name-key';
+
+/** The oldest party whose name has the same key, or none. */
+export const findPartyIdByName = (db: DataSource, name: unknown): number | undefined =>
+  db.get<{ id: number | null }>(
+    "SELECT min(name_id) AS id FROM kb_names WHERE name_type = 1 AND name_key(full_name) = nullif(?, '')",
+    partyNameKey(name),
+  )?.id ?? undefined;
+
+/** The keys of all parties that have a name. */
+export const takenPartyNameKeys = (db: DataSource): Set<string> =>
+  new Set(
+    db
+      .all<{ key: string }>('SELECT name_key(full_name) AS key FROM kb_names WHERE name_type = 1')
+      .flatMap(({ key }) => key || []),
+  );

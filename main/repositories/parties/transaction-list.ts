@@ -1,0 +1,84 @@
+import type { DataSource } from '@main/db/data-source';
+import { isActionAllowed, isLimitedViewable } from '@main/repositories/users/permission-check';
+import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import type { PartyTxnRow } from '@shared/ipc/operations/parties';
+import type { ResourceName } from '@shared/permissions/resources';
+import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
+import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { txnTypeLabel } from '@shared/reports/txn-type-label';
+import { isFeatureStoredOn } from '@shared/settings/feature-switches';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { readSettings } from '../settings/settings-store';
+
+const BILL_TO_BILL = 'BORVIK.BILLTOBILLENABLED';
+
+/** Their cell in the balance column is blank; without bill-to-bill so are those of payments, which settle no bill. */
+const WITHOUT_BALANCE: readonly number[] = [Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_DELIVERY_CHALLAN];
+const NO_BALANCE_WITHOUT_BILL_TO_BILL: readonly number[] = [
+  ...WITHOUT_BALANCE,
+  Type.TXN_TYPE_CASHIN,
+  Type.TXN_TYPE_CASHOUT,
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
+];
+
+/** What a user must be able to view to see a type here; whoever may not see purchases sees nothing that follows them. */
+const RIGHTS: readonly (readonly [type: number, resource: ResourceName])[] = [
+  ...TXN_TYPE_URP_RESOURCE,
+  [Type.TXN_TYPE_PURCHASE_ORDER, 'PURCHASE'],
+  [Type.TXN_TYPE_PURCHASE_RETURN, 'PURCHASE'],
+  [Type.TXN_TYPE_CASHOUT, 'PURCHASE'],
+  [Type.TXN_TYPE_ROPENBALANCE, 'PARTY_OPENING_BALANCE'],
+  [Type.TXN_TYPE_POPENBALANCE, 'PARTY_OPENING_BALANCE'],
+];
+
+const typesWhere = (holds: (resource: ResourceName) => boolean): number[] =>
+  RIGHTS.filter(([, resource]) => holds(resource)).map(([type]) => type);
+
+type StoredRow = Omit<PartyTxnRow, 'txnRefNo' | 'txnType' | 'balanceColumn' | 'billToBill' | 'paymentTerms' | 'scoped'>;
+
+/** The transactions of a party that the signed-in user may see, the newest first; converted orders are left out. */
+export function listPartyTransactions(db: DataSource, partyId: number): PartyTxnRow[] {
+  const user = getCurrentLoggedUser();
+  const isSalesman = user?.roleId === SALESMAN_ROLE_ID;
+  const hiddenTypes = typesWhere((resource) => !isActionAllowed(resource, 'view'));
+  const ownTypes = typesWhere(isLimitedViewable);
+  const rows = db.all<StoredRow>(
+    `SELECT txn_id AS id, txn_id AS txnId, substr(txn_date, 1, 10) AS txnDate, txn_time AS txnTime,
+       ifnull(txn_ref_number_char, '') AS txnRefNumber,
+       CASE WHEN txn_ref_number_char <> '' THEN ifnull(prefix_value, '') ELSE '' END AS txnPrefix,
+       txn_type AS txnTypeId,
+       ifnull(txn_cash_amount, 0) + ifnull(txn_balance_amount, 0)
+         + iif(txn_type IN (3, 4), ifnull(txn_discount_amount, 0), 0) AS totalAmount,
+       ifnull(txn_balance_amount, 0) AS balanceAmount, ifnull(txn_current_balance, 0) AS txnCurrentBalance,
+       substr(txn_due_date, 1, 10) AS txnDueDate, txn_payment_status AS txnPaymentStatus, txn_status AS txnStatus,
+       p_txn_id AS p2pTxnId
+     FROM kb_transactions
+       LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+       LEFT JOIN party_to_party_transfer ON txn_type IN (50, 51) AND txn_id IN (p_paid_txn_id, p_received_txn_id)
+     WHERE txn_name_id = ? AND txn_status IS NOT 4 AND txn_type NOT IN (SELECT value FROM json_each(?))
+       AND (created_by = ? OR NOT (? OR txn_type IN (SELECT value FROM json_each(?))))
+     ORDER BY txn_date DESC, txn_id DESC`,
+    partyId,
+    JSON.stringify(hiddenTypes),
+    user?.userId,
+    Number(isSalesman),
+    JSON.stringify(ownTypes),
+  );
+
+  const settings = readSettings(BILL_TO_BILL, 'BORVIK.PAYMENTTERMENABLED', 'payment_terms_enabled');
+  const billToBill = settings[BILL_TO_BILL] === '1';
+  const marks = {
+    billToBill,
+    paymentTerms: billToBill && isFeatureStoredOn(settings, 'payment_terms_enabled'),
+    scoped: isSalesman || hiddenTypes.length > 0 || ownTypes.length > 0,
+  };
+  const blank = billToBill ? WITHOUT_BALANCE : NO_BALANCE_WITHOUT_BILL_TO_BILL;
+  return rows.map((row) => ({
+    ...row,
+    txnRefNo: row.txnPrefix + row.txnRefNumber,
+    txnType: txnTypeLabel(row.txnTypeId),
+    balanceColumn: blank.includes(row.txnTypeId) ? null : billToBill ? row.txnCurrentBalance : row.balanceAmount,
+    ...marks,
+  }));
+}
