@@ -20,6 +20,7 @@ import { getAppIconPath } from './shell/icons';
 import { createWindow, restoreAndFocusMainWindow, showAtStart } from './shell/main-window';
 import { holdQuit } from './shell/quit';
 import { showRecoveryDialog } from './shell/recovery-dialog';
+import { startPaymentReminderNotifications } from './shell/reminder-notices';
 import { getMainWindow } from './shell/state';
 import { createTray } from './shell/tray';
 import { checkForUpdates } from './shell/updates';
@@ -87,6 +88,7 @@ async function start(): Promise<void> {
 
   registerIpcHandlers();
   installCrashHandlers();
+  startPaymentReminderNotifications();
   setTimeout(checkForUpdates, UPDATE_CHECK_DELAY_MS);
 
   await createWindow();

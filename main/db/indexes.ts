@@ -4,7 +4,7 @@ import type { SqliteConnection } from './data-source';
 const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_lineitems', 'lineitem_txn_id'],
   ['kb_lineitems', 'item_id'],
-  ['kb_transactions', 'txn_name_id'],
+  ['kb_transactions', 'txn_name_id, txn_date'],
   ['kb_transactions', 'txn_type, txn_date'],
   ['kb_transactions', 'txn_date'],
   ['kb_transactions', 'txn_category_id'],
@@ -23,6 +23,8 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_cheque_status', 'cheque_txn_id'],
   ['kb_linked_transactions', 'txn_source_id'],
   ['kb_linked_transactions', 'txn_destination_id'],
+  ['party_to_party_transfer', 'p_paid_txn_id'],
+  ['party_to_party_transfer', 'p_received_txn_id'],
   ['kb_udf_values', 'udf_ref_id'],
   ['urp_permissions', 'permission_role_id, permission_resource_id'],
 ];

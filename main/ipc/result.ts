@@ -59,6 +59,16 @@ export function successReply<Answer extends object>(work: () => Answer, fallback
   }
 }
 
+/** Runs the work; what it raises goes into the log under these words, and on to the caller. */
+export function raisingLogged<Answer>(what: string, work: () => Answer): Answer {
+  try {
+    return work();
+  } catch (error) {
+    logger.error(what + errorText(error));
+    throw error;
+  }
+}
+
 /** The answer of the operations that carry their data, or the text of what went wrong. */
 export async function dataReply<Data>(work: () => Data | Promise<Data>): Promise<DataReply<Data>> {
   try {

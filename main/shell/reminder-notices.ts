@@ -1,4 +1,6 @@
 import { pushNotice } from '@main/ipc/channel';
+import { startPaymentReminderScheduler } from '@main/services/payment-reminder-scheduler';
+import { sendNotification } from './notifications';
 import { getMainWindow } from './state';
 
 /** Brings the window up and lets it open the payment reminders, those of one party when it is given. */
@@ -11,3 +13,9 @@ export async function openPaymentReminderWindow(partyId: number | null = null): 
   await window.focus();
   pushNotice(window, 'openPaymentReminderWindow', { partyId, wasHidden: !visible });
 }
+
+/** Each reminder is shown outside the window; a click on it opens the reminders. */
+export const startPaymentReminderNotifications = (): void =>
+  startPaymentReminderScheduler(({ text, partyId }) =>
+    sendNotification(text, () => void openPaymentReminderWindow(partyId)),
+  );

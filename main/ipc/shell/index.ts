@@ -29,7 +29,9 @@ export const { register: registerBridgeOperations } = defineArea({
     if (window) await applyTitleBarTheme(window, theme);
   },
   openCalculator,
-  sendNotification: (message) => sendNotification(message, () => void openPaymentReminderWindow()),
+  sendNotification: async (message) => {
+    await sendNotification(message, () => void openPaymentReminderWindow());
+  },
 });
 
 const callingWindow = (): DesktopWindow | undefined =>

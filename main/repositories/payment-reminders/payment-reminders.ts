@@ -1,0 +1,112 @@
+import type { DataSource } from '@main/db/data-source';
+import type { PaymentReminderStatus } from '@shared/ipc/operations/payment-reminders';
+import type { Payload } from '@shared/ipc/schemas';
+import {
+  dailyReminderBounds,
+  type PaymentReminderParty,
+  paymentReminderDays,
+  reminderDay,
+} from '@shared/payment-reminders/reminder-days';
+import { isFeatureStoredOn } from '@shared/settings/feature-switches';
+import { Queries } from '@shared/settings/keys';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { Refusal } from '../refusal';
+import { readSettings } from '../settings/settings-store';
+
+/** The parties that owe money, by name. The previous generation wrote "null" for no date. */
+export const listPaymentReminderParties = (db: DataSource): PaymentReminderParty[] =>
+  db.all<PaymentReminderParty>(
+    `SELECT name_id AS nameId, ifnull(full_name, '') AS fullName, ifnull(phone_number, '') AS phoneNumber, amount,
+       nullif(date_remindon, 'null') AS remindOn, nullif(date_ignoretill, 'null') AS ignoreTill,
+       nullif(date_sendsmson, 'null') AS sendSmsOn,
+       (SELECT max(txn_date) FROM kb_transactions WHERE txn_name_id = name_id) AS lastTxnDate
+     FROM kb_names WHERE name_type = 1 AND round(amount, 2) > 0 ORDER BY full_name COLLATE NOCASE`,
+  );
+
+export const getPaymentReminderStatus = (db: DataSource, partyId: number): PaymentReminderStatus =>
+  db.get<PaymentReminderStatus>(
+    `SELECT name_id AS nameId, nullif(date_remindon, 'null') AS remindOnDate,
+       nullif(date_sendsmson, 'null') AS sendSmsOnDate, nullif(date_ignoretill, 'null') AS ignoreTillDate
+     FROM kb_names WHERE name_id = ?`,
+    partyId,
+  ) ?? { nameId: partyId, remindOnDate: null, sendSmsOnDate: null, ignoreTillDate: null };
+
+const storedDay = (value?: string | null): string | null => {
+  const day = reminderDay(value);
+  return day && `${day} 00:00:00`;
+};
+
+const refuseUnlessOne = (changes: number): void => {
+  if (changes !== 1) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PAYMENT_ALERT_DATE_SAVE_FAILURE);
+};
+
+/** Sets or clears the day to remind of a party and the day until which the daily summary leaves it out. */
+export function setPaymentReminder(db: DataSource, request: Payload<'PAYMENT_REMINDER_SET'>): void {
+  const { changes } = db.run(
+    'UPDATE kb_names SET date_remindon = ?, date_ignoretill = ? WHERE name_id = ?',
+    storedDay(request.remindOn),
+    storedDay(request.ignoreTill),
+    request.nameId,
+  );
+  refuseUnlessOne(changes);
+}
+
+export function deletePaymentReminder(db: DataSource, partyId: number): void {
+  const { changes } = db.run(
+    'UPDATE kb_names SET date_remindon = NULL, date_sendsmson = NULL, date_ignoretill = NULL WHERE name_id = ?',
+    partyId,
+  );
+  refuseUnlessOne(changes);
+}
+
+export interface PaymentReminderNotice {
+  text: string;
+  /** The party whose day has come; none for the daily summary. */
+  partyId: number | null;
+}
+
+/** What there is to be reminded of today: one summary of the parties that have been quiet, and each party of the day. */
+export function collectPaymentReminderNotices(db: DataSource, now: Date): PaymentReminderNotice[] {
+  const settings = readSettings(
+    'BORVIK.PAYMENTREMINDERENABLED',
+    'payment_reminder_enabled',
+    Queries.SETTING_PAYMENT_REMINDER_DAYS,
+  );
+  const { idleSince, endOfToday } = dailyReminderBounds(paymentReminderDays(settings), now);
+  const debtors = isFeatureStoredOn(settings, 'payment_reminder_enabled')
+    ? dailyReminderDebtorNames(db, idleSince, endOfToday)
+    : [];
+  const [first] = debtors;
+  const others = debtors.length > 1 ? ` and ${debtors.length - 1} others.` : '';
+  const summary = { text: `You need to collect payment from ${first}${others}`, partyId: null };
+  return [...(first === undefined ? [] : [summary]), ...remindOnNotices(db, endOfToday)];
+}
+
+const dailyReminderDebtorNames = (db: DataSource, idleSince: string, endOfToday: string): string[] =>
+  db
+    .all<{ name: string }>(
+      `SELECT ifnull(full_name, '') AS name FROM kb_names
+       WHERE round(amount, 2) > 0
+         AND (SELECT max(txn_date) FROM kb_transactions WHERE txn_name_id = name_id) <= @idleSince
+         AND ifnull(nullif(date_remindon, 'null'), '') < @endOfToday
+         AND ifnull(nullif(date_sendsmson, 'null'), '') < @endOfToday
+         AND ifnull(nullif(date_ignoretill, 'null'), '') < @endOfToday`,
+      { idleSince, endOfToday },
+    )
+    .map(({ name }) => name);
+
+const remindOnNotices = (db: DataSource, endOfToday: string): PaymentReminderNotice[] =>
+  db.all<PaymentReminderNotice>(
+    `SELECT 'You have to collect payment from ' || ifnull(full_name, '') AS text, name_id AS partyId FROM kb_names
+     WHERE round(amount, 2) > 0 AND nullif(date_remindon, 'null') < ?`,
+    endOfToday,
+  );
+
+/** To be called once the user has seen the notice; a day that was set in the meantime stays. */
+export function clearRaisedReminder(db: DataSource, partyId: number, now: Date): void {
+  db.run(
+    'UPDATE kb_names SET date_remindon = NULL, date_ignoretill = NULL WHERE name_id = ? AND date_remindon < ?',
+    partyId,
+    dailyReminderBounds(0, now).endOfToday,
+  );
+}

@@ -1,0 +1,69 @@
+import { getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
+import {
+  clearRaisedReminder,
+  collectPaymentReminderNotices,
+  type PaymentReminderNotice,
+} from '@main/repositories/payment-reminders/payment-reminders';
+import { isCloseBookRunning } from './close-book-state';
+import { errorText } from './error-text';
+import { localStorageBridge } from './local-storage';
+
+const REMINDER_FIRST_CHECK_DELAY_MS = 3000;
+const REMINDER_CHECK_INTERVAL_MS = 180_000;
+/** From then on the notices of a new day may come. */
+const REMINDER_NOTIFY_HOUR = 10;
+const LAST_SENT_KEY = 'lastNotifications';
+
+/** Shows a notice and answers whether the user could see it. */
+type Notify = (notice: PaymentReminderNotice) => Promise<boolean>;
+
+/** When each company was last checked, in milliseconds since 1970, by the path of its file. */
+function lastSentTimes(): Record<string, unknown> {
+  try {
+    const times: unknown = JSON.parse(localStorageBridge.getValue(LAST_SENT_KEY) || '{}');
+    return typeof times === 'object' && times ? { ...times } : {};
+  } catch {
+    return {};
+  }
+}
+
+/** Once a day, not before ten; at once when a day was missed. */
+export function shouldSendReminderNotifications(lastSent: unknown, now: Date): boolean {
+  const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
+  const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
+  if (typeof lastSent !== 'number' || lastSent < yesterday.getTime()) return true;
+  return lastSent < today.getTime() && now.getTime() > new Date(today).setHours(REMINDER_NOTIFY_HOUR);
+}
+
+/** Raises what is due in the open company. What could not be shown is kept for the next check. */
+export async function runPaymentReminderCheck(notify: Notify, now = new Date()): Promise<number> {
+  const path = getDataSource()?.path ?? '';
+  if (isCloseBookRunning() || !shouldSendReminderNotifications(lastSentTimes()[path], now)) return 0;
+  try {
+    const db = getRequiredDataSource();
+    const notices = collectPaymentReminderNotices(db, now);
+    const shown = await Promise.all(
+      notices.map(async (notice) => {
+        const isShown = await notify(notice);
+        if (isShown && notice.partyId !== null) clearRaisedReminder(db, notice.partyId, now);
+        return isShown;
+      }),
+    );
+    if (!shown.includes(false))
+      localStorageBridge.setValue(LAST_SENT_KEY, { ...lastSentTimes(), [path]: now.getTime() });
+    return shown.filter(Boolean).length;
+  } catch (error) {
+    logger.error(`payment reminder check: ${errorText(error)}`);
+    return 0;
+  }
+}
+
+/** Checks for as long as the program runs, without keeping it from quitting. */
+export function startPaymentReminderScheduler(notify: Notify): void {
+  const check = () => void runPaymentReminderCheck(notify);
+  setTimeout(() => {
+    check();
+    setInterval(check, REMINDER_CHECK_INTERVAL_MS).unref();
+  }, REMINDER_FIRST_CHECK_DELAY_MS).unref();
+}
