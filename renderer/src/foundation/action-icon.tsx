@@ -14,7 +14,7 @@ export interface ActionIconProps {
   disabled?: boolean;
   /** Shows a spinner in place of the icon and disables the button. */
   loading?: boolean;
-  tooltip?: string;
+  tooltip?: ReactNode;
   /** The keyboard shortcut that presses this button. */
   shortcut?: string;
   testId?: string;

@@ -1,36 +1,47 @@
 import Box from '@mui/material/Box';
-import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import Link from '@mui/material/Link';
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Outlet, useLocation, useNavigate, useNavigationType } from 'react-router';
+import { borvik } from '../bridge';
 import { resetHistory, trackHistory } from '../foundation/history-position';
 import { requestLeave } from '../foundation/leave-guards';
 import { ShellHeaderSlotContext } from '../foundation/shell-header';
 import { useClaimTitleBar } from '../foundation/title-bar-claims';
 import { onReminderNotificationClick, reminderNotificationRoute } from '../payment-reminders/reminder-clicks';
 import { featureOn } from '../settings/snapshot';
-import { heights } from '../theme/tokens';
+import { heights, SHELL_TOP_VAR, space } from '../theme/tokens';
+import { chromePlatform } from './chrome/platform';
+import { goBackOr, goForward, historyKeyFor } from './history';
 import { type LayoutMode, NAV_WIDTH, useLayoutMode } from './layout-mode';
+import { useAppLocked } from './lock/lock-state';
 import { LeftNav } from './navigation/left-nav';
 import { wireMenuNavigation } from './navigation/menu-navigation';
 import { GlobalSearch } from './search/global-search';
+import { isTextEntry } from './shortcuts/controls';
+import { useWindowKeys } from './shortcuts/window-keys';
+import { TitleBar } from './title-bar/title-bar';
 
 /** The application frame: navigation, title bar and the page of the current address. */
 export function AppShell() {
-  const { t } = useTranslation();
   const layout = useLayoutMode();
   const [start, setStart] = useState<HTMLElement | null>(null);
   const [end, setEnd] = useState<HTMLElement | null>(null);
   const slots = useMemo(() => ({ start, end }), [start, end]);
+  const top = useRef<HTMLElement>(null);
   const page = useRef<HTMLElement>(null);
   const drawer = useDrawer(layout);
+  const isNarrow = layout === 'narrow';
   useClaimTitleBar('shell');
   useHistoryPositionTracking();
+  useBackAndForward();
+  useMenuNavigation();
   useReminderClicks();
-  const navigate = useNavigate();
-  useEffect(() => wireMenuNavigation(navigate), [navigate]);
+  useShellTop(top);
 
   return (
     <Box sx={{ height: '100vh', display: 'flex' }}>
+      <SkipLink page={page} />
       <LeftNav layout={layout} drawerOpen={drawer.open} onCloseDrawer={drawer.close} />
       <Box
         sx={{
@@ -42,16 +53,20 @@ export function AppShell() {
           transition: 'margin 0.2s',
         }}
       >
-        <Box component="header" sx={{ display: 'flex', height: heights.shell, px: 1, bgcolor: 'background.paper' }}>
-          <Box ref={setStart} sx={{ flex: 1, minWidth: 0 }} />
-          <Box ref={setEnd} />
+        <Box ref={top} sx={{ flexShrink: 0 }}>
+          <TitleBar
+            onMenuToggle={drawer.toggle}
+            showMenuButton={isNarrow}
+            atWindowLeft={isNarrow}
+            startRef={setStart}
+            endRef={setEnd}
+          />
         </Box>
         <Box
           component="main"
           ref={page}
           id="main-content"
           tabIndex={-1}
-          aria-label={t('shell.appName')}
           sx={{ flex: 1, minHeight: 0, overflow: 'auto', outline: 'none' }}
         >
           <ShellHeaderSlotContext value={slots}>
@@ -61,6 +76,31 @@ export function AppShell() {
       </Box>
       <GlobalSearch />
     </Box>
+  );
+}
+
+/** Out of sight until the keyboard reaches it, before everything else. */
+function SkipLink({ page }: { page: RefObject<HTMLElement | null> }) {
+  const { t } = useTranslation();
+  return (
+    <Link
+      component="button"
+      onClick={() => page.current?.focus()}
+      sx={{
+        position: 'fixed',
+        insetInlineStart: space.xs,
+        top: heights.shell + space.xs,
+        zIndex: 9999,
+        px: 2,
+        py: 1,
+        bgcolor: 'background.paper',
+        boxShadow: 3,
+        WebkitAppRegion: 'no-drag',
+        '&:not(:focus)': { transform: 'translateY(-200px)' },
+      }}
+    >
+      {t('shell.skipToContent')}
+    </Link>
   );
 }
 
@@ -85,14 +125,62 @@ function useHistoryPositionTracking() {
   }, [kind, key]);
 }
 
+function useMenuNavigation() {
+  const navigate = useNavigate();
+  const locked = useAppLocked();
+  useEffect(() => {
+    if (!locked) return wireMenuNavigation(navigate);
+  }, [locked, navigate]);
+}
+
+/** By the keyboard, and by the system's own commands such as a mouse's side buttons. */
+function useBackAndForward() {
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  const locked = useAppLocked();
+
+  useWindowKeys((event) => {
+    if (event.repeat || event.defaultPrevented) return;
+    const way = historyKeyFor(event, isTextEntry(), chromePlatform() === 'mac');
+    if (!way) return;
+    event.preventDefault();
+    if (way === 'back') goBackOr(navigate, pathname);
+    else goForward(navigate);
+  });
+
+  useEffect(() => {
+    if (locked) return;
+    return borvik.app.onMenuAction(({ action }) => {
+      if (action === 'navigateBack') goBackOr(navigate, pathname);
+      if (action === 'navigateForward') goForward(navigate);
+    });
+  }, [locked, navigate, pathname]);
+}
+
+/** A click that comes while the application is locked waits until it is unlocked. */
 function useReminderClicks() {
   const navigate = useNavigate();
-  useEffect(
-    () =>
-      onReminderNotificationClick((click) => {
-        const route = reminderNotificationRoute(click, featureOn('payment_reminder_enabled'));
-        requestLeave(() => navigate(route));
-      }),
-    [navigate],
-  );
+  const locked = useAppLocked();
+  useEffect(() => {
+    if (locked) return;
+    return onReminderNotificationClick((click) => {
+      const route = reminderNotificationRoute(click, featureOn('payment_reminder_enabled'));
+      requestLeave(() => navigate(route));
+    });
+  }, [locked, navigate]);
+}
+
+/** Tells the whole window how high the frame's top is, so that notices come below it. */
+function useShellTop(top: RefObject<HTMLElement | null>) {
+  useLayoutEffect(() => {
+    const { style } = document.documentElement;
+    const size = new ResizeObserver(() =>
+      style.setProperty(SHELL_TOP_VAR, `${Math.round(top.current!.offsetHeight)}px`),
+    );
+    size.observe(top.current!);
+    return () => {
+      size.disconnect();
+      style.removeProperty(SHELL_TOP_VAR);
+    };
+  }, [top]);
 }

@@ -1,5 +1,6 @@
 import { createHashRouter, RouterProvider } from 'react-router';
 import { ErrorBoundary } from '../foundation/crash-views';
+import { WindowChrome } from './chrome/window-chrome';
 import { routes } from './routes';
 
 const router = createHashRouter(routes);
@@ -7,8 +8,11 @@ const router = createHashRouter(routes);
 /** Everything that the window shows, from the outside in. */
 export function App() {
   return (
-    <ErrorBoundary>
-      <RouterProvider router={router} />
-    </ErrorBoundary>
+    <>
+      <WindowChrome />
+      <ErrorBoundary>
+        <RouterProvider router={router} />
+      </ErrorBoundary>
+    </>
   );
 }

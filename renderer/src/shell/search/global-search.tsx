@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useWindowKeys } from '../shortcuts/window-keys';
 import { OPEN_GLOBAL_SEARCH_EVENT } from './open-search';
 import { GlobalSearchModal } from './search-dialog';
 
@@ -9,19 +10,15 @@ const isSearchKey = ({ code, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent
 /** The quick search, opened by Ctrl+K and by whoever asks for it. */
 export function GlobalSearch() {
   const [open, setOpen] = useState(false);
+  useWindowKeys((event) => {
+    if (!isSearchKey(event)) return;
+    event.preventDefault();
+    setOpen(true);
+  });
   useEffect(() => {
     const show = () => setOpen(true);
-    const pressKey = (event: KeyboardEvent) => {
-      if (!isSearchKey(event)) return;
-      event.preventDefault();
-      show();
-    };
-    window.addEventListener('keydown', pressKey);
     window.addEventListener(OPEN_GLOBAL_SEARCH_EVENT, show);
-    return () => {
-      window.removeEventListener('keydown', pressKey);
-      window.removeEventListener(OPEN_GLOBAL_SEARCH_EVENT, show);
-    };
+    return () => window.removeEventListener(OPEN_GLOBAL_SEARCH_EVENT, show);
   }, []);
   return <GlobalSearchModal open={open} onClose={() => setOpen(false)} />;
 }

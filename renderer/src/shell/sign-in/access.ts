@@ -1,12 +1,10 @@
+import type { Payload } from '@shared/ipc/schemas';
 import { useEffect, useState } from 'react';
 import { borvik } from '../../bridge';
 import { useUrpSession } from './session';
 
-export interface AccessCheck {
-  /** The name of a permission resource. */
-  resource: string;
-  action: 'view' | 'add' | 'modify' | 'delete' | 'share';
-}
+/** A right on a permission resource. */
+export type AccessCheck = Payload<'URP_CAN_ACCESS'>[number];
 
 export interface Access<Name extends string> {
   ready: boolean;
@@ -28,7 +26,7 @@ export function useUrpAccess<Name extends string>(checks: Readonly<Record<Name, 
       if (current) setAnswer({ question, rights });
     };
     borvik.db.URP_CAN_ACCESS(JSON.parse(question).checks).then(
-      (reply) => keep((reply as { data?: Record<string, boolean> }).data),
+      (reply) => keep('data' in reply ? reply.data : undefined),
       () => keep(),
     );
     return () => {

@@ -1,10 +1,5 @@
+import type { UrpSession } from '@shared/ipc/operations/users';
 import { createContext, useContext } from 'react';
-
-export interface UrpSession {
-  userId: number;
-  roleId: number;
-  userName: string;
-}
 
 /** Who works at the window, and what the core will answer him. */
 export interface UrpSessionState {

@@ -1,0 +1,60 @@
+import Box from '@mui/material/Box';
+import Typography from '@mui/material/Typography';
+import { useEffect, useLayoutEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { GATE_Z_INDEX } from '../../foundation/gate-card';
+import { appMenuFor, hasShellClaim, hasTitleBarClaim, useTitleBarOwner } from '../../foundation/title-bar-claims';
+import { CHROME_TOP_VAR, heights, leadingInset, TITLE_BAR_CLASS, titleBar, trailingInset } from '../../theme/tokens';
+import { AppMenuButton } from '../title-bar/app-menu-button';
+import { chromePlatform } from './platform';
+import { useTitleBarSurface } from './title-bar-theme';
+import { buildAppMenu } from './to-core';
+import { useFullScreen, useWindowActive } from './window-state';
+
+/** The thin title strip of everything that fills the window outside the application frame. */
+export function WindowChrome() {
+  const { t } = useTranslation();
+  const owner = useTitleBarOwner();
+  const active = useWindowActive();
+  const fullScreen = useFullScreen();
+  const platform = chromePlatform();
+  useTitleBarSurface(owner);
+
+  const menu = appMenuFor(owner, hasTitleBarClaim());
+  useEffect(() => buildAppMenu(menu), [menu]);
+
+  // Over the frame the strip takes no room: the frame's own title bar lies below it.
+  const takesRoom = owner.kind === 'strip' && !hasShellClaim();
+  useLayoutEffect(() => {
+    const { style } = document.documentElement;
+    if (takesRoom) style.setProperty(CHROME_TOP_VAR, `${heights.shell}px`);
+    else style.removeProperty(CHROME_TOP_VAR);
+  }, [takesRoom]);
+
+  if (owner.kind === 'shell') return null;
+  const color = owner.tone === 'dark' ? 'nav.textMuted' : 'text.secondary';
+  return (
+    <Box
+      className={TITLE_BAR_CLASS}
+      sx={{
+        position: 'fixed',
+        insetInline: 0,
+        top: 0,
+        zIndex: GATE_Z_INDEX + 1,
+        display: 'flex',
+        alignItems: 'center',
+        gap: 1,
+        height: heights.shell,
+        paddingLeft: leadingInset(platform, fullScreen),
+        paddingRight: trailingInset(platform),
+        color,
+        '& > *': { opacity: active ? 1 : titleBar.inactiveOpacity },
+      }}
+    >
+      <AppMenuButton color={color} />
+      <Typography variant="caption" noWrap sx={{ fontWeight: 'fontWeightMedium' }}>
+        {t('shell.appName')}
+      </Typography>
+    </Box>
+  );
+}

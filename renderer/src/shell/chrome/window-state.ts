@@ -1,0 +1,31 @@
+import { useSyncExternalStore } from 'react';
+import { borvik } from '../../bridge';
+import { createStore } from '../../foundation/store';
+
+const fullScreen = createStore(false);
+let isTold = false;
+
+function watchFullScreen(changed: () => void) {
+  // Once for the life of the page: the core tells only of changes.
+  if (!isTold) {
+    isTold = true;
+    borvik.app.onMenuAction(({ action, arg }) => {
+      if (action === 'windowFullScreen') fullScreen.set(arg === true);
+    });
+  }
+  return fullScreen.watch(changed);
+}
+
+export const useFullScreen = (): boolean => useSyncExternalStore(watchFullScreen, fullScreen.get);
+
+function watchFocus(changed: () => void) {
+  window.addEventListener('focus', changed);
+  window.addEventListener('blur', changed);
+  return () => {
+    window.removeEventListener('focus', changed);
+    window.removeEventListener('blur', changed);
+  };
+}
+
+/** Whether the user's keys go to this window. */
+export const useWindowActive = (): boolean => useSyncExternalStore(watchFocus, () => document.hasFocus());

@@ -1,0 +1,18 @@
+/** Whether the focus is where keys may be typed into; every kind of input counts, a check box too. */
+export function isTextEntry(element: Element | null = document.activeElement): boolean {
+  return element instanceof HTMLElement && (element.matches('input, textarea') || element.isContentEditable);
+}
+
+const isShown = (element: Element): boolean => element.checkVisibility({ visibilityProperty: true });
+
+/** The dialog that was opened last, of those that are seen. */
+export const topDialog = (): Element | undefined =>
+  [...document.querySelectorAll('.MuiDialog-root')].findLast((dialog) => isShown(dialog));
+
+const DISABLED = ':disabled, [aria-disabled="true"]';
+
+/** The control that a key presses: in the top dialog if there is one, else anywhere in the window. */
+export function findShortcutButton(id: string): HTMLElement | undefined {
+  const controls = (topDialog() ?? document).querySelectorAll<HTMLElement>(`[data-shortcut="${id}"]`);
+  return [...controls].find((control) => !control.matches(DISABLED) && isShown(control));
+}

@@ -1,0 +1,83 @@
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useLocation } from 'react-router';
+import { useTopShellHeader } from '../../foundation/shell-header';
+import { titleBar } from '../../theme/tokens';
+
+/** How far the title bar has given up room; each level includes the ones before it. */
+export const COLLAPSE = { full: 0, pillIcon: 1, newIcon: 2, tightGaps: 3 } as const;
+/** The row overflows even so. */
+export const MAX_COLLAPSE = 4;
+
+/** The cells of the bar that the collapse depends on, by their order. */
+function cellsOf(bar: HTMLElement) {
+  const [, start, pill, end] = bar.children as unknown as HTMLElement[];
+  return { start: start!, pill: pill!, end: end! };
+}
+
+const TOLERANCE = 1;
+
+const isCut = (element: Element | null): boolean =>
+  element !== null && element.scrollWidth > element.clientWidth + TOLERANCE;
+
+export function rowOverflows(bar: HTMLElement, level: number): boolean {
+  return (
+    isCut(bar) ||
+    isCut(bar.querySelector('h1')) ||
+    isCut(bar.querySelector('.MuiTabs-scroller')) ||
+    (level === COLLAPSE.full && cellsOf(bar).pill.clientWidth < titleBar.pillMinWidth - TOLERANCE)
+  );
+}
+
+interface Measure {
+  level: number;
+  width: number;
+  /** The two slots of the page's header together. */
+  slots: number;
+}
+
+function measureOf(bar: HTMLElement, level: number): Measure {
+  const { start, end } = cellsOf(bar);
+  return { level, width: bar.clientWidth, slots: start.offsetWidth + end.offsetWidth };
+}
+
+/** Whether what was given up may fit again. */
+export function hasMoreRoom(now: Measure, before: Measure | undefined): boolean {
+  if (!before) return false;
+  if (now.width > before.width + TOLERANCE) return true;
+  const isSame = now.level === before.level && now.width >= before.width - TOLERANCE;
+  return isSame && now.slots < before.slots - TOLERANCE;
+}
+
+export function nextCollapseLevel(level: number, overflows: boolean, moreRoom: boolean): number {
+  if (moreRoom) return COLLAPSE.full;
+  return overflows ? Math.min(level + 1, MAX_COLLAPSE) : level;
+}
+
+/** Gives up room step by step until the row fits; another page or more room starts anew. */
+export function useCollapseLevel(bar: RefObject<HTMLElement | null>): number {
+  const { pathname, search } = useLocation();
+  const page = `${pathname}${search} ${useTopShellHeader()}`;
+  const [state, setState] = useState({ level: 0, page });
+  const last = useRef<Measure>(undefined);
+  if (state.page !== page) setState({ level: COLLAPSE.full, page });
+
+  // Before the display is painted, so that the steps are not seen one by one.
+  useLayoutEffect(() => {
+    const row = bar.current!;
+    const measure = () => {
+      const now = measureOf(row, state.level);
+      const moreRoom = hasMoreRoom(now, last.current);
+      last.current = now;
+      const level = nextCollapseLevel(state.level, rowOverflows(row, state.level), moreRoom);
+      if (level !== state.level) setState({ ...state, level });
+    };
+    measure();
+    const sizes = new ResizeObserver(() => flushSync(measure));
+    const { start, end } = cellsOf(row);
+    for (const part of [row, start, end]) sizes.observe(part);
+    return () => sizes.disconnect();
+  }, [bar, state]);
+
+  return state.level;
+}

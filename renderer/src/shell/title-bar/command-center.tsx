@@ -1,0 +1,57 @@
+import Search from '@mui/icons-material/Search';
+import ButtonBase from '@mui/material/ButtonBase';
+import IconButton from '@mui/material/IconButton';
+import Tooltip from '@mui/material/Tooltip';
+import Typography from '@mui/material/Typography';
+import { useTranslation } from 'react-i18next';
+import { heights, radiusSx, titleBar } from '../../theme/tokens';
+import { useWindowActive } from '../chrome/window-state';
+import { openGlobalSearch } from '../search/open-search';
+import { formatShortcut } from '../shortcuts/key-names';
+import { Kbd } from './kbd';
+
+const SHORTCUT = 'Mod+K';
+
+/** Opens the global search; it looks like the field that it stands for. */
+export function CommandCenter({ compact }: { compact: boolean }) {
+  const { t } = useTranslation();
+  const active = useWindowActive();
+  const label = t('shell.search');
+  const button = { 'aria-label': label, 'aria-keyshortcuts': 'Control+K Meta+K', onClick: openGlobalSearch };
+  return (
+    <Tooltip title={`${label} (${formatShortcut(SHORTCUT)})`}>
+      {compact ? (
+        <IconButton {...button}>
+          <Search />
+        </IconButton>
+      ) : (
+        <ButtonBase
+          {...button}
+          sx={{
+            gap: 1,
+            px: 1,
+            width: '100%',
+            minWidth: titleBar.pillMinWidth,
+            maxWidth: titleBar.pillMaxWidth,
+            height: heights.control,
+            border: 1,
+            borderColor: 'divider',
+            borderRadius: radiusSx.pill,
+            bgcolor: 'action.hover',
+            color: 'text.secondary',
+            ...(active && {
+              '&:hover': { borderColor: 'text.secondary' },
+              '&.Mui-focusVisible': { borderColor: 'primary.main' },
+            }),
+          }}
+        >
+          <Search fontSize="small" />
+          <Typography variant="body2" noWrap sx={{ flex: 1, textAlign: 'start' }}>
+            {t('shell.searchPlaceholder')}
+          </Typography>
+          <Kbd combo={SHORTCUT} />
+        </ButtonBase>
+      )}
+    </Tooltip>
+  );
+}

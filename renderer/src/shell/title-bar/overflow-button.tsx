@@ -1,0 +1,93 @@
+import KeyboardOutlined from '@mui/icons-material/KeyboardOutlined';
+import LockOutlined from '@mui/icons-material/LockOutlined';
+import Logout from '@mui/icons-material/Logout';
+import MoreVert from '@mui/icons-material/MoreVert';
+import NotificationsNone from '@mui/icons-material/NotificationsNone';
+import Refresh from '@mui/icons-material/Refresh';
+import ListItemIcon from '@mui/material/ListItemIcon';
+import ListItemText from '@mui/material/ListItemText';
+import MenuItem from '@mui/material/MenuItem';
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { ActionIcon } from '../../foundation/action-icon';
+import { requestLeave } from '../../foundation/leave-guards';
+import { useFeature } from '../../settings/snapshot';
+import { MIRROR_IN_RTL_SX } from '../../theme/tokens';
+import { reloadApp } from '../history';
+import { lockApp } from '../lock/lock-event';
+import { useUrpSession } from '../sign-in/session';
+import { BarMenu } from './bar-menu';
+import { Kbd } from './kbd';
+
+interface Entry {
+  id: string;
+  label: string;
+  detail?: string;
+  icon: ReactNode;
+  shortcut?: string;
+  run: () => void;
+}
+
+/** The shell's own actions. */
+export function OverflowButton() {
+  const { t } = useTranslation();
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const entries = useEntries();
+  return (
+    <>
+      <ActionIcon label={t('shell.appMenu')} icon={<MoreVert />} onClick={setAnchor} />
+      <BarMenu anchor={anchor} onClose={() => setAnchor(null)}>
+        {entries.map(({ id, label, detail, icon, shortcut, run }) => (
+          <MenuItem
+            key={id}
+            onClick={() => {
+              setAnchor(null);
+              run();
+            }}
+          >
+            <ListItemIcon>{icon}</ListItemIcon>
+            <ListItemText primary={label} secondary={detail} slotProps={{ primary: { variant: 'button' } }} />
+            {shortcut && <Kbd combo={shortcut} />}
+          </MenuItem>
+        ))}
+      </BarMenu>
+    </>
+  );
+}
+
+function useEntries(): Entry[] {
+  const { t } = useTranslation(['common', 'nav']);
+  const navigate = useNavigate();
+  const { urpEnabled, user, logout } = useUrpSession();
+  const canLock = useFeature('passcode_enabled');
+  const hasReminders = useFeature('payment_reminder_enabled');
+  const open = (route: string) => () => requestLeave(() => navigate(route));
+
+  const entries: (Entry | false)[] = [
+    canLock && { id: 'lock', label: t('shell.lock'), icon: <LockOutlined />, run: lockApp },
+    hasReminders && {
+      id: 'reminders',
+      label: t('nav:paymentReminders'),
+      icon: <NotificationsNone />,
+      run: open('/parties/payment-reminder'),
+    },
+    {
+      id: 'shortcuts',
+      label: t('shell.shortcuts'),
+      icon: <KeyboardOutlined />,
+      shortcut: 'F12',
+      run: open('/shortcuts'),
+    },
+    { id: 'reload', label: t('shell.reloadApp'), icon: <Refresh />, shortcut: 'Mod+R', run: reloadApp },
+    urpEnabled &&
+      user !== null && {
+        id: 'signOut',
+        label: t('shell.signOut'),
+        detail: user.userName,
+        icon: <Logout sx={MIRROR_IN_RTL_SX} />,
+        run: () => requestLeave(() => void logout()),
+      },
+  ];
+  return entries.filter((entry) => entry !== false);
+}
