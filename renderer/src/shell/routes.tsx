@@ -19,9 +19,11 @@ const soon = async () => <NotThereYet />;
 
 /** They stand by themselves: without the application frame and its gates. */
 const fullWindowPages = [
-  page('/login', soon),
-  page('/ftlogin', soon),
-  page('/forgot-password', soon),
+  page('/login', () => import('../business-setup/login-page').then(({ LoginPage }) => <LoginPage />)),
+  page('/ftlogin', () => import('../business-setup/login-page').then(({ LoginPage }) => <LoginPage />)),
+  page('/forgot-password', () =>
+    import('../business-setup/forgot-password-page').then(({ ForgotPasswordPage }) => <ForgotPasswordPage />),
+  ),
   page('/switch-company', soon),
   page('/debug/db', soon),
   page('/debug/dump-db', soon),
@@ -106,12 +108,18 @@ const screens = [
   page('utilities/diagnostics', soon),
   page('search', () => import('./search/search-page').then(({ SearchResultsPage }) => <SearchResultsPage />)),
   page('shortcuts', soon),
-  page('more/refer-and-earn', soon),
-  page('more/rating', soon),
-  page('more/request-a-demo', soon),
+  page('more/refer-and-earn', () =>
+    import('../more/refer-and-earn-page').then(({ ReferAndEarnPage }) => <ReferAndEarnPage />),
+  ),
+  page('more/rating', () => import('../more/rating-page').then(({ RatingPage }) => <RatingPage />)),
+  page('more/request-a-demo', () =>
+    import('../more/request-demo-page').then(({ RequestDemoPage }) => <RequestDemoPage />),
+  ),
   page('print-center', soon),
-  page('online-store', soon),
-  page('sync', soon),
+  page('online-store', () =>
+    import('../online-store/online-store-page').then(({ OnlineStorePage }) => <OnlineStorePage />),
+  ),
+  page('sync', () => import('../sync/sync-page').then(({ SyncPage }) => <SyncPage />)),
   page('reports', soon),
   page('reports/custom', soon),
   page('reports/balance-sheet', soon),

@@ -1,0 +1,79 @@
+import OpenInNew from '@mui/icons-material/OpenInNew';
+import Alert from '@mui/material/Alert';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import Chip from '@mui/material/Chip';
+import Typography from '@mui/material/Typography';
+import { formatCurrency } from '@shared/format/currency';
+import type { OnlineStoreOperations } from '@shared/ipc/operations/online-store';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../bridge';
+import { ipcErrorMessage } from '../foundation/failures';
+import { PageHeader } from '../foundation/page-header';
+import { PageShell, Panel } from '../foundation/screens';
+
+type StoreStatus = ReturnType<OnlineStoreOperations['ONLINE_STORE_GET_STATUS']>;
+
+/** Whether the items can be ordered online, and where. */
+export function OnlineStorePage() {
+  const { t } = useTranslation('common', { keyPrefix: 'pages.onlineStore' });
+  const [status, setStatus] = useState<StoreStatus>();
+  const [error, setError] = useState('');
+  const [loading, setLoading] = useState(true);
+
+  const load = useCallback(async () => {
+    setLoading(true);
+    setError('');
+    try {
+      const reply = await borvik.db.ONLINE_STORE_GET_STATUS();
+      setStatus('isEnabled' in reply ? reply : undefined);
+    } catch (error) {
+      setError(ipcErrorMessage(error, t('loadFailed')));
+    }
+    setLoading(false);
+  }, [t]);
+  useEffect(() => void load(), [load]);
+
+  const url = status?.storeUrl;
+  const live = Boolean(status?.isEnabled && url);
+  return (
+    <PageShell maxWidth={1200}>
+      <PageHeader
+        title={t('title')}
+        info={t('info')}
+        onRefresh={load}
+        refreshing={loading}
+        primaryAction={
+          <Button variant="contained" disabled={!live} endIcon={<OpenInNew />} onClick={() => window.open(url)}>
+            {t('openLive')}
+          </Button>
+        }
+      />
+      {error && <Alert severity="error">{error}</Alert>}
+      {!live && !loading && <Alert severity="info">{t('notConfiguredHint')}</Alert>}
+      <Box sx={{ display: 'grid', gap: 2, gridTemplateColumns: { md: '1fr 1fr' } }}>
+        <Fact label={t('statusLabel')} value={t(live ? 'active' : 'notConfigured')}>
+          <Chip color={live ? 'success' : 'default'} label={t(live ? 'chipSynced' : 'chipNotConfigured')} />
+        </Fact>
+        <Fact label={t('domainLabel')} value={url || t('noUrl')}>
+          <Typography variant="secondary">
+            {t('minOrder', { amount: formatCurrency(status?.minOrderAmount ?? 0) })}
+          </Typography>
+        </Fact>
+      </Box>
+    </PageShell>
+  );
+}
+
+const Fact = ({ label, value, children }: { label: string; value: string; children: ReactNode }) => (
+  <Panel>
+    <Typography variant="label" component="h2" color="textSecondary">
+      {label}
+    </Typography>
+    <Typography variant="detailTitle" component="p" sx={{ my: 1, overflowWrap: 'anywhere' }}>
+      {value}
+    </Typography>
+    {children}
+  </Panel>
+);
