@@ -12,6 +12,8 @@ const env = { ...process.env, BORVIK_DEV_SERVER: server.resolvedUrls.local[0] };
 
 let program;
 let restarting = Promise.resolve();
+process.once('SIGTERM', () => process.exit());
+process.once('exit', () => program?.kill());
 
 async function restart() {
   program?.removeAllListeners('exit');
