@@ -56,7 +56,9 @@ function QuickSearch({ onClose }: Pick<GlobalSearchModalProps, 'onClose'>) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: new hits begin with the first one selected
   useEffect(() => setSelected(0), [hits]);
-  useEffect(() => document.getElementById(optionId(selected))?.scrollIntoView({ block: 'nearest' }), [selected]);
+  useEffect(() => {
+    document.getElementById(optionId(selected))?.scrollIntoView({ block: 'nearest' });
+  }, [selected]);
 
   const go = (route: string) => {
     onClose();
