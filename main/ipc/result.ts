@@ -53,9 +53,9 @@ export function successReply<Answer extends object>(work: () => Answer, fallback
     return { success: true as const, ...work() };
   } catch (error) {
     if (error instanceof Refusal) return { success: false as const, error: error.message, ...error.details };
+    if (error instanceof DatabaseLifecycleError) return { success: false as const, error: error.message };
     logger.error(error);
-    const message = error instanceof DatabaseLifecycleError ? error.message : fallbackMessage;
-    return { success: false as const, error: message };
+    return { success: false as const, error: fallbackMessage };
   }
 }
 

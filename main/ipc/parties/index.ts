@@ -1,5 +1,4 @@
 import { type DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
-import { deleteOpeningBalance } from '@main/repositories/parties/opening-balance';
 import { getAllPartyExtras, getPartyOverdue } from '@main/repositories/parties/party-extras';
 import {
   createPartyGroup,
@@ -14,6 +13,7 @@ import {
 import {
   checkPartyMayGo,
   deleteParty,
+  deletePartyOpeningBalance,
   fetchAllNameRecords,
   readParty,
   saveParty,
@@ -54,7 +54,7 @@ const area = defineArea({
   GET_NAME_TRANSACTIONS: (partyId) => listPartyTransactions(openCompany(), partyId),
   PARTY_OPENING_BALANCE_DELETE: (txnId, request) =>
     changeParties('DB not initialized', ErrorCode.ERROR_TXN_DELETE_FAILED, (db) => {
-      deleteOpeningBalance(db, txnId, request?.nameId);
+      deletePartyOpeningBalance(db, txnId, request?.nameId);
       return { message: ErrorCode.ERROR_TXN_DELETE_SUCCESS };
     }),
   PARTY_EXTRA_GET_ALL: () => getAllPartyExtras(openCompany()),

@@ -21,8 +21,7 @@ const LINKED = 'Payments are linked to this opening balance. Unlink them (Paymen
 /** Amounts within the tolerance of each other are the same to this many places. */
 const AMOUNT_PLACES = 6;
 
-/** Whether a field of a request says anything. */
-export const isSent = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
+const isSent = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
 
 function asAmount(value: unknown): number {
   const amount = Number(value);

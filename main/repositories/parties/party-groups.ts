@@ -4,7 +4,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
 
 /** Always there; it holds every party that was put nowhere else. */
-const GENERAL_PARTY_GROUP_ID = 1;
+export const GENERAL_PARTY_GROUP_ID = 1;
 
 const GENERAL_GROUP_LOCKED = 'General party group cannot be deleted or edited.';
 const PARTY_GROUP_MOVE_TARGET = 'Please pick another party group to move the parties to.';

@@ -1,25 +1,35 @@
 import type { DataSource } from '@main/db/data-source';
 import { KbNames } from '@main/db/records/party-and-item-records';
 import { selectList } from '@main/db/records/record-type';
-import { isActionAllowed } from '@main/repositories/users/permission-check';
+import { errorText } from '@main/services/error-text';
 import { currentUserId } from '@main/services/signed-in-user';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields, Party, PartyWithCode } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
+import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
-import { applyOpeningBalance, isSent, parseOpeningBalance, readOpeningBalance } from './opening-balance';
-import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
+import { ActivityLogHelper } from '../users/activity-log';
+import { isActionAllowed, isLimitedViewable } from '../users/permission-check';
+import { applyOpeningBalance, deleteOpeningBalance, parseOpeningBalance, readOpeningBalance } from './opening-balance';
+import { checkPartyCode, deletePartyExtras, notifyPartyExtrasChanged, setPartyExtras } from './party-extras';
+import { GENERAL_PARTY_GROUP_ID } from './party-groups';
 import { findPartyIdByName } from './party-names';
+
+const STILL_REFERENCED = 'This party is still referenced by other records and cannot be deleted.';
 
 const partyColumns = selectList(KbNames);
 
-/** Every party, by name. */
+/** Whose parties the signed-in user may see, or null for everybody's. */
+export const visibleCreator = (): number | null => (isLimitedViewable('PARTY') && currentUserId()) || null;
+
+/** The parties by name. */
 export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
   db.all<PartyWithCode>(
     `SELECT ${partyColumns}, ifnull(setting_value, '') AS partyCode
      FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
-     WHERE name_type = 1 ORDER BY full_name`,
+     WHERE name_type = 1 AND (@creator IS NULL OR created_by = @creator) ORDER BY full_name`,
+    { creator: visibleCreator() },
   );
 
 const readRecord = (db: DataSource, partyId: number): Party | undefined =>
@@ -31,8 +41,12 @@ export function readParty(db: DataSource, partyId: number): (Party & Partial<Ope
   return isActionAllowed('PARTY_OPENING_BALANCE', 'view') ? { ...party, ...readOpeningBalance(db, partyId) } : party;
 }
 
+/** Within the caller's transaction, so that the log tells only of what came to pass. */
+export const logPartyActivity = (partyId: number, change: 'action_add' | 'action_modify' | 'action_delete'): void =>
+  ActivityLogHelper.insert([partyId], change, UrpResourceConstants.PARTY.id);
+
 /** The texts of a party in the order of their columns, each with the names under which it may be sent. */
-const textFields: readonly (readonly (keyof PartySavePayload)[])[] = [
+const TEXT_FIELDS: readonly (readonly (keyof PartySavePayload)[])[] = [
   ['fullName', 'name'],
   ['phoneNumber', 'phone'],
   ['email'],
@@ -43,62 +57,81 @@ const textFields: readonly (readonly (keyof PartySavePayload)[])[] = [
   ['tinNumber', 'pan'],
 ];
 
-const refuseField = (): never => {
-  throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_EDIT_ERROR);
-};
+/** Each text as the first of its names brings it that counts. */
+const sentTexts = (party: PartySavePayload, counts: (text: string) => boolean): (string | undefined)[] =>
+  TEXT_FIELDS.map((names) => {
+    const sent = names.map((name) => party[name]).find((value) => typeof value === 'string' && counts(value));
+    return sent === undefined ? undefined : String(sent).trim();
+  });
+
+const filledTexts = (party: PartySavePayload): string[] =>
+  sentTexts(party, (text) => text !== '').map((text) => text ?? '');
+
+function checkName(name: string | null | undefined): void {
+  if (!name?.trim()) throw new Refusal('VALIDATION', ErrorCode.ERROR_NAME_EMPTY);
+}
+
+function checkRight(resource: ResourceName, action: 'view' | 'modify'): void {
+  if (!isActionAllowed(resource, action)) throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_EDIT_ERROR);
+}
+
+function insertParty(db: DataSource, party: PartySavePayload): number {
+  const userId = currentUserId();
+  const { lastInsertRowid } = db.run(
+    `INSERT INTO kb_names (full_name, phone_number, email, address, name_shipping_address, name_gstin_number,
+       name_state, name_tin_number, name_customer_type, name_group_id, amount, name_type, created_by, updated_by)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0, 1, ?, ?)`,
+    ...filledTexts(party),
+    Number(party.nameCustomerType ?? party.customerType ?? 0),
+    Number(party.nameGroupId || GENERAL_PARTY_GROUP_ID),
+    userId,
+    userId,
+  );
+  const partyId = Number(lastInsertRowid);
+  logPartyActivity(partyId, 'action_add');
+  return partyId;
+}
+
+/** Adds a party of which only the name is known, within the transaction of the document that brings it. */
+export function createTypedParty(db: DataSource, name: string): number {
+  checkName(name);
+  if (!isActionAllowed('PARTY', 'add')) throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_ERROR);
+  return insertParty(db, { name });
+}
 
 /** Saves a new party with all that belongs to it, or nothing. */
 export function saveParty(db: DataSource, party: PartySavePayload): Party {
-  const texts = textFields.map((names) => {
-    const filled = names.map((name) => party[name]).find((value) => typeof value === 'string' && value !== '');
-    return String(filled ?? '').trim();
-  });
-  const [name] = texts;
-  if (!name) throw new Refusal('VALIDATION', ErrorCode.ERROR_NAME_EMPTY);
+  const [name] = filledTexts(party);
+  checkName(name);
   const openingBalance = parseOpeningBalance(party, true) ?? 0;
-  if (openingBalance !== 0 && !isActionAllowed('PARTY_OPENING_BALANCE', 'view')) refuseField();
+  if (openingBalance !== 0) checkRight('PARTY_OPENING_BALANCE', 'view');
 
-  return db.transaction(() => {
+  const saved = db.transaction(() => {
     if (findPartyIdByName(db, name)) throw new Refusal('CONFLICT', ErrorCode.ERROR_NAME_ALREADY_EXISTS);
     checkPartyCode(db, party.partyCode);
-    const userId = currentUserId();
-    const { lastInsertRowid } = db.run(
-      `INSERT INTO kb_names (full_name, phone_number, email, address, name_shipping_address, name_gstin_number,
-         name_state, name_tin_number, name_customer_type, name_group_id, amount, name_type, created_by, updated_by)
-       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0, 1, ?, ?)`,
-      ...texts,
-      Number(party.nameCustomerType ?? party.customerType ?? 0),
-      isSent(party.nameGroupId) ? Number(party.nameGroupId) : 1,
-      userId,
-      userId,
-    );
-    const partyId = Number(lastInsertRowid);
+    const partyId = insertParty(db, party);
     applyOpeningBalance(db, partyId, openingBalance, party.openingBalanceDate);
     setPartyExtras(db, partyId, party);
     return readRecord(db, partyId)!;
   });
+  void notifyPartyExtrasChanged(saved.nameId);
+  return saved;
 }
 
-/** Changes what is sent of a party. Its balance is not among it: documents may have moved it in the meantime. */
+/** Changes what is sent of a party. Its balance is not among it: documents may move it at any time. */
 export function updateParty(db: DataSource, partyId: number, party: PartySavePayload): Party {
-  const texts = textFields.map((names) =>
-    names
-      .map((name) => party[name])
-      .find((value) => typeof value === 'string')
-      ?.trim(),
-  );
-  const [name] = texts;
-
-  return db.transaction(() => {
+  const saved = db.transaction(() => {
     const stored = readRecord(db, partyId);
     if (!stored) throw new Refusal('NOT_FOUND', 'Party not found');
-    if (!(name ?? stored.fullName)?.trim()) throw new Refusal('VALIDATION', ErrorCode.ERROR_NAME_EMPTY);
-    const groupId = isSent(party.nameGroupId) ? Number(party.nameGroupId) : stored.nameGroupId;
-    if (groupId !== stored.nameGroupId && !isActionAllowed('PARTY_GROUP', 'modify')) refuseField();
-    if (isSent(party.openingBalance) && !isActionAllowed('PARTY_OPENING_BALANCE', 'view')) refuseField();
+    const texts = sentTexts(party, () => true);
+    const [name] = texts;
+    checkName(name ?? stored.fullName);
+    const groupId = Number(party.nameGroupId || stored.nameGroupId);
+    if (groupId !== stored.nameGroupId) checkRight('PARTY_GROUP', 'modify');
     const openingBalance = parseOpeningBalance(party, false);
+    if (openingBalance !== undefined) checkRight('PARTY_OPENING_BALANCE', 'view');
 
-    const holder = name && findPartyIdByName(db, name);
+    const holder = findPartyIdByName(db, name);
     if (holder && holder !== partyId) throw new Refusal('CONFLICT', ErrorCode.ERROR_NAME_ALREADY_EXISTS);
     checkPartyCode(db, party.partyCode, partyId);
     db.run(
@@ -117,8 +150,11 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
     );
     if (openingBalance !== undefined) applyOpeningBalance(db, partyId, openingBalance, party.openingBalanceDate);
     setPartyExtras(db, partyId, party);
+    logPartyActivity(partyId, 'action_modify');
     return readRecord(db, partyId)!;
   });
+  void notifyPartyExtrasChanged(partyId);
+  return saved;
 }
 
 /** Refuses when more than opening balances names the party; closing the book leaves placeholders that do. */
@@ -134,14 +170,40 @@ export function checkPartyMayGo(db: DataSource, partyId: number): void {
 
 /** Deletes a party with all that belongs to it. Answers how many parties that were. */
 export function deleteParty(db: DataSource, partyId: number): number {
-  return db.transaction(() => {
+  const deleted = db.transaction(() => {
     checkPartyMayGo(db, partyId);
+    deletePartyExtras(db, partyId);
+    logPartyActivity(partyId, 'action_delete');
+    return deleteRows(db, partyId);
+  });
+  void notifyPartyExtrasChanged(partyId);
+  return deleted;
+}
+
+function deleteRows(db: DataSource, partyId: number): number {
+  try {
     db.run('DELETE FROM kb_transactions WHERE txn_name_id = ? AND txn_type IN (5, 6)', partyId);
     db.run('DELETE FROM kb_party_item_rate WHERE party_item_rate_party_id = ?', partyId);
     db.run('DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = 2', partyId);
     const { changes } = db.run('DELETE FROM kb_names WHERE name_id = ? AND name_type = 1', partyId);
     if (changes === 0) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_NAME_DELETE_FAILED);
-    deletePartyExtras(db, partyId);
     return changes;
+  } catch (error) {
+    if (/FOREIGN KEY/i.test(errorText(error))) throw new Refusal('CONFLICT', STILL_REFERENCED);
+    throw error;
+  }
+}
+
+/** Deletes the opening balance alone, of the party that is named or of whichever has it. */
+export function deletePartyOpeningBalance(db: DataSource, txnId: number, ofParty?: number): void {
+  db.transaction(() => {
+    const partyId = deleteOpeningBalance(db, txnId, ofParty);
+    db.run(
+      'UPDATE kb_names SET date_modified = ?, updated_by = ? WHERE name_id = ?',
+      nowDateTime(),
+      currentUserId(),
+      partyId,
+    );
+    logPartyActivity(partyId, 'action_modify');
   });
 }

@@ -1,14 +1,14 @@
 import type { DataSource } from '@main/db/data-source';
-import { isActionAllowed, isLimitedViewable } from '@main/repositories/users/permission-check';
-import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import { currentUserId } from '@main/services/signed-in-user';
 import type { PartyTxnRow } from '@shared/ipc/operations/parties';
 import type { ResourceName } from '@shared/permissions/resources';
-import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { isFeatureStoredOn } from '@shared/settings/feature-switches';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { readSettings } from '../settings/settings-store';
+import { isSalesmanSession } from '../users/own-records';
+import { isActionAllowed, isLimitedViewable } from '../users/permission-check';
 
 const BILL_TO_BILL = 'BORVIK.BILLTOBILLENABLED';
 
@@ -39,8 +39,7 @@ type StoredRow = Omit<PartyTxnRow, 'txnRefNo' | 'txnType' | 'balanceColumn' | 'b
 
 /** The transactions of a party that the signed-in user may see, the newest first; converted orders are left out. */
 export function listPartyTransactions(db: DataSource, partyId: number): PartyTxnRow[] {
-  const user = getCurrentLoggedUser();
-  const isSalesman = user?.roleId === SALESMAN_ROLE_ID;
+  const isSalesman = isSalesmanSession();
   const hiddenTypes = typesWhere((resource) => !isActionAllowed(resource, 'view'));
   const ownTypes = typesWhere(isLimitedViewable);
   const rows = db.all<StoredRow>(
@@ -61,7 +60,7 @@ export function listPartyTransactions(db: DataSource, partyId: number): PartyTxn
      ORDER BY txn_date DESC, txn_id DESC`,
     partyId,
     JSON.stringify(hiddenTypes),
-    user?.userId,
+    currentUserId(),
     Number(isSalesman),
     JSON.stringify(ownTypes),
   );
