@@ -27,9 +27,11 @@ test('a batch of changes reaches every listener as one notice, which knows who c
   await listen();
   await program.page.evaluate(async () => {
     const { db } = window.borvik;
-    await db.SETTINGS_SAVE([{ key: 'gst_enabled', value: '1' }]);
-    await db.FIRM_SAVE({ firmName: 'Khan Traders' });
-    await db.SETTINGS_SAVE([{ key: 'print_upi_qr', value: '1' }]);
+    await Promise.all([
+      db.SETTINGS_SAVE([{ key: 'gst_enabled', value: '1' }]),
+      db.FIRM_SAVE({ firmName: 'Khan Traders' }),
+      db.SETTINGS_SAVE([{ key: 'print_upi_qr', value: '1' }]),
+    ]);
   });
   await wait(200);
   const notice = { keys: ['gst_enabled', 'print_upi_qr'], firms: true, selfOnly: true };
@@ -37,8 +39,8 @@ test('a batch of changes reaches every listener as one notice, which knows who c
 
   // The company's default firm is the core's own choice, so the page has to read it again.
   await program.page.evaluate(async () => {
-    await window.borvik.db.FIRM_SAVE({ firmName: 'Khan Brothers' });
-    await window.borvik.db.FIRM_DELETE(1);
+    const { db } = window.borvik;
+    await Promise.all([db.FIRM_SAVE({ firmName: 'Khan Brothers' }), db.FIRM_DELETE(1)]);
   });
   await wait(200);
   expect(await program.page.evaluate(() => notices[0]![1])).toEqual({

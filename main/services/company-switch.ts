@@ -1,8 +1,8 @@
 import { getDataSource, setDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
-import { flushPendingWritesWithin } from '@main/repositories/settings/pending-writes';
 import { RELAUNCH_ARGUMENT } from './auto-launch';
+import { flushPendingWritesWithin } from './pending-writes';
 
 /** Time for the answer to reach the window that asked. */
 const RELAUNCH_DELAY_MS = 200;

@@ -1,7 +1,7 @@
 import type { ContextClick, DesktopWindow, MenuItem } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
-import { flushPendingWritesWithin } from '@main/repositories/settings/pending-writes';
 import { RELAUNCH_ARGUMENT } from '@main/services/auto-launch';
+import { flushPendingWritesWithin } from '@main/services/pending-writes';
 
 const separator: MenuItem = { separator: true };
 

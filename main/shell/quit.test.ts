@@ -1,7 +1,7 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
-import { recordPendingSettings } from '@main/repositories/settings/pending-writes';
 import { setSettingsChangeEffect } from '@main/repositories/settings/setting-changes';
 import { getSettingByKey } from '@main/repositories/settings/settings-store';
+import { recordPendingSettings } from '@main/services/pending-writes';
 import { newCompany } from '@main/testing/companies';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { buildContextMenuTemplate } from './context-menu';

@@ -1,8 +1,8 @@
 import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { cleanupTempPdfs } from '@main/printing/temp-pdfs';
-import { flushPendingWritesWithin, hasPendingWrites } from '@main/repositories/settings/pending-writes';
 import { flushSettingsBroadcast } from '@main/repositories/settings/settings-broadcast';
+import { flushPendingWritesWithin, hasPendingWrites } from '@main/services/pending-writes';
 import { shellState } from './state';
 import { installDownloadedUpdate } from './updates';
 

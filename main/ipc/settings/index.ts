@@ -15,12 +15,6 @@ import {
   updateFirmById,
 } from '@main/repositories/settings/firms';
 import { isHiddenSettingKey, mainOnlySettingRefusal } from '@main/repositories/settings/key-kinds';
-import {
-  recordPendingFirm,
-  recordPendingSettings,
-  settlePendingFirm,
-  settlePendingSettings,
-} from '@main/repositories/settings/pending-writes';
 import { safeExecuteSelectQuery } from '@main/repositories/settings/select-query';
 import { notifyFirmsChanged, runWithSettingsOrigin } from '@main/repositories/settings/setting-changes';
 import type { NoticeSender } from '@main/repositories/settings/settings-broadcast';
@@ -32,6 +26,12 @@ import {
 } from '@main/repositories/settings/settings-store';
 import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
 import { errorText } from '@main/services/error-text';
+import {
+  recordPendingFirm,
+  recordPendingSettings,
+  settlePendingFirm,
+  settlePendingSettings,
+} from '@main/services/pending-writes';
 import { requestOrigin } from '@main/services/request-origin';
 import { clearTxnPasscode, resetTxnPasscode, setTxnPasscode } from '@main/services/txn-passcode';
 import type { DataReply } from '@shared/ipc/answers';

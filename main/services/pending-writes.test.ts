@@ -1,7 +1,9 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
+import { getFirmById, saveFirm } from '@main/repositories/settings/firms';
+import { getSettingByKey, saveMultipleSettings } from '@main/repositories/settings/settings-store';
 import { newCompany } from '@main/testing/companies';
+import { PRIMARY_ADMIN_ROLE_ID, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { getFirmById, saveFirm } from './firms';
 import {
   clearPendingWrites,
   flushPendingWritesWithin,
@@ -11,7 +13,7 @@ import {
   settlePendingFirm,
   settlePendingSettings,
 } from './pending-writes';
-import { getSettingByKey } from './settings-store';
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from './signed-in-user';
 
 let db: DataSource;
 beforeEach(() => {
@@ -46,4 +48,21 @@ it('writes what was typed last and not saved, field by field', async () => {
   expect([getSettingByKey('invoice_theme'), getSettingByKey('BORVIK.DELETEAUTHPIN')]).toEqual(['4', null]);
   expect(getFirmById(firmId)).toMatchObject({ firmName: 'Khan Traders', firmPhone: '0300', firmAddress: 'Lahore' });
   expect(hasPendingWrites()).toBe(false);
+});
+
+it('writes only what the one who typed it may still write', async () => {
+  const firmId = saveFirm({ firmName: 'Khan Traders' });
+  recordPendingSettings([{ key: 'typed_by_nobody', value: '1' }]);
+  setCurrentLoggedUser({ userId: 3, roleId: SALESMAN_ROLE_ID, userName: 'Ali' });
+  recordPendingSettings([
+    { key: 'invoice_theme', value: '4' },
+    { key: 'gst_enabled', value: '1' },
+  ]);
+  recordPendingFirm(firmId, { firmPhone: '0300' });
+  setCurrentLoggedUser({ userId: 1, roleId: PRIMARY_ADMIN_ROLE_ID, userName: 'Khan' });
+  await saveMultipleSettings([{ key: 'BORVIK.URPENABLED', value: '1' }]);
+  await flushPendingWritesWithin();
+  clearCurrentLoggedUser();
+  expect(['typed_by_nobody', 'invoice_theme', 'gst_enabled'].map(getSettingByKey)).toEqual([null, '4', null]);
+  expect(getFirmById(firmId)).toMatchObject({ firmPhone: null });
 });

@@ -1,13 +1,13 @@
 import { contextOf, evaluateChannelAccess } from '@main/ipc/guard/access-decision';
 import { logger } from '@main/logger';
-import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import { FIRM_PATCH_FIELDS, patchFirmFields } from '@main/repositories/settings/firms';
+import { mainOnlySettingRefusal } from '@main/repositories/settings/key-kinds';
+import { notifyFirmsChanged } from '@main/repositories/settings/setting-changes';
+import { type SettingPair, saveMultipleSettings, settingText } from '@main/repositories/settings/settings-store';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { FirmPatch } from '@shared/ipc/operations/settings';
 import type { UrpSession } from '@shared/ipc/operations/users';
-import { FIRM_PATCH_FIELDS, patchFirmFields } from './firms';
-import { mainOnlySettingRefusal } from './key-kinds';
-import { notifyFirmsChanged } from './setting-changes';
-import { type SettingPair, saveMultipleSettings, settingText } from './settings-store';
+import { getCurrentLoggedUser } from './signed-in-user';
 
 /** A value that a user has typed and the window has not saved yet. */
 interface PendingWrite {
