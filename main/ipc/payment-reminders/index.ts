@@ -21,12 +21,11 @@ const area = defineArea({
 export const IMPLEMENTED_PAYMENT_REMINDER_CHANNELS = area.channels;
 export const registerPaymentReminderIpcHandlers = area.register;
 
-function changeDates(what: string, change: (db: DataSource) => void): Answer<'PAYMENT_REMINDER_SET'> {
+function changeDates(what: string, change: (db: DataSource) => boolean): Answer<'PAYMENT_REMINDER_SET'> {
   try {
-    change(getRequiredDataSource());
-    return { ok: true };
+    if (change(getRequiredDataSource())) return { ok: true };
   } catch (error) {
     logger.error(`payment reminder ${what}: ${errorText(error)}`);
-    return { ok: false, message: ErrorCode.ERROR_PAYMENT_ALERT_DATE_SAVE_FAILURE };
   }
+  return { ok: false, message: ErrorCode.ERROR_PAYMENT_ALERT_DATE_SAVE_FAILURE };
 }

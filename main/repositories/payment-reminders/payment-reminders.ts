@@ -9,8 +9,6 @@ import {
 } from '@shared/payment-reminders/reminder-days';
 import { isFeatureStoredOn } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { Refusal } from '../refusal';
 import { readSettings } from '../settings/settings-store';
 
 /** The parties that owe money, by name. The previous generation wrote "null" for no date. */
@@ -36,28 +34,24 @@ const storedDay = (value?: string | null): string | null => {
   return day && `${day} 00:00:00`;
 };
 
-const refuseUnlessOne = (changes: number): void => {
-  if (changes !== 1) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PAYMENT_ALERT_DATE_SAVE_FAILURE);
-};
-
-/** Sets or clears the day to remind of a party and the day until which the daily summary leaves it out. */
-export function setPaymentReminder(db: DataSource, request: Payload<'PAYMENT_REMINDER_SET'>): void {
-  const { changes } = db.run(
+/**
+ * Sets or clears the day to remind of a party and the day until which the daily summary leaves it out. Answers whether
+ * there is such a party.
+ */
+export const setPaymentReminder = (db: DataSource, request: Payload<'PAYMENT_REMINDER_SET'>): boolean =>
+  db.run(
     'UPDATE kb_names SET date_remindon = ?, date_ignoretill = ? WHERE name_id = ?',
     storedDay(request.remindOn),
     storedDay(request.ignoreTill),
     request.nameId,
-  );
-  refuseUnlessOne(changes);
-}
+  ).changes === 1;
 
-export function deletePaymentReminder(db: DataSource, partyId: number): void {
-  const { changes } = db.run(
+/** Forgets every date of a party. Answers whether there is such a party. */
+export const deletePaymentReminder = (db: DataSource, partyId: number): boolean =>
+  db.run(
     'UPDATE kb_names SET date_remindon = NULL, date_sendsmson = NULL, date_ignoretill = NULL WHERE name_id = ?',
     partyId,
-  );
-  refuseUnlessOne(changes);
-}
+  ).changes === 1;
 
 export interface PaymentReminderNotice {
   text: string;
