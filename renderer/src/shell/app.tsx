@@ -1,6 +1,7 @@
 import { createHashRouter, RouterProvider } from 'react-router';
 import { ErrorBoundary } from '../foundation/crash-views';
 import { WindowChrome } from './chrome/window-chrome';
+import { AppLockGate } from './lock/app-lock-gate';
 import { routes } from './routes';
 
 const router = createHashRouter(routes);
@@ -11,7 +12,9 @@ export function App() {
     <>
       <WindowChrome />
       <ErrorBoundary>
-        <RouterProvider router={router} />
+        <AppLockGate>
+          <RouterProvider router={router} />
+        </AppLockGate>
       </ErrorBoundary>
     </>
   );

@@ -4,6 +4,7 @@ import { UtilitySettingsBootstrap } from '../settings/load-settings';
 import { AppShell } from './app-shell';
 import { NotThereYet } from './not-there-yet';
 import { chartView, fresh, gate, page, redirect } from './pages';
+import { AuthGate } from './sign-in/auth-gate';
 
 const groups = gate('party_group_enabled', 'Party groups');
 const reminders = gate('payment_reminder_enabled', 'Payment reminders');
@@ -183,9 +184,11 @@ export const routes: RouteObject[] = [
   {
     path: '/',
     element: (
-      <UtilitySettingsBootstrap>
-        <AppShell />
-      </UtilitySettingsBootstrap>
+      <AuthGate>
+        <UtilitySettingsBootstrap>
+          <AppShell />
+        </UtilitySettingsBootstrap>
+      </AuthGate>
     ),
     errorElement: <RouteErrorBoundary />,
     children: screens,

@@ -1,11 +1,13 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { useEffect, useLayoutEffect } from 'react';
+import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { GATE_Z_INDEX } from '../../foundation/gate-card';
 import { appMenuFor, hasShellClaim, hasTitleBarClaim, useTitleBarOwner } from '../../foundation/title-bar-claims';
 import { CHROME_TOP_VAR, heights, leadingInset, TITLE_BAR_CLASS, titleBar, trailingInset } from '../../theme/tokens';
 import { AppMenuButton } from '../title-bar/app-menu-button';
+import { abovePage } from './above-page';
 import { chromePlatform } from './platform';
 import { useTitleBarSurface } from './title-bar-theme';
 import { buildAppMenu } from './to-core';
@@ -33,7 +35,7 @@ export function WindowChrome() {
 
   if (owner.kind === 'shell') return null;
   const color = owner.tone === 'dark' ? 'nav.textMuted' : 'text.secondary';
-  return (
+  return createPortal(
     <Box
       className={TITLE_BAR_CLASS}
       sx={{
@@ -55,6 +57,7 @@ export function WindowChrome() {
       <Typography variant="caption" noWrap sx={{ fontWeight: 'fontWeightMedium' }}>
         {t('shell.appName')}
       </Typography>
-    </Box>
+    </Box>,
+    abovePage,
   );
 }

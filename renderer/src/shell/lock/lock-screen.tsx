@@ -1,0 +1,87 @@
+import LockOutlined from '@mui/icons-material/LockOutlined';
+import Alert from '@mui/material/Alert';
+import Button from '@mui/material/Button';
+import Stack from '@mui/material/Stack';
+import { ThemeProvider } from '@mui/material/styles';
+import Typography from '@mui/material/Typography';
+import { type FormEvent, useLayoutEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { ipcFailure } from '../../foundation/failures';
+import { GateCard } from '../../foundation/gate-card';
+import { mediumFields } from '../../theme/default-sizes';
+import { abovePage } from '../chrome/above-page';
+import { PasscodeField } from '../sign-in/passcode-field';
+
+const MAX_WIDTH = 380;
+const PASSCODE_LENGTH = 64;
+
+/** Takes the passcode that unlocks the application; everything else of the page is out of reach meanwhile. */
+export function LockScreen({ onUnlocked }: { onUnlocked: () => Promise<void> }) {
+  const { t } = useTranslation('auth');
+  const [passcode, setPasscode] = useState('');
+  const [error, setError] = useState('');
+  const [running, setRunning] = useState(false);
+  useInertPage();
+
+  const unlock = async (event: FormEvent) => {
+    event.preventDefault();
+    setRunning(true);
+    setError('');
+    try {
+      const reply = await borvik.db.APP_LOCK_VERIFY(passcode);
+      const failure = ipcFailure(reply, t('appLock.failed'));
+      setPasscode('');
+      if (!failure) await onUnlocked();
+      else if ('retryAfterMs' in reply && reply.retryAfterMs)
+        setError(`${failure} (${Math.ceil(reply.retryAfterMs / 1000)}s)`);
+      else setError(failure);
+    } catch {
+      setError(t('appLock.failedRetry'));
+    }
+    setRunning(false);
+  };
+
+  return createPortal(
+    <GateCard fixed maxWidth={MAX_WIDTH} rootProps={{ component: 'form', onSubmit: unlock }}>
+      <ThemeProvider theme={mediumFields}>
+        <Stack sx={{ alignItems: 'center', gap: 2 }}>
+          <LockOutlined color="primary" fontSize="large" />
+          <Typography component="h1" variant="detailTitle">
+            {t('appLock.title')}
+          </Typography>
+          <Typography variant="secondary">{t('appLock.hint')}</Typography>
+          {error && (
+            <Alert severity="error" sx={{ width: '100%' }}>
+              {error}
+            </Alert>
+          )}
+          <PasscodeField
+            label={t('appLock.passcode')}
+            value={passcode}
+            onChange={setPasscode}
+            maxLength={PASSCODE_LENGTH}
+            autoFocus
+          />
+          <Button type="submit" variant="contained" fullWidth disabled={running || passcode === ''}>
+            {t('appLock.unlock')}
+          </Button>
+        </Stack>
+      </ThemeProvider>
+    </GateCard>,
+    abovePage,
+  );
+}
+
+/** Takes the whole page from pointer, keyboard and screen reader, open dialogs too, and gives it back as it was. */
+function useInertPage() {
+  const [focused] = useState(() => document.activeElement);
+  useLayoutEffect(() => {
+    document.body.inert = true;
+    return () => {
+      document.body.inert = false;
+      if (focused instanceof HTMLElement) focused.focus();
+    };
+  }, [focused]);
+}

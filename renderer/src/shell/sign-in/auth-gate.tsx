@@ -1,0 +1,86 @@
+import Alert from '@mui/material/Alert';
+import Button from '@mui/material/Button';
+import type { UrpSession } from '@shared/ipc/operations/users';
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { ipcErrorMessage, ipcFailure } from '../../foundation/failures';
+import { GateCard } from '../../foundation/gate-card';
+import { showToast } from '../../foundation/toasts';
+import { useCallableOperations } from './callable-operations';
+import { UrpLoginScreen } from './login-screen';
+import { UrpSessionContext, type UrpSessionState } from './session';
+import { SlowCircle } from './slow-circle';
+
+type Status =
+  | { kind: 'loading' }
+  | { kind: 'ready'; urpEnabled: boolean; user: UrpSession | null }
+  | { kind: 'error'; message: string };
+
+/** Asks whether the company has user roles, and who is signed in: a sign-in outlives a reload of the window. */
+async function readStatus(): Promise<Status> {
+  try {
+    const enabled = await borvik.db.URP_IS_ENABLED();
+    const failure = ipcFailure(enabled);
+    if (failure) return { kind: 'error', message: failure };
+    const urpEnabled = 'data' in enabled && enabled.data === true;
+    if (!urpEnabled) return { kind: 'ready', urpEnabled, user: null };
+    const session = await borvik.db.URP_CURRENT_SESSION();
+    if (!('data' in session)) return { kind: 'error', message: ipcFailure(session) ?? '' };
+    return { kind: 'ready', urpEnabled, user: session.data };
+  } catch (error) {
+    return { kind: 'error', message: ipcErrorMessage(error) };
+  }
+}
+
+/** Lets nobody to the screens of a company with user roles who has not signed in. */
+export function AuthGate({ children }: { children: ReactNode }) {
+  const { t } = useTranslation('auth');
+  const [status, setStatus] = useState<Status>({ kind: 'loading' });
+  const ready = status.kind === 'ready' ? status : undefined;
+  const urpEnabled = ready?.urpEnabled ?? false;
+  const user = ready?.user ?? null;
+  const canCall = useCallableOperations(user?.userId);
+
+  const load = useCallback(async () => {
+    setStatus({ kind: 'loading' });
+    setStatus(await readStatus());
+  }, []);
+  useEffect(() => void load(), [load]);
+
+  const session = useMemo<UrpSessionState>(
+    () => ({
+      urpEnabled,
+      user,
+      canCall,
+      logout: async () => {
+        const failure = await borvik.db.URP_LOGOUT().then((reply) => ipcFailure(reply), ipcErrorMessage);
+        if (failure) showToast.error(failure);
+        else setStatus({ kind: 'ready', urpEnabled, user: null });
+      },
+    }),
+    [urpEnabled, user, canCall],
+  );
+
+  if (status.kind === 'loading') return <SlowCircle label={t('signIn.checking')} fullWindow />;
+  if (status.kind === 'error') {
+    return (
+      <GateCard>
+        <Alert
+          severity="error"
+          action={
+            <Button color="inherit" size="small" onClick={load}>
+              {t('common:actions.retry')}
+            </Button>
+          }
+        >
+          {t('signIn.statusFailed', { message: status.message })}
+        </Alert>
+      </GateCard>
+    );
+  }
+  if (urpEnabled && !user) {
+    return <UrpLoginScreen onSignedIn={(user) => setStatus({ kind: 'ready', urpEnabled, user })} />;
+  }
+  return <UrpSessionContext value={session}>{children}</UrpSessionContext>;
+}

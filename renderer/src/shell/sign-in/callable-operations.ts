@@ -1,0 +1,25 @@
+import { useCallback, useEffect, useState } from 'react';
+import { borvik } from '../../bridge';
+import { NAV_CHANNELS } from '../navigation/nav-entries';
+import type { UrpSessionState } from './session';
+
+/** What the window hides from a user who may not call it. */
+const ASKED_OPERATIONS = [...new Set<string>(NAV_CHANNELS)];
+
+/** Asks once for each sign-in which operations the user may call; what the core has not refused counts as callable. */
+export function useCallableOperations(userId: number | undefined): UrpSessionState['canCall'] {
+  const [answer, setAnswer] = useState<{ userId: number; callable: Record<string, boolean> }>();
+  useEffect(() => {
+    setAnswer(undefined);
+    if (userId === undefined) return;
+    borvik.db.URP_CAN_CALL(ASKED_OPERATIONS).then(
+      (reply) => {
+        if ('data' in reply) setAnswer({ userId, callable: reply.data });
+      },
+      // The core still refuses what the user may not do.
+      () => undefined,
+    );
+  }, [userId]);
+  const callable = answer?.userId === userId ? answer?.callable : undefined;
+  return useCallback((operation) => !operation || callable?.[operation] !== false, [callable]);
+}

@@ -1,0 +1,28 @@
+import TextField from '@mui/material/TextField';
+import type { Ref } from 'react';
+
+interface PasscodeFieldProps {
+  label: string;
+  value: string;
+  onChange: (passcode: string) => void;
+  disabled?: boolean;
+  autoFocus?: boolean;
+  /** Asks for the keyboard of digits where the platform has one. */
+  numeric?: boolean;
+  maxLength?: number;
+  inputRef?: Ref<HTMLInputElement>;
+}
+
+/** Hidden text that nobody but the user fills in. */
+export function PasscodeField({ value, onChange, numeric, maxLength, ...field }: PasscodeFieldProps) {
+  return (
+    <TextField
+      {...field}
+      type="password"
+      fullWidth
+      value={value}
+      onChange={({ target }) => onChange(target.value)}
+      slotProps={{ htmlInput: { autoComplete: 'off', inputMode: numeric ? 'numeric' : undefined, maxLength } }}
+    />
+  );
+}

@@ -1,0 +1,37 @@
+import type { RemoteOperation } from '@shared/ipc/operations';
+import type { UrpSession } from '@shared/ipc/operations/users';
+import { useState } from 'react';
+import { flushSync } from 'react-dom';
+import { ipcErrorMessage, ipcFailure } from '../../foundation/failures';
+
+type Attempt = () => ReturnType<RemoteOperation<'URP_LOGIN'>>;
+
+/** Runs one attempt at a time and keeps the words of the last one that failed. */
+export function useSignIn(fallback: string, onSignedIn: (user: UrpSession) => void) {
+  const [error, setError] = useState('');
+  const [running, setRunning] = useState(false);
+
+  /** Answers whether the core has refused: true neither after a sign-in nor after a request that got no answer. */
+  const signIn = async (attempt: Attempt): Promise<boolean> => {
+    setError('');
+    setRunning(true);
+    const end = (message: string) =>
+      flushSync(() => {
+        setError(message);
+        setRunning(false);
+      });
+    try {
+      const reply = await attempt();
+      if ('user' in reply) {
+        onSignedIn(reply.user);
+        return false;
+      }
+      end(ipcFailure(reply, fallback) ?? fallback);
+      return true;
+    } catch (error) {
+      end(ipcErrorMessage(error, fallback));
+      return false;
+    }
+  };
+  return { error, setError, running, signIn };
+}
