@@ -101,3 +101,13 @@ test('firms, prefixes and taxes are kept, and stay while a document uses them', 
   });
   expect(await program.request('PREFIX_DELETE', { id: sale!.prefixes[1]!.id })).toEqual({ ok: true });
 });
+
+test('a module that is turned off can be turned on where it is missed', async () => {
+  await program.page.evaluate(() => {
+    location.hash = '#/other-income';
+  });
+  await program.click('Turn on', 'button');
+  await program.page.waitForSelector('::-p-text(Other income is turned on)');
+  expect(await program.text()).not.toContain('Turn it on to use this screen');
+  expect(await program.request('SETTINGS_GET_BY_KEY', 'BORVIK.OTHERINCOMEENABLED')).toEqual({ data: '1' });
+});
