@@ -15,7 +15,7 @@ const REMINDER_CHECK_INTERVAL_MS = 180_000;
 const REMINDER_NOTIFY_HOUR = 10;
 const LAST_SENT_KEY = 'lastNotifications';
 
-/** Shows a notice and answers whether the user could see it. */
+/** Shows a notice and answers whether the desktop took it. */
 type Notify = (notice: PaymentReminderNotice) => Promise<boolean>;
 
 /** When each company was last checked, in milliseconds since 1970, by the path of its file. */
@@ -29,11 +29,11 @@ function lastSentTimes(): Record<string, unknown> {
 }
 
 /** Once a day, not before ten; at once when a day was missed. */
-export function shouldSendReminderNotifications(lastSent: unknown, now: Date): boolean {
+function shouldSendReminderNotifications(lastSent: unknown, now: Date): boolean {
   const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
   const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
   if (typeof lastSent !== 'number' || lastSent < yesterday.getTime()) return true;
-  return lastSent < today.getTime() && now.getTime() > new Date(today).setHours(REMINDER_NOTIFY_HOUR);
+  return lastSent < today.getTime() && now.getHours() >= REMINDER_NOTIFY_HOUR;
 }
 
 /** Raises what is due in the open company. What could not be shown is kept for the next check. */

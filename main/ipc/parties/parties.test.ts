@@ -115,6 +115,8 @@ describe('a change of a party', () => {
     [{ partyCode: '', creditLimit: '' }, {}, undefined],
   ])('%j', async (sent, changed, ...extras) => {
     const partyId = await save(stored);
+    // As old files have it.
+    company().run('UPDATE kb_names SET name_group_id = NULL');
     const before = await read(partyId);
     const { openingBalance, openingBalanceType, openingBalanceDate, ...party } = before;
     expect(await ask('parties:update', partyId, sent)).toEqual({

@@ -77,9 +77,8 @@ export function applyOpeningBalance(
   description?: string,
 ): void {
   const stored = storedOpening(db, partyId);
-  const amount = Math.abs(signedAmount);
   if (stored) changeOpening(db, stored, signedAmount, day);
-  else if (amount > 0) addOpening(db, partyId, signedAmount, day, description);
+  else if (signedAmount !== 0) addOpening(db, partyId, signedAmount, day, description);
   else return;
   fixNameBalanceForParty(db, partyId);
 }

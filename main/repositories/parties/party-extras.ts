@@ -5,10 +5,12 @@ import type { PartyExtras, PartyOverdue } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { Refusal } from '../refusal';
-import { notifySettingsChanged } from '../settings/setting-changes';
 import { writeSettings } from '../settings/settings-store';
 
-/** The code and the credit limit of a party are settings of the company, whose keys the party's id ends. */
+/**
+ * The code and the credit limit of a party are settings of the company, whose keys the party's id ends. No window is told
+ * of their changes: it reads them again after its own.
+ */
 const PARTY_CODE_PREFIX = 'PARTY.CODE.';
 const PARTY_CREDIT_PREFIX = 'PARTY.CREDITLIMIT.';
 const CODE_MAX = 40;
@@ -72,10 +74,6 @@ function write(db: DataSource, key: string, value: string | number): void {
 
 export const deletePartyExtras = (db: DataSource, partyId: number): void =>
   setPartyExtras(db, partyId, { partyCode: null, creditLimit: null });
-
-/** To be called once the party is written: open windows read the extras again. */
-export const notifyPartyExtrasChanged = (partyId: number): Promise<void> =>
-  notifySettingsChanged([PARTY_CODE_PREFIX + partyId, PARTY_CREDIT_PREFIX + partyId]);
 
 export function getPartyOverdue(db: DataSource, partyId: number): PartyOverdue {
   const today = nowDateTime().slice(0, 10);

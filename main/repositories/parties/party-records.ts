@@ -12,7 +12,7 @@ import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
 import { isActionAllowed, isLimitedViewable } from '../users/permission-check';
 import { applyOpeningBalance, deleteOpeningBalance, parseOpeningBalance, readOpeningBalance } from './opening-balance';
-import { checkPartyCode, deletePartyExtras, notifyPartyExtrasChanged, setPartyExtras } from './party-extras';
+import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
 import { GENERAL_PARTY_GROUP_ID } from './party-groups';
 import { findPartyIdByName } from './party-names';
 
@@ -42,7 +42,7 @@ export function readParty(db: DataSource, partyId: number): (Party & Partial<Ope
 }
 
 /** Within the caller's transaction, so that the log tells only of what came to pass. */
-export const logPartyActivity = (partyId: number, change: 'action_add' | 'action_modify' | 'action_delete'): void =>
+const logPartyActivity = (partyId: number, change: 'action_add' | 'action_modify' | 'action_delete'): void =>
   ActivityLogHelper.insert([partyId], change, UrpResourceConstants.PARTY.id);
 
 /** The texts of a party in the order of their columns, each with the names under which it may be sent. */
@@ -106,7 +106,7 @@ export function saveParty(db: DataSource, party: PartySavePayload): Party {
   const openingBalance = parseOpeningBalance(party, true) ?? 0;
   if (openingBalance !== 0) checkRight('PARTY_OPENING_BALANCE', 'view');
 
-  const saved = db.transaction(() => {
+  return db.transaction(() => {
     if (findPartyIdByName(db, name)) throw new Refusal('CONFLICT', ErrorCode.ERROR_NAME_ALREADY_EXISTS);
     checkPartyCode(db, party.partyCode);
     const partyId = insertParty(db, party);
@@ -114,19 +114,17 @@ export function saveParty(db: DataSource, party: PartySavePayload): Party {
     setPartyExtras(db, partyId, party);
     return readRecord(db, partyId)!;
   });
-  void notifyPartyExtrasChanged(saved.nameId);
-  return saved;
 }
 
 /** Changes what is sent of a party. Its balance is not among it: documents may move it at any time. */
 export function updateParty(db: DataSource, partyId: number, party: PartySavePayload): Party {
-  const saved = db.transaction(() => {
+  return db.transaction(() => {
     const stored = readRecord(db, partyId);
     if (!stored) throw new Refusal('NOT_FOUND', 'Party not found');
     const texts = sentTexts(party, () => true);
     const [name] = texts;
     checkName(name ?? stored.fullName);
-    const groupId = Number(party.nameGroupId || stored.nameGroupId);
+    const groupId = party.nameGroupId ? Number(party.nameGroupId) : stored.nameGroupId;
     if (groupId !== stored.nameGroupId) checkRight('PARTY_GROUP', 'modify');
     const openingBalance = parseOpeningBalance(party, false);
     if (openingBalance !== undefined) checkRight('PARTY_OPENING_BALANCE', 'view');
@@ -153,8 +151,6 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
     logPartyActivity(partyId, 'action_modify');
     return readRecord(db, partyId)!;
   });
-  void notifyPartyExtrasChanged(partyId);
-  return saved;
 }
 
 /** Refuses when more than opening balances names the party; closing the book leaves placeholders that do. */
@@ -170,14 +166,12 @@ export function checkPartyMayGo(db: DataSource, partyId: number): void {
 
 /** Deletes a party with all that belongs to it. Answers how many parties that were. */
 export function deleteParty(db: DataSource, partyId: number): number {
-  const deleted = db.transaction(() => {
+  return db.transaction(() => {
     checkPartyMayGo(db, partyId);
     deletePartyExtras(db, partyId);
     logPartyActivity(partyId, 'action_delete');
     return deleteRows(db, partyId);
   });
-  void notifyPartyExtrasChanged(partyId);
-  return deleted;
 }
 
 function deleteRows(db: DataSource, partyId: number): number {
