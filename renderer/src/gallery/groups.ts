@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { ControlsGroup } from './controls';
 import { DialogsGroup } from './dialogs';
+import { FormTabsGroup } from './form-tabs';
 import { FormsGroup } from './forms';
 import { GridsGroup } from './grids';
 import { InputsGroup } from './inputs';
@@ -23,6 +24,7 @@ export const groups: readonly Group[] = [
   { id: 'grids', title: 'Grids', Content: GridsGroup },
   { id: 'detail', title: 'Detail', Content: DetailGroup },
   { id: 'forms', title: 'Forms', Content: FormsGroup },
+  { id: 'tabs', title: 'Form tabs', Content: FormTabsGroup },
   { id: 'dialogs', title: 'Dialogs', Content: DialogsGroup },
   { id: 'notices', title: 'Notices', Content: NoticesGroup },
   { id: 'inputs', title: 'Inputs', Content: InputsGroup },

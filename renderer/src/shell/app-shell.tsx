@@ -19,6 +19,7 @@ import { LeftNav } from './navigation/left-nav';
 import { wireMenuNavigation } from './navigation/menu-navigation';
 import { GlobalSearch } from './search/global-search';
 import { isTextEntry } from './shortcuts/controls';
+import { useAppShortcuts } from './shortcuts/use-app-shortcuts';
 import { useWindowKeys } from './shortcuts/window-keys';
 import { TitleBar } from './title-bar/title-bar';
 
@@ -35,6 +36,7 @@ export function AppShell() {
   useClaimTitleBar('shell');
   useHistoryPositionTracking();
   useBackAndForward();
+  useAppShortcuts();
   useMenuNavigation();
   useReminderClicks();
   useShellTop(top);

@@ -2,6 +2,8 @@ import { Fragment, type ReactElement } from 'react';
 import { Navigate, type RouteObject, useLocation } from 'react-router';
 import { FreshOnNavigate } from '../foundation/form-exit';
 import { FeatureGate } from '../settings/feature-gate';
+import { OrderFormTabs } from './form-tabs/order-form-tabs';
+import { TxnFormTabs } from './form-tabs/txn-form-tabs';
 
 type Wrapper = (screen: ReactElement) => ReactElement;
 
@@ -29,6 +31,17 @@ export const gate =
       {screen}
     </FeatureGate>
   );
+
+/** Keeps several forms of the kind open as tabs; the last one that closes leads to the list. */
+export const tabs =
+  (title: string, listRoute: string): Wrapper =>
+  (form) => (
+    <TxnFormTabs title={title} listRoute={listRoute}>
+      {form}
+    </TxnFormTabs>
+  );
+
+export const orderTabs: Wrapper = (form) => <OrderFormTabs>{form}</OrderFormTabs>;
 
 /** An address that stands for another one. */
 export const redirect = (path: string, to: string): RouteObject => ({ path, element: <Navigate to={to} replace /> });

@@ -3,7 +3,7 @@ import { RouteErrorBoundary } from '../foundation/crash-views';
 import { UtilitySettingsBootstrap } from '../settings/load-settings';
 import { AppShell } from './app-shell';
 import { NotThereYet } from './not-there-yet';
-import { chartView, fresh, gate, page, redirect } from './pages';
+import { chartView, fresh, gate, orderTabs, page, redirect, tabs } from './pages';
 import { AuthGate } from './sign-in/auth-gate';
 
 const groups = gate('party_group_enabled', 'Party groups');
@@ -14,6 +14,14 @@ const challans = gate('delivery_challan_enabled', 'Delivery Challan');
 const purchaseReturns = gate('debit_note_enabled', 'Debit notes (purchase returns)');
 const orders = gate('order_form_enabled', 'Orders');
 const otherIncome = gate('other_income_enabled', 'Other Income');
+const saleTabs = tabs('Sale', '/sale/invoices');
+const saleReturnTabs = tabs('Sale Return', '/sale/returns');
+const estimateTabs = tabs('Estimate', '/sale/estimates');
+const challanTabs = tabs('Delivery Challan', '/sale/delivery-challan');
+const purchaseTabs = tabs('Purchase', '/purchase/bills');
+const purchaseReturnTabs = tabs('Purchase Return', '/purchase/returns');
+const expenseTabs = tabs('Expense', '/expenses');
+const otherIncomeTabs = tabs('Other Income', '/other-income');
 
 /** For the areas still to come; each puts its own screens in place of it. */
 const soon = async () => <NotThereYet />;
@@ -45,29 +53,29 @@ const screens = [
   redirect('items/units/add', '/items?tab=units&add=unit'),
   redirect('items/units/mapping/new', '/items?tab=units&add=conversion'),
   page('sale/invoices', soon),
-  page('sale/invoices/new', soon, fresh),
-  page('sale/new', soon, fresh),
-  page('sales/new', soon, fresh),
-  page('sale/invoices/:id/edit', soon, fresh),
+  page('sale/invoices/new', soon, fresh, saleTabs),
+  page('sale/new', soon, fresh, saleTabs),
+  page('sales/new', soon, fresh, saleTabs),
+  page('sale/invoices/:id/edit', soon, fresh, saleTabs),
   page('sale/invoices/:id/preview', soon),
   page('transactions/:id/preview', soon),
   page('sale/returns', soon, saleReturns),
-  page('sale/returns/new', soon, fresh, saleReturns),
-  page('sale/returns/:id/edit', soon, fresh, saleReturns),
+  page('sale/returns/new', soon, fresh, saleReturns, saleReturnTabs),
+  page('sale/returns/:id/edit', soon, fresh, saleReturns, saleReturnTabs),
   page('sale/estimates', soon, estimates),
-  page('sale/estimates/new', soon, fresh, estimates),
-  page('sale/estimates/:id', soon, fresh, estimates),
+  page('sale/estimates/new', soon, fresh, estimates, estimateTabs),
+  page('sale/estimates/:id', soon, fresh, estimates, estimateTabs),
   page('sale/delivery-challan', soon, challans),
-  page('sale/delivery-challan/new', soon, fresh, challans),
-  page('sale/delivery-challan/:id', soon, fresh, challans),
+  page('sale/delivery-challan/new', soon, fresh, challans, challanTabs),
+  page('sale/delivery-challan/:id', soon, fresh, challans, challanTabs),
   page('purchase/bills', soon),
-  page('purchase/bills/new', soon, fresh),
-  page('purchase/new', soon, fresh),
-  page('purchases/new', soon, fresh),
-  page('purchase/bills/:id', soon, fresh),
+  page('purchase/bills/new', soon, fresh, purchaseTabs),
+  page('purchase/new', soon, fresh, purchaseTabs),
+  page('purchases/new', soon, fresh, purchaseTabs),
+  page('purchase/bills/:id', soon, fresh, purchaseTabs),
   page('purchase/returns', soon, purchaseReturns),
-  page('purchase/returns/new', soon, fresh, purchaseReturns),
-  page('purchase/returns/:id/edit', soon, fresh, purchaseReturns),
+  page('purchase/returns/new', soon, fresh, purchaseReturns, purchaseReturnTabs),
+  page('purchase/returns/:id/edit', soon, fresh, purchaseReturns, purchaseReturnTabs),
   page('payments/receive', soon),
   page('payments/receive/new', soon, fresh),
   page('payments/receive/:id', soon),
@@ -77,13 +85,13 @@ const screens = [
   page('payments/make/:id', soon),
   page('payments/make/:id/edit', soon),
   page('orders', soon, orders),
-  page('orders/new', soon, fresh, orders),
-  page('orders/:id', soon, fresh, orders),
+  page('orders/new', soon, fresh, orders, orderTabs),
+  page('orders/:id', soon, fresh, orders, orderTabs),
   page('expenses', soon),
-  page('expenses/new', soon, fresh),
+  page('expenses/new', soon, fresh, expenseTabs),
   page('expenses/:id', soon),
   page('other-income', soon, otherIncome),
-  page('other-income/new', soon, fresh, otherIncome),
+  page('other-income/new', soon, fresh, otherIncome, otherIncomeTabs),
   page('other-income/:id', soon, otherIncome),
   page('cash-bank/bank-accounts', soon),
   page('cash-bank/bank-accounts/new', soon, fresh),
@@ -108,7 +116,7 @@ const screens = [
   page('utilities/verify-data', soon),
   page('utilities/diagnostics', soon),
   page('search', () => import('./search/search-page').then(({ SearchResultsPage }) => <SearchResultsPage />)),
-  page('shortcuts', soon),
+  page('shortcuts', () => import('./shortcuts/shortcuts-page').then(({ ShortcutsPage }) => <ShortcutsPage />)),
   page('more/refer-and-earn', () =>
     import('../more/refer-and-earn-page').then(({ ReferAndEarnPage }) => <ReferAndEarnPage />),
   ),

@@ -3,16 +3,21 @@ export function isTextEntry(element: Element | null = document.activeElement): b
   return element instanceof HTMLElement && (element.matches('input, textarea') || element.isContentEditable);
 }
 
-const isShown = (element: Element): boolean => element.checkVisibility({ visibilityProperty: true });
+const isShown = (element: Element): boolean => element.checkVisibility({ checkVisibilityCSS: true });
 
 /** The dialog that was opened last, of those that are seen. */
 export const topDialog = (): Element | undefined =>
   [...document.querySelectorAll('.MuiDialog-root')].findLast((dialog) => isShown(dialog));
 
-const DISABLED = ':disabled, [aria-disabled="true"]';
+/** Whether a dialog, drawer, popover or menu lies over the page. */
+export const isOverlayOpen = (): boolean => [...document.querySelectorAll('.MuiModal-root')].some(isShown);
+
+const markedWith = (id: string) => `[data-shortcut="${id}"]`;
+
+export const isShortcutTaken = (id: string): boolean => document.querySelector(markedWith(id)) !== null;
 
 /** The control that a key presses: in the top dialog if there is one, else anywhere in the window. */
 export function findShortcutButton(id: string): HTMLElement | undefined {
-  const controls = (topDialog() ?? document).querySelectorAll<HTMLElement>(`[data-shortcut="${id}"]`);
-  return [...controls].find((control) => !control.matches(DISABLED) && isShown(control));
+  const controls = (topDialog() ?? document).querySelectorAll<HTMLElement>(markedWith(id));
+  return [...controls].find((control) => !control.matches(':disabled, [aria-disabled="true"]') && isShown(control));
 }

@@ -1,0 +1,81 @@
+import Box from '@mui/material/Box';
+import TextField from '@mui/material/TextField';
+import { useEffect, useState } from 'react';
+import { ConfirmDialog } from '../foundation/dialogs';
+import { FormActionBar } from '../foundation/form-action-bar';
+import { useFormCarry, useFormExit, useIsAddedFormTab } from '../foundation/form-exit';
+import { FieldsBody, FormShell } from '../foundation/forms';
+import { requestLeave, setLeaveGuard } from '../foundation/leave-guards';
+import { TxnFormTabs } from '../shell/form-tabs/txn-form-tabs';
+import { useAppShortcuts } from '../shell/shortcuts/use-app-shortcuts';
+
+/** Forms side by side, with the keys of the application frame. */
+export function FormTabsGroup() {
+  useAppShortcuts();
+  return (
+    <Box sx={{ height: '100%', display: 'flex', flexDirection: 'column' }}>
+      <TxnFormTabs title="Sale" listRoute="/sale/invoices">
+        <SaleForm />
+      </TxnFormTabs>
+    </Box>
+  );
+}
+
+/** Asks before it is left with something typed in it. */
+function SaleForm() {
+  const exit = useFormExit();
+  const carried = useFormCarry();
+  const [party, setParty] = useState(String(carried?.party ?? ''));
+  const [goOn, setGoOn] = useState<() => void>();
+  const isAdded = useIsAddedFormTab();
+  useEffect(() => {
+    if (party) return setLeaveGuard((goOn) => setGoOn(() => goOn));
+  }, [party]);
+  const to = '/list';
+  return (
+    <FormShell
+      bar={{
+        title: 'Sale',
+        onClose: () => exit({ kind: 'back', to, guard: requestLeave }),
+      }}
+      actionBar={
+        <FormActionBar
+          onSave={() => exit({ kind: 'list', to })}
+          split={[
+            {
+              id: 'new',
+              label: 'Save & New',
+              shortcut: 'CTRL_N',
+              run: () => exit({ kind: 'new', to, carry: { party } }),
+            },
+            {
+              id: 'preview',
+              label: 'Save & Preview',
+              shortcut: 'CTRL_R',
+              run: () => exit({ kind: 'preview', to, txnId: 1 }),
+            },
+          ]}
+        />
+      }
+      after={
+        <ConfirmDialog
+          open={goOn !== undefined}
+          title="Unsaved changes"
+          message="Leave without saving?"
+          confirmLabel="Leave"
+          onConfirm={() => goOn?.()}
+          onCancel={() => setGoOn(undefined)}
+        />
+      }
+    >
+      <FieldsBody>
+        <TextField
+          label="Party"
+          helperText={isAdded ? 'A new sale' : 'The sale of the address'}
+          value={party}
+          onChange={({ target }) => setParty(target.value)}
+        />
+      </FieldsBody>
+    </FormShell>
+  );
+}

@@ -1,0 +1,53 @@
+import type { FormCarry } from '../../foundation/form-exit';
+
+export const MAX_FORM_TABS = 10;
+
+export interface FormTab {
+  /** Never used twice while the window is open. */
+  uid: number;
+  /** Counts how often the tab's form was started anew. */
+  formKey: number;
+  /** Opened with "+", so its form is always that of a new document. */
+  added: boolean;
+  label?: string;
+  /** The saved transaction that is shown in place of the form. */
+  preview?: { txnId: number; print?: boolean; copy?: number };
+  carry?: FormCarry;
+}
+
+export interface FormTabs {
+  list: readonly FormTab[];
+  active: number;
+}
+
+let lastUid = 0;
+
+const newTab = (added: boolean): FormTab => ({ uid: ++lastUid, formKey: 0, added });
+
+export function firstTab(): FormTabs {
+  const tab = newTab(false);
+  return { list: [tab], active: tab.uid };
+}
+
+export function withNewTab({ list }: FormTabs): FormTabs {
+  const tab = newTab(true);
+  return { list: [...list, tab], active: tab.uid };
+}
+
+/** The tab that takes the place of a closed active one becomes active, or the last one. */
+export function withoutTab({ list, active }: FormTabs, uid: number): FormTabs {
+  const rest = list.filter((tab) => tab.uid !== uid);
+  const place = list.findIndex((tab) => tab.uid === uid);
+  return { list: rest, active: active === uid ? (rest[place] ?? rest.at(-1))!.uid : active };
+}
+
+export const withTabChanged = ({ list, active }: FormTabs, uid: number, change: Partial<FormTab>): FormTabs => ({
+  list: list.map((tab) => (tab.uid === uid ? { ...tab, ...change } : tab)),
+  active,
+});
+
+/** The next tab in a direction; after the last comes the first. */
+export function stepTab({ list, active }: FormTabs, step: 1 | -1): FormTabs {
+  const place = list.findIndex((tab) => tab.uid === active);
+  return { list, active: list[(place + step + list.length) % list.length]!.uid };
+}

@@ -1,0 +1,157 @@
+import Box from '@mui/material/Box';
+import { Fragment, type ReactNode, useEffect, useId, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import {
+  FormCarryContext,
+  FormTabAddedContext,
+  FormTabContext,
+  type FormTabControls,
+  FormTabStripContext,
+} from '../../foundation/form-exit';
+import { setLeaveGuard } from '../../foundation/leave-guards';
+import { PageHeader } from '../../foundation/page-header';
+import { FILL_COLUMN_SX } from '../../foundation/screens';
+import { createStore } from '../../foundation/store';
+import { heights } from '../../theme/tokens';
+import { navLabelForRoute } from '../navigation/nav-entries';
+import { NotThereYet } from '../not-there-yet';
+import { type Question, TabQuestion } from './tab-question';
+import { TabStrip } from './tab-strip';
+import {
+  type FormTab,
+  type FormTabs,
+  firstTab,
+  MAX_FORM_TABS,
+  stepTab,
+  withNewTab,
+  withoutTab,
+  withTabChanged,
+} from './tabs';
+
+/** Above the forms' own questions: the tabs are left together. */
+const GUARD_PRIORITY = 10;
+
+interface TxnFormTabsProps {
+  title: string;
+  listRoute: string;
+  /** The form; each tab draws one of its own. */
+  children: ReactNode;
+}
+
+/** Keeps several forms of one kind open side by side. */
+export function TxnFormTabs({ title, listRoute, children }: TxnFormTabsProps) {
+  const { t } = useTranslation('nav');
+  const navigate = useNavigate();
+  const id = useId();
+  // Outside the view, so that a form which has just saved sees how many tabs there are now.
+  const [store] = useState(() => createStore<FormTabs>(firstTab()));
+  const tabs = store.use();
+  const [question, setQuestion] = useState<Question>();
+  const listLabel = navLabelForRoute(listRoute);
+
+  const hasSeveral = tabs.list.length > 1;
+  useEffect(() => {
+    if (hasSeveral) return setLeaveGuard((goOn) => setQuestion({ kind: 'leave', goOn }), GUARD_PRIORITY);
+  }, [hasSeveral]);
+
+  const { host, controlsOf } = useMemo(() => {
+    const remove = (uid: number) => {
+      if (store.get().list.length === 1) navigate(listRoute);
+      else store.set(withoutTab(store.get(), uid));
+    };
+    const close = (uid: number, ask: boolean) => {
+      const tab = store.get().list.find((tab) => tab.uid === uid);
+      if (!tab) return;
+      if (!ask || tab.preview) return remove(uid);
+      store.set({ ...store.get(), active: uid });
+      setQuestion({ kind: 'tab', goOn: () => remove(uid) });
+    };
+    const change = (uid: number, to: Partial<FormTab>) => store.set(withTabChanged(store.get(), uid, to));
+    return {
+      host: {
+        add: () => {
+          if (store.get().list.length < MAX_FORM_TABS) store.set(withNewTab(store.get()));
+          else setQuestion({ kind: 'max' });
+        },
+        select: (uid: number) => store.set({ ...store.get(), active: uid }),
+        step: (by: 1 | -1) => store.set(stepTab(store.get(), by)),
+        close: (uid: number) => close(uid, true),
+      },
+      controlsOf: (uid: number): FormTabControls => ({
+        hasOtherTabs: () => store.get().list.length > 1,
+        closeSelf: (ask) => close(uid, ask),
+        resetSelf: (carry) => {
+          const { formKey } = store.get().list.find((tab) => tab.uid === uid)!;
+          change(uid, { formKey: formKey + 1, preview: undefined, carry });
+        },
+        showPreview: (txnId, print, copy) => change(uid, { preview: { txnId, print, copy } }),
+        setLabel: (label) => {
+          const tab = store.get().list.find((tab) => tab.uid === uid);
+          if (tab && tab.label !== (label || undefined)) change(uid, { label: label || undefined });
+        },
+      }),
+    };
+  }, [store, navigate, listRoute]);
+
+  const strip = <TabStrip title={title} panelId={id} tabs={tabs} {...host} />;
+  return (
+    <>
+      <PageHeader title={title} backTo={listLabel ? { label: t(listLabel), href: listRoute } : undefined} />
+      {tabs.list.map((tab) => (
+        <TabPanel
+          key={tab.uid}
+          id={`${id}-${tab.uid}`}
+          tab={tab}
+          strip={tab.uid === tabs.active ? strip : null}
+          controlsOf={controlsOf}
+        >
+          {children}
+        </TabPanel>
+      ))}
+      <TabQuestion title={title} count={tabs.list.length} question={question} onDone={() => setQuestion(undefined)} />
+    </>
+  );
+}
+
+interface TabPanelProps {
+  id: string;
+  tab: FormTab;
+  /** Only for the active tab. */
+  strip: ReactNode;
+  controlsOf: (uid: number) => FormTabControls;
+  children: ReactNode;
+}
+
+/** The form of one tab; out of sight it keeps its state. */
+function TabPanel({ id, tab, strip, controlsOf, children }: TabPanelProps) {
+  const { uid, formKey, added, preview, carry = null } = tab;
+  const controls = useMemo(() => controlsOf(uid), [controlsOf, uid]);
+  return (
+    <Box
+      role="tabpanel"
+      id={id}
+      aria-labelledby={`${id}-tab`}
+      sx={{ height: '100%', display: strip ? 'block' : 'none' }}
+    >
+      {preview ? (
+        <Box sx={{ ...FILL_COLUMN_SX, height: '100%' }}>
+          <Box sx={{ height: heights.bar, display: 'flex', px: 1, borderBottom: 1, borderColor: 'divider' }}>
+            {strip}
+          </Box>
+          <NotThereYet />
+        </Box>
+      ) : (
+        <FormTabContext value={controls}>
+          <FormTabAddedContext value={added}>
+            <FormCarryContext value={carry}>
+              <FormTabStripContext value={strip}>
+                <Fragment key={formKey}>{children}</Fragment>
+              </FormTabStripContext>
+            </FormCarryContext>
+          </FormTabAddedContext>
+        </FormTabContext>
+      )}
+    </Box>
+  );
+}

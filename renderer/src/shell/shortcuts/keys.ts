@@ -1,0 +1,33 @@
+import { APP_SHORTCUT_BINDINGS, type Availability, isBindingAvailable, type ShortcutTarget } from './bindings';
+
+export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
+
+/** The letter or digit of the physical key, whatever the keyboard's layout and Shift make of it. */
+export const keyValueOf = ({ code }: Pick<KeyPress, 'code'>): string | undefined =>
+  /^(?:Key([A-Z])|Digit(\d))$/.exec(code)?.slice(1).find(Boolean);
+
+/** What a key press opens for the user, if anything. */
+export function resolveAppShortcut(
+  press: KeyPress,
+  available: Availability,
+  inTextEntry: boolean,
+): ShortcutTarget | undefined {
+  const { altKey, ctrlKey, metaKey, shiftKey } = press;
+  const key = keyValueOf(press);
+  if (!key || ctrlKey || metaKey || altKey === shiftKey || (shiftKey && inTextEntry)) return;
+  const binding = APP_SHORTCUT_BINDINGS[`${altKey ? 'Alt' : 'Shift'}+${key}`];
+  return binding && isBindingAvailable(binding, available) ? binding.target : undefined;
+}
+
+const FORM_KEYS = new Set(['S', 'N', 'P', 'R', 'E', 'W', 'T']);
+
+/** The id of the control in the open form or dialog that a key press means. */
+export function formShortcutFor(press: KeyPress): string | undefined {
+  const { key, altKey, ctrlKey, metaKey, shiftKey } = press;
+  if (key === 'Escape' && !altKey && !ctrlKey && !metaKey && !shiftKey) return 'CTRL_W';
+  if (key === 'Tab' && ctrlKey && !altKey && !metaKey) return shiftKey ? 'CTRL_SHIFT_TAB' : 'CTRL_TAB';
+  if (!(ctrlKey || metaKey) || altKey || shiftKey) return;
+  if (key === 'Enter') return 'CTRL_ENTER';
+  const value = keyValueOf(press);
+  return value && FORM_KEYS.has(value) ? `CTRL_${value}` : undefined;
+}

@@ -1,0 +1,29 @@
+import { useCallback } from 'react';
+import { useNavigate } from 'react-router';
+import { borvik } from '../../bridge';
+import { requestLeave } from '../../foundation/leave-guards';
+import { useReportsMenu } from '../../reports/reports-menu';
+import { isIndia } from '../../settings/business-country';
+import { featureOn } from '../../settings/snapshot';
+import { useUrpSession } from '../sign-in/session';
+import type { Availability, ShortcutTarget } from './bindings';
+
+/** By the settings and rights as they are when asked. */
+export function useAvailability(): Availability {
+  const { canCall } = useUrpSession();
+  return { featureOn, canCall, isIndia };
+}
+
+/** Opens what a shortcut stands for, by key and by click alike. */
+export function useRunShortcut(): (target: ShortcutTarget) => void {
+  const navigate = useNavigate();
+  const { openMenu } = useReportsMenu();
+  return useCallback(
+    (target) => {
+      if (target.kind === 'calculator') void borvik.app.openCalculator();
+      else if (target.kind === 'reports-menu') openMenu();
+      else requestLeave(() => navigate(target.route));
+    },
+    [navigate, openMenu],
+  );
+}

@@ -1,0 +1,54 @@
+import { reloadApp } from '../history';
+import type { ShortcutTarget } from './bindings';
+import { findShortcutButton, isOverlayOpen, isShortcutTaken, isTextEntry, topDialog } from './controls';
+import { formShortcutFor, resolveAppShortcut } from './keys';
+import { useAvailability, useRunShortcut } from './run-shortcut';
+import { useWindowKeys } from './window-keys';
+
+const SHORTCUTS_PAGE: ShortcutTarget = { kind: 'route', route: '/shortcuts' };
+
+const consume = (event: KeyboardEvent) => {
+  event.preventDefault();
+  event.stopPropagation();
+};
+
+/** The keys that open screens, and those that press a button of the open form or dialog. */
+export function useAppShortcuts(): void {
+  const available = useAvailability();
+  const run = useRunShortcut();
+
+  useWindowKeys((event) => {
+    if (event.repeat) return;
+    const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTextEntry());
+    if (target) {
+      consume(event);
+      run(target);
+      return;
+    }
+    const id = formShortcutFor(event);
+    if (id && id !== 'CTRL_W') pressFormButton(event, id);
+  }, true);
+
+  // Escape and Ctrl+W first belong to whatever is open over the form.
+  useWindowKeys((event) => {
+    if (event.repeat || event.defaultPrevented || formShortcutFor(event) !== 'CTRL_W') return;
+    if (isOverlayOpen() || document.activeElement?.ariaExpanded === 'true') return;
+    const button = findShortcutButton('CTRL_W');
+    if (!button) return;
+    event.preventDefault();
+    button.click();
+  });
+}
+
+function pressFormButton(event: KeyboardEvent, id: string): void {
+  const button = findShortcutButton(id);
+  if (button) {
+    consume(event);
+    // The field that loses the focus takes over what was typed, before the form is saved.
+    if (!id.endsWith('TAB')) button.focus();
+    button.click();
+  } else if (id === 'CTRL_R' && !topDialog() && !isShortcutTaken(id) && !isTextEntry()) {
+    consume(event);
+    reloadApp();
+  }
+}
