@@ -8,6 +8,8 @@ import { useLocation, useNavigate } from 'react-router';
 import { requestLeave } from '../../foundation/leave-guards';
 import { useSettingsSnapshot } from '../../settings/snapshot';
 import { heights, TITLE_BAR_CLASS } from '../../theme/tokens';
+import { chromePlatform } from '../chrome/platform';
+import { useFullScreen } from '../chrome/window-state';
 import { type LayoutMode, LEFT_NAV_WIDTH, NAV_WIDTH } from '../layout-mode';
 import { useUrpAccess } from '../sign-in/access';
 import { useUrpSession } from '../sign-in/session';
@@ -67,6 +69,8 @@ function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => vo
   const { canCall } = useUrpSession();
   const { allowed } = useUrpAccess(NAV_ADD_CHECKS);
   const settings = useSettingsSnapshot();
+  // A Mac puts its own buttons at the window's top left.
+  const hasWindowButtons = !useFullScreen() && chromePlatform() === 'mac';
   const { t } = useTranslation('nav');
 
   const entries = useMemo(
@@ -98,9 +102,20 @@ function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => vo
         className={TITLE_BAR_CLASS}
         sx={{ height: heights.shell, flexShrink: 0, borderBottom: 1, borderColor: 'nav.divider' }}
       >
-        <CompanyHeader compact={compact} />
+        {!hasWindowButtons && <CompanyHeader compact={compact} />}
       </Box>
-      <List disablePadding sx={{ flex: 1, minHeight: 0, overflowX: 'hidden', overflowY: 'auto' }}>
+      {hasWindowButtons && <CompanyHeader compact={compact} />}
+      <List
+        disablePadding
+        sx={{
+          flex: 1,
+          minHeight: 0,
+          overflowX: 'hidden',
+          overflowY: 'auto',
+          colorScheme: 'dark',
+          scrollbarWidth: 'thin',
+        }}
+      >
         {entries.map((entry, index) =>
           isGroup(entry) ? (
             <GroupItem

@@ -20,5 +20,5 @@ export function GlobalSearch() {
     window.addEventListener(OPEN_GLOBAL_SEARCH_EVENT, show);
     return () => window.removeEventListener(OPEN_GLOBAL_SEARCH_EVENT, show);
   }, []);
-  return <GlobalSearchModal open={open} onClose={() => setOpen(false)} />;
+  return open && <GlobalSearchModal onClose={() => setOpen(false)} />;
 }

@@ -26,15 +26,14 @@ const GROUPS = [
 ] as const;
 
 interface GlobalSearchModalProps {
-  open: boolean;
   onClose: () => void;
 }
 
-/** The quick search over the current screen. */
-export function GlobalSearchModal({ open, onClose }: GlobalSearchModalProps) {
+/** The quick search over the current screen, for as long as it is open. */
+export function GlobalSearchModal({ onClose }: GlobalSearchModalProps) {
   return (
     <Dialog
-      open={open}
+      open
       onClose={onClose}
       maxWidth="sm"
       fullWidth
@@ -47,7 +46,7 @@ export function GlobalSearchModal({ open, onClose }: GlobalSearchModalProps) {
   );
 }
 
-function QuickSearch({ onClose }: Pick<GlobalSearchModalProps, 'onClose'>) {
+function QuickSearch({ onClose }: GlobalSearchModalProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const [text, setText] = useState('');
