@@ -27,6 +27,7 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['party_to_party_transfer', 'p_received_txn_id'],
   ['kb_udf_values', 'udf_ref_id'],
   ['urp_permissions', 'permission_role_id, permission_resource_id'],
+  ['urp_activity', 'activity_creation_time'],
 ];
 
 /**

@@ -200,5 +200,7 @@ test('the activity log tells who did what, and can be narrowed and paged', async
   // A log that cannot be written holds nothing up.
   db.db.exec('DROP TABLE urp_activity');
   note(80);
+  db.db.exec('DROP TABLE kb_settings');
+  note(80);
   expect(await codes()).toEqual([]);
 });

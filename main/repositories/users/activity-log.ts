@@ -11,28 +11,32 @@ import { isURPEnabled } from './permission-check';
 type Operation = 'action_add' | 'action_modify' | 'action_delete';
 type AuthEvent = 'login' | 'login_failed' | 'login_locked' | 'logout';
 
-/** To write the log never makes fail what it tells of. */
 function write(
   actor: number,
   operation: Operation | `auth_${AuthEvent}`,
   activityCode: number | null,
   recordIds: readonly (number | null)[],
 ): void {
+  const now = new Date();
+  for (const recordId of recordIds) {
+    getRequiredDataSource().run(
+      `INSERT INTO urp_activity (activity_actor, activity_operation, activity_resource, activity_resource_id,
+         activity_time, activity_creation_time)
+       VALUES (?, ?, ?, ?, ?, ?)`,
+      actor,
+      operation,
+      activityCode,
+      recordId,
+      nowDateTime(now),
+      now.getTime(),
+    );
+  }
+}
+
+/** The log never makes fail what it tells of. */
+function attempt(log: () => void): void {
   try {
-    const now = new Date();
-    for (const recordId of recordIds) {
-      getRequiredDataSource().run(
-        `INSERT INTO urp_activity (activity_actor, activity_operation, activity_resource, activity_resource_id,
-           activity_time, activity_creation_time)
-         VALUES (?, ?, ?, ?, ?, ?)`,
-        actor,
-        operation,
-        activityCode,
-        recordId,
-        nowDateTime(now),
-        now.getTime(),
-      );
-    }
+    log();
   } catch {
     // The row is lost, and nothing else.
   }
@@ -43,13 +47,14 @@ export const ActivityLogHelper = {
    * Notes what the signed-in user did with some records, while the company tells its users apart. The code is the id of
    * the permission resource that the records stand under; without one, nothing is noted.
    */
-  insert(recordIds: readonly (number | null)[], operation: Operation, activityCode: number | undefined): void {
-    const userId = currentUserId();
-    if (userId && activityCode && isURPEnabled()) write(userId, operation, activityCode, recordIds);
-  },
+  insert: (recordIds: readonly (number | null)[], operation: Operation, activityCode: number | undefined): void =>
+    attempt(() => {
+      const userId = currentUserId();
+      if (userId && activityCode && isURPEnabled()) write(userId, operation, activityCode, recordIds);
+    }),
 
   /** Also of those who did not get in. */
-  logAuthEvent: (userId: number, event: AuthEvent): void => write(userId, `auth_${event}`, null, [0]),
+  logAuthEvent: (userId: number, event: AuthEvent): void => attempt(() => write(userId, `auth_${event}`, null, [0])),
 
   /** Under what a type of transaction is noted; most types are not. */
   getActivityCode(txnType: number): number | undefined {
