@@ -8,5 +8,11 @@ export default defineConfig({
   base: './',
   resolve: { alias },
   plugins: [react()],
-  build: { outDir: '../build/renderer', emptyOutDir: true, target: 'chrome120' },
+  build: {
+    outDir: '../build/renderer',
+    emptyOutDir: true,
+    target: 'chrome120',
+    // The page comes from the disk, not over a network.
+    chunkSizeWarningLimit: 10_000,
+  },
 });
