@@ -4,6 +4,7 @@ import { PageShell, Panel } from '../foundation/screens';
 import { LanguageSwitcher } from '../texts/language-switcher';
 import { ColorModeSelector } from '../theme/color-mode-selector';
 import { radiusSx, type TypeVariant, type } from '../theme/tokens';
+import { MotionSpecimen } from './motion';
 import { Specimen } from './specimen';
 
 const COLORS = [
@@ -87,6 +88,7 @@ export function LookGroup() {
           </Box>
         </Panel>
       </Specimen>
+      <MotionSpecimen />
     </PageShell>
   );
 }

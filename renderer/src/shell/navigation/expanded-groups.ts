@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { readStored, writeStored } from '../../foundation/local-storage';
 
 const STORAGE_KEY = 'borvik_nav_expanded_groups';
@@ -20,10 +20,13 @@ export function useExpandedGroups(groupOfFirstScreen?: string) {
     ...(groupOfFirstScreen && { [groupOfFirstScreen]: true }),
     ...loadExpandedGroups(),
   }));
-  const toggle = (group: string) => {
-    const next = { ...expanded, [group]: !expanded[group] };
-    setExpanded(next);
-    writeStored(STORAGE_KEY, JSON.stringify(next));
-  };
+  const toggle = useCallback(
+    (group: string) => {
+      const next = { ...expanded, [group]: !expanded[group] };
+      setExpanded(next);
+      writeStored(STORAGE_KEY, JSON.stringify(next));
+    },
+    [expanded],
+  );
   return { isExpanded: (group: string) => Boolean(expanded[group]), toggle };
 }

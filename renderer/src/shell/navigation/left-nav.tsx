@@ -2,7 +2,7 @@ import Box from '@mui/material/Box';
 import Drawer from '@mui/material/Drawer';
 import List from '@mui/material/List';
 import { isFeatureOn } from '@shared/settings/feature-switches';
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { requestLeave } from '../../foundation/leave-guards';
@@ -87,15 +87,15 @@ function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => vo
     .find(({ children }) => children.some(({ route }) => route === activeRoute));
   const groups = useExpandedGroups(activeGroup && t(activeGroup.label));
 
-  const state = {
-    compact,
-    activeRoute,
-    mayAdd: (route: string) => allowed[route] === true,
-    go: (route: string) => {
+  const go = useCallback(
+    (route: string) => {
       onLeave?.();
       requestLeave(() => navigate(route));
     },
-  };
+    [onLeave, navigate],
+  );
+  const state = useMemo(() => ({ compact, mayOpen: allowed, go }), [compact, allowed, go]);
+
   return (
     <NavContext value={state}>
       <Box
@@ -122,11 +122,18 @@ function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => vo
               key={entry.label}
               group={entry}
               index={index}
+              activeRoute={entry === activeGroup ? activeRoute : undefined}
               expanded={groups.isExpanded(t(entry.label))}
-              onToggle={() => groups.toggle(t(entry.label))}
+              onToggle={groups.toggle}
             />
           ) : (
-            <LeafItem key={entry.route} leaf={entry} icon={entry.icon} index={index} />
+            <LeafItem
+              key={entry.route}
+              leaf={entry}
+              icon={entry.icon}
+              index={index}
+              selected={entry.route === activeRoute}
+            />
           ),
         )}
       </List>

@@ -1,13 +1,12 @@
 import { createContext } from 'react';
 
-/** What every row of the navigation needs to know. */
+/** What every row needs to know. It stays the same from screen to screen, so that only the rows that change are drawn. */
 export interface NavState {
   /** Icons alone. */
   compact: boolean;
-  /** The entry of the current screen. */
-  activeRoute?: string;
-  mayAdd(route: string): boolean;
+  /** The routes that a "+" may open for this user. */
+  mayOpen: Readonly<Record<string, boolean>>;
   go(route: string): void;
 }
 
-export const NavContext = createContext<NavState>({ compact: false, mayAdd: () => false, go: () => {} });
+export const NavContext = createContext<NavState>({ compact: false, mayOpen: {}, go: () => {} });

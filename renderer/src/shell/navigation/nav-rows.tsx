@@ -8,7 +8,7 @@ import ListItemButton from '@mui/material/ListItemButton';
 import type { Theme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
-import { type ReactNode, useContext } from 'react';
+import { memo, type ReactNode, useContext } from 'react';
 import { useTranslation } from 'react-i18next';
 import { EASE_OUT, navEnter } from '../../theme/motion';
 import { heights } from '../../theme/tokens';
@@ -80,15 +80,15 @@ interface LeafItemProps {
   /** For the top level; a nested entry has none. */
   icon?: NavIconName;
   index: number;
+  selected: boolean;
 }
 
-export function LeafItem({ leaf, icon, index }: LeafItemProps) {
+export const LeafItem = memo(function LeafItem({ leaf, icon, index, selected }: LeafItemProps) {
   const { t } = useTranslation('nav');
-  const { compact, activeRoute, mayAdd, go } = useContext(NavContext);
+  const { compact, mayOpen, go } = useContext(NavContext);
   const { route, add } = leaf;
   const label = t(leaf.label);
-  const selected = route === activeRoute;
-  const hasAdd = !compact && add && mayAdd(add.route);
+  const hasAdd = !compact && add && mayOpen[add.route];
   return (
     <ListItem
       disablePadding
@@ -117,7 +117,7 @@ export function LeafItem({ leaf, icon, index }: LeafItemProps) {
       {hasAdd && <NavAddButton label={t(add.label)} shown={selected} onClick={() => go(add.route)} />}
     </ListItem>
   );
-}
+});
 
 const RowLabel = ({ nested = false, children }: { nested?: boolean; children: ReactNode }) => (
   <Typography variant={nested ? 'caption' : 'body2'} component="span" noWrap sx={{ flex: 1 }}>
@@ -154,26 +154,27 @@ function NavAddButton({ label, shown, onClick }: { label: string; shown: boolean
 interface GroupItemProps {
   group: NavGroup;
   index: number;
+  /** The current screen's entry, when the group holds it. */
+  activeRoute?: string;
   expanded: boolean;
-  onToggle: () => void;
+  onToggle: (label: string) => void;
 }
 
-export function GroupItem({ group, index, expanded, onToggle }: GroupItemProps) {
+export const GroupItem = memo(function GroupItem({ group, index, activeRoute, expanded, onToggle }: GroupItemProps) {
   const { t } = useTranslation();
-  const { compact, activeRoute } = useContext(NavContext);
+  const { compact } = useContext(NavContext);
   const label = t(group.label, { ns: 'nav' });
-  const holdsActive = group.children.some(({ route }) => route === activeRoute);
   return (
     <ListItem disablePadding sx={{ ...navEnter(index), display: 'block' }}>
       <RowTooltip label={label}>
         <ListItemButton
           aria-expanded={expanded}
           aria-label={t(expanded ? 'shell.navGroupExpanded' : 'shell.navGroupCollapsed', { label })}
-          onClick={onToggle}
+          onClick={() => onToggle(label)}
           sx={[
             rowSx,
             compact && compactSx,
-            holdsActive && { color: 'nav.text', '& .nav-icon': { color: 'nav.accent' } },
+            Boolean(activeRoute) && { color: 'nav.text', '& .nav-icon': { color: 'nav.accent' } },
           ]}
         >
           <NavIcon name={group.icon} />
@@ -191,11 +192,11 @@ export function GroupItem({ group, index, expanded, onToggle }: GroupItemProps) 
         <Collapse in={expanded} timeout={280} easing={EASE_OUT} unmountOnExit>
           <List disablePadding>
             {group.children.map((leaf, position) => (
-              <LeafItem key={leaf.route} leaf={leaf} index={position} />
+              <LeafItem key={leaf.route} leaf={leaf} index={position} selected={leaf.route === activeRoute} />
             ))}
           </List>
         </Collapse>
       )}
     </ListItem>
   );
-}
+});

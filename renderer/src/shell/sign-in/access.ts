@@ -1,5 +1,5 @@
 import type { Payload } from '@shared/ipc/schemas';
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { borvik } from '../../bridge';
 import { useUrpSession } from './session';
 
@@ -35,7 +35,12 @@ export function useUrpAccess<Name extends string>(checks: Readonly<Record<Name, 
   }, [urpEnabled, question]);
 
   const rights = answer?.question === question ? answer.rights : undefined;
-  const names = Object.keys(checks) as Name[];
-  const allowed = names.map((name) => [name, !urpEnabled || rights?.[keyOf(checks[name])] === true] as const);
-  return { ready: !urpEnabled || rights !== undefined, allowed: Object.fromEntries(allowed) as Record<Name, boolean> };
+  return useMemo(() => {
+    const names = Object.keys(checks) as Name[];
+    const allowed = names.map((name) => [name, !urpEnabled || rights?.[keyOf(checks[name])] === true] as const);
+    return {
+      ready: !urpEnabled || rights !== undefined,
+      allowed: Object.fromEntries(allowed) as Record<Name, boolean>,
+    };
+  }, [urpEnabled, rights, checks]);
 }
