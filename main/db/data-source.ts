@@ -58,8 +58,27 @@ export class DataSource {
     return this.db.transaction(work).immediate() as Result;
   }
 
+  #journalMode(): unknown {
+    return this.db.pragma('journal_mode', { simple: true });
+  }
+
+  /**
+   * Makes whatever is saved from here on outlive a power cut. One can bring a deleted journal back, which then undoes
+   * the last change; a journal that was emptied and flushed stays empty.
+   */
+  outlivePowerCuts(): void {
+    if (this.#journalMode() === 'delete') this.db.pragma('journal_mode = TRUNCATE');
+    // Some files have a journal of another kind, which the library flushes only now and then.
+    this.db.pragma('synchronous = FULL');
+  }
+
   destroy(): void {
     this.#statements.clear();
+    try {
+      if (this.isInitialized && this.#journalMode() === 'truncate') this.db.pragma('journal_mode = DELETE');
+    } catch {
+      // An emptied journal that stays beside the file does no harm.
+    }
     this.db.close();
   }
 }
