@@ -77,8 +77,8 @@ async function start(): Promise<void> {
   });
   if (!company.ok) return desktop.quit();
 
+  await attempt(() => initLegacyImportState(userDataDir(), legacyUserDataDir()));
   await attempt(() => {
-    initLegacyImportState(userDataDir(), legacyUserDataDir());
     const path = getActiveDatabasePath();
     if (path) registerOpenCompany(userDataDir(), path, company.dataSource);
   });

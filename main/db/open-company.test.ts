@@ -88,10 +88,12 @@ test('a file that calls itself newer than the columns it has gets them', async (
 test('an upgrade whose result lacks a column puts the old file back', async () => {
   const path = await companyFile(
     'shop.vkf',
-    'ALTER TABLE kb_payment_terms DROP COLUMN is_default; PRAGMA user_version = 67',
+    `ALTER TABLE kb_payment_terms DROP COLUMN is_default;
+     DROP INDEX idx_kb_serial_details_serial_item_id; ALTER TABLE kb_serial_details DROP COLUMN serial_item_id;
+     PRAGMA user_version = 67`,
   );
   await expect(initDataSource(path)).rejects.toThrow(
-    'Database migration failed: Schema verification failed after migration; missing: kb_payment_terms.is_default',
+    'Database migration failed: Schema verification failed after migration; missing: kb_payment_terms.is_default, kb_serial_details.serial_item_id',
   );
   expect(readSqliteUserVersion(path)).toBe(67);
   expect(existsSync(`${path}.pre_upgrade_bak`)).toBe(true);

@@ -127,11 +127,14 @@ function repair(ds: DataSource): void {
   reportRepair('Wrote explicit URP permission rows', { ...repairUrpPermissions(ds) }, 'skipped');
 }
 
-async function checkContents(ds: DataSource): Promise<void> {
+function checkSchema(ds: DataSource): void {
   const missing = findMissingSchema(ds);
   if (missing.length > 0) {
     throw new SchemaError(`Schema verification failed after migration; missing: ${missing.join(', ')}`);
   }
+}
+
+async function checkContents(ds: DataSource): Promise<void> {
   const { integrity, violations } = await checkDatabase(ds.db);
   if (integrity[0] !== 'ok') throw new Error(`Database integrity check failed: ${JSON.stringify(integrity)}`);
   if (violations.length > 0) throw new Error(`Database foreign key check failed: ${JSON.stringify(violations)}`);
@@ -147,6 +150,16 @@ async function copyBeforeUpgrade(ds: DataSource): Promise<string | undefined> {
   return copy;
 }
 
+/** Raises nothing: the user is to hear why the upgrade failed. */
+async function restorePreUpgradeCopy(copy: string, path: string): Promise<void> {
+  try {
+    await createSqliteSafeCopy(copy, path);
+    console.error(`[DataSource] Restored pre-upgrade backup ${copy} after failed schema verification`);
+  } catch (error) {
+    console.error(`[DataSource] Could not restore pre-upgrade backup ${copy}:`, error);
+  }
+}
+
 async function bringUpToDate(ds: DataSource): Promise<void> {
   const version = getUserVersion(ds.db);
   if (version > 0) {
@@ -156,6 +169,7 @@ async function bringUpToDate(ds: DataSource): Promise<void> {
   runMigrations(ds.db);
   repairVersion60(ds);
   repair(ds);
+  checkSchema(ds);
   ensureIndexes(ds.db);
   await checkContents(ds);
   setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
@@ -177,13 +191,11 @@ export async function initDataSource(
   try {
     copy = await copyBeforeUpgrade(ds);
     await bringUpToDate(ds);
+    ds.outlivePowerCuts();
   } catch (error) {
     ds.destroy();
     console.error('[DataSource] Migration execution failed:', error);
-    if (copy && error instanceof SchemaError) {
-      await createSqliteSafeCopy(copy, path);
-      console.error(`[DataSource] Restored pre-upgrade backup ${copy} after failed schema verification`);
-    }
+    if (copy && error instanceof SchemaError) await restorePreUpgradeCopy(copy, path);
     throw new Error(`Database migration failed: ${errorText(error)}`, { cause: error });
   }
   console.info('[DataSource] Connection opened successfully');

@@ -1,4 +1,14 @@
-import { createWriteStream, mkdirSync, readdirSync, readFileSync, utimesSync, writeFileSync } from 'node:fs';
+import {
+  createWriteStream,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { getAppLock } from '@main/services/app-lock';
@@ -224,6 +234,21 @@ test('the old company opens again when its replacement cannot take its place or 
   expect(parties()).toEqual(['Asha', 'Bela']);
 });
 
+test('a copy that an earlier restore left never takes the place of a company', async () => {
+  await createBackupArchive(at('a.zip'));
+  await restoreBackupArchive(at('a.zip'));
+  rmSync(at('borvik.sqlite'));
+  vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(new Error('disk I/O error'));
+  const older = statSync(at('borvik.sqlite.pre_restore_bak')).mtimeMs;
+  expect((await restoreBackupArchive(at('a.zip'))).steps.at(-1)).toEqual({
+    step: 'rollback',
+    ok: false,
+    detail: 'No pre-restore backup was available to roll back to.',
+  });
+  expect(statSync(at('borvik.sqlite.pre_restore_bak')).mtimeMs).toBe(older);
+  expect(existsSync(at('borvik.sqlite'))).toBe(true);
+});
+
 test("the old company's unfinished journal is not played into the restored one", async () => {
   await createBackupArchive(at('a.zip'));
   getRequiredDataSource().db.pragma('journal_mode = WAL');
@@ -271,5 +296,6 @@ test('a backup that fails leaves the good one of that name, and never takes the 
   });
   expect((await createBackupArchive(at('borvik.sqlite'))).success).toBe(false);
   expect(readFileSync(at('a.zip')).equals(good)).toBe(true);
+  ds.destroy();
   expect(readdirSync(dataFolder()).sort()).toEqual(['a.zip', 'borvik.sqlite']);
 });

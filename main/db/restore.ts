@@ -34,8 +34,8 @@ async function openStagedCopy(stagingPath: string): Promise<void> {
 }
 
 /** Puts the previous company back after its replacement turned out not to open. */
-async function rollbackToPreRestoreBackup(target: string, copy: string, log: StepLogger): Promise<void> {
-  if (!existsSync(copy)) return log('rollback', false, 'No pre-restore backup was available to roll back to.');
+async function rollbackToPreRestoreBackup(target: string, copy: string | undefined, log: StepLogger): Promise<void> {
+  if (!copy) return log('rollback', false, 'No pre-restore backup was available to roll back to.');
   try {
     getDataSource()?.destroy();
     await createSqliteSafeCopy(copy, target);
@@ -73,7 +73,6 @@ async function replaceFromBackup(
   target: string,
   log: StepLogger,
 ): Promise<void> {
-  const preRestoreCopy = `${target}.pre_restore_bak`;
   const step = async <Result>(name: string, failure: string, work: () => Result | Promise<Result>): Promise<Result> => {
     try {
       const result = await work();
@@ -104,7 +103,9 @@ async function replaceFromBackup(
   });
 
   // From the copy of the old company to its closing no other request gets its turn, so no change is lost between them.
-  if (existsSync(target)) {
+  // A copy that an earlier restore has left is another state of the company: it never comes back by itself.
+  const preRestoreCopy = existsSync(target) ? `${target}.pre_restore_bak` : undefined;
+  if (preRestoreCopy) {
     await step(
       'backup-current-database',
       'Refusing to restore: could not safely back up the current database first: ',

@@ -122,7 +122,7 @@ export function replaceDatabaseFile(finished: string, target: string): void {
     for (const ending of aside) renameSync(`${target}${ending}.old`, target + ending);
     throw error;
   }
-  for (const ending of aside) rmSync(`${target}${ending}.old`, { force: true });
+  for (const ending of aside) discardDbFiles(`${target}${ending}.old`);
 }
 
 /** Copies all pages in one go: a copy in portions starts over whenever the live connection writes. */
