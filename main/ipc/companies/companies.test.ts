@@ -208,6 +208,20 @@ test('a company whose journal cannot be deleted with it keeps its copy', async (
   expect(inspectCompanyFile(join(dataFolder(), 'bin/Shop.vkf'))).toBeNull();
 });
 
+test('a company whose drive is pulled out while it is copied stays in the list', async () => {
+  await start();
+  await request('COMPANY_CREATE', { name: 'Shop' });
+  vi.spyOn(safeCopy, 'createVerifiedSqliteBackup').mockImplementationOnce(async (path) => {
+    rmSync(path);
+    throw new Error('disk I/O error');
+  });
+  expect(await request('COMPANY_DELETE', { name: 'Shop' })).toEqual({
+    success: false,
+    message: 'The company file could not be moved to the bin folder: disk I/O error',
+  });
+  expect((await listed()).map(({ name }) => name)).toContain('Shop');
+});
+
 test('the companies and own files of the previous generation are copied, never changed', async () => {
   const legacy = join(dataFolder(), 'previous');
   vi.stubEnv('BORVIK_V8_USERDATA_DIR', legacy);

@@ -57,6 +57,8 @@ export async function createCompany(company: NewCompany): Promise<CompanyReply<L
       } finally {
         created.destroy();
       }
+      // Another request may have made it meanwhile.
+      if (existsSync(path)) throw new Error(ERROR_DB_ALREADY_EXISTS);
       replaceDatabaseFile(stagingPath, path);
     });
     return { success: true, name: listNewFile(details.name, path), path: toForwardSlashes(path) };

@@ -70,18 +70,20 @@ function moveFile(from: string, to: string): void {
 async function moveToBin(path: string): Promise<string> {
   mkdirSync(binDir(userDataDir()), { recursive: true });
   const target = binTargetFor(userDataDir(), path);
+  let isCopied = false;
   try {
     await createVerifiedSqliteBackup(path, target);
+    isCopied = true;
     removeDbFiles(path);
-  } catch {
-    // When only a companion could not be deleted, the copy is complete, and the only one there is.
+  } catch (error) {
     if (existsSync(path)) {
       removeDbFiles(target);
       moveFile(path, target);
       for (const ending of ['-wal', '-shm', '-journal']) {
         if (existsSync(path + ending)) moveFile(path + ending, target + ending);
       }
-    }
+    } else if (!isCopied) throw error;
+    // Else only a companion could not be deleted: the copy is complete, and the only one there is.
   }
   return target;
 }

@@ -11,6 +11,7 @@ import { errorText } from '@main/services/error-text';
 import { toForwardSlashes } from '@main/services/files';
 import type { CompanyReply, ListedCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
+import { defaultFirmId } from '../settings/default-firm';
 import { listNewFile } from './create-company';
 import { companyNameFromFile, restoreTargetFor, sanitizeFileName } from './file-names';
 
@@ -28,13 +29,11 @@ function resetSync(ds: DataSource): void {
   });
 }
 
-/** The default firm's name, or the first firm's when there is no default. */
+/** The default firm's name, when a file can be named by it. */
 function firmNameOf(ds: DataSource): string | undefined {
   const firm = ds.get<{ firm_name: string | null }>(
-    `SELECT firm_name FROM kb_firms
-     ORDER BY firm_id = (SELECT CAST(setting_value AS INTEGER) FROM kb_settings WHERE setting_key = ?) DESC, firm_id
-     LIMIT 1`,
-    Queries.SETTING_DEFAULT_FIRM_ID,
+    'SELECT firm_name FROM kb_firms WHERE firm_id = ?',
+    defaultFirmId(ds),
   );
   const name = firm?.firm_name?.trim() ?? '';
   return sanitizeFileName(name) ? name : undefined;
