@@ -1,7 +1,8 @@
 import Badge from '@mui/material/Badge';
 import IconButton from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
+import { CellTabStop } from './grid/cell-tab-stop';
 
 export interface ActionIconProps {
   /** The button's name, and its tooltip unless another one is given. */
@@ -31,10 +32,12 @@ export function ActionIcon({
   shortcut,
   testId,
 }: ActionIconProps) {
+  const tabIndex = use(CellTabStop);
   const button = (
     <Tooltip title={tooltip}>
       <IconButton
         aria-label={label}
+        tabIndex={tabIndex}
         disabled={disabled}
         loading={loading}
         onClick={(event) => onClick?.(event.currentTarget)}

@@ -7,7 +7,7 @@ import DialogContent from '@mui/material/DialogContent';
 import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
-import type { KeyboardEvent, ReactNode } from 'react';
+import { createContext, type KeyboardEvent, type ReactNode, type RefObject, use, useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { smallFields } from '../theme/default-sizes';
 import { ActionIcon } from './action-icon';
@@ -28,6 +28,7 @@ export interface DialogAction {
 }
 
 export interface PrimaryDialogAction extends DialogAction {
+  icon?: ReactNode;
   color?: ButtonProps['color'];
   /** Takes the focus when the dialog opens. */
   autoFocus?: boolean;
@@ -61,7 +62,7 @@ export interface ModalProps {
   submitOnEnter?: boolean;
   /** Without dividers above and below the content. */
   plain?: boolean;
-  /** The content as it is: no content area and no footer. */
+  /** The content as it is: no content area and no footer. A form that lives in the dialog draws a `DialogBody`. */
   rawContent?: boolean;
   titleId?: string;
 }
@@ -80,7 +81,7 @@ export function Modal({
   footerStart,
   actions,
   disableCloseButton = false,
-  submitOnEnter = Boolean(primaryAction),
+  submitOnEnter,
   plain = false,
   rawContent = false,
   titleId,
@@ -88,9 +89,11 @@ export function Modal({
   const { t } = useTranslation('forms');
   const hasTitle = title !== undefined && title !== null;
   const closeButton = hasTitle && !disableCloseButton;
+  const enterAction = useRef<PrimaryDialogAction>(undefined);
 
   const submit = (event: KeyboardEvent<HTMLElement>) => {
-    if (!submitOnEnter || !primaryAction || primaryAction.disabled || primaryAction.loading) return;
+    const action = enterAction.current;
+    if (!action || action.disabled || action.loading) return;
     if (event.key !== 'Enter' || event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return;
     if (event.defaultPrevented || event.nativeEvent.isComposing) return;
     const target = event.target as HTMLElement;
@@ -98,21 +101,8 @@ export function Modal({
     if (!event.currentTarget.contains(target) || !enterSubmits(target)) return;
     event.preventDefault();
     event.stopPropagation();
-    primaryAction.onClick();
+    action.onClick();
   };
-
-  const footer =
-    primaryAction || secondaryAction || footerStart ? (
-      <DialogFooter
-        start={footerStart}
-        onCancel={onClose}
-        cancelLabel={cancelLabel}
-        secondaryAction={secondaryAction}
-        primaryAction={primaryAction}
-      />
-    ) : (
-      actions && <DialogActions>{actions}</DialogActions>
-    );
 
   return (
     <ThemeProvider theme={smallFields}>
@@ -137,16 +127,50 @@ export function Modal({
             <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => onClose?.()} />
           </Box>
         )}
-        {rawContent ? (
-          children
-        ) : (
-          <>
-            <DialogContent dividers={!plain}>{children}</DialogContent>
-            {footer}
-          </>
-        )}
+        <EnterActionContext value={enterAction}>
+          {rawContent ? (
+            children
+          ) : (
+            <DialogBody
+              start={footerStart}
+              onCancel={onClose}
+              cancelLabel={cancelLabel}
+              secondaryAction={secondaryAction}
+              primaryAction={primaryAction}
+              actions={actions}
+              submitOnEnter={submitOnEnter}
+              plain={plain}
+            >
+              {children}
+            </DialogBody>
+          )}
+        </EnterActionContext>
       </Dialog>
     </ThemeProvider>
+  );
+}
+
+/** What the Enter key does anywhere in the dialog, as its body tells. */
+const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });
+
+type DialogBodyProps = DialogFooterProps & Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'>;
+
+/** The content and the footer of a dialog. What keeps its state in here lives as long as the dialog is open. */
+export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...footer }: DialogBodyProps) {
+  const { start, secondaryAction, primaryAction } = footer;
+  const enterAction = use(EnterActionContext);
+  useLayoutEffect(() => {
+    enterAction.current = submitOnEnter ? primaryAction : undefined;
+  });
+  return (
+    <>
+      <DialogContent dividers={!plain}>{children}</DialogContent>
+      {primaryAction || secondaryAction || start ? (
+        <DialogFooter {...footer} />
+      ) : (
+        actions && <DialogActions>{actions}</DialogActions>
+      )}
+    </>
   );
 }
 
@@ -166,9 +190,9 @@ export function DialogFooter({ start, onCancel, cancelLabel, secondaryAction, pr
   );
 }
 
-function FooterButton({ label, shortcut, ...button }: PrimaryDialogAction & Pick<ButtonProps, 'variant'>) {
+function FooterButton({ label, shortcut, icon, ...button }: PrimaryDialogAction & Pick<ButtonProps, 'variant'>) {
   return (
-    <Button {...button} data-shortcut={shortcut}>
+    <Button {...button} startIcon={icon} data-shortcut={shortcut}>
       {label}
     </Button>
   );

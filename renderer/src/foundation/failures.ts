@@ -1,3 +1,5 @@
+import type { IpcGuardRefusal, TxnPasscodeRefusal } from '@shared/ipc/answers';
+
 /** What a failed change says when nothing better is known. */
 export const GENERIC_FAILURE = 'The changes were not saved. Please try again.';
 const OPERATION_FAILED = 'The operation failed. Please try again.';
@@ -61,4 +63,23 @@ export function ipcErrorMessage(error: unknown, fallback = GENERIC_FAILURE): str
   const raw = rawText(error);
   if (TECHNICAL.test(raw)) return fallback;
   return raw.replace(REMOTE_PREFIX, '').replace(ERROR_PREFIXES, '').trim() || fallback;
+}
+
+type Unwanted = IpcGuardRefusal | TxnPasscodeRefusal | { success: false } | { ok: false };
+
+/** What the core answered in place of what was asked; without a text of its own it leaves the words to the screen. */
+export class Refused extends Error {
+  /** The input that has to change. */
+  readonly field?: string;
+
+  constructor(answer: unknown) {
+    super(ipcRefusal(answer, '') ?? '');
+    this.field = (answer as { field?: string }).field;
+  }
+}
+
+/** The answer when it is what was asked for; raises a refusal. */
+export function accepted<Answer>(answer: Answer): Exclude<Answer, Unwanted> {
+  if (ipcRefusal(answer) !== null) throw new Refused(answer);
+  return answer as Exclude<Answer, Unwanted>;
 }

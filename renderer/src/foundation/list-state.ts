@@ -23,6 +23,8 @@ export interface ListStateConfig {
   defaultPeriod?: ListPeriod;
   defaultSort?: GridSortModel;
   defaultPageSize?: number;
+  /** The number that the address gives the first page: 0, or 1 where links count as people do. */
+  firstPage?: 0 | 1;
 }
 
 const OWN_PARAMETERS = ['q', 'period', 'from', 'to', 'sort', 'page'];
@@ -33,7 +35,7 @@ function sortText([first]: GridSortModel = []): string {
 }
 
 export function readListState(query: URLSearchParams, config: ListStateConfig, now = new Date()): ListState {
-  const { filters = {}, defaultPeriod, defaultSort = [] } = config;
+  const { filters = {}, defaultPeriod, defaultSort = [], firstPage = 0 } = config;
   const text = (parameter: string) => query.get(parameter) ?? '';
   const [, field, direction] = SORT.exec(text('sort')) ?? [];
   const period = isListPeriod(query.get('period')) ? (text('period') as ListPeriod) : defaultPeriod;
@@ -42,13 +44,13 @@ export function readListState(query: URLSearchParams, config: ListStateConfig, n
     period: defaultPeriod && period && listPeriodValue(period, now, { from: text('from'), to: text('to') }),
     filters: Object.fromEntries(Object.entries(filters).map(([key, fallback]) => [key, query.get(key) ?? fallback])),
     sort: field ? [{ field, sort: direction as 'asc' | 'desc' }] : defaultSort,
-    page: /^\d{1,9}$/.test(text('page')) ? Number(text('page')) : 0,
+    page: /^\d{1,9}$/.test(text('page')) ? Math.max(Number(text('page')) - firstPage, 0) : 0,
   };
 }
 
 /** The address of a state: only what differs from its default, other parameters untouched. */
 export function writeListState(query: URLSearchParams, state: ListState, config: ListStateConfig): URLSearchParams {
-  const { filters = {}, defaultPeriod, defaultSort } = config;
+  const { filters = {}, defaultPeriod, defaultSort, firstPage = 0 } = config;
   const next = new URLSearchParams(query);
   for (const parameter of [...OWN_PARAMETERS, ...Object.keys(filters)]) next.delete(parameter);
 
@@ -67,7 +69,7 @@ export function writeListState(query: URLSearchParams, state: ListState, config:
   }
   const written = sortText(sort);
   if (written && written !== sortText(defaultSort)) next.set('sort', written);
-  if (page > 0) next.set('page', String(page));
+  if (page > 0) next.set('page', String(page + firstPage));
   return next;
 }
 

@@ -40,11 +40,20 @@ const fullWindowPages = [
 
 const screens = [
   page('', soon),
-  page('parties', soon),
-  page('parties/new', soon, fresh),
+  page('parties', () => import('../parties/list/parties-index').then(({ PartiesIndex }) => <PartiesIndex />)),
+  page('parties/new', () => import('../parties/new-party').then(({ NewParty }) => <NewParty />), fresh),
   page('parties/:id', soon),
-  page('parties/groups', soon, groups),
-  page('parties/payment-reminder', soon, reminders),
+  page(
+    'parties/groups',
+    () => import('../parties/groups/party-groups').then(({ PartyGroups }) => <PartyGroups />),
+    groups,
+  ),
+  page(
+    'parties/payment-reminder',
+    () =>
+      import('../payment-reminders/payment-reminder-page').then(({ PaymentReminderPage }) => <PaymentReminderPage />),
+    reminders,
+  ),
   page('items', soon),
   page('items/new', soon, fresh),
   page('items/:id/edit', soon),

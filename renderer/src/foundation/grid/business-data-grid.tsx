@@ -210,11 +210,11 @@ function useOwnColumns<Row extends GridValidRowModel>(columns: readonly GridColu
         }
         const { renderCell } = column;
         // Text is centred by its line height and keeps its ellipsis; anything drawn is centred as a box.
-        if (renderCell) own.display ??= 'flex';
-        if (column.field === ACTIONS_FIELD && renderCell) {
-          own.hideable = false;
+        if (renderCell) {
+          own.display ??= 'flex';
           own.renderCell = (params) => <CellTabStop value={params.tabIndex}>{renderCell(params)}</CellTabStop>;
         }
+        if (column.field === ACTIONS_FIELD) own.hideable = false;
         return own;
       }),
     [columns, alignNumeric, t, symbol],
@@ -256,9 +256,9 @@ function useSort(
   };
 }
 
-/** Menus and check boxes of the rows are no columns to hide. */
+/** Menus, buttons and check boxes of the rows are no columns to hide. */
 const dataFields = (columns: GridColDef[]): string[] =>
-  columns.map(({ field }) => field).filter((field) => !isControlField(field));
+  columns.filter(({ field, headerName }) => headerName && !isControlField(field)).map(({ field }) => field);
 
 const isInsideControl = (target: EventTarget): boolean =>
   target instanceof Element && target.closest('a, button, input, [role="button"]') !== null;

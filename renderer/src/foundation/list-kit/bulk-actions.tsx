@@ -5,10 +5,11 @@ import List from '@mui/material/List';
 import ListItem from '@mui/material/ListItem';
 import ListItemText from '@mui/material/ListItemText';
 import Stack from '@mui/material/Stack';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { radiusSx, sp } from '../../theme/tokens';
 import { Modal } from '../dialogs';
 import { formatCount } from '../page-header';
+import { useLast } from '../use-last';
 import type { BulkOutcome } from './run-per-row';
 
 export interface BulkActionBarProps {
@@ -60,9 +61,7 @@ export interface BulkResultDialogProps {
 }
 
 export function BulkResultDialog({ result, onClose }: BulkResultDialogProps) {
-  // Stays readable while the dialog fades out.
-  const [shown, setShown] = useState(result);
-  if (result && result !== shown) setShown(result);
+  const shown = useLast(result);
   if (!shown) return null;
   const { title, verb, outcome } = shown;
   const { done, refused } = outcome;

@@ -1,0 +1,108 @@
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import List from '@mui/material/List';
+import ListItem from '@mui/material/ListItem';
+import ListItemButton from '@mui/material/ListItemButton';
+import ListItemText from '@mui/material/ListItemText';
+import Stack from '@mui/material/Stack';
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { type UIEvent, useId, useMemo, useState } from 'react';
+import { searchRows } from './search-rows';
+
+/** So many lines are drawn at first, and as many more whenever the user comes near their end. */
+const LINES = 100;
+const HEIGHT = 320;
+
+export interface TickRow {
+  id: number;
+  label: string;
+}
+
+/** Ticks all shown rows, or unticks them when all are ticked; what the search hides stays as it is. */
+export function toggleAllShown(ticked: ReadonlySet<number>, shown: readonly TickRow[]): ReadonlySet<number> {
+  const next = new Set(ticked);
+  const untick = shown.every(({ id }) => ticked.has(id));
+  for (const { id } of shown) {
+    if (untick) next.delete(id);
+    else next.add(id);
+  }
+  return next;
+}
+
+export interface TickListProps {
+  rows: readonly TickRow[];
+  ticked: ReadonlySet<number>;
+  onChange: (ticked: ReadonlySet<number>) => void;
+  texts: { list: string; search: string; searchPlaceholder: string; all: string; count: string; noMatch: string };
+}
+
+/** A long list to tick rows in, with a search. */
+export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
+  const [search, setSearch] = useState('');
+  const [lines, setLines] = useState(LINES);
+  const labels = useId();
+  const shown = useMemo(() => searchRows(rows, search, ({ label }) => [label]), [rows, search]);
+  const tickedCount = shown.filter(({ id }) => ticked.has(id)).length;
+  const isAll = shown.length > 0 && tickedCount === shown.length;
+
+  const growNearEnd = ({ currentTarget }: UIEvent) => {
+    const { scrollTop, clientHeight, scrollHeight } = currentTarget;
+    if (scrollTop + 2 * clientHeight > scrollHeight && lines < shown.length) setLines(lines + LINES);
+  };
+
+  return (
+    <Stack sx={{ gap: 1 }}>
+      <TextField
+        autoFocus
+        fullWidth
+        value={search}
+        placeholder={texts.searchPlaceholder}
+        onChange={({ target }) => {
+          setSearch(target.value);
+          setLines(LINES);
+        }}
+        slotProps={{ htmlInput: { 'aria-label': texts.search } }}
+      />
+      <Stack direction="row" sx={{ alignItems: 'center', justifyContent: 'space-between', px: 1 }}>
+        <FormControlLabel
+          label={texts.all}
+          control={
+            <Checkbox
+              checked={isAll}
+              indeterminate={tickedCount > 0 && !isAll}
+              disabled={shown.length === 0}
+              onChange={() => onChange(toggleAllShown(ticked, shown))}
+            />
+          }
+        />
+        <Typography variant="secondary">{texts.count}</Typography>
+      </Stack>
+      <List
+        dense
+        disablePadding
+        aria-label={texts.list}
+        onScroll={growNearEnd}
+        sx={{ height: HEIGHT, overflow: 'auto', border: 1, borderColor: 'divider' }}
+      >
+        {shown.slice(0, lines).map((row) => (
+          <ListItem key={row.id} disablePadding>
+            <ListItemButton dense onClick={() => onChange(toggleAllShown(ticked, [row]))} tabIndex={-1}>
+              <Checkbox
+                edge="start"
+                checked={ticked.has(row.id)}
+                slotProps={{ input: { 'aria-labelledby': `${labels}${row.id}` } }}
+              />
+              <ListItemText id={`${labels}${row.id}`} primary={row.label} />
+            </ListItemButton>
+          </ListItem>
+        ))}
+        {shown.length === 0 && (
+          <Typography variant="secondary" sx={{ p: 2, textAlign: 'center' }}>
+            {texts.noMatch}
+          </Typography>
+        )}
+      </List>
+    </Stack>
+  );
+}

@@ -1,0 +1,28 @@
+import Tab from '@mui/material/Tab';
+import Tabs from '@mui/material/Tabs';
+import { formatCount } from './page-header';
+
+export interface PageTab<Value extends string> {
+  value: Value;
+  label: string;
+  /** Stands after the label in brackets. */
+  count?: number;
+}
+
+interface PageTabsProps<Value extends string> {
+  label: string;
+  tabs: readonly PageTab<Value>[];
+  value: Value;
+  onChange: (value: Value) => void;
+}
+
+/** The views of a page, for the tabs of its header or the row above its body. */
+export function PageTabs<Value extends string>({ label, tabs, value, onChange }: PageTabsProps<Value>) {
+  return (
+    <Tabs value={value} onChange={(_event, picked) => onChange(picked)} variant="scrollable" aria-label={label}>
+      {tabs.map(({ value, label, count }) => (
+        <Tab key={value} value={value} label={count === undefined ? label : `${label} (${formatCount(count)})`} />
+      ))}
+    </Tabs>
+  );
+}

@@ -1,0 +1,60 @@
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { ipcErrorMessage, Refused } from './failures';
+
+/** What the loaded value belongs to, such as the id of a record. */
+type Key = string | number | null | undefined;
+
+export interface Loaded<Value> {
+  value: Value | undefined;
+  loading: boolean;
+  error: string | null;
+  /** Asks again; answers what came. */
+  reload: () => Promise<Value | undefined>;
+}
+
+/**
+ * What a screen shows of the core: asked for when the screen opens, again when `of` changes, and on demand. Of several
+ * requests the newest counts. When a request breaks down, what it would have replaced stays; a refusal takes it away.
+ */
+export function useLoaded<Value>(load: () => Promise<Value>, fallback: string, of?: Key): Loaded<Value> {
+  const [{ of: _of, ...state }, setState] = useState<Omit<Loaded<Value>, 'reload'> & { of?: Key }>({
+    value: undefined,
+    loading: true,
+    error: null,
+  });
+  const present = useRef({ load, fallback, of });
+  useLayoutEffect(() => {
+    present.current = { load, fallback, of };
+  });
+  const newest = useRef(0);
+
+  const reload = useCallback(async () => {
+    const turn = ++newest.current;
+    const { load, fallback, of } = present.current;
+    setState((shown) => ({ ...shown, loading: true, error: null }));
+    try {
+      const value = await load();
+      if (turn === newest.current) setState({ value, of, loading: false, error: null });
+      return value;
+    } catch (error) {
+      if (turn !== newest.current) return undefined;
+      setState((shown) => {
+        const stays = shown.of === of && !(error instanceof Refused);
+        return { value: stays ? shown.value : undefined, of, loading: false, error: ipcErrorMessage(error, fallback) };
+      });
+      return undefined;
+    }
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: its change is what asks anew
+  useEffect(() => void reload(), [reload, of]);
+  return { ...state, reload };
+}
+
+const NONE: readonly never[] = [];
+
+/** The same for a list, which is empty until it is there. */
+export function useRows<Row>(load: () => Promise<readonly Row[]>, fallback: string, of?: Key) {
+  const { value: rows = NONE, ...loaded } = useLoaded(load, fallback, of);
+  return { rows, ...loaded };
+}

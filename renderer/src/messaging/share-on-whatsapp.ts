@@ -1,0 +1,32 @@
+import { borvik } from '../bridge';
+import { accepted } from '../foundation/failures';
+import { getCountryCode } from '../settings/business-country';
+
+/** A Pakistani mobile number as it is dialled at home. */
+const PK_LOCAL_MOBILE = /^0(3\d{9})/;
+
+/** A number in the form that the messenger needs in the country of the business. */
+export function whatsAppRecipient(phone: string | null | undefined, country = getCountryCode()): string {
+  const typed = (phone ?? '').trim();
+  const digits = typed.replace(/\D/g, '');
+  switch (country.toUpperCase()) {
+    case 'IN': {
+      // Its last ten digits would be somebody else's number at home.
+      const isAbroad = typed.startsWith('+') && !digits.startsWith('91');
+      return digits && !isAbroad ? `91${digits.slice(-10)}` : typed;
+    }
+    case 'PK': {
+      if (typed.startsWith('+')) return typed;
+      if (digits.startsWith('0092')) return `+${digits.slice(2)}`;
+      const [, local] = PK_LOCAL_MOBILE.exec(digits) ?? [];
+      return local ? `+92${local}` : typed;
+    }
+    default:
+      return typed;
+  }
+}
+
+/** Opens the messenger with the text written; raises what stands in the way. */
+export async function shareOnWhatsApp(phone: string | null | undefined, message: string): Promise<void> {
+  accepted(await borvik.db.MESSAGING_SHARE_WHATSAPP({ phone: whatsAppRecipient(phone), message }));
+}

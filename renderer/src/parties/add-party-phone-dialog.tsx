@@ -1,0 +1,64 @@
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { DialogBody, Modal } from '../foundation/dialogs';
+import { DialogFormBody } from '../foundation/forms';
+import { useLast } from '../foundation/use-last';
+import { type NamedParty, partyNameOf } from './party-name';
+import { acceptPhoneInput, SHORTEST_PHONE } from './phone-numbers';
+
+interface PhoneFormProps {
+  /** Whether the number stays with the party or serves for one message. */
+  canSave: boolean;
+  busy: boolean;
+  onCancel: () => void;
+  onSubmit: (phone: string) => void;
+}
+
+/** Asks for the number of a party that has none, when a message is to be sent. */
+export function AddPartyPhoneDialog({ party, ...form }: PhoneFormProps & { party: NamedParty | null }) {
+  const { t } = useTranslation('parties');
+  const shown = useLast(party);
+  return (
+    <Modal
+      open={party !== null}
+      onClose={form.onCancel}
+      title={t('detail.reminder.noPhoneTitle')}
+      size="form-s"
+      rawContent
+    >
+      <PhoneForm name={shown ? partyNameOf(shown) : ''} {...form} />
+    </Modal>
+  );
+}
+
+function PhoneForm({ name, canSave, busy, onCancel, onSubmit }: PhoneFormProps & { name: string }) {
+  const { t } = useTranslation('parties');
+  const [typed, setTyped] = useState('');
+  const phone = typed.trim();
+  return (
+    <DialogBody
+      onCancel={onCancel}
+      primaryAction={{
+        label: t(canSave ? 'detail.reminder.saveAndSend' : 'detail.reminder.sendOnly'),
+        color: 'success',
+        onClick: () => onSubmit(phone),
+        disabled: phone.length < SHORTEST_PHONE,
+        loading: busy,
+      }}
+    >
+      <DialogFormBody>
+        <Typography>{t('detail.reminder.noPhoneText', { name })}</Typography>
+        <TextField
+          autoFocus
+          label={t('detail.reminder.phone')}
+          value={typed}
+          onChange={({ target }) => {
+            if (acceptPhoneInput(target.value)) setTyped(target.value);
+          }}
+        />
+      </DialogFormBody>
+    </DialogBody>
+  );
+}

@@ -1,0 +1,60 @@
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { accepted } from '../../foundation/failures';
+import { GroupNameDialog } from '../groups/group-name-dialog';
+import { renameIsNoop } from '../groups/party-group-rules';
+import { usePartyGroupList } from '../groups/use-party-group-list';
+import type { PartyFormState } from './use-party-form';
+
+/** Stands in the list of groups for one that is still to be made. */
+const NEW_GROUP = -1;
+
+export function GroupField({ form }: { form: PartyFormState }) {
+  const { t } = useTranslation('parties');
+  const { rows: groups, error, reload } = usePartyGroupList();
+  const [naming, setNaming] = useState(false);
+  const { nameGroupId } = form.values;
+  const isListed = groups.some(({ id }) => id === nameGroupId);
+
+  const create = async (name: string) => {
+    accepted(await borvik.partyGroups.create(name));
+    const created = (await reload())?.find((group) => renameIsNoop(group.name, name));
+    if (created) form.change({ nameGroupId: created.id });
+  };
+
+  return (
+    <>
+      <TextField
+        select
+        label={t('form.group')}
+        value={isListed ? nameGroupId : ''}
+        disabled={!form.canChangeGroup}
+        error={error !== null}
+        helperText={error ?? (form.canChangeGroup ? undefined : t('form.groupLocked'))}
+        onChange={({ target }) => {
+          const picked = Number(target.value);
+          if (picked === NEW_GROUP) setNaming(true);
+          else form.change({ nameGroupId: picked });
+        }}
+      >
+        {form.canAddGroup && <MenuItem value={NEW_GROUP}>{t('form.newGroup')}</MenuItem>}
+        {groups.map(({ id, name }) => (
+          <MenuItem key={id} value={id}>
+            {name}
+          </MenuItem>
+        ))}
+      </TextField>
+      <GroupNameDialog
+        open={naming}
+        title={t('form.newGroupTitle')}
+        label={t('form.newGroupName')}
+        failed={t('form.errors.groupFailed')}
+        onSave={create}
+        onClose={() => setNaming(false)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,167 @@
+import Box from '@mui/material/Box';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import InputAdornment from '@mui/material/InputAdornment';
+import MenuItem from '@mui/material/MenuItem';
+import Radio from '@mui/material/Radio';
+import RadioGroup from '@mui/material/RadioGroup';
+import TextField from '@mui/material/TextField';
+import type { BalanceSide } from '@shared/ipc/operations/parties';
+import { useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useCurrencySymbol } from '../../foundation/currency-symbol';
+import { AppDateInput } from '../../foundation/date-inputs/app-date-input';
+import { FIELD_FULL_ROW, FieldsBody } from '../../foundation/forms';
+import { AmountTextField } from '../../foundation/numeric-fields';
+import { acceptPhoneInput } from '../phone-numbers';
+import { partyStateLabelKey, partyStateList, stateFromGstin, UNREGISTERED } from '../tax-fields';
+import { GroupField } from './group-field';
+import { PARTY_EMAIL_MAX, PARTY_NAME_MAX, PARTY_TAX_NUMBER_MAX, type PartyFormValues } from './party-form-model';
+import type { PartyFormState } from './use-party-form';
+
+const PARTY_CODE_MAX = 40;
+const GST_TYPES = ['unregistered', 'regular', 'composition'] as const;
+
+type TextName = {
+  [Name in keyof PartyFormValues]: PartyFormValues[Name] extends string ? Name : never;
+}[keyof PartyFormValues];
+
+/** The fields of a party; a quick form leaves out what can wait. */
+export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: boolean }) {
+  const { t } = useTranslation('parties');
+  const symbol = useCurrencySymbol();
+  const { values, change, errors, shows, layout, context } = form;
+  const name = useRef<HTMLInputElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new party begins with its name
+  useEffect(() => name.current?.focus(), [form.round]);
+
+  const bound = (
+    field: TextName,
+    take: (text: string) => Partial<PartyFormValues> | null = (text) => ({ [field]: text }),
+  ) => ({
+    value: values[field],
+    error: Boolean(errors[field]),
+    helperText: errors[field],
+    onChange: ({ target }: { target: { value: string } }) => {
+      const changed = take(target.value);
+      if (changed) change(changed);
+    },
+  });
+  const amount = (field: 'openingBalance' | 'creditLimit') => ({
+    value: values[field],
+    onChange: (text: string) => change({ [field]: text }),
+    slotProps: { input: { startAdornment: <InputAdornment position="start">{symbol}</InputAdornment> } },
+  });
+  const atMost = (maxLength: number) => ({ htmlInput: { maxLength } });
+  const states = layout.showState ? partyStateList(context, values.nameState) : null;
+
+  return (
+    <FieldsBody>
+      <TextField
+        {...bound('fullName')}
+        inputRef={name}
+        label={t('form.name')}
+        required
+        slotProps={atMost(PARTY_NAME_MAX)}
+        sx={shows.group ? FIELD_FULL_ROW : undefined}
+      />
+      <TextField
+        {...bound('phoneNumber', (text) => (acceptPhoneInput(text) ? { phoneNumber: text } : null))}
+        label={t('form.phone')}
+      />
+      {shows.group && <GroupField form={form} />}
+      {!quick && (
+        <>
+          <TextField
+            {...bound('address')}
+            label={t('form.billingAddress')}
+            multiline
+            minRows={2}
+            maxRows={4}
+            sx={shows.shipping ? undefined : FIELD_FULL_ROW}
+          />
+          {shows.shipping && (
+            <TextField
+              {...bound('shippingAddress')}
+              label={t('form.shippingAddress')}
+              multiline
+              minRows={2}
+              maxRows={4}
+            />
+          )}
+          <TextField {...bound('email')} label={t('form.email')} slotProps={atMost(PARTY_EMAIL_MAX)} />
+          {states && (
+            <TextField select {...bound('nameState')} label={t(`form.${partyStateLabelKey(context)}`)}>
+              <MenuItem value="">{t('form.stateNone')}</MenuItem>
+              {states.map((state) => (
+                <MenuItem key={state} value={state}>
+                  {state}
+                </MenuItem>
+              ))}
+            </TextField>
+          )}
+          {layout.showGstType && (
+            <TextField
+              select
+              label={t('form.gstType')}
+              value={values.nameCustomerType}
+              onChange={({ target }) => {
+                const nameCustomerType = Number(target.value);
+                change({ nameCustomerType, ...(nameCustomerType === UNREGISTERED && { gstinNumber: '' }) });
+              }}
+            >
+              {GST_TYPES.map((type, value) => (
+                <MenuItem key={type} value={value}>
+                  {t(`form.gstTypes.${type}`)}
+                </MenuItem>
+              ))}
+            </TextField>
+          )}
+          {layout.showGstin && (
+            <TextField
+              {...bound('gstinNumber', (text) => {
+                const nameState = stateFromGstin(text, context);
+                return { gstinNumber: text.toUpperCase(), ...(nameState !== undefined && { nameState }) };
+              })}
+              label={t(`form.taxLabel.${layout.gstinLabel}`)}
+              slotProps={atMost(PARTY_TAX_NUMBER_MAX)}
+            />
+          )}
+          {layout.showTin && (
+            <TextField
+              {...bound('tinNumber', (text) => ({ tinNumber: text.toUpperCase() }))}
+              label={t(`form.taxLabel.${layout.tinLabel}`)}
+              slotProps={atMost(PARTY_TAX_NUMBER_MAX)}
+            />
+          )}
+        </>
+      )}
+      {shows.opening && (
+        <>
+          <AmountTextField {...amount('openingBalance')} label={t('form.openingBalance')} />
+          <AppDateInput
+            label={t('form.asOfDate')}
+            value={values.openingBalanceDate}
+            onChange={(openingBalanceDate) => change({ openingBalanceDate })}
+          />
+          {values.openingBalance !== '' && (
+            <Box sx={FIELD_FULL_ROW}>
+              <RadioGroup
+                row
+                aria-label={t('form.balanceType')}
+                value={values.openingBalanceType}
+                onChange={({ target }) => change({ openingBalanceType: target.value as BalanceSide })}
+              >
+                <FormControlLabel value="pay" control={<Radio size="small" />} label={t('form.toPay')} />
+                <FormControlLabel value="receive" control={<Radio size="small" />} label={t('form.toReceive')} />
+              </RadioGroup>
+            </Box>
+          )}
+        </>
+      )}
+      {!quick && shows.code && (
+        <TextField {...bound('partyCode')} label={t('form.partyCode')} slotProps={atMost(PARTY_CODE_MAX)} />
+      )}
+      {!quick && shows.creditLimit && <AmountTextField {...amount('creditLimit')} label={t('form.creditLimit')} />}
+    </FieldsBody>
+  );
+}

@@ -1,0 +1,155 @@
+import Alert from '@mui/material/Alert';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import CircularProgress from '@mui/material/CircularProgress';
+import Stack from '@mui/material/Stack';
+import type { Party } from '@shared/ipc/operations/parties';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { toYmd } from '../../foundation/day-keys';
+import { ConfirmDialog, DialogBody } from '../../foundation/dialogs';
+import { accepted } from '../../foundation/failures';
+import { FormActionBar } from '../../foundation/form-action-bar';
+import { FormShell } from '../../foundation/forms';
+import { ErrorState } from '../../foundation/grid/error-state';
+import { useLoaded } from '../../foundation/use-loaded';
+import { ALERT_DENSE_CLASS } from '../../theme/tokens';
+import { readPartyExtras } from '../use-party-extras';
+import { PartyFormFields } from './party-form-fields';
+import { partyFormFromRecord } from './party-form-model';
+import { newParty, type PartyFormStart, type SavedHow, usePartyForm } from './use-party-form';
+
+export interface PartyFormProps {
+  /** The party to edit; a new one without it. */
+  partyId?: number;
+  /** What a new party is called at first. */
+  initialName?: string;
+  /** "page" is a part of a page, "shell" a whole page, "dialog" the inside of one. */
+  variant?: 'page' | 'shell' | 'dialog';
+  onSaved: (party: Party, how: SavedHow) => void;
+  onCancel?: () => void;
+  onDelete?: () => void;
+}
+
+/** The one form on which a party is added or edited. */
+export function PartyForm({ partyId, initialName, ...host }: PartyFormProps) {
+  const [start] = useState(() => newParty(initialName));
+  return partyId === undefined ? <Form start={start} {...host} /> : <StoredPartyForm partyId={partyId} {...host} />;
+}
+
+type Host = Omit<PartyFormProps, 'partyId' | 'initialName'>;
+
+/** There is nothing to save before the party was read. */
+function StoredPartyForm({ partyId, ...host }: Host & { partyId: number }) {
+  const { t } = useTranslation('parties');
+  const stored = useLoaded(
+    async (): Promise<PartyFormStart> => {
+      const [answer, extras] = await Promise.all([borvik.parties.getById(partyId), readPartyExtras()]);
+      const party = accepted(answer);
+      if (!party) throw new Error(t('form.errors.loadFailed'));
+      return {
+        partyId,
+        values: partyFormFromRecord(party, extras?.[partyId], toYmd(new Date())),
+        hasOpening: party.openingBalance !== undefined,
+        hasExtras: extras !== undefined,
+      };
+    },
+    t('form.errors.loadFailed'),
+    partyId,
+  );
+  if (stored.error) return <ErrorState message={stored.error} onRetry={stored.reload} />;
+  if (stored.value?.partyId !== partyId) {
+    return (
+      <Box sx={{ display: 'flex', justifyContent: 'center', p: 6 }}>
+        <CircularProgress aria-label={t('form.loading')} />
+      </Box>
+    );
+  }
+  return <Form key={partyId} start={stored.value} {...host} />;
+}
+
+function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & { start: PartyFormStart }) {
+  const { t } = useTranslation(['parties', 'forms']);
+  const form = usePartyForm(start, onSaved);
+  const isNew = form.mode === 'create';
+  const [quick, setQuick] = useState(variant === 'dialog' && isNew);
+  const saveAndNew = { label: t('forms:shell.split.new'), shortcut: 'CTRL_N' };
+
+  const alert = form.message && (
+    <Alert severity="error" onClose={form.clearMessage} className={variant === 'shell' ? ALERT_DENSE_CLASS : undefined}>
+      {form.message}
+    </Alert>
+  );
+  const fields = (
+    <>
+      <PartyFormFields form={form} quick={quick} />
+      {quick && (
+        <Button size="small" onClick={() => setQuick(false)} sx={{ alignSelf: 'flex-start' }}>
+          {t('forms:shell.moreDetails')}
+        </Button>
+      )}
+    </>
+  );
+  const question = (
+    <ConfirmDialog
+      open={form.phoneQuestion !== undefined}
+      title={t('form.duplicatePhoneTitle')}
+      message={form.phoneQuestion}
+      confirmLabel={t('form.saveAnyway')}
+      cancelLabel={t('form.cancel')}
+      onConfirm={() => form.answerPhoneQuestion(true)}
+      onCancel={() => form.answerPhoneQuestion(false)}
+    />
+  );
+
+  if (variant === 'dialog') {
+    return (
+      <DialogBody
+        start={
+          !isNew &&
+          onDelete && (
+            <Button color="error" onClick={onDelete} disabled={form.saving}>
+              {t('forms:shell.delete')}
+            </Button>
+          )
+        }
+        onCancel={onCancel}
+        cancelLabel={t('form.cancel')}
+        secondaryAction={isNew ? { ...saveAndNew, onClick: form.saveAndNew, disabled: form.saving } : undefined}
+        primaryAction={{ label: t('form.save'), onClick: form.save, loading: form.saving, shortcut: 'CTRL_S' }}
+      >
+        <Stack sx={{ gap: 2, pt: 1 }}>
+          {alert}
+          {fields}
+        </Stack>
+        {question}
+      </DialogBody>
+    );
+  }
+
+  const actionBar = (
+    <FormActionBar
+      onDelete={isNew ? undefined : onDelete}
+      onCancel={onCancel}
+      split={isNew ? [{ ...saveAndNew, id: 'new', run: form.saveAndNew }] : undefined}
+      onSave={form.save}
+      saving={form.saving}
+    />
+  );
+  if (variant === 'shell') {
+    return (
+      <FormShell banner={alert} actionBar={actionBar} after={question}>
+        {fields}
+      </FormShell>
+    );
+  }
+  return (
+    <Stack sx={{ gap: 2 }}>
+      {alert}
+      {fields}
+      {actionBar}
+      {question}
+    </Stack>
+  );
+}

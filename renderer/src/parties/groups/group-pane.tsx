@@ -1,0 +1,125 @@
+import Button from '@mui/material/Button';
+import Stack from '@mui/material/Stack';
+import Typography from '@mui/material/Typography';
+import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
+import { type ReactNode, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { borvik } from '../../bridge';
+import { accepted } from '../../foundation/failures';
+import { FilterToolbar } from '../../foundation/filter-toolbar';
+import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
+import { ErrorState } from '../../foundation/grid/error-state';
+import type { GridColumn } from '../../foundation/grid/grid-column';
+import { RowLink } from '../../foundation/grid/row-link';
+import { searchRows } from '../../foundation/list-kit/search-rows';
+import type { TickRow } from '../../foundation/list-kit/tick-list';
+import { FILL_COLUMN_SX } from '../../foundation/screens';
+import { showToast } from '../../foundation/toasts';
+import { useAction } from '../../foundation/use-action';
+import type { Loaded } from '../../foundation/use-loaded';
+import { Balance } from '../balance-text';
+import { partyNameOf } from '../party-name';
+import { MovePartiesDialog } from './move-parties-dialog';
+
+export interface GroupParty {
+  nameId: number;
+  fullName: string | null;
+  amount: number | null;
+}
+
+interface GroupPaneProps {
+  group: PartyGroupSummary;
+  parties: Omit<Loaded<unknown>, 'value'> & { rows: readonly GroupParty[] };
+  search: string;
+  onSearch: (search: string) => void;
+  canMove: boolean;
+  showBalance: boolean;
+  onMoved: () => void;
+}
+
+const idOf = ({ nameId }: GroupParty) => nameId;
+
+/** One group: what its parties owe, and who they are. */
+export function GroupPane({ group, parties, search, onSearch, canMove, showBalance, onMoved }: GroupPaneProps) {
+  const { t } = useTranslation('parties');
+  const navigate = useNavigate();
+  const { run } = useAction();
+  const [outside, setOutside] = useState<readonly TickRow[] | null>(null);
+  const { rows, loading, error, reload } = parties;
+  const shown = useMemo(() => searchRows(rows, search, ({ fullName }) => [fullName]), [rows, search]);
+
+  const columns = useMemo(() => {
+    const name: GridColumn<GroupParty> = {
+      field: 'fullName',
+      headerName: t('groups.columns.party'),
+      flex: 1,
+      minWidth: 160,
+      renderCell: ({ row }) => <RowLink to={`/parties/${row.nameId}`}>{partyNameOf(row)}</RowLink>,
+    };
+    const amount: GridColumn<GroupParty> = {
+      field: 'amount',
+      headerName: t('groups.columns.amount'),
+      type: 'number',
+      flex: 0.6,
+      minWidth: 120,
+      renderCell: ({ row }) => <Balance amount={row.amount} withoutSymbol />,
+    };
+    return showBalance ? [name, amount] : [name];
+  }, [t, showBalance]);
+
+  const pickParties = () =>
+    run(t('groups.move.loadFailed'), async () => {
+      const others = accepted(await borvik.db.GET_NAMES_LIST_NOT_IN_GROUP(group.id));
+      if (others.length === 0) showToast.info(t('groups.move.allIn'));
+      else setOutside(others.map((party) => ({ id: party.nameId, label: partyNameOf(party) })));
+    });
+
+  return (
+    <Stack sx={{ ...FILL_COLUMN_SX, gap: 1 }}>
+      <Stack direction="row" sx={{ flexWrap: 'wrap', alignItems: 'baseline', columnGap: 3, rowGap: 0.5 }}>
+        <Typography variant="sectionTitle" component="h2" noWrap title={group.name}>
+          {group.name}
+        </Typography>
+        <Typography variant="secondary">{t('groups.partyCount', { count: group.partyCount })}</Typography>
+        {showBalance && (
+          <>
+            <Figure label={t('groups.total')} amount={group.partyTotal} />
+            <Figure label={t('groups.toReceive')} amount={group.receivableTotal} />
+            <Figure label={t('groups.toPay')} amount={group.payableTotal} />
+          </>
+        )}
+      </Stack>
+      <FilterToolbar search={search} onSearchChange={onSearch} searchPlaceholder={t('groups.partySearchPlaceholder')}>
+        {canMove && (
+          <Button size="small" variant="outlined" onClick={pickParties}>
+            {t('groups.move.button')}
+          </Button>
+        )}
+      </FilterToolbar>
+      {error && <ErrorState compact message={error} onRetry={reload} />}
+      <BusinessDataGrid
+        gridId="party_group_parties"
+        aria-label={t('groups.partiesTable', { group: group.name })}
+        columns={columns}
+        rows={shown}
+        getRowId={idOf}
+        loading={loading}
+        totalCount={rows.length}
+        defaultPageSize={100}
+        onRowOpen={({ nameId }) => navigate(`/parties/${nameId}`)}
+        emptyTitle={t(search ? 'groups.noPartyMatch' : 'groups.noParties')}
+        emptyDescription=""
+      />
+      <MovePartiesDialog group={group} parties={outside} onClose={() => setOutside(null)} onMoved={onMoved} />
+    </Stack>
+  );
+}
+
+function Figure({ label, amount }: { label: string; amount: number }): ReactNode {
+  return (
+    <Typography variant="secondary">
+      {label}: <Balance amount={amount} />
+    </Typography>
+  );
+}

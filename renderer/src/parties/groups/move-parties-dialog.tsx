@@ -1,0 +1,84 @@
+import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { DialogBody, Modal } from '../../foundation/dialogs';
+import { accepted } from '../../foundation/failures';
+import { TickList, type TickRow } from '../../foundation/list-kit/tick-list';
+import { showToast } from '../../foundation/toasts';
+import { useAction } from '../../foundation/use-action';
+import { useLast } from '../../foundation/use-last';
+
+interface MovePartiesDialogProps {
+  group: PartyGroupSummary | undefined;
+  /** The parties of all other groups; none closes the dialog. */
+  parties: readonly TickRow[] | null;
+  onClose: () => void;
+  onMoved: () => void;
+}
+
+/** Brings parties of other groups into the group. */
+export function MovePartiesDialog({ group, parties, onClose, onMoved }: MovePartiesDialogProps) {
+  const { t } = useTranslation('parties');
+  const shown = useLast(parties);
+  const { busy, run } = useAction();
+  const close = busy ? () => {} : onClose;
+
+  const move = (nameIds: number[]) =>
+    run(t('groups.move.failed'), async () => {
+      accepted(await borvik.db.PARTIES_MOVE_TO_GROUP({ groupId: group!.id, nameIds }));
+      showToast.success(t('groups.move.done'));
+      onClose();
+      onMoved();
+    });
+
+  return (
+    <Modal
+      open={parties !== null}
+      onClose={close}
+      title={t('groups.move.title', { group: group?.name })}
+      size="form-m"
+      rawContent
+    >
+      {shown && <MoveForm parties={shown} busy={busy} onMove={move} onClose={close} />}
+    </Modal>
+  );
+}
+
+interface MoveFormProps {
+  parties: readonly TickRow[];
+  busy: boolean;
+  onMove: (nameIds: number[]) => void;
+  onClose: () => void;
+}
+
+function MoveForm({ parties, busy, onMove, onClose }: MoveFormProps) {
+  const { t } = useTranslation('parties');
+  const [ticked, setTicked] = useState<ReadonlySet<number>>(new Set());
+  return (
+    <DialogBody
+      onCancel={onClose}
+      cancelLabel={t('groups.cancel')}
+      primaryAction={{
+        label: t('groups.move.button'),
+        onClick: () => onMove([...ticked]),
+        disabled: ticked.size === 0,
+        loading: busy,
+      }}
+    >
+      <TickList
+        rows={parties}
+        ticked={ticked}
+        onChange={setTicked}
+        texts={{
+          list: t('groups.move.listLabel'),
+          search: t('groups.move.search'),
+          searchPlaceholder: t('groups.partySearchPlaceholder'),
+          all: t('groups.move.selectAll'),
+          count: t('groups.move.selected', { count: ticked.size }),
+          noMatch: t('groups.noPartyMatch'),
+        }}
+      />
+    </DialogBody>
+  );
+}

@@ -1,0 +1,43 @@
+import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
+import { partyNameKey } from '@shared/parties/party-name-key';
+import { NameType } from '@shared/vocabulary/statuses';
+import type { AccessCheck } from '../../shell/sign-in/access';
+
+/** The group of all parties that were put into no other; it stays as it is. */
+export const GENERAL_GROUP_ID = NameType.DEFAULT_GROUPID;
+export const isGeneralGroup = ({ id }: Pick<PartyGroupSummary, 'id'>): boolean => id === GENERAL_GROUP_ID;
+
+export const PARTY_GROUP_CHECKS = {
+  add: { resource: 'PARTY_GROUP', action: 'add' },
+  modify: { resource: 'PARTY_GROUP', action: 'modify' },
+  delete: { resource: 'PARTY_GROUP', action: 'delete' },
+  partyModify: { resource: 'PARTY', action: 'modify' },
+  balance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
+} as const satisfies Record<string, AccessCheck>;
+
+export type PartyGroupRights = Readonly<Record<keyof typeof PARTY_GROUP_CHECKS, boolean>>;
+
+/** What of the screen the user gets to see and may do. */
+export const partyGroupsLayout = (rights: PartyGroupRights) => ({
+  canAdd: rights.add,
+  canMove: rights.modify && rights.partyModify,
+  canDeleteMoving: rights.delete && rights.partyModify,
+  showBalance: rights.balance,
+  edit: (group: Pick<PartyGroupSummary, 'id'>) => rights.modify && !isGeneralGroup(group),
+  remove: (group: Pick<PartyGroupSummary, 'id'>) => rights.delete && !isGeneralGroup(group),
+});
+
+type Group = Pick<PartyGroupSummary, 'id'>;
+
+/** The wanted group, else the first of those that are shown. */
+export const selectedGroup = <Row extends Group>(shown: readonly Row[], wantedId: number): Row | undefined =>
+  shown.find(({ id }) => id === wantedId) ?? shown[0];
+
+/** Group names that differ only in letter case are the same. */
+export const renameIsNoop = (before: string, after: string): boolean => partyNameKey(before) === partyNameKey(after);
+
+/** Where the parties of a deleted group go unless the user says otherwise: to the general group, else to the first. */
+export function defaultMoveTarget(groups: readonly Group[], deletedId: number): number | null {
+  const others = groups.filter(({ id }) => id !== deletedId);
+  return (others.find(isGeneralGroup) ?? others[0])?.id ?? null;
+}

@@ -1,0 +1,201 @@
+import Add from '@mui/icons-material/Add';
+import Delete from '@mui/icons-material/DeleteOutlined';
+import Edit from '@mui/icons-material/EditOutlined';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { EmptyState } from '../../foundation/empty-state';
+import { accepted } from '../../foundation/failures';
+import { FilterToolbar } from '../../foundation/filter-toolbar';
+import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
+import { ErrorState } from '../../foundation/grid/error-state';
+import { ACTIONS_FIELD, type GridColumn } from '../../foundation/grid/grid-column';
+import { RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
+import { searchRows } from '../../foundation/list-kit/search-rows';
+import { type ListStateConfig, useListState } from '../../foundation/list-state';
+import { FILL_COLUMN_SX, ListScreen } from '../../foundation/screens';
+import { showToast } from '../../foundation/toasts';
+import { useLast } from '../../foundation/use-last';
+import { useRows } from '../../foundation/use-loaded';
+import { useUrpAccess } from '../../shell/sign-in/access';
+import { GroupNameDialog } from './group-name-dialog';
+import { GroupPane, type GroupParty } from './group-pane';
+import {
+  isGeneralGroup,
+  PARTY_GROUP_CHECKS,
+  partyGroupsLayout,
+  renameIsNoop,
+  selectedGroup,
+} from './party-group-rules';
+import { useDeleteGroup } from './use-delete-group';
+import { usePartyGroupList } from './use-party-group-list';
+
+/** The selected group and the search among its parties stand in the address beside the search for groups. */
+const LIST: ListStateConfig = { gridId: 'party_groups', filters: { group: '', pq: '' } };
+
+const NOBODY: readonly GroupParty[] = [];
+
+/** The party groups at the left, the parties of the selected one beside them. */
+export function PartyGroups() {
+  const { t } = useTranslation('parties');
+  const list = useListState(LIST);
+  const { allowed: rights } = useUrpAccess(PARTY_GROUP_CHECKS);
+  const layout = partyGroupsLayout(rights);
+
+  const groups = usePartyGroupList();
+  const shown = searchRows(groups.rows, list.search, ({ name }) => [name]);
+  const group = selectedGroup(shown, Number(list.filters.group));
+  const parties = useRows<GroupParty>(
+    async () => (group ? accepted(await borvik.db.GET_NAMES_BY_GROUP_ID(group.id)) : NOBODY),
+    t('groups.partiesLoadFailed'),
+    group?.id,
+  );
+  const refresh = async () => {
+    await groups.reload();
+    await parties.reload();
+  };
+
+  /** The group to rename; without one a new group is named. */
+  const [naming, setNaming] = useState<{ group?: PartyGroupSummary } | null>(null);
+  const renamed = useLast(naming)?.group;
+  const rename = (group: PartyGroupSummary) => {
+    if (isGeneralGroup(group)) showToast.info(t('groups.generalLocked'));
+    else if (layout.edit(group)) setNaming({ group });
+  };
+  const save = async (name: string, { andNew }: { andNew: boolean }) => {
+    if (renamed) {
+      if (renameIsNoop(renamed.name, name)) return;
+      accepted(await borvik.partyGroups.update(renamed.id, name));
+      showToast.success(t('groups.updated'));
+    } else {
+      const { data: created } = accepted(await borvik.partyGroups.create(name));
+      showToast.success(t('groups.saved'));
+      if (!andNew) {
+        list.setSearch('');
+        list.setFilter('group', String(created.id));
+      }
+    }
+    await refresh();
+  };
+
+  const deletion = useDeleteGroup({
+    groups: groups.rows,
+    canMoveParties: layout.canDeleteMoving,
+    onDeleted: (deletedId, targetId) => {
+      if (deletedId === group?.id) list.setFilter('group', targetId ? String(targetId) : '');
+      void refresh();
+    },
+  });
+
+  const columns: GridColumn<PartyGroupSummary>[] = [
+    { field: 'name', headerName: t('groups.columns.group'), flex: 1, minWidth: 140 },
+    { field: 'partyCount', headerName: t('groups.columns.parties'), type: 'number', width: 80 },
+    {
+      field: ACTIONS_FIELD,
+      headerName: '',
+      width: 56,
+      sortable: false,
+      disableColumnMenu: true,
+      renderCell: ({ row }) => {
+        const disabledReason = isGeneralGroup(row) ? t('groups.generalLocked') : undefined;
+        return (
+          <RowOptionsMenu
+            actions={[
+              {
+                key: 'edit',
+                label: t('groups.editTooltip'),
+                icon: <Edit />,
+                disabled: !layout.edit(row),
+                disabledReason,
+                divider: true,
+                onClick: () => rename(row),
+              },
+              {
+                key: 'delete',
+                label: t('groups.deleteTooltip'),
+                icon: <Delete />,
+                color: 'error',
+                disabled: !layout.remove(row),
+                disabledReason,
+                onClick: () => deletion.ask(row),
+              },
+            ]}
+          />
+        );
+      },
+    },
+  ];
+
+  return (
+    <ListScreen
+      header={{
+        title: t('groups.title'),
+        info: t('groups.description'),
+        backTo: { label: t('list.title'), href: '/parties' },
+        onRefresh: refresh,
+        refreshing: groups.loading,
+        primaryAction: layout.canAdd && (
+          <Button variant="contained" startIcon={<Add />} onClick={() => setNaming({})}>
+            {t('groups.addBtn')}
+          </Button>
+        ),
+      }}
+      filters={
+        <FilterToolbar
+          search={list.search}
+          onSearchChange={list.setSearch}
+          searchPlaceholder={t('groups.searchPlaceholder')}
+          hasActiveFilters={list.search !== ''}
+          onClearAll={() => list.setSearch('')}
+        />
+      }
+      above={groups.error && <ErrorState compact message={groups.error} onRetry={groups.reload} />}
+    >
+      <Box sx={{ ...FILL_COLUMN_SX, flexDirection: 'row', gap: 2 }}>
+        <Box sx={{ ...FILL_COLUMN_SX, flex: '0 1 360px' }}>
+          <BusinessDataGrid
+            gridId={LIST.gridId}
+            columns={columns}
+            rows={shown}
+            loading={groups.loading}
+            totalCount={groups.rows.length}
+            defaultPageSize={100}
+            pageSizeOptions={[100]}
+            rowSelectionModel={{ type: 'include', ids: new Set(group ? [group.id] : []) }}
+            onRowClick={({ row }) => list.setFilter('group', String(row.id))}
+            onRowOpen={rename}
+            emptyTitle={t(list.search ? 'groups.noMatch' : 'groups.empty')}
+            emptyDescription=""
+          />
+        </Box>
+        {group ? (
+          <GroupPane
+            group={group}
+            parties={parties}
+            search={list.filters.pq ?? ''}
+            onSearch={(search) => list.setFilter('pq', search)}
+            canMove={layout.canMove}
+            showBalance={layout.showBalance}
+            onMoved={refresh}
+          />
+        ) : (
+          !groups.loading && <EmptyState title={t('groups.pickGroup')} />
+        )}
+      </Box>
+      <GroupNameDialog
+        open={naming !== null}
+        title={t(renamed ? 'groups.editTitle' : 'groups.createTitle')}
+        label={t(renamed ? 'groups.renameLabel' : 'groups.nameLabel')}
+        initialName={renamed?.name}
+        failed={t(renamed ? 'groups.updateFailed' : 'groups.saveFailed')}
+        severalInTurn={!renamed}
+        onSave={save}
+        onClose={() => setNaming(null)}
+      />
+      {deletion.question}
+    </ListScreen>
+  );
+}

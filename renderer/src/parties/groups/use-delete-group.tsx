@@ -1,0 +1,116 @@
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { Modal } from '../../foundation/dialogs';
+import { accepted } from '../../foundation/failures';
+import { DialogFormBody } from '../../foundation/forms';
+import { ConfirmModal } from '../../foundation/list-kit/confirm-modal';
+import { showToast } from '../../foundation/toasts';
+import { useAction } from '../../foundation/use-action';
+import { useLast } from '../../foundation/use-last';
+import { defaultMoveTarget, isGeneralGroup } from './party-group-rules';
+
+interface Deletion {
+  group: PartyGroupSummary;
+  /** Where its parties go; none for an empty group. */
+  targetId?: number;
+}
+
+interface DeleteGroupOptions {
+  groups: readonly PartyGroupSummary[];
+  canMoveParties: boolean;
+  /** Called with the group that took the parties in, if there were any. */
+  onDeleted: (deletedId: number, targetId?: number) => void;
+}
+
+/** Deletes a group after a question; one that has parties gives them to another group first. */
+export function useDeleteGroup({ groups, canMoveParties, onDeleted }: DeleteGroupOptions): {
+  ask: (group: PartyGroupSummary) => void;
+  question: ReactNode;
+} {
+  const { t } = useTranslation('parties');
+  const { busy, run } = useAction();
+  const [asked, setAsked] = useState<Deletion | null>(null);
+  const shown = useLast(asked);
+  const name = shown?.group.name;
+  const close = () => setAsked(null);
+
+  const ask = (group: PartyGroupSummary) => {
+    if (isGeneralGroup(group)) return showToast.info(t('groups.generalLocked'));
+    if (group.partyCount === 0) return setAsked({ group });
+    if (!canMoveParties) return showToast.error(t('groups.inUse'));
+    const targetId = defaultMoveTarget(groups, group.id);
+    if (targetId === null) return showToast.error(t('groups.deleteMove.noTarget'));
+    setAsked({ group, targetId });
+  };
+
+  const remove = () => {
+    const { id } = shown!.group;
+    close();
+    void run(t('groups.deleteFailed'), async () => {
+      accepted(await borvik.partyGroups.delete(id));
+      showToast.success(t('groups.deleted'));
+      onDeleted(id);
+    });
+  };
+
+  const moveAndRemove = () =>
+    run(t('groups.deleteFailed'), async () => {
+      const { group, targetId } = shown!;
+      const request = { groupId: group.id, targetGroupId: targetId! };
+      const { moved } = accepted(await borvik.db.PARTY_GROUP_DELETE_MOVE(request));
+      const target = groups.find(({ id }) => id === targetId)?.name;
+      showToast.success(t('groups.deleteMove.done', { count: moved, group: target }));
+      close();
+      onDeleted(group.id, targetId);
+    });
+
+  const question = (
+    <>
+      <ConfirmModal
+        open={asked !== null && asked.targetId === undefined}
+        destructive
+        title={t('groups.deleteTitle')}
+        message={t('groups.deleteConfirm', { name })}
+        onConfirm={remove}
+        onCancel={close}
+      />
+      <Modal
+        open={asked?.targetId !== undefined}
+        onClose={busy ? () => {} : close}
+        title={t('groups.deleteMove.title')}
+        size="form-s"
+        primaryAction={{
+          label: t('groups.deleteMove.button'),
+          onClick: moveAndRemove,
+          color: 'error',
+          loading: busy,
+        }}
+      >
+        <DialogFormBody>
+          <Typography>{t('groups.deleteMove.message', { name, count: shown?.group.partyCount })}</Typography>
+          <TextField
+            select
+            autoFocus
+            label={t('groups.deleteMove.target')}
+            value={shown?.targetId ?? ''}
+            onChange={({ target }) => setAsked({ ...shown!, targetId: Number(target.value) })}
+          >
+            {groups
+              .filter(({ id }) => id !== shown?.group.id)
+              .map(({ id, name }) => (
+                <MenuItem key={id} value={id}>
+                  {name}
+                </MenuItem>
+              ))}
+          </TextField>
+        </DialogFormBody>
+      </Modal>
+    </>
+  );
+  return { ask, question };
+}

@@ -1,0 +1,241 @@
+import Add from '@mui/icons-material/Add';
+import Alarm from '@mui/icons-material/AlarmOutlined';
+import Groups from '@mui/icons-material/GroupsOutlined';
+import UploadFile from '@mui/icons-material/UploadFileOutlined';
+import Button from '@mui/material/Button';
+import type { Party } from '@shared/ipc/operations/parties';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { borvik } from '../../bridge';
+import { useCurrencySymbol } from '../../foundation/currency-symbol';
+import { accepted } from '../../foundation/failures';
+import { FilterToolbar } from '../../foundation/filter-toolbar';
+import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
+import { useListOutputActions } from '../../foundation/list-kit/list-output-actions';
+import { emptySelection, selectedRows } from '../../foundation/list-kit/selection';
+import { useListState } from '../../foundation/list-state';
+import type { PageAction } from '../../foundation/page-header';
+import { PageTabs } from '../../foundation/page-tabs';
+import { ListScreen, ListSummary } from '../../foundation/screens';
+import { useHandedMessage } from '../../foundation/use-handed-message';
+import { useLast } from '../../foundation/use-last';
+import { useRows } from '../../foundation/use-loaded';
+import { SetPaymentReminderDialog } from '../../payment-reminders/set-payment-reminder-dialog';
+import { useFeature } from '../../settings/snapshot';
+import { useUrpAccess } from '../../shell/sign-in/access';
+import { PartyFormDialog } from '../form/party-form-dialog';
+import { usePartyGroupList } from '../groups/use-party-group-list';
+import { getShortTaxIdLabel } from '../tax-fields';
+import { useDeleteParty } from '../use-delete-party';
+import { usePartyExtras } from '../use-party-extras';
+import { PartyBulkActions } from './party-bulk-actions';
+import { type PartyColumnsContext, partyExportColumns, partyListColumns } from './party-list-columns';
+import {
+  balanceTabOf,
+  filterPartyList,
+  PARTY_LIST,
+  PARTY_LIST_CHECKS,
+  partyListLayout,
+  partyListSummary,
+} from './party-list-rules';
+
+const idOf = ({ nameId }: Party) => nameId;
+const NO_EXTRAS = {};
+
+/** Every customer and supplier. */
+export function PartiesIndex() {
+  const { t } = useTranslation(['parties', 'common']);
+  const navigate = useNavigate();
+  const list = useListState(PARTY_LIST);
+  const { rows, loading, error, reload } = useRows<Party>(
+    async () => accepted(await borvik.parties.getList()),
+    t('list.loadFailed'),
+  );
+  useHandedMessage();
+
+  const groupOn = useFeature('party_group_enabled');
+  const reminderOn = useFeature('payment_reminder_enabled');
+  const { allowed: rights } = useUrpAccess(PARTY_LIST_CHECKS);
+  const layout = partyListLayout(rights, { groupOn, reminderOn });
+  const mayRemind = reminderOn && rights.reminder;
+
+  const { search } = list;
+  const tab = balanceTabOf(list.filters.balance, layout.showBalance);
+  const shown = useMemo(() => filterPartyList(rows, { search, tab }), [rows, search, tab]);
+  const total = useMemo(() => partyListSummary(rows), [rows]);
+  const summary = useMemo(() => partyListSummary(shown), [shown]);
+
+  const [editing, setEditing] = useState<{ partyId?: number } | null>(null);
+  const form = useLast(editing);
+  const [reminded, setReminded] = useState<Party | null>(null);
+  const [selection, setSelection] = useState(emptySelection);
+  const selected = selectedRows(selection, shown, idOf);
+  const deletion = useDeleteParty(reload);
+
+  const { rows: groups } = usePartyGroupList();
+  const { extras = NO_EXTRAS, numberingOn, creditOn, reload: reloadExtras } = usePartyExtras();
+  const symbol = useCurrencySymbol();
+  const context = useMemo<PartyColumnsContext>(
+    () => ({
+      t,
+      symbol,
+      extras,
+      taxIdLabel: getShortTaxIdLabel(),
+      groupNames: new Map(groups.map(({ id, name }) => [id, name])),
+      shows: { code: numberingOn, creditLimit: creditOn, group: layout.showGroup, balance: layout.showBalance },
+    }),
+    [t, symbol, extras, groups, numberingOn, creditOn, layout.showGroup, layout.showBalance],
+  );
+  const { ask: askToDelete } = deletion;
+  const columns = useMemo(
+    () =>
+      partyListColumns(context, {
+        rights,
+        switches: { groupOn, reminderOn },
+        onEdit: (partyId) => setEditing({ partyId }),
+        onDelete: askToDelete,
+        reminders:
+          mayRemind && tab === 'receive'
+            ? {
+                onSend: ({ nameId }) => navigate(`/parties/payment-reminder?partyId=${nameId}`),
+                onSet: setReminded,
+              }
+            : undefined,
+      }),
+    [context, rights, groupOn, reminderOn, askToDelete, mayRemind, tab, navigate],
+  );
+  const exported = useMemo(() => partyExportColumns(context), [context]);
+  const [exportAction, printAction] = useListOutputActions(t('list.title'), exported, shown) as [
+    PageAction,
+    PageAction,
+  ];
+
+  const refresh = () => {
+    void reload();
+    void reloadExtras();
+  };
+
+  const actions: (PageAction | false)[] = [
+    layout.showGroupsButton && {
+      id: 'groups',
+      kind: 'secondary',
+      label: t('list.groupsBtn'),
+      icon: <Groups />,
+      onClick: () => navigate('/parties/groups'),
+    },
+    exportAction,
+    { ...printAction, kind: 'overflow' },
+    mayRemind && {
+      id: 'reminders',
+      label: t('list.remindersBtn'),
+      icon: <Alarm />,
+      onClick: () => navigate('/parties/payment-reminder'),
+    },
+    layout.canImport && {
+      id: 'import',
+      label: t('list.importBtn'),
+      icon: <UploadFile />,
+      onClick: () => navigate('/utilities/import-parties'),
+    },
+  ];
+
+  return (
+    <ListScreen
+      header={{
+        title: t('list.title'),
+        tabs: layout.showBalance && (
+          <PageTabs
+            label={t('list.columns.balance')}
+            value={tab}
+            onChange={(tab) => list.setFilter('balance', tab)}
+            tabs={[
+              { value: 'all', label: t('list.tabs.all'), count: rows.length },
+              { value: 'receive', label: t('list.tabs.toReceive'), count: total.receiveCount },
+              { value: 'pay', label: t('list.tabs.toPay'), count: total.payCount },
+            ]}
+          />
+        ),
+        onRefresh: refresh,
+        refreshing: loading,
+        actions: actions.filter((action) => action !== false),
+        primaryAction: layout.canAdd && (
+          <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
+            {t('list.createBtn')}
+          </Button>
+        ),
+      }}
+      filters={
+        <FilterToolbar
+          search={search}
+          onSearchChange={list.setSearch}
+          searchPlaceholder={t('list.searchPlaceholder')}
+          hasActiveFilters={list.hasActiveFilters}
+          onClearAll={list.clear}
+        />
+      }
+      above={
+        <PartyBulkActions
+          selected={selected}
+          hiddenCount={selection.type === 'include' ? selection.ids.size - selected.length : 0}
+          groups={groups}
+          canMove={layout.canMoveToGroup}
+          canDelete={layout.canBulkDelete}
+          onClear={() => setSelection(emptySelection())}
+          onChanged={reload}
+        />
+      }
+    >
+      <BusinessDataGrid
+        gridId={PARTY_LIST.gridId}
+        columns={columns}
+        rows={shown}
+        getRowId={idOf}
+        loading={loading}
+        error={error}
+        onRetry={reload}
+        totalCount={{ all: rows.length, receive: total.receiveCount, pay: total.payCount }[tab]}
+        countInTabs={layout.showBalance}
+        checkboxSelection={layout.selectable}
+        rowSelectionModel={selection}
+        onRowSelectionModelChange={setSelection}
+        onRowOpen={({ nameId }) => navigate(`/parties/${nameId}`)}
+        emptyTitle={t('list.emptyTitle')}
+        emptyDescription={t('list.emptyDescription')}
+        summary={
+          layout.showBalance && (
+            <ListSummary
+              items={[
+                {
+                  id: 'receive',
+                  label: t('common:list.toReceive'),
+                  amount: summary.totalReceivables,
+                  color: 'tokens.positive',
+                },
+                { id: 'pay', label: t('common:list.toPay'), amount: summary.totalPayables, color: 'tokens.negative' },
+              ]}
+            />
+          )
+        }
+        {...list.gridProps(!loading && shown.length > 0)}
+      />
+      <PartyFormDialog
+        open={editing !== null}
+        partyId={form?.partyId}
+        onClose={() => setEditing(null)}
+        onSaved={refresh}
+        onDelete={
+          layout.canBulkDelete
+            ? () => {
+                const party = rows.find(({ nameId }) => nameId === editing?.partyId);
+                setEditing(null);
+                if (party) askToDelete(party);
+              }
+            : undefined
+        }
+      />
+      {deletion.question}
+      <SetPaymentReminderDialog party={reminded} onClose={() => setReminded(null)} />
+    </ListScreen>
+  );
+}

@@ -1,0 +1,118 @@
+import Delete from '@mui/icons-material/DeleteOutlined';
+import DriveFileMove from '@mui/icons-material/DriveFileMoveOutlined';
+import Button from '@mui/material/Button';
+import Typography from '@mui/material/Typography';
+import type { Party, PartyGroupSummary } from '@shared/ipc/operations/parties';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../../bridge';
+import { accepted, ipcFailure } from '../../foundation/failures';
+import { BulkActionBar, type BulkResult, BulkResultDialog } from '../../foundation/list-kit/bulk-actions';
+import { ConfirmModal } from '../../foundation/list-kit/confirm-modal';
+import { runPerRow } from '../../foundation/list-kit/run-per-row';
+import { showToast } from '../../foundation/toasts';
+import { useAction } from '../../foundation/use-action';
+import { partyNameOf } from '../party-name';
+import { MoveToGroupDialog } from './move-to-group-dialog';
+
+interface PartyBulkActionsProps {
+  selected: readonly Party[];
+  /** Ticked parties that the list does not show now: nothing happens to them. */
+  hiddenCount: number;
+  groups: readonly PartyGroupSummary[];
+  canMove: boolean;
+  canDelete: boolean;
+  onClear: () => void;
+  /** The parties are no longer what the list shows. */
+  onChanged: () => void;
+}
+
+/** What can be done with all ticked parties at once. */
+export function PartyBulkActions({
+  selected,
+  hiddenCount,
+  groups,
+  canMove,
+  canDelete,
+  onClear,
+  onChanged,
+}: PartyBulkActionsProps) {
+  const { t } = useTranslation('parties');
+  const { busy, run } = useAction();
+  const [asked, setAsked] = useState<'move' | 'delete' | null>(null);
+  const [result, setResult] = useState<BulkResult | null>(null);
+  const { length: count } = selected;
+  const cannotAct = busy || count === 0;
+  const close = () => setAsked(null);
+  const finish = () => {
+    onClear();
+    onChanged();
+  };
+
+  const move = ({ id: groupId, name: group }: PartyGroupSummary) =>
+    run(t('list.move.failed'), async () => {
+      const nameIds = selected.map(({ nameId }) => nameId);
+      accepted(await borvik.db.PARTIES_MOVE_TO_GROUP({ groupId, nameIds }));
+      showToast.success(t('list.move.done', { count, group }));
+      close();
+      finish();
+    });
+
+  const remove = () => {
+    close();
+    void run(t('detail.delete.failed'), async () => {
+      const outcome = await runPerRow(selected, {
+        idOf: ({ nameId }) => nameId,
+        labelOf: partyNameOf,
+        run: ({ nameId }) => borvik.parties.delete(nameId),
+        failureOf: (answer) => ipcFailure(answer, t('detail.delete.failed')),
+        fallback: t('detail.delete.failed'),
+      });
+      setResult({ title: t('list.bulkDelete.title'), verb: 'deleted', outcome });
+      finish();
+    });
+  };
+
+  return (
+    <>
+      <BulkActionBar count={count + hiddenCount} onClear={onClear}>
+        {canMove && (
+          <Button size="small" startIcon={<DriveFileMove />} disabled={cannotAct} onClick={() => setAsked('move')}>
+            {t('list.move.button')}
+          </Button>
+        )}
+        {canDelete && (
+          <Button
+            size="small"
+            color="error"
+            startIcon={<Delete />}
+            disabled={cannotAct}
+            onClick={() => setAsked('delete')}
+          >
+            {t('list.bulkDelete.button')}
+          </Button>
+        )}
+        {hiddenCount > 0 && (
+          <Typography variant="secondary">{t('list.hiddenTicks', { count: hiddenCount })}</Typography>
+        )}
+      </BulkActionBar>
+      <MoveToGroupDialog
+        open={asked === 'move'}
+        groups={groups}
+        count={count}
+        busy={busy}
+        onMove={move}
+        onClose={close}
+      />
+      <ConfirmModal
+        open={asked === 'delete'}
+        destructive
+        title={t('list.bulkDelete.title')}
+        message={t('list.bulkDelete.message', { count })}
+        onConfirm={remove}
+        onCancel={close}
+      />
+      <BulkResultDialog result={result} onClose={() => setResult(null)} />
+    </>
+  );
+}

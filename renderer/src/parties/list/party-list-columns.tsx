@@ -1,0 +1,138 @@
+import Alarm from '@mui/icons-material/AlarmOutlined';
+import Box from '@mui/material/Box';
+import { formatCurrency } from '@shared/format/currency';
+import type { Party, PartyExtras } from '@shared/ipc/operations/parties';
+import type { TFunction } from 'i18next';
+import { ActionIcon } from '../../foundation/action-icon';
+import { ACTIONS_FIELD, type GridColumn } from '../../foundation/grid/grid-column';
+import { RowLink } from '../../foundation/grid/row-link';
+import type { ExportColumn } from '../../foundation/list-kit/list-output';
+import { WhatsAppIcon } from '../../messaging/whatsapp-icon';
+import { partyBalanceView } from '../balance';
+import { Balance } from '../balance-text';
+import { GENERAL_GROUP_ID } from '../groups/party-group-rules';
+import { PartyRowMenu, type PartyRowMenuProps } from './party-row-menu';
+
+/** What the list knows of parties besides their rows, and which columns it shows. */
+export interface PartyColumnsContext {
+  t: TFunction<'parties'>;
+  /** The word for tax numbers in the country of the business. */
+  taxIdLabel: string;
+  symbol: string;
+  groupNames: ReadonlyMap<number, string>;
+  extras: Readonly<Record<number, PartyExtras>>;
+  shows: Record<'code' | 'creditLimit' | 'group' | 'balance', boolean>;
+}
+
+interface PartyListActions extends Omit<PartyRowMenuProps, 'party'> {
+  /** Without them the list has no column of reminders. */
+  reminders?: { onSend: (party: Party) => void; onSet: (party: Party) => void };
+}
+
+const taxNumberOf = ({ gstinNumber, tinNumber }: Party) => gstinNumber || tinNumber;
+
+export function partyListColumns(
+  { t, taxIdLabel, symbol, groupNames, extras, shows }: PartyColumnsContext,
+  { reminders, ...menu }: PartyListActions,
+): GridColumn<Party>[] {
+  const columns: (GridColumn<Party> | false | undefined)[] = [
+    {
+      field: 'name',
+      headerName: t('list.columns.name'),
+      flex: 1.5,
+      minWidth: 180,
+      valueGetter: (_value, { fullName }) => fullName || 'Unknown Party',
+      renderCell: ({ value, row }) => <RowLink to={`/parties/${row.nameId}`}>{value}</RowLink>,
+    },
+    shows.code && {
+      field: 'code',
+      headerName: 'Code',
+      width: 110,
+      valueGetter: (_value, { nameId }) => extras[nameId]?.code ?? '',
+    },
+    shows.creditLimit && {
+      field: 'creditLimit',
+      headerName: 'Credit limit',
+      type: 'number',
+      width: 130,
+      valueGetter: (_value, { nameId }) => extras[nameId]?.creditLimit ?? 0,
+      valueFormatter: (limit: number) => (limit ? formatCurrency(limit) : '-'),
+    },
+    {
+      field: 'phone',
+      headerName: t('list.columns.phone'),
+      flex: 0.8,
+      minWidth: 130,
+      valueGetter: (_value, { phoneNumber }) => phoneNumber || 'N/A',
+    },
+    {
+      field: 'gstin',
+      headerName: taxIdLabel,
+      flex: 0.8,
+      minWidth: 130,
+      valueGetter: (_value, row) => taxNumberOf(row) || 'N/A',
+    },
+    shows.group && {
+      field: 'group',
+      headerName: t('list.columns.group'),
+      flex: 0.7,
+      minWidth: 110,
+      valueGetter: (_value, { nameGroupId }) => groupNames.get(nameGroupId || GENERAL_GROUP_ID) ?? '',
+    },
+    shows.balance && {
+      field: 'balance',
+      headerName: t('common:list.amountIn', { label: t('list.columns.balance'), currency: symbol }),
+      type: 'number',
+      width: 150,
+      valueGetter: (_value, { amount }) => partyBalanceView(amount).amount,
+      renderCell: ({ row }) => <Balance amount={row.amount} withoutSymbol />,
+    },
+    reminders && {
+      field: 'remind',
+      headerName: '',
+      width: 88,
+      sortable: false,
+      disableColumnMenu: true,
+      renderCell: ({ row }) => (
+        <>
+          <Box component="span" sx={{ color: 'success.main' }}>
+            <ActionIcon
+              label={t('reminder.actions.whatsApp')}
+              icon={<WhatsAppIcon />}
+              onClick={() => reminders.onSend(row)}
+            />
+          </Box>
+          <ActionIcon label={t('reminder.actions.setReminder')} icon={<Alarm />} onClick={() => reminders.onSet(row)} />
+        </>
+      ),
+    },
+    {
+      field: ACTIONS_FIELD,
+      headerName: '',
+      width: 56,
+      sortable: false,
+      disableColumnMenu: true,
+      renderCell: ({ row }) => <PartyRowMenu party={row} {...menu} />,
+    },
+  ];
+  return columns.filter((column) => column !== undefined && column !== false);
+}
+
+/** The list as it is exported and printed. */
+export function partyExportColumns(context: PartyColumnsContext): ExportColumn<Party>[] {
+  const { t, taxIdLabel, groupNames, extras, shows } = context;
+  const columns: (ExportColumn<Party> | false)[] = [
+    { header: t('list.columns.name'), width: 30, value: ({ fullName }) => fullName ?? '' },
+    shows.code && { header: 'Code', value: ({ nameId }) => extras[nameId]?.code ?? '' },
+    { header: t('list.columns.phone'), value: ({ phoneNumber }) => phoneNumber ?? '' },
+    { header: t('common:columns.email'), width: 25, value: ({ email }) => email ?? '' },
+    { header: taxIdLabel, value: (party) => taxNumberOf(party) ?? '' },
+    shows.group && {
+      header: t('list.columns.group'),
+      value: ({ nameGroupId }) => groupNames.get(nameGroupId || GENERAL_GROUP_ID) ?? '',
+    },
+    shows.creditLimit && { header: 'Credit Limit', value: ({ nameId }) => extras[nameId]?.creditLimit ?? 0 },
+    shows.balance && { header: t('list.columns.balance'), value: ({ amount }) => partyBalanceView(amount).amount },
+  ];
+  return columns.filter((column) => column !== false);
+}

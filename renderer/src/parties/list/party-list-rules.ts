@@ -1,0 +1,125 @@
+import type { Party } from '@shared/ipc/operations/parties';
+import { searchRows } from '../../foundation/list-kit/search-rows';
+import type { ListStateConfig } from '../../foundation/list-state';
+import type { AccessCheck } from '../../shell/sign-in/access';
+import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance';
+
+export type BalanceTab = 'all' | 'receive' | 'pay';
+
+/** The list's view in its address. */
+export const PARTY_LIST: ListStateConfig = {
+  gridId: 'parties_index',
+  filters: { balance: 'all' },
+  defaultSort: [{ field: 'name', sort: 'asc' }],
+  defaultPageSize: 100,
+  firstPage: 1,
+};
+
+/** The tab that the address names. Who may not see balances cannot filter by them either. */
+export const balanceTabOf = (named: string | undefined, balanceVisible: boolean): BalanceTab =>
+  balanceVisible && (named === 'receive' || named === 'pay') ? named : 'all';
+
+export const partyListLink = (tab: BalanceTab = 'all'): string =>
+  tab === 'all' ? '/parties' : `/parties?balance=${tab}`;
+
+export const PARTY_LIST_CHECKS = {
+  balance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
+  add: { resource: 'PARTY', action: 'add' },
+  modify: { resource: 'PARTY', action: 'modify' },
+  delete: { resource: 'PARTY', action: 'delete' },
+  groups: { resource: 'PARTY_GROUP', action: 'view' },
+  importParties: { resource: 'IMPORT_PARTIES', action: 'view' },
+  sale: { resource: 'SALE', action: 'add' },
+  purchase: { resource: 'PURCHASE', action: 'add' },
+  paymentIn: { resource: 'PAYMENT_IN', action: 'add' },
+  paymentOut: { resource: 'PAYMENT_OUT', action: 'add' },
+  statement: { resource: 'PARTY_STATEMENT', action: 'view' },
+  reminder: { resource: 'PAYMENT_REMINDER', action: 'view' },
+} as const satisfies Record<string, AccessCheck>;
+
+export type PartyListRights = Readonly<Record<keyof typeof PARTY_LIST_CHECKS, boolean>>;
+
+export interface PartyListSwitches {
+  groupOn: boolean;
+  reminderOn: boolean;
+}
+
+/** What of the screen the user gets to see. */
+export const partyListLayout = (rights: PartyListRights, { groupOn }: PartyListSwitches) => {
+  const canMoveToGroup = groupOn && rights.modify;
+  return {
+    showBalance: rights.balance,
+    showGroup: groupOn,
+    canAdd: rights.add,
+    canImport: rights.importParties,
+    showGroupsButton: groupOn && rights.groups,
+    canMoveToGroup,
+    canBulkDelete: rights.delete,
+    selectable: canMoveToGroup || rights.delete,
+  };
+};
+
+export type PartyRowActionKey =
+  'open' | 'edit' | 'sale' | 'purchase' | 'receive' | 'make' | 'statement' | 'reminder' | 'delete';
+
+/** The entries of a party's menu, in their order. */
+export function partyRowActionKeys(
+  { amount }: Pick<Party, 'amount'>,
+  rights: PartyListRights,
+  { reminderOn }: PartyListSwitches,
+): PartyRowActionKey[] {
+  const offered: Record<PartyRowActionKey, boolean> = {
+    open: true,
+    edit: rights.modify,
+    sale: rights.sale,
+    purchase: rights.purchase,
+    receive: rights.paymentIn,
+    make: rights.paymentOut,
+    statement: rights.statement,
+    reminder: canRemindParty(amount, reminderOn && rights.reminder),
+    delete: rights.delete,
+  };
+  return (Object.keys(offered) as PartyRowActionKey[]).filter((key) => offered[key]);
+}
+
+type SearchedFields = 'fullName' | 'email' | 'phoneNumber' | 'tinNumber' | 'gstinNumber' | 'amount';
+
+export function filterPartyList<Row extends Pick<Party, SearchedFields>>(
+  rows: readonly Row[],
+  { search, tab }: { search: string; tab: BalanceTab },
+): readonly Row[] {
+  const found = searchRows(rows, search, (row) => [
+    row.fullName,
+    row.email,
+    row.phoneNumber,
+    row.tinNumber,
+    row.gstinNumber,
+  ]);
+  return tab === 'all' ? found : found.filter(({ amount }) => partyBalanceBucket(amount) === tab);
+}
+
+export interface PartyListSummary {
+  receiveCount: number;
+  totalReceivables: number;
+  payCount: number;
+  totalPayables: number;
+}
+
+export function partyListSummary(rows: readonly Pick<Party, 'amount'>[]): PartyListSummary {
+  const summary = { receiveCount: 0, totalReceivables: 0, payCount: 0, totalPayables: 0 };
+  for (const row of rows) {
+    const { amount } = partyBalanceView(row.amount);
+    if (amount > 0) {
+      summary.receiveCount += 1;
+      summary.totalReceivables += amount;
+    } else if (amount < 0) {
+      summary.payCount += 1;
+      summary.totalPayables -= amount;
+    }
+  }
+  return {
+    ...summary,
+    totalReceivables: partyBalanceView(summary.totalReceivables).amount,
+    totalPayables: partyBalanceView(summary.totalPayables).amount,
+  };
+}

@@ -1,0 +1,75 @@
+import AccountBalanceWallet from '@mui/icons-material/AccountBalanceWalletOutlined';
+import Alarm from '@mui/icons-material/AlarmOutlined';
+import Delete from '@mui/icons-material/DeleteOutlined';
+import Edit from '@mui/icons-material/EditOutlined';
+import OpenInNew from '@mui/icons-material/OpenInNew';
+import Payments from '@mui/icons-material/PaymentsOutlined';
+import ReceiptLong from '@mui/icons-material/ReceiptLongOutlined';
+import ShoppingCart from '@mui/icons-material/ShoppingCartOutlined';
+import Summarize from '@mui/icons-material/SummarizeOutlined';
+import type { Party } from '@shared/ipc/operations/parties';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { type RowAction, RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
+import {
+  type PartyListRights,
+  type PartyListSwitches,
+  type PartyRowActionKey,
+  partyRowActionKeys,
+} from './party-list-rules';
+
+export interface PartyRowMenuProps {
+  party: Party;
+  rights: PartyListRights;
+  switches: PartyListSwitches;
+  onEdit: (partyId: number) => void;
+  onDelete: (party: Party) => void;
+}
+
+export function PartyRowMenu({ party, rights, switches, onEdit, onDelete }: PartyRowMenuProps) {
+  const { t } = useTranslation('parties');
+  const navigate = useNavigate();
+  const id = party.nameId;
+  const keys = partyRowActionKeys(party, rights, switches);
+  const leadTo = (route: string) => () => navigate(route);
+  const entries: Record<PartyRowActionKey, Omit<RowAction, 'key'>> = {
+    open: { label: t('list.actions.viewWorkspace'), icon: <OpenInNew />, onClick: leadTo(`/parties/${id}`) },
+    edit: { label: t('list.actions.edit'), icon: <Edit />, onClick: () => onEdit(id) },
+    sale: {
+      label: t('list.actions.createSaleInvoice'),
+      icon: <ReceiptLong />,
+      onClick: leadTo(`/sale/invoices/new?partyId=${id}`),
+    },
+    purchase: {
+      label: t('list.actions.createPurchaseBill'),
+      icon: <ShoppingCart />,
+      onClick: leadTo(`/purchase/bills/new?partyId=${id}`),
+    },
+    receive: {
+      label: t('list.actions.receivePayment'),
+      icon: <AccountBalanceWallet />,
+      onClick: leadTo(`/payments/receive/new?partyId=${id}`),
+    },
+    make: {
+      label: t('list.actions.makePayment'),
+      icon: <Payments />,
+      onClick: leadTo(`/payments/make/new?partyId=${id}`),
+    },
+    statement: {
+      label: t('list.actions.viewStatement'),
+      icon: <Summarize />,
+      onClick: leadTo(`/parties/${id}?tab=statement`),
+    },
+    reminder: {
+      label: t('list.actions.paymentReminder'),
+      icon: <Alarm />,
+      onClick: leadTo(`/parties/payment-reminder?partyId=${id}`),
+    },
+    delete: { label: t('list.actions.delete'), icon: <Delete />, color: 'error', onClick: () => onDelete(party) },
+  };
+  // The rule above the last entry sets it apart.
+  const isBeforeDelete = (place: number) => keys[place + 1] === 'delete';
+  return (
+    <RowOptionsMenu actions={keys.map((key, place) => ({ key, ...entries[key], divider: isBeforeDelete(place) }))} />
+  );
+}

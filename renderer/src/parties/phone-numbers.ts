@@ -1,0 +1,54 @@
+import type { TFunction } from 'i18next';
+import type { PartyOption } from './picker/party-options';
+
+/** A shorter text is no phone number. */
+export const SHORTEST_PHONE = 5;
+const MIN_PHONE_DIGITS = 7;
+const MOST_NAMES = 3;
+const PHONE_INPUT = /^\+?[\d.,() -]{0,30}$/;
+
+/** Whether a phone field may hold the text while it is typed. */
+export const acceptPhoneInput = (text: string): boolean => PHONE_INPUT.test(text);
+
+/** One number gives one key, however a Pakistani mobile number is written. Empty for what is too short to compare. */
+export function phoneKey(phone: unknown): string {
+  const digits = String(phone ?? '')
+    .replace(/\D/g, '')
+    .replace(/^0092/, '92')
+    .replace(/^92(3\d{9})$/, '0$1')
+    .replace(/^3\d{9}$/, '0$&');
+  return digits.length >= MIN_PHONE_DIGITS ? digits : '';
+}
+
+export function partiesWithPhone(
+  options: readonly PartyOption[],
+  phone: string,
+  leftOutId: number | undefined = 0,
+): PartyOption[] {
+  const key = phoneKey(phone);
+  return key ? options.filter((option) => option.id !== leftOutId && phoneKey(option.phone) === key) : [];
+}
+
+/** A number that the party has had all along is asked about no more. */
+export function phoneCheckNeeded(mode: 'create' | 'edit', phone: string, loadedPhone: string): boolean {
+  const key = phoneKey(phone);
+  return key !== '' && (mode === 'create' || key !== phoneKey(loadedPhone));
+}
+
+export interface DuplicatePhoneInfo {
+  names: string[];
+  /** How many are not named. */
+  more: number;
+}
+
+export function duplicatePhoneParties(names: readonly (string | null | undefined)[]): DuplicatePhoneInfo | null {
+  const known = names.flatMap((name) => name?.trim() || []);
+  if (known.length === 0) return null;
+  return { names: known.slice(0, MOST_NAMES), more: Math.max(known.length - MOST_NAMES, 0) };
+}
+
+export function duplicatePhoneText(t: TFunction, { names, more }: DuplicatePhoneInfo, language = 'en'): string {
+  const shown = more > 0 ? [...names, t('parties:form.duplicatePhoneMore', { count: more })] : names;
+  const list = new Intl.ListFormat(language, { type: 'conjunction' }).format(shown);
+  return t('parties:form.duplicatePhone', { names: list, count: shown.length });
+}

@@ -1,0 +1,138 @@
+import { partyNameKey } from '@shared/parties/party-name-key';
+import { type PartyBalanceView, partyBalanceView } from '../balance';
+
+/** A party to choose for a document; one that is only typed has the id 0 until the document is saved. */
+export interface PartyOption {
+  id: number;
+  name: string;
+  phone: string;
+  /** Above 0 the party owes the business. */
+  balance: number;
+  code: string;
+  isNew?: boolean;
+  /** The row that adds a party instead of being one. */
+  addRow?: boolean;
+}
+
+/** The most parties that one typed text lists. */
+export const PARTY_PICKER_MAX_ROWS = 100;
+
+export const ADD_PARTY_ROW: Readonly<PartyOption> = Object.freeze({ ...newOption(''), addRow: true });
+
+function newOption(name: string): PartyOption {
+  return { id: 0, name, phone: '', balance: 0, code: '', isNew: true };
+}
+
+type Row = Record<string, unknown>;
+
+/** A party as lists, records or stored rows name its fields. */
+export function toPartyOption(row: object): PartyOption {
+  const first = (...fields: string[]) => fields.map((field) => (row as Row)[field]).find((value) => value != null);
+  return {
+    ...row,
+    id: Number(first('id', 'nameId', 'name_id')) || 0,
+    name: String(first('name', 'fullName', 'full_name') ?? ''),
+    phone: String(first('phone', 'phoneNumber', 'phone_number') ?? ''),
+    balance: Number(first('balance', 'amount')) || 0,
+    code: String(first('code', 'partyCode') ?? '').trim(),
+  };
+}
+
+/** By lower-cased name, letter for letter. */
+export function sortPartiesAZ(options: readonly PartyOption[]): PartyOption[] {
+  const keyed = options.map((option) => ({ option, key: option.name.toLowerCase() }));
+  keyed.sort((a, b) => (a.key < b.key ? -1 : a.key > b.key ? 1 : 0));
+  return keyed.map(({ option }) => option);
+}
+
+/** The parties in an answer; a refused one has none. */
+export function toPartyOptions(answer: unknown): PartyOption[] {
+  const rows = Array.isArray(answer) ? answer : (answer as { data?: unknown } | null | undefined)?.data;
+  if (!Array.isArray(rows)) return [];
+  const options = rows.filter((row) => typeof row === 'object' && row !== null).map(toPartyOption);
+  return sortPartiesAZ(options.filter(({ id }) => id > 0));
+}
+
+/** The options with one more, or with a newer state of one of them. */
+export const withParty = (options: readonly PartyOption[], party: PartyOption): PartyOption[] =>
+  sortPartiesAZ([...options.filter(({ id }) => id !== party.id), party]);
+
+export function partyMatchesText({ name, phone, code }: PartyOption, typed?: string): boolean {
+  const wanted = partyNameKey(typed);
+  return [name, phone, code].some((text) => text.toLowerCase().includes(wanted));
+}
+
+export function filterParties(
+  options: readonly PartyOption[],
+  typed: string,
+  most = PARTY_PICKER_MAX_ROWS,
+): PartyOption[] {
+  const found: PartyOption[] = [];
+  for (const option of options) {
+    if (found.length === most) break;
+    if (!option.isNew && partyMatchesText(option, typed)) found.push(option);
+  }
+  return found;
+}
+
+/** The party that the typed text names in full, else the one whose code it is. */
+export function exactParty(options: readonly PartyOption[], typed: string): PartyOption | null {
+  const key = partyNameKey(typed);
+  if (!key) return null;
+  const listed = (field: 'name' | 'code') =>
+    options.find((option) => !option.isNew && partyNameKey(option[field]) === key);
+  return listed('name') ?? listed('code') ?? null;
+}
+
+/** The new party that the typed text stands for, unless it names a listed one. */
+export function typedNewParty(options: readonly PartyOption[], typed: string): PartyOption | null {
+  const name = typed.trim();
+  return name && !exactParty(options, name) ? newOption(name) : null;
+}
+
+/** Whether Enter takes the first row without another key. */
+export function pickerAutoHighlight(options: readonly PartyOption[], typed: string, mayAdd: boolean): boolean {
+  if (!typed.trim()) return false;
+  return exactParty(options, typed) !== null || (mayAdd && filterParties(options, typed, 1).length === 0);
+}
+
+export function samePartyOption(one: PartyOption, other: PartyOption): boolean {
+  if (Boolean(one.addRow) !== Boolean(other.addRow) || one.id !== other.id) return false;
+  return one.id !== 0 || partyNameKey(one.name) === partyNameKey(other.name);
+}
+
+export const pickedPartyId = (option?: PartyOption | null): number | null =>
+  option && !option.isNew && option.id > 0 ? option.id : null;
+
+/** How a document names its party: by id, or by the name under which the save creates it. */
+export type TxnPartyRef = { nameId: number } | { newPartyName: string };
+
+export function txnPartyRef(option: PartyOption): TxnPartyRef {
+  const nameId = pickedPartyId(option);
+  return nameId === null ? { newPartyName: option.name.trim() } : { nameId };
+}
+
+export interface PickerBalance extends PartyBalanceView {
+  /** Which way the arrow beside the amount points. */
+  mark: 'receive' | 'pay' | null;
+}
+
+export function pickerBalance(balance: number): PickerBalance {
+  const view = partyBalanceView(balance);
+  return { ...view, mark: view.amount === 0 ? null : view.tone };
+}
+
+/** The balance of the chosen party as the list has it. */
+export function pickedPartyBalance(
+  options: readonly PartyOption[],
+  chosen: PartyOption | null | undefined,
+): PickerBalance | null {
+  const listed = chosen && !chosen.isNew && options.find(({ id }) => id === chosen.id);
+  return listed ? pickerBalance(listed.balance) : null;
+}
+
+/** The choice once its document is saved: saving again must not create the party a second time. */
+export function afterSaveParty<Option extends PartyOption | null | undefined>(option: Option, savedId: unknown) {
+  const id = Number(savedId);
+  return option?.isNew && id > 0 ? { ...option, id, isNew: false } : option;
+}

@@ -1,0 +1,85 @@
+import {
+  ADD_PARTY_ROW,
+  exactParty,
+  filterParties,
+  PARTY_PICKER_MAX_ROWS,
+  type PartyOption,
+  samePartyOption,
+  typedNewParty,
+} from './party-options';
+
+/** What the popup lists for the typed text. */
+export function partyPickerRows(
+  options: readonly PartyOption[],
+  typed: string,
+  mayAdd: boolean,
+  value?: PartyOption | null,
+): PartyOption[] {
+  const found = filterParties(options, typed);
+  if (!typed.trim()) {
+    const isListed = found.some((option) => value && samePartyOption(option, value));
+    const rows = value && !value.addRow && !isListed ? [value, ...found] : found;
+    return mayAdd ? [...rows, ADD_PARTY_ROW] : rows;
+  }
+  const exact = exactParty(options, typed);
+  if (exact) return [exact, ...found.filter((option) => option !== exact)].slice(0, PARTY_PICKER_MAX_ROWS);
+  const typedParty = mayAdd && typedNewParty(options, typed);
+  return typedParty ? [...found, typedParty] : found;
+}
+
+interface LeaveState {
+  typedSinceOpen: boolean;
+  canAdd: boolean;
+  value?: PartyOption | null;
+  /** The row that the arrow keys have reached in the open popup. */
+  keyboardHighlight?: PartyOption | null;
+}
+
+/** The party to choose when the field loses the focus, or none when the choice stays as it is. */
+export function partyOnLeave(
+  options: readonly PartyOption[],
+  typed: string,
+  { typedSinceOpen, canAdd, value, keyboardHighlight }: LeaveState,
+): PartyOption | null {
+  const meant = () => {
+    if (keyboardHighlight) return keyboardHighlight.addRow ? null : keyboardHighlight;
+    if (!typedSinceOpen) return null;
+    return exactParty(options, typed) ?? (canAdd ? typedNewParty(options, typed) : null);
+  };
+  const party = meant();
+  return party && value && samePartyOption(party, value) ? null : party;
+}
+
+export interface PickerPopupState {
+  open: boolean;
+  typedSinceOpen: boolean;
+  /** The name that the dialog for a new party opens with; none while it is closed. */
+  dialogName: string | null;
+}
+
+export const PICKER_POPUP_INITIAL: Readonly<PickerPopupState> = Object.freeze({
+  open: false,
+  typedSinceOpen: false,
+  dialogName: null,
+});
+
+export type PickerPopupEvent =
+  | { type: 'open' | 'close' | 'closeDialog' }
+  /** Any reason but "input" means that the field set its text itself. */
+  | { type: 'input'; reason: string }
+  | { type: 'openDialog'; name: string };
+
+export function pickerPopupReducer(state: PickerPopupState, event: PickerPopupEvent): PickerPopupState {
+  switch (event.type) {
+    case 'open':
+      return { ...state, open: true };
+    case 'close':
+      return { ...state, open: false, typedSinceOpen: false };
+    case 'input':
+      return event.reason === 'input' ? { ...state, typedSinceOpen: true } : state;
+    case 'openDialog':
+      return { open: false, typedSinceOpen: false, dialogName: event.name.trim() };
+    case 'closeDialog':
+      return { ...state, dialogName: null };
+  }
+}

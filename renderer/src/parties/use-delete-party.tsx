@@ -1,0 +1,47 @@
+import { type ReactNode, useCallback, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../bridge';
+import { accepted } from '../foundation/failures';
+import { ConfirmModal } from '../foundation/list-kit/confirm-modal';
+import { showToast } from '../foundation/toasts';
+import { useAction } from '../foundation/use-action';
+import { useLast } from '../foundation/use-last';
+import { type NamedParty, partyNameOf } from './party-name';
+
+/** Deletes a party after a question, which is asked only when the party may go. */
+export function useDeleteParty(onDeleted: () => void): { ask: (party: NamedParty) => void; question: ReactNode } {
+  const { t } = useTranslation('parties');
+  const { run } = useAction();
+  const [asked, setAsked] = useState<NamedParty | null>(null);
+  const shown = useLast(asked);
+  const name = shown ? partyNameOf(shown) : '';
+
+  const ask = useCallback(
+    (party: NamedParty) =>
+      void run(t('detail.delete.failed'), async () => {
+        accepted(await borvik.db.PARTY_CAN_DELETE(party.nameId));
+        setAsked(party);
+      }),
+    [run, t],
+  );
+  const remove = () => {
+    setAsked(null);
+    void run(t('detail.delete.failed'), async () => {
+      accepted(await borvik.parties.delete(shown!.nameId));
+      showToast.success(t('detail.delete.done', { name }));
+      onDeleted();
+    });
+  };
+  const question = (
+    <ConfirmModal
+      open={asked !== null}
+      destructive
+      title={t('detail.delete.title')}
+      message={t('detail.delete.message', { name })}
+      confirmText={t('detail.delete.confirm')}
+      onConfirm={remove}
+      onCancel={() => setAsked(null)}
+    />
+  );
+  return { ask, question };
+}

@@ -1,0 +1,152 @@
+import Alert from '@mui/material/Alert';
+import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
+import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSearchParams } from 'react-router';
+import { borvik } from '../bridge';
+import { useCurrencySymbol } from '../foundation/currency-symbol';
+import { accepted } from '../foundation/failures';
+import { FilterToolbar } from '../foundation/filter-toolbar';
+import { BusinessDataGrid } from '../foundation/grid/business-data-grid';
+import { ErrorState } from '../foundation/grid/error-state';
+import { exportColumnsFromGrid } from '../foundation/list-kit/list-output';
+import { useListOutputActions } from '../foundation/list-kit/list-output-actions';
+import { type ListStateConfig, useListState } from '../foundation/list-state';
+import { ListScreen, ListSummary } from '../foundation/screens';
+import { useAction } from '../foundation/use-action';
+import { useRows } from '../foundation/use-loaded';
+import { AddPartyPhoneDialog } from '../parties/add-party-phone-dialog';
+import { useUrpAccess } from '../shell/sign-in/access';
+import { reminderColumns } from './reminder-columns';
+import { filterReminderRows, rowForPartyParam } from './reminder-rows';
+import { type ReminderRecipient, SendReminderDialog } from './send-reminder-dialog';
+import { SetPaymentReminderDialog } from './set-payment-reminder-dialog';
+
+const LIST: ListStateConfig = { gridId: 'payment_reminders', defaultPageSize: 100 };
+const ACCESS = { changeParty: { resource: 'PARTY', action: 'modify' } } as const;
+
+const idOf = ({ nameId }: PaymentReminderParty) => nameId;
+
+/** Every party that owes money: the user sends it a reminder, or sets a day to be reminded of it. */
+export function PaymentReminderPage() {
+  const { t } = useTranslation(['parties', 'common']);
+  const list = useListState(LIST);
+  const symbol = useCurrencySymbol();
+  const { rows, loading, error, reload } = useRows(
+    async () => accepted(await borvik.db.PAYMENT_REMINDER_GET_LIST()),
+    t('reminder.loadFailed'),
+  );
+  const shown = useMemo(() => filterReminderRows(rows, list.search), [rows, list.search]);
+
+  const [notice, setNotice] = useState<string | null>(null);
+  const [recipient, setRecipient] = useState<ReminderRecipient | null>(null);
+  const [withoutPhone, setWithoutPhone] = useState<PaymentReminderParty | null>(null);
+  const [reminded, setReminded] = useState<PaymentReminderParty | null>(null);
+
+  const sendTo = useCallback((party: PaymentReminderParty) => {
+    const phone = party.phoneNumber.trim();
+    if (phone) setRecipient({ party, phone });
+    else setWithoutPhone(party);
+  }, []);
+
+  const columns = useMemo(
+    () => reminderColumns(t, symbol, { onSend: sendTo, onSetReminder: setReminded }),
+    [t, symbol, sendTo],
+  );
+  const actions = useListOutputActions(t('reminder.title'), exportColumnsFromGrid(columns), shown);
+
+  const { allowed } = useUrpAccess(ACCESS);
+  const { busy, run } = useAction();
+  const addPhone = (phone: string) =>
+    run(t('detail.reminder.phoneFailed'), async () => {
+      const party = withoutPhone!;
+      if (allowed.changeParty) {
+        accepted(await borvik.parties.update(party.nameId, { phoneNumber: phone }));
+        void reload();
+      }
+      setWithoutPhone(null);
+      setRecipient({ party, phone });
+    });
+
+  const [query, setQuery] = useSearchParams();
+  const wantedId = query.get('partyId');
+  useEffect(() => {
+    if (!wantedId || loading || error) return;
+    const party = rowForPartyParam(rows, wantedId);
+    if (party) sendTo(party);
+    else setNotice(t('reminder.notReceivable'));
+    setQuery(
+      (query) => {
+        query.delete('partyId');
+        return query;
+      },
+      { replace: true },
+    );
+  }, [wantedId, loading, error, rows, sendTo, setQuery, t]);
+
+  return (
+    <ListScreen
+      header={{
+        title: t('reminder.title'),
+        info: t('reminder.subtitle'),
+        backTo: { label: t('list.title'), href: '/parties' },
+        onRefresh: reload,
+        refreshing: loading,
+        actions,
+      }}
+      filters={
+        <FilterToolbar
+          search={list.search}
+          onSearchChange={list.setSearch}
+          searchPlaceholder={t('reminder.search')}
+          hasActiveFilters={list.hasActiveFilters}
+          onClearAll={list.clear}
+        />
+      }
+      above={
+        <>
+          {notice && (
+            <Alert severity="info" onClose={() => setNotice(null)}>
+              {notice}
+            </Alert>
+          )}
+          {error && <ErrorState compact message={error} onRetry={reload} />}
+        </>
+      }
+    >
+      <BusinessDataGrid
+        gridId={LIST.gridId}
+        columns={columns}
+        rows={shown}
+        getRowId={idOf}
+        loading={loading}
+        totalCount={rows.length}
+        onRowOpen={sendTo}
+        emptyTitle={t('reminder.empty')}
+        emptyDescription=""
+        summary={
+          <ListSummary
+            items={[
+              {
+                id: 'total',
+                label: t('common:list.total'),
+                amount: shown.reduce((sum, { amount }) => sum + amount, 0),
+                color: 'tokens.positive',
+              },
+            ]}
+          />
+        }
+        {...list.gridProps(!loading && shown.length > 0)}
+      />
+      <SendReminderDialog recipient={recipient} onClose={() => setRecipient(null)} />
+      <AddPartyPhoneDialog
+        party={withoutPhone}
+        canSave={allowed.changeParty}
+        busy={busy}
+        onCancel={() => setWithoutPhone(null)}
+        onSubmit={addPhone}
+      />
+      <SetPaymentReminderDialog party={reminded} onClose={() => setReminded(null)} onSaved={reload} />
+    </ListScreen>
+  );
+}

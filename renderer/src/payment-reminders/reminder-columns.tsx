@@ -1,0 +1,112 @@
+import Alarm from '@mui/icons-material/AlarmOutlined';
+import Box from '@mui/material/Box';
+import Link from '@mui/material/Link';
+import { type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
+import type { TFunction } from 'i18next';
+import { use } from 'react';
+import { ActionIcon } from '../foundation/action-icon';
+import { CellTabStop } from '../foundation/grid/cell-tab-stop';
+import { ACTIONS_FIELD, type GridColumn } from '../foundation/grid/grid-column';
+import { WhatsAppIcon } from '../messaging/whatsapp-icon';
+import { reminderListAmountText } from './reminder-message';
+import { reminderDayText, reminderStatusOf } from './reminder-rows';
+
+type Row = PaymentReminderParty;
+
+export interface ReminderRowActions {
+  /** Sends the party a message, after asking for the number that it lacks. */
+  onSend: (party: Row) => void;
+  onSetReminder: (party: Row) => void;
+}
+
+function stateText(t: TFunction<'parties'>, party: Row): string {
+  const state = reminderStatusOf(party);
+  if (state.kind === 'none') return '';
+  return t(`reminder.status.${state.kind}`, { date: reminderDayText(state.day) });
+}
+
+export const reminderColumns = (
+  t: TFunction<'parties'>,
+  symbol: string,
+  { onSend, onSetReminder }: ReminderRowActions,
+): GridColumn<Row>[] => [
+  {
+    field: 'fullName',
+    headerName: t('reminder.columns.party'),
+    flex: 1,
+    minWidth: 180,
+    renderCell: ({ row }) => (
+      <Box
+        component="span"
+        sx={{
+          fontWeight: 'fontWeightBold',
+          color: row.phoneNumber.trim() ? undefined : 'text.secondary',
+          overflow: 'hidden',
+          textOverflow: 'ellipsis',
+        }}
+      >
+        {row.fullName}
+      </Box>
+    ),
+  },
+  {
+    field: 'phoneNumber',
+    headerName: t('reminder.columns.phone'),
+    width: 170,
+    sortable: false,
+    valueGetter: (phone: string) => phone.trim(),
+    renderCell: ({ row, value }) =>
+      value || <AddPhoneLink label={t('reminder.addPhone')} onClick={() => onSend(row)} />,
+  },
+  {
+    field: 'amount',
+    headerName: t('common:list.amountIn', { label: t('reminder.columns.amount'), currency: symbol }),
+    type: 'number',
+    width: 160,
+    renderCell: ({ value }) => (
+      <Box component="span" sx={{ fontWeight: 'fontWeightBold', color: 'success.main' }}>
+        {reminderListAmountText(value)}
+      </Box>
+    ),
+  },
+  {
+    field: 'lastTxnDate',
+    headerName: t('reminder.columns.lastTxn'),
+    width: 130,
+    sortable: false,
+    valueFormatter: (date: string | null) => {
+      const day = reminderDay(date);
+      return day ? reminderDayText(day) : '-';
+    },
+  },
+  {
+    field: 'reminder',
+    headerName: t('reminder.columns.reminder'),
+    width: 180,
+    sortable: false,
+    valueGetter: (_value, row) => stateText(t, row),
+  },
+  {
+    field: ACTIONS_FIELD,
+    headerName: '',
+    width: 88,
+    sortable: false,
+    disableColumnMenu: true,
+    renderCell: ({ row }) => (
+      <>
+        <Box component="span" sx={{ color: 'success.main' }}>
+          <ActionIcon label={t('reminder.actions.whatsApp')} icon={<WhatsAppIcon />} onClick={() => onSend(row)} />
+        </Box>
+        <ActionIcon label={t('reminder.actions.setReminder')} icon={<Alarm />} onClick={() => onSetReminder(row)} />
+      </>
+    ),
+  },
+];
+
+function AddPhoneLink({ label, onClick }: { label: string; onClick: () => void }) {
+  return (
+    <Link component="button" tabIndex={use(CellTabStop)} onClick={onClick}>
+      {label}
+    </Link>
+  );
+}

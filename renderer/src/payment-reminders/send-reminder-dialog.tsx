@@ -1,0 +1,77 @@
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { DialogBody, Modal } from '../foundation/dialogs';
+import { DialogFormBody } from '../foundation/forms';
+import { showToast } from '../foundation/toasts';
+import { useAction } from '../foundation/use-action';
+import { useLast } from '../foundation/use-last';
+import { shareOnWhatsApp, whatsAppRecipient } from '../messaging/share-on-whatsapp';
+import { WhatsAppIcon } from '../messaging/whatsapp-icon';
+import { getSettingsSnapshot } from '../settings/snapshot';
+import { reminderMessageFor } from './reminder-message';
+
+/** Whom to remind, at which number. */
+export interface ReminderRecipient {
+  party: PaymentReminderParty;
+  phone: string;
+}
+
+interface SendReminderDialogProps {
+  /** None closes the dialog. */
+  recipient: ReminderRecipient | null;
+  onClose: () => void;
+}
+
+/** Shows the company's reminder, filled in for the party, and hands it to the messenger. */
+export function SendReminderDialog({ recipient, onClose }: SendReminderDialogProps) {
+  const { t } = useTranslation('parties');
+  const shown = useLast(recipient);
+  return (
+    <Modal open={recipient !== null} onClose={onClose} title={t('reminder.send.title')} size="form-m" rawContent>
+      {shown && <MessageForm recipient={shown} onClose={onClose} />}
+    </Modal>
+  );
+}
+
+function MessageForm({ recipient: { party, phone }, onClose }: { recipient: ReminderRecipient; onClose: () => void }) {
+  const { t } = useTranslation('parties');
+  const [message, setMessage] = useState(() => reminderMessageFor(getSettingsSnapshot(), party));
+  const { busy, run } = useAction();
+  const name = party.fullName;
+
+  const send = () =>
+    run(t('reminder.send.failed'), async () => {
+      await shareOnWhatsApp(phone, message);
+      showToast.success(t('detail.reminder.sent', { name }));
+      onClose();
+    });
+
+  return (
+    <DialogBody
+      onCancel={onClose}
+      primaryAction={{
+        label: t('reminder.sendWhatsApp'),
+        icon: <WhatsAppIcon />,
+        color: 'success',
+        onClick: send,
+        disabled: message.trim() === '',
+        loading: busy,
+      }}
+    >
+      <DialogFormBody>
+        <Typography>{t('reminder.send.recipient', { name, phone: whatsAppRecipient(phone) })}</Typography>
+        <TextField
+          autoFocus
+          multiline
+          minRows={5}
+          label={t('reminder.message')}
+          value={message}
+          onChange={({ target }) => setMessage(target.value)}
+        />
+      </DialogFormBody>
+    </DialogBody>
+  );
+}

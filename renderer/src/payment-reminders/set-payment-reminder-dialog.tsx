@@ -1,0 +1,162 @@
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import Typography from '@mui/material/Typography';
+import { formatCurrency } from '@shared/format/currency';
+import { reminderDay } from '@shared/payment-reminders/reminder-days';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { borvik } from '../bridge';
+import { AppDateInput } from '../foundation/date-inputs/app-date-input';
+import { DialogBody, Modal } from '../foundation/dialogs';
+import { accepted } from '../foundation/failures';
+import { DialogFormBody } from '../foundation/forms';
+import { ErrorState } from '../foundation/grid/error-state';
+import { showToast } from '../foundation/toasts';
+import { useAction } from '../foundation/use-action';
+import { useLast } from '../foundation/use-last';
+import { useLoaded } from '../foundation/use-loaded';
+import { type NamedParty, partyNameOf } from '../parties/party-name';
+
+interface RemindedParty extends NamedParty {
+  amount: number | null;
+}
+
+interface SetPaymentReminderDialogProps {
+  /** Whose dates to set; none closes the dialog. */
+  party: RemindedParty | null;
+  onClose: () => void;
+  onSaved?: () => void;
+}
+
+/** The day on which the user wants to collect from a party, and until when the daily summary leaves it out. */
+export function SetPaymentReminderDialog({ party, onClose, onSaved }: SetPaymentReminderDialogProps) {
+  const { t } = useTranslation('parties');
+  const shown = useLast(party);
+  return (
+    <Modal open={party !== null} onClose={onClose} title={t('reminder.set.title')} size="form-s" rawContent>
+      {shown && <ReminderForm key={shown.nameId} party={shown} onClose={onClose} onSaved={onSaved} />}
+    </Modal>
+  );
+}
+
+interface Choice {
+  ticked: boolean;
+  /** Kept while the box is unticked. */
+  day: string;
+}
+
+function choiceOf(stored: string | null | undefined): Choice {
+  const day = reminderDay(stored);
+  return { ticked: day !== null, day: day ?? '' };
+}
+
+function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps & { party: RemindedParty }) {
+  const { t } = useTranslation('parties');
+  const { nameId } = party;
+  const {
+    value: stored,
+    error,
+    reload,
+  } = useLoaded(
+    async () => accepted(await borvik.db.PAYMENT_REMINDER_GET_STATUS(nameId)),
+    t('reminder.set.loadFailed'),
+  );
+  const [changed, setChanged] = useState<{ remindOn?: Choice; snooze?: Choice }>({});
+  const { remindOn = choiceOf(stored?.remindOnDate), snooze = choiceOf(stored?.ignoreTillDate) } = changed;
+  const { busy, run } = useAction();
+
+  const finish = (said: string) => {
+    showToast.success(said);
+    onSaved?.();
+    onClose();
+  };
+  const chosenDay = ({ ticked, day }: Choice) => (ticked && day) || null;
+  const save = () =>
+    run(t('reminder.set.failed'), async () => {
+      const dates = { remindOn: chosenDay(remindOn), ignoreTill: chosenDay(snooze) };
+      accepted(await borvik.db.PAYMENT_REMINDER_SET({ nameId, ...dates }));
+      finish(t('reminder.set.saved'));
+    });
+  const remove = () =>
+    run(t('reminder.set.failed'), async () => {
+      accepted(await borvik.db.PAYMENT_REMINDER_DELETE(nameId));
+      finish(t('reminder.set.deleted'));
+    });
+
+  // Saving before the stored dates are known would wipe them.
+  const canSave = stored !== undefined && [remindOn, snooze].every(({ ticked, day }) => !ticked || day);
+  return (
+    <DialogBody
+      start={
+        <Button color="error" onClick={remove} disabled={busy}>
+          {t('reminder.set.delete')}
+        </Button>
+      }
+      onCancel={onClose}
+      primaryAction={{ label: t('reminder.set.done'), onClick: save, disabled: !canSave, loading: busy }}
+    >
+      <DialogFormBody>
+        <Box sx={{ display: 'flex', justifyContent: 'space-between', gap: 2 }}>
+          <Typography sx={{ fontWeight: 'fontWeightBold', overflowWrap: 'anywhere' }}>{partyNameOf(party)}</Typography>
+          <Typography variant="amount" noWrap sx={{ color: 'success.main', flexShrink: 0 }}>
+            {formatCurrency(party.amount)}
+          </Typography>
+        </Box>
+        {error && <ErrorState compact message={error} onRetry={reload} />}
+        <DayChoice
+          label={t('reminder.set.remindOn')}
+          dateLabel={t('reminder.set.remindOnDate')}
+          choice={remindOn}
+          disabled={!stored}
+          onChange={(remindOn) => setChanged({ ...changed, remindOn })}
+        />
+        <DayChoice
+          label={t('reminder.set.snooze')}
+          dateLabel={t('reminder.set.snoozeDate')}
+          choice={snooze}
+          disabled={!stored}
+          onChange={(snooze) => setChanged({ ...changed, snooze })}
+        />
+        <Typography variant="secondary">
+          {t(remindOn.ticked ? 'reminder.set.noteRemind' : 'reminder.set.noteDefault')}
+        </Typography>
+      </DialogFormBody>
+    </DialogBody>
+  );
+}
+
+interface DayChoiceProps {
+  label: string;
+  dateLabel: string;
+  choice: Choice;
+  disabled: boolean;
+  onChange: (choice: Choice) => void;
+}
+
+function DayChoice({ label, dateLabel, choice, disabled, onChange }: DayChoiceProps) {
+  return (
+    <Box sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 1 }}>
+      <FormControlLabel
+        label={label}
+        control={
+          <Checkbox
+            checked={choice.ticked}
+            disabled={disabled}
+            onChange={({ target }) => onChange({ ...choice, ticked: target.checked })}
+          />
+        }
+      />
+      <Box sx={{ width: 170, flexShrink: 0 }}>
+        <AppDateInput
+          ariaLabel={dateLabel}
+          fullWidth
+          disabled={disabled || !choice.ticked}
+          value={choice.day}
+          onChange={(day) => onChange({ ...choice, day })}
+        />
+      </Box>
+    </Box>
+  );
+}
