@@ -1,11 +1,11 @@
 import { defineConfig } from 'vite';
 import { alias } from './vite.shared.ts';
 
-/** The core; packages stay outside and are loaded from node_modules. */
+/** The core. Only what is native, or needed late if at all, is loaded from node_modules. */
 export default defineConfig({
   resolve: { alias },
-  // Its many files load several times faster as a part of the core, and the core waits for them when it starts.
-  ssr: { noExternal: ['zod'] },
+  // The core waits for its packages when it starts; their many files load faster as a part of it.
+  ssr: { noExternal: true, external: ['better-sqlite3', 'dbus-native', 'exceljs'] },
   build: {
     ssr: true,
     // The scripts look for the browser before they start the program.
