@@ -39,7 +39,10 @@ it.each<[Stored, number | string, string]>([
   [whole, 1234.5, '1,235'],
   [whole, 1234.4, '1,234'],
   [{ ...fixed, ...ungrouped }, 5, '5.00'],
+  [{ ...fixed, ...ungrouped }, 1.115, '1.12'],
+  [{ ...fixed, ...ungrouped }, 1.005, '1.00'],
   [ungrouped, 5, '5'],
+  [ungrouped, 1.115, '1.12'],
   [ungrouped, 5.1, '5.1'],
 ])('with %o writes %s as %s', (stored, amount, text) => {
   use(stored);
@@ -124,7 +127,11 @@ it('lets no stored symbol into ready markup', () => {
   expect(MyDouble.getBalanceAmountWithDecimalAndCurrency(5, true, true)).toEqual({
     __html: `${green}&lt;img src=x onerror=alert(1)&gt; 5</span>`,
   });
-  expect(MyDouble.getQuantityWithDecimal(5, 5)).toBe(`${red}5</span>`);
+  expect([5, 5.004, 5.01].map((quantity) => MyDouble.getQuantityWithDecimal(quantity, 5))).toEqual([
+    `${red}5</span>`,
+    `${red}5</span>`,
+    `${green}5.01</span>`,
+  ]);
 });
 
 it('reads numbers from what was typed', () => {

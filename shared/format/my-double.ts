@@ -86,17 +86,16 @@ function getAmountStringInPrintingFormat(
   { showCurrencySymbol = false, ignoreSign = false } = {},
 ): string {
   const settings = getUtilitySettings();
-  const places = settings.getAmountDecimal();
-  const fixedPlaces = settings.amountToBeFixedTillSpecifiedDecimalPlaces();
   const size = Math.abs(Number(amount));
-
-  let text: string;
-  if (settings.isAmountGroupingEnabled())
-    text = groupDigits(size, places, fixedPlaces, settings.getAmountFormatString());
-  else if (fixedPlaces) text = size.toFixed(places);
-  else text = String(roundOffToDecimal(size, places));
-
-  if (showCurrencySymbol) text = `${getCurrencySymbol()} ${text}`;
+  const number = settings.isAmountGroupingEnabled()
+    ? groupDigits(
+        size,
+        settings.getAmountDecimal(),
+        settings.amountToBeFixedTillSpecifiedDecimalPlaces(),
+        settings.getAmountFormatString(),
+      )
+    : doubleToStringForAmountWithPrecisionSetting(size);
+  const text = showCurrencySymbol ? `${getCurrencySymbol()} ${number}` : number;
   return !ignoreSign && Number(amount) < 0 ? `- ${text}` : text;
 }
 
@@ -143,7 +142,8 @@ function getBalanceAmountWithDecimalAndCurrencyForTxnType(
 function getQuantityWithDecimal(quantity: Numeric, minimumQty?: number, asMarkup?: false): string;
 function getQuantityWithDecimal(quantity: Numeric, minimumQty: number, asMarkup: true): Markup;
 function getQuantityWithDecimal(quantity: Numeric, minimumQty = 0, asMarkup = false): string | Markup {
-  const text = coloured(String(getQuantityWithDecimalWithoutColor(quantity)), Number(quantity) <= minimumQty);
+  const shown = getQuantityWithDecimalWithoutColor(quantity);
+  const text = coloured(String(shown), shown <= minimumQty);
   return asMarkup ? { __html: text } : text;
 }
 

@@ -127,7 +127,8 @@ async function saveSettings(settings: Payload<'SETTINGS_SAVE'>): Promise<DataRep
   const refusal = settings.map(({ key }) => mainOnlySettingRefusal(key)).find(Boolean);
   const status = refusal ?? (await runWithSettingsOrigin(requestOrigin(), () => saveMultipleSettings(settings)));
   settlePendingSettings(settings);
-  return status === ErrorCode.ERROR_SETTING_SAVE_SUCCESS ? { data: status } : { error: status };
+  if (refusal) return { error: refusal };
+  return status === ErrorCode.ERROR_SETTING_SAVE_SUCCESS ? { data: status } : { data: status, error: status };
 }
 
 /** Tells every window of changed firms; the one that asked shows them already. */

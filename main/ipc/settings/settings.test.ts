@@ -87,6 +87,9 @@ it('refuses a whole list of settings for one that only the core writes', async (
   expect(await ask('SETTINGS_GET_BY_KEY', 'invoice_theme')).toEqual({ data: null });
   expect(await ask('SETTINGS_SAVE', settings.slice(0, 1))).toEqual({ data: ErrorCode.ERROR_SETTING_SAVE_SUCCESS });
   expect(await ask('SETTINGS_GET_BY_KEY', 'invoice_theme')).toEqual({ data: '3' });
+  setDataSource(undefined);
+  const failed = ErrorCode.ERROR_SETTING_SAVE_FAILED;
+  expect(await ask('SETTINGS_SAVE', settings.slice(0, 1))).toEqual({ data: failed, error: failed });
 });
 
 it('tells both windows of a change, and goes on when one of them cannot hear it', async () => {

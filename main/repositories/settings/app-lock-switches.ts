@@ -1,4 +1,3 @@
-import { getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { getAppLock } from '@main/services/app-lock';
 import { errorText } from '@main/services/error-text';
@@ -6,25 +5,19 @@ import type { AppLockReply } from '@shared/ipc/operations/app-lock';
 import type { Payload } from '@shared/ipc/schemas';
 import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { saveMultipleSettings } from './settings-store';
+import { readSettings, saveMultipleSettings } from './settings-store';
 
 /** The rows of each switch; the first that holds a value decides. */
-const ENABLED_KEYS = [Queries.SETTING_PASSCODE_ENABLED, 'passcode_enabled'];
+type SwitchKeys = readonly [key: string, otherKey: string];
+const ENABLED_KEYS: SwitchKeys = [Queries.SETTING_PASSCODE_ENABLED, 'passcode_enabled'];
 const ASK_ON_LAUNCH_KEY = 'app_lock_ask_on_launch';
-const ASK_ON_LAUNCH_KEYS = [ASK_ON_LAUNCH_KEY, 'hide_user_level_passcode_enabled'];
+const ASK_ON_LAUNCH_KEYS: SwitchKeys = [ASK_ON_LAUNCH_KEY, 'hide_user_level_passcode_enabled'];
 
 /** Takes over what the open company says about the lock; a failed read leaves the lock as it is. */
 export function refreshAppLockFromDb(atStartup = false): void {
   try {
-    const rows = getRequiredDataSource().all<{ key: string; value: string }>(
-      `SELECT setting_key AS key, setting_value AS value FROM kb_settings
-       WHERE setting_key IN (?, ?, ?, ?) AND setting_value IS NOT NULL`,
-      ...ENABLED_KEYS,
-      ...ASK_ON_LAUNCH_KEYS,
-    );
-    const stored = new Map(rows.map(({ key, value }) => [key, value]));
-    const isOn = (keys: readonly string[]) =>
-      keys.map((key) => stored.get(key)).find((value) => value !== undefined) === '1';
+    const stored = readSettings(...ENABLED_KEYS, ...ASK_ON_LAUNCH_KEYS);
+    const isOn = ([key, otherKey]: SwitchKeys) => (stored[key] ?? stored[otherKey]) === '1';
     getAppLock().configure(isOn(ENABLED_KEYS), atStartup && isOn(ASK_ON_LAUNCH_KEYS));
   } catch (error) {
     logger.warn(`Could not read the passcode settings: ${errorText(error)}`);

@@ -43,9 +43,14 @@ it('saves a firm, and none under a name that is taken', () => {
   });
   expect(addFirm('Khan Traders')).toBe(-1);
 
-  const update = { firmGstin: 'G2', firmGstinNumber: 'G3', firmEmail: null };
+  const update = { firmGstin: 'G2', firmGstinNumber: 'G3', firmEmail: null, firmPhone: 3001234567 as never };
   expect(updateFirmById(id, update)).toBe(ErrorCode.SUCCESS);
-  expect(getFirmById(id)).toMatchObject({ firmName: 'Khan Traders', firmGstinNumber: 'G3', firmTinNumber: 'G1' });
+  expect(getFirmById(id)).toMatchObject({
+    firmName: 'Khan Traders',
+    firmGstinNumber: 'G3',
+    firmTinNumber: 'G1',
+    firmPhone: '3001234567',
+  });
   expect(updateFirmById(id + 1, update)).toBe(ErrorCode.FAILED);
 });
 

@@ -16,12 +16,15 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { firmGstinRule } from './firm-gstin';
 import { deletePictureUnlessUsed } from './firm-images';
 import { notifySettingsChanged } from './setting-changes';
-import { writeSettings } from './settings-store';
+import { getSettingByKey, writeSettings } from './settings-store';
 
 const INVALID_FIRM_GSTIN = 'Invalid GSTIN Number.';
 const firmColumns = selectList(KbFirms);
 
 type ColumnValues = Map<string, string | null>;
+
+/** The columns hold text, in which a bound number would arrive as "12.0"; a request may bring one. */
+const asText = <Value>(value: Value): Value | string => (typeof value === 'number' ? String(value) : value);
 
 export const getFirmList = (): Firm[] =>
   getRequiredDataSource().all<Firm>(`SELECT ${firmColumns} FROM kb_firms ORDER BY firm_id`);
@@ -57,7 +60,7 @@ export function saveFirm(firm: NewFirm): number {
         firm.firmBankName,
         firm.firmBankAccount,
         firm.firmBankIfsc,
-      ].map((value) => value || null),
+      ].map((value) => asText(value) || null),
     );
     return Number(lastInsertRowid);
   } catch (error) {
@@ -93,7 +96,7 @@ export function updateFirmById(firmId: number, fields: FirmUpdate): string {
   const values: ColumnValues = new Map();
   for (const [field, column] of updateColumns) {
     const value = fields[field];
-    if (value !== undefined) values.set(column, value);
+    if (value !== undefined) values.set(column, asText(value));
   }
   try {
     const db = getRequiredDataSource();
@@ -160,11 +163,7 @@ export function patchFirmFields(firmId: number, patch: FirmPatch): FirmPatchRepl
 /** Hands the place of the default firm on when that one goes; answers the changed setting. */
 function replaceDefaultFirm(db: DataSource, firmId: number): string | undefined {
   const key = Queries.SETTING_DEFAULT_FIRM_ID;
-  const named = db.get<{ value: string | null }>(
-    'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
-    key,
-  );
-  if (Number(named?.value) !== firmId) return undefined;
+  if (Number(getSettingByKey(key)) !== firmId) return undefined;
   const next = db.get<{ firmId: number }>('SELECT min(firm_id) AS firmId FROM kb_firms');
   writeSettings(db, [{ key, value: next?.firmId }]);
   return key;
@@ -178,11 +177,11 @@ export async function deleteFirm(firmId: number): Promise<string> {
   try {
     const db = getRequiredDataSource();
     const changedSetting = db.transaction(() => {
-      const firm = db.get<{ pictures: string }>(
-        `SELECT json_array(firm_logo, firm_signature, firm_visiting_card) AS pictures FROM kb_firms WHERE firm_id = ?`,
+      const pictures = db.get<Record<string, number | null>>(
+        'SELECT firm_logo, firm_signature, firm_visiting_card FROM kb_firms WHERE firm_id = ?',
         firmId,
       );
-      if (!firm) return undefined;
+      if (!pictures) return undefined;
       if (!db.get('SELECT 1 FROM kb_firms WHERE firm_id <> ? LIMIT 1', firmId)) throw new Error('It is the only firm');
       db.run(
         `DELETE FROM kb_prefix WHERE prefix_firm_id = ?
@@ -190,9 +189,7 @@ export async function deleteFirm(firmId: number): Promise<string> {
         firmId,
       );
       db.run('DELETE FROM kb_firms WHERE firm_id = ?', firmId);
-      for (const picture of new Set<number | null>(JSON.parse(firm.pictures))) {
-        if (picture) deletePictureUnlessUsed(db, picture);
-      }
+      for (const picture of Object.values(pictures)) if (picture) deletePictureUnlessUsed(db, picture);
       return replaceDefaultFirm(db, firmId);
     });
     if (changedSetting) await notifySettingsChanged([changedSetting]);
