@@ -10,8 +10,9 @@ import { heights, radiusSx } from '../../theme/tokens';
 /** The name and the logo of the company's first firm. */
 export function CompanyHeader({ compact }: { compact: boolean }) {
   const { t } = useTranslation();
-  const { firm, logo } = useCompany();
-  const name = firm?.firmName || t('shell.company.fallbackName');
+  const company = useCompany();
+  const logo = company?.logo;
+  const name = company && (company.firm?.firmName || t('shell.company.fallbackName'));
   return (
     <Box
       title={name}
@@ -42,7 +43,7 @@ export function CompanyHeader({ compact }: { compact: boolean }) {
         {logo ? (
           <Box component="img" src={logo} alt="" sx={{ width: '100%', height: '100%', objectFit: 'contain' }} />
         ) : (
-          Array.from(name)[0]?.toUpperCase()
+          Array.from(name ?? '')[0]?.toUpperCase()
         )}
       </Box>
       {!compact && (
@@ -54,20 +55,27 @@ export function CompanyHeader({ compact }: { compact: boolean }) {
   );
 }
 
-/** Read again whenever a firm was saved. */
+interface Company {
+  firm?: Firm;
+  logo?: string | null;
+}
+
+/** Read again whenever a firm was saved; nothing until the first answer. */
 function useCompany() {
   const version = useFirmsVersion();
-  const [company, setCompany] = useState<{ firm?: Firm; logo?: string | null }>({});
+  const [company, setCompany] = useState<Company>();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the version says when to read again
   useEffect(() => {
     const load = async () => {
       const [firm] = await loadFirms();
-      if (!firm) return;
-      setCompany(({ logo }) => ({ firm, logo }));
+      if (!firm) return setCompany((shown) => shown ?? {});
       const images = await borvik.db.FIRM_IMAGES_GET(firm.firmId);
-      if ('logo' in images) setCompany({ firm, logo: images.logo });
+      setCompany({ firm, logo: 'logo' in images ? images.logo : null });
     };
-    load().catch((error) => console.error('Failed to load firm data in LeftNav:', error));
+    load().catch((error) => {
+      console.error('Failed to load firm data in LeftNav:', error);
+      setCompany((shown) => shown ?? {});
+    });
   }, [version]);
   return company;
 }
