@@ -1,7 +1,7 @@
 const NO_MATCH = -1;
 
 /** How well an entry's route fits the window's address: the longer the better, or -1. */
-export function navMatchScore(route: string, path: string, query: string): number {
+function navMatchScore(route: string, path: string, query: string): number {
   const [base = '', wanted] = route.split('?');
   const current = path.length > 1 ? path.replace(/\/+$/, '') : path;
   const within = current === base || (base !== '/' && current.startsWith(`${base}/`));

@@ -6,7 +6,7 @@ const STORAGE_KEY = 'borvik_nav_expanded_groups';
 /** The name of a group as shown, and whether the user has it open. */
 type ExpandedGroups = Readonly<Record<string, boolean>>;
 
-export function loadExpandedGroups(): ExpandedGroups {
+function loadExpandedGroups(): ExpandedGroups {
   try {
     return { ...JSON.parse(readStored(STORAGE_KEY) ?? '{}') };
   } catch {

@@ -1,7 +1,7 @@
 import { createContext } from 'react';
 
 /** What every row needs to know. It stays the same from screen to screen, so that only the rows that change are drawn. */
-export interface NavState {
+interface NavState {
   /** Icons alone. */
   compact: boolean;
   /** The routes that a "+" may open for this user. */

@@ -23,7 +23,7 @@ export interface NavGroup {
   children: readonly NavLeaf[];
 }
 
-export type NavEntry = (NavLeaf & { icon: NavIconName }) | NavGroup;
+type NavEntry = (NavLeaf & { icon: NavIconName }) | NavGroup;
 
 export const isGroup = (entry: NavEntry): entry is NavGroup => 'children' in entry;
 

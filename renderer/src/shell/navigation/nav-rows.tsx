@@ -23,7 +23,8 @@ const ICON_GAP = 8;
 const ROW_INSET = 16;
 /** Nested labels start where those of the top level do. */
 const NESTED_LABEL_INSET = ROW_INSET + ICON_SIZE + ICON_GAP;
-const ROOM_FOR_ADD = 36;
+/** The longest label just fits beside the button. */
+const ROOM_FOR_ADD = 34;
 const SLIDE = `280ms ${EASE_OUT}`;
 
 const rowSx = ({ palette: { nav } }: Theme) => ({

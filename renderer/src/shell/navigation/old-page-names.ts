@@ -86,7 +86,7 @@ export const LEGACY_PAGE_TO_ROUTE: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** The route with the parameters behind those that it has already. */
-export function appendQuery(route: string, parameters: URLSearchParams): string {
+function appendQuery(route: string, parameters: URLSearchParams): string {
   if (parameters.size === 0) return route;
   return `${route}${route.includes('?') ? '&' : '?'}${parameters}`;
 }

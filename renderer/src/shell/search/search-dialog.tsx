@@ -73,7 +73,8 @@ function QuickSearch({ onClose }: GlobalSearchModalProps) {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const hit = hits[selected];
     if (event.key === 'Enter') {
-      if (hit && !event.ctrlKey && !event.metaKey) open(hit);
+      // While the core searches, the hits may still be those of an earlier text.
+      if (hit && !searching && !event.ctrlKey && !event.metaKey) open(hit);
       else showAll();
     } else if (step && hit) {
       setSelected((selected + step + hits.length) % hits.length);
