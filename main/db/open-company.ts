@@ -8,6 +8,7 @@ import { recordStepsUpTo, runMigrations } from '@main/migrations/runner';
 import { v60 } from '@main/migrations/steps/v60';
 import { errorText } from '@main/services/error-text';
 import { toForwardSlashes } from '@main/services/files';
+import { oneAtATime } from '@main/services/one-at-a-time';
 import { checkDatabase } from './check-database';
 import { readPointer } from './company-folders';
 import { DataSource, getDataSource, setDataSource } from './data-source';
@@ -175,14 +176,7 @@ async function bringUpToDate(ds: DataSource): Promise<void> {
   setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
 }
 
-/**
- * Opens a company file: brings it to the current schema, repairs and checks it.
- * Whoever opens a file without making it live closes it.
- */
-export async function initDataSource(
-  databasePath?: string,
-  { setActive = true }: OpenOptions = {},
-): Promise<DataSource> {
+async function open(databasePath: string | undefined, { setActive = true }: OpenOptions): Promise<DataSource> {
   const path = pathToOpen(databasePath);
   console.info(`[DataSource] Initializing SQLite database at: ${path}`);
   mkdirSync(dirname(path), { recursive: true });
@@ -205,6 +199,16 @@ export async function initDataSource(
   }
   return ds;
 }
+
+/** Two clicks on an old company must not upgrade it twice at once, the one under the other's copy. */
+const inTurn = oneAtATime();
+
+/**
+ * Opens a company file: brings it to the current schema, repairs and checks it.
+ * Whoever opens a file without making it live closes it.
+ */
+export const initDataSource = (databasePath?: string, options: OpenOptions = {}): Promise<DataSource> =>
+  inTurn(() => open(databasePath, options));
 
 /** Closes the live company and opens the given file in its place. */
 export async function reconnectDataSource(databasePath: string): Promise<DataSource> {

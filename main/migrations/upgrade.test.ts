@@ -62,6 +62,14 @@ test.each([16, 24, 40, 57, 67])('a file of version %i opens with the schema of a
   again.destroy();
 });
 
+test('an old file that is opened twice at once is upgraded once', async () => {
+  const path = join(dataFolder(), 'shop.vkf');
+  oldCompany(57, path).destroy();
+  const both = await Promise.all([1, 2].map(() => initDataSource(path, { setActive: false })));
+  for (const opened of both) opened.destroy();
+  expect(readSqliteUserVersion(preUpgradeCopyOf(path))).toBe(57);
+});
+
 /** A query's rows as lists of values. */
 const rows = (ds: DataSource, sql: string) => ds.db.prepare(sql).raw().all();
 
