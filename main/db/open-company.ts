@@ -17,8 +17,10 @@ import { findMissingSchema } from './records';
 import { ensureBankDetailColumns } from './repairs/bank-details';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './repairs/loans';
 import { repairUrpPermissions } from './repairs/permissions';
+import { columnsOf } from './repairs/presence';
 import { repairModernTxnWrites } from './repairs/transactions';
 import { ensureGstrUnits } from './repairs/units';
+import { ensureVisitingCardColumn } from './repairs/visiting-card';
 import { createSqliteSafeCopy, createVerifiedSqliteBackup } from './safe-copy';
 
 const DEFAULT_FILE = 'borvik.sqlite';
@@ -100,12 +102,14 @@ function checkVersion(version: number): void {
   }
 }
 
-const hasColumn = (ds: DataSource, table: string, column: string): boolean =>
-  ds.all<{ name: string }>(`PRAGMA table_info(${table})`).some(({ name }) => name === column);
-
 /** Some files call themselves newer than version 60 and never had its step. */
 function repairVersion60(ds: DataSource): void {
-  if (hasColumn(ds, 'kb_names', 'name_expense_type') && hasColumn(ds, 'kb_transactions', 'txn_category_id')) return;
+  if (
+    columnsOf(ds, 'kb_names').includes('name_expense_type') &&
+    columnsOf(ds, 'kb_transactions').includes('txn_category_id')
+  ) {
+    return;
+  }
   console.warn(
     '[DataSource] Database is missing effects (name_expense_type/txn_category_id) that its own PRAGMA user_version implies already happened at v60 — re-applying the V60 migration body to repair it.',
   );
@@ -123,6 +127,7 @@ function reportRepair(what: string, counts: Record<string, number>, ignored?: st
 function repair(ds: DataSource): void {
   ensureGstrUnits(ds);
   ensureBankDetailColumns(ds);
+  ensureVisitingCardColumn(ds);
   reportRepair('Repaired modern transaction writes', repairModernTxnWrites(ds));
   reportRepair('Repaired modern loan writes', repairLoanWrites(ds), LOAN_REPAIR_SKIPPED);
   reportRepair('Wrote explicit URP permission rows', { ...repairUrpPermissions(ds) }, 'skipped');

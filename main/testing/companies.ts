@@ -72,6 +72,7 @@ const broughtBy: readonly (readonly [version: number, ...things: string[]])[] = 
     'kb_paymentTypes: pt_bank_ifsc_code pt_bank_account_holder_name pt_bank_upi_id',
     'kb_items: item_catalogue_status item_catalogue_sale_unit_price item_catalogue_description',
     'kb_item_images: item_image_catalogue_sync_status item_image_is_dirty',
+    'kb_firms: firm_visiting_card',
   ],
   [
     60,

@@ -1,4 +1,5 @@
 import type { DataSource } from '../data-source';
+import { columnsOf } from './presence';
 
 const bankDetails = ['pt_bank_ifsc_code', 'pt_bank_account_holder_name', 'pt_bank_upi_id'];
 
@@ -17,9 +18,7 @@ function moveBranchCodes(ds: DataSource): void {
 
 /** Adds the bank-detail columns that the payment accounts lack; answers how many. */
 export function ensureBankDetailColumns(ds: DataSource): number {
-  const held = ds
-    .all<{ name: string }>("select name from pragma_table_info('kb_paymentTypes')")
-    .map(({ name }) => name);
+  const held = columnsOf(ds, 'kb_paymentTypes');
   const missing = bankDetails.filter((column) => !held.includes(column));
   for (const column of missing) ds.run(`alter table kb_paymentTypes add column ${column} varchar(30) default ''`);
   if (held.includes('paymentType_ifsc_code')) moveBranchCodes(ds);

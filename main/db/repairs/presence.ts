@@ -1,7 +1,7 @@
 import { logger } from '@main/logger';
 import type { DataSource } from '../data-source';
 
-const columnsOf = (ds: DataSource, table: string): string[] =>
+export const columnsOf = (ds: DataSource, table: string): string[] =>
   ds.all<{ name: string }>('select name from pragma_table_info(?)', table).map(({ name }) => name);
 
 export const tablePresent = (ds: DataSource, table: string): boolean => columnsOf(ds, table).length > 0;
