@@ -1,3 +1,4 @@
+import { rm } from 'node:fs/promises';
 import type { OpenDialogOptions, SaveDialogOptions } from '../types';
 import { pickFile, startSaving } from './in-page/pick-file';
 import type { View } from './view';
@@ -11,14 +12,13 @@ export function chooseFile({ page }: View, { filters }: OpenDialogOptions): Prom
   return page.pathOf(pickFile, extensions.map((extension) => `.${extension}`).join());
 }
 
-/** The chosen file lies there empty when this answers, for the program to write over. */
 export async function chooseSavePath(
   { page, closed }: View,
   { proposedName }: SaveDialogOptions,
 ): Promise<string | undefined> {
   const { session } = page;
   await session.send('Browser.setDownloadBehavior', { behavior: 'default', eventsEnabled: true });
-  return new Promise((resolve, reject) => {
+  const path = await new Promise<string | undefined>((resolve, reject) => {
     session.on('Browser.downloadProgress', function listener({ state, filePath }) {
       if (state === 'inProgress') return;
       session.off('Browser.downloadProgress', listener);
@@ -27,4 +27,7 @@ export async function chooseSavePath(
     void closed.then(() => resolve(undefined));
     page.run(startSaving, SAVE_PATH, proposedName).catch(reject);
   });
+  // Should the program fail to write the file, no empty one stays behind.
+  if (path) await rm(path, { force: true });
+  return path;
 }

@@ -243,10 +243,6 @@ export class Page {
     await this.#evaluate('0');
   }
 
-  async inspect(): Promise<void> {
-    await this.session.send('Target.openDevTools', { targetId: this.#frameId });
-  }
-
   async reload(): Promise<void> {
     this.#nextAddress = this.#options.address;
     await this.session.send('Page.reload');

@@ -56,3 +56,11 @@ export async function endPage({ browser, page }: View): Promise<void> {
   for (const { type, id } of processInfo) if (type === 'renderer') process.kill(id);
   await ended;
 }
+
+/** Opens the browser's page inspector in a window of its own. */
+export async function inspect({ browser, page }: View): Promise<void> {
+  const { targetInfo } = await page.session.send('Target.getTargetInfo');
+  const session = await browser.target().createCDPSession();
+  await session.send('Target.openDevTools', { targetId: targetInfo.targetId, panelId: 'elements' });
+  await session.detach();
+}

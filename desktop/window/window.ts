@@ -4,7 +4,7 @@ import type { DesktopWindow, MenuItem, WindowEvents, WindowOptions, WindowState 
 import { type Answer, builtFile, fileAnswer } from './built-files';
 import { SAVE_PATH } from './file-dialogs';
 import { popupMenu } from './menu';
-import { type BrowserSettings, endPage, openView, type View } from './view';
+import { type BrowserSettings, endPage, inspect, openView, type View } from './view';
 
 /** How often the page is asked whether it still answers, and how long it may be silent. */
 const PULSE_MS = 5000;
@@ -158,13 +158,16 @@ export class ShellWindow implements DesktopWindow {
   }
 
   async state(): Promise<WindowState> {
-    if (!this.#view) {
-      const { x = 0, y = 0, width, height } = this.#options.bounds;
-      const normalBounds = { x, y, width, height };
-      return { normalBounds, maximized: this.#opensMaximized, fullScreen: false, visible: false, focused: false };
+    try {
+      const focused = (await this.view?.page.run(() => document.hasFocus())) ?? false;
+      if (this.#view) return { ...(await this.#view.frame.state()), focused };
+    } catch (error) {
+      // It may be closed while it is asked.
+      if (this.#view?.browser.connected) throw error;
     }
-    const focused = (await this.view?.page.run(() => document.hasFocus())) ?? false;
-    return { ...(await this.#view.frame.state()), focused };
+    const { x = 0, y = 0, width, height } = this.#options.bounds;
+    const normalBounds = { x, y, width, height };
+    return { normalBounds, maximized: this.#opensMaximized, fullScreen: false, visible: false, focused: false };
   }
 
   async contentSize(): Promise<{ width: number; height: number }> {
@@ -225,6 +228,6 @@ export class ShellWindow implements DesktopWindow {
   }
 
   openInspector(): void {
-    this.view?.page.inspect().catch(() => undefined);
+    if (this.view) inspect(this.view).catch(() => undefined);
   }
 }
