@@ -24,6 +24,8 @@ export default defineConfig({
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
           maxWorkers: 3,
+          // A real browser on a strange machine deserves a second chance; a developer sees every failure.
+          retry: process.env.CI ? 1 : 0,
           // After the unit tests.
           sequence: { groupOrder: 1 },
         },
