@@ -45,6 +45,8 @@ test('the keyboard alone opens every group and every screen of the navigation', 
       };
     });
   const reached: string[] = [];
+  await page.evaluate(() => window.borvik.app.changeURL('SearchResults.html'));
+  await arriveAt('/search');
   await page.focus('nav [role="button"]');
   for (let at = await focused(); at; at = await focused()) {
     if (at.kind === 'group') {
@@ -54,11 +56,12 @@ test('the keyboard alone opens every group and every screen of the navigation', 
       );
     }
     if (at.kind === 'entry') {
+      await page.$eval('main > *', (screen) => screen.classList.add('last-screen'));
       await press('Enter');
-      await page.waitForSelector(`nav [aria-current="page"][aria-label="${at.label}"]`);
+      await page.waitForSelector('.last-screen', { hidden: true });
       reached.push(await address());
       // The screen may have taken the focus.
-      await page.focus('nav [aria-current="page"]');
+      await page.focus(`nav [aria-current="page"][aria-label="${at.label}"]`);
     }
     await press('Tab');
   }

@@ -4,7 +4,7 @@ import List from '@mui/material/List';
 import { isFeatureOn } from '@shared/settings/feature-switches';
 import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate } from 'react-router';
+import { useLocation, useNavigate, useNavigation } from 'react-router';
 import { requestLeave } from '../../foundation/leave-guards';
 import { useSettingsSnapshot } from '../../settings/snapshot';
 import { heights, TITLE_BAR_CLASS } from '../../theme/tokens';
@@ -65,7 +65,9 @@ export function LeftNav({ layout, drawerOpen, onCloseDrawer }: LeftNavProps) {
 
 function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => void }) {
   const navigate = useNavigate();
-  const { pathname, search } = useLocation();
+  const shown = useLocation();
+  // A click is answered at once, also when the code of its screen is still to be read.
+  const { pathname, search } = useNavigation().location ?? shown;
   const { canCall } = useUrpSession();
   const { allowed } = useUrpAccess(NAV_ADD_CHECKS);
   const settings = useSettingsSnapshot();

@@ -23,8 +23,7 @@ const ICON_GAP = 8;
 const ROW_INSET = 16;
 /** Nested labels start where those of the top level do. */
 const NESTED_LABEL_INSET = ROW_INSET + ICON_SIZE + ICON_GAP;
-/** The longest label just fits beside the button. */
-const ROOM_FOR_ADD = 34;
+const ROOM_FOR_ADD = 36;
 const SLIDE = `280ms ${EASE_OUT}`;
 
 const rowSx = ({ palette: { nav } }: Theme) => ({
@@ -120,8 +119,11 @@ export const LeafItem = memo(function LeafItem({ leaf, icon, index, selected }: 
   );
 });
 
+/** So that the longest label has room beside its "+". */
+const FITTING = { letterSpacing: '-0.01em' };
+
 const RowLabel = ({ nested = false, children }: { nested?: boolean; children: ReactNode }) => (
-  <Typography variant={nested ? 'caption' : 'body2'} component="span" noWrap sx={{ flex: 1 }}>
+  <Typography variant={nested ? 'caption' : 'body2'} component="span" noWrap sx={{ flex: 1, ...(nested && FITTING) }}>
     {children}
   </Typography>
 );
