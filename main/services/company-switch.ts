@@ -1,4 +1,4 @@
-import { getDataSource, setDataSource } from '@main/db/data-source';
+import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { RELAUNCH_ARGUMENT } from './auto-launch';
@@ -7,7 +7,10 @@ import { flushPendingWritesWithin } from './pending-writes';
 /** Time for the answer to reach the window that asked. */
 const RELAUNCH_DELAY_MS = 200;
 
-/** Writes what is still pending and closes the open company; until the program starts again there is none. */
+/**
+ * Writes what is still pending and closes the open company until the program starts again. It stays in its place, so
+ * that whom it kept out cannot do meanwhile what needs no company.
+ */
 export async function closeLiveDatabase(): Promise<void> {
   await flushPendingWritesWithin(2000);
   try {
@@ -15,7 +18,6 @@ export async function closeLiveDatabase(): Promise<void> {
   } catch (error) {
     logger.error(error);
   }
-  setDataSource(undefined);
 }
 
 /** Starts the program again, which then opens the company that the pointer names. */

@@ -27,6 +27,7 @@ const served = [
   'PARTY_TO_PARTY_SAVE',
   'PAYMENT_RECEIVE_SAVE',
   'COMPANY_LIST',
+  'COMPANY_DELETE',
   'SETTINGS_SAVE',
   'setTitleBarTheme',
   'buildAppMenu',
@@ -107,6 +108,16 @@ test('a company whose switch of the user roles cannot be read serves only what l
   expect(await ask('COMPANY_LIST')).toBe('served');
 });
 
+test('a company that is closed for a restart or a restore opens nothing to those it kept out', async () => {
+  const company = { name: 'Another' };
+  expect(await ask('COMPANY_DELETE', company)).toBe('served');
+  signIn(3);
+  expect(await ask('COMPANY_DELETE', company)).toMatchObject({ error: 'PERMISSION_DENIED' });
+  db.destroy();
+  expect(await ask('COMPANY_DELETE', company)).toMatchObject({ error: 'PERMISSION_DENIED' });
+  expect(await ask('COMPANY_LIST')).toBe('served');
+});
+
 test('a delete removes only the kind of document that it is for', async () => {
   db.run('INSERT INTO kb_transactions (txn_id, txn_type) VALUES (1, 1), (2, 2), (30, 30)');
   const wrong = { ok: false, kind: 'VALIDATION', message: expect.stringContaining('not of the type') };
@@ -143,6 +154,8 @@ test.each<[roleId: number, name: string, args: unknown[], expected: string | fal
   [1, 'PURCHASE_SAVE', [{ txnType: 1 }], 'PURCHASE:add'],
   [1, 'SALE_SAVE', [{ txnType: { valueOf: 1, toString: 1 } }], false],
   [1, 'TXN_LINKS_GET', [50], false],
+  [1, 'PAYMENT_GET_UNLINKED_INVOICES', [{ txnType: '3' }], 'PAYMENT_IN:view'],
+  [1, 'PAYMENT_GET_UNLINKED_INVOICES', [{ txnType: [3] }], false],
   [1, 'CASH_ADJUSTMENT_SAVE', [{ id: '0' }], 'CASH_IN_HAND:modify'],
   [1, 'CASH_ADJUSTMENT_SAVE', [{ id: 0 }], 'CASH_IN_HAND:add'],
   [1, 'PARTY_ITEM_RATE_SAVE', [{ salePrice: null, purchasePrice: 1 }], 'ITEM_SALE_PRICE+ITEM_PURCHASE_PRICE:modify'],

@@ -13,8 +13,9 @@ export type ResourceResolver = (args: readonly unknown[]) => readonly ResourceNa
 export const fieldOf = (value: unknown, name: string): unknown =>
   typeof value === 'object' && value !== null ? (value as Record<string, unknown>)[name] : undefined;
 
+/** A number or its text; what else JavaScript takes for a number the handler may take for something else. */
 function ofType(type: unknown): ResourceName[] {
-  const resource = TXN_TYPE_URP_RESOURCE.get(Number(type));
+  const resource = TXN_TYPE_URP_RESOURCE.get(typeof type === 'string' ? Number(type) : (type as number));
   return resource ? [resource] : [];
 }
 

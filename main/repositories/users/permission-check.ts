@@ -5,18 +5,22 @@ import type { ResourceName } from '@shared/permissions/resources';
 import { type PermissionAction, PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 
+let lastAnswer = false;
+
 /**
  * Whether the company tells its users apart. It is read at every question, and a read that fails raises: to take it for
- * "no" would open everything.
+ * "no" would open everything. So would a company that is closed for a restore or a restart; it keeps its last answer.
  */
 export function isURPEnabled(): boolean {
   const ds = getDataSource();
-  if (!ds?.isInitialized) return false;
+  if (!ds) return false;
+  if (!ds.isInitialized) return lastAnswer;
   const row = ds.get<{ value: string }>(
     'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
     Queries.SETTING_URP_ENABLED,
   );
-  return row?.value === '1';
+  lastAnswer = row?.value === '1';
+  return lastAnswer;
 }
 
 /** The right as stored; nothing where no row decides or the row cannot be read. */
