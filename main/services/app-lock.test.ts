@@ -69,6 +69,20 @@ test('the passcode outlives the program, is hashed, and needs the old one to be 
   expect(restarted.status()).toEqual({ enabled: false, hasPasscode: false, locked: false });
 });
 
+test('the current passcode cannot be found out by changing it, nor keep the lock screen waiting', () => {
+  const lock = new AppLock();
+  lock.setPasscode('1234');
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const tries = ['0000', '0001', '0002', '0003', '0004'].map((current) => lock.clearPasscode(current));
+  expect(tries).toEqual(Array(5).fill({ ok: false, message: 'The current passcode is wrong.' }));
+  const wait = { ok: false, message: 'Too many wrong attempts. Please wait.', retryAfterMs: 30_000 };
+  expect([lock.clearPasscode('1234'), lock.setPasscode('5678', '1234')]).toEqual([wait, wait]);
+  expect(lock.unlock('1234')).toEqual({ ok: true });
+  vi.advanceTimersByTime(30_000);
+  expect(lock.clearPasscode('1234')).toEqual({ ok: true });
+  vi.useRealTimers();
+});
+
 test('only a missing or damaged file is no passcode; one that cannot be read keeps the program locked', () => {
   for (const content of ['', 'null', '{"salt":"00"}', '{"salt":"00","hash":""}']) {
     writeFileSync(file(), content);

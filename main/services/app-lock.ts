@@ -4,6 +4,7 @@ import { userDataDir } from '@main/app-folders';
 import type { AppLockReply, AppLockStatus } from '@shared/ipc/operations/app-lock';
 import { z } from 'zod';
 import { errorText } from './error-text';
+import { FailedAttempts } from './failed-attempts';
 import { writeFileAtomic } from './files';
 import { deriveKey, newSalt, sameBytes } from './passcodes';
 
@@ -40,6 +41,8 @@ export class AppLock {
   #locked = false;
   #failures = 0;
   #blockedUntil = 0;
+  /** Apart from those of the lock screen: who mistypes the passcode in the settings can still unlock. */
+  readonly #failedChanges = new FailedAttempts<'change'>();
 
   get #file(): string {
     return join(userDataDir(), 'app-lock.json');
@@ -105,11 +108,24 @@ export class AppLock {
     return refused('Wrong passcode. Please wait before trying again.', wait);
   }
 
+  /** Why the passcode may not be changed or removed by one who gives this as the current one. */
+  #refuseChange(current: string | undefined): AppLockReply | undefined {
+    const locked = this.#failedChanges.secondsLocked('change');
+    if (locked > 0) return refused('Too many wrong attempts. Please wait.', locked * 1000);
+    if (!this.matches(current)) {
+      this.#failedChanges.note('change');
+      return refused('The current passcode is wrong.');
+    }
+    this.#failedChanges.forget('change');
+    return undefined;
+  }
+
   setPasscode(next: string, current?: string): AppLockReply {
     if (next.length < MIN_PASSCODE_LENGTH || next.length > MAX_PASSCODE_LENGTH) {
       return refused(`The passcode must be ${MIN_PASSCODE_LENGTH}-${MAX_PASSCODE_LENGTH} characters.`);
     }
-    if (this.hasPasscode() && !this.matches(current)) return refused('The current passcode is wrong.');
+    const refusal = this.hasPasscode() ? this.#refuseChange(current) : undefined;
+    if (refusal) return refusal;
     const salt = newSalt().toString('hex');
     const stored: StoredPasscode = { salt, hash: hashOf(next, salt).toString('hex') };
     writeFileAtomic(this.#file, JSON.stringify(stored), 0o600);
@@ -118,7 +134,8 @@ export class AppLock {
 
   clearPasscode(current?: string): AppLockReply {
     if (!this.hasPasscode()) return DONE;
-    if (!this.matches(current)) return refused('The current passcode is wrong.');
+    const refusal = this.#refuseChange(current);
+    if (refusal) return refusal;
     try {
       rmSync(this.#file);
     } catch (error) {

@@ -67,7 +67,7 @@ test('a company is created, opened, renamed, backed up, restored beside itself a
 
   vi.useFakeTimers();
   expect(await request('COMPANY_OPEN', { name: 'Asha & Sons' })).toMatchObject({ success: true, relaunching: true });
-  expect(getDataSource()).toBeUndefined();
+  expect(getDataSource()?.isInitialized).toBe(false);
   expect(relaunch).not.toHaveBeenCalled();
   vi.advanceTimersByTime(200);
   expect(relaunch).toHaveBeenCalledTimes(1);
@@ -160,6 +160,7 @@ test('a company that cannot be listed is not made', async () => {
 });
 
 test('only an administrator of the company, or else the app passcode, lets it be deleted', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
   await start();
   const shop = companies('Shop.vkf');
   await request('COMPANY_CREATE', { name: 'Shop' });
@@ -176,6 +177,13 @@ test('only an administrator of the company, or else the app passcode, lets it be
   for (const passcode of ['1111', '3333', 'x']) {
     expect(await request('COMPANY_DELETE', { name: 'Shop', passcode })).toEqual({ ...ask, message: 'Wrong passcode.' });
   }
+
+  for (let attempt = 0; attempt < 2; attempt++) await request('COMPANY_DELETE', { name: 'Shop', passcode: 'x' });
+  expect(await request('COMPANY_DELETE', { name: 'Shop', passcode: '2222' })).toMatchObject({
+    ...ask,
+    message: expect.stringContaining('Too many incorrect attempts.'),
+  });
+  vi.setSystemTime(Date.now() + 30_000);
 
   const damaged = readFileSync(shop);
   writeFileSync(shop, 'no longer a company');
@@ -194,6 +202,7 @@ test('only an administrator of the company, or else the app passcode, lets it be
   });
   expect(await request('COMPANY_DELETE', { name: 'Stall', passcode: '9999' })).toMatchObject({ success: true });
   getAppLock().configure(false, false);
+  vi.useRealTimers();
 });
 
 test('a company whose journal cannot be deleted with it keeps its copy', async () => {

@@ -5,6 +5,7 @@ import { getActiveDatabasePath } from '@main/db/open-company';
 import { createVerifiedSqliteBackup, openReadOnly, removeDbFiles } from '@main/db/safe-copy';
 import { getAppLock } from '@main/services/app-lock';
 import { errorText } from '@main/services/error-text';
+import { FailedAttempts } from '@main/services/failed-attempts';
 import { samePath, toForwardSlashes } from '@main/services/files';
 import { matchesPasscode } from '@main/services/passcodes';
 import type { CompanyFailure, CompanyReply } from '@shared/ipc/operations/companies';
@@ -36,12 +37,27 @@ function readAdminPasscodes(path: string): string[] {
   }
 }
 
+/** By the company's file. */
+const failedAttempts = new FailedAttempts<string>();
+
+/** Here as at the sign-in, or an administrator's passcode could be found out by trying. */
+function refuseWithoutAdminPasscode(path: string, stored: string[], passcode: string): CompanyFailure | undefined {
+  const locked = failedAttempts.secondsLocked(path);
+  if (locked > 0) return needs('urp', `Too many incorrect attempts. Try again in ${locked}s.`);
+  if (!stored.some((value) => matchesPasscode(value, passcode))) {
+    failedAttempts.note(path);
+    return needs('urp', 'Wrong passcode.');
+  }
+  failedAttempts.forget(path);
+  return undefined;
+}
+
 /** Asks for the passcode of the company's administrator, else for the program's; answers what is missing. */
 function refuseWithoutPasscode(path: string, passcode: string | undefined): CompanyFailure | undefined {
   const stored = existsSync(path) ? readAdminPasscodes(path) : [];
   if (stored.length > 0) {
     if (!passcode) return needs('urp', "Enter the company admin's passcode to delete it.");
-    return stored.some((value) => matchesPasscode(value, passcode)) ? undefined : needs('urp', 'Wrong passcode.');
+    return refuseWithoutAdminPasscode(path, stored, passcode);
   }
   const lock = getAppLock();
   if (!lock.status().enabled) return undefined;
