@@ -43,6 +43,12 @@ test('a passcode is set, asked for, changed and cleared, and never stored as typ
   expect([checkTxnPasscode(undefined), getSettingByKey('BORVIK.DELETEAUTHPIN')]).toEqual([undefined, '']);
 });
 
+test('of two passcodes set side by side the second needs the first', async () => {
+  const replies = await Promise.all(['1111', '2222'].map((passcode) => setTxnPasscode({ passcode })));
+  expect(replies).toContainEqual({ ok: true });
+  expect(replies).toContainEqual(expect.objectContaining({ code: MISMATCH }));
+});
+
 test('the passcode that was right is wrong once another one is stored', () => {
   store('4711');
   expect(codes('4711')).toEqual(['passed']);

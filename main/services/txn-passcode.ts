@@ -103,10 +103,12 @@ const remove = async (): Promise<TxnPasscodeReply> => ((await store('', false)) 
 
 export async function setTxnPasscode({ passcode, current }: Payload<'TXN_PASSCODE_SET'>): Promise<TxnPasscodeReply> {
   if ([...passcode].length !== PASSCODE_LENGTH) return WRONG_FORMAT;
+  // No other request gets its turn between the check and the write.
+  const hashed = await hashPasscode(passcode);
   const stored = storedPasscode();
   const refused = stored && verify(stored, current);
   if (refused) return refused;
-  return (await store(await hashPasscode(passcode), true)) ? { ok: true } : NOT_SAVED;
+  return (await store(hashed, true)) ? { ok: true } : NOT_SAVED;
 }
 
 export async function clearTxnPasscode({ current }: Payload<'TXN_PASSCODE_CLEAR'>): Promise<TxnPasscodeReply> {
