@@ -140,6 +140,10 @@ test('with user roles on, everybody finds only what is theirs to see', () => {
   expect(more.parties.map(({ subtitle }) => subtitle)).toEqual(['Phone: 1 | Balance: Rs. 500.00']);
   expect([more.items, titles(more.transactions)]).toEqual([[], ['Sale #his', 'Sale #mine']]);
 
+  right('PARTY', PermissionType.Restricted);
+  expect(searchGlobal('hamid').parties).toEqual([]);
+  company.run('UPDATE kb_names SET created_by = 7 WHERE name_id = ?', party);
+  expect(titles(searchGlobal('hamid').parties)).toEqual(['Hamid']);
   right('PARTY', PermissionType.NotAllowed);
   expect(searchGlobal('hamid').parties).toEqual([]);
   clearCurrentLoggedUser();

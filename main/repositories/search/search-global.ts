@@ -1,4 +1,5 @@
 import { getRequiredDataSource } from '@main/db/data-source';
+import { visibleCreator } from '@main/repositories/parties/party-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
@@ -36,14 +37,12 @@ function findParties(pattern: string, most: number): GlobalSearchResult['parties
   const rows = getRequiredDataSource().all<PartyRow>(
     `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
      FROM kb_names
-     WHERE name_type = 1
-       AND (full_name LIKE ? ESCAPE '\\' OR phone_number LIKE ? ESCAPE '\\' OR email LIKE ? ESCAPE '\\')
+     WHERE name_type = 1 AND (@creator IS NULL OR created_by = @creator)
+       AND (full_name LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
+         OR email LIKE @pattern ESCAPE '\\')
      ORDER BY full_name
-     LIMIT ?`,
-    pattern,
-    pattern,
-    pattern,
-    most,
+     LIMIT @most`,
+    { pattern, most, creator: visibleCreator() },
   );
   const showsBalance = isActionAllowed('PARTY_BALANCE', 'view');
   return rows.map(({ id, name, phone, balance }) => ({
