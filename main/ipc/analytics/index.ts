@@ -3,7 +3,7 @@ import { notConfigured } from '../not-configured';
 
 const area = defineArea({
   ANALYTICS_TRACK_EVENT({ eventName }) {
-    console.log(`[Analytics Event] ${eventName}`);
+    console.log('[Analytics Event]', eventName);
     return notConfigured('Analytics provider is not configured; event was logged locally only.');
   },
 });

@@ -33,11 +33,11 @@ function invoiceText({ partyName, txnRefNumber, totalAmount }: NonNullable<Whats
   return `Dear ${partyName || 'Customer'},\nThank you for your business! Your invoice #${txnRefNumber || ''} for amount ${amount} is generated.`;
 }
 
-async function shareOnWhatsApp({ phone = '', message, invoiceData }: WhatsAppShare) {
+async function shareOnWhatsApp({ phone, message, invoiceData }: WhatsAppShare) {
   const text = message || (invoiceData ? invoiceText(invoiceData) : '');
   if (!phone && !text)
     return { success: false as const, message: 'Nothing to share: provide a phone number or a message.' };
-  const url = generateWhatsAppShareUrl(phone, text);
+  const url = generateWhatsAppShareUrl(phone || '', text);
   await getDesktop().openExternal(url);
   return { success: true as const, url };
 }
