@@ -6,6 +6,7 @@ import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useNavigation } from 'react-router';
 import { requestLeave } from '../../foundation/leave-guards';
+import { useReportsMenu } from '../../reports/reports-menu';
 import { useSettingsSnapshot } from '../../settings/snapshot';
 import { heights, TITLE_BAR_CLASS } from '../../theme/tokens';
 import { chromePlatform } from '../chrome/platform';
@@ -63,27 +64,29 @@ export function LeftNav({ layout, drawerOpen, onCloseDrawer }: LeftNavProps) {
   );
 }
 
-function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => void }) {
-  const navigate = useNavigate();
+/** What the user sees of the navigation, and the entry of his screen. */
+function useEntries(reportsMenuOpen: boolean) {
   const shown = useLocation();
   // A click is answered at once, also when the code of its screen is still to be read.
   const { pathname, search } = useNavigation().location ?? shown;
   const { canCall } = useUrpSession();
-  const { allowed } = useUrpAccess(NAV_ADD_CHECKS);
   const settings = useSettingsSnapshot();
-  // A Mac puts its own buttons at the window's top left.
-  const hasWindowButtons = !useFullScreen() && chromePlatform() === 'mac';
-  const { t } = useTranslation('nav');
-
   const entries = useMemo(
     () => visibleEntries(canCall, (feature) => isFeatureOn(settings, feature)),
     [canCall, settings],
   );
-  const activeRoute = activeNavRoute(
-    navLeaves(entries).map(({ route }) => route),
-    pathname,
-    search,
-  );
+  const routes = navLeaves(entries).map(({ route }) => route);
+  return { entries, activeRoute: reportsMenuOpen ? '/reports' : activeNavRoute(routes, pathname, search) };
+}
+
+function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => void }) {
+  const { t } = useTranslation('nav');
+  const navigate = useNavigate();
+  const { allowed } = useUrpAccess(NAV_ADD_CHECKS);
+  const { open: reportsMenuOpen, closeMenu } = useReportsMenu();
+  const { entries, activeRoute } = useEntries(reportsMenuOpen);
+  // A Mac puts its own buttons at the window's top left.
+  const hasWindowButtons = !useFullScreen() && chromePlatform() === 'mac';
   const activeGroup = entries
     .filter(isGroup)
     .find(({ children }) => children.some(({ route }) => route === activeRoute));
@@ -91,12 +94,16 @@ function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => vo
 
   const go = useCallback(
     (route: string) => {
+      closeMenu();
       onLeave?.();
       requestLeave(() => navigate(route));
     },
-    [onLeave, navigate],
+    [closeMenu, onLeave, navigate],
   );
-  const state = useMemo(() => ({ compact, mayOpen: allowed, go }), [compact, allowed, go]);
+  const state = useMemo(
+    () => ({ compact, reportsMenuOpen, mayOpen: allowed, go }),
+    [compact, reportsMenuOpen, allowed, go],
+  );
 
   return (
     <NavContext value={state}>

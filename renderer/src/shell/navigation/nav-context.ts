@@ -4,9 +4,16 @@ import { createContext } from 'react';
 interface NavState {
   /** Icons alone. */
   compact: boolean;
+  /** The reports' entry is then marked, though the screen is another one. */
+  reportsMenuOpen: boolean;
   /** The routes that a "+" may open for this user. */
   mayOpen: Readonly<Record<string, boolean>>;
   go(route: string): void;
 }
 
-export const NavContext = createContext<NavState>({ compact: false, mayOpen: {}, go: () => {} });
+export const NavContext = createContext<NavState>({
+  compact: false,
+  reportsMenuOpen: false,
+  mayOpen: {},
+  go: () => {},
+});

@@ -85,7 +85,7 @@ interface LeafItemProps {
 
 export const LeafItem = memo(function LeafItem({ leaf, icon, index, selected }: LeafItemProps) {
   const { t } = useTranslation('nav');
-  const { compact, mayOpen, go } = useContext(NavContext);
+  const { compact, reportsMenuOpen, mayOpen, go } = useContext(NavContext);
   const { route, add } = leaf;
   const label = t(leaf.label);
   const hasAdd = !compact && add && mayOpen[add.route];
@@ -100,7 +100,7 @@ export const LeafItem = memo(function LeafItem({ leaf, icon, index, selected }: 
       <RowTooltip label={label} hint={shortcutHintFor(leaf.pageName)}>
         <ListItemButton
           aria-label={label}
-          aria-current={selected ? 'page' : undefined}
+          aria-current={selected && !reportsMenuOpen ? 'page' : undefined}
           selected={selected}
           onClick={() => go(route)}
           sx={[
