@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import type { OutwardCall, OutwardReply } from '@desktop/headless';
 import type { BridgeApi } from '@shared/ipc/bridge-api';
-import puppeteer, { type Browser, type Page } from 'puppeteer-core';
+import puppeteer, { type Browser, type KeyInput, type Page } from 'puppeteer-core';
 
 export const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
 
@@ -109,6 +109,13 @@ export class Program {
     const closed = new Promise<void>((resolve) => this.page.once('close', () => resolve()));
     await Promise.race([click, closed]);
     click.catch(() => undefined);
+  }
+
+  /** Presses keys together, such as "Control+KeyS", and lets them go. */
+  async press(combo: string): Promise<void> {
+    const keys = combo.split('+') as KeyInput[];
+    for (const key of keys) await this.page.keyboard.down(key);
+    for (const key of keys.reverse()) await this.page.keyboard.up(key);
   }
 
   /** Everything that the window says, as a screen reader would read it. */

@@ -133,7 +133,12 @@ export function PageHeaderStart({
         {info && <ActionIcon label={t('shell.aboutPage')} tooltip={info} icon={<InfoOutlined />} />}
         {crumb}
         {headline}
-        {tabs && <Box sx={{ alignSelf: 'stretch', display: 'flex', alignItems: 'flex-end' }}>{tabs}</Box>}
+        {tabs && (
+          // The tabs can be scrolled; the title can not, so it keeps its room longer.
+          <Box sx={{ alignSelf: 'stretch', display: 'flex', alignItems: 'flex-end', minWidth: 0, flexShrink: 1e6 }}>
+            {tabs}
+          </Box>
+        )}
       </Box>
     </ThemeProvider>
   );

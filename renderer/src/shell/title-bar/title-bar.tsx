@@ -30,7 +30,7 @@ interface TitleBarProps {
   endRef: (slot: HTMLElement | null) => void;
 }
 
-const CELL_SX = { display: 'flex', alignItems: 'center', minWidth: 0 } as const;
+const CELL_SX = { display: 'flex', alignItems: 'center' } as const;
 
 /** The top of the application frame: the window's controls, the page's header, search and the shell's actions. */
 export function TitleBar({
@@ -69,8 +69,8 @@ export function TitleBar({
       }}
     >
       <Lead onMenuToggle={onMenuToggle} showMenuButton={showMenuButton} />
-      <Box ref={startRef} sx={{ ...CELL_SX, height: '100%', overflow: 'hidden' }} />
-      <Box sx={{ ...CELL_SX, justifyContent: 'center' }}>
+      <Box ref={startRef} sx={{ ...CELL_SX, minWidth: 0, height: '100%', overflow: 'hidden' }} />
+      <Box sx={{ ...CELL_SX, minWidth: 0, justifyContent: 'center' }}>
         <CommandCenter compact={level >= COLLAPSE.pillIcon} />
       </Box>
       <Box ref={endRef} sx={CELL_SX} />
