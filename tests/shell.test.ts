@@ -85,3 +85,100 @@ test('keys open screens wherever the focus is, by the physical key, and go back 
   await program.press('Control+KeyH');
   await arriveAt('/');
 });
+
+test('under the lock nothing is reached, and what was typed is still there after it', async () => {
+  const { page } = program;
+  const isFocused = (text: string) =>
+    page.waitForFunction((text) => (document.activeElement as HTMLInputElement).value === text, {}, text);
+  const tryEverything = async () => {
+    for (const combo of ['Alt+KeyS', 'Escape', 'Control+KeyS', 'Control+KeyW', 'Control+KeyH', 'Control+KeyK', 'F12'])
+      await program.press(combo);
+    await program.press('Alt+ArrowLeft');
+    for (let tab = 0; tab < 6; tab++) await program.press('Tab');
+    await pause();
+  };
+  const unlock = async (passcode: string) => {
+    await page.locator('input[type="password"]').fill(passcode);
+    await program.press('Enter');
+  };
+  await program.request('APP_LOCK_SET', { passcode: 'tulip' });
+  await program.request('APP_LOCK_SWITCHES_SET', { enabled: true });
+  await program.press('Alt+KeyN');
+  await page.waitForSelector('main input:focus');
+  await page.keyboard.type('Khan');
+  // A dialog over the page keeps the focus to itself, but not from the lock.
+  await program.press('Control+KeyK');
+  await page.waitForSelector('[role="dialog"] input:focus');
+  await page.keyboard.type('Rahim');
+
+  await page.evaluate(() => window.dispatchEvent(new Event('borvik:lock-app')));
+  await page.waitForSelector('input[type="password"]:focus');
+  await tryEverything();
+  await unlock('rose');
+  await page.locator('::-p-text(Wrong passcode.)').wait();
+  expect(await page.evaluate(() => location.hash)).toBe('#/parties/new');
+  await unlock('tulip');
+  await page.waitForSelector('input[type="password"]', { hidden: true });
+  await isFocused('Rahim');
+  await program.press('Escape');
+  await isFocused('Khan');
+});
+
+test('each role is offered what it may do, and the core refuses the rest', async () => {
+  const { page } = program;
+  const signOut = async (name: string) => {
+    await program.click('More actions menu');
+    await program.click(`Sign out ${name}`);
+    await page.locator('::-p-text(Choose your user)').wait();
+  };
+  const signIn = async (name: string) => {
+    await program.click('User');
+    await program.click(name, 'option');
+    await program.press('Tab');
+    await page.keyboard.type('2222');
+    await program.press('Enter');
+    await page.locator('nav').wait();
+  };
+  const offered = async () => {
+    await page.locator('[data-shortcut="CTRL_ENTER"]').wait();
+    await program.press('Control+Enter');
+    await page.locator('[role="menuitem"]').wait();
+    const names = await page.$$eval('[role="menuitem"]', (entries) =>
+      entries.map((entry) => entry.firstChild!.textContent),
+    );
+    await program.press('Escape');
+    await page.waitForSelector('[role="menuitem"]', { hidden: true });
+    return names;
+  };
+  const everything = ['Sale Invoice', 'Purchase Bill', 'Payment In', 'Payment Out', 'Expense', 'Party', 'Item'];
+
+  await program.request('URP_TOGGLE', true);
+  await reload();
+  await page.locator('::-p-aria(Passcode \\(at least 4 characters\\))').fill('first');
+  await page.locator('::-p-aria(Confirm passcode)').fill('frist');
+  await program.press('Enter');
+  await page.locator('::-p-text(The two passcodes do not match.)').wait();
+  await page.locator('::-p-aria(Confirm passcode)').fill('first');
+  await program.press('Enter');
+  await page.locator('nav').wait();
+  for (const [userName, userRoleId] of [
+    ['Second', 2],
+    ['Salesman', 3],
+  ] as const)
+    await program.request('URP_USER_SAVE', { userName, passcode: '2222', userRoleId });
+  expect(await offered()).toEqual(everything);
+
+  await signOut('admin');
+  await signIn('Second');
+  expect(await offered()).toEqual(everything);
+
+  await signOut('Second');
+  await signIn('Salesman');
+  expect(await offered()).toEqual(['Sale Invoice', 'Payment In', 'Expense', 'Party', 'Item']);
+  await open('/sale/invoices');
+  await program.press('Alt+KeyP');
+  await pause();
+  await arriveAt('/sale/invoices');
+  expect(await program.request('PURCHASE_GET_LIST')).toMatchObject({ error: 'PERMISSION_DENIED' });
+  await page.locator('::-p-text(Not allowed)').wait();
+});

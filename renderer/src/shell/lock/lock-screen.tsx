@@ -4,7 +4,7 @@ import Button from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
 import { ThemeProvider } from '@mui/material/styles';
 import Typography from '@mui/material/Typography';
-import { type FormEvent, useLayoutEffect, useState } from 'react';
+import { type FormEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { borvik } from '../../bridge';
@@ -23,7 +23,8 @@ export function LockScreen({ onUnlocked }: { onUnlocked: () => Promise<void> }) 
   const [passcode, setPasscode] = useState('');
   const [error, setError] = useState('');
   const [running, setRunning] = useState(false);
-  useInertPage();
+  const field = useRef<HTMLInputElement>(null);
+  useInertPage(field);
 
   const unlock = async (event: FormEvent) => {
     event.preventDefault();
@@ -62,7 +63,7 @@ export function LockScreen({ onUnlocked }: { onUnlocked: () => Promise<void> }) 
             value={passcode}
             onChange={setPasscode}
             maxLength={PASSCODE_LENGTH}
-            autoFocus
+            inputRef={field}
           />
           <Button type="submit" variant="contained" fullWidth disabled={running || passcode === ''}>
             {t('appLock.unlock')}
@@ -75,13 +76,15 @@ export function LockScreen({ onUnlocked }: { onUnlocked: () => Promise<void> }) 
 }
 
 /** Takes the whole page from pointer, keyboard and screen reader, open dialogs too, and gives it back as it was. */
-function useInertPage() {
+function useInertPage(field: RefObject<HTMLInputElement | null>) {
   const [focused] = useState(() => document.activeElement);
   useLayoutEffect(() => {
     document.body.inert = true;
+    // Only now: an open dialog would have taken the focus back.
+    field.current?.focus();
     return () => {
       document.body.inert = false;
       if (focused instanceof HTMLElement) focused.focus();
     };
-  }, [focused]);
+  }, [field, focused]);
 }

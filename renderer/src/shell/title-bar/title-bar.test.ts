@@ -1,0 +1,61 @@
+import { expect, test, vi } from 'vitest';
+import { titleBarThemeFor } from '../chrome/title-bar-theme';
+import { hasMoreRoom, MAX_COLLAPSE, nextCollapseLevel } from './collapse';
+import { createLoneAltDetector } from './lone-alt';
+
+vi.mock('../../bridge', () => ({ borvik: undefined }));
+vi.mock('../../theme/color-mode', () => ({}));
+
+test('the bar gives up room step by step and begins anew when there is more of it', () => {
+  expect(nextCollapseLevel(0, true, false)).toBe(1);
+  expect(nextCollapseLevel(2, false, false)).toBe(2);
+  expect(nextCollapseLevel(MAX_COLLAPSE, true, false)).toBe(MAX_COLLAPSE);
+  expect(nextCollapseLevel(3, true, true)).toBe(0);
+
+  const before = { level: 2, width: 800, slots: 300 };
+  expect(hasMoreRoom(before, undefined)).toBe(false);
+  expect(hasMoreRoom({ ...before, width: 801 }, before)).toBe(false);
+  expect(hasMoreRoom({ ...before, width: 802 }, before)).toBe(true);
+  expect(hasMoreRoom({ ...before, slots: 290 }, before)).toBe(true);
+  // The slots shrink because the bar does, or because of another level.
+  expect(hasMoreRoom({ ...before, width: 700, slots: 200 }, before)).toBe(false);
+  expect(hasMoreRoom({ ...before, level: 1, slots: 290 }, before)).toBe(false);
+});
+
+test('only an Alt pressed by itself opens the menu', () => {
+  const key = (key: string, more = {}) => ({
+    key,
+    repeat: false,
+    ctrlKey: false,
+    metaKey: false,
+    shiftKey: false,
+    ...more,
+  });
+  const opens = (
+    between: (alt: ReturnType<typeof createLoneAltDetector>) => void,
+    down = key('Alt'),
+    typing = false,
+  ) => {
+    const alt = createLoneAltDetector();
+    alt.keyDown(down, typing);
+    between(alt);
+    return alt.keyUp({ key: 'Alt' });
+  };
+  const nothing = () => {};
+  expect(opens(nothing)).toBe(true);
+  expect(opens((alt) => alt.keyDown(key('Alt', { repeat: true }), false))).toBe(true);
+  expect(opens((alt) => alt.keyDown(key('Tab'), false))).toBe(false);
+  expect(opens((alt) => alt.disarm())).toBe(false);
+  expect(opens(nothing, key('Alt', { ctrlKey: true }))).toBe(false);
+  expect(opens(nothing, key('Alt'), true)).toBe(false);
+});
+
+test('the system’s buttons take the colours of what is drawn below them', () => {
+  const palette = { background: { paper: '#ffffff', default: '#f5f6f8' }, text: { secondary: '#5b6779' } } as never;
+  const colors = (owner: Parameters<typeof titleBarThemeFor>[0]) => titleBarThemeFor(owner, palette, 'system')?.color;
+  expect(colors({ kind: 'shell' })).toBe('#ffffff');
+  expect(colors({ kind: 'strip', tone: 'canvas' })).toBe('#f5f6f8');
+  expect(colors({ kind: 'strip', tone: 'dark' })).toBe('#212934');
+  const seeThrough = { background: { paper: 'rgba(0, 0, 0, 0.5)' }, text: { secondary: '#5b6779' } } as never;
+  expect(titleBarThemeFor({ kind: 'shell' }, seeThrough, 'light')).toBeUndefined();
+});
