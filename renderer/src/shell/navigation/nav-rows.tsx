@@ -5,10 +5,12 @@ import IconButton from '@mui/material/IconButton';
 import List from '@mui/material/List';
 import ListItem from '@mui/material/ListItem';
 import ListItemButton from '@mui/material/ListItemButton';
+import Menu from '@mui/material/Menu';
+import MenuItem from '@mui/material/MenuItem';
 import type { Theme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
-import { memo, type ReactNode, useContext } from 'react';
+import { memo, type ReactNode, useContext, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { EASE_OUT, navEnter } from '../../theme/motion';
 import { heights } from '../../theme/tokens';
@@ -166,6 +168,7 @@ interface GroupItemProps {
 export const GroupItem = memo(function GroupItem({ group, index, activeRoute, expanded, onToggle }: GroupItemProps) {
   const { t } = useTranslation();
   const { compact } = useContext(NavContext);
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const label = t(group.label, { ns: 'nav' });
   return (
     <ListItem disablePadding sx={{ ...navEnter(index), display: 'block' }}>
@@ -173,7 +176,11 @@ export const GroupItem = memo(function GroupItem({ group, index, activeRoute, ex
         <ListItemButton
           aria-expanded={expanded}
           aria-label={t(expanded ? 'shell.navGroupExpanded' : 'shell.navGroupCollapsed', { label })}
-          onClick={() => onToggle(label)}
+          aria-haspopup={compact ? 'menu' : undefined}
+          onClick={({ currentTarget }) => {
+            onToggle(label);
+            if (compact) setAnchor(currentTarget);
+          }}
           sx={[
             rowSx,
             compact && compactSx,
@@ -191,6 +198,7 @@ export const GroupItem = memo(function GroupItem({ group, index, activeRoute, ex
           )}
         </ListItemButton>
       </RowTooltip>
+      {compact && <GroupMenu group={group} activeRoute={activeRoute} anchor={anchor} onClose={() => setAnchor(null)} />}
       {!compact && (
         <Collapse in={expanded} timeout={280} easing={EASE_OUT} unmountOnExit>
           <List disablePadding>
@@ -203,3 +211,38 @@ export const GroupItem = memo(function GroupItem({ group, index, activeRoute, ex
     </ListItem>
   );
 });
+
+interface GroupMenuProps {
+  group: NavGroup;
+  activeRoute?: string;
+  anchor: HTMLElement | null;
+  onClose: () => void;
+}
+
+/** The rail has no room for a group's entries: they open beside it. */
+function GroupMenu({ group, activeRoute, anchor, onClose }: GroupMenuProps) {
+  const { t } = useTranslation('nav');
+  const { go } = useContext(NavContext);
+  return (
+    <Menu
+      open={Boolean(anchor)}
+      anchorEl={anchor}
+      onClose={onClose}
+      anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
+      slotProps={{ list: { 'aria-label': t(group.label) } }}
+    >
+      {group.children.map(({ route, label }) => (
+        <MenuItem
+          key={route}
+          selected={route === activeRoute}
+          onClick={() => {
+            onClose();
+            go(route);
+          }}
+        >
+          {t(label)}
+        </MenuItem>
+      ))}
+    </Menu>
+  );
+}
