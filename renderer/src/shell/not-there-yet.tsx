@@ -1,7 +1,7 @@
 import HourglassEmpty from '@mui/icons-material/HourglassEmpty';
 import Button from '@mui/material/Button';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { EmptyState } from '../foundation/empty-state';
 import { PageHeader } from '../foundation/page-header';
 
@@ -9,6 +9,7 @@ import { PageHeader } from '../foundation/page-header';
 export function NotThereYet() {
   const { t } = useTranslation();
   const navigate = useNavigate();
+  const { pathname } = useLocation();
   return (
     <>
       <PageHeader title={t('shell.notThereYet.title')} />
@@ -16,7 +17,7 @@ export function NotThereYet() {
         icon={<HourglassEmpty />}
         title={t('shell.notThereYet.title')}
         description={t('shell.notThereYet.text')}
-        action={<Button onClick={() => navigate('/')}>{t('shell.notThereYet.home')}</Button>}
+        action={pathname !== '/' && <Button onClick={() => navigate('/')}>{t('shell.notThereYet.home')}</Button>}
       />
     </>
   );
