@@ -279,16 +279,19 @@ export interface Printer {
   isDefault: boolean;
 }
 
+export type PaperName = 'A4' | 'A5' | 'Letter' | 'Legal';
+
 export interface PdfOptions {
   /** A paper name or its size in millimetres; the document's own page rules win when `preferDocumentSize` is set. */
-  paper?: 'A4' | 'A5' | 'Letter' | 'Legal' | { width: number; height: number };
+  paper?: PaperName | { width: number; height: number };
   preferDocumentSize?: boolean;
   landscape?: boolean;
-  /** In millimetres. */
+  /** In millimetres, 10 unless given. The document's own page rules win. */
   margins?: { top: number; right: number; bottom: number; left: number };
   printBackground?: boolean;
 }
 
+/** Without a paper the document is laid out for the one that lies in the printer. */
 export interface PrintOptions extends PdfOptions {
   printer?: string;
   /** Without a dialog, on the given or the default printer. */
@@ -296,4 +299,8 @@ export interface PrintOptions extends PdfOptions {
   copies?: number;
 }
 
-export type PrintOutcome = { printed: true } | { printed: false; cancelled: boolean; reason?: string };
+export type PrintOutcome =
+  | { printed: true }
+  | { printed: false; cancelled: boolean; reason?: string }
+  /** The user wants a PDF file in place of paper. */
+  | { printed: false; cancelled: false; wantsPdf: true };

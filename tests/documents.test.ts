@@ -2,10 +2,11 @@ import { chmodSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
-import type { PdfOptions, QuestionAnswer } from '@desktop/types';
+import type { PdfOptions, Question, QuestionAnswer } from '@desktop/types';
+import { buildReportHtml } from '@shared/reports/report-html';
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 
-const ask = vi.fn<() => Promise<QuestionAnswer>>();
+const ask = vi.fn<(question: Question) => Promise<QuestionAnswer>>();
 const documents = documentServices(ask);
 
 afterAll(() => documents.closeDocuments());
@@ -36,6 +37,21 @@ it.each<[string, string, PdfOptions | undefined, number[]]>([
   expect(pagesOf(await documents.htmlToPdf(html, options))).toEqual(expected);
 });
 
+it('lays a wide report on its side', async () => {
+  const report = (columns: number, rows: number) => {
+    const keys = Array.from({ length: columns }, (_, column) => `Amount ${column}`);
+    const row = Object.fromEntries(keys.map((key) => [key, 1_234_567.5]));
+    const document = {
+      reportName: 'Sales',
+      columns: keys.map((key) => ({ key, header: key })),
+      data: Array(rows).fill(row),
+    };
+    return documents.htmlToPdf(buildReportHtml(document), { preferDocumentSize: true });
+  };
+  expect(pagesOf(await report(4, 30))).toEqual([210, 297, 1]);
+  expect(pagesOf(await report(12, 100))).toEqual([297, 210, expect.any(Number)]);
+});
+
 it("runs none of the document's scripts", async () => {
   const grow = "document.body.innerHTML = '<p style=height:900mm>'";
   const html = `<body><img src="data:," onerror="${grow}"><script>${grow}</script></body>`;
@@ -52,6 +68,7 @@ it('lays out documents that come at once, one after the other', async () => {
 /** The spooler's commands, which record what they are given. */
 describe.skipIf(process.platform === 'win32')('with a spooler', () => {
   let folder: string;
+  let path: string;
   const sent = () => readFileSync(join(folder, 'sent'), 'utf8').split('\n');
 
   beforeAll(() => {
@@ -60,14 +77,20 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
       writeFileSync(join(folder, name), `#!/bin/sh\n${text}\n`);
       chmodSync(join(folder, name), 0o755);
     };
+    command(
+      'lpoptions',
+      `printf 'Duplex/Two-sided: *None\\nPageSize/Media Size: *%s A4\\n' "$([ "$2" = Till ] && echo A5 || echo Letter.Full)"`,
+    );
     command('lpstat', `[ "$1" = -e ] && printf 'Office\\nTill\\n' || echo 'system default destination: Till'`);
     command(
       'lp',
       `for last; do :; done
        [ "$2" = Broken ] && { echo 'lp: out of order' >&2; exit 1; }
-       { printf '%s|' "$@"; echo; head -c 5 "$last"; } > '${folder}/sent'`,
+       { printf '%s|' "$@"; echo; head -c 5 "$last"; } > '${folder}/sent'
+       cp "$last" '${folder}/document'`,
     );
-    vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
+    path = `${folder}:${process.env.PATH}`;
+    vi.stubEnv('PATH', path);
   });
 
   afterAll(() => {
@@ -96,7 +119,9 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
     ask.mockResolvedValueOnce({ button: 0, checkboxChecked: false, choice: 0, count: 3 });
     expect(await documents.printHtml('x')).toEqual({ printed: true });
     expect(ask).toHaveBeenLastCalledWith(
-      expect.objectContaining({ choice: { label: 'Printer', options: ['Office', 'Till'], selected: 1 } }),
+      expect.objectContaining({
+        choice: { label: 'Printer', options: ['Office', 'Till', 'Save as PDF'], selected: 1 },
+      }),
     );
     expect(sent()[0]).toContain('-d|Office|-n|3|');
 
@@ -107,6 +132,31 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
       cancelled: false,
       reason: 'lp: out of order',
     });
+  });
+
+  it('lays a document out for the paper in the printer', async () => {
+    for (const [printer, width] of [
+      ['Till', 148],
+      ['Office', 216],
+    ] as const) {
+      await documents.printHtml('x', { silent: true, printer });
+      expect(pagesOf(readFileSync(join(folder, 'document')))[0]).toBe(width);
+    }
+  });
+
+  it('offers a PDF file in place of paper, most of all where there is no printer', async () => {
+    const wantsPdf = { printed: false, cancelled: false, wantsPdf: true };
+    ask.mockResolvedValueOnce({ button: 0, checkboxChecked: false, choice: 2 });
+    expect(await documents.printHtml('x')).toEqual(wantsPdf);
+
+    vi.stubEnv('PATH', '');
+    ask.mockResolvedValueOnce({ button: 0, checkboxChecked: false });
+    expect(await documents.printHtml('x')).toEqual(wantsPdf);
+    expect(ask.mock.lastCall![0]).toMatchObject({
+      message: 'No printer is installed on this computer.',
+      buttons: ['Save as PDF', 'Cancel'],
+    });
+    vi.stubEnv('PATH', path);
   });
 
   it('sends bytes to a receipt printer as they are', async () => {

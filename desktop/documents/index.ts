@@ -1,13 +1,29 @@
 import type { Desktop, PrintOptions, PrintOutcome, Question, QuestionAnswer } from '../types';
 import { DocumentLayout } from './layout';
-import { printers, sendPdf, sendRaw } from './printers';
+import { paperOf, printers, sendPdf, sendRaw } from './printers';
 
 type Ask = (question: Question) => Promise<QuestionAnswer>;
 
-/** What to print on and how often; none when the user cancels. */
-async function askForPrinter(ask: Ask, wanted: PrintOptions): Promise<{ printer: string; copies: number } | undefined> {
+const SAVE_AS_PDF = 'Save as PDF';
+
+/** What to print on and how often. Like every print dialog it offers a PDF file, too. */
+async function askForPrinter(
+  ask: Ask,
+  wanted: PrintOptions,
+): Promise<{ printer: string; copies: number } | 'pdf' | 'cancelled'> {
   const installed = await printers();
-  if (installed.length === 0) throw new Error('No printer is installed.');
+  if (installed.length === 0) {
+    const { button } = await ask({
+      kind: 'info',
+      title: 'Print',
+      message: 'No printer is installed on this computer.',
+      detail: 'You can save the document as a PDF file and print it from another computer.',
+      buttons: [SAVE_AS_PDF, 'Cancel'],
+      defaultButton: 0,
+      cancelButton: 1,
+    });
+    return button === 0 ? 'pdf' : 'cancelled';
+  }
   const proposed =
     installed.find(({ name }) => name === wanted.printer) ?? installed.find(({ isDefault }) => isDefault);
   const selected = proposed ? installed.indexOf(proposed) : 0;
@@ -18,11 +34,12 @@ async function askForPrinter(ask: Ask, wanted: PrintOptions): Promise<{ printer:
     buttons: ['Print', 'Cancel'],
     defaultButton: 0,
     cancelButton: 1,
-    choice: { label: 'Printer', options: installed.map(({ name }) => name), selected },
+    choice: { label: 'Printer', options: [...installed.map(({ name }) => name), SAVE_AS_PDF], selected },
     count: { label: 'Copies', value: wanted.copies ?? 1 },
   });
-  if (answer.button !== 0) return undefined;
-  return { printer: installed[answer.choice ?? selected]!.name, copies: answer.count ?? 1 };
+  if (answer.button !== 0) return 'cancelled';
+  const printer = installed[answer.choice ?? selected];
+  return printer ? { printer: printer.name, copies: answer.count ?? 1 } : 'pdf';
 }
 
 /** Printers and printed documents. `ask` puts the print dialog over the program's window. */
@@ -34,8 +51,9 @@ export function documentServices(ask: Ask) {
       const target = options.silent
         ? { printer: options.printer, copies: options.copies ?? 1 }
         : await askForPrinter(ask, options);
-      if (!target) return { printed: false, cancelled: true };
-      const pdf = await layout.toPdf(html, options);
+      if (target === 'cancelled') return { printed: false, cancelled: true };
+      if (target === 'pdf') return { printed: false, cancelled: false, wantsPdf: true };
+      const pdf = await layout.toPdf(html, { ...options, paper: options.paper ?? (await paperOf(target.printer)) });
       const paper = typeof options.paper === 'string' ? options.paper : undefined;
       await sendPdf(pdf, { ...target, paper });
       return { printed: true };

@@ -5,7 +5,11 @@ import type { PdfOptions } from '../types';
 /** A report of a hundred thousand rows takes minutes. */
 const LONGEST_JOB_MS = 15 * 60 * 1000;
 
-function pageOptions({ paper, margins, landscape, printBackground, preferDocumentSize }: PdfOptions): PDFOptions {
+/** What printers leave free by themselves. */
+const USUAL_MARGINS = { top: 10, right: 10, bottom: 10, left: 10 };
+
+function pageOptions(options: PdfOptions): PDFOptions {
+  const { paper, margins = USUAL_MARGINS, landscape, printBackground, preferDocumentSize } = options;
   const size =
     typeof paper === 'object' ? { width: `${paper.width}mm`, height: `${paper.height}mm` } : { format: paper ?? 'A4' };
   return {
@@ -13,7 +17,7 @@ function pageOptions({ paper, margins, landscape, printBackground, preferDocumen
     landscape,
     printBackground,
     preferCSSPageSize: preferDocumentSize,
-    margin: margins && {
+    margin: {
       top: `${margins.top}mm`,
       right: `${margins.right}mm`,
       bottom: `${margins.bottom}mm`,

@@ -2,10 +2,11 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { run, runPowerShell } from '../system/run';
-import type { Printer } from '../types';
+import type { PaperName, Printer } from '../types';
 import listPrinters from './windows/list-printers.ps1?raw';
 import printPdf from './windows/print-pdf.ps1?raw';
 import printRaw from './windows/print-raw.ps1?raw';
+import printerPaper from './windows/printer-paper.ps1?raw';
 
 const isWindows = process.platform === 'win32';
 
@@ -22,6 +23,15 @@ export async function printers(): Promise<Printer[]> {
     .split('\n')
     .filter(Boolean)
     .map((name) => ({ name, isDefault: name === defaultName }));
+}
+
+/** The paper that the printer is set to; A4 when it does not say or has one that we do not know by name. */
+export async function paperOf(printer = ''): Promise<PaperName> {
+  const answer = isWindows
+    ? runPowerShell(printerPaper, { BORVIK_PRINTER: printer })
+    : run('lpoptions', [...(printer ? ['-p', printer] : []), '-l']);
+  const [, name] = /^(?:PageSize\/.*\*)?(A4|A5|Letter|Legal)\b/m.exec(await answer.catch(() => '')) ?? [];
+  return (name as PaperName | undefined) ?? 'A4';
 }
 
 /** The file exists for as long as the spooler reads it. */

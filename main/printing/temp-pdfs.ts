@@ -1,10 +1,42 @@
-import { readdirSync, rmSync, statSync } from 'node:fs';
+import { randomBytes } from 'node:crypto';
+import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { getDesktop } from '@main/desktop';
+import { errorText } from '@main/services/error-text';
+import type { PrintReply } from '@shared/ipc/operations/printing';
+import dayjs from 'dayjs';
+import { titleForFile } from './file-names';
+import { failedPdf, type PdfMaker } from './pdf';
 
 const TEMP_PDF_MAX_AGE_MS = 24 * 60 * 60 * 1000;
 
 const tempPdfDir = (): string => join(tmpdir(), 'Borvik PDF');
+
+export function tempPdfFileName(title: string, time = new Date()): string {
+  const stamp = dayjs(time).format('YYYYMMDD-HHmmss');
+  return `${titleForFile(title, 'Transaction')}-${stamp}-${randomBytes(3).toString('hex')}.pdf`;
+}
+
+/** Shows a document in the system's own viewer. */
+export async function openInvoicePdf(makePdf: PdfMaker, title: string): Promise<PrintReply> {
+  let filePath: string;
+  try {
+    const pdf = await makePdf();
+    mkdirSync(tempPdfDir(), { recursive: true });
+    filePath = join(tempPdfDir(), tempPdfFileName(title));
+    writeFileSync(filePath, pdf);
+  } catch (error) {
+    return failedPdf(error);
+  }
+  try {
+    await getDesktop().openPath(filePath);
+    return { success: true, message: 'PDF opened.', filePath };
+  } catch (error) {
+    const message = `The PDF was made but could not be opened: ${errorText(error)}`;
+    return { success: false, message, filePath };
+  }
+}
 
 function removeIfOld(file: string): boolean {
   try {

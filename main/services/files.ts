@@ -39,15 +39,27 @@ export function replaceFile(finished: string, target: string): void {
   }
 }
 
-/** Writes the whole text in place of the file; a failure leaves the file as it was. The mode says who may read it. */
-export function writeFileAtomic(file: string, text: string, mode?: number): void {
+/** Writes the whole content in place of the file; a failure leaves the file as it was. The mode says who may read it. */
+export function writeFileAtomic(file: string, content: string | Uint8Array, mode?: number): void {
   mkdirSync(dirname(file), { recursive: true });
   const temporary = `${file}.${process.pid}.tmp`;
   try {
-    writeFileSync(temporary, text, { mode });
+    writeFileSync(temporary, content, { mode });
     replaceFile(temporary, file);
   } catch (error) {
     rmSync(temporary, { force: true });
+    throw error;
+  }
+}
+
+/** Has a large file written beside its place, and puts it there once it is whole; a failure leaves what was there. */
+export async function writeBeside(file: string, write: (unfinished: string) => Promise<unknown>): Promise<void> {
+  const unfinished = `${file}.${process.pid}.tmp`;
+  try {
+    await write(unfinished);
+    replaceFile(unfinished, file);
+  } catch (error) {
+    rmSync(unfinished, { force: true });
     throw error;
   }
 }

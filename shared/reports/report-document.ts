@@ -19,6 +19,14 @@ export interface ReportOutputReply {
   filePath?: string;
 }
 
+/** The document as it is written: with a title and headers even where the window sent none, and no empty lines. */
+export const reportDocumentFrom = (sent: ReportDocument): ReportDocument => ({
+  ...sent,
+  reportName: sent.reportName || 'Report',
+  columns: sent.columns.map((column) => ({ ...column, header: column.header || column.key })),
+  subtitleLines: sent.subtitleLines?.filter((line) => line !== ''),
+});
+
 export function isNumericFormat(format: ReportFormat | undefined): boolean {
   return format === 'money' || format === 'qty' || format === 'percent';
 }

@@ -1,14 +1,9 @@
 import { escapeHtml } from '../format/html';
-import {
-  isNumericFormat,
-  type ReportCell,
-  type ReportDocument,
-  type ReportDocumentColumn,
-  reportTotalsRow,
-} from './report-document';
-import { fmtCell, formatSummaryValue } from './report-numbers';
+import { isNumericFormat, type ReportCell, type ReportDocument, reportTotalsRow } from './report-document';
+import { formatSummaryValue } from './report-numbers';
+import { cellText, LONGEST_WHOLE_WORD, tableWidth } from './table-width';
 
-/** Paper size, orientation and margins are the printer's; the header row repeats on every page, the totals do not. */
+/** Paper size and margins are the printer's; the header row repeats on every page, the totals do not. */
 const STYLE = `
 * { box-sizing: border-box; -webkit-print-color-adjust: exact; print-color-adjust: exact; }
 body { margin: 0; padding: 20px; color: #000; background: #fff; font: 12px/1.4 Roboto, 'Segoe UI', Arial, 'Noto Sans Arabic', sans-serif; }
@@ -20,14 +15,29 @@ h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
 .summary td { padding: 1px 8px; }
 .summary td:first-child { color: #555; }
 .data { width: 100%; border-collapse: collapse; }
-.data th, .data td { padding: 4px 6px; text-align: left; vertical-align: top; overflow-wrap: anywhere; }
+.data th, .data td { padding: 4px 6px; text-align: left; vertical-align: top; }
+.data .long { overflow-wrap: anywhere; }
 .data thead th { background: #eee; }
 .data tbody td { border-bottom: 1px solid #ddd; }
 .data tfoot { display: table-row-group; font-weight: bold; background: #eee; }
 tr { break-inside: avoid; }
-.data .number, .summary .number { text-align: right; white-space: nowrap; font-variant-numeric: tabular-nums; }
+.data .number, .summary .number { text-align: right; font-variant-numeric: tabular-nums; }
 @media print { body { padding: 0; } }
 `;
+
+/** What fits between the margins of an A4 sheet, in pixels. */
+const UPRIGHT_WIDTH = 718;
+const LANDSCAPE_WIDTH = 1047;
+/** A printed page shrinks by itself until this much more fits on it; what is wider still would be cut off. */
+const SHRINKING = 1.4;
+
+/** A wide table lies on its side, and a very wide one is printed smaller. */
+function fitToPaper(document: ReportDocument): string {
+  const { least, comfortable } = tableWidth(document);
+  if (comfortable <= UPRIGHT_WIDTH) return '';
+  const zoom = Math.min(1, (LANDSCAPE_WIDTH * SHRINKING) / least);
+  return `@page { size: landscape; }${zoom < 1 ? ` @media print { .data { zoom: ${zoom.toFixed(2)}; } }` : ''}`;
+}
 
 const line = (text: string) => `<div class="line">${escapeHtml(text)}</div>`;
 
@@ -42,9 +52,11 @@ function metaLine({ period, currencySymbol, generatedAt, data }: ReportDocument)
     .join(' | ');
 }
 
-function cellText(cell: ReportCell | undefined, column: ReportDocumentColumn): string {
-  if (typeof cell === 'number') return fmtCell(cell, column.format);
-  return escapeHtml(String(cell ?? ''));
+const LONG_WORD = new RegExp(`\\S{${LONGEST_WHOLE_WORD + 1}}`);
+
+function cellClass(cell: ReportCell | undefined, isNumber: boolean | undefined): string {
+  if (isNumber) return ' class="number"';
+  return typeof cell === 'string' && LONG_WORD.test(cell) ? ' class="long"' : '';
 }
 
 function dataTable(document: ReportDocument): string {
@@ -52,16 +64,15 @@ function dataTable(document: ReportDocument): string {
   const numeric = columns.map(
     ({ key, format }) => isNumericFormat(format) || data.some((row) => typeof row[key] === 'number'),
   );
-  const classOf = (isNumber: boolean | undefined) => (isNumber ? ' class="number"' : '');
   const html = ['<table class="data"><thead><tr>'];
   columns.forEach(({ header }, place) => {
-    html.push(`<th${classOf(numeric[place])}>${escapeHtml(header)}</th>`);
+    html.push(`<th${cellClass(header, numeric[place])}>${escapeHtml(header)}</th>`);
   });
   html.push('</tr></thead><tbody>');
   for (const row of data) {
     html.push('<tr>');
-    columns.forEach((column, place) => {
-      html.push(`<td${classOf(numeric[place])}>${cellText(row[column.key], column)}</td>`);
+    columns.forEach(({ key, format }, place) => {
+      html.push(`<td${cellClass(row[key], numeric[place])}>${escapeHtml(cellText(row[key], format))}</td>`);
     });
     html.push('</tr>');
   }
@@ -69,9 +80,9 @@ function dataTable(document: ReportDocument): string {
   const totals = reportTotalsRow(document);
   if (totals) {
     html.push('<tfoot><tr>');
-    for (const column of columns) {
-      const cell = totals[column.key];
-      html.push(`<td${classOf(typeof cell === 'number')}>${cellText(cell, column)}</td>`);
+    for (const { key, format } of columns) {
+      const cell = totals[key];
+      html.push(`<td${cellClass(cell, typeof cell === 'number')}>${escapeHtml(cellText(cell, format))}</td>`);
     }
     html.push('</tr></tfoot>');
   }
@@ -92,7 +103,7 @@ export function buildReportHtml(document: ReportDocument): string {
   const { reportName, firmName, subtitleLines = [], filtersLine, summary = [] } = document;
   const lines = [metaLine(document), ...subtitleLines, filtersLine ?? ''].filter((text) => text !== '');
   return `<!doctype html>
-<html><head><meta charset="utf-8"><title>${escapeHtml(reportName)}</title><style>${STYLE}</style></head><body>
+<html><head><meta charset="utf-8"><title>${escapeHtml(reportName)}</title><style>${STYLE}${fitToPaper(document)}</style></head><body>
 <header><div class="firm">${escapeHtml(firmName ?? '')}</div><h1>${escapeHtml(reportName)}</h1>${lines.map(line).join('')}</header>
 ${summary.length > 0 ? summaryTable(summary) : ''}
 ${dataTable(document)}

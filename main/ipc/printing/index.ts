@@ -1,6 +1,18 @@
+import { getPrinterSettings, installedPrinters, savePrinterSettings } from '@main/printing/printers';
+import { errorText } from '@main/services/error-text';
 import { defineArea } from '../area';
 
-const area = defineArea({});
+const area = defineArea({
+  PRINTING_GET_PRINTERS: installedPrinters,
+  PRINTER_SETTINGS_GET() {
+    try {
+      return { success: true, data: getPrinterSettings() };
+    } catch (error) {
+      return { success: false, message: errorText(error) };
+    }
+  },
+  PRINTER_SETTINGS_SAVE: (printers = {}) => savePrinterSettings(printers),
+});
 
 export const IMPLEMENTED_PRINTING_CHANNELS = area.channels;
 export const registerPrintingIpcHandlers = area.register;

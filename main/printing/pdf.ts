@@ -1,0 +1,61 @@
+import type { PdfOptions } from '@desktop/types';
+import { getDesktop } from '@main/desktop';
+import { errorText } from '@main/services/error-text';
+import { writeFileAtomic } from '@main/services/files';
+import type { PrintReply } from '@shared/ipc/operations/printing';
+import type { PageSpec } from '@shared/printing/page';
+
+export type PdfMaker = () => Promise<Uint8Array>;
+
+const MM_PER_INCH = 25.4;
+const NO_MARGINS = { top: 0, right: 0, bottom: 0, left: 0 };
+
+/** The sheet of a regular document, on paper as in a PDF. */
+export const pdfPageOptions = ({ size, landscape, marginMm }: PageSpec): PdfOptions => ({
+  paper: size,
+  landscape,
+  margins: { top: marginMm, right: marginMm, bottom: marginMm, left: marginMm },
+  printBackground: true,
+});
+
+/** A piece of the roll that is as long as the receipt's lines. */
+export function receiptPdfOptions(receipt: { lines: readonly string[]; paper: { widthMm: number } }): PdfOptions {
+  const heightInches = Math.max(1, (receipt.lines.length * 15) / 96 + 6 / MM_PER_INCH);
+  return {
+    paper: { width: receipt.paper.widthMm, height: heightInches * MM_PER_INCH },
+    margins: NO_MARGINS,
+  };
+}
+
+/** The PDF is made once the user has chosen where it shall lie. */
+async function saveWhereChosen(makePdf: PdfMaker, proposedName: string, title: string, saved: string) {
+  try {
+    const type = { name: 'PDF Document', extensions: ['pdf'] };
+    const filePath = await getDesktop().chooseSavePath({ title, proposedName, type });
+    if (!filePath) return { success: false, canceled: true, message: 'PDF export canceled' };
+    writeFileAtomic(filePath, await makePdf());
+    return { success: true, message: `${saved} ${filePath}`, filePath };
+  } catch (error) {
+    return failedPdf(error);
+  }
+}
+
+export const failedPdf = (error: unknown): PrintReply => ({
+  success: false,
+  message: `Failed to generate PDF: ${errorText(error)}`,
+});
+
+/** For single documents and receipts. */
+export const savePdf = (makePdf: PdfMaker, proposedName: string, title = 'Save Invoice PDF'): Promise<PrintReply> =>
+  saveWhereChosen(makePdf, proposedName, title, 'PDF saved successfully to');
+
+/** For a whole batch in one file. */
+export function saveHtmlAsPdf(
+  html: string,
+  proposedName: string,
+  title = 'Save PDF',
+  page?: PageSpec,
+): Promise<PrintReply> {
+  const options: PdfOptions = page ? pdfPageOptions(page) : { paper: 'A4', margins: NO_MARGINS, printBackground: true };
+  return saveWhereChosen(() => getDesktop().htmlToPdf(html, options), proposedName, title, 'PDF saved to');
+}

@@ -1,0 +1,60 @@
+import type { PdfOptions } from '@desktop/types';
+import { getDesktop } from '@main/desktop';
+import { errorText } from '@main/services/error-text';
+import { unescapeHtml } from '@shared/format/html';
+import type { PrintReply } from '@shared/ipc/operations/printing';
+import type { PageSpec } from '@shared/printing/page';
+import type { PrintKind } from '@shared/printing/print-target';
+import { titleForFile } from './file-names';
+import { pdfPageOptions, savePdf } from './pdf';
+import { resolvePrinterTarget } from './printers';
+
+const CANCELLED = /^(cancell?ed)?$/i;
+
+/** A system that gives no reason, or this one, was told by the user not to print. */
+export function failedPrint(reason = ''): PrintReply {
+  if (CANCELLED.test(reason.trim())) return { success: false, canceled: true, message: 'Printing was cancelled.' };
+  return { success: false, message: `Printing failed: ${reason.trim()}` };
+}
+
+function proposedName(html: string): string {
+  const [, title = ''] = /<title>([^<]*)/i.exec(html) ?? [];
+  return `${titleForFile(unescapeHtml(title), 'Document')}.pdf`;
+}
+
+/** Prints silently on the named printer; without one the user is asked, and may take a PDF file in place of paper. */
+async function print(html: string, printer: string | undefined, options: PdfOptions): Promise<PrintReply> {
+  const desktop = getDesktop();
+  try {
+    const outcome = await desktop.printHtml(html, { ...options, printer, silent: printer !== undefined });
+    if (outcome.printed)
+      return printer
+        ? { success: true, message: `Sent to ${printer}.`, printer }
+        : { success: true, message: 'Sent to the printer.' };
+    if ('wantsPdf' in outcome)
+      return await savePdf(() => desktop.htmlToPdf(html, options), proposedName(html), 'Save PDF');
+    return failedPrint(outcome.cancelled ? '' : outcome.reason);
+  } catch (error) {
+    return { success: false, message: `Printing failed: ${errorText(error)}` };
+  }
+}
+
+/** Without a page, the document's own page rules and the printer's paper decide. */
+export const printHtmlDocument = (html: string, printer?: string, page?: PageSpec): Promise<PrintReply> =>
+  print(html, printer, page ? pdfPageOptions(page) : { printBackground: true, preferDocumentSize: true });
+
+/** One page of a receipt, which is as large as it says itself. */
+export const printHtmlOnce = (html: string, printer?: string): Promise<PrintReply> =>
+  print(html, printer, { preferDocumentSize: true, margins: { top: 0, right: 0, bottom: 0, left: 0 } });
+
+/** An absent printer stands for the saved one of the kind; null or an empty name asks the user. */
+export async function printToTarget(
+  html: string,
+  kind: PrintKind,
+  requested?: string | null,
+  page?: PageSpec,
+): Promise<PrintReply> {
+  const { printer, missing } = await resolvePrinterTarget(kind, requested);
+  const reply = await printHtmlDocument(html, printer, page);
+  return missing ? { ...reply, missingPrinter: missing } : reply;
+}

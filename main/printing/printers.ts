@@ -1,0 +1,47 @@
+import { getDesktop } from '@main/desktop';
+import { logger } from '@main/logger';
+import { getSettingByKey, saveMultipleSettings } from '@main/repositories/settings/settings-store';
+import type { Answer } from '@shared/ipc/operations';
+import type { PrinterInfo, PrinterSettings } from '@shared/ipc/operations/printing';
+import type { Payload } from '@shared/ipc/schemas';
+import { type PrintKind, type PrintTarget, resolvePrintTarget, savedPrinterFor } from '@shared/printing/print-target';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+
+const SETTING_DEFAULT_REGULAR_PRINTER = 'BORVIK.DEFAULTREGULARPRINTERNAME';
+/** It holds a name, as the other one does. */
+const SETTING_DEFAULT_THERMAL_PRINTER = 'BORVIK.DEFAULTTHERMALPRINTERADDRESS';
+
+export const getPrinterSettings = (): PrinterSettings => ({
+  regularPrinter: getSettingByKey(SETTING_DEFAULT_REGULAR_PRINTER) ?? '',
+  thermalPrinter: getSettingByKey(SETTING_DEFAULT_THERMAL_PRINTER) ?? '',
+});
+
+/** An empty name clears a default; an absent one leaves it as it is. */
+export async function savePrinterSettings(
+  printers: Payload<'PRINTER_SETTINGS_SAVE'>,
+): Promise<Answer<'PRINTER_SETTINGS_SAVE'>> {
+  const settings = [
+    { key: SETTING_DEFAULT_REGULAR_PRINTER, value: printers.regularPrinter?.trim() },
+    { key: SETTING_DEFAULT_THERMAL_PRINTER, value: printers.thermalPrinter?.trim() },
+  ].filter(({ value }) => value !== undefined);
+  if (settings.length === 0) return { success: false, message: 'Nothing to save.' };
+  if ((await saveMultipleSettings(settings)) !== ErrorCode.ERROR_SETTING_SAVE_SUCCESS)
+    return { success: false, message: 'The printer setting could not be saved.' };
+  return { success: true, message: 'Default printer saved.', data: getPrinterSettings() };
+}
+
+/** None when the system cannot list them: documents then go through the print dialog. */
+export async function installedPrinters(): Promise<PrinterInfo[]> {
+  try {
+    return await getDesktop().printers();
+  } catch (error) {
+    logger.error('Could not list the printers');
+    logger.error(error);
+    return [];
+  }
+}
+
+export async function resolvePrinterTarget(kind: PrintKind, requested?: string | null): Promise<PrintTarget> {
+  const wanted = requested === undefined ? savedPrinterFor(kind, getPrinterSettings()) : requested;
+  return resolvePrintTarget(wanted, wanted ? await installedPrinters() : []);
+}

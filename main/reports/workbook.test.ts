@@ -1,0 +1,106 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { ReportDocument } from '@shared/reports/report-document';
+import ExcelJS from 'exceljs';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { parseExcelSheetHeaders } from './sheet-headers';
+import { exportReportDocumentToExcel } from './workbook';
+
+let folder: string;
+let file: string;
+beforeAll(() => {
+  folder = mkdtempSync(join(tmpdir(), 'borvik-workbook-'));
+  file = join(folder, 'report.xlsx');
+});
+afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+async function exported(document: Partial<ReportDocument>): Promise<ExcelJS.Worksheet> {
+  const whole = { reportName: 'Sales', columns: [], data: [], ...document };
+  expect(await exportReportDocumentToExcel(whole, file)).toEqual({
+    success: true,
+    message: `Report exported to ${file}`,
+    filePath: file,
+  });
+  const workbook = new ExcelJS.Workbook();
+  await workbook.xlsx.readFile(file);
+  return workbook.worksheets[0]!;
+}
+
+const values = (sheet: ExcelJS.Worksheet) =>
+  Array.from({ length: sheet.rowCount }, (_, row) => (sheet.getRow(row + 1).values as ExcelJS.CellValue[]).slice(1));
+
+const columns: ReportDocument['columns'] = [
+  { key: 'day', header: 'Date', format: 'date', width: 18 },
+  { key: 'party', header: 'Party', format: 'text' },
+  { key: 'margin', header: 'Margin', format: 'percent' },
+  { key: 'amount', header: 'A'.repeat(50), format: 'money' },
+];
+
+it('holds numbers and days as such, and every text as text', async () => {
+  const hostile = '=HYPERLINK("http://example.com","Ali")';
+  const sheet = await exported({
+    reportName: 'Sale/Purchase: May',
+    firmName: 'Ali & Sons',
+    period: 'May',
+    subtitleLines: ['Karachi'],
+    filtersLine: 'Status: Unpaid',
+    summary: [
+      { label: 'Sale', value: 1234.5 },
+      { label: 'Invoices', value: 2, format: 'number' },
+    ],
+    columns,
+    data: [
+      { day: '05/04/2024', party: hostile, margin: 7, amount: 1234.5 },
+      { day: '31/02/2024', party: '0012', margin: null, amount: '' },
+    ],
+    totals: { margin: 7, amount: 1234.5 },
+  });
+  expect(sheet.name).toBe('Sale Purchase  May');
+  expect(values(sheet)).toEqual([
+    ['Ali & Sons'],
+    ['Sale/Purchase: May'],
+    ['Duration: May'],
+    ['Karachi'],
+    ['Status: Unpaid'],
+    ['Sale', 1234.5],
+    ['Invoices', 2],
+    [],
+    ['Date', 'Party', 'Margin', 'A'.repeat(50)],
+    [new Date('2024-04-05'), hostile, 7, 1234.5],
+    ['31/02/2024', '0012'],
+    [],
+    ['Total', undefined, 7, 1234.5],
+  ]);
+  expect(sheet.getCell('B10').type).toBe(ExcelJS.ValueType.String);
+  const formats = ['B6', 'B7', 'A10', 'C10', 'D10', 'D13'].map((cell) => sheet.getCell(cell).numFmt);
+  expect(formats).toEqual(['#,##0.00', undefined, 'dd/mm/yyyy', '0.00"%"', '#,##0.00', '#,##0.00']);
+  expect(['A1', 'A2', 'A3', 'D9', 'D10', 'A13', 'D13'].map((cell) => !!sheet.getCell(cell).font?.bold)).toEqual([
+    ...[true, true, false, true, false, true, true],
+  ]);
+  expect([1, 2, 3, 4].map((column) => sheet.getColumn(column).width)).toEqual([18, 12, 12, 40]);
+});
+
+it('writes totals also without rows, and leaves nothing behind when it cannot write', async () => {
+  const sheet = await exported({ columns, totals: { amount: 0 }, totalsLabel: 'Sum' });
+  expect(values(sheet).slice(3)).toEqual([columns.map(({ header }) => header), [], ['Sum', undefined, undefined, 0]]);
+
+  const missing = join(folder, 'missing', 'report.xlsx');
+  expect(await exportReportDocumentToExcel({ reportName: '', columns, data: [] }, missing)).toEqual({
+    success: false,
+    message: expect.stringMatching(/^Failed to export Excel: ENOENT/),
+  });
+  expect(readdirSync(folder)).toEqual(['report.xlsx']);
+});
+
+it('reads the headers that are there, whatever kind of cell they are', async () => {
+  const workbook = new ExcelJS.Workbook();
+  const sheet = workbook.addWorksheet('Items');
+  sheet.getRow(1).values = [' Name ', { richText: [{ text: 'Sale ' }, { text: 'price' }] }, null, 2024, '  '];
+  sheet.addRow(['Rice', 5]);
+  await workbook.xlsx.writeFile(file);
+  expect(await parseExcelSheetHeaders(file)).toEqual(['Name', 'Sale price', '2024']);
+
+  writeFileSync(file, readFileSync(file).subarray(0, 500));
+  await expect(parseExcelSheetHeaders(file)).rejects.toThrow();
+});

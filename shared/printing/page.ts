@@ -1,0 +1,68 @@
+import type { PrintSettingReader } from './print-settings';
+
+/** Width and height in millimetres, upright. */
+const PAGE_MM = {
+  A4: [210, 297],
+  A5: [148, 210],
+  Letter: [215.9, 279.4],
+  Legal: [215.9, 355.6],
+} as const satisfies Record<string, readonly [width: number, height: number]>;
+
+export type PrintPageSize = keyof typeof PAGE_MM;
+export const PRINT_PAGE_SIZES = Object.keys(PAGE_MM) as readonly PrintPageSize[];
+
+const MARGIN_MM = new Map([
+  ['narrow', 5],
+  ['normal', 10],
+  ['wide', 20],
+]);
+
+/** The sheet of a printed document. */
+export interface PageSpec {
+  size: PrintPageSize;
+  landscape: boolean;
+  /** The same on all four sides. */
+  marginMm: number;
+  /** Tighter spacing. */
+  compact: boolean;
+}
+
+export function printPageSize(setting: PrintSettingReader): PrintPageSize {
+  const size = PRINT_PAGE_SIZES.find((name) => name === setting('print_page_size'));
+  return size ?? (setting('BORVIK.PRINTPAGESIZE')?.trim() === '2' ? 'A5' : 'A4');
+}
+
+export const pageSpecFromSettings = (setting: PrintSettingReader): PageSpec => ({
+  size: printPageSize(setting),
+  landscape: setting('print_page_orientation') === 'landscape',
+  marginMm: MARGIN_MM.get(setting('print_page_margin') ?? '') ?? 10,
+  compact: setting('print_compact_mode') === '1',
+});
+
+/** The page as it lies before the reader. */
+export function pageMm({ size, landscape }: PageSpec): { width: number; height: number } {
+  const [short, long] = PAGE_MM[size];
+  return landscape ? { width: long, height: short } : { width: short, height: long };
+}
+
+const COMPACT = `
+body { zoom: 0.88; }
+td, th { padding-top: 2px !important; padding-bottom: 2px !important; }
+p { margin-top: 0 !important; margin-bottom: 0 !important; }`;
+
+/** The page rules of a document: its paper, and on the screen one sheet that looks like it. */
+export function pageCss(page: PageSpec): string {
+  const { size, landscape, marginMm, compact } = page;
+  const { width, height } = pageMm(page);
+  return `<style data-print-page="${size}${landscape ? '-landscape' : ''}">
+@page { size: ${size} ${landscape ? 'landscape' : 'portrait'}; margin: ${marginMm}mm; }
+@media screen {
+  html { box-sizing: border-box; width: ${width}mm; min-height: ${height}mm; margin: 0; padding: ${marginMm}mm; background: #ffffff; }
+}${compact ? COMPACT : ''}
+</style>`;
+}
+
+export function withPageCss(html: string, page: PageSpec): string {
+  const head = html.search(/<\/head\s*>/i);
+  return head < 0 ? pageCss(page) + html : html.slice(0, head) + pageCss(page) + html.slice(head);
+}
