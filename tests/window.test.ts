@@ -139,13 +139,12 @@ test('closing asks; the page’s own code neither answers nor removes the questi
     box.remove();
   });
   await program.click('No', 'button');
-  expect(await showsBox()).toBe(false);
+  await expect.poll(showsBox).toBe(false);
 
   await askToClose();
   await page.locator('::-p-aria(Yes)').wait();
   await page.keyboard.press('Escape');
-  await page.waitForFunction(() => !document.documentElement.lastElementChild?.matches('div'));
-  expect(await showsBox()).toBe(false);
+  await expect.poll(showsBox).toBe(false);
   expect(program.isRunning).toBe(true);
 });
 

@@ -50,6 +50,7 @@ export class Page {
   #frameId = '';
   #contextId: number | undefined;
   #whenReady: (() => void)[] = [];
+  #whenPrepared: Promise<unknown> | undefined;
   /** Where the page is about to go. */
   #nextAddress: string | undefined;
 
@@ -105,12 +106,12 @@ export class Page {
     }`;
     const inPage = `(${connectPage})(${JSON.stringify(address)}, ${names}, (desktopChannel) => {${channelScript}\n});`;
 
-    const { frameTree } = await session.send('Page.getFrameTree');
-    this.#frameId = frameTree.frame.id;
-    await Promise.all([
-      this.setBackgroundColor(backgroundColor),
-      session.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] }),
+    const { targetInfo } = await session.send('Target.getTargetInfo');
+    this.#frameId = targetInfo.targetId;
+    await session.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] });
+    this.#whenPrepared = Promise.all([
       session.send('Page.enable'),
+      this.setBackgroundColor(backgroundColor),
       session.send('Runtime.enable'),
       session.send('Runtime.addBinding', { name: 'tellDesktop', executionContextName: WORLD }),
       session.send('Page.addScriptToEvaluateOnNewDocument', { source: inWorld, worldName: WORLD }),
@@ -121,8 +122,11 @@ export class Page {
         permissions: ['clipboardSanitizedWrite'],
       }),
     ]);
+    // The browser starts a process for the new page meanwhile; the page itself waits for what must run before it.
+    const opened = session.send('Page.navigate', { url: address });
+    await this.#whenPrepared;
     session.on('Page.loadEventFired', () => void this.#loaded());
-    await session.send('Page.navigate', { url: address });
+    await opened;
   }
 
   async #loaded(): Promise<void> {
@@ -159,7 +163,7 @@ export class Page {
         responseHeaders: [...kept, ...asHeaders(headers)],
       });
     }
-    const own = await answer(url.pathname);
+    const [own] = await Promise.all([answer(url.pathname), this.#whenPrepared]);
     if (!own) return session.send('Fetch.continueRequest', { requestId, interceptResponse: true });
     return session.send('Fetch.fulfillRequest', {
       requestId,

@@ -3,6 +3,7 @@ export interface Layer {
   /** A click or a key of the user; the element is the one in the layer that it meant. */
   onClick(element: Element | null): void;
   onKey(event: KeyboardEvent, element: Element | null): void;
+  onEscape(): void;
 }
 
 /**
@@ -21,7 +22,13 @@ export function createLayers() {
     event.stopImmediatePropagation();
     if (!event.isTrusted) return;
     const { activeElement } = layer.root;
-    if (event instanceof KeyboardEvent && event.type === 'keydown') layer.onKey(event, activeElement);
+    if (event instanceof KeyboardEvent && event.type === 'keydown') {
+      if (event.key === 'Escape') {
+        // The browser would close the box without an answer.
+        event.preventDefault();
+        layer.onEscape();
+      } else layer.onKey(event, activeElement);
+    }
     if (event.type === 'contextmenu') event.preventDefault();
     if (event.type !== 'click' || !(event instanceof MouseEvent)) return;
     // A click by the keyboard has no place.

@@ -98,10 +98,6 @@ export function showMenu(
       line.focus();
       openSubmenu(line, false);
     });
-    dialog.addEventListener('cancel', (event) => {
-      event.preventDefault();
-      done(null);
-    });
     openMenu(items, [], at.x, at.y);
     menus[0]!.focus();
 
@@ -130,9 +126,10 @@ export function showMenu(
           Enter: () => element && choose(element),
           ' ': () => element && choose(element),
         };
-        if (event.key !== 'Escape') event.preventDefault();
+        event.preventDefault();
         keys[event.key]?.();
       },
+      onEscape: () => done(null),
     };
   });
 }

@@ -98,10 +98,6 @@ export function showQuestion(question: Question, dark: boolean, alone: boolean):
         choice: list?.selectedIndex,
         count: number && Math.max(1, Math.round(number.valueAsNumber) || 1),
       });
-    dialog.addEventListener('cancel', (event) => {
-      event.preventDefault();
-      answer(question.cancelButton);
-    });
 
     return {
       onClick(element) {
@@ -113,6 +109,7 @@ export function showQuestion(question: Question, dark: boolean, alone: boolean):
         event.preventDefault();
         answer(question.defaultButton);
       },
+      onEscape: () => answer(question.cancelButton),
     };
   });
 }
