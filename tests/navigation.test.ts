@@ -23,12 +23,6 @@ async function press(...keys: KeyInput[]) {
   for (const key of keys) await program.page.keyboard.press(key);
 }
 
-async function pressTogether(held: KeyInput, key: KeyInput) {
-  await program.page.keyboard.down(held);
-  await press(key);
-  await program.page.keyboard.up(held);
-}
-
 test('the keyboard alone opens every group and every screen of the navigation', async () => {
   const { page } = program;
   const focused = () =>
@@ -71,15 +65,15 @@ test('the keyboard alone opens every group and every screen of the navigation', 
 
 test('the search is opened, walked and left by keys', async () => {
   const { page } = program;
-  await pressTogether('Control', 'k');
+  await program.press('Control+k');
   await page.keyboard.type('party');
   await page.locator('::-p-aria([role="option"])').wait();
   await press('ArrowUp', 'ArrowDown', 'ArrowDown', 'Enter');
   await arriveAt('/parties/');
 
-  await pressTogether('Control', 'k');
+  await program.press('Control+k');
   await page.keyboard.type('Party 3');
-  await pressTogether('Control', 'Enter');
+  await program.press('Control+Enter');
   await arriveAt('/search?q=Party+3');
   await page.waitForSelector('main input:focus');
   await page.keyboard.type('0');

@@ -6,7 +6,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import type { OutwardCall, OutwardReply } from '@desktop/headless';
 import type { BridgeApi } from '@shared/ipc/bridge-api';
-import puppeteer, { type Browser, type KeyInput, type Page } from 'puppeteer-core';
+import puppeteer, { type Browser, type Page } from 'puppeteer-core';
+import { press } from './keys';
 
 export const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
 
@@ -112,10 +113,8 @@ export class Program {
   }
 
   /** Presses keys together, such as "Control+KeyS", and lets them go. */
-  async press(combo: string): Promise<void> {
-    const keys = combo.split('+') as KeyInput[];
-    for (const key of keys) await this.page.keyboard.down(key);
-    for (const key of keys.reverse()) await this.page.keyboard.up(key);
+  press(combo: string): Promise<void> {
+    return press(this.page, combo);
   }
 
   /** Everything that the window says, as a screen reader would read it. */

@@ -1,0 +1,91 @@
+import type { Page } from 'puppeteer-core';
+import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
+import { type Gallery, openGallery } from './gallery';
+import { press as pressKeys } from './keys';
+
+let gallery: Gallery;
+let page: Page;
+beforeAll(async () => {
+  gallery = await openGallery(inject('galleryFolder'));
+});
+afterAll(() => gallery?.close());
+beforeEach(async () => {
+  const opened = await gallery.newPage();
+  page = opened.page;
+  await page.goto(`${gallery.address}#/tabs`);
+  await page.waitForSelector('[role="tab"][id]');
+  return opened.close;
+});
+
+const press = (combo: string) => pressKeys(page, combo);
+
+const appears = (text: string) => page.locator(`::-p-text(${text})`).wait();
+const dialogGoes = () => page.waitForSelector('[role="dialog"]', { hidden: true });
+/** The forms' tabs, the active one in brackets. */
+const tabs = () =>
+  page.$$eval('[role="tab"][id]', (found) =>
+    found
+      .map(({ ariaSelected, textContent }) => (ariaSelected === 'true' ? `[${textContent}]` : textContent))
+      .join(' '),
+  );
+const party = () =>
+  page.$$eval('[role="tabpanel"] input', (fields) => fields.find((field) => field.checkVisibility())?.value);
+
+it('ten forms stay open side by side, each with what was typed in it', async () => {
+  await page.locator('[role="tabpanel"] input').fill('Khan');
+  for (let tab = 1; tab < 10; tab++) await press('Control+KeyT');
+  await press('Control+KeyT');
+  await appears('You can open a maximum of 10 transactions at a time.');
+  await press('Escape');
+  await dialogGoes();
+  expect(await page.$$('[role="tab"][id]')).toHaveLength(10);
+  await press('Control+Tab');
+  expect(await tabs()).toMatch(/^\[Sale #1] Sale #2/);
+  expect(await party()).toBe('Khan');
+  await press('Control+Shift+Tab');
+  expect(await tabs()).toMatch(/\[Sale #10]$/);
+});
+
+it('a tab closes after a question, at once after a save, and starts anew with what the form carries over', async () => {
+  await press('Control+KeyT');
+  await press('Control+KeyT');
+  await press('Escape');
+  await appears('Are you sure you want to close this tab?');
+  await press('Enter');
+  await dialogGoes();
+  expect(await tabs()).toBe('Sale #1 [Sale #2]');
+
+  await page.locator('[aria-label="Close Sale #1"]').click();
+  await appears('Your sale will not be saved.');
+  await press('Escape');
+  await dialogGoes();
+  expect(await tabs()).toBe('[Sale #1] Sale #2');
+
+  await page.locator('[role="tabpanel"] input').fill('Khan');
+  await press('Control+KeyN');
+  expect([await tabs(), await party()]).toEqual(['[Sale #1] Sale #2', 'Khan']);
+  await press('Control+KeyS');
+  expect([await tabs(), await party()]).toEqual(['[Sale #1]', '']);
+});
+
+it('a key that leads away asks first, about all tabs together or about the one form', async () => {
+  const address = () => page.evaluate(() => location.hash);
+  await page.locator('[role="tabpanel"] input').fill('Khan');
+  await press('Alt+KeyP');
+  await appears('Leave without saving?');
+  await press('Escape');
+  await dialogGoes();
+  await press('Control+KeyT');
+  await press('Alt+KeyP');
+  await appears('Changes on all 2 tabs will be discarded.');
+  // The form below the question does not hear its keys.
+  await press('Control+KeyS');
+  await press('Control+KeyT');
+  await press('Escape');
+  await dialogGoes();
+  expect([await tabs(), await address()]).toEqual(['Sale #1 [Sale #2]', '#/tabs']);
+  await press('Alt+KeyP');
+  await appears('Changes on all 2 tabs will be discarded.');
+  await press('Enter');
+  await page.waitForFunction(() => location.hash !== '#/tabs');
+});
