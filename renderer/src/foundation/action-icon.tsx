@@ -1,5 +1,5 @@
 import Badge from '@mui/material/Badge';
-import IconButton from '@mui/material/IconButton';
+import IconButton, { type IconButtonProps } from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
 import { type ReactNode, use } from 'react';
 import { CellTabStop } from './grid/cell-tab-stop';
@@ -12,6 +12,7 @@ export interface ActionIconProps {
   onClick?: (anchor: HTMLElement) => void;
   /** A number above 1 is shown as it is, 1 or `true` as a dot. */
   badge?: number | boolean;
+  color?: IconButtonProps['color'];
   disabled?: boolean;
   /** Shows a spinner in place of the icon and disables the button. */
   loading?: boolean;
@@ -26,6 +27,7 @@ export function ActionIcon({
   icon,
   onClick,
   badge,
+  color,
   disabled,
   loading,
   tooltip = label,
@@ -38,6 +40,7 @@ export function ActionIcon({
       <IconButton
         aria-label={label}
         tabIndex={tabIndex}
+        color={color}
         disabled={disabled}
         loading={loading}
         onClick={(event) => onClick?.(event.currentTarget)}

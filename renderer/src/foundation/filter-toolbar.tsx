@@ -11,6 +11,9 @@ import { useTranslation } from 'react-i18next';
 import { fieldWidth, heights } from '../theme/tokens';
 
 const SEARCH_DEBOUNCE_MS = 180;
+/** What a letter of the placeholder takes at the most, and what stands beside the text. */
+const LETTER = 6.5;
+const AROUND_SEARCH = 80;
 
 export interface FilterToolbarProps {
   /** The filter controls. */
@@ -117,7 +120,7 @@ function SearchField({ id, search, onSearch, placeholder, width }: SearchFieldPr
       value={text}
       placeholder={placeholder}
       onChange={(event) => setText(event.target.value)}
-      sx={{ flex: `0 1 ${width}px`, minWidth: fieldWidth.md }}
+      sx={{ flex: `0 1 ${Math.max(width, placeholder.length * LETTER + AROUND_SEARCH)}px`, minWidth: fieldWidth.md }}
       slotProps={{
         htmlInput: { 'aria-label': placeholder },
         input: {

@@ -4,7 +4,7 @@ import Box from '@mui/material/Box';
 import Stack from '@mui/material/Stack';
 import { ThemeProvider } from '@mui/material/styles';
 import Typography from '@mui/material/Typography';
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, useContext, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { mediumFields } from '../theme/default-sizes';
 import { heights, MIRROR_IN_RTL_SX } from '../theme/tokens';
@@ -17,6 +17,8 @@ const ONE_COLUMN = '@media (max-width: 759.98px)';
 
 /** Makes a field of a `FieldsBody` span every column. */
 export const FIELD_FULL_ROW = { gridColumn: '1 / -1' } as const;
+/** Begins a new row with a field, so that it stands beside the one that belongs to it. */
+export const FIELD_NEW_ROW = { gridColumnStart: 1 } as const;
 
 export interface FormShellProps {
   bar?: FormBarProps;
@@ -126,10 +128,21 @@ export function SummaryFigure({
   );
 }
 
+interface FieldsBodyProps {
+  /** Counts the attempts to save what was not right; each one leads the user to the first field that has to change. */
+  refusals?: number;
+  children: ReactNode;
+}
+
 /** The fields of a form in two columns, in one when the window is narrow. */
-export function FieldsBody({ children }: { children: ReactNode }) {
+export function FieldsBody({ refusals = 0, children }: FieldsBodyProps) {
+  const body = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (refusals > 0) body.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
+  }, [refusals]);
   return (
     <Box
+      ref={body}
       sx={{
         display: 'grid',
         gridTemplateColumns: 'repeat(2, minmax(0, 1fr))',

@@ -5,12 +5,14 @@ import Refresh from '@mui/icons-material/Refresh';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
+import IconButton from '@mui/material/IconButton';
 import ListItemIcon from '@mui/material/ListItemIcon';
 import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
 import { ThemeProvider, useTheme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
+import useMediaQuery from '@mui/material/useMediaQuery';
 import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
@@ -22,6 +24,8 @@ import { requestLeave } from './leave-guards';
 import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell-header';
 
 const MAX_SECONDARY_ACTIONS = 2;
+/** Here the page's name needs the room of the buttons and the words beside it. */
+const NARROW = '(max-width: 959.98px)';
 
 export interface PageAction {
   /** Unique within the list. */
@@ -60,11 +64,14 @@ interface PageHeaderEndProps {
 export type PageHeaderProps = PageHeaderStartProps & PageHeaderEndProps;
 
 /** Divides a page's actions into icon buttons and the overflow menu. */
-export function splitPageActions(actions: readonly PageAction[] = []): { buttons: PageAction[]; menu: PageAction[] } {
+export function splitPageActions(
+  actions: readonly PageAction[] = [],
+  mostButtons = MAX_SECONDARY_ACTIONS,
+): { buttons: PageAction[]; menu: PageAction[] } {
   const buttons: PageAction[] = [];
   const menu: PageAction[] = [];
   for (const action of actions) {
-    const asButton = action.kind === 'secondary' && buttons.length < MAX_SECONDARY_ACTIONS;
+    const asButton = action.kind === 'secondary' && buttons.length < mostButtons;
     (asButton ? buttons : menu).push(action);
   }
   return { buttons, menu };
@@ -119,18 +126,19 @@ export function PageHeaderStart({
   inBar = false,
 }: PageHeaderStartProps & { inBar?: boolean }) {
   const { t } = useTranslation();
+  const narrow = useMediaQuery(NARROW);
   return (
     <ThemeProvider theme={headerBarTheme}>
       <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, minWidth: 0, ...(inBar && { height: '100%' }) }}>
-        {backTo && <BackLink {...backTo} />}
-        <Tooltip title={title}>
+        {backTo && <BackLink {...backTo} narrow={narrow} />}
+        <Tooltip title={(narrow && info) || title}>
           <Typography variant="pageTitle" component="h1" dir="auto" noWrap>
             {title}
           </Typography>
         </Tooltip>
         {titleMenu}
         {typeof count === 'number' && <Chip label={formatCount(count)} />}
-        {info && <ActionIcon label={t('shell.aboutPage')} tooltip={info} icon={<InfoOutlined />} />}
+        {info && !narrow && <ActionIcon label={t('shell.aboutPage')} tooltip={info} icon={<InfoOutlined />} />}
         {crumb}
         {headline}
         {tabs && (
@@ -144,7 +152,9 @@ export function PageHeaderStart({
   );
 }
 
-function BackLink({ label, href, onClick }: NonNullable<PageHeaderStartProps['backTo']>) {
+type BackLinkProps = NonNullable<PageHeaderStartProps['backTo']> & { narrow: boolean };
+
+function BackLink({ label, href, onClick, narrow }: BackLinkProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const goBack = () => {
@@ -153,17 +163,23 @@ function BackLink({ label, href, onClick }: NonNullable<PageHeaderStartProps['ba
   };
   return (
     <Tooltip title={label}>
-      <Button
-        color="inherit"
-        aria-label={t('shell.backTo', { label })}
-        onClick={goBack}
-        startIcon={<ChevronLeft sx={MIRROR_IN_RTL_SX} />}
-        sx={{ height: heights.control, maxWidth: fieldWidth.md, flexShrink: 0, color: 'text.secondary' }}
-      >
-        <Box component="span" dir="auto" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
-          {label}
-        </Box>
-      </Button>
+      {narrow ? (
+        <IconButton aria-label={t('shell.backTo', { label })} onClick={goBack}>
+          <ChevronLeft sx={MIRROR_IN_RTL_SX} />
+        </IconButton>
+      ) : (
+        <Button
+          color="inherit"
+          aria-label={t('shell.backTo', { label })}
+          onClick={goBack}
+          startIcon={<ChevronLeft sx={MIRROR_IN_RTL_SX} />}
+          sx={{ height: heights.control, maxWidth: fieldWidth.md, flexShrink: 0, color: 'text.secondary' }}
+        >
+          <Box component="span" dir="auto" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
+            {label}
+          </Box>
+        </Button>
+      )}
     </Tooltip>
   );
 }
@@ -177,7 +193,7 @@ export function PageHeaderEnd({
   inBar = false,
 }: PageHeaderEndProps & { inBar?: boolean }) {
   const { t } = useTranslation();
-  const { buttons, menu } = splitPageActions(actions);
+  const { buttons, menu } = splitPageActions(actions, useMediaQuery(NARROW) ? 0 : undefined);
   if (!inBar && !toolbar && !onRefresh && !actions?.length && !primaryAction) return null;
   return (
     <ThemeProvider theme={headerBarTheme}>

@@ -72,7 +72,7 @@ export const reminderColumns = (
   {
     field: 'lastTxnDate',
     headerName: t('reminder.columns.lastTxn'),
-    width: 130,
+    width: 150,
     sortable: false,
     valueFormatter: (date: string | null) => {
       const day = reminderDay(date);
@@ -94,9 +94,12 @@ export const reminderColumns = (
     disableColumnMenu: true,
     renderCell: ({ row }) => (
       <>
-        <Box component="span" sx={{ color: 'success.main' }}>
-          <ActionIcon label={t('reminder.actions.whatsApp')} icon={<WhatsAppIcon />} onClick={() => onSend(row)} />
-        </Box>
+        <ActionIcon
+          label={t('reminder.actions.whatsApp')}
+          color="success"
+          icon={<WhatsAppIcon />}
+          onClick={() => onSend(row)}
+        />
         <ActionIcon label={t('reminder.actions.setReminder')} icon={<Alarm />} onClick={() => onSetReminder(row)} />
       </>
     ),

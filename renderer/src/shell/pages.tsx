@@ -17,7 +17,9 @@ export function page(path: string, load: () => Promise<ReactElement>, ...wrapper
     // Two addresses that show the same screen do not share its state.
     return { element: <Fragment key={path}>{screen}</Fragment> };
   };
-  return path === '' ? { index: true, lazy } : { path, lazy };
+  // At the start the frame stands before the code of its first screen is there.
+  const shared = { lazy, hydrateFallbackElement: <></> };
+  return path === '' ? { index: true, ...shared } : { path, ...shared };
 }
 
 /** Draws the screen anew on every navigation. */

@@ -87,9 +87,10 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
       >
         {shown.slice(0, lines).map((row) => (
           <ListItem key={row.id} disablePadding>
-            <ListItemButton dense onClick={() => onChange(toggleAllShown(ticked, [row]))} tabIndex={-1}>
+            <ListItemButton dense tabIndex={-1} sx={{ py: 0 }} onClick={() => onChange(toggleAllShown(ticked, [row]))}>
               <Checkbox
                 edge="start"
+                sx={{ p: 0.5 }}
                 checked={ticked.has(row.id)}
                 slotProps={{ input: { 'aria-labelledby': `${labels}${row.id}` } }}
               />

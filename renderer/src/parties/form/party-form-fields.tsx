@@ -6,11 +6,11 @@ import Radio from '@mui/material/Radio';
 import RadioGroup from '@mui/material/RadioGroup';
 import TextField from '@mui/material/TextField';
 import type { BalanceSide } from '@shared/ipc/operations/parties';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useCurrencySymbol } from '../../foundation/currency-symbol';
 import { AppDateInput } from '../../foundation/date-inputs/app-date-input';
-import { FIELD_FULL_ROW, FieldsBody } from '../../foundation/forms';
+import { FIELD_FULL_ROW, FIELD_NEW_ROW, FieldsBody } from '../../foundation/forms';
 import { AmountTextField } from '../../foundation/numeric-fields';
 import { acceptPhoneInput } from '../phone-numbers';
 import { partyStateLabelKey, partyStateList, stateFromGstin, UNREGISTERED } from '../tax-fields';
@@ -30,6 +30,7 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
   const { t } = useTranslation('parties');
   const symbol = useCurrencySymbol();
   const { values, change, errors, shows, layout, context } = form;
+  const [beganQuick] = useState(quick);
   const name = useRef<HTMLInputElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new party begins with its name
   useEffect(() => name.current?.focus(), [form.round]);
@@ -55,7 +56,7 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
   const states = layout.showState ? partyStateList(context, values.nameState) : null;
 
   return (
-    <FieldsBody>
+    <FieldsBody refusals={form.refusals}>
       <TextField
         {...bound('fullName')}
         inputRef={name}
@@ -73,6 +74,8 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
         <>
           <TextField
             {...bound('address')}
+            // The first of the fields that the user has just asked for.
+            autoFocus={beganQuick}
             label={t('form.billingAddress')}
             multiline
             minRows={2}
@@ -137,7 +140,7 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
       )}
       {shows.opening && (
         <>
-          <AmountTextField {...amount('openingBalance')} label={t('form.openingBalance')} />
+          <AmountTextField {...amount('openingBalance')} label={t('form.openingBalance')} sx={FIELD_NEW_ROW} />
           <AppDateInput
             label={t('form.asOfDate')}
             value={values.openingBalanceDate}

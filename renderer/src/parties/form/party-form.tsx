@@ -81,16 +81,7 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
       {form.message}
     </Alert>
   );
-  const fields = (
-    <>
-      <PartyFormFields form={form} quick={quick} />
-      {quick && (
-        <Button size="small" onClick={() => setQuick(false)} sx={{ alignSelf: 'flex-start' }}>
-          {t('forms:shell.moreDetails')}
-        </Button>
-      )}
-    </>
-  );
+  const fields = <PartyFormFields form={form} quick={quick} />;
   const question = (
     <ConfirmDialog
       open={form.phoneQuestion !== undefined}
@@ -107,11 +98,15 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
     return (
       <DialogBody
         start={
-          !isNew &&
-          onDelete && (
-            <Button color="error" onClick={onDelete} disabled={form.saving}>
-              {t('forms:shell.delete')}
-            </Button>
+          quick ? (
+            <Button onClick={() => setQuick(false)}>{t('forms:shell.moreDetails')}</Button>
+          ) : (
+            !isNew &&
+            onDelete && (
+              <Button color="error" onClick={onDelete} disabled={form.saving}>
+                {t('forms:shell.delete')}
+              </Button>
+            )
           )
         }
         onCancel={onCancel}

@@ -55,8 +55,9 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
   const [knownPhone, setKnownPhone] = useState(start.values.phoneNumber);
   const [phoneQuestion, setPhoneQuestion] = useState<({ text: string } & SavedHow) | null>(null);
   const [saving, setSaving] = useState(false);
-  /** Counts the parties that were added one after another. */
+  /** How many parties were added one after another, and how often a field had to change first. */
   const [round, setRound] = useState(0);
+  const [refusals, setRefusals] = useState(0);
 
   const context = usePartyTaxContext();
   const layout = partyTaxLayout(context, values.nameCustomerType);
@@ -121,17 +122,24 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
     onSaved(data, how);
   };
 
+  const refuse = (errors: Texts) => {
+    setErrors(errors);
+    setRefusals((refusals) => refusals + 1);
+  };
   const tellFailure = (error: unknown) => {
     const text = ipcErrorMessage(error, t('form.saveFailed'));
-    if (text === ErrorCode.ERROR_NAME_ALREADY_EXISTS) setErrors({ fullName: t('form.errors.nameTaken') });
-    else if (shows.code && error instanceof Refused && error.field === 'partyCode') setErrors({ partyCode: text });
+    if (text === ErrorCode.ERROR_NAME_ALREADY_EXISTS) refuse({ fullName: t('form.errors.nameTaken') });
+    else if (shows.code && error instanceof Refused && error.field === 'partyCode') refuse({ partyCode: text });
     else setMessage(text);
   };
 
   const save = async (how: SavedHow, phoneConfirmed = false) => {
     const found = Object.entries(validatePartyForm(values, layout, context));
-    setErrors(Object.fromEntries(found.map(([field, error]) => [field, t(`form.errors.${error}`)])));
-    if (found.length > 0) return;
+    if (found.length > 0) {
+      refuse(Object.fromEntries(found.map(([field, error]) => [field, t(`form.errors.${error}`)])));
+      return;
+    }
+    setErrors({});
     setMessage(null);
     setSaving(true);
     try {
@@ -161,6 +169,7 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
       if (saveAnyway && phoneQuestion) void save({ andNew: phoneQuestion.andNew }, true);
     },
     round,
+    refusals,
     context,
     layout,
     shows,

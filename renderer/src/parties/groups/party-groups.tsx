@@ -36,6 +36,20 @@ import { usePartyGroupList } from './use-party-group-list';
 /** The selected group and the search among its parties stand in the address beside the search for groups. */
 const LIST: ListStateConfig = { gridId: 'party_groups', filters: { group: '', pq: '' } };
 
+/** One above the other where the window is narrow. */
+const PANES_SX = {
+  ...FILL_COLUMN_SX,
+  flexDirection: 'row',
+  gap: 2,
+  '& > :first-child': { flex: '0 1 360px' },
+  '& > :last-child': { flex: '1 0 400px' },
+  '@media (max-width: 999.98px)': {
+    flexDirection: 'column',
+    '& > :first-child': { flex: '0 0 220px' },
+    '& > :last-child': { flex: 1 },
+  },
+} as const;
+
 const NOBODY: readonly GroupParty[] = [];
 
 /** The party groups at the left, the parties of the selected one beside them. */
@@ -92,7 +106,13 @@ export function PartyGroups() {
 
   const columns: GridColumn<PartyGroupSummary>[] = [
     { field: 'name', headerName: t('groups.columns.group'), flex: 1, minWidth: 140 },
-    { field: 'partyCount', headerName: t('groups.columns.parties'), type: 'number', width: 80 },
+    {
+      field: 'partyCount',
+      headerName: t('groups.columns.parties'),
+      type: 'number',
+      width: 96,
+      disableColumnMenu: true,
+    },
     {
       field: ACTIONS_FIELD,
       headerName: '',
@@ -154,8 +174,8 @@ export function PartyGroups() {
       }
       above={groups.error && <ErrorState compact message={groups.error} onRetry={groups.reload} />}
     >
-      <Box sx={{ ...FILL_COLUMN_SX, flexDirection: 'row', gap: 2 }}>
-        <Box sx={{ ...FILL_COLUMN_SX, flex: '0 1 360px' }}>
+      <Box sx={PANES_SX}>
+        <Box sx={FILL_COLUMN_SX}>
           <BusinessDataGrid
             gridId={LIST.gridId}
             columns={columns}

@@ -65,6 +65,11 @@ export function PartiesIndex() {
   const shown = useMemo(() => filterPartyList(rows, { search, tab }), [rows, search, tab]);
   const total = useMemo(() => partyListSummary(rows), [rows]);
   const summary = useMemo(() => partyListSummary(shown), [shown]);
+  const tabs = [
+    { value: 'all', label: t('list.tabs.all'), count: rows.length },
+    { value: 'receive', label: t('list.tabs.toReceive'), count: total.receiveCount },
+    { value: 'pay', label: t('list.tabs.toPay'), count: total.payCount },
+  ] as const;
 
   const [editing, setEditing] = useState<{ partyId?: number } | null>(null);
   const form = useLast(editing);
@@ -144,18 +149,6 @@ export function PartiesIndex() {
     <ListScreen
       header={{
         title: t('list.title'),
-        tabs: layout.showBalance && (
-          <PageTabs
-            label={t('list.columns.balance')}
-            value={tab}
-            onChange={(tab) => list.setFilter('balance', tab)}
-            tabs={[
-              { value: 'all', label: t('list.tabs.all'), count: rows.length },
-              { value: 'receive', label: t('list.tabs.toReceive'), count: total.receiveCount },
-              { value: 'pay', label: t('list.tabs.toPay'), count: total.payCount },
-            ]}
-          />
-        ),
         onRefresh: refresh,
         refreshing: loading,
         actions: actions.filter((action) => action !== false),
@@ -172,7 +165,16 @@ export function PartiesIndex() {
           searchPlaceholder={t('list.searchPlaceholder')}
           hasActiveFilters={list.hasActiveFilters}
           onClearAll={list.clear}
-        />
+        >
+          {layout.showBalance && (
+            <PageTabs
+              label={t('list.columns.balance')}
+              value={tab}
+              onChange={(tab) => list.setFilter('balance', tab)}
+              tabs={tabs}
+            />
+          )}
+        </FilterToolbar>
       }
       above={
         <PartyBulkActions
@@ -194,7 +196,7 @@ export function PartiesIndex() {
         loading={loading}
         error={error}
         onRetry={reload}
-        totalCount={{ all: rows.length, receive: total.receiveCount, pay: total.payCount }[tab]}
+        totalCount={tabs.find(({ value }) => value === tab)?.count}
         countInTabs={layout.showBalance}
         checkboxSelection={layout.selectable}
         rowSelectionModel={selection}

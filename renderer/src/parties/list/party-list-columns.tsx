@@ -1,5 +1,4 @@
 import Alarm from '@mui/icons-material/AlarmOutlined';
-import Box from '@mui/material/Box';
 import { formatCurrency } from '@shared/format/currency';
 import type { Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { TFunction } from 'i18next';
@@ -47,14 +46,14 @@ export function partyListColumns(
     shows.code && {
       field: 'code',
       headerName: 'Code',
-      width: 110,
+      width: 95,
       valueGetter: (_value, { nameId }) => extras[nameId]?.code ?? '',
     },
     shows.creditLimit && {
       field: 'creditLimit',
       headerName: 'Credit limit',
       type: 'number',
-      width: 130,
+      width: 125,
       valueGetter: (_value, { nameId }) => extras[nameId]?.creditLimit ?? 0,
       valueFormatter: (limit: number) => (limit ? formatCurrency(limit) : '-'),
     },
@@ -83,7 +82,7 @@ export function partyListColumns(
       field: 'balance',
       headerName: t('common:list.amountIn', { label: t('list.columns.balance'), currency: symbol }),
       type: 'number',
-      width: 150,
+      width: 140,
       valueGetter: (_value, { amount }) => partyBalanceView(amount).amount,
       renderCell: ({ row }) => <Balance amount={row.amount} withoutSymbol />,
     },
@@ -95,13 +94,12 @@ export function partyListColumns(
       disableColumnMenu: true,
       renderCell: ({ row }) => (
         <>
-          <Box component="span" sx={{ color: 'success.main' }}>
-            <ActionIcon
-              label={t('reminder.actions.whatsApp')}
-              icon={<WhatsAppIcon />}
-              onClick={() => reminders.onSend(row)}
-            />
-          </Box>
+          <ActionIcon
+            label={t('reminder.actions.whatsApp')}
+            color="success"
+            icon={<WhatsAppIcon />}
+            onClick={() => reminders.onSend(row)}
+          />
           <ActionIcon label={t('reminder.actions.setReminder')} icon={<Alarm />} onClick={() => reminders.onSet(row)} />
         </>
       ),

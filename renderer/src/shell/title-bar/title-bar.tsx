@@ -73,7 +73,8 @@ export function TitleBar({
       <Box sx={{ ...CELL_SX, minWidth: 0, justifyContent: 'center' }}>
         <CommandCenter compact={level >= COLLAPSE.pillIcon} />
       </Box>
-      <Box ref={endRef} sx={CELL_SX} />
+      {/* Buttons do not shrink: what has no room for them gives up its own. */}
+      <Box ref={endRef} sx={{ ...CELL_SX, minWidth: 'max-content' }} />
       <Box sx={{ ...CELL_SX, gap: 0.5 }}>
         <NewButton compact={level >= COLLAPSE.newIcon} />
         <OverflowButton />

@@ -1,0 +1,53 @@
+import { expect, it, vi } from 'vitest';
+import { whatsAppRecipient } from '../messaging/share-on-whatsapp';
+import { texts } from '../texts/texts';
+import {
+  acceptPhoneInput,
+  duplicatePhoneParties,
+  duplicatePhoneText,
+  partiesWithPhone,
+  phoneCheckNeeded,
+  phoneKey,
+} from './phone-numbers';
+import { toPartyOption } from './picker/party-options';
+
+vi.mock('../bridge', () => ({ borvik: undefined }));
+
+const SAME = ['+92 300-1234567', '0092 300 1234567', '923001234567', '3001234567', '(0300) 123 4567'];
+
+it('knows a mobile number however it is written', () => {
+  expect(new Set(SAME.map(phoneKey))).toEqual(new Set(['03001234567']));
+  expect([phoneKey('123456'), phoneKey('123 4567'), phoneKey(null)]).toEqual(['', '1234567', '']);
+  const options = SAME.map((phone, place) => toPartyOption({ id: place + 1, phone }));
+  expect(partiesWithPhone(options, '03001234567', 2).map(({ id }) => id)).toEqual([1, 3, 4, 5]);
+  expect(phoneCheckNeeded('edit', SAME[0]!, SAME[4]!)).toBe(false);
+  expect(phoneCheckNeeded('create', SAME[0]!, SAME[4]!)).toBe(true);
+});
+
+it('takes what belongs to a phone number, key by key', () => {
+  expect(['', '+', '+92 (300) 123-45.67', '1'.repeat(30)].every(acceptPhoneInput)).toBe(true);
+  expect(['a', '03+', '1'.repeat(31)].some(acceptPhoneInput)).toBe(false);
+});
+
+it.each([
+  [['A'], 'A already has this phone number.'],
+  [['A', ' ', 'B'], 'A and B already have this phone number.'],
+  [['A', 'B', 'C', 'D'], 'A, B, C, and 1 more already have this phone number.'],
+])('of %j says "%s"', (names, text) => {
+  expect(duplicatePhoneText(texts.getFixedT('en', 'parties'), duplicatePhoneParties(names)!)).toBe(text);
+});
+
+it.each([
+  ['PK', '0300-1234567', '+923001234567'],
+  ['PK', '0092 300 1234567', '+923001234567'],
+  ['PK', '+44 20 7946 0958', '+44 20 7946 0958'],
+  ['PK', '042 35761234', '042 35761234'],
+  ['IN', '098765 43210', '919876543210'],
+  ['IN', '+91 98765 43210', '919876543210'],
+  // The last ten digits of a number abroad may be anybody's at home.
+  ['IN', '+92 300 1234567', '+92 300 1234567'],
+  ['IN', '', ''],
+  ['AE', ' 050 1234567', '050 1234567'],
+])('in %s a message to %s goes to %s', (country, phone, recipient) => {
+  expect(whatsAppRecipient(phone, country)).toBe(recipient);
+});

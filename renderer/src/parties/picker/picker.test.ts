@@ -1,0 +1,74 @@
+import { describe, expect, it } from 'vitest';
+import {
+  ADD_PARTY_ROW,
+  afterSaveParty,
+  type PartyOption,
+  pickedPartyBalance,
+  pickerAutoHighlight,
+  samePartyOption,
+  toPartyOption,
+  toPartyOptions,
+  txnPartyRef,
+  typedNewParty,
+  withParty,
+} from './party-options';
+import { partyOnLeave, partyPickerRows } from './picker-popup';
+
+const options = toPartyOptions([
+  { id: 1, name: 'beta', code: 'ALI' },
+  { id: 2, name: 'Ali', phone: '0300', balance: -5 },
+  { id: 3, name: 'Alina' },
+  { id: 0, name: 'nobody' },
+  ...Array.from({ length: 200 }, (_, place) => ({ id: 100 + place, name: `Shop ${place}` })),
+]);
+const newCo = typedNewParty(options, ' New Co ')!;
+const names = (rows: PartyOption[]) => rows.map(({ name, addRow }) => (addRow ? '+' : name));
+
+it('reads parties however their fields are named', () => {
+  expect(
+    toPartyOption({ nameId: 7, fullName: 'Ali', phoneNumber: null, amount: '5', partyCode: ' P1 ' }),
+  ).toMatchObject({ id: 7, name: 'Ali', phone: '', balance: 5, code: 'P1' });
+  expect(toPartyOption({ id: 0, nameId: 7 }).id).toBe(0);
+  expect(toPartyOptions({ error: 'PERMISSION_DENIED' })).toEqual([]);
+  expect(names(withParty(options, { ...options[0]!, name: 'Zed' })).at(-1)).toBe('Zed');
+});
+
+describe('the popup', () => {
+  it.each([
+    ['', true, undefined, ['Ali', 'Alina', 'beta'], '+', 101],
+    ['', false, newCo, ['New Co', 'Ali', 'Alina'], 'Shop 185', 101],
+    ['ali ', true, undefined, ['Ali', 'Alina', 'beta'], 'beta', 3],
+    ['alin', true, undefined, ['Alina', 'alin'], 'alin', 2],
+    ['xyz', false, undefined, [], undefined, 0],
+  ])('for "%s"', (typed, mayAdd, value, first, last, count) => {
+    const rows = names(partyPickerRows(options, typed, mayAdd, value));
+    expect([rows.slice(0, 3), rows.at(-1), rows.length]).toEqual([first, last, count]);
+  });
+
+  it('takes the first row at once only when nothing else can be meant', () => {
+    const takes = (typed: string, mayAdd: boolean) => pickerAutoHighlight(options, typed, mayAdd);
+    expect([takes('ALI', false), takes('xyz', true), takes('xyz', false), takes('al', true), takes(' ', true)]).toEqual(
+      [true, true, false, false, false],
+    );
+  });
+});
+
+it.each([
+  ['a listed party', 'ali', {}, 'Ali'],
+  ['a new party', 'New Co', {}, 'New Co'],
+  ['nobody without the right to add', 'New Co', { canAdd: false }, undefined],
+  ['nobody when nothing was typed', 'ali', { typedSinceOpen: false }, undefined],
+  ['nobody when it is chosen already', 'ali', { value: options[0] }, undefined],
+  ['the row that the arrows reached', 'ali', { keyboardHighlight: options[2] }, 'beta'],
+  ['nobody from the row that adds', 'ali', { keyboardHighlight: ADD_PARTY_ROW }, undefined],
+])('leaving the field chooses %s', (_what, typed, state, name) => {
+  expect(partyOnLeave(options, typed, { typedSinceOpen: true, canAdd: true, ...state })?.name).toBe(name);
+});
+
+it('names a new party in the document that creates it, once', () => {
+  expect(txnPartyRef(newCo)).toEqual({ newPartyName: 'New Co' });
+  expect(txnPartyRef(afterSaveParty(newCo, '17'))).toEqual({ nameId: 17 });
+  expect(samePartyOption(newCo, { ...newCo, name: ' new co' })).toBe(true);
+  expect(samePartyOption(ADD_PARTY_ROW, { ...newCo, name: '' })).toBe(false);
+  expect([pickedPartyBalance(options, options[0])?.mark, pickedPartyBalance(options, newCo)]).toEqual(['pay', null]);
+});
