@@ -41,7 +41,10 @@ export function createDelivery({ toPage }: EventNames) {
   const hand = (message: string) => void dispatchEvent(new CustomEvent(toPage, { detail: message }));
 
   async function unpack(packed: string): Promise<void> {
-    const bytes = Uint8Array.from(atob(packed), (character) => character.charCodeAt(0));
+    const characters = atob(packed);
+    const bytes = new Uint8Array(characters.length);
+    // A hundred times as fast as handing the text to `Uint8Array.from`.
+    for (let at = 0; at < bytes.length; at++) bytes[at] = characters.charCodeAt(at);
     const stream = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('deflate-raw'));
     hand(await new Response(stream).text());
   }

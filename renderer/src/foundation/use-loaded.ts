@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { ipcErrorMessage, Refused } from './failures';
 
 /** What the loaded value belongs to, such as the id of a record. */
@@ -31,7 +31,7 @@ export function useLoaded<Value>(load: () => Promise<Value>, fallback: string, o
   const reload = useCallback(async () => {
     const turn = ++newest.current;
     const { load, fallback, of } = present.current;
-    setState((shown) => ({ ...shown, loading: true, error: null }));
+    setState((shown) => (shown.loading && !shown.error ? shown : { ...shown, loading: true, error: null }));
     try {
       const value = await load();
       if (turn === newest.current) setState({ value, of, loading: false, error: null });
@@ -46,8 +46,9 @@ export function useLoaded<Value>(load: () => Promise<Value>, fallback: string, o
     }
   }, []);
 
+  // Before the screen is painted, so that the core works meanwhile.
   // biome-ignore lint/correctness/useExhaustiveDependencies: its change is what asks anew
-  useEffect(() => void reload(), [reload, of]);
+  useLayoutEffect(() => void reload(), [reload, of]);
   return { ...state, reload };
 }
 

@@ -86,7 +86,7 @@ export function InputsGroup() {
       <Specimen title="Row menu and the result of a bulk action">
         <Row>
           <RowOptionsMenu
-            actions={[
+            actions={() => [
               { key: 'edit', label: 'Edit', icon: <Edit />, onClick: () => {}, divider: true },
               { key: 'delete', label: 'Delete', icon: <Delete />, color: 'error', onClick: () => setResult(RESULT) },
             ]}

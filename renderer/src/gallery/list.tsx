@@ -88,7 +88,7 @@ function SalesList() {
         sortable: false,
         renderCell: ({ row }) => (
           <RowOptionsMenu
-            actions={[
+            actions={() => [
               { key: 'open', label: 'Open', icon: <Edit />, onClick: () => open(row) },
               { key: 'preview', label: 'Preview', icon: <Preview />, onClick: () => open(row), divider: true },
               {

@@ -5,6 +5,7 @@ import { type PaymentReminderParty, reminderDay } from '@shared/payment-reminder
 import type { TFunction } from 'i18next';
 import { use } from 'react';
 import { ActionIcon } from '../foundation/action-icon';
+import { toneClass } from '../foundation/grid/amount-tones';
 import { CellTabStop } from '../foundation/grid/cell-tab-stop';
 import { ACTIONS_FIELD, type GridColumn } from '../foundation/grid/grid-column';
 import { WhatsAppIcon } from '../messaging/whatsapp-icon';
@@ -63,11 +64,8 @@ export const reminderColumns = (
     headerName: t('common:list.amountIn', { label: t('reminder.columns.amount'), currency: symbol }),
     type: 'number',
     width: 160,
-    renderCell: ({ value }) => (
-      <Box component="span" sx={{ fontWeight: 'fontWeightBold', color: 'success.main' }}>
-        {reminderListAmountText(value)}
-      </Box>
-    ),
+    valueFormatter: reminderListAmountText,
+    cellClassName: toneClass('receive'),
   },
   {
     field: 'lastTxnDate',

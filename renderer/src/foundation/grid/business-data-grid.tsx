@@ -17,6 +17,7 @@ import { useCurrencySymbol } from '../currency-symbol';
 import { EmptyState, type EmptyStateProps } from '../empty-state';
 import { tr } from '../report-texts';
 import { FILL_COLUMN_SX, Panel } from '../screens';
+import { AMOUNT_TONES_SX } from './amount-tones';
 import { CellTabStop } from './cell-tab-stop';
 import { ErrorState } from './error-state';
 import { ACTIONS_FIELD, type GridColumn, isControlField } from './grid-column';
@@ -24,6 +25,7 @@ import { readGridColumns, readGridSort, writeGridColumns, writeGridSort } from '
 import { GridTotalsFooter, type GridTotalsFooterProps } from './grid-totals-footer';
 import { listCountText } from './list-count-text';
 import { defaultRowId } from './row-id';
+import { ROW_LINKS_SX } from './row-link';
 import { RowSkeleton } from './row-skeleton';
 
 declare module '@mui/x-data-grid' {
@@ -97,6 +99,7 @@ function Grid<Row extends GridValidRowModel>({
   onRowOpen,
   defaultHidden = NO_FIELDS,
   countInTabs,
+  loading,
   sortModel,
   onSortModelChange,
   onRowDoubleClick,
@@ -177,6 +180,8 @@ function Grid<Row extends GridValidRowModel>({
         {...visibility}
         {...sort}
         {...rest}
+        // Rows that are read anew stay readable and usable meanwhile.
+        loading={loading && rows.length === 0}
         rows={rows}
         columns={ownColumns}
         getRowId={getRowId}
@@ -189,7 +194,13 @@ function Grid<Row extends GridValidRowModel>({
         slots={ownSlots}
         slotProps={ownSlotProps}
         localeText={ownLocaleText}
-        sx={[GRID_SX, rest.onRowClick ? CLICKABLE_ROWS_SX : {}, ...(Array.isArray(sx) ? sx : [sx])]}
+        sx={[
+          GRID_SX,
+          AMOUNT_TONES_SX,
+          ROW_LINKS_SX,
+          rest.onRowClick ? CLICKABLE_ROWS_SX : {},
+          ...(Array.isArray(sx) ? sx : [sx]),
+        ]}
       />
     </Box>
   );

@@ -1,21 +1,26 @@
-import Link from '@mui/material/Link';
 import { use } from 'react';
-import { Link as RouterLink } from 'react-router';
+import { Link } from 'react-router';
 import { CellTabStop } from './cell-tab-stop';
+
+const ROW_LINK = 'row-link';
 
 /** What a row is called, as the link to its own page. */
 export function RowLink({ to, children }: { to: string; children: string }) {
   return (
-    <Link
-      component={RouterLink}
-      to={to}
-      tabIndex={use(CellTabStop)}
-      underline="hover"
-      noWrap
-      title={children}
-      sx={{ fontWeight: 'fontWeightBold' }}
-    >
+    <Link to={to} tabIndex={use(CellTabStop)} title={children} className={ROW_LINK}>
       {children}
     </Link>
   );
 }
+
+/** For the grid as a whole: a style for each link would have to be worked out as often as there are rows. */
+export const ROW_LINKS_SX = {
+  [`& .${ROW_LINK}`]: {
+    overflow: 'hidden',
+    textOverflow: 'ellipsis',
+    color: 'primary.main',
+    fontWeight: 'fontWeightBold',
+    textDecoration: 'none',
+    '&:hover': { textDecoration: 'underline' },
+  },
+} as const;

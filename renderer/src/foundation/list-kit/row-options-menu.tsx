@@ -22,7 +22,8 @@ export interface RowAction {
 }
 
 export interface RowOptionsMenuProps {
-  actions: readonly RowAction[];
+  /** Asked when the menu opens: a page of rows has many menus, and most are never seen. */
+  actions: () => readonly RowAction[];
   size?: 'small' | 'medium';
   ariaLabel?: string;
 }
@@ -51,7 +52,6 @@ export function RowOptionsMenu({ actions, size = 'small', ariaLabel = 'Row Optio
       >
         <MoreVert fontSize="small" />
       </IconButton>
-      {/* A page of rows has a button each, but only the menu in use exists. */}
       {anchor && (
         <Menu
           open={open}
@@ -62,7 +62,7 @@ export function RowOptionsMenu({ actions, size = 'small', ariaLabel = 'Row Optio
           onKeyDown={keep}
           slotProps={{ transition: { onExited: () => setAnchor(null) } }}
         >
-          {actions.map((action) => (
+          {actions().map((action) => (
             <Tooltip
               key={action.key}
               title={action.disabled ? action.disabledReason : undefined}

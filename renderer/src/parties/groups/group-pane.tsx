@@ -8,6 +8,7 @@ import { useNavigate } from 'react-router';
 import { borvik } from '../../bridge';
 import { accepted } from '../../foundation/failures';
 import { FilterToolbar } from '../../foundation/filter-toolbar';
+import { toneClass } from '../../foundation/grid/amount-tones';
 import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
 import { ErrorState } from '../../foundation/grid/error-state';
 import type { GridColumn } from '../../foundation/grid/grid-column';
@@ -18,6 +19,7 @@ import { FILL_COLUMN_SX } from '../../foundation/screens';
 import { showToast } from '../../foundation/toasts';
 import { useAction } from '../../foundation/use-action';
 import type { Loaded } from '../../foundation/use-loaded';
+import { partyBalanceView, unsignedAmount } from '../balance';
 import { Balance } from '../balance-text';
 import { partyNameOf } from '../party-name';
 import { MovePartiesDialog } from './move-parties-dialog';
@@ -63,7 +65,8 @@ export function GroupPane({ group, parties, search, onSearch, canMove, showBalan
       type: 'number',
       flex: 0.6,
       minWidth: 120,
-      renderCell: ({ row }) => <Balance amount={row.amount} withoutSymbol />,
+      valueFormatter: unsignedAmount,
+      cellClassName: ({ row }) => toneClass(partyBalanceView(row.amount).tone),
     };
     return showBalance ? [name, amount] : [name];
   }, [t, showBalance]);

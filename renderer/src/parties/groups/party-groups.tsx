@@ -123,7 +123,7 @@ export function PartyGroups() {
         const disabledReason = isGeneralGroup(row) ? t('groups.generalLocked') : undefined;
         return (
           <RowOptionsMenu
-            actions={[
+            actions={() => [
               {
                 key: 'edit',
                 label: t('groups.editTooltip'),

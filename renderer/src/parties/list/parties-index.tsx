@@ -3,7 +3,7 @@ import Alarm from '@mui/icons-material/AlarmOutlined';
 import Groups from '@mui/icons-material/GroupsOutlined';
 import UploadFile from '@mui/icons-material/UploadFileOutlined';
 import Button from '@mui/material/Button';
-import type { Party } from '@shared/ipc/operations/parties';
+import type { Party, PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -20,15 +20,14 @@ import { PageTabs } from '../../foundation/page-tabs';
 import { ListScreen, ListSummary } from '../../foundation/screens';
 import { useHandedMessage } from '../../foundation/use-handed-message';
 import { useLast } from '../../foundation/use-last';
-import { useRows } from '../../foundation/use-loaded';
+import { useLoaded } from '../../foundation/use-loaded';
 import { SetPaymentReminderDialog } from '../../payment-reminders/set-payment-reminder-dialog';
 import { useFeature } from '../../settings/snapshot';
 import { useUrpAccess } from '../../shell/sign-in/access';
 import { PartyFormDialog } from '../form/party-form-dialog';
-import { usePartyGroupList } from '../groups/use-party-group-list';
 import { getShortTaxIdLabel } from '../tax-fields';
 import { useDeleteParty } from '../use-delete-party';
-import { usePartyExtras } from '../use-party-extras';
+import { readPartyExtras } from '../use-party-extras';
 import { PartyBulkActions } from './party-bulk-actions';
 import { type PartyColumnsContext, partyExportColumns, partyListColumns } from './party-list-columns';
 import {
@@ -41,17 +40,39 @@ import {
 } from './party-list-rules';
 
 const idOf = ({ nameId }: Party) => nameId;
-const NO_EXTRAS = {};
+
+interface ListContent {
+  parties: readonly Party[];
+  groups: readonly PartyGroupSummary[];
+  extras: PartyColumnsContext['extras'];
+}
+
+const NOTHING: ListContent = { parties: [], groups: [], extras: {} };
+
+/** All at once, so that the list is drawn once. Without the names of groups, or codes, it is still a list. */
+async function readList(withExtras: boolean): Promise<ListContent> {
+  const [parties, groups, extras] = await Promise.all([
+    borvik.parties.getList(),
+    borvik.partyGroups.list(),
+    withExtras ? readPartyExtras() : undefined,
+  ]);
+  return { parties: accepted(parties), groups: Array.isArray(groups) ? groups : [], extras: extras ?? {} };
+}
 
 /** Every customer and supplier. */
 export function PartiesIndex() {
   const { t } = useTranslation(['parties', 'common']);
   const navigate = useNavigate();
   const list = useListState(PARTY_LIST);
-  const { rows, loading, error, reload } = useRows<Party>(
-    async () => accepted(await borvik.parties.getList()),
+  const numberingOn = useFeature('party_numbering_enabled');
+  const creditOn = useFeature('party_credit_limit_enabled');
+  const withExtras = numberingOn || creditOn;
+  const { value, loading, error, reload } = useLoaded(
+    () => readList(withExtras),
     t('list.loadFailed'),
+    String(withExtras),
   );
+  const { parties: rows, groups, extras } = value ?? NOTHING;
   useHandedMessage();
 
   const groupOn = useFeature('party_group_enabled');
@@ -78,8 +99,6 @@ export function PartiesIndex() {
   const selected = selectedRows(selection, shown, idOf);
   const deletion = useDeleteParty(reload);
 
-  const { rows: groups } = usePartyGroupList();
-  const { extras = NO_EXTRAS, numberingOn, creditOn, reload: reloadExtras } = usePartyExtras();
   const symbol = useCurrencySymbol();
   const context = useMemo<PartyColumnsContext>(
     () => ({
@@ -98,6 +117,7 @@ export function PartiesIndex() {
       partyListColumns(context, {
         rights,
         switches: { groupOn, reminderOn },
+        open: navigate,
         onEdit: (partyId) => setEditing({ partyId }),
         onDelete: askToDelete,
         reminders:
@@ -115,11 +135,6 @@ export function PartiesIndex() {
     PageAction,
     PageAction,
   ];
-
-  const refresh = () => {
-    void reload();
-    void reloadExtras();
-  };
 
   const actions: (PageAction | false)[] = [
     layout.showGroupsButton && {
@@ -149,7 +164,7 @@ export function PartiesIndex() {
     <ListScreen
       header={{
         title: t('list.title'),
-        onRefresh: refresh,
+        onRefresh: reload,
         refreshing: loading,
         actions: actions.filter((action) => action !== false),
         primaryAction: layout.canAdd && (
@@ -225,7 +240,7 @@ export function PartiesIndex() {
         open={editing !== null}
         partyId={form?.partyId}
         onClose={() => setEditing(null)}
-        onSaved={refresh}
+        onSaved={reload}
         onDelete={
           layout.canBulkDelete
             ? () => {

@@ -3,14 +3,15 @@ import { formatCurrency } from '@shared/format/currency';
 import type { Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { TFunction } from 'i18next';
 import { ActionIcon } from '../../foundation/action-icon';
+import { toneClass } from '../../foundation/grid/amount-tones';
 import { ACTIONS_FIELD, type GridColumn } from '../../foundation/grid/grid-column';
 import { RowLink } from '../../foundation/grid/row-link';
 import type { ExportColumn } from '../../foundation/list-kit/list-output';
+import { RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
 import { WhatsAppIcon } from '../../messaging/whatsapp-icon';
-import { partyBalanceView } from '../balance';
-import { Balance } from '../balance-text';
+import { partyBalanceView, unsignedAmount } from '../balance';
 import { GENERAL_GROUP_ID } from '../groups/party-group-rules';
-import { PartyRowMenu, type PartyRowMenuProps } from './party-row-menu';
+import { type PartyRowMenuContext, partyRowActions } from './party-row-menu';
 
 /** What the list knows of parties besides their rows, and which columns it shows. */
 export interface PartyColumnsContext {
@@ -23,7 +24,7 @@ export interface PartyColumnsContext {
   shows: Record<'code' | 'creditLimit' | 'group' | 'balance', boolean>;
 }
 
-interface PartyListActions extends Omit<PartyRowMenuProps, 'party'> {
+interface PartyListActions extends Omit<PartyRowMenuContext, 't'> {
   /** Without them the list has no column of reminders. */
   reminders?: { onSend: (party: Party) => void; onSet: (party: Party) => void };
 }
@@ -84,7 +85,8 @@ export function partyListColumns(
       type: 'number',
       width: 140,
       valueGetter: (_value, { amount }) => partyBalanceView(amount).amount,
-      renderCell: ({ row }) => <Balance amount={row.amount} withoutSymbol />,
+      valueFormatter: unsignedAmount,
+      cellClassName: ({ row }) => toneClass(partyBalanceView(row.amount).tone),
     },
     reminders && {
       field: 'remind',
@@ -110,7 +112,7 @@ export function partyListColumns(
       width: 56,
       sortable: false,
       disableColumnMenu: true,
-      renderCell: ({ row }) => <PartyRowMenu party={row} {...menu} />,
+      renderCell: ({ row }) => <RowOptionsMenu actions={() => partyRowActions(row, { t, ...menu })} />,
     },
   ];
   return columns.filter((column) => column !== undefined && column !== false);

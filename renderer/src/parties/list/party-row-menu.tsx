@@ -8,9 +8,8 @@ import ReceiptLong from '@mui/icons-material/ReceiptLongOutlined';
 import ShoppingCart from '@mui/icons-material/ShoppingCartOutlined';
 import Summarize from '@mui/icons-material/SummarizeOutlined';
 import type { Party } from '@shared/ipc/operations/parties';
-import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
-import { type RowAction, RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
+import type { TFunction } from 'i18next';
+import type { RowAction } from '../../foundation/list-kit/row-options-menu';
 import {
   type PartyListRights,
   type PartyListSwitches,
@@ -18,20 +17,20 @@ import {
   partyRowActionKeys,
 } from './party-list-rules';
 
-export interface PartyRowMenuProps {
-  party: Party;
+export interface PartyRowMenuContext {
+  t: TFunction<'parties'>;
   rights: PartyListRights;
   switches: PartyListSwitches;
+  open: (route: string) => void;
   onEdit: (partyId: number) => void;
   onDelete: (party: Party) => void;
 }
 
-export function PartyRowMenu({ party, rights, switches, onEdit, onDelete }: PartyRowMenuProps) {
-  const { t } = useTranslation('parties');
-  const navigate = useNavigate();
+/** The menu of a party's row. */
+export function partyRowActions(party: Party, context: PartyRowMenuContext): RowAction[] {
+  const { t, rights, switches, open, onEdit, onDelete } = context;
   const id = party.nameId;
-  const keys = partyRowActionKeys(party, rights, switches);
-  const leadTo = (route: string) => () => navigate(route);
+  const leadTo = (route: string) => () => open(route);
   const entries: Record<PartyRowActionKey, Omit<RowAction, 'key'>> = {
     open: { label: t('list.actions.viewWorkspace'), icon: <OpenInNew />, onClick: leadTo(`/parties/${id}`) },
     edit: { label: t('list.actions.edit'), icon: <Edit />, onClick: () => onEdit(id) },
@@ -67,9 +66,7 @@ export function PartyRowMenu({ party, rights, switches, onEdit, onDelete }: Part
     },
     delete: { label: t('list.actions.delete'), icon: <Delete />, color: 'error', onClick: () => onDelete(party) },
   };
-  // The rule above the last entry sets it apart.
-  const isBeforeDelete = (place: number) => keys[place + 1] === 'delete';
-  return (
-    <RowOptionsMenu actions={keys.map((key, place) => ({ key, ...entries[key], divider: isBeforeDelete(place) }))} />
-  );
+  const keys = partyRowActionKeys(party, rights, switches);
+  // A rule sets the last entry apart.
+  return keys.map((key, place) => ({ key, ...entries[key], divider: keys[place + 1] === 'delete' }));
 }
