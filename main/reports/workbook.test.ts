@@ -85,6 +85,10 @@ it('writes totals also without rows, and leaves nothing behind when it cannot wr
   const sheet = await exported({ columns, totals: { amount: 0 }, totalsLabel: 'Sum' });
   expect(values(sheet).slice(3)).toEqual([columns.map(({ header }) => header), [], ['Sum', undefined, undefined, 0]]);
 
+  // A list tells nothing of its columns.
+  const list = await exported({ columns: [{ key: 'c0', header: 'Last sale' }], data: [{ c0: '05/04/2024' }] });
+  expect(list.getCell('A5')).toMatchObject({ value: new Date('2024-04-05'), numFmt: 'dd/mm/yyyy' });
+
   const missing = join(folder, 'missing', 'report.xlsx');
   expect(await exportReportDocumentToExcel({ reportName: '', columns, data: [] }, missing)).toEqual({
     success: false,

@@ -19,12 +19,12 @@ type CellStyle = Partial<Style>;
 /** Percentages are stored as they are read: 12.5 stands for 12.50%. */
 function excelNumFmt(format: ReportFormat | ReportSummaryLine['format']): string | undefined {
   if (format === 'money' || format === 'currency') return '#,##0.00';
-  if (format === 'percent') return '0.00"%"';
-  return format === 'date' ? 'dd/mm/yyyy' : undefined;
+  return format === 'percent' ? '0.00"%"' : undefined;
 }
 
 const BOLD: CellStyle = { font: { bold: true } };
 const FIRM: CellStyle = { font: { bold: true, size: 14 } };
+const DAY: CellStyle = { numFmt: 'dd/mm/yyyy' };
 const HEADER: CellStyle = {
   font: { bold: true, color: { argb: 'FFFFFFFF' } },
   fill: { type: 'pattern', pattern: 'solid', fgColor: { argb: 'FF1789FC' } },
@@ -53,7 +53,8 @@ async function fillWorkbook(workbook: stream.xlsx.WorkbookWriter, document: Repo
   function styleOf(row: number, place: number, cell: SheetCell): CellStyle | undefined {
     if (row === header) return HEADER;
     if (row === totals) return totalNumbers[place];
-    if (row > header) return typeof cell === 'string' ? undefined : numbers[place];
+    if (cell instanceof Date) return DAY;
+    if (row > header) return typeof cell === 'number' ? numbers[place] : undefined;
     if (place === 0) return [FIRM, BOLD][row];
     return summaryNumbers[summary.indexOf(row)];
   }

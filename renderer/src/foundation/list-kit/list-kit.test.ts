@@ -51,7 +51,7 @@ describe('a list on its way out', () => {
   );
   const rows = [
     { name: 'Ali', amount: '12.50', code: '0012' },
-    { name: null, amount: Number.POSITIVE_INFINITY, code: undefined },
+    { name: null, amount: Number.POSITIVE_INFINITY, code: '2024-04-05 00:00:00' },
   ];
   const firms = {
     data: [
@@ -78,7 +78,7 @@ describe('a list on its way out', () => {
     ]);
     expect(document.data).toEqual([
       { c0: 'Ali', c1: 12.5, c2: '0012' },
-      { c0: '', c1: 0, c2: '' },
+      { c0: '', c1: 0, c2: '05/04/2024' },
     ]);
   });
 

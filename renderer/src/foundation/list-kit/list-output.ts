@@ -20,7 +20,7 @@ export interface ListOutputResult {
   message?: string;
 }
 
-/** The grid's columns as they go out: values as the rows hold them, not as the screen words them. */
+/** The grid's columns as they go out: values as the rows hold them, not as the screen words them, but for days. */
 export function exportColumnsFromGrid<Row extends object>(
   columns: readonly GridColumn<Row>[],
   skip: readonly string[] = [],
@@ -33,11 +33,15 @@ export function exportColumnsFromGrid<Row extends object>(
     }));
 }
 
+/** A day as it is stored. */
+const STORED_DAY = /^\d{4}-\d\d-\d\d( 00:00:00)?$/;
+
 function outgoing(value: unknown, numeric: boolean): number | string {
   if (typeof value === 'number') return value;
   if (isBlank(value)) return '';
   if (value instanceof Date) return formatReportDate(value);
   const text = String(value);
+  if (STORED_DAY.test(text)) return formatReportDate(text);
   return numeric && text.trim() !== '' && Number.isFinite(Number(text)) ? Number(text) : text;
 }
 
