@@ -89,3 +89,17 @@ test('each subscription hears every notice until it ends, whatever the others do
   expect(heard).toEqual(['a', 'a', 'b']);
   expect(faulty).toHaveBeenCalledTimes(3);
 });
+
+test('an answer to a page that was loaded anew meanwhile is not taken for one of the new page', async () => {
+  const load = async () => {
+    vi.resetModules();
+    vi.stubGlobal('window', {});
+    await import('./index');
+    return (window as unknown as { borvik: BridgeApi }).borvik;
+  };
+  void (await load()).db.SALE_GET_LIST();
+  const answer = (await load()).db.ITEMS_GET_LIST();
+  push({ id: sent[0]!.id!, value: 'sales' });
+  push({ id: sent[1]!.id!, value: 'items' });
+  expect(await answer).toBe('items');
+});

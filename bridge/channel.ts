@@ -12,7 +12,8 @@ type Waiting = { name: string; resolve(value: unknown): void; reject(error: Erro
 
 const waiting = new Map<number, Waiting>();
 const listeners = new Map<string, Set<Listener>>();
-let lastId = 0;
+/** Each load of the page counts from elsewhere, so that answers to the page before find nobody. */
+let lastId = Math.floor(Math.random() * 2 ** 52);
 
 const send = (message: MessageToCore): void => desktopChannel.send(encode(message));
 
