@@ -4,6 +4,7 @@ import type { Desktop } from './types';
 const OUTWARD = [
   'setStartAtLogin',
   'relaunch',
+  'showError',
   'chooseFile',
   'chooseSavePath',
   'createTray',

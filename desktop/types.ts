@@ -33,6 +33,8 @@ export interface Desktop {
 
   /** A question with named buttons, over a window or before there is any. */
   ask(question: Question, over?: DesktopWindow): Promise<QuestionAnswer>;
+  /** Tells of a failure with what the system itself brings, for when no window can. */
+  showError(title: string, text: string): Promise<void>;
   /** The system's open dialog; none when the user cancels. */
   chooseFile(options: OpenDialogOptions, over?: DesktopWindow): Promise<string | undefined>;
   /** The system's save dialog; none when the user cancels. */

@@ -16,6 +16,7 @@ import { refreshAppLockFromDb } from './repositories/settings/app-lock-switches'
 import { initAutoLaunch } from './services/auto-launch';
 import { localStorageBridge } from './services/local-storage';
 import { installCrashHandlers } from './shell/crash-dialogs';
+import { tellFailure } from './shell/failure';
 import { getAppIconPath } from './shell/icons';
 import { createWindow, restoreAndFocusMainWindow, showAtStart } from './shell/main-window';
 import { holdQuit } from './shell/quit';
@@ -55,14 +56,21 @@ setDesktop(
   }),
 );
 
-const isFirst = await getDesktop().takeInstanceLock(([first]) => {
-  if (!first || !INSTALLER_ARGUMENTS.includes(first)) void restoreAndFocusMainWindow();
-});
-if (isFirst) await start();
-else await getDesktop().exit();
+try {
+  const isFirst = await getDesktop().takeInstanceLock(([first]) => {
+    if (!first || !INSTALLER_ARGUMENTS.includes(first)) void restoreAndFocusMainWindow();
+  });
+  if (isFirst) await start();
+  else await getDesktop().exit();
+} catch (error) {
+  await tellFailure(error);
+  await getDesktop().exit(1);
+}
 
 async function start(): Promise<void> {
   const desktop = getDesktop();
+  // From here on, what fails beside the start does not end it.
+  installCrashHandlers();
   void initAutoLaunch(localStorageBridge.getValue('autoLaunch'));
   desktop.onAllWindowsClosed(() => desktop.quit());
   desktop.onQuit(holdQuit);
@@ -87,12 +95,11 @@ async function start(): Promise<void> {
   refreshAppLockFromDb(true);
 
   registerIpcHandlers();
-  installCrashHandlers();
   startPaymentReminderNotifications();
   setTimeout(checkForUpdates, UPDATE_CHECK_DELAY_MS);
 
   await createWindow();
-  await attempt(showAtStart);
+  await showAtStart();
   createTray();
   desktop.onActivate(() => {
     if (!getMainWindow()) void createWindow().then(showAtStart);

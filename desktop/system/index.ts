@@ -1,6 +1,7 @@
 import { statfs } from 'node:fs/promises';
 import type { Desktop, DesktopOptions } from '../types';
 import { prefersDark } from './appearance';
+import { showError } from './error-box';
 import { takeInstanceLock } from './instance-lock';
 import { notificationsSupported, notify } from './notifications';
 import { openExternal, openPath, showInFolder, startDetached } from './open';
@@ -19,6 +20,7 @@ export function systemServices(options: DesktopOptions) {
     takeInstanceLock: (onSecondStart) => takeInstanceLock(options.dataDir, onSecondStart),
     setStartAtLogin: (enabled, args) => setStartAtLogin(options, enabled, args),
     relaunch,
+    showError,
     createTray,
     notificationsSupported,
     notify,

@@ -81,6 +81,7 @@ export function startFakeDesktop(changes: Partial<Desktop> = {}) {
     },
     windows: () => windows,
     ask: vi.fn<(question: Question) => Promise<QuestionAnswer>>(async () => ({ button: 0, checkboxChecked: false })),
+    showError: vi.fn<Desktop['showError']>(async () => {}),
     chooseFile: async () => undefined,
     chooseSavePath: async () => undefined,
     setApplicationMenu: vi.fn<Desktop['setApplicationMenu']>(),

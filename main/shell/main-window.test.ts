@@ -54,10 +54,14 @@ test('a normal start shows the window as it was left and tells it once', async (
   expect(notices).toEqual([['launchEventsOnScreenFocus', false]]);
 });
 
-test('a program whose window does not open ends', async () => {
+test('a window that does not open is not passed over in silence', async () => {
   const { desktop, window } = await openWindow();
-  window.show.mockRejectedValueOnce(new Error('no display'));
+  window.show.mockRejectedValue(new Error('no display'));
+  await restoreAndFocusMainWindow();
+  expect(desktop.showError).toHaveBeenCalledExactlyOnceWith('Borvik', expect.stringContaining('no display'));
+  expect(desktop.exit).not.toHaveBeenCalled();
   await showAtStart();
+  expect(desktop.showError).toHaveBeenCalledTimes(2);
   expect(desktop.exit).toHaveBeenCalledWith(1);
 });
 

@@ -8,6 +8,7 @@ import { startsHidden } from '@main/services/auto-launch';
 import { buildContentSecurityPolicy, isAllowedNavigationTarget } from './content-security';
 import { registerContextMenu } from './context-menu';
 import { watchCrashes, watchUnresponsive } from './crash-dialogs';
+import { tellFailure } from './failure';
 import { getAppIconPath } from './icons';
 import { storeInstallArguments } from './install-arguments';
 import { buildAppMenu, MenuType } from './menus';
@@ -107,13 +108,23 @@ export async function showAtStart(): Promise<void> {
     onFirstLoad(window, appLaunchEvents);
   }
   if (loadWindowState().isMaximized) await window.maximize();
+  if (await openWindow(window)) return;
+  // Nobody could see, use or end a program without a window. A second start may have opened it meanwhile.
+  if (!(await window.state()).visible) await getDesktop().exit(1);
+}
+
+/** Opens the hidden window, or tells the user why it cannot be seen. */
+export async function openWindow(window: DesktopWindow): Promise<boolean> {
   try {
     await window.show();
   } catch (error) {
-    logger.error(error);
-    // Nobody could see, use or end a program whose window does not open.
-    if (!(await window.state()).visible) await getDesktop().exit(1);
+    if ((await window.state()).visible) logger.error(error);
+    else {
+      await tellFailure(error);
+      return false;
+    }
   }
+  return true;
 }
 
 /** Raises the window for a click on the tray icon or a second start of the program. */
@@ -122,7 +133,7 @@ export async function restoreAndFocusMainWindow(): Promise<void> {
   if (!window) return;
   const { maximized, fullScreen, visible, focused } = await window.state();
   if (!maximized && !fullScreen) await window.maximize();
-  if (!visible) await window.show();
+  if (!visible && !(await openWindow(window))) return;
   if (!focused) await window.focus();
   if (shellState.eventsLaunchedOnScreenFocus) return;
   appLaunchEvents(true);

@@ -1,5 +1,6 @@
 import { pushNotice } from '@main/ipc/channel';
 import { startPaymentReminderScheduler } from '@main/services/payment-reminder-scheduler';
+import { openWindow } from './main-window';
 import { sendNotification } from './notifications';
 import { getMainWindow } from './state';
 
@@ -8,7 +9,7 @@ export async function openPaymentReminderWindow(partyId: number | null = null): 
   const window = getMainWindow();
   if (!window) return;
   const { visible, fullScreen } = await window.state();
-  if (!visible) await window.show();
+  if (!visible && !(await openWindow(window))) return;
   if (!fullScreen) await window.maximize();
   await window.focus();
   pushNotice(window, 'openPaymentReminderWindow', { partyId, wasHidden: !visible });

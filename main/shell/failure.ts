@@ -1,0 +1,12 @@
+import { getDesktop } from '@main/desktop';
+import { getLogFilePath, logger } from '@main/logger';
+import { errorText } from '@main/services/error-text';
+
+/** Tells the user why no window opens: without one, nothing else would. */
+export async function tellFailure(error: unknown): Promise<void> {
+  logger.error(error);
+  const text = `Borvik could not open.\n\n${errorText(error)}\n\nMore is written in ${getLogFilePath()}.`;
+  await getDesktop()
+    .showError('Borvik', text)
+    .catch((reason) => logger.error(reason));
+}
