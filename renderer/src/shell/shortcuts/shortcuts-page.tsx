@@ -10,6 +10,8 @@ import { useTranslation } from 'react-i18next';
 import { PageHeader } from '../../foundation/page-header';
 import { PageShell, Panel } from '../../foundation/screens';
 import { useFeature, useSettingsSnapshot } from '../../settings/snapshot';
+import { texts } from '../../texts/texts';
+import { heights } from '../../theme/tokens';
 import { Kbd } from '../title-bar/kbd';
 import { formatShortcut } from './key-names';
 import { useAvailability, useRunShortcut } from './run-shortcut';
@@ -64,8 +66,8 @@ export function ShortcutsPage() {
 const appRows = (t: TFunction<'common', 'shell.shortcutsPage'>): ShortcutRow[] => [
   { label: t('back'), combo: 'Alt+ArrowLeft' },
   { label: t('forward'), combo: 'Alt+ArrowRight' },
-  { label: t('mouseBack'), combo: t('common:shell.mouseBack') },
-  { label: t('mouseForward'), combo: t('common:shell.mouseForward') },
+  { label: t('mouseBack'), combo: texts.t('shell.mouseBack') },
+  { label: t('mouseForward'), combo: texts.t('shell.mouseForward') },
   { label: t('newMenu'), combo: 'Mod+Enter' },
   { label: t('search'), combo: 'Mod+K' },
   { label: t('reload'), combo: 'Mod+R' },
@@ -103,14 +105,14 @@ function Column({ title, hint, modifier, rows }: ColumnProps) {
         {rows.map(({ label, combo, target }) => {
           const face = (
             <>
-              <Typography variant="body2" noWrap sx={{ flex: 1 }}>
+              <Typography variant="body2" noWrap title={label} sx={{ flex: 1 }}>
                 {label}
               </Typography>
               <Kbd combo={modifier && combo.startsWith(`${modifier}+`) ? combo.slice(modifier.length + 1) : combo} />
             </>
           );
           return (
-            <ListItem key={label} disablePadding={Boolean(target)} sx={{ gap: 1 }}>
+            <ListItem key={label} disablePadding={Boolean(target)} sx={{ gap: 1, minHeight: heights.control }}>
               {target ? (
                 <ListItemButton
                   aria-label={`${label} (${formatShortcut(combo)})`}
