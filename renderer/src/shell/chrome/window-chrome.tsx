@@ -13,6 +13,11 @@ import { useTitleBarSurface } from './title-bar-theme';
 import { buildAppMenu } from './to-core';
 import { useFullScreen, useWindowActive } from './window-state';
 
+const APPEAR_LATER_SX = {
+  animation: 'appear 0s 500ms backwards',
+  '@keyframes appear': { from: { visibility: 'hidden' } },
+} as const;
+
 /** The thin title strip of everything that fills the window outside the application frame. */
 export function WindowChrome() {
   const { t } = useTranslation();
@@ -34,6 +39,8 @@ export function WindowChrome() {
   }, [takesRoom]);
 
   if (owner.kind === 'shell') return null;
+  // At the start of the window nobody has claimed its top yet; as a rule the frame does a moment later.
+  const isEarly = !hasTitleBarClaim();
   const color = owner.tone === 'dark' ? 'nav.textMuted' : 'text.secondary';
   return createPortal(
     <Box
@@ -51,6 +58,7 @@ export function WindowChrome() {
         paddingRight: trailingInset(platform),
         color,
         '& > *': { opacity: active ? 1 : titleBar.inactiveOpacity },
+        ...(isEarly && APPEAR_LATER_SX),
       }}
     >
       <AppMenuButton color={color} />
