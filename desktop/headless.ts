@@ -1,33 +1,34 @@
 import type { Desktop } from './types';
 
-/** What would reach beyond the window: the user's system, printers and dialogs. */
-const OUTWARD = [
-  'setStartAtLogin',
-  'relaunch',
-  'showError',
-  'chooseFile',
-  'chooseSavePath',
-  'createTray',
-  'notify',
-  'openExternal',
-  'openPath',
-  'showInFolder',
-  'startDetached',
-  'prefersDark',
-  'printers',
-  'printHtml',
-  'printRaw',
-] as const satisfies (keyof Desktop)[];
+/** What would reach beyond the window, to the user's system, printers and dialogs; and the answer when nobody gives one. */
+const OUTWARD = {
+  setStartAtLogin: undefined,
+  relaunch: undefined,
+  showError: undefined,
+  chooseFile: undefined,
+  chooseSavePath: undefined,
+  createTray: undefined,
+  notify: undefined,
+  openExternal: undefined,
+  openPath: undefined,
+  showInFolder: undefined,
+  startDetached: undefined,
+  prefersDark: false,
+  printers: [],
+  printHtml: { printed: true },
+  printRaw: undefined,
+} satisfies Partial<Record<keyof Desktop, unknown>>;
+type OutwardName = keyof typeof OUTWARD;
 
 /** What the process that started the program is told, and what it answers or lets happen. */
-export type OutwardCall = { id: number; name: (typeof OUTWARD)[number]; args: unknown[] };
+export type OutwardCall = { id: number; name: OutwardName; args: unknown[] };
 export type OutwardReply = { id: number; answer?: unknown } | { call: number };
 
 /**
  * The desktop of a run without a screen. The process that started it stands in for the user's system: it is told each
  * call, answers it, and may call back the functions among the arguments (the click on a notification, a tray's entry).
  */
-export function outwardToParent(): Pick<Desktop, (typeof OUTWARD)[number]> {
+export function outwardToParent(): Pick<Desktop, OutwardName | 'notificationsSupported'> {
   const waiting = new Map<number, (answer: unknown) => void>();
   const functions: (() => void)[] = [];
   let lastId = 0;
@@ -44,14 +45,15 @@ export function outwardToParent(): Pick<Desktop, (typeof OUTWARD)[number]> {
     if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
     return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, portable(part)]));
   };
-  const tell =
-    (name: OutwardCall['name']) =>
-    (...args: unknown[]) =>
-      new Promise((resolve) => {
-        if (!process.send) return resolve(undefined);
-        const id = ++lastId;
-        waiting.set(id, resolve);
-        process.send({ id, name, args: args.map(portable) } satisfies OutwardCall);
-      });
-  return Object.fromEntries(OUTWARD.map((name) => [name, tell(name)])) as never;
+  const tell = async (name: OutwardName, args: unknown[]): Promise<unknown> => {
+    if (!process.send) return OUTWARD[name];
+    const id = ++lastId;
+    const answered = new Promise((resolve) => waiting.set(id, resolve));
+    process.send({ id, name, args: args.map(portable) } satisfies OutwardCall);
+    return (await answered) ?? OUTWARD[name];
+  };
+
+  const names = Object.keys(OUTWARD) as OutwardName[];
+  const outward = Object.fromEntries(names.map((name) => [name, (...args: unknown[]) => tell(name, args)]));
+  return { ...(outward as unknown as Pick<Desktop, OutwardName>), notificationsSupported: () => true };
 }

@@ -52,7 +52,7 @@ export class Program {
     // What a killed browser left would lead to nobody.
     for (const window of ['window', 'question']) rmSync(this.#portFile(window), { force: true });
     const switches = ['--headless', '--remote-debugging-port=0', `--user-data-dir=${userData}`, ...args];
-    this.#process = fork(core, switches, { stdio: ['ignore', 'pipe', 'pipe', 'ipc'] });
+    this.#process = fork(core, switches, { stdio: ['ignore', 'pipe', 'pipe', 'ipc'], serialization: 'advanced' });
     this.#ended = new Promise((resolve) => this.#process.once('exit', () => resolve()));
     for (const stream of [this.#process.stdout, this.#process.stderr]) {
       stream!.on('data', (text) => {

@@ -154,6 +154,21 @@ test('the system’s file dialog gives the program its path', async () => {
   expect(program.calls.findLast(({ name }) => name === 'chooseFile')?.args[0]).toMatchObject({ buttonLabel: 'Select' });
 });
 
+test('a notification and the tray work outside the window', async () => {
+  await program.page.evaluate(() => {
+    const heard: unknown[] = [];
+    Object.assign(window, { heard });
+    window.borvik.app.onOpenPaymentReminderWindow((notice) => heard.push(notice));
+    return window.borvik.notifications.send('Two payments are due');
+  });
+  const [notification] = program.calls.findLast(({ name }) => name === 'notify')!.args as [Record<string, unknown>];
+  expect(notification).toMatchObject({ title: 'Borvik', body: 'Two payments are due' });
+  program.callBack(notification.click);
+  await expect
+    .poll(() => program.page.evaluate(() => (window as unknown as { heard: unknown[] }).heard))
+    .toEqual([{ partyId: null, wasHidden: false }]);
+});
+
 test('killed and started again, the program has its values; a quit that wants no more questions is the last asked', async () => {
   await program.page.evaluate(() => localStorage.setItem('view', 'wide'));
   await program.request('SETTINGS_GET_ALL');

@@ -30,7 +30,7 @@ export async function askAlone(
     PLACE,
     {
       address: ADDRESS,
-      headers: { 'Content-Security-Policy': "default-src 'none'; img-src data:" },
+      headers: { 'Content-Security-Policy': "default-src 'none'; img-src 'self' data:" },
       answer: async (path) => (path === '/' ? EMPTY_PAGE : fileAnswer(icon)),
       mayNavigate: (url) => url === ADDRESS,
       channelScript: '',

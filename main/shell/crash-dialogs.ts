@@ -23,16 +23,24 @@ export function watchCrashes(window: DesktopWindow): void {
   window.on('crashed', async ({ reason, exitCode }) => {
     logger.error(`window process gone: ${reason}, exit code ${exitCode}`);
     if (reason === 'clean-exit' || window.destroyed || window !== getMainWindow()) return;
-    const { button } = await getDesktop().ask({
-      kind: 'error',
-      title: 'Borvik stopped working',
-      message: 'The window stopped unexpectedly. Your data is saved. Reload to continue.',
-      buttons: ['Reload', 'Quit'],
-      defaultButton: 0,
-      cancelButton: 1,
-    });
-    if (button === 0) await window.reload();
-    else getDesktop().quit();
+    try {
+      const { button } = await getDesktop().ask({
+        kind: 'error',
+        title: 'Borvik stopped working',
+        message: 'The window stopped unexpectedly. Your data is saved. Reload to continue.',
+        buttons: ['Reload', 'Quit'],
+        defaultButton: 0,
+        cancelButton: 1,
+      });
+      if (button === 0) {
+        await window.reload();
+        return;
+      }
+    } catch (error) {
+      // Nothing can be shown any more, as when the user's session ends.
+      logger.error(error);
+    }
+    getDesktop().quit();
   });
 }
 

@@ -5,6 +5,8 @@
 export function pickFile(accept: string): Promise<File | undefined> {
   return new Promise((resolve) => {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept });
+    // Nothing else holds it while the user looks for the file.
+    Object.assign(globalThis, { fileInput: input });
     input.addEventListener('change', () => resolve(input.files?.[0]));
     input.addEventListener('cancel', () => resolve(undefined));
     input.click();
