@@ -10,11 +10,13 @@ const company = openCompanyForTests();
 
 test('a document finds its party or brings it along', async () => {
   const { nameId } = saveParty(company(), { name: 'Ali' });
-  const write = (_db: unknown, id: number) => `for ${id}`;
-  expect(await withTxnParty({ nameId }, write)).toEqual({ result: `for ${nameId}`, nameId, created: false });
-  expect(await withTxnParty({ nameId: 0, newPartyName: ' ALI ' }, write)).toMatchObject({ nameId, created: false });
-  const answers = await Promise.all(['Hamid', 'hamid'].map((newPartyName) => withTxnParty({ newPartyName }, write)));
-  expect(answers.map(({ created }) => created)).toEqual([true, false]);
+  const write = (_db: unknown, partyId: number) => partyId;
+  expect(await withTxnParty({ nameId }, write)).toBe(nameId);
+  expect(await withTxnParty({ nameId: 0, newPartyName: ' ALI ' }, write)).toBe(nameId);
+  const [hamid, again] = await Promise.all(
+    ['Hamid', 'hamid'].map((newPartyName) => withTxnParty({ newPartyName }, write)),
+  );
+  expect(again).toBe(hamid);
   expect(takenPartyNameKeys(company())).toEqual(new Set(['ali', 'hamid']));
 });
 

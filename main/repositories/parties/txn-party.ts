@@ -11,24 +11,22 @@ interface TxnParty {
 }
 
 /**
- * Writes a document together with its party: a typed name is that of a known party or becomes a new one, which goes
- * again when the document is refused.
+ * Writes a document and its party in one transaction, and answers what the write answers. A typed name is that of a known
+ * party or becomes a new one, which goes again when the document is refused.
  */
 export async function withTxnParty<Result>(
-  { nameId, newPartyName }: TxnParty,
-  write: (db: DataSource, nameId: number) => Result extends Promise<unknown> ? never : Result,
-): Promise<{ result: Result; nameId: number; created: boolean }> {
-  if (nameId) {
+  party: TxnParty,
+  write: (db: DataSource, partyId: number) => Result extends Promise<unknown> ? never : Result,
+): Promise<Result> {
+  const writeBoth = (): Result => {
     const db = getRequiredDataSource();
-    return { result: db.transaction(() => write(db, nameId)), nameId, created: false };
-  }
+    return db.transaction(() => write(db, partyIdOf(db, party)));
+  };
+  return party.nameId ? writeBoth() : withPartyWriteLock(writeBoth);
+}
+
+function partyIdOf(db: DataSource, { nameId, newPartyName }: TxnParty): number {
+  if (nameId) return nameId;
   if (!newPartyName?.trim()) throw new Refusal('VALIDATION', 'Party is required');
-  return withPartyWriteLock(() => {
-    const db = getRequiredDataSource();
-    return db.transaction(() => {
-      const knownId = findPartyIdByName(db, newPartyName);
-      const partyId = knownId ?? createTypedParty(db, newPartyName);
-      return { result: write(db, partyId), nameId: partyId, created: knownId === undefined };
-    });
-  });
+  return findPartyIdByName(db, newPartyName) ?? createTypedParty(db, newPartyName);
 }
