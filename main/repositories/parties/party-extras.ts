@@ -8,8 +8,8 @@ import { Refusal } from '../refusal';
 import { writeSettings } from '../settings/settings-store';
 
 /**
- * The code and the credit limit of a party are settings of the company, whose keys the party's id ends. No window is told
- * of their changes: it reads them again after its own.
+ * The code and the credit limit of a party are settings of the company, whose keys end in the party's id. No window is
+ * told of their changes: it reads them again after its own.
  */
 const PARTY_CODE_PREFIX = 'PARTY.CODE.';
 const PARTY_CREDIT_PREFIX = 'PARTY.CREDITLIMIT.';

@@ -54,7 +54,8 @@ export function listPartyTransactions(db: DataSource, partyId: number): PartyTxn
        p_txn_id AS p2pTxnId
      FROM kb_transactions
        LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
-       LEFT JOIN party_to_party_transfer ON txn_type IN (50, 51) AND txn_id IN (p_paid_txn_id, p_received_txn_id)
+       LEFT JOIN party_to_party_transfer
+         ON txn_type IN (50, 51) AND (txn_id = p_paid_txn_id OR txn_id = p_received_txn_id)
      WHERE txn_name_id = ? AND txn_status IS NOT 4 AND txn_type NOT IN (SELECT value FROM json_each(?))
        AND (created_by = ? OR NOT (? OR txn_type IN (SELECT value FROM json_each(?))))
      ORDER BY txn_date DESC, txn_id DESC`,
