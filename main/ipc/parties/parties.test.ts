@@ -333,6 +333,11 @@ describe('with user roles on', () => {
     expect(await ask('parties:getList')).toHaveLength(2);
     company().run('UPDATE urp_permissions SET permission_view = 2 WHERE permission_resource_id = 74');
     expect((await ask('parties:getList')).map(({ fullName }) => fullName)).toEqual(['Hamid']);
+    expect(await ask('parties:getGroups')).toMatchObject([{ partyCount: 1 }]);
+    expect([await ask('GET_NAMES_BY_GROUP_ID', 1), await ask('GET_NAMES_LIST_NOT_IN_GROUP', 2)]).toMatchObject([
+      [{ fullName: 'Hamid' }],
+      [{ fullName: 'Hamid' }],
+    ]);
   });
 });
 

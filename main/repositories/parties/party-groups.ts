@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
+import { visibleCreator } from '../users/own-records';
 
 /** Always there; it holds every party that was put nowhere else. */
 export const GENERAL_PARTY_GROUP_ID = 1;
@@ -16,21 +17,25 @@ export const listPartyGroups = (db: DataSource): PartyGroupSummary[] =>
     `SELECT party_group_id AS id, party_group_name AS name, count(name_id) AS partyCount, total(amount) AS partyTotal,
        total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
      FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND name_type = 1
+       AND (@creator IS NULL OR created_by = @creator)
      GROUP BY party_group_id ORDER BY party_group_name`,
+    { creator: visibleCreator('PARTY') },
   );
 
 export const listPartiesOfGroup = (db: DataSource, groupId: number) =>
   db.all<{ nameId: number; fullName: string | null; amount: number | null }>(
     `SELECT name_id AS nameId, full_name AS fullName, amount FROM kb_names
-     WHERE name_type = 1 AND name_group_id = ? ORDER BY full_name`,
-    groupId,
+     WHERE name_type = 1 AND name_group_id = @groupId AND (@creator IS NULL OR created_by = @creator)
+     ORDER BY full_name`,
+    { groupId, creator: visibleCreator('PARTY') },
   );
 
 export const listPartiesOutsideGroup = (db: DataSource, groupId: number) =>
   db.all<{ nameId: number; fullName: string | null }>(
     `SELECT name_id AS nameId, full_name AS fullName FROM kb_names
-     WHERE name_type = 1 AND name_group_id IS NOT ? ORDER BY full_name`,
-    groupId,
+     WHERE name_type = 1 AND name_group_id IS NOT @groupId AND (@creator IS NULL OR created_by = @creator)
+     ORDER BY full_name`,
+    { groupId, creator: visibleCreator('PARTY') },
   );
 
 /** A name that no other group has; only the 26 basic letters match in either case. */
@@ -85,7 +90,10 @@ export function deletePartyGroupMovingParties(db: DataSource, groupId: number, t
   return db.transaction(() => {
     if (!groupExists(db, groupId)) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PARTYGROUP_DELETE_FAILED);
     if (!groupExists(db, targetGroupId)) throw new Refusal('VALIDATION', PARTY_GROUP_MOVE_TARGET);
-    const { length: moved } = listPartiesOfGroup(db, groupId);
+    const { moved } = db.get<{ moved: number }>(
+      'SELECT count(*) AS moved FROM kb_names WHERE name_type = 1 AND name_group_id = ?',
+      groupId,
+    )!;
     db.run('UPDATE kb_names SET name_group_id = ? WHERE name_group_id = ?', targetGroupId, groupId);
     deletePartyGroup(db, groupId);
     return moved;

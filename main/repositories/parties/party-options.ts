@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import type { PartyListRow } from '@shared/ipc/operations/sales';
-import { visibleCreator } from './party-records';
+import { visibleCreator } from '../users/own-records';
 
 /** Every party as pickers and document forms need it, by name in whatever letter case. */
 export const listPartyOptions = (db: DataSource): PartyListRow[] =>
@@ -11,5 +11,5 @@ export const listPartyOptions = (db: DataSource): PartyListRow[] =>
        name_shipping_address AS shippingAddress
      FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
      WHERE name_type = 1 AND (@creator IS NULL OR created_by = @creator) ORDER BY name_key(full_name), name_id`,
-    { creator: visibleCreator() },
+    { creator: visibleCreator('PARTY') },
   );

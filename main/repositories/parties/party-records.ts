@@ -10,7 +10,8 @@ import { type ResourceName, UrpResourceConstants } from '@shared/permissions/res
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
-import { isActionAllowed, isLimitedViewable } from '../users/permission-check';
+import { visibleCreator } from '../users/own-records';
+import { isActionAllowed } from '../users/permission-check';
 import { applyOpeningBalance, deleteOpeningBalance, parseOpeningBalance, readOpeningBalance } from './opening-balance';
 import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
 import { GENERAL_PARTY_GROUP_ID } from './party-groups';
@@ -20,16 +21,13 @@ const STILL_REFERENCED = 'This party is still referenced by other records and ca
 
 const partyColumns = selectList(KbNames);
 
-/** Whose parties the signed-in user may see, or null for everybody's. */
-export const visibleCreator = (): number | null => (isLimitedViewable('PARTY') && currentUserId()) || null;
-
 /** The parties by name. */
 export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
   db.all<PartyWithCode>(
     `SELECT ${partyColumns}, ifnull(setting_value, '') AS partyCode
      FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
      WHERE name_type = 1 AND (@creator IS NULL OR created_by = @creator) ORDER BY full_name`,
-    { creator: visibleCreator() },
+    { creator: visibleCreator('PARTY') },
   );
 
 const readRecord = (db: DataSource, partyId: number): Party | undefined =>

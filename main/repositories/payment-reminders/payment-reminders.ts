@@ -10,6 +10,7 @@ import {
 import { isFeatureStoredOn } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { readSettings } from '../settings/settings-store';
+import { visibleCreator } from '../users/own-records';
 
 /** The parties that owe money, by name. The previous generation wrote "null" for no date. */
 export const listPaymentReminderParties = (db: DataSource): PaymentReminderParty[] =>
@@ -18,7 +19,10 @@ export const listPaymentReminderParties = (db: DataSource): PaymentReminderParty
        nullif(date_remindon, 'null') AS remindOn, nullif(date_ignoretill, 'null') AS ignoreTill,
        nullif(date_sendsmson, 'null') AS sendSmsOn,
        (SELECT max(txn_date) FROM kb_transactions WHERE txn_name_id = name_id) AS lastTxnDate
-     FROM kb_names WHERE name_type = 1 AND round(amount, 2) > 0 ORDER BY full_name COLLATE NOCASE`,
+     FROM kb_names
+     WHERE name_type = 1 AND round(amount, 2) > 0 AND (@creator IS NULL OR created_by = @creator)
+     ORDER BY full_name COLLATE NOCASE`,
+    { creator: visibleCreator('PARTY') },
   );
 
 export const getPaymentReminderStatus = (db: DataSource, partyId: number): PaymentReminderStatus =>

@@ -1,5 +1,5 @@
 import { getRequiredDataSource } from '@main/db/data-source';
-import { visibleCreator } from '@main/repositories/parties/party-records';
+import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
@@ -42,7 +42,7 @@ function findParties(pattern: string, most: number): GlobalSearchResult['parties
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY full_name
      LIMIT @most`,
-    { pattern, most, creator: visibleCreator() },
+    { pattern, most, creator: visibleCreator('PARTY') },
   );
   const showsBalance = isActionAllowed('PARTY_BALANCE', 'view');
   return rows.map(({ id, name, phone, balance }) => ({

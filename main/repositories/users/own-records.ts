@@ -1,6 +1,11 @@
-import { getCurrentLoggedUser } from '@main/services/signed-in-user';
+import { currentUserId, getCurrentLoggedUser } from '@main/services/signed-in-user';
+import type { ResourceName } from '@shared/permissions/resources';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { isLimitedViewable } from './permission-check';
+
+/** Whose records of a kind the lists show the signed-in user, or null for everybody's. */
+export const visibleCreator = (resource: ResourceName): number | null =>
+  (isLimitedViewable(resource) && currentUserId()) || null;
 
 type Filters = { createdBy?: unknown } | null | undefined;
 
