@@ -5,6 +5,8 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_lineitems', 'lineitem_txn_id'],
   ['kb_lineitems', 'item_id'],
   ['kb_transactions', 'txn_name_id, txn_date'],
+  // The balance of a party is summed from this one alone.
+  ['kb_transactions', 'txn_name_id, txn_type, txn_date, txn_cash_amount, txn_balance_amount, txn_discount_amount'],
   ['kb_transactions', 'txn_type, txn_date'],
   ['kb_transactions', 'txn_date'],
   ['kb_transactions', 'txn_category_id'],
