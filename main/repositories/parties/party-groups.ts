@@ -1,11 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { NameType } from '@shared/vocabulary/statuses';
 import { Refusal } from '../refusal';
 import { visibleCreator } from '../users/own-records';
-
-/** Always there; it holds every party that was put nowhere else. */
-export const GENERAL_PARTY_GROUP_ID = 1;
 
 const GENERAL_GROUP_LOCKED = 'General party group cannot be deleted or edited.';
 const PARTY_GROUP_MOVE_TARGET = 'Please pick another party group to move the parties to.';
@@ -68,8 +66,9 @@ export function renamePartyGroup(db: DataSource, groupId: number, name: string):
   });
 }
 
+/** It is always there, for every party that was put nowhere else. */
 function refuseGeneralGroup(groupId: number): void {
-  if (groupId === GENERAL_PARTY_GROUP_ID) throw new Refusal('CONFLICT', GENERAL_GROUP_LOCKED);
+  if (groupId === NameType.DEFAULT_GROUPID) throw new Refusal('CONFLICT', GENERAL_GROUP_LOCKED);
 }
 
 /** Expense and income categories have a group as well, and keep it from being deleted. */

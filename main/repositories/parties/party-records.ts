@@ -8,13 +8,13 @@ import type { OpeningBalanceFields, Party, PartyWithCode } from '@shared/ipc/ope
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { NameType } from '@shared/vocabulary/statuses';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
 import { visibleCreator } from '../users/own-records';
 import { isActionAllowed } from '../users/permission-check';
 import { applyOpeningBalance, deleteOpeningBalance, parseOpeningBalance, readOpeningBalance } from './opening-balance';
 import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
-import { GENERAL_PARTY_GROUP_ID } from './party-groups';
 import { findPartyIdByName } from './party-names';
 
 const STILL_REFERENCED = 'This party is still referenced by other records and cannot be deleted.';
@@ -77,11 +77,13 @@ function insertParty(db: DataSource, party: PartySavePayload): number {
   const userId = currentUserId();
   const { lastInsertRowid } = db.run(
     `INSERT INTO kb_names (full_name, phone_number, email, address, name_shipping_address, name_gstin_number,
-       name_state, name_tin_number, name_customer_type, name_group_id, amount, name_type, created_by, updated_by)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0, 1, ?, ?)`,
+       name_state, name_tin_number, name_customer_type, name_group_id, amount, name_type, date_modified, created_by,
+       updated_by)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0, 1, ?, ?, ?)`,
     ...filledTexts(party),
     Number(party.nameCustomerType ?? party.customerType ?? 0),
-    Number(party.nameGroupId || GENERAL_PARTY_GROUP_ID),
+    Number(party.nameGroupId || NameType.DEFAULT_GROUPID),
+    nowDateTime(),
     userId,
     userId,
   );
