@@ -9,7 +9,6 @@ import { EmptyState } from '../foundation/empty-state';
 import { PageHeader } from '../foundation/page-header';
 import { showToast } from '../foundation/toasts';
 import { settingsHrefForKey } from './registry';
-import { saveSetting } from './save-settings';
 import { useFeature } from './snapshot';
 
 const MIN_HEIGHT = 360;
@@ -34,6 +33,8 @@ function TurnedOff({ feature, name: givenName }: Omit<FeatureGateProps, 'childre
 
   const turnOn = async () => {
     setSaving(true);
+    // Read only now: the window's first screen waits for whatever the gate brings along.
+    const { saveSetting } = await import('./save-settings');
     const result = await saveSetting(feature, '1');
     setSaving(false);
     if (result.ok) showToast.success(t('featureGate.turnedOn', { name }));

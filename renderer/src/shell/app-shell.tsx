@@ -17,66 +17,83 @@ import { type LayoutMode, NAV_WIDTH, useLayoutMode } from './layout-mode';
 import { useAppLocked } from './lock/lock-state';
 import { LeftNav } from './navigation/left-nav';
 import { wireMenuNavigation } from './navigation/menu-navigation';
+import { readScreensAhead } from './pages';
 import { GlobalSearch } from './search/global-search';
 import { isTextEntry } from './shortcuts/controls';
 import { useAppShortcuts } from './shortcuts/use-app-shortcuts';
 import { useWindowKeys } from './shortcuts/window-keys';
 import { TitleBar } from './title-bar/title-bar';
 
+const READ_AHEAD_AFTER_MS = 1000;
+
 /** The application frame: navigation, title bar and the page of the current address. */
 export function AppShell() {
   const layout = useLayoutMode();
-  const [start, setStart] = useState<HTMLElement | null>(null);
-  const [end, setEnd] = useState<HTMLElement | null>(null);
-  const slots = useMemo(() => ({ start, end }), [start, end]);
-  const top = useRef<HTMLElement>(null);
   const page = useRef<HTMLElement>(null);
-  const drawer = useDrawer(layout);
-  const isNarrow = layout === 'narrow';
+  const [isDrawerOpen, setDrawerOpen] = useDrawer(layout);
   useClaimTitleBar('shell');
   useHistoryPositionTracking();
   useBackAndForward();
   useAppShortcuts();
   useMenuNavigation();
   useReminderClicks();
-  useShellTop(top);
+  useScreensAhead();
 
   return (
     <Box sx={{ height: '100vh', display: 'flex' }}>
       <SkipLink page={page} />
-      <LeftNav layout={layout} drawerOpen={drawer.open} onCloseDrawer={drawer.close} />
-      <Box
-        sx={{
-          flex: 1,
-          minWidth: 0,
-          display: 'flex',
-          flexDirection: 'column',
-          marginInlineStart: `${NAV_WIDTH[layout]}px`,
-          transition: 'margin 0.2s',
-        }}
-      >
-        <Box ref={top} sx={{ flexShrink: 0 }}>
-          <TitleBar
-            onMenuToggle={drawer.toggle}
-            showMenuButton={isNarrow}
-            atWindowLeft={isNarrow}
-            startRef={setStart}
-            endRef={setEnd}
-          />
-        </Box>
-        <Box
-          component="main"
-          ref={page}
-          id="main-content"
-          tabIndex={-1}
-          sx={{ flex: 1, minHeight: 0, overflow: 'auto', outline: 'none' }}
-        >
-          <ShellHeaderSlotContext value={slots}>
-            <Outlet />
-          </ShellHeaderSlotContext>
-        </Box>
-      </Box>
+      <LeftNav layout={layout} drawerOpen={isDrawerOpen} onCloseDrawer={() => setDrawerOpen(false)} />
+      <MainColumn layout={layout} page={page} onMenuToggle={() => setDrawerOpen((open) => !open)} />
       <GlobalSearch />
+    </Box>
+  );
+}
+
+interface MainColumnProps {
+  layout: LayoutMode;
+  page: RefObject<HTMLElement | null>;
+  onMenuToggle: () => void;
+}
+
+function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
+  const top = useRef<HTMLElement>(null);
+  const [start, setStart] = useState<HTMLElement | null>(null);
+  const [end, setEnd] = useState<HTMLElement | null>(null);
+  const slots = useMemo(() => ({ start, end }), [start, end]);
+  const isNarrow = layout === 'narrow';
+  useShellTop(top);
+
+  return (
+    <Box
+      sx={{
+        flex: 1,
+        minWidth: 0,
+        display: 'flex',
+        flexDirection: 'column',
+        marginInlineStart: `${NAV_WIDTH[layout]}px`,
+        transition: 'margin 0.2s',
+      }}
+    >
+      <Box ref={top} sx={{ flexShrink: 0 }}>
+        <TitleBar
+          onMenuToggle={onMenuToggle}
+          showMenuButton={isNarrow}
+          atWindowLeft={isNarrow}
+          startRef={setStart}
+          endRef={setEnd}
+        />
+      </Box>
+      <Box
+        component="main"
+        ref={page}
+        id="main-content"
+        tabIndex={-1}
+        sx={{ flex: 1, minHeight: 0, overflow: 'auto', outline: 'none' }}
+      >
+        <ShellHeaderSlotContext value={slots}>
+          <Outlet />
+        </ShellHeaderSlotContext>
+      </Box>
     </Box>
   );
 }
@@ -112,7 +129,7 @@ function useDrawer(layout: LayoutMode) {
   const [open, setOpen] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: their change is what closes it
   useEffect(() => setOpen(false), [pathname, layout]);
-  return { open, close: () => setOpen(false), toggle: () => setOpen((open) => !open) };
+  return [open, setOpen] as const;
 }
 
 /** The frame begins a history of its own; what was before it cannot be gone back to. */
@@ -170,6 +187,14 @@ function useReminderClicks() {
       requestLeave(() => navigate(route));
     });
   }, [locked, navigate]);
+}
+
+/** Not before the frame is seen and has answered its first clicks. */
+function useScreensAhead() {
+  useEffect(() => {
+    const timer = setTimeout(readScreensAhead, READ_AHEAD_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
 }
 
 /** Tells the whole window how high the frame's top is, so that notices come below it. */

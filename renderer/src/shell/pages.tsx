@@ -5,13 +5,17 @@ import { FeatureGate } from '../settings/feature-gate';
 import { OrderFormTabs } from './form-tabs/order-form-tabs';
 import { TxnFormTabs } from './form-tabs/txn-form-tabs';
 
+type Load = () => Promise<ReactElement>;
 type Wrapper = (screen: ReactElement) => ReactElement;
+
+const loads = new Set<Load>();
 
 /**
  * An address and its screen, whose code is read when the address is first opened.
  * The wrappers stand around the screen in the order given, from the outside in.
  */
-export function page(path: string, load: () => Promise<ReactElement>, ...wrappers: Wrapper[]): RouteObject {
+export function page(path: string, load: Load, ...wrappers: Wrapper[]): RouteObject {
+  loads.add(load);
   const lazy = async () => {
     const screen = wrappers.reduceRight((inner, wrap) => wrap(inner), await load());
     // Two addresses that show the same screen do not share its state.
@@ -20,6 +24,16 @@ export function page(path: string, load: () => Promise<ReactElement>, ...wrapper
   // At the start the frame stands before the code of its first screen is there.
   const shared = { lazy, hydrateFallbackElement: <></> };
   return path === '' ? { index: true, ...shared } : { path, ...shared };
+}
+
+const nothingElseToDo = () => new Promise((resolve) => requestIdleCallback(resolve));
+
+/** Reads the code of every screen bit by bit, so that each opens at once when the user comes to it. */
+export async function readScreensAhead(): Promise<void> {
+  for (const load of loads) {
+    await nothingElseToDo();
+    await load();
+  }
 }
 
 /** Draws the screen anew on every navigation. */
