@@ -4,6 +4,7 @@ import { documentServices } from './documents';
 import { outwardToParent } from './headless';
 import { lifecycle } from './lifecycle';
 import { systemServices } from './system';
+import { stopListening } from './system/instance-lock';
 import type { Desktop, DesktopOptions, DesktopWindow, Question } from './types';
 import { askAlone, askInPage } from './window/boxes';
 import { chooseFile, chooseSavePath } from './window/file-dialogs';
@@ -27,7 +28,10 @@ export function createDesktop(options: DesktopOptions): Desktop {
     return askAlone(browserFor('question'), options.icon, question, await system.prefersDark());
   }
   const documents = documentServices((question) => ask(question, windows[0]));
-  const life = lifecycle(() => Promise.all([...windows.map((window) => window.close()), documents.closeDocuments()]));
+  const life = lifecycle(() => {
+    stopListening();
+    return Promise.all([...windows.map((window) => window.close()), documents.closeDocuments()]);
+  });
 
   /** The system's dialogs come through a page. */
   function viewOf(over = windows[0] as DesktopWindow | undefined): View {

@@ -30,21 +30,37 @@ it('refuses a second start and hands its arguments to the first', async () => {
   await vi.waitFor(() => expect(arrived).toHaveBeenCalledExactlyOnceWith(['--campaign-id=ä b']));
 });
 
-it('lets the next start in after the program was killed', async () => {
-  const folder = newFolder();
+/** Another process that holds the folder's lock and ends a moment after it was told so. */
+async function startFirst(folder: string) {
   const script = `
     const { runnerImport } = await import('vite');
     const { module } = await runnerImport(${JSON.stringify(join(import.meta.dirname, 'instance-lock.ts'))});
+    process.stdin.once('data', () => {
+      module.stopListening();
+      console.log('ending');
+      setTimeout(() => process.exit(), 500);
+    });
     console.log(await module.takeInstanceLock(${JSON.stringify(folder)}, () => undefined));
-    setInterval(() => undefined, 1000);
   `;
-  const first = spawn(process.execPath, ['--input-type=module', '-e', script], {
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
+  const first = spawn(process.execPath, ['--input-type=module', '-e', script], { stdio: ['pipe', 'pipe', 'inherit'] });
   expect(String((await once(first.stdout, 'data'))[0])).toBe('true\n');
+  return first;
+}
+
+it('lets the next start in after the program was killed', async () => {
+  const folder = newFolder();
+  const first = await startFirst(folder);
   expect(await takeInstanceLock(folder, () => undefined)).toBe(false);
 
   first.kill('SIGKILL');
   await once(first, 'exit');
+  expect(await takeInstanceLock(folder, () => undefined)).toBe(true);
+}, 20_000);
+
+it('lets a start that comes while the program is ending open in its place', async () => {
+  const folder = newFolder();
+  const first = await startFirst(folder);
+  first.stdin.write('end\n');
+  await once(first.stdout, 'data');
   expect(await takeInstanceLock(folder, () => undefined)).toBe(true);
 }, 20_000);

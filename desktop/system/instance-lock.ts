@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { mkdirSync, rmSync } from 'node:fs';
-import { createConnection, createServer, type Socket } from 'node:net';
+import { createConnection, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -9,8 +9,10 @@ import Database from 'better-sqlite3';
 /** Systems refuse longer names for a local socket. */
 const LONGEST_SOCKET_PATH = 100;
 
-/** How long a second start looks for the first one, which may only just be starting, or ending. */
-const HAND_OVER_MS = 5000;
+/** How long a second start waits for the first one, which may only just be starting, or ending. */
+const HAND_OVER_MS = 8000;
+
+let bell: Server | undefined;
 
 /** The local socket or named pipe on which the running program hears of further starts. */
 function doorbell(dataDir: string): string {
@@ -56,17 +58,24 @@ function ring(path: string, argv: string[]): Promise<boolean> {
     socket.on('connect', () => socket.end(JSON.stringify(argv)));
     socket.on('error', () => resolve(false));
     socket.on('end', () => resolve(true));
+    socket.setTimeout(HAND_OVER_MS, () => socket.destroy(new Error('No answer')));
     socket.resume();
   });
 }
 
-/** The lock lasts as long as the program listens. */
+/** The lock lasts as long as the program. */
 async function listen(path: string, held: Database.Database, onSecondStart: (argv: string[]) => void): Promise<void> {
   // A killed program leaves its socket behind.
   if (process.platform !== 'win32') rmSync(path, { force: true });
   const server = createServer({ allowHalfOpen: true }, (socket) => receive(socket, onSecondStart));
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(path, resolve));
-  server.once('close', () => held.close()).unref();
+  bell = server.unref();
+  process.once('exit', () => held.close());
+}
+
+/** For a program that is ending: whoever starts it now waits for the lock and opens a new window. */
+export function stopListening(): void {
+  bell?.close();
 }
 
 export async function takeInstanceLock(dataDir: string, onSecondStart: (argv: string[]) => void): Promise<boolean> {
@@ -79,7 +88,9 @@ export async function takeInstanceLock(dataDir: string, onSecondStart: (argv: st
       await listen(path, held, onSecondStart);
       return true;
     }
-    if ((await ring(path, process.argv.slice(2))) || Date.now() > deadline) return false;
+    if (await ring(path, process.argv.slice(2))) return false;
+    if (Date.now() > deadline)
+      throw new Error('It is already running, but busy or stuck. Wait a moment and try again.');
     await wait(50);
   }
 }
