@@ -4,8 +4,10 @@ const APPLE_SCRIPT = `on run argv
   display alert (item 1 of argv) message (item 2 of argv) as critical
 end run`;
 
+/** The last option has Windows itself draw the box: the first window of a hidden process would be hidden too. */
 const WINDOWS_SCRIPT = `Add-Type -AssemblyName System.Windows.Forms
-[void][System.Windows.Forms.MessageBox]::Show($env:BORVIK_TEXT, $env:BORVIK_TITLE, 'OK', 'Error')`;
+[void][System.Windows.Forms.MessageBox]::Show(
+  $env:BORVIK_TEXT, $env:BORVIK_TITLE, 'OK', 'Error', 'Button1', 'DefaultDesktopOnly')`;
 
 /** Each desktop of Linux brings a program for this. */
 const LINUX_SCRIPT = `if command -v zenity; then exec zenity --error --no-markup --title "$1" --text "$2"

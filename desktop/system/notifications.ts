@@ -1,7 +1,7 @@
 import type { NotificationOptions } from '../types';
 import { notify as notifyOnLinux } from './linux/notifications';
 import { hasSessionBus } from './linux/session-bus';
-import { run, runPowerShell } from './run';
+import { run, startPowerShell } from './run';
 import showNotification from './windows/notify.ps1?raw';
 
 const APPLE_SCRIPT = `on run argv
@@ -10,16 +10,24 @@ end run`;
 
 export const notificationsSupported = (): boolean => process.platform !== 'linux' || hasSessionBus;
 
+/** Done when it is shown; the script stays for the click. */
+function notifyOnWindows({ title, body, icon, click }: NotificationOptions): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const values = { BORVIK_ICON: icon, BORVIK_TITLE: title, BORVIK_BODY: body };
+    startPowerShell(showNotification, values, (line) => (line === 'click' ? click?.() : resolve()))
+      .on('error', reject)
+      .on('close', () => reject(new Error('Windows did not show the notification.')));
+  });
+}
+
 /** On macOS a script's notification knows no click. */
 export async function notify(notification: NotificationOptions): Promise<void> {
-  const { title, body, icon, click } = notification;
+  const { title, body } = notification;
   if (process.platform === 'linux') {
     await notifyOnLinux(notification);
   } else if (process.platform === 'darwin') {
     await run('osascript', ['-e', APPLE_SCRIPT, title, body]);
   } else {
-    const values = { BORVIK_ICON: icon, BORVIK_TITLE: title, BORVIK_BODY: body };
-    const answer = await runPowerShell(showNotification, values);
-    if (answer.includes('click')) click?.();
+    await notifyOnWindows(notification);
   }
 }

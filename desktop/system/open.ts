@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { type SpawnOptions, spawn } from 'node:child_process';
 import { resolve as absolute, dirname } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { service } from './linux/session-bus';
@@ -41,16 +41,18 @@ export const openPath = (path: string): Promise<void> => open(absolute(path));
 export async function showInFolder(path: string): Promise<void> {
   const file = absolute(path);
   if (process.platform === 'darwin') await run('open', ['-R', file]);
-  else if (process.platform === 'win32') await startDetached('explorer.exe', [`/select,${file}`]);
+  // The explorer wants the quotes around the path alone.
+  else if (process.platform === 'win32')
+    await startDetached('explorer.exe', [`/select,"${file}"`], { windowsVerbatimArguments: true });
   else {
     const manager = service('org.freedesktop.FileManager1', '/org/freedesktop/FileManager1');
     await manager.then((it) => it.ShowItems([pathToFileURL(file).href], '')).catch(() => open(dirname(file)));
   }
 }
 
-export function startDetached(command: string, args: string[]): Promise<void> {
+export function startDetached(command: string, args: string[], options: SpawnOptions = {}): Promise<void> {
   return new Promise((resolve, reject) => {
-    const child = spawn(command, args, { detached: true, stdio: 'ignore' });
+    const child = spawn(command, args, { ...options, detached: true, stdio: 'ignore' });
     child.once('error', reject);
     child.once('spawn', () => {
       child.unref();

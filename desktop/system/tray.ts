@@ -1,24 +1,17 @@
-import { spawn } from 'node:child_process';
-import { createInterface } from 'node:readline';
 import type { TrayOptions } from '../types';
 import { createTray as createLinuxTray } from './linux/tray';
-import { powerShellArguments } from './run';
+import { startPowerShell } from './run';
 import trayIcon from './windows/tray.ps1?raw';
 
 function createWindowsTray({ icon, tooltip, menu, click }: TrayOptions): void {
-  const host = spawn('powershell.exe', powerShellArguments(trayIcon), {
-    stdio: ['ignore', 'pipe', 'ignore'],
-    windowsHide: true,
-    env: {
-      ...process.env,
-      BORVIK_ICON: icon,
-      BORVIK_TOOLTIP: tooltip,
-      BORVIK_MENU: menu.map(({ label }) => label).join('\n'),
-      BORVIK_PROCESS: String(process.pid),
-    },
-  });
-  host.on('error', () => undefined);
-  createInterface(host.stdout).on('line', (line) => (line === 'click' ? click() : menu[Number(line)]?.click()));
+  const values = {
+    BORVIK_ICON: icon,
+    BORVIK_TOOLTIP: tooltip,
+    BORVIK_MENU: menu.map(({ label }) => label).join('\n'),
+    BORVIK_PROCESS: String(process.pid),
+  };
+  const choose = (line: string) => (line === 'click' ? click() : menu[Number(line)]?.click());
+  startPowerShell(trayIcon, values, choose).on('error', () => undefined);
 }
 
 /** Where the desktop has no tray, or none that a program without a bundle may use, the program goes without. */

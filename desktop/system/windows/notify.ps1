@@ -1,4 +1,4 @@
-# Shows one notification and prints "click" when the user clicks it.
+# Shows one notification. Prints "shown", and "click" when the user clicks it.
 $ErrorActionPreference = 'Stop'
 Add-Type -AssemblyName System.Windows.Forms
 Add-Type -AssemblyName System.Drawing
@@ -12,6 +12,7 @@ $tray.add_BalloonTipClicked({
 })
 $tray.add_BalloonTipClosed({ [System.Windows.Forms.Application]::Exit() })
 $tray.ShowBalloonTip(10000, $env:BORVIK_TITLE, $env:BORVIK_BODY, [System.Windows.Forms.ToolTipIcon]::None)
+[Console]::Out.WriteLine('shown')
 
 # A system that keeps notifications to itself reports no end of them.
 $limit = New-Object System.Windows.Forms.Timer
