@@ -44,7 +44,9 @@ export class Frame {
 
   /** Puts a window that just opened right for the displays there are. */
   async settle(opened: WindowPlace, placeOn: (areas: Rectangle[]) => WindowPlace): Promise<void> {
-    const areas = await workAreas(this.#session);
+    const areas = await workAreas(this.#session).catch(() => undefined);
+    // Older browsers do not tell, and keep their windows in reach themselves.
+    if (!areas) return;
     const { x, y, width, height } = placeOn(areas);
     const isRight = x === opened.x && y === opened.y && width === opened.width && height === opened.height;
     if (isRight) return;

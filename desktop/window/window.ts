@@ -198,9 +198,8 @@ export class ShellWindow implements DesktopWindow {
 
   async reload(): Promise<void> {
     if (!this.#view) {
-      this.#opening = this.#open();
-      await this.#opening;
-      return;
+      this.#opening = undefined;
+      return this.show();
     }
     if (this.#pageIsSilent) await endPage(this.#view);
     await this.#view.page.reload();

@@ -1,6 +1,7 @@
 import type { DesktopWindow } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
+import { tellFailure } from './failure';
 import { getMainWindow } from './state';
 
 const failureText = (error: unknown): string => (error instanceof Error ? error.stack || error.message : String(error));
@@ -37,8 +38,8 @@ export function watchCrashes(window: DesktopWindow): void {
         return;
       }
     } catch (error) {
-      // Nothing can be shown any more, as when the user's session ends.
-      logger.error(error);
+      // No window opens any more, as when the user's session ends.
+      await tellFailure(error);
     }
     getDesktop().quit();
   });

@@ -34,12 +34,14 @@ function startPage(): PageSource {
 export async function createWindow(): Promise<void> {
   const desktop = getDesktop();
   const state = loadWindowState();
+  // Asking the system takes its time.
+  const prefersDark = state.colorMode === 'system' && (await systemPrefersDark());
   const window = desktop.createWindow({
     title: 'Borvik',
     bounds: state,
     fitToDisplays: (workAreas) => restoreBounds(state, workAreas, workAreas[0]),
     icon: getAppIconPath(),
-    ...buildChromeOptions(desktop.platform, desktop.release, state.colorMode, await systemPrefersDark()),
+    ...buildChromeOptions(desktop.platform, desktop.release, state.colorMode, prefersDark),
     page: startPage(),
     channel: windowChannel(),
     mayNavigate: (url) => isAllowedNavigationTarget(url, START_PAGE, devServerAddress()),
