@@ -58,6 +58,9 @@ export function createDesktop(options: DesktopOptions): Desktop {
   return {
     platform: process.platform,
     release: release(),
+    // On macOS the bar is the browser's own.
+    hasMenuBar: false,
+    setApplicationMenu: () => undefined,
     ...system,
     ...documents,
     ...life.services,
@@ -77,8 +80,7 @@ export function createDesktop(options: DesktopOptions): Desktop {
     },
     windows: () => [...windows],
     onChildGone: (listener) => void childListeners.push(listener),
-    // The browser has no menu bar to give away, and its icon brings up its own window.
-    setApplicationMenu: () => undefined,
+    // The browser's icon brings up its own window.
     onActivate: () => undefined,
     ask: (question, over) => ask(question, over as ShellWindow | undefined),
     chooseFile: async (dialog, over) => chooseFile(viewOf(over), dialog),

@@ -6,6 +6,8 @@ export interface Desktop {
   readonly platform: NodeJS.Platform;
   /** The operating system's release text. */
   readonly release: string;
+  /** Whether the program's menu lies in a bar of the system's, as on macOS; without one it opens in the window. */
+  readonly hasMenuBar: boolean;
 
   /**
    * Resolves to false when another start of the program holds the lock;

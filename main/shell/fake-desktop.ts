@@ -66,6 +66,7 @@ export function startFakeDesktop(changes: Partial<Desktop> = {}) {
   const desktop = {
     platform: 'linux',
     release: '6.1',
+    hasMenuBar: false,
     takeInstanceLock: async () => true,
     setStartAtLogin: vi.fn(async () => {}),
     quit: vi.fn(),

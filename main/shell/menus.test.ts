@@ -12,7 +12,7 @@ vi.mock('@main/ipc/channel', () => ({
 const names = (items: MenuItem[] = []) => items.map(({ label, role }) => label ?? role ?? '-').join(' | ');
 
 function menu(platform: NodeJS.Platform, type?: string | number): MenuItem[] {
-  const desktop = startFakeDesktop({ platform });
+  const desktop = startFakeDesktop({ platform, hasMenuBar: platform === 'darwin' });
   buildAppMenu(fakeWindow(), type);
   return desktop.setApplicationMenu.mock.lastCall![0];
 }
@@ -58,7 +58,7 @@ test('the menu opens inside the window', async () => {
   expect(names(window.popupMenu.mock.lastCall![0])).toBe('Help | Edit');
   expect(window.popupMenu.mock.lastCall![1]).toEqual({ x: 0, y: 660 });
 
-  startFakeDesktop({ platform: 'darwin' });
+  startFakeDesktop({ hasMenuBar: true });
   await popupAppMenu(window, 1, 1);
   expect(window.popupMenu).toHaveBeenCalledOnce();
 });

@@ -122,14 +122,14 @@ let applicationMenu: MenuItem[] = [];
 
 /** Builds the application's menu for the screens that the window shows now. */
 export function buildAppMenu(window: DesktopWindow, type?: string | number): void {
-  const build = getDesktop().platform === 'darwin' ? macMenu : pageMenu;
+  const build = getDesktop().hasMenuBar ? macMenu : pageMenu;
   applicationMenu = build(window, menuKind(type));
   getDesktop().setApplicationMenu(applicationMenu);
 }
 
-/** Opens the application's menu at a point of the page; on macOS the system shows it in its own bar. */
+/** Opens the application's menu at a point of the page, unless the system shows it in a bar. */
 export async function popupAppMenu(window: DesktopWindow, x: number, y: number): Promise<void> {
-  if (getDesktop().platform === 'darwin') return;
+  if (getDesktop().hasMenuBar) return;
   const { width, height } = await window.contentSize();
   const within = (value: number, most: number) => Math.round(Math.max(0, Math.min(value, most)));
   window.popupMenu(applicationMenu, { x: within(x, width), y: within(y, height) });

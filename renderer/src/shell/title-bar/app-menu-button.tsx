@@ -4,7 +4,6 @@ import IconButton from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { chromePlatform } from '../chrome/platform';
 import { popupAppMenuBelow } from '../chrome/to-core';
 import { isTextEntry } from '../shortcuts/controls';
 import { createLoneAltDetector } from './lone-alt';
@@ -15,14 +14,13 @@ interface AppMenuButtonProps {
   listenForAlt?: boolean;
 }
 
-/** Opens the application menu; on a Mac that menu is in the system's own bar. */
+/** Opens the application menu. */
 export function AppMenuButton({ color, listenForAlt = true }: AppMenuButtonProps) {
   const { t } = useTranslation();
   const button = useRef<HTMLButtonElement>(null);
-  const isShown = chromePlatform() !== 'mac';
 
   useEffect(() => {
-    if (!isShown || !listenForAlt) return;
+    if (!listenForAlt) return;
     const listening = new AbortController();
     const options = { capture: true, signal: listening.signal };
     const alt = createLoneAltDetector();
@@ -39,9 +37,8 @@ export function AppMenuButton({ color, listenForAlt = true }: AppMenuButtonProps
       options,
     );
     return () => listening.abort();
-  }, [isShown, listenForAlt]);
+  }, [listenForAlt]);
 
-  if (!isShown) return null;
   const label = t('shell.appMenuNative');
   return (
     <Box component="span" sx={{ color }}>
