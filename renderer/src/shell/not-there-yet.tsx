@@ -3,22 +3,39 @@ import Button from '@mui/material/Button';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { EmptyState } from '../foundation/empty-state';
+import { GateCard } from '../foundation/gate-card';
 import { PageHeader } from '../foundation/page-header';
 
 /** The screen of an address whose own screen is still to come. */
 export function NotThereYet() {
   const { t } = useTranslation();
-  const navigate = useNavigate();
-  const { pathname } = useLocation();
   return (
     <>
       <PageHeader title={t('shell.notThereYet.title')} />
-      <EmptyState
-        icon={<HourglassEmpty />}
-        title={t('shell.notThereYet.title')}
-        description={t('shell.notThereYet.text')}
-        action={pathname !== '/' && <Button onClick={() => navigate('/')}>{t('shell.notThereYet.home')}</Button>}
-      />
+      <Notice />
     </>
+  );
+}
+
+/** The same for an address outside the application frame. */
+export function WindowNotThereYet() {
+  return (
+    <GateCard>
+      <Notice />
+    </GateCard>
+  );
+}
+
+function Notice() {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const { pathname } = useLocation();
+  return (
+    <EmptyState
+      icon={<HourglassEmpty />}
+      title={t('shell.notThereYet.title')}
+      description={t('shell.notThereYet.text')}
+      action={pathname !== '/' && <Button onClick={() => navigate('/')}>{t('shell.notThereYet.home')}</Button>}
+    />
   );
 }

@@ -2,7 +2,7 @@ import type { RouteObject } from 'react-router';
 import { RouteErrorBoundary } from '../foundation/crash-views';
 import { UtilitySettingsBootstrap } from '../settings/load-settings';
 import { AppShell } from './app-shell';
-import { NotThereYet } from './not-there-yet';
+import { NotThereYet, WindowNotThereYet } from './not-there-yet';
 import { chartView, fresh, gate, orderTabs, page, redirect, tabs } from './pages';
 import { AuthGate } from './sign-in/auth-gate';
 
@@ -25,6 +25,7 @@ const otherIncomeTabs = tabs('Other Income', '/other-income');
 
 /** For the areas still to come; each puts its own screens in place of it. */
 const soon = async () => <NotThereYet />;
+const soonWindow = async () => <WindowNotThereYet />;
 
 /** They stand by themselves: without the application frame and its gates. */
 const fullWindowPages = [
@@ -33,9 +34,9 @@ const fullWindowPages = [
   page('/forgot-password', () =>
     import('../business-setup/forgot-password-page').then(({ ForgotPasswordPage }) => <ForgotPasswordPage />),
   ),
-  page('/switch-company', soon),
-  page('/debug/db', soon),
-  page('/debug/dump-db', soon),
+  page('/switch-company', soonWindow),
+  page('/debug/db', soonWindow),
+  page('/debug/dump-db', soonWindow),
 ];
 
 const screens = [

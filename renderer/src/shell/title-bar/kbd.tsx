@@ -19,6 +19,7 @@ export function Kbd({ combo, platform, size = 'small' }: KbdProps) {
     <Box
       component="span"
       role="img"
+      dir="ltr"
       aria-label={parts.join(' ')}
       sx={{ display: 'inline-flex', flexShrink: 0, gap: '4px' }}
     >
