@@ -1,10 +1,14 @@
 /** What a start, a test run and a benchmark need first. Each step is quick when there is nothing to do. */
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
+
+/** The oldest version that the build runs on. */
+const OLDEST_NODE = '20.19';
 
 const SOURCES = ['shared', 'desktop', 'bridge', 'main', 'renderer', 'package.json'];
 const OUTPUTS = ['build/renderer/index.html', 'build/bridge.js', 'build/main/index.js'];
@@ -30,11 +34,26 @@ function packagesOf(lockFile) {
   }
 }
 
+/** Native packages are made for one version of Node; after a change of it they must be made again. */
+function nativePackagesLoad() {
+  try {
+    const Database = createRequire(import.meta.url)('better-sqlite3');
+    new Database(':memory:').close();
+    return true;
+  } catch {
+    return false;
+  }
+}
+
 /** Installs the packages of the lock file unless exactly those are there; optional ones belong to other systems. */
 export function installPackages() {
+  const { node } = process.versions;
+  if (node.localeCompare(OLDEST_NODE, 'en', { numeric: true }) < 0)
+    stop(`Borvik needs Node ${OLDEST_NODE} or newer, and this is ${node}.`);
   const installed = packagesOf('node_modules/.package-lock.json');
   const wanted = Object.entries(packagesOf('package-lock.json')).filter(([path, { optional }]) => path && !optional);
-  if (wanted.every(([path, { version }]) => installed[path]?.version === version)) return;
+  const isComplete = wanted.every(([path, { version }]) => installed[path]?.version === version);
+  if (isComplete && nativePackagesLoad()) return;
 
   console.log('Installing packages…');
   // Native packages compile against the headers that came with Node, where there are any.
