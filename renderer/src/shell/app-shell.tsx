@@ -2,27 +2,17 @@ import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Outlet, useLocation, useNavigate, useNavigationType } from 'react-router';
-import { borvik } from '../bridge';
-import { resetHistory, trackHistory } from '../foundation/history-position';
-import { requestLeave } from '../foundation/leave-guards';
+import { Outlet, useLocation } from 'react-router';
 import { ShellHeaderSlotContext } from '../foundation/shell-header';
 import { useClaimTitleBar } from '../foundation/title-bar-claims';
-import { onReminderNotificationClick, reminderNotificationRoute } from '../payment-reminders/reminder-clicks';
-import { featureOn } from '../settings/snapshot';
 import { heights, SHELL_TOP_VAR, space } from '../theme/tokens';
-import { chromePlatform } from './chrome/platform';
-import { goBackOr, goForward, historyKeyFor } from './history';
+import { useHistoryTracking } from './history';
 import { type LayoutMode, NAV_WIDTH, useLayoutMode } from './layout-mode';
-import { useAppLocked } from './lock/lock-state';
 import { LeftNav } from './navigation/left-nav';
-import { wireMenuNavigation } from './navigation/menu-navigation';
 import { readScreensAhead } from './pages';
 import { GlobalSearch } from './search/global-search';
-import { isTextEntry } from './shortcuts/controls';
-import { useAppShortcuts } from './shortcuts/use-app-shortcuts';
-import { useWindowKeys } from './shortcuts/window-keys';
 import { TitleBar } from './title-bar/title-bar';
+import { useWaysToPages } from './ways-to-pages';
 
 const READ_AHEAD_AFTER_MS = 1000;
 
@@ -32,11 +22,8 @@ export function AppShell() {
   const page = useRef<HTMLElement>(null);
   const [isDrawerOpen, setDrawerOpen] = useDrawer(layout);
   useClaimTitleBar('shell');
-  useHistoryPositionTracking();
-  useBackAndForward();
-  useAppShortcuts();
-  useMenuNavigation();
-  useReminderClicks();
+  useHistoryTracking();
+  useWaysToPages();
   useScreensAhead();
 
   return (
@@ -130,63 +117,6 @@ function useDrawer(layout: LayoutMode) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: their change is what closes it
   useEffect(() => setOpen(false), [pathname, layout]);
   return [open, setOpen] as const;
-}
-
-/** The frame begins a history of its own; what was before it cannot be gone back to. */
-function useHistoryPositionTracking() {
-  const { key } = useLocation();
-  const kind = useNavigationType();
-  const begun = useRef(false);
-  useLayoutEffect(() => {
-    if (begun.current) trackHistory(kind, key);
-    else resetHistory(key);
-    begun.current = true;
-  }, [kind, key]);
-}
-
-function useMenuNavigation() {
-  const navigate = useNavigate();
-  const locked = useAppLocked();
-  useEffect(() => {
-    if (!locked) return wireMenuNavigation(navigate);
-  }, [locked, navigate]);
-}
-
-/** By the keyboard, and by the system's own commands such as a mouse's side buttons. */
-function useBackAndForward() {
-  const { pathname } = useLocation();
-  const navigate = useNavigate();
-  const locked = useAppLocked();
-
-  useWindowKeys((event) => {
-    if (event.repeat || event.defaultPrevented) return;
-    const way = historyKeyFor(event, isTextEntry(), chromePlatform() === 'mac');
-    if (!way) return;
-    event.preventDefault();
-    if (way === 'back') goBackOr(navigate, pathname);
-    else goForward(navigate);
-  });
-
-  useEffect(() => {
-    if (locked) return;
-    return borvik.app.onMenuAction(({ action }) => {
-      if (action === 'navigateBack') goBackOr(navigate, pathname);
-      if (action === 'navigateForward') goForward(navigate);
-    });
-  }, [locked, navigate, pathname]);
-}
-
-/** A click that comes while the application is locked waits until it is unlocked. */
-function useReminderClicks() {
-  const navigate = useNavigate();
-  const locked = useAppLocked();
-  useEffect(() => {
-    if (locked) return;
-    return onReminderNotificationClick((click) => {
-      const route = reminderNotificationRoute(click, featureOn('payment_reminder_enabled'));
-      requestLeave(() => navigate(route));
-    });
-  }, [locked, navigate]);
 }
 
 /** Not before the frame is seen and has answered its first clicks. */

@@ -1,7 +1,27 @@
-import type { NavigateFunction } from 'react-router';
+import { useLayoutEffect, useRef } from 'react';
+import { type NavigateFunction, useLocation, useNavigationType } from 'react-router';
 import { borvik } from '../bridge';
-import { canGoBack, canGoForward, getHistoryPosition, type HistoryPosition } from '../foundation/history-position';
+import {
+  canGoBack,
+  canGoForward,
+  getHistoryPosition,
+  type HistoryPosition,
+  resetHistory,
+  trackHistory,
+} from '../foundation/history-position';
 import { requestLeave } from '../foundation/leave-guards';
+
+/** The frame begins a history of its own; what was before it cannot be gone back to. */
+export function useHistoryTracking() {
+  const { key } = useLocation();
+  const kind = useNavigationType();
+  const begun = useRef(false);
+  useLayoutEffect(() => {
+    if (begun.current) trackHistory(kind, key);
+    else resetHistory(key);
+    begun.current = true;
+  }, [kind, key]);
+}
 
 /** Goes one step back, unless there is none; answers whether there was. */
 export function goBack(navigate: NavigateFunction): boolean {
@@ -11,8 +31,7 @@ export function goBack(navigate: NavigateFunction): boolean {
 }
 
 /** Where Back leads from a screen that was opened directly: from a report to all reports. */
-export const backFallbackFor = (path: string): string | undefined =>
-  /^\/reports\/./.test(path) ? '/reports' : undefined;
+const backFallbackFor = (path: string): string | undefined => (/^\/reports\/./.test(path) ? '/reports' : undefined);
 
 export const canGoBackFrom = (position: HistoryPosition, path: string): boolean =>
   canGoBack(position) || backFallbackFor(path) !== undefined;

@@ -4,7 +4,7 @@ import { useSyncExternalStore } from 'react';
 export type LayoutMode = 'wide' | 'compact' | 'narrow';
 
 export const LEFT_NAV_WIDTH = 220;
-export const LEFT_NAV_COMPACT_WIDTH = 64;
+const LEFT_NAV_COMPACT_WIDTH = 64;
 
 /** The room that the navigation takes from the page. */
 export const NAV_WIDTH: Record<LayoutMode, number> = {

@@ -69,7 +69,7 @@ export const chartView = (path: string, report: string): RouteObject => ({
 });
 
 /** The old address said by `view` how the chart looks. */
-export function chartViewQuery(search: string): string {
+function chartViewQuery(search: string): string {
   const query = new URLSearchParams(search);
   if (query.get('view') === 'table') query.set('chartView', 'table');
   query.set('view', 'chart');

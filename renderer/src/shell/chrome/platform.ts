@@ -1,6 +1,6 @@
 import type { Platform } from '../../theme/tokens';
 
-export function platformOf(description: string): Platform {
+function platformOf(description: string): Platform {
   if (/mac/i.test(description)) return 'mac';
   return /linux|x11|cros/i.test(description) && !/windows/i.test(description) ? 'linux' : 'windows';
 }

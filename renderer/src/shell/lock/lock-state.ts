@@ -2,9 +2,7 @@ import { createStore } from '../../foundation/store';
 
 const locked = createStore(false);
 
-/** Whether the application is locked, as the core last said. */
-export const isAppLocked = locked.get;
-/** Whatever watches keys, menus or clicks for the screens stops while this is true. */
+/** Whether the application is locked, as the core last said. Whatever watches keys, menus or clicks for the screens stops while this is true. */
 export const useAppLocked = locked.use;
 
 export function setAppLocked(value: boolean): void {

@@ -3,7 +3,7 @@ import type { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
 
 export type ShortcutTarget = { kind: 'route'; route: string } | { kind: 'reports-menu' } | { kind: 'calculator' };
 
-export interface ShortcutBinding {
+interface ShortcutBinding {
   target: ShortcutTarget;
   /** The module that must be switched on. */
   feature?: keyof typeof FEATURE_SETTINGS;

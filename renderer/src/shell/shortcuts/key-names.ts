@@ -2,7 +2,7 @@ import { chromePlatform } from '../chrome/platform';
 
 export type ShortcutPlatform = 'mac' | 'other';
 
-export const currentShortcutPlatform = (): ShortcutPlatform => (chromePlatform() === 'mac' ? 'mac' : 'other');
+const currentShortcutPlatform = (): ShortcutPlatform => (chromePlatform() === 'mac' ? 'mac' : 'other');
 
 const ANYWHERE: Record<string, string> = {
   ArrowLeft: '←',

@@ -3,7 +3,7 @@ import { APP_SHORTCUT_BINDINGS, type Availability, isBindingAvailable, type Shor
 export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
 /** The letter or digit of the physical key, whatever the keyboard's layout and Shift make of it. */
-export const keyValueOf = ({ code }: Pick<KeyPress, 'code'>): string | undefined =>
+const keyValueOf = ({ code }: Pick<KeyPress, 'code'>): string | undefined =>
   /^(?:Key([A-Z])|Digit(\d))$/.exec(code)?.slice(1).find(Boolean);
 
 /** What a key press opens for the user, if anything. */

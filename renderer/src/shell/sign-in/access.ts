@@ -6,7 +6,7 @@ import { useUrpSession } from './session';
 /** A right on a permission resource. */
 export type AccessCheck = Payload<'URP_CAN_ACCESS'>[number];
 
-export interface Access<Name extends string> {
+interface Access<Name extends string> {
   ready: boolean;
   allowed: Readonly<Record<Name, boolean>>;
 }

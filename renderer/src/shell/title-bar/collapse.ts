@@ -20,7 +20,7 @@ const TOLERANCE = 1;
 const isCut = (element: Element | null): boolean =>
   element !== null && element.scrollWidth > element.clientWidth + TOLERANCE;
 
-export function rowOverflows(bar: HTMLElement, level: number): boolean {
+function rowOverflows(bar: HTMLElement, level: number): boolean {
   return (
     isCut(bar) ||
     isCut(bar.querySelector('h1')) ||

@@ -1,6 +1,6 @@
 import type { AccessCheck } from '../sign-in/access';
 
-export interface NewMenuEntry {
+interface NewMenuEntry {
   id: string;
   /** Of the common texts. */
   labelKey: string;
@@ -20,7 +20,7 @@ const entry = (id: string, route: string, shortcut: string, resource: string, fe
   feature,
 });
 
-export const NEW_MENU_ENTRIES: readonly NewMenuEntry[] = [
+const NEW_MENU_ENTRIES: readonly NewMenuEntry[] = [
   entry('sale', '/sale/invoices/new', 'Alt+S', 'SALE'),
   entry('purchase', '/purchase/bills/new', 'Alt+P', 'PURCHASE'),
   entry('paymentIn', '/payments/receive/new', 'Alt+I', 'PAYMENT_IN'),

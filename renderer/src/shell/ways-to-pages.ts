@@ -1,0 +1,66 @@
+import { useEffect } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { borvik } from '../bridge';
+import { requestLeave } from '../foundation/leave-guards';
+import { onReminderNotificationClick, reminderNotificationRoute } from '../payment-reminders/reminder-clicks';
+import { featureOn } from '../settings/snapshot';
+import { chromePlatform } from './chrome/platform';
+import { goBackOr, goForward, historyKeyFor } from './history';
+import { useAppLocked } from './lock/lock-state';
+import { wireMenuNavigation } from './navigation/menu-navigation';
+import { isTextEntry } from './shortcuts/controls';
+import { useAppShortcuts } from './shortcuts/use-app-shortcuts';
+import { useWindowKeys } from './shortcuts/window-keys';
+
+/** Everything beside the page itself that leads to another one; none of it does while the application is locked. */
+export function useWaysToPages(): void {
+  useAppShortcuts();
+  useBackAndForward();
+  useMenuNavigation();
+  useReminderClicks();
+}
+
+function useMenuNavigation() {
+  const navigate = useNavigate();
+  const locked = useAppLocked();
+  useEffect(() => {
+    if (!locked) return wireMenuNavigation(navigate);
+  }, [locked, navigate]);
+}
+
+/** By the keyboard, and by the system's own commands such as a mouse's side buttons. */
+function useBackAndForward() {
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  const locked = useAppLocked();
+
+  useWindowKeys((event) => {
+    if (event.repeat || event.defaultPrevented) return;
+    const way = historyKeyFor(event, isTextEntry(), chromePlatform() === 'mac');
+    if (!way) return;
+    event.preventDefault();
+    if (way === 'back') goBackOr(navigate, pathname);
+    else goForward(navigate);
+  });
+
+  useEffect(() => {
+    if (locked) return;
+    return borvik.app.onMenuAction(({ action }) => {
+      if (action === 'navigateBack') goBackOr(navigate, pathname);
+      if (action === 'navigateForward') goForward(navigate);
+    });
+  }, [locked, navigate, pathname]);
+}
+
+/** A click that comes while the application is locked waits until it is unlocked. */
+function useReminderClicks() {
+  const navigate = useNavigate();
+  const locked = useAppLocked();
+  useEffect(() => {
+    if (locked) return;
+    return onReminderNotificationClick((click) => {
+      const route = reminderNotificationRoute(click, featureOn('payment_reminder_enabled'));
+      requestLeave(() => navigate(route));
+    });
+  }, [locked, navigate]);
+}
