@@ -65,7 +65,7 @@ test('the title bar gives up room step by step, and nothing in it overlaps', asy
   await page.setViewport({ width: 1280, height: 800 });
 });
 
-test('keys open screens wherever the focus is, by the physical key, and go back and forward', async () => {
+test('keys open screens wherever the focus is, by the physical key, and lead back and forward as the mouse does', async () => {
   await open('/');
   await program.press('Alt+KeyN');
   await arriveAt('/parties/new');
@@ -82,6 +82,8 @@ test('keys open screens wherever the focus is, by the physical key, and go back 
   await arriveAt('/settings/general');
   await program.press('Alt+ArrowRight');
   await arriveAt('/shortcuts');
+  await program.page.mouse.click(600, 500, { button: 'back' });
+  await arriveAt('/settings/general');
   await program.press('Control+KeyH');
   await arriveAt('/');
 });
