@@ -17,6 +17,7 @@ h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
 .data { width: 100%; border-collapse: collapse; }
 .data th, .data td { padding: 4px 6px; text-align: left; vertical-align: top; }
 .data .long { overflow-wrap: anywhere; }
+.data .whole { white-space: nowrap; }
 .data thead th { background: #eee; }
 .data tbody td { border-bottom: 1px solid #ddd; }
 .data tfoot { display: table-row-group; font-weight: bold; background: #eee; }
@@ -53,10 +54,14 @@ function metaLine({ period, currencySymbol, generatedAt, data }: ReportDocument)
 }
 
 const LONG_WORD = new RegExp(`\\S{${LONGEST_WHOLE_WORD + 1}}`);
+/** A day or a phone number, which nobody could read on two lines. */
+const FIGURES = /^[\d\s+().,:/-]{1,24}$/;
 
 function cellClass(cell: ReportCell | undefined, isNumber: boolean | undefined): string {
   if (isNumber) return ' class="number"';
-  return typeof cell === 'string' && LONG_WORD.test(cell) ? ' class="long"' : '';
+  if (typeof cell !== 'string') return '';
+  if (FIGURES.test(cell)) return ' class="whole"';
+  return LONG_WORD.test(cell) ? ' class="long"' : '';
 }
 
 function dataTable(document: ReportDocument): string {

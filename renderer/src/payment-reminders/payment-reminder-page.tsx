@@ -1,4 +1,5 @@
 import Alert from '@mui/material/Alert';
+import { useGridApiRef } from '@mui/x-data-grid';
 import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -30,6 +31,7 @@ const idOf = ({ nameId }: PaymentReminderParty) => nameId;
 /** Every party that owes money: the user sends it a reminder, or sets a day to be reminded of it. */
 export function PaymentReminderPage() {
   const { t } = useTranslation(['parties', 'common']);
+  const grid = useGridApiRef();
   const list = useListState(LIST);
   const symbol = useCurrencySymbol();
   const { rows, loading, error, reload } = useRows(
@@ -53,7 +55,7 @@ export function PaymentReminderPage() {
     () => reminderColumns(t, symbol, { onSend: sendTo, onSetReminder: setReminded }),
     [t, symbol, sendTo],
   );
-  const actions = useListOutputActions(t('reminder.title'), exportColumnsFromGrid(columns), shown);
+  const actions = useListOutputActions(t('reminder.title'), exportColumnsFromGrid(columns), shown, { grid });
 
   const { allowed } = useUrpAccess(ACCESS);
   const { busy, run } = useAction();
@@ -115,6 +117,7 @@ export function PaymentReminderPage() {
       }
     >
       <BusinessDataGrid
+        apiRef={grid}
         gridId={LIST.gridId}
         columns={columns}
         rows={shown}

@@ -1,5 +1,7 @@
 import Download from '@mui/icons-material/Download';
 import Print from '@mui/icons-material/Print';
+import { type GridApi, gridFilteredSortedRowEntriesSelector } from '@mui/x-data-grid';
+import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { PageAction } from '../page-header';
 import { showToast } from '../toasts';
@@ -11,6 +13,12 @@ interface ListOutputOptions {
   print?: boolean;
   /** The period the list shows, for the printed page. */
   period?: string;
+  /** The grid that shows the rows: they go out in its order, and without those that its own filter hides. */
+  grid?: RefObject<GridApi | null>;
+}
+
+function rowsAsShown<Row>(rows: readonly Row[], grid: ListOutputOptions['grid']): readonly Row[] {
+  return grid?.current ? gridFilteredSortedRowEntriesSelector(grid as RefObject<GridApi>).map(({ model }) => model as Row) : rows;
 }
 
 function report({ status, message }: ListOutputResult): void {
@@ -23,7 +31,7 @@ export function useListOutputActions<Row>(
   title: string,
   columns: readonly ExportColumn<Row>[],
   rows: readonly Row[],
-  { kind = 'secondary', print = true, period }: ListOutputOptions = {},
+  { kind = 'secondary', print = true, period, grid }: ListOutputOptions = {},
 ): PageAction[] {
   const { t } = useTranslation();
   const shared = { kind, disabled: rows.length === 0 };
@@ -33,7 +41,7 @@ export function useListOutputActions<Row>(
     label: t('list.export'),
     icon: <Download />,
     testId: 'list-export',
-    onClick: async () => report(await exportListToExcel(title, columns, rows)),
+    onClick: async () => report(await exportListToExcel(title, columns, rowsAsShown(rows, grid))),
   };
   const printing: PageAction = {
     ...shared,
@@ -41,7 +49,7 @@ export function useListOutputActions<Row>(
     label: t('list.print'),
     icon: <Print />,
     testId: 'list-print',
-    onClick: async () => report(await printList(title, columns, rows, period)),
+    onClick: async () => report(await printList(title, columns, rowsAsShown(rows, grid), period)),
   };
   return print ? [exporting, printing] : [exporting];
 }

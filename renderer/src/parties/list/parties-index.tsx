@@ -3,6 +3,7 @@ import Alarm from '@mui/icons-material/AlarmOutlined';
 import Groups from '@mui/icons-material/GroupsOutlined';
 import UploadFile from '@mui/icons-material/UploadFileOutlined';
 import Button from '@mui/material/Button';
+import { useGridApiRef } from '@mui/x-data-grid';
 import type { Party, PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -63,6 +64,7 @@ async function readList(withExtras: boolean): Promise<ListContent> {
 export function PartiesIndex() {
   const { t } = useTranslation(['parties', 'common']);
   const navigate = useNavigate();
+  const grid = useGridApiRef();
   const list = useListState(PARTY_LIST);
   const numberingOn = useFeature('party_numbering_enabled');
   const creditOn = useFeature('party_credit_limit_enabled');
@@ -131,7 +133,7 @@ export function PartiesIndex() {
     [context, rights, groupOn, reminderOn, askToDelete, mayRemind, tab, navigate],
   );
   const exported = useMemo(() => partyExportColumns(context), [context]);
-  const [exportAction, printAction] = useListOutputActions(t('list.title'), exported, shown) as [
+  const [exportAction, printAction] = useListOutputActions(t('list.title'), exported, shown, { grid }) as [
     PageAction,
     PageAction,
   ];
@@ -204,6 +206,7 @@ export function PartiesIndex() {
       }
     >
       <BusinessDataGrid
+        apiRef={grid}
         gridId={PARTY_LIST.gridId}
         columns={columns}
         rows={shown}

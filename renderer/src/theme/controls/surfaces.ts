@@ -33,7 +33,13 @@ export const surfaces = (look: Look): Controls => {
     MuiAppBar: { styleOverrides: { root: { border: 0, borderRadius: 0 } } },
     MuiDrawer: { styleOverrides: { paper: { borderRadius: 0 } } },
     MuiAccordion: { styleOverrides: { root: { '&&': { borderRadius: radiusSx.surface } } } },
-    MuiPopover: { styleOverrides: { paper: menu } },
+    MuiPopover: {
+      styleOverrides: {
+        paper: menu,
+        // Over the notices: what the user has just opened must not lie under what the program says by itself.
+        root: ({ theme }) => ({ zIndex: theme.zIndex.snackbar + 1 }),
+      },
+    },
     MuiMenu: { defaultProps: { elevation: 3 }, styleOverrides: { paper: { ...menu, minWidth: 160 } } },
     MuiMenuItem: {
       styleOverrides: {
