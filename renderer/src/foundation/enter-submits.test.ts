@@ -14,6 +14,7 @@ test.each([
   ['a suggestion field with its list open', element('input', { role: 'combobox', 'aria-expanded': 'true' }), false],
   ['a choice list', element('div', { role: 'combobox' }), false],
   ['a multi-line field', element('textarea'), false],
+  ['the day of a date field', element('span', { role: 'spinbutton' }, true), true],
   ['rich text', element('div', {}, true), false],
   ['a button', element('button'), false],
   ['a link', element('a'), false],

@@ -6,8 +6,10 @@ type Pressed = Pick<HTMLElement, 'tagName' | 'isContentEditable' | 'getAttribute
 /** Whether Enter, pressed on this element of a dialog, may submit the dialog. */
 export function enterSubmits(element: Pressed | null): boolean {
   if (!element) return true;
-  if (OWN_ENTER.includes(element.tagName) || element.isContentEditable) return false;
   const role = element.getAttribute('role') ?? element.getAttribute('type') ?? '';
+  // The day, month or year of a date field, which is written like any other.
+  if (role === 'spinbutton') return true;
+  if (OWN_ENTER.includes(element.tagName) || element.isContentEditable) return false;
   if (OWN_ENTER_ROLES.includes(role)) return false;
   if (role === 'combobox' && element.tagName !== 'INPUT') return false;
   return element.getAttribute('aria-expanded') !== 'true';
