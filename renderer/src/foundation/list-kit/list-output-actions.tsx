@@ -18,7 +18,9 @@ interface ListOutputOptions {
 }
 
 function rowsAsShown<Row>(rows: readonly Row[], grid: ListOutputOptions['grid']): readonly Row[] {
-  return grid?.current ? gridFilteredSortedRowEntriesSelector(grid as RefObject<GridApi>).map(({ model }) => model as Row) : rows;
+  return grid?.current
+    ? gridFilteredSortedRowEntriesSelector(grid as RefObject<GridApi>).map(({ model }) => model as Row)
+    : rows;
 }
 
 function report({ status, message }: ListOutputResult): void {
