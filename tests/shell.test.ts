@@ -66,14 +66,21 @@ test('the title bar gives up room step by step, and nothing in it overlaps', asy
 });
 
 test('keys open screens wherever the focus is, by the physical key, and lead back and forward as the mouse does', async () => {
+  const { page } = program;
   await open('/');
+  // What is open over the page goes with it.
+  await program.press('Control+Enter');
+  await page.waitForSelector('[role="menuitem"]:focus');
   await program.press('Alt+KeyN');
   await arriveAt('/parties/new');
-  await program.page.waitForSelector('main input:focus');
+  await page.waitForSelector('main input:focus');
   await program.press('Shift+KeyP');
-  expect(await program.page.$eval('input:focus', (field) => (field as HTMLInputElement).value)).toBe('P');
+  expect(await page.$eval('input:focus', (field) => (field as HTMLInputElement).value)).toBe('P');
+  await program.press('Control+KeyK');
+  await page.waitForSelector('[role="dialog"] input:focus');
   await program.press('Alt+KeyB');
   await arriveAt('/cash-bank/bank-accounts/new');
+  await page.waitForSelector('[role="dialog"]', { hidden: true });
   await program.press('Shift+Digit1');
   await arriveAt('/settings/general');
   await program.press('F12');

@@ -1,3 +1,5 @@
+import { useEffect, useEffectEvent } from 'react';
+
 /** Asked before the window leaves a screen: it calls `goOn` once leaving is granted, or never. */
 export type LeaveGuard = (goOn: () => void) => void;
 
@@ -18,12 +20,28 @@ export function setLeaveGuard(guard: LeaveGuard, priority = 0): () => void {
   };
 }
 
+const closings = new Set<() => void>();
+
+/** Closes what lies over a page before another page comes, which may want the focus; a key can lead there meanwhile. */
+export function useCloseOnLeave(close: () => void): void {
+  const closeNow = useEffectEvent(close);
+  useEffect(() => {
+    const closing = () => closeNow();
+    closings.add(closing);
+    return () => void closings.delete(closing);
+  }, []);
+}
+
 /** Goes on at once, or asks one guard: the highest priority, then the newest. */
 export function requestLeave(goOn: () => void): void {
+  const leave = () => {
+    for (const close of closings) close();
+    goOn();
+  };
   const asked = guards.reduce<Entry | undefined>(
     (best, entry) => (best && best.priority > entry.priority ? best : entry),
     undefined,
   );
-  if (asked) asked.guard(goOn);
-  else goOn();
+  if (asked) asked.guard(leave);
+  else leave();
 }

@@ -12,6 +12,7 @@ import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import { memo, type ReactNode, useContext, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useCloseOnLeave } from '../../foundation/leave-guards';
 import { EASE_OUT, navEnter } from '../../theme/motion';
 import { heights } from '../../theme/tokens';
 import { shortcutHintFor } from '../shortcuts/catalogue';
@@ -170,12 +171,13 @@ export const GroupItem = memo(function GroupItem({ group, index, activeRoute, ex
   const { compact } = useContext(NavContext);
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const label = t(group.label, { ns: 'nav' });
+  const isOpen = compact ? anchor !== null : expanded;
   return (
     <ListItem disablePadding sx={{ ...navEnter(index), display: 'block' }}>
       <RowTooltip label={label}>
         <ListItemButton
-          aria-expanded={expanded}
-          aria-label={t(expanded ? 'shell.navGroupExpanded' : 'shell.navGroupCollapsed', { label })}
+          aria-expanded={isOpen}
+          aria-label={t(isOpen ? 'shell.navGroupExpanded' : 'shell.navGroupCollapsed', { label })}
           aria-haspopup={compact ? 'menu' : undefined}
           onClick={({ currentTarget }) => {
             onToggle(label);
@@ -223,6 +225,7 @@ interface GroupMenuProps {
 function GroupMenu({ group, activeRoute, anchor, onClose }: GroupMenuProps) {
   const { t } = useTranslation('nav');
   const { go } = useContext(NavContext);
+  useCloseOnLeave(onClose);
   return (
     <Menu
       open={Boolean(anchor)}

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useCloseOnLeave } from '../../foundation/leave-guards';
 import { useWindowKeys } from '../shortcuts/window-keys';
 import { OPEN_GLOBAL_SEARCH_EVENT } from './open-search';
 import { GlobalSearchModal } from './search-dialog';
@@ -10,6 +11,7 @@ const isSearchKey = ({ code, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent
 /** The quick search, opened by Ctrl+K and by whoever asks for it. */
 export function GlobalSearch() {
   const [open, setOpen] = useState(false);
+  useCloseOnLeave(() => setOpen(false));
   useWindowKeys((event) => {
     if (!isSearchKey(event)) return;
     event.preventDefault();

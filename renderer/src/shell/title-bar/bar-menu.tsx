@@ -1,6 +1,7 @@
 import Menu from '@mui/material/Menu';
 import { useTheme } from '@mui/material/styles';
 import type { ReactNode } from 'react';
+import { useCloseOnLeave } from '../../foundation/leave-guards';
 
 const MIN_WIDTH = 220;
 
@@ -12,6 +13,7 @@ interface BarMenuProps {
 
 /** A menu under a button at the end of the title bar. */
 export function BarMenu({ anchor, onClose, children }: BarMenuProps) {
+  useCloseOnLeave(onClose);
   const end = useTheme().direction === 'rtl' ? 'left' : 'right';
   return (
     <Menu
