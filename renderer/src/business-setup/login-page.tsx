@@ -11,6 +11,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ipcErrorMessage } from '../foundation/failures';
 import { useClaimTitleBar } from '../foundation/title-bar-claims';
+import { useMenuNavigation } from '../shell/navigation/menu-navigation';
 import { chromeTopPad, radiusSx, sp, space } from '../theme/tokens';
 import { type BusinessDetails, faultOf, keepBusinessDetails, readBusinessDetails } from './business-details';
 
@@ -19,6 +20,7 @@ const NOTHING_KEPT: BusinessDetails = { name: '', phone: '', email: '', referral
 /** Asks for the business's name and how it is reached, before anybody signs in. */
 export function LoginPage() {
   useClaimTitleBar('strip', 'dark');
+  useMenuNavigation();
   const [kept, setKept] = useState<BusinessDetails>();
   useEffect(() => {
     readBusinessDetails().then(setKept, (error) => {

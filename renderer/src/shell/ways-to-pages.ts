@@ -7,7 +7,7 @@ import { featureOn } from '../settings/snapshot';
 import { chromePlatform } from './chrome/platform';
 import { goBackOr, goForward, historyKeyFor } from './history';
 import { useAppLocked } from './lock/lock-state';
-import { wireMenuNavigation } from './navigation/menu-navigation';
+import { useMenuNavigation } from './navigation/menu-navigation';
 import { isTextEntry } from './shortcuts/controls';
 import { useAppShortcuts } from './shortcuts/use-app-shortcuts';
 import { useWindowKeys } from './shortcuts/window-keys';
@@ -18,14 +18,6 @@ export function useWaysToPages(): void {
   useBackAndForward();
   useMenuNavigation();
   useReminderClicks();
-}
-
-function useMenuNavigation() {
-  const navigate = useNavigate();
-  const locked = useAppLocked();
-  useEffect(() => {
-    if (!locked) return wireMenuNavigation(navigate);
-  }, [locked, navigate]);
 }
 
 /** By the keyboard, and by the system's own commands such as a mouse's side buttons. */

@@ -1,10 +1,12 @@
-import type { NavigateFunction } from 'react-router';
+import { useEffect } from 'react';
+import { type NavigateFunction, useNavigate } from 'react-router';
 import { borvik } from '../../bridge';
 import { requestLeave } from '../../foundation/leave-guards';
+import { useAppLocked } from '../lock/lock-state';
 import { legacyUrlToRoute } from './old-page-names';
 
 /** Follows the core's menus and keys to their screens, until the answered action is called. */
-export function wireMenuNavigation(navigate: NavigateFunction): () => void {
+function wireMenuNavigation(navigate: NavigateFunction): () => void {
   const go = (route: string) => requestLeave(() => navigate(route));
   const ends = [
     borvik.app.onChangeURL((page) => {
@@ -18,4 +20,13 @@ export function wireMenuNavigation(navigate: NavigateFunction): () => void {
   return () => {
     for (const end of ends) end();
   };
+}
+
+/** For every screen with a menu that leads elsewhere. */
+export function useMenuNavigation(): void {
+  const navigate = useNavigate();
+  const locked = useAppLocked();
+  useEffect(() => {
+    if (!locked) return wireMenuNavigation(navigate);
+  }, [locked, navigate]);
 }
