@@ -1,5 +1,7 @@
 import type { ContextClick, DesktopWindow, MenuItem } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
+import { pushNotice } from '@main/ipc/channel';
+import { getAppLock } from '@main/services/app-lock';
 import { RELAUNCH_ARGUMENT } from '@main/services/auto-launch';
 import { flushPendingWritesWithin } from '@main/services/pending-writes';
 
@@ -11,29 +13,33 @@ async function restart(): Promise<void> {
   await getDesktop().exit();
 }
 
-function editingEntries({ editable, selectedText }: ContextClick): MenuItem[] {
-  if (editable)
-    return [
-      { role: 'undo' },
-      { role: 'redo' },
-      separator,
-      { role: 'cut' },
-      { role: 'copy' },
-      { role: 'paste' },
-      { role: 'selectAll' },
-      separator,
-    ];
-  return selectedText ? [{ role: 'copy' }, separator] : [];
-}
-
-/** The page's right-click menu, for what was clicked. */
-export const buildContextMenuTemplate = (click: ContextClick, window: DesktopWindow): MenuItem[] => [
-  ...editingEntries(click),
-  { label: 'Refresh', click: () => void window.reload() },
-  { label: 'Inspect element', click: () => window.openInspector(click) },
-  { label: 'Restart', click: () => void restart() },
+const editingEntries: MenuItem[] = [
+  { role: 'undo' },
+  { role: 'redo' },
+  separator,
+  { role: 'cut' },
+  { role: 'copy' },
+  { role: 'paste' },
+  { role: 'selectAll' },
 ];
 
+/** The page's right-click menu, for what was clicked; under the lock it leads to nothing of the page. */
+export function buildContextMenuTemplate(click: ContextClick, window: DesktopWindow): MenuItem[] {
+  if (getAppLock().isLocked()) return click.editable ? editingEntries : [];
+  const editing = click.editable ? editingEntries : click.selectedText ? [{ role: 'copy' } as const] : [];
+  return [
+    ...editing,
+    ...(editing.length > 0 ? [separator] : []),
+    // The window reloads itself, once it has asked about unsaved changes.
+    { label: 'Refresh', click: () => pushNotice(window, 'menuAction', { action: 'reload' }) },
+    { label: 'Inspect element', click: () => window.openInspector(click) },
+    { label: 'Restart', click: () => void restart() },
+  ];
+}
+
 export function registerContextMenu(window: DesktopWindow): void {
-  window.on('contextMenu', (click) => window.popupMenu(buildContextMenuTemplate(click, window), click));
+  window.on('contextMenu', (click) => {
+    const items = buildContextMenuTemplate(click, window);
+    if (items.length > 0) window.popupMenu(items, click);
+  });
 }

@@ -1,4 +1,5 @@
 import type { MenuItem } from '@desktop/types';
+import { getAppLock } from '@main/services/app-lock';
 import { expect, test, vi } from 'vitest';
 import { buildContextMenuTemplate } from './context-menu';
 import { fakeWindow, startFakeDesktop } from './fake-desktop';
@@ -70,4 +71,12 @@ test.each([
 ])('a right-click offers what fits: %j', (clicked, first) => {
   const items = buildContextMenuTemplate({ x: 1, y: 2, ...clicked }, fakeWindow());
   expect(names(items)).toBe(`${first}Refresh | Inspect element | Restart`);
+});
+
+test('a right-click on the lock screen leads to nothing below it', () => {
+  vi.spyOn(getAppLock(), 'isLocked').mockReturnValue(true);
+  const offered = (editable: boolean) =>
+    names(buildContextMenuTemplate({ x: 1, y: 2, editable, selectedText: 'a' }, fakeWindow()));
+  expect(offered(true)).toBe('undo | redo | - | cut | copy | paste | selectAll');
+  expect(offered(false)).toBe('');
 });

@@ -6,12 +6,17 @@ import { ToastHost } from './foundation/toasts';
 import { startReminderClickBuffer } from './payment-reminders/reminder-clicks';
 import { App } from './shell/app';
 import { showErrorNotice } from './shell/error-notices';
+import { reloadApp } from './shell/history';
 import { LanguageProvider } from './texts/language';
 import { ColorModeProvider } from './theme/color-mode';
 
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
   borvik.app.onIpcError(showErrorNotice);
+  // Here rather than in the frame, so that it also helps where a screen has failed.
+  borvik.app.onMenuAction(({ action }) => {
+    if (action === 'reload') reloadApp();
+  });
   createRoot(root).render(
     <LanguageProvider>
       <ColorModeProvider>

@@ -75,7 +75,7 @@ export interface SettingsChangedPayload {
 }
 
 export interface MenuActionPayload {
-  action: 'shortcut' | 'shortcuts' | 'settings' | 'windowFullScreen' | 'navigateBack' | 'navigateForward';
+  action: 'shortcut' | 'shortcuts' | 'settings' | 'reload' | 'windowFullScreen' | 'navigateBack' | 'navigateForward';
   arg?: string | boolean;
 }
 
