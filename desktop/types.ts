@@ -62,8 +62,8 @@ export interface Desktop {
 
   printers(): Promise<Printer[]>;
   /** Lays a document out and answers it as PDF. No script of the document runs. */
-  htmlToPdf(html: string, options?: PdfOptions): Promise<Uint8Array>;
-  printHtml(html: string, options?: PrintOptions): Promise<PrintOutcome>;
+  htmlToPdf(html: PrintableHtml, options?: PdfOptions): Promise<Uint8Array>;
+  printHtml(html: PrintableHtml, options?: PrintOptions): Promise<PrintOutcome>;
   /** Sends bytes to a printer as they are (receipt printers). */
   printRaw(bytes: Uint8Array, printer: string): Promise<void>;
 }
@@ -282,6 +282,9 @@ export interface Printer {
   name: string;
   isDefault: boolean;
 }
+
+/** A whole document, or the parts of a long one, which are laid out one after the other. */
+export type PrintableHtml = string | readonly string[];
 
 export type PaperName = 'A4' | 'A5' | 'Letter' | 'Legal';
 

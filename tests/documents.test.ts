@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
 import type { PdfOptions, Question, QuestionAnswer } from '@desktop/types';
 import { buildReportHtml } from '@shared/reports/report-html';
+import { PDFDocument } from 'pdf-lib';
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 
 const ask = vi.fn<(question: Question) => Promise<QuestionAnswer>>();
@@ -50,6 +51,12 @@ it('lays a wide report on its side', async () => {
   };
   expect(pagesOf(await report(4, 30))).toEqual([210, 297, 1]);
   expect(pagesOf(await report(12, 100))).toEqual([297, 210, expect.any(Number)]);
+});
+
+it('joins the parts of a long document', async () => {
+  const parts = ['<title>Sales</title><p>1', '<p>2<p style="break-before: page">3'];
+  const pdf = await PDFDocument.load(await documents.htmlToPdf(parts, { paper: 'A5' }));
+  expect([pdf.getTitle(), pdf.getPageCount(), Math.round(pdf.getPage(2).getWidth())]).toEqual(['Sales', 3, 420]);
 });
 
 it("runs none of the document's scripts", async () => {

@@ -1,4 +1,4 @@
-import type { Desktop, PrintOptions, PrintOutcome, Question, QuestionAnswer } from '../types';
+import type { Desktop, PrintableHtml, PrintOptions, PrintOutcome, Question, QuestionAnswer } from '../types';
 import { DocumentLayout } from './layout';
 import { paperOf, printers, sendPdf, sendRaw } from './printers';
 
@@ -46,7 +46,7 @@ async function askForPrinter(
 export function documentServices(ask: Ask) {
   const layout = new DocumentLayout();
 
-  async function printHtml(html: string, options: PrintOptions = {}): Promise<PrintOutcome> {
+  async function printHtml(html: PrintableHtml, options: PrintOptions = {}): Promise<PrintOutcome> {
     try {
       const target = options.silent
         ? { printer: options.printer, copies: options.copies ?? 1 }

@@ -1,6 +1,7 @@
 import puppeteer, { type Browser, type Page, type PDFOptions } from 'puppeteer-core';
 import { findBrowser, sandboxArguments } from '../browser';
-import type { PdfOptions } from '../types';
+import type { PdfOptions, PrintableHtml } from '../types';
+import { joinPdfs } from './join-pdfs';
 
 /** A report of a hundred thousand rows takes minutes. */
 const LONGEST_JOB_MS = 15 * 60 * 1000;
@@ -37,8 +38,12 @@ export class DocumentLayout {
   #lastJob: Promise<unknown> = Promise.resolve();
 
   /** Documents wait for each other. */
-  toPdf(html: string, options: PdfOptions): Promise<Uint8Array> {
-    const job = this.#lastJob.then(() => this.#layOut(html, options));
+  toPdf(html: PrintableHtml, options: PdfOptions): Promise<Uint8Array> {
+    const job = this.#lastJob.then(async () => {
+      const pdfs: Uint8Array[] = [];
+      for (const part of [html].flat()) pdfs.push(await this.#layOut(part, options));
+      return pdfs.length === 1 ? pdfs[0]! : joinPdfs(pdfs);
+    });
     this.#lastJob = job.catch(() => undefined);
     return job;
   }

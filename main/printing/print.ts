@@ -1,4 +1,4 @@
-import type { PdfOptions } from '@desktop/types';
+import type { PdfOptions, PrintableHtml } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/services/error-text';
 import { unescapeHtml } from '@shared/format/html';
@@ -17,13 +17,13 @@ export function failedPrint(reason = ''): PrintReply {
   return { success: false, message: `Printing failed: ${reason.trim()}` };
 }
 
-function proposedName(html: string): string {
-  const [, title = ''] = /<title>([^<]*)/i.exec(html) ?? [];
+function proposedName(html: PrintableHtml): string {
+  const [, title = ''] = /<title>([^<]*)/i.exec([html].flat()[0]!) ?? [];
   return `${titleForFile(unescapeHtml(title), 'Document')}.pdf`;
 }
 
 /** Prints silently on the named printer; without one the user is asked, and may take a PDF file in place of paper. */
-async function print(html: string, printer: string | undefined, options: PdfOptions): Promise<PrintReply> {
+async function print(html: PrintableHtml, printer: string | undefined, options: PdfOptions): Promise<PrintReply> {
   const desktop = getDesktop();
   try {
     const outcome = await desktop.printHtml(html, { ...options, printer, silent: printer !== undefined });
@@ -40,7 +40,7 @@ async function print(html: string, printer: string | undefined, options: PdfOpti
 }
 
 /** Without a page, the document's own page rules and the printer's paper decide. */
-export const printHtmlDocument = (html: string, printer?: string, page?: PageSpec): Promise<PrintReply> =>
+export const printHtmlDocument = (html: PrintableHtml, printer?: string, page?: PageSpec): Promise<PrintReply> =>
   print(html, printer, page ? pdfPageOptions(page) : { printBackground: true, preferDocumentSize: true });
 
 /** One page of a receipt, which is as large as it says itself. */
@@ -49,7 +49,7 @@ export const printHtmlOnce = (html: string, printer?: string): Promise<PrintRepl
 
 /** An absent printer stands for the saved one of the kind; null or an empty name asks the user. */
 export async function printToTarget(
-  html: string,
+  html: PrintableHtml,
   kind: PrintKind,
   requested?: string | null,
   page?: PageSpec,

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { type ReportDocument, reportTotalsRow } from './report-document';
-import { buildReportHtml } from './report-html';
+import { buildReportHtml, buildReportParts } from './report-html';
 import { fmtCell, formatSummaryValue } from './report-numbers';
 
 const hostile = `<img src=x onerror="alert('1')">&`;
@@ -44,6 +44,33 @@ it('writes numbers by the format of their column and aligns every column that ho
     '0.00',
   ]);
   expect(formatSummaryValue({ label: '', value: 1234.5 })).toBe('1,234.50');
+});
+
+it('divides a long document for the printer, with all rows once and the totals at the end', () => {
+  const data = Array.from({ length: 3001 }, (_, row) => ({ party: `<${row}>`, amount: row === 3000 ? 1 : null }));
+  const parts = buildReportParts({ ...statement, data });
+  expect(parts).toHaveLength(3);
+  expect(parts.flatMap((part) => part.match(/&lt;\d+&gt;/g))).toEqual(
+    data.map(({ party }) => party.replace('<', '&lt;').replace('>', '&gt;')),
+  );
+  for (const part of parts) expect(part).toContain('<th class="number">Amount</th>');
+  const having = (text: string) => parts.map((part) => part.includes(text));
+  expect([having('Records: 3001'), having('<tfoot>')]).toEqual([
+    [true, false, false],
+    [false, false, true],
+  ]);
+  expect(buildReportParts({ ...statement, data: [] })).toHaveLength(1);
+});
+
+it('turns the paper for a wide table, and writes a very wide one smaller', () => {
+  const withColumns = (count: number) => {
+    const columns = Array.from({ length: count }, (_, place) => ({ key: `c${place}`, header: 'Taxable value' }));
+    const row = Object.fromEntries(columns.map(({ key }) => [key, 1_234_567.5]));
+    return buildReportHtml({ reportName: 'Tax', columns, data: [row] });
+  };
+  const turns = [5, 12, 30].map((count) => withColumns(count).includes('size: landscape'));
+  expect(turns).toEqual([false, true, true]);
+  expect([12, 30].map((count) => withColumns(count).includes('zoom'))).toEqual([false, true]);
 });
 
 it.each([

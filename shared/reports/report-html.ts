@@ -64,17 +64,28 @@ function cellClass(cell: ReportCell | undefined, isNumber: boolean | undefined):
   return LONG_WORD.test(cell) ? ' class="long"' : '';
 }
 
-function dataTable(document: ReportDocument): string {
+/** What all pages of a document have in common, however it is divided. */
+interface Look {
+  style: string;
+  /** Which columns stand on the right. */
+  numeric: boolean[];
+}
+
+const lookOf = (document: ReportDocument): Look => ({
+  style: STYLE + fitToPaper(document),
+  numeric: document.columns.map(
+    ({ key, format }) => isNumericFormat(format) || document.data.some((row) => typeof row[key] === 'number'),
+  ),
+});
+
+function dataTable(document: ReportDocument, { numeric }: Look, firstRow: number, endRow: number): string {
   const { columns, data } = document;
-  const numeric = columns.map(
-    ({ key, format }) => isNumericFormat(format) || data.some((row) => typeof row[key] === 'number'),
-  );
   const html = ['<table class="data"><thead><tr>'];
   columns.forEach(({ header }, place) => {
     html.push(`<th${cellClass(header, numeric[place])}>${escapeHtml(header)}</th>`);
   });
   html.push('</tr></thead><tbody>');
-  for (const row of data) {
+  for (const row of data.slice(firstRow, endRow)) {
     html.push('<tr>');
     columns.forEach(({ key, format }, place) => {
       html.push(`<td${cellClass(row[key], numeric[place])}>${escapeHtml(cellText(row[key], format))}</td>`);
@@ -82,7 +93,7 @@ function dataTable(document: ReportDocument): string {
     html.push('</tr>');
   }
   html.push('</tbody>');
-  const totals = reportTotalsRow(document);
+  const totals = endRow >= data.length && reportTotalsRow(document);
   if (totals) {
     html.push('<tfoot><tr>');
     for (const { key, format } of columns) {
@@ -103,14 +114,34 @@ function summaryTable(lines: NonNullable<ReportDocument['summary']>): string {
   return `<table class="summary">${rows.join('')}</table>`;
 }
 
-/** The document as one complete page, for the printer and for looking at. */
-export function buildReportHtml(document: ReportDocument): string {
+function heading(document: ReportDocument): string {
   const { reportName, firmName, subtitleLines = [], filtersLine, summary = [] } = document;
   const lines = [metaLine(document), ...subtitleLines, filtersLine ?? ''].filter((text) => text !== '');
-  return `<!doctype html>
-<html><head><meta charset="utf-8"><title>${escapeHtml(reportName)}</title><style>${STYLE}${fitToPaper(document)}</style></head><body>
-<header><div class="firm">${escapeHtml(firmName ?? '')}</div><h1>${escapeHtml(reportName)}</h1>${lines.map(line).join('')}</header>
-${summary.length > 0 ? summaryTable(summary) : ''}
-${dataTable(document)}
+  return `<header><div class="firm">${escapeHtml(firmName ?? '')}</div><h1>${escapeHtml(reportName)}</h1>${lines.map(line).join('')}</header>
+${summary.length > 0 ? summaryTable(summary) : ''}`;
+}
+
+const page = (document: ReportDocument, look: Look, firstRow: number, endRow: number): string => `<!doctype html>
+<html><head><meta charset="utf-8"><title>${escapeHtml(document.reportName)}</title><style>${look.style}</style></head><body>
+${firstRow === 0 ? heading(document) : ''}
+${dataTable(document, look, firstRow, endRow)}
 </body></html>`;
+
+/** The document as one complete page, for looking at. */
+export const buildReportHtml = (document: ReportDocument): string =>
+  page(document, lookOf(document), 0, document.data.length);
+
+/** Some thirty sheets. */
+const ROWS_OF_A_PART = 1500;
+
+/**
+ * The document for the printer: a long one in parts, each of which begins a sheet of its own. To lay out 20,000 rows
+ * at once takes a browser eight gigabytes and a minute; in parts it takes half of a gigabyte and a third of the time.
+ */
+export function buildReportParts(document: ReportDocument): string[] {
+  const look = lookOf(document);
+  const parts = Math.max(1, Math.ceil(document.data.length / ROWS_OF_A_PART));
+  return Array.from({ length: parts }, (_, part) =>
+    page(document, look, part * ROWS_OF_A_PART, (part + 1) * ROWS_OF_A_PART),
+  );
 }

@@ -4,7 +4,7 @@ import { exportReportDocumentToExcel } from '@main/reports/workbook';
 import { errorText } from '@main/services/error-text';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from '@shared/reports/report-document';
-import { buildReportHtml } from '@shared/reports/report-html';
+import { buildReportParts } from '@shared/reports/report-html';
 import { defineArea } from '../area';
 
 const area = defineArea({
@@ -27,7 +27,7 @@ async function exportReport(document: ReportDocument): Promise<ReportOutputReply
 
 async function printReport(document: ReportDocument): Promise<PrintReply> {
   try {
-    return await printToTarget(buildReportHtml(reportDocumentFrom(document)), 'regular');
+    return await printToTarget(buildReportParts(reportDocumentFrom(document)), 'regular');
   } catch (error) {
     return { success: false, message: `Printing failed: ${errorText(error)}` };
   }
