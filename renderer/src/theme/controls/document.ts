@@ -34,6 +34,8 @@ const OVERLAYS = [
 export const documentBaseline: Controls = {
   MuiCssBaseline: {
     styleOverrides: {
+      // A swipe sideways would go back past the question about unsaved changes.
+      html: { overscrollBehavior: 'none' },
       // Amounts line up everywhere without settings of their own.
       body: { fontVariantNumeric: 'tabular-nums' },
       [`.${TITLE_BAR_CLASS}`]: { WebkitAppRegion: 'drag', userSelect: 'none' },
