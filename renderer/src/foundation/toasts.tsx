@@ -17,6 +17,9 @@ interface Toast {
 /** Refusals stay longer: they have to be read. */
 const TIME_OUT: Record<AlertColor, number> = { success: 4000, info: 5000, warning: 7000, error: 8000 };
 
+/** A success gives way to the next notice, so that twenty saves in a row are not still being told a minute later. */
+const GIVES_WAY_AFTER = 800;
+
 let lastKey = 0;
 let receive: ((toast: Toast) => void) | undefined;
 /** Raised before the host was there. */
@@ -45,7 +48,7 @@ export function ToastHost() {
   // The first of the queue is the one on screen.
   const [queue, setQueue] = useState<Toast[]>([]);
   const [open, setOpen] = useState(true);
-  const current = queue[0];
+  const [current, next] = queue;
   const { t } = useTranslation();
 
   useEffect(() => {
@@ -65,7 +68,7 @@ export function ToastHost() {
       <Snackbar
         key={current.key}
         open={open}
-        autoHideDuration={current.timeOut}
+        autoHideDuration={next && current.severity === 'success' ? GIVES_WAY_AFTER : current.timeOut}
         anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
         // Neither a click elsewhere nor the Escape that closes a dialog takes it away unread.
         onClose={(_event, reason) => {

@@ -9,7 +9,6 @@ import { useCurrencySymbol } from '../foundation/currency-symbol';
 import { accepted } from '../foundation/failures';
 import { FilterToolbar } from '../foundation/filter-toolbar';
 import { BusinessDataGrid } from '../foundation/grid/business-data-grid';
-import { ErrorState } from '../foundation/grid/error-state';
 import { exportColumnsFromGrid } from '../foundation/list-kit/list-output';
 import { useListOutputActions } from '../foundation/list-kit/list-output-actions';
 import { type ListStateConfig, useListState } from '../foundation/list-state';
@@ -106,14 +105,11 @@ export function PaymentReminderPage() {
         />
       }
       above={
-        <>
-          {notice && (
-            <Alert severity="info" onClose={() => setNotice(null)}>
-              {notice}
-            </Alert>
-          )}
-          {error && <ErrorState compact message={error} onRetry={reload} />}
-        </>
+        notice && (
+          <Alert severity="info" onClose={() => setNotice(null)}>
+            {notice}
+          </Alert>
+        )
       }
     >
       <BusinessDataGrid
@@ -123,6 +119,8 @@ export function PaymentReminderPage() {
         rows={shown}
         getRowId={idOf}
         loading={loading}
+        error={error}
+        onRetry={reload}
         totalCount={rows.length}
         onRowOpen={sendTo}
         emptyTitle={t('reminder.empty')}

@@ -47,7 +47,7 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   columns: readonly GridColumn<Row>[];
   /** Already searched and filtered by the screen. */
   rows: readonly Row[];
-  /** Replaces the whole grid. */
+  /** Why the rows could not be read. It stands in place of the grid, or above the rows that were there before. */
   error?: string | null;
   onRetry?: () => void;
   emptyTitle?: string;
@@ -73,11 +73,18 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
 /** The one data grid of the window, for every list and report. */
 export function BusinessDataGrid<Row extends GridValidRowModel>(props: BusinessDataGridProps<Row>) {
   const { error, onRetry, ...grid } = props;
-  if (!error) return <Grid {...grid} />;
+  if (error && grid.rows.length === 0) {
+    return (
+      <Panel>
+        <ErrorState message="Failed to load grid data" detail={error} onRetry={onRetry} />
+      </Panel>
+    );
+  }
   return (
-    <Panel>
-      <ErrorState message="Failed to load grid data" detail={error} onRetry={onRetry} />
-    </Panel>
+    <>
+      {error && <ErrorState compact message={error} onRetry={onRetry} />}
+      <Grid {...grid} />
+    </>
   );
 }
 

@@ -10,7 +10,6 @@ import { accepted } from '../../foundation/failures';
 import { FilterToolbar } from '../../foundation/filter-toolbar';
 import { toneClass } from '../../foundation/grid/amount-tones';
 import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
-import { ErrorState } from '../../foundation/grid/error-state';
 import type { GridColumn } from '../../foundation/grid/grid-column';
 import { RowLink } from '../../foundation/grid/row-link';
 import { searchRows } from '../../foundation/list-kit/search-rows';
@@ -100,7 +99,6 @@ export function GroupPane({ group, parties, search, onSearch, canMove, showBalan
           </Button>
         )}
       </FilterToolbar>
-      {error && <ErrorState compact message={error} onRetry={reload} />}
       <BusinessDataGrid
         gridId="party_group_parties"
         aria-label={t('groups.partiesTable', { group: group.name })}
@@ -108,6 +106,8 @@ export function GroupPane({ group, parties, search, onSearch, canMove, showBalan
         rows={shown}
         getRowId={idOf}
         loading={loading}
+        error={error}
+        onRetry={reload}
         totalCount={rows.length}
         defaultPageSize={100}
         onRowOpen={({ nameId }) => navigate(`/parties/${nameId}`)}

@@ -11,7 +11,6 @@ import { EmptyState } from '../../foundation/empty-state';
 import { accepted } from '../../foundation/failures';
 import { FilterToolbar } from '../../foundation/filter-toolbar';
 import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
-import { ErrorState } from '../../foundation/grid/error-state';
 import { ACTIONS_FIELD, type GridColumn } from '../../foundation/grid/grid-column';
 import { RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
 import { searchRows } from '../../foundation/list-kit/search-rows';
@@ -172,7 +171,6 @@ export function PartyGroups() {
           onClearAll={() => list.setSearch('')}
         />
       }
-      above={groups.error && <ErrorState compact message={groups.error} onRetry={groups.reload} />}
     >
       <Box sx={PANES_SX}>
         <Box sx={FILL_COLUMN_SX}>
@@ -181,6 +179,8 @@ export function PartyGroups() {
             columns={columns}
             rows={shown}
             loading={groups.loading}
+            error={groups.error}
+            onRetry={groups.reload}
             totalCount={groups.rows.length}
             defaultPageSize={100}
             pageSizeOptions={[100]}

@@ -1,5 +1,6 @@
+import type { UrpSession } from '@shared/ipc/operations/users';
 import type { Payload } from '@shared/ipc/schemas';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useReducer } from 'react';
 import { borvik } from '../../bridge';
 import { useUrpSession } from './session';
 
@@ -13,28 +14,31 @@ interface Access<Name extends string> {
 
 const keyOf = ({ resource, action }: AccessCheck) => `${resource}:${action}`;
 
+type Rights = Readonly<Record<string, boolean>>;
+
+/** What the core has answered for a user, for as long as he is signed in: a screen that opens again does not flicker. */
+const known = new WeakMap<UrpSession, Map<string, Rights>>();
+
 /** What the signed-in user may do; nothing until the core has answered, everything without user roles. */
 export function useUrpAccess<Name extends string>(checks: Readonly<Record<Name, AccessCheck>>): Access<Name> {
   const { urpEnabled, user } = useUrpSession();
-  const [answer, setAnswer] = useState<{ question: string; rights: Record<string, boolean> }>();
-  const question = JSON.stringify({ userId: user?.userId, checks: Object.values(checks) });
+  const [, drawAgain] = useReducer((answers: number) => answers + 1, 0);
+  const question = JSON.stringify(Object.values(checks));
+  const rights = user ? known.get(user)?.get(question) : undefined;
 
   useEffect(() => {
-    if (!urpEnabled) return;
-    let current = true;
-    const keep = (rights: Record<string, boolean> = {}) => {
-      if (current) setAnswer({ question, rights });
-    };
-    borvik.db.URP_CAN_ACCESS(JSON.parse(question).checks).then(
-      (reply) => keep('data' in reply ? reply.data : undefined),
-      () => keep(),
+    if (!urpEnabled || !user || known.get(user)?.has(question)) return;
+    borvik.db.URP_CAN_ACCESS(JSON.parse(question)).then(
+      (reply) => {
+        if (!('data' in reply)) return;
+        known.set(user, new Map(known.get(user)).set(question, reply.data));
+        drawAgain();
+      },
+      // Nothing is allowed; the next screen asks again.
+      () => undefined,
     );
-    return () => {
-      current = false;
-    };
-  }, [urpEnabled, question]);
+  }, [urpEnabled, user, question]);
 
-  const rights = answer?.question === question ? answer.rights : undefined;
   return useMemo(() => {
     const names = Object.keys(checks) as Name[];
     const allowed = names.map((name) => [name, !urpEnabled || rights?.[keyOf(checks[name])] === true] as const);
