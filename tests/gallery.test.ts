@@ -128,15 +128,15 @@ it('a busy question cannot be closed', async () => {
 
 it('toasts show one after the other below the title bar, and no text twice', async () => {
   await open('notices');
-  for (const name of ['Success', 'Error', 'Success']) await click(name);
-  await appears('The invoice was saved.');
+  for (const name of ['Error', 'Success', 'Error']) await click(name);
+  await appears('This party has invoices');
   await pause(300);
   expect(await page.$eval('.MuiSnackbar-root', (toast) => toast.getBoundingClientRect().top)).toBe(48);
   await page.mouse.click(5, 400);
   await pause(300);
-  await appears('The invoice was saved.');
-  await click('Close');
   await appears('This party has invoices');
+  await click('Close');
+  await appears('The invoice was saved.');
   await click('Close');
   await page.waitForSelector('.MuiSnackbar-root', { hidden: true, timeout: 15_000 });
 });
