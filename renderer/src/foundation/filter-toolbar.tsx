@@ -6,9 +6,10 @@ import IconButton from '@mui/material/IconButton';
 import InputAdornment from '@mui/material/InputAdornment';
 import Paper from '@mui/material/Paper';
 import TextField from '@mui/material/TextField';
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fieldWidth, heights } from '../theme/tokens';
+import { TextExchange } from './text-exchange';
 
 const SEARCH_DEBOUNCE_MS = 180;
 /** What a letter of the placeholder takes at the most, and what stands beside the text. */
@@ -88,19 +89,16 @@ interface SearchFieldProps {
 function SearchField({ id, search, onSearch, placeholder, width }: SearchFieldProps) {
   const { t } = useTranslation();
   const [text, setText] = useState(search);
-  /** The last text that the field and the screen have told each other. */
-  const exchanged = useRef(search);
+  const [exchange] = useState(() => new TextExchange(search));
 
   useEffect(() => {
-    if (search === exchanged.current) return;
     // The screen wins, for example after its address changed.
-    exchanged.current = search;
-    setText(search);
-  }, [search]);
+    if (exchange.hear(search)) setText(search);
+  }, [exchange, search]);
 
   const send = useEffectEvent((next: string) => {
-    if (next === exchanged.current) return;
-    exchanged.current = next;
+    if (next === exchange.last) return;
+    exchange.tell(next);
     onSearch(next);
   });
   useEffect(() => {
@@ -109,7 +107,7 @@ function SearchField({ id, search, onSearch, placeholder, width }: SearchFieldPr
   }, [text]);
 
   const clear = () => {
-    exchanged.current = '';
+    exchange.tell('');
     setText('');
     onSearch('');
   };

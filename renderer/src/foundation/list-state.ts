@@ -1,9 +1,10 @@
 import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
-import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { readGridSort, writeGridSort } from './grid/grid-memory';
 import { rememberListUrl } from './list-memory';
 import { isListPeriod, type ListPeriod, type ListPeriodValue, listPeriodValue } from './list-periods';
+import { TextExchange } from './text-exchange';
 
 /** What a list shows, as its address holds it: a copied address opens the same view. */
 export interface ListState {
@@ -106,25 +107,22 @@ export function useListState(config: ListStateConfig): ListStateControls {
     sort: useSameWhileEqual(read.sort),
   };
   const [pageSize, setPageSize] = useState(list.defaultPageSize ?? 25);
+  const paginationModel = useMemo(() => ({ page: read.page, pageSize }), [read.page, pageSize]);
 
   // Several changes may come before the address is drawn again: each builds on the one before.
-  const latest = useRef(location.search);
+  const [address] = useState(() => new TextExchange(location.search));
   useLayoutEffect(() => {
-    latest.current = location.search;
+    address.hear(location.search);
     rememberListUrl(location.pathname, location.search);
-  }, [location]);
-
-  /** The grid turns to its first page after a sort; the address keeps the page. */
-  const turnsBack = useRef(false);
+  }, [address, location]);
 
   const change = (patchOf: (present: ListState) => Partial<ListState>) => {
-    turnsBack.current = false;
-    const query = new URLSearchParams(latest.current);
+    const query = new URLSearchParams(address.last);
     const present = readListState(query, list);
     const next = writeListState(query, { ...present, page: 0, ...patchOf(present) }, list).toString();
     const search = next && `?${next}`;
-    if (search === latest.current) return;
-    latest.current = search;
+    if (search === address.last) return;
+    address.tell(search);
     navigate({ search }, { replace: true, state: location.state });
   };
 
@@ -147,15 +145,12 @@ export function useListState(config: ListStateConfig): ListStateControls {
         const sort = clicked.length === 0 ? afterClearing(state.sort, list.defaultSort) : clicked;
         writeGridSort(list.gridId, sort);
         change(({ page }) => ({ sort, page }));
-        turnsBack.current = state.page > 0;
       },
-      paginationModel: { page: state.page, pageSize },
+      paginationModel,
       onPaginationModelChange: (model) => {
-        setPageSize(model.pageSize);
-        const isTurningBack = turnsBack.current && model.page === 0;
-        turnsBack.current = false;
+        if (model.pageSize !== pageSize) setPageSize(model.pageSize);
         // While rows load the grid reports that its page is gone; the address keeps it.
-        if (ready && !isTurningBack && model.page !== state.page) change(() => ({ page: model.page }));
+        if (ready && model.page !== state.page) change(() => ({ page: model.page }));
       },
     }),
   };

@@ -3,7 +3,7 @@ import Box from '@mui/material/Box';
 import Tab from '@mui/material/Tab';
 import Tabs from '@mui/material/Tabs';
 import { createRoot } from 'react-dom/client';
-import { HashRouter, Link, Navigate, Route, Routes, useLocation } from 'react-router';
+import { createHashRouter, Link, Navigate, Route, RouterProvider, Routes, useLocation } from 'react-router';
 import { ErrorBoundary } from '../foundation/crash-views';
 import { ToastHost } from '../foundation/toasts';
 import { LanguageProvider } from '../texts/language';
@@ -35,13 +35,13 @@ function Gallery() {
   );
 }
 
+const router = createHashRouter([{ path: '*', element: <Gallery /> }]);
+
 createRoot(document.getElementById('root')!).render(
   <LanguageProvider>
     <ColorModeProvider>
       <ErrorBoundary>
-        <HashRouter>
-          <Gallery />
-        </HashRouter>
+        <RouterProvider router={router} />
       </ErrorBoundary>
       <ToastHost />
     </ColorModeProvider>

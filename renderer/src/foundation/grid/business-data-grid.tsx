@@ -10,7 +10,7 @@ import {
   type GridValidRowModel,
   gridClasses,
 } from '@mui/x-data-grid';
-import { type ReactNode, useMemo, useState } from 'react';
+import { createContext, type ReactNode, use, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { heights, radiusSx, sp } from '../../theme/tokens';
 import { useCurrencySymbol } from '../currency-symbol';
@@ -24,9 +24,12 @@ import { ACTIONS_FIELD, type GridColumn, isControlField } from './grid-column';
 import { readGridColumns, readGridSort, writeGridColumns, writeGridSort } from './grid-memory';
 import { GridTotalsFooter, type GridTotalsFooterProps } from './grid-totals-footer';
 import { listCountText } from './list-count-text';
+import { ROW_CHECKBOX_SX, RowCheckbox } from './row-checkbox';
 import { defaultRowId } from './row-id';
 import { ROW_LINKS_SX } from './row-link';
 import { RowSkeleton } from './row-skeleton';
+import { useSteadyHandlers } from './steady-handlers';
+import { usePage } from './use-page';
 
 declare module '@mui/x-data-grid' {
   interface NoRowsOverlayPropsOverrides extends EmptyStateProps {}
@@ -109,6 +112,9 @@ function Grid<Row extends GridValidRowModel>({
   loading,
   sortModel,
   onSortModelChange,
+  apiRef,
+  paginationModel,
+  onPaginationModelChange,
   onRowDoubleClick,
   onCellKeyDown,
   slots,
@@ -122,6 +128,7 @@ function Grid<Row extends GridValidRowModel>({
   const ownColumns = useOwnColumns(columns, autoAlignNumeric);
   const visibility = useColumnVisibility(gridId, defaultHidden);
   const sort = useSort(gridId, defaultSort, sortModel, onSortModelChange);
+  const page = usePage({ apiRef, rows, paginationModel, onPaginationModelChange });
 
   const ownLocaleText = useMemo<DataGridProps['localeText']>(
     () => ({
@@ -137,30 +144,33 @@ function Grid<Row extends GridValidRowModel>({
       loadingOverlay: LoadingRows,
       noRowsOverlay: NoRows,
       noResultsOverlay: NoResults,
+      rowCheckbox: RowCheckbox,
       ...slots,
-      ...(hasOwnFooter && { footer: GridTotalsFooter }),
+      ...(hasOwnFooter && { footer: OwnFooter }),
     }),
     [slots, hasOwnFooter],
   );
-  const ownSlotProps: DataGridProps['slotProps'] = {
-    ...slotProps,
-    // The toolkit would make room for a skeleton of its own, as wide as all columns.
-    loadingOverlay: { columns: columns.length, noRowsVariant: 'linear-progress', ...slotProps?.loadingOverlay },
-    columnsManagement: { getTogglableColumns: dataFields, ...slotProps?.columnsManagement },
-    noRowsOverlay: {
+  const columnCount = columns.length;
+  const ownSlotProps = useMemo<DataGridProps['slotProps']>(
+    () => ({
+      ...slotProps,
+      // The toolkit would make room for a skeleton of its own, as wide as all columns.
+      loadingOverlay: { columns: columnCount, noRowsVariant: 'linear-progress', ...slotProps?.loadingOverlay },
+      columnsManagement: { getTogglableColumns: dataFields, ...slotProps?.columnsManagement },
+    }),
+    [slotProps, columnCount],
+  );
+  const surroundings: Surroundings = {
+    empty: {
       title: tr(t, 'text', emptyTitle),
       description: tr(t, 'text', emptyDescription),
       action: noRowsAction,
-      ...slotProps?.noRowsOverlay,
     },
-    ...(hasOwnFooter && {
-      footer: {
-        ...slotProps?.footer,
-        totals,
-        summary,
-        totalsLabel: totalsLabel ? tr(t, 'text', totalsLabel) : t('reports:layout.totalRow'),
-      },
-    }),
+    footer: {
+      totals,
+      summary,
+      totalsLabel: totalsLabel ? tr(t, 'text', totalsLabel) : t('reports:layout.totalRow'),
+    },
   };
 
   const openOnDoubleClick: NonNullable<DataGridProps<Row>['onRowDoubleClick']> = (params, event, details) => {
@@ -176,42 +186,64 @@ function Grid<Row extends GridValidRowModel>({
     onRowOpen(params.row);
   };
 
+  const hasRowClick = Boolean(rest.onRowClick);
+  const ownSx = useMemo(
+    () => [
+      GRID_SX,
+      AMOUNT_TONES_SX,
+      ROW_LINKS_SX,
+      hasRowClick && CLICKABLE_ROWS_SX,
+      ...(Array.isArray(sx) ? sx : [sx]),
+    ],
+    [hasRowClick, sx],
+  );
+  const [start] = useState<DataGridProps['initialState']>(() => ({
+    ...initialState,
+    pagination: {
+      paginationModel: paginationModel ?? { page: 0, pageSize: defaultPageSize },
+      ...initialState?.pagination,
+    },
+  }));
+  const options = useSteadyHandlers<DataGridProps<Row>>({
+    disableRowSelectionOnClick: true,
+    hideFooterSelectedRowCount: true,
+    // The page's content policy forbids it.
+    disableEval: true,
+    pageSizeOptions: PAGE_SIZES,
+    ...visibility,
+    ...sort,
+    ...page,
+    ...rest,
+    // Rows that are read anew stay readable and usable meanwhile.
+    loading: loading && rows.length === 0,
+    rows,
+    columns: ownColumns,
+    getRowId,
+    initialState: start,
+    onRowDoubleClick: openOnDoubleClick,
+    onCellKeyDown: openOnEnter,
+    slots: ownSlots,
+    slotProps: ownSlotProps,
+    localeText: ownLocaleText,
+    sx: ownSx,
+  });
+
   return (
-    <Box sx={SURFACE_SX}>
-      <DataGrid
-        disableRowSelectionOnClick
-        hideFooterSelectedRowCount
-        // The page's content policy forbids it.
-        disableEval
-        pageSizeOptions={PAGE_SIZES}
-        {...visibility}
-        {...sort}
-        {...rest}
-        // Rows that are read anew stay readable and usable meanwhile.
-        loading={loading && rows.length === 0}
-        rows={rows}
-        columns={ownColumns}
-        getRowId={getRowId}
-        initialState={{
-          ...initialState,
-          pagination: { paginationModel: { page: 0, pageSize: defaultPageSize }, ...initialState?.pagination },
-        }}
-        onRowDoubleClick={openOnDoubleClick}
-        onCellKeyDown={openOnEnter}
-        slots={ownSlots}
-        slotProps={ownSlotProps}
-        localeText={ownLocaleText}
-        sx={[
-          GRID_SX,
-          AMOUNT_TONES_SX,
-          ROW_LINKS_SX,
-          rest.onRowClick ? CLICKABLE_ROWS_SX : {},
-          ...(Array.isArray(sx) ? sx : [sx]),
-        ]}
-      />
-    </Box>
+    <SurroundingsContext value={surroundings}>
+      <Box sx={SURFACE_SX}>
+        <DataGrid {...options} />
+      </Box>
+    </SurroundingsContext>
   );
 }
+
+/** What the screen says around the rows. Not among the grid's options, or all cells would be drawn anew with it. */
+interface Surroundings {
+  empty: EmptyStateProps;
+  footer: GridTotalsFooterProps;
+}
+
+const SurroundingsContext = createContext<Surroundings>({ empty: { title: '' }, footer: {} });
 
 /** The screen's columns with their headers in the user's language and their numbers at the right. */
 function useOwnColumns<Row extends GridValidRowModel>(columns: readonly GridColumn<Row>[], alignNumeric: boolean) {
@@ -299,20 +331,28 @@ function LoadingRows({ columns }: { columns: number }) {
   );
 }
 
+function NoRows(given: Partial<EmptyStateProps>) {
+  return <Nothing {...use(SurroundingsContext).empty} {...given} />;
+}
+
+function NoResults() {
+  const { t } = useTranslation();
+  return <Nothing title={t('emptyState.noSearchResults')} description={t('emptyState.tryClearing')} />;
+}
+
 /** A grid may hold nothing but rows and their cells. */
-function NoRows({ title, description, action }: EmptyStateProps) {
+function Nothing(empty: EmptyStateProps) {
   return (
     <Box role="row" sx={{ ...OVERLAY_SX, display: 'grid', alignItems: 'safe center' }}>
       <Box role="gridcell">
-        <EmptyState compact icon={<TableRowsOutlined />} title={title} description={description} action={action} />
+        <EmptyState compact icon={<TableRowsOutlined />} {...empty} />
       </Box>
     </Box>
   );
 }
 
-function NoResults() {
-  const { t } = useTranslation();
-  return <NoRows title={t('emptyState.noSearchResults')} description={t('emptyState.tryClearing')} />;
+function OwnFooter(given: GridTotalsFooterProps) {
+  return <GridTotalsFooter {...given} {...use(SurroundingsContext).footer} />;
 }
 
 const SURFACE_SX: SxProps<Theme> = {
@@ -330,6 +370,7 @@ const GRID_SX: SxProps<Theme> = {
   // One inset from the header to the totals, so that every amount lines up.
   [`& .${gridClasses.columnHeader}:not(.${gridClasses.columnHeaderCheckbox}), & .${gridClasses.cell}:not(.${gridClasses.cellCheckbox})`]:
     { px: sp.sm },
+  [`& input.${gridClasses.checkboxInput}`]: ROW_CHECKBOX_SX,
   // The arrow of the sorted column always shows, and the others hint that they sort too.
   [`& .${gridClasses['columnHeader--sortable']} .${gridClasses.iconButtonContainer}`]: {
     visibility: 'visible',

@@ -1,0 +1,39 @@
+import { type DataGridProps, gridPaginationModelSelector, useGridApiRef } from '@mui/x-data-grid';
+import { useEffect, useRef } from 'react';
+
+type PageOptions = Pick<DataGridProps, 'apiRef' | 'rows' | 'paginationModel' | 'onPaginationModelChange'>;
+
+/**
+ * The grid turns its pages itself and follows the caller's: a turned page stands before the screen around the grid has
+ * heard of it.
+ */
+export function usePage({ apiRef: given, rows, paginationModel, onPaginationModelChange }: PageOptions) {
+  const own = useGridApiRef();
+  const apiRef = given ?? own;
+  const sorted = useRef(false);
+  useEffect(
+    () =>
+      apiRef.current?.subscribeEvent('sortModelChange', () => {
+        sorted.current = true;
+      }),
+    [apiRef],
+  );
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: without rows the grid may have left the caller's page
+  useEffect(() => {
+    if (!apiRef.current || !paginationModel) return;
+    const { page, pageSize } = gridPaginationModelSelector(apiRef);
+    if (page !== paginationModel.page || pageSize !== paginationModel.pageSize) {
+      apiRef.current.setPaginationModel(paginationModel);
+    }
+  }, [apiRef, paginationModel, rows]);
+
+  const change: typeof onPaginationModelChange = (model, details) => {
+    // After a sort the grid goes to its first page by itself; the caller's page stands.
+    const returns = sorted.current && model.page === 0 && paginationModel && paginationModel.page > 0;
+    sorted.current = false;
+    if (returns) apiRef.current?.setPaginationModel(paginationModel);
+    else onPaginationModelChange?.(model, details);
+  };
+  return { apiRef, onPaginationModelChange: change };
+}
