@@ -35,7 +35,7 @@ export const reminderColumns = (
     field: 'fullName',
     headerName: t('reminder.columns.party'),
     flex: 1,
-    minWidth: 180,
+    minWidth: 150,
     renderCell: ({ row }) => (
       <Box
         component="span"
@@ -53,7 +53,7 @@ export const reminderColumns = (
   {
     field: 'phoneNumber',
     headerName: t('reminder.columns.phone'),
-    width: 170,
+    width: 145,
     sortable: false,
     valueGetter: (phone: string) => phone.trim(),
     renderCell: ({ row, value }) =>
@@ -63,14 +63,14 @@ export const reminderColumns = (
     field: 'amount',
     headerName: t('common:list.amountIn', { label: t('reminder.columns.amount'), currency: symbol }),
     type: 'number',
-    width: 160,
+    width: 135,
     valueFormatter: reminderListAmountText,
     cellClassName: toneClass('receive'),
   },
   {
     field: 'lastTxnDate',
     headerName: t('reminder.columns.lastTxn'),
-    width: 150,
+    width: 120,
     sortable: false,
     valueFormatter: (date: string | null) => {
       const day = reminderDay(date);
@@ -80,14 +80,15 @@ export const reminderColumns = (
   {
     field: 'reminder',
     headerName: t('reminder.columns.reminder'),
-    width: 180,
+    flex: 0.5,
+    minWidth: 140,
     sortable: false,
     valueGetter: (_value, row) => stateText(t, row),
   },
   {
     field: ACTIONS_FIELD,
     headerName: '',
-    width: 88,
+    width: 80,
     sortable: false,
     disableColumnMenu: true,
     renderCell: ({ row }) => (

@@ -18,7 +18,8 @@ export const ROW_LINKS_SX = {
   [`& .${ROW_LINK}`]: {
     overflow: 'hidden',
     textOverflow: 'ellipsis',
-    color: 'primary.main',
+    // Readable on a selected row too, by day and by night.
+    color: 'primary.700',
     fontWeight: 'fontWeightBold',
     textDecoration: 'none',
     '&:hover': { textDecoration: 'underline' },

@@ -32,7 +32,7 @@ export function BulkActionBar({ count, onClear, children }: BulkActionBarProps) 
         gap: 1,
         px: sp.sm,
         py: 1,
-        bgcolor: 'action.selected',
+        bgcolor: 'primary.50',
         borderRadius: radiusSx.menu,
       }}
     >

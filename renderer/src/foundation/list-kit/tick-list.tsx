@@ -2,12 +2,10 @@ import Checkbox from '@mui/material/Checkbox';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import List from '@mui/material/List';
 import ListItem from '@mui/material/ListItem';
-import ListItemButton from '@mui/material/ListItemButton';
-import ListItemText from '@mui/material/ListItemText';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { type UIEvent, useId, useMemo, useState } from 'react';
+import { type UIEvent, useMemo, useState } from 'react';
 import { searchRows } from './search-rows';
 
 /** So many lines are drawn at first, and as many more whenever the user comes near their end. */
@@ -41,7 +39,6 @@ export interface TickListProps {
 export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
   const [search, setSearch] = useState('');
   const [lines, setLines] = useState(LINES);
-  const labels = useId();
   const shown = useMemo(() => searchRows(rows, search, ({ label }) => [label]), [rows, search]);
   const tickedCount = shown.filter(({ id }) => ticked.has(id)).length;
   const isAll = shown.length > 0 && tickedCount === shown.length;
@@ -86,16 +83,18 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
         sx={{ height: HEIGHT, overflow: 'auto', border: 1, borderColor: 'divider' }}
       >
         {shown.slice(0, lines).map((row) => (
-          <ListItem key={row.id} disablePadding>
-            <ListItemButton dense tabIndex={-1} sx={{ py: 0 }} onClick={() => onChange(toggleAllShown(ticked, [row]))}>
-              <Checkbox
-                edge="start"
-                sx={{ p: 0.5 }}
-                checked={ticked.has(row.id)}
-                slotProps={{ input: { 'aria-labelledby': `${labels}${row.id}` } }}
-              />
-              <ListItemText id={`${labels}${row.id}`} primary={row.label} />
-            </ListItemButton>
+          <ListItem key={row.id} disablePadding sx={{ '&:hover': { bgcolor: 'action.hover' } }}>
+            <FormControlLabel
+              label={row.label}
+              control={
+                <Checkbox
+                  checked={ticked.has(row.id)}
+                  onChange={() => onChange(toggleAllShown(ticked, [row]))}
+                  sx={{ p: 0.5 }}
+                />
+              }
+              sx={{ flex: 1, m: 0, px: 1, gap: 0.5 }}
+            />
           </ListItem>
         ))}
         {shown.length === 0 && (
