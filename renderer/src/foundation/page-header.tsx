@@ -52,11 +52,14 @@ interface PageHeaderStartProps {
   tabs?: ReactNode;
 }
 
+/** Screens write down all of their actions in order, and nothing in place of those that this user does not get. */
+export type PageActions = readonly (PageAction | false | undefined)[];
+
 interface PageHeaderEndProps {
   toolbar?: ReactNode;
   onRefresh?: () => void;
   refreshing?: boolean;
-  actions?: readonly PageAction[];
+  actions?: PageActions;
   /** The page's one contained button. */
   primaryAction?: ReactNode;
 }
@@ -65,12 +68,13 @@ export type PageHeaderProps = PageHeaderStartProps & PageHeaderEndProps;
 
 /** Divides a page's actions into icon buttons and the overflow menu. */
 export function splitPageActions(
-  actions: readonly PageAction[] = [],
+  actions: PageActions = [],
   mostButtons = MAX_SECONDARY_ACTIONS,
 ): { buttons: PageAction[]; menu: PageAction[] } {
   const buttons: PageAction[] = [];
   const menu: PageAction[] = [];
   for (const action of actions) {
+    if (!action) continue;
     const asButton = action.kind === 'secondary' && buttons.length < mostButtons;
     (asButton ? buttons : menu).push(action);
   }

@@ -74,6 +74,8 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
   const form = usePartyForm(start, onSaved);
   const isNew = form.mode === 'create';
   const [quick, setQuick] = useState(variant === 'dialog' && isNew);
+  // The code that is taken has to be seen to be changed.
+  if (quick && form.errors.partyCode) setQuick(false);
   const saveAndNew = { label: t('forms:shell.split.new'), shortcut: 'CTRL_N' };
 
   const alert = form.message && (

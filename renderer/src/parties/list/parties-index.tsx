@@ -16,7 +16,7 @@ import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
 import { useListOutputActions } from '../../foundation/list-kit/list-output-actions';
 import { emptySelection, selectedRows } from '../../foundation/list-kit/selection';
 import { useListState } from '../../foundation/list-state';
-import type { PageAction } from '../../foundation/page-header';
+import type { PageActions } from '../../foundation/page-header';
 import { PageTabs } from '../../foundation/page-tabs';
 import { ListScreen, ListSummary } from '../../foundation/screens';
 import { useHandedMessage } from '../../foundation/use-handed-message';
@@ -133,12 +133,9 @@ export function PartiesIndex() {
     [context, rights, groupOn, reminderOn, askToDelete, mayRemind, tab, navigate],
   );
   const exported = useMemo(() => partyExportColumns(context), [context]);
-  const [exportAction, printAction] = useListOutputActions(t('list.title'), exported, shown, { grid }) as [
-    PageAction,
-    PageAction,
-  ];
+  const [exportAction, printAction] = useListOutputActions(t('list.title'), exported, shown, { grid });
 
-  const actions: (PageAction | false)[] = [
+  const actions: PageActions = [
     layout.showGroupsButton && {
       id: 'groups',
       kind: 'secondary',
@@ -147,7 +144,7 @@ export function PartiesIndex() {
       onClick: () => navigate('/parties/groups'),
     },
     exportAction,
-    { ...printAction, kind: 'overflow' },
+    printAction && { ...printAction, kind: 'overflow' },
     mayRemind && {
       id: 'reminders',
       label: t('list.remindersBtn'),
@@ -168,7 +165,7 @@ export function PartiesIndex() {
         title: t('list.title'),
         onRefresh: reload,
         refreshing: loading,
-        actions: actions.filter((action) => action !== false),
+        actions,
         primaryAction: layout.canAdd && (
           <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
             {t('list.createBtn')}
@@ -196,7 +193,7 @@ export function PartiesIndex() {
       above={
         <PartyBulkActions
           selected={selected}
-          hiddenCount={selection.type === 'include' ? selection.ids.size - selected.length : 0}
+          hiddenCount={selection.type === 'include' ? selectedRows(selection, rows, idOf).length - selected.length : 0}
           groups={groups}
           canMove={layout.canMoveToGroup}
           canDelete={layout.canBulkDelete}
@@ -221,7 +218,7 @@ export function PartiesIndex() {
         onRowSelectionModelChange={setSelection}
         onRowOpen={({ nameId }) => navigate(`/parties/${nameId}`)}
         emptyTitle={t('list.emptyTitle')}
-        emptyDescription={t('list.emptyDescription')}
+        emptyDescription={t(rows.length === 0 ? 'list.emptyDescription' : 'common:emptyState.tryClearing')}
         summary={
           layout.showBalance && (
             <ListSummary
