@@ -23,6 +23,8 @@ const PROFILE_IN_USE = /already running|Target closed/;
 const PREFERENCES = {
   // A download is how the page asks where to save.
   download: { prompt_for_download: true },
+  // The browser would hold the next one until the user allows several.
+  profile: { default_content_setting_values: { automatic_downloads: 1 } },
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },
   translate: { enabled: false },
@@ -84,11 +86,15 @@ export async function startBrowser({ profile, headless, debuggingPort, args }: B
       handleSIGINT: false,
       handleSIGTERM: false,
       handleSIGHUP: false,
+      // The save dialog's answer reaches only an extension.
+      enableExtensions: true,
       ignoreDefaultArgs: ['--enable-automation', '--disable-popup-blocking', '--disable-background-timer-throttling'],
       args: [
         '--test-type',
         '--class=Borvik',
         '--hide-crash-restore-bubble',
+        // Some Linux systems name extensions for every browser they start.
+        '--load-extension=',
         // Whatever slips through the page's rules finds no network.
         '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1',
         `--lang=${locale}`,

@@ -1,10 +1,23 @@
-import { rm } from 'node:fs/promises';
+import { mkdir, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { OpenDialogOptions, SaveDialogOptions } from '../types';
-import { pickFile, startSaving } from './in-page/pick-file';
+import { followDownload } from './in-page/download-place';
+import { pickFile, startDownload } from './in-page/pick-file';
 import type { View } from './view';
 
-/** A download of nothing: the system's dialog asks where it shall lie. */
-export const SAVE_PATH = '/save';
+/** The window refuses it, so nothing is ever downloaded from it. */
+export const REFUSED_PATH = '/save';
+
+const EXTENSION = {
+  'manifest.json': JSON.stringify({
+    manifest_version: 3,
+    name: 'Save dialog',
+    version: '1',
+    permissions: ['downloads'],
+    background: { service_worker: 'worker.js' },
+  }),
+  'worker.js': '',
+};
 
 /** The browser shows the system's own dialogs; their titles and button texts are the system's. */
 export function chooseFile({ page }: View, { filters }: OpenDialogOptions): Promise<string | undefined> {
@@ -12,22 +25,37 @@ export function chooseFile({ page }: View, { filters }: OpenDialogOptions): Prom
   return page.pathOf(pickFile, extensions.map((extension) => `.${extension}`).join());
 }
 
-export async function chooseSavePath(
-  { page, closed }: View,
-  { proposedName }: SaveDialogOptions,
-): Promise<string | undefined> {
-  const { session } = page;
-  await session.send('Browser.setDownloadBehavior', { behavior: 'default', eventsEnabled: true });
-  const path = await new Promise<string | undefined>((resolve, reject) => {
-    session.on('Browser.downloadProgress', function listener({ state, filePath }) {
-      if (state === 'inProgress') return;
-      session.off('Browser.downloadProgress', listener);
-      resolve(state === 'completed' ? filePath : undefined);
-    });
-    void closed.then(() => resolve(undefined));
-    page.run(startSaving, SAVE_PATH, proposedName).catch(reject);
-  });
-  // Should the program fail to write the file, no empty one stays behind.
-  if (path) await rm(path, { force: true });
-  return path;
+async function installExtension({ browser, profile }: View): Promise<string> {
+  const folder = join(profile, 'save-dialog');
+  await mkdir(folder, { recursive: true });
+  for (const [name, text] of Object.entries(EXTENSION)) await writeFile(join(folder, name), text);
+  return browser.installExtension(folder);
+}
+
+/**
+ * The browser asks where a download shall lie even when the download is refused. It then writes nothing, so a file that
+ * the user wants replaced stays until the new one is there.
+ */
+async function askForPlace(view: View, { proposedName }: SaveDialogOptions): Promise<string | undefined> {
+  const { browser, page, closed } = view;
+  const extension = await installExtension(view);
+  try {
+    const target = await browser.waitForTarget((candidate) => candidate.url().includes(extension));
+    const worker = await target.worker();
+    await worker!.evaluate(followDownload);
+    await page.run(startDownload, REFUSED_PATH, proposedName);
+    return ((await Promise.race([worker!.evaluate('place'), closed])) as string | undefined) || undefined;
+  } finally {
+    // The next dialog gets a fresh one, whose worker has not gone to sleep.
+    await browser.uninstallExtension(extension).catch(() => undefined);
+  }
+}
+
+let lastDialog: Promise<unknown> = Promise.resolve();
+
+/** One dialog after the other, so that each answer goes where it belongs. */
+export function chooseSavePath(view: View, options: SaveDialogOptions): Promise<string | undefined> {
+  const answer = lastDialog.then(() => askForPlace(view, options));
+  lastDialog = answer.catch(() => undefined);
+  return answer;
 }

@@ -15,6 +15,8 @@ export interface BrowserSettings {
 /** A browser with its one application window, and the page in it. */
 export interface View {
   browser: Browser;
+  /** The folder of the browser's own files. */
+  profile: string;
   frame: Frame;
   page: Page;
   /** Done when the window is closed, however that came. */
@@ -44,7 +46,7 @@ export async function openView(
   });
   const session = await target.createCDPSession();
   const [frame, page] = await Promise.all([Frame.of(session), Page.open(session, pageOptions, listeners)]);
-  return { browser, frame, page, closed };
+  return { browser, profile: settings.profile, frame, page, closed };
 }
 
 /** Ends the process of a page that no longer does what it is told; the window stays. */

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { DesktopWindow, MenuItem, WindowEvents, WindowOptions, WindowState } from '../types';
 import { type Answer, builtFile, fileAnswer } from './built-files';
-import { SAVE_PATH } from './file-dialogs';
+import { REFUSED_PATH } from './file-dialogs';
 import { popupMenu } from './menu';
 import { type BrowserSettings, endPage, inspect, openView, type View } from './view';
 
@@ -66,7 +66,6 @@ export class ShellWindow implements DesktopWindow {
 
   async #answer(path: string): Promise<Answer | undefined> {
     const { page, icon } = this.#options;
-    if (path === SAVE_PATH) return { status: 200, type: 'application/octet-stream', body: Buffer.alloc(0) };
     if (path === '/favicon.ico') return fileAnswer(icon);
     return page.folder === undefined ? undefined : builtFile(page.folder, path);
   }
@@ -81,8 +80,7 @@ export class ShellWindow implements DesktopWindow {
         address: page.address,
         headers: page.headers,
         answer: (path) => this.#answer(path),
-        // A download begins as a navigation.
-        mayNavigate: (url) => new URL(url).pathname === SAVE_PATH || mayNavigate(url),
+        mayNavigate: (url) => new URL(url).pathname !== REFUSED_PATH && mayNavigate(url),
         channelScript: channel.script,
         backgroundColor: this.#backgroundColor,
       },

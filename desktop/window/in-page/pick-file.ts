@@ -13,7 +13,7 @@ export function pickFile(accept: string): Promise<File | undefined> {
   });
 }
 
-/** Has a file saved under a name that the user may change. */
-export function startSaving(href: string, download: string): void {
+/** Has the browser ask where a download shall lie. */
+export function startDownload(href: string, download: string): void {
   Object.assign(document.createElement('a'), { href, download }).click();
 }
