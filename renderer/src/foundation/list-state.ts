@@ -78,10 +78,15 @@ type GridViewProps = Required<
   Pick<DataGridProps, 'sortModel' | 'onSortModelChange' | 'paginationModel' | 'onPaginationModelChange'>
 >;
 
-export interface ListStateControls extends ListState {
+type FilterKey<Config extends ListStateConfig> = keyof NonNullable<Config['filters']> & string;
+
+/** Knows the filters of a configuration that is written with `satisfies ListStateConfig`, and whether it has a period. */
+export interface ListStateControls<Config extends ListStateConfig> extends Omit<ListState, 'period' | 'filters'> {
+  period: Config extends { defaultPeriod: ListPeriod } ? ListPeriodValue : ListPeriodValue | undefined;
+  filters: Record<FilterKey<Config>, string>;
   setSearch(search: string): void;
   setPeriod(period: ListPeriodValue): void;
-  setFilter(key: string, value: string): void;
+  setFilter(key: FilterKey<Config>, value: string): void;
   /** Back to an empty search, the default period and default filters; the sort stays. */
   clear(): void;
   hasActiveFilters: boolean;
@@ -90,7 +95,7 @@ export interface ListStateControls extends ListState {
 }
 
 /** Keeps a list's view in the window's address. */
-export function useListState(config: ListStateConfig): ListStateControls {
+export function useListState<Config extends ListStateConfig>(config: Config): ListStateControls<Config> {
   const location = useLocation();
   const navigate = useNavigate();
 
@@ -116,21 +121,22 @@ export function useListState(config: ListStateConfig): ListStateControls {
     rememberListUrl(location.pathname, location.search);
   }, [address, location]);
 
-  const change = (patchOf: (present: ListState) => Partial<ListState>) => {
+  const change = (patchOf: (present: ListState) => Partial<ListState>, { flushSync = true } = {}) => {
     const query = new URLSearchParams(address.last);
     const present = readListState(query, list);
     const next = writeListState(query, { ...present, page: 0, ...patchOf(present) }, list).toString();
     const search = next && `?${next}`;
     if (search === address.last) return;
     address.tell(search);
-    navigate({ search }, { replace: true, state: location.state });
+    navigate({ search }, { replace: true, state: location.state, flushSync });
   };
 
   const { search, period, filters } = state;
   const { filters: defaults = {}, defaultPeriod } = list;
   return {
-    ...state,
-    setSearch: (search) => change(() => ({ search })),
+    ...(state as Pick<ListStateControls<Config>, keyof ListState>),
+    // The next key may come before the rows are drawn; after a click the next click finds what this one did.
+    setSearch: (search) => change(() => ({ search }), { flushSync: false }),
     setPeriod: (period) => change(() => ({ period })),
     setFilter: (key, value) => change((present) => ({ filters: { ...present.filters, [key]: value } })),
     clear: () =>

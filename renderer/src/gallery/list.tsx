@@ -3,13 +3,12 @@ import Delete from '@mui/icons-material/DeleteOutlined';
 import Edit from '@mui/icons-material/EditOutlined';
 import Preview from '@mui/icons-material/VisibilityOutlined';
 import Button from '@mui/material/Button';
-import MenuItem from '@mui/material/MenuItem';
-import TextField from '@mui/material/TextField';
 import { useEffect, useMemo, useState } from 'react';
 import { PeriodFilter } from '../foundation/date-inputs/period-filter';
+import { FilterSelect } from '../foundation/filter-select';
 import { FilterToolbar } from '../foundation/filter-toolbar';
 import { BusinessDataGrid } from '../foundation/grid/business-data-grid';
-import type { GridColumn } from '../foundation/grid/grid-column';
+import { actionsCol, type GridColumn } from '../foundation/grid/grid-column';
 import { BulkActionBar, type BulkResult, BulkResultDialog } from '../foundation/list-kit/bulk-actions';
 import { ConfirmModal } from '../foundation/list-kit/confirm-modal';
 import { exportColumnsFromGrid } from '../foundation/list-kit/list-output';
@@ -26,12 +25,19 @@ import { fieldWidth } from '../theme/tokens';
 import { makeSearchable, type SampleSale, type Searchable, sampleSales } from './sample-sales';
 import { Frame } from './specimen';
 
-const LIST: ListStateConfig = {
+const LIST = {
   gridId: 'gallery_sales',
   filters: { status: '' },
   defaultPeriod: 'all',
   defaultSort: [{ field: 'date', sort: 'desc' }],
-};
+} satisfies ListStateConfig;
+
+const STATUSES = [
+  { value: '', label: 'All' },
+  { value: '1', label: 'Unpaid' },
+  { value: '2', label: 'Partial' },
+  { value: '3', label: 'Paid' },
+];
 
 const txnIdOf = (sale: SampleSale) => sale.txnId;
 
@@ -66,7 +72,7 @@ function SalesList() {
   const { search, period, filters } = list;
   const shown = useMemo(() => {
     const wanted = search.trim().toLowerCase();
-    return filterByPeriod(sales, period!, ({ day }) => day).filter(
+    return filterByPeriod(sales, period, ({ day }) => day).filter(
       ({ searchText, paymentStatus }) =>
         searchText.includes(wanted) && (!filters.status || String(paymentStatus) === filters.status),
     );
@@ -81,29 +87,23 @@ function SalesList() {
       paymentStatusCol('paymentStatus', 'Status', { width: 110 }),
       moneyCol('amount', 'Amount'),
       moneyCol('balance', 'Balance'),
-      {
-        field: 'actions',
-        headerName: 'Actions',
-        width: 80,
-        sortable: false,
-        renderCell: ({ row }) => (
-          <RowOptionsMenu
-            actions={() => [
-              { key: 'open', label: 'Open', icon: <Edit />, onClick: () => open(row) },
-              { key: 'preview', label: 'Preview', icon: <Preview />, onClick: () => open(row), divider: true },
-              {
-                key: 'delete',
-                label: 'Delete',
-                icon: <Delete />,
-                color: 'error',
-                disabled: row.paymentStatus === 3,
-                disabledReason: 'A paid invoice stays.',
-                onClick: () => setToDelete([row]),
-              },
-            ]}
-          />
-        ),
-      },
+      actionsCol((row) => (
+        <RowOptionsMenu
+          actions={() => [
+            { key: 'open', label: 'Open', icon: <Edit />, onClick: () => open(row) },
+            { key: 'preview', label: 'Preview', icon: <Preview />, onClick: () => open(row), divider: true },
+            {
+              key: 'delete',
+              label: 'Delete',
+              icon: <Delete />,
+              color: 'error',
+              disabled: row.paymentStatus === 3,
+              disabledReason: 'A paid invoice stays.',
+              onClick: () => setToDelete([row]),
+            },
+          ]}
+        />
+      )),
     ],
     [],
   );
@@ -144,19 +144,14 @@ function SalesList() {
           hasActiveFilters={list.hasActiveFilters}
           onClearAll={list.clear}
         >
-          <PeriodFilter value={period!} onChange={list.setPeriod} />
-          <TextField
-            select
+          <PeriodFilter value={period} onChange={list.setPeriod} />
+          <FilterSelect
             label="Status"
             value={filters.status}
-            onChange={(event) => list.setFilter('status', event.target.value)}
-            sx={{ width: fieldWidth.sm }}
-          >
-            <MenuItem value="">All</MenuItem>
-            <MenuItem value="1">Unpaid</MenuItem>
-            <MenuItem value="2">Partial</MenuItem>
-            <MenuItem value="3">Paid</MenuItem>
-          </TextField>
+            options={STATUSES}
+            onChange={(status) => list.setFilter('status', status)}
+            width={fieldWidth.sm}
+          />
         </FilterToolbar>
       }
       above={

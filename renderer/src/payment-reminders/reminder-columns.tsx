@@ -7,7 +7,7 @@ import { use } from 'react';
 import { ActionIcon } from '../foundation/action-icon';
 import { toneClass } from '../foundation/grid/amount-tones';
 import { CellTabStop } from '../foundation/grid/cell-tab-stop';
-import { ACTIONS_FIELD, type GridColumn } from '../foundation/grid/grid-column';
+import { actionsCol, type GridColumn } from '../foundation/grid/grid-column';
 import { WhatsAppIcon } from '../messaging/whatsapp-icon';
 import { reminderListAmountText } from './reminder-message';
 import { reminderDayText, reminderStatusOf } from './reminder-rows';
@@ -85,13 +85,8 @@ export const reminderColumns = (
     sortable: false,
     valueGetter: (_value, row) => stateText(t, row),
   },
-  {
-    field: ACTIONS_FIELD,
-    headerName: '',
-    width: 80,
-    sortable: false,
-    disableColumnMenu: true,
-    renderCell: ({ row }) => (
+  actionsCol(
+    (row) => (
       <>
         <ActionIcon
           label={t('reminder.actions.whatsApp')}
@@ -102,7 +97,8 @@ export const reminderColumns = (
         <ActionIcon label={t('reminder.actions.setReminder')} icon={<Alarm />} onClick={() => onSetReminder(row)} />
       </>
     ),
-  },
+    80,
+  ),
 ];
 
 function AddPhoneLink({ label, onClick }: { label: string; onClick: () => void }) {

@@ -1,4 +1,5 @@
-import { createHashRouter, RouterProvider } from 'react-router';
+import { createHashRouter } from 'react-router';
+import { RouterProvider } from 'react-router/dom';
 import { ErrorBoundary } from '../foundation/crash-views';
 import { WindowChrome } from './chrome/window-chrome';
 import { AppLockGate } from './lock/app-lock-gate';

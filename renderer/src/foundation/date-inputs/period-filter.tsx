@@ -1,9 +1,8 @@
 import Box from '@mui/material/Box';
-import MenuItem from '@mui/material/MenuItem';
-import TextField from '@mui/material/TextField';
 import { useTranslation } from 'react-i18next';
 import { fieldWidth } from '../../theme/tokens';
-import { LIST_PERIODS, type ListPeriod, type ListPeriodValue, listPeriodValue } from '../list-periods';
+import { FilterSelect } from '../filter-select';
+import { LIST_PERIODS, type ListPeriodValue, listPeriodValue } from '../list-periods';
 import { AppDateInput } from './app-date-input';
 
 /** A whole day and both buttons have to find room in the narrow field. */
@@ -24,21 +23,14 @@ export function PeriodFilter({ value, onChange }: PeriodFilterProps) {
   const { t } = useTranslation();
   return (
     <Box sx={{ display: 'flex', gap: 1 }}>
-      <TextField
-        select
+      <FilterSelect
         label={t('list.period')}
         value={value.period}
+        options={LIST_PERIODS.map((period) => ({ value: period, label: t(`list.periods.${period}`) }))}
         // A period of the user's own starts with the days of the choice before.
-        onChange={(event) => onChange(listPeriodValue(event.target.value as ListPeriod, undefined, value))}
-        sx={{ width: fieldWidth.md }}
-        data-testid="list-period"
-      >
-        {LIST_PERIODS.map((period) => (
-          <MenuItem key={period} value={period}>
-            {t(`list.periods.${period}`)}
-          </MenuItem>
-        ))}
-      </TextField>
+        onChange={(period) => onChange(listPeriodValue(period, undefined, value))}
+        testId="list-period"
+      />
       {value.period === 'custom' &&
         (['from', 'to'] as const).map((end) => (
           <Box key={end} sx={DAY_SX}>

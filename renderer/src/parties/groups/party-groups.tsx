@@ -11,7 +11,7 @@ import { EmptyState } from '../../foundation/empty-state';
 import { accepted } from '../../foundation/failures';
 import { FilterToolbar } from '../../foundation/filter-toolbar';
 import { BusinessDataGrid } from '../../foundation/grid/business-data-grid';
-import { ACTIONS_FIELD, type GridColumn } from '../../foundation/grid/grid-column';
+import { actionsCol, type GridColumn } from '../../foundation/grid/grid-column';
 import { RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
 import { searchRows } from '../../foundation/list-kit/search-rows';
 import { type ListStateConfig, useListState } from '../../foundation/list-state';
@@ -33,7 +33,7 @@ import { useDeleteGroup } from './use-delete-group';
 import { usePartyGroupList } from './use-party-group-list';
 
 /** The selected group and the search among its parties stand in the address beside the search for groups. */
-const LIST: ListStateConfig = { gridId: 'party_groups', filters: { group: '', pq: '' } };
+const LIST = { gridId: 'party_groups', filters: { group: '', pq: '' } } satisfies ListStateConfig;
 
 /** One above the other where the window is narrow. */
 const PANES_SX = {
@@ -112,40 +112,33 @@ export function PartyGroups() {
       width: 96,
       disableColumnMenu: true,
     },
-    {
-      field: ACTIONS_FIELD,
-      headerName: '',
-      width: 56,
-      sortable: false,
-      disableColumnMenu: true,
-      renderCell: ({ row }) => {
-        const disabledReason = isGeneralGroup(row) ? t('groups.generalLocked') : undefined;
-        return (
-          <RowOptionsMenu
-            actions={() => [
-              {
-                key: 'edit',
-                label: t('groups.editTooltip'),
-                icon: <Edit />,
-                disabled: !layout.edit(row),
-                disabledReason,
-                divider: true,
-                onClick: () => rename(row),
-              },
-              {
-                key: 'delete',
-                label: t('groups.deleteTooltip'),
-                icon: <Delete />,
-                color: 'error',
-                disabled: !layout.remove(row),
-                disabledReason,
-                onClick: () => deletion.ask(row),
-              },
-            ]}
-          />
-        );
-      },
-    },
+    actionsCol((row) => {
+      const disabledReason = isGeneralGroup(row) ? t('groups.generalLocked') : undefined;
+      return (
+        <RowOptionsMenu
+          actions={() => [
+            {
+              key: 'edit',
+              label: t('groups.editTooltip'),
+              icon: <Edit />,
+              disabled: !layout.edit(row),
+              disabledReason,
+              divider: true,
+              onClick: () => rename(row),
+            },
+            {
+              key: 'delete',
+              label: t('groups.deleteTooltip'),
+              icon: <Delete />,
+              color: 'error',
+              disabled: !layout.remove(row),
+              disabledReason,
+              onClick: () => deletion.ask(row),
+            },
+          ]}
+        />
+      );
+    }),
   ];
 
   return (
@@ -195,7 +188,7 @@ export function PartyGroups() {
           <GroupPane
             group={group}
             parties={parties}
-            search={list.filters.pq ?? ''}
+            search={list.filters.pq}
             onSearch={(search) => list.setFilter('pq', search)}
             canMove={layout.canMove}
             showBalance={layout.showBalance}

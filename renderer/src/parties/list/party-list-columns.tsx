@@ -4,7 +4,7 @@ import type { Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { TFunction } from 'i18next';
 import { ActionIcon } from '../../foundation/action-icon';
 import { toneClass } from '../../foundation/grid/amount-tones';
-import { ACTIONS_FIELD, type GridColumn } from '../../foundation/grid/grid-column';
+import { actionsCol, type GridColumn } from '../../foundation/grid/grid-column';
 import { RowLink } from '../../foundation/grid/row-link';
 import type { ExportColumn } from '../../foundation/list-kit/list-output';
 import { RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
@@ -106,14 +106,7 @@ export function partyListColumns(
         </>
       ),
     },
-    {
-      field: ACTIONS_FIELD,
-      headerName: '',
-      width: 56,
-      sortable: false,
-      disableColumnMenu: true,
-      renderCell: ({ row }) => <RowOptionsMenu actions={() => partyRowActions(row, { t, ...menu })} />,
-    },
+    actionsCol((party) => <RowOptionsMenu actions={() => partyRowActions(party, { t, ...menu })} />),
   ];
   return columns.filter((column) => column !== undefined && column !== false);
 }

@@ -7,13 +7,13 @@ import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance
 export type BalanceTab = 'all' | 'receive' | 'pay';
 
 /** The list's view in its address. */
-export const PARTY_LIST: ListStateConfig = {
+export const PARTY_LIST = {
   gridId: 'parties_index',
   filters: { balance: 'all' },
   defaultSort: [{ field: 'name', sort: 'asc' }],
   defaultPageSize: 100,
   firstPage: 1,
-};
+} satisfies ListStateConfig;
 
 /** The tab that the address names. Who may not see balances cannot filter by them either. */
 export const balanceTabOf = (named: string | undefined, balanceVisible: boolean): BalanceTab =>
