@@ -327,8 +327,8 @@ describe('with user roles on', () => {
   });
 
   it('whoever may view only his own parties is shown no others', async () => {
-    await save('Ali');
-    signInAs(company(), SALESMAN_ROLE_ID);
+    const ofOthers = await save('Ali');
+    const userId = signInAs(company(), SALESMAN_ROLE_ID);
     await save('Hamid');
     expect(await ask('parties:getList')).toHaveLength(2);
     company().run('UPDATE urp_permissions SET permission_view = 2 WHERE permission_resource_id = 74');
@@ -338,6 +338,10 @@ describe('with user roles on', () => {
       [{ fullName: 'Hamid' }],
       [{ fullName: 'Hamid' }],
     ]);
+    addDocument(ofOthers, 1, { created_by: userId, txn_due_date: '2020-01-01 00:00:00', txn_current_balance: 5 });
+    expect([await ask('parties:getById', ofOthers), await ask('GET_NAME_TRANSACTIONS', ofOthers)]).toEqual([null, []]);
+    expect(await ask('PARTY_OVERDUE_GET', ofOthers)).toMatchObject({ count: 0 });
+    expect(await ask('parties:update', ofOthers, { phone: '1' })).toEqual({ success: false, error: 'Party not found' });
   });
 });
 

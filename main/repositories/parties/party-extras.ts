@@ -6,6 +6,7 @@ import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { Refusal } from '../refusal';
 import { writeSettings } from '../settings/settings-store';
+import { isPartyVisible } from './visible-parties';
 
 /**
  * The code and the credit limit of a party are settings of the company, whose keys end in the party's id. No window is
@@ -76,6 +77,7 @@ export const deletePartyExtras = (db: DataSource, partyId: number): void =>
   setPartyExtras(db, partyId, { partyCode: null, creditLimit: null });
 
 export function getPartyOverdue(db: DataSource, partyId: number): PartyOverdue {
+  if (!isPartyVisible(db, partyId)) return { count: 0, amount: 0, oldestDays: 0 };
   const today = nowDateTime().slice(0, 10);
   const overdue = db.get<PartyOverdue>(
     `SELECT count(*) AS count, total(txn_current_balance) AS amount,

@@ -16,6 +16,7 @@ import { isActionAllowed } from '../users/permission-check';
 import { applyOpeningBalance, deleteOpeningBalance, parseOpeningBalance, readOpeningBalance } from './opening-balance';
 import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
 import { findPartyIdByName } from './party-names';
+import { isPartyVisible } from './visible-parties';
 
 const STILL_REFERENCED = 'This party is still referenced by other records and cannot be deleted.';
 
@@ -31,7 +32,9 @@ export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
   );
 
 const readRecord = (db: DataSource, partyId: number): Party | undefined =>
-  db.get<Party>(`SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND name_type = 1`, partyId);
+  isPartyVisible(db, partyId)
+    ? db.get<Party>(`SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND name_type = 1`, partyId)
+    : undefined;
 
 export function readParty(db: DataSource, partyId: number): (Party & Partial<OpeningBalanceFields>) | null {
   const party = readRecord(db, partyId);

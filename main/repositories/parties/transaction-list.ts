@@ -9,6 +9,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { readSettings } from '../settings/settings-store';
 import { isSalesmanSession } from '../users/own-records';
 import { isActionAllowed, isLimitedViewable } from '../users/permission-check';
+import { isPartyVisible } from './visible-parties';
 
 const BILL_TO_BILL = 'BORVIK.BILLTOBILLENABLED';
 
@@ -39,6 +40,7 @@ type StoredRow = Omit<PartyTxnRow, 'txnRefNo' | 'txnType' | 'balanceColumn' | 'b
 
 /** The transactions of a party that the signed-in user may see, the newest first; converted orders are left out. */
 export function listPartyTransactions(db: DataSource, partyId: number): PartyTxnRow[] {
+  if (!isPartyVisible(db, partyId)) return [];
   const isSalesman = isSalesmanSession();
   const hiddenTypes = typesWhere((resource) => !isActionAllowed(resource, 'view'));
   const ownTypes = typesWhere(isLimitedViewable);
