@@ -72,7 +72,7 @@ it('a key that leads away asks first, about all tabs together or about the one f
   const address = () => page.evaluate(() => location.hash);
   await page.locator('[role="tabpanel"] input').fill('Khan');
   await press('Alt+KeyP');
-  await appears('Leave without saving?');
+  await appears('Current changes will be discarded.');
   await press('Escape');
   await dialogGoes();
   await press('Control+KeyT');

@@ -12,6 +12,7 @@ import { useTranslation } from 'react-i18next';
 import { smallFields } from '../theme/default-sizes';
 import { ActionIcon } from './action-icon';
 import { enterSubmits } from './enter-submits';
+import { type LeaveGuard, useCloseOnLeave } from './leave-guards';
 
 export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
   string,
@@ -90,6 +91,9 @@ export function Modal({
   const hasTitle = title !== undefined && title !== null;
   const closeButton = hasTitle && !disableCloseButton;
   const enterAction = useRef<PrimaryDialogAction>(undefined);
+  const closeGuard = useRef<LeaveGuard>(undefined);
+  const close = onClose && (() => (closeGuard.current ? closeGuard.current(onClose) : onClose()));
+  useCloseOnLeave(() => open && onClose?.());
 
   const submit = (event: KeyboardEvent<HTMLElement>) => {
     const action = enterAction.current;
@@ -108,7 +112,7 @@ export function Modal({
     <ThemeProvider theme={smallFields}>
       <Dialog
         open={open}
-        onClose={onClose}
+        onClose={close}
         maxWidth={size ? DIALOG_SIZES[size] : maxWidth}
         fullWidth={fullWidth}
         aria-labelledby={titleId}
@@ -124,31 +128,36 @@ export function Modal({
         )}
         {closeButton && (
           <Box sx={{ position: 'absolute', top: 12, insetInlineEnd: 16 }}>
-            <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => onClose?.()} />
+            <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => close?.()} />
           </Box>
         )}
-        <EnterActionContext value={enterAction}>
-          {rawContent ? (
-            children
-          ) : (
-            <DialogBody
-              start={footerStart}
-              onCancel={onClose}
-              cancelLabel={cancelLabel}
-              secondaryAction={secondaryAction}
-              primaryAction={primaryAction}
-              actions={actions}
-              submitOnEnter={submitOnEnter}
-              plain={plain}
-            >
-              {children}
-            </DialogBody>
-          )}
-        </EnterActionContext>
+        <DialogCloseGuard value={closeGuard}>
+          <EnterActionContext value={enterAction}>
+            {rawContent ? (
+              children
+            ) : (
+              <DialogBody
+                start={footerStart}
+                onCancel={close}
+                cancelLabel={cancelLabel}
+                secondaryAction={secondaryAction}
+                primaryAction={primaryAction}
+                actions={actions}
+                submitOnEnter={submitOnEnter}
+                plain={plain}
+              >
+                {children}
+              </DialogBody>
+            )}
+          </EnterActionContext>
+        </DialogCloseGuard>
       </Dialog>
     </ThemeProvider>
   );
 }
+
+/** Asked before the dialog is closed by hand, while what stands in it would be lost. */
+export const DialogCloseGuard = createContext<RefObject<LeaveGuard | undefined>>({ current: undefined });
 
 /** What the Enter key does anywhere in the dialog, as its body tells. */
 const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });

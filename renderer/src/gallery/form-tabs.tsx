@@ -1,11 +1,10 @@
 import Box from '@mui/material/Box';
 import TextField from '@mui/material/TextField';
-import { useEffect, useState } from 'react';
-import { ConfirmDialog } from '../foundation/dialogs';
+import { useState } from 'react';
 import { FormActionBar } from '../foundation/form-action-bar';
 import { useFormCarry, useFormExit, useIsAddedFormTab } from '../foundation/form-exit';
 import { FieldsBody, FormShell } from '../foundation/forms';
-import { requestLeave, setLeaveGuard } from '../foundation/leave-guards';
+import { useUnsavedChanges } from '../foundation/unsaved-changes';
 import { TxnFormTabs } from '../shell/form-tabs/txn-form-tabs';
 import { useAppShortcuts } from '../shell/shortcuts/use-app-shortcuts';
 
@@ -26,17 +25,14 @@ function SaleForm() {
   const exit = useFormExit();
   const carried = useFormCarry();
   const [party, setParty] = useState(String(carried?.party ?? ''));
-  const [goOn, setGoOn] = useState<() => void>();
   const isAdded = useIsAddedFormTab();
-  useEffect(() => {
-    if (party) return setLeaveGuard((goOn) => setGoOn(() => goOn));
-  }, [party]);
+  const unsaved = useUnsavedChanges(party !== '');
   const to = '/list';
   return (
     <FormShell
       bar={{
         title: 'Sale',
-        onClose: () => exit({ kind: 'back', to, guard: requestLeave }),
+        onClose: () => exit({ kind: 'back', to, guard: unsaved.leave }),
       }}
       actionBar={
         <FormActionBar
@@ -57,16 +53,7 @@ function SaleForm() {
           ]}
         />
       }
-      after={
-        <ConfirmDialog
-          open={goOn !== undefined}
-          title="Unsaved changes"
-          message="Leave without saving?"
-          confirmLabel="Leave"
-          onConfirm={() => goOn?.()}
-          onCancel={() => setGoOn(undefined)}
-        />
-      }
+      after={unsaved.question}
     >
       <FieldsBody>
         <TextField

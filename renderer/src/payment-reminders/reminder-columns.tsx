@@ -1,14 +1,12 @@
-import Alarm from '@mui/icons-material/AlarmOutlined';
 import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
 import { type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 import type { TFunction } from 'i18next';
 import { use } from 'react';
-import { ActionIcon } from '../foundation/action-icon';
 import { toneClass } from '../foundation/grid/amount-tones';
 import { CellTabStop } from '../foundation/grid/cell-tab-stop';
 import { actionsCol, type GridColumn } from '../foundation/grid/grid-column';
-import { WhatsAppIcon } from '../messaging/whatsapp-icon';
+import { ReminderButtons } from './reminder-buttons';
 import { reminderListAmountText } from './reminder-message';
 import { reminderDayText, reminderStatusOf } from './reminder-rows';
 
@@ -63,7 +61,7 @@ export const reminderColumns = (
     field: 'amount',
     headerName: t('common:list.amountIn', { label: t('reminder.columns.amount'), currency: symbol }),
     type: 'number',
-    width: 135,
+    width: 165,
     valueFormatter: reminderListAmountText,
     cellClassName: toneClass('receive'),
   },
@@ -86,17 +84,7 @@ export const reminderColumns = (
     valueGetter: (_value, row) => stateText(t, row),
   },
   actionsCol(
-    (row) => (
-      <>
-        <ActionIcon
-          label={t('reminder.actions.whatsApp')}
-          color="success"
-          icon={<WhatsAppIcon />}
-          onClick={() => onSend(row)}
-        />
-        <ActionIcon label={t('reminder.actions.setReminder')} icon={<Alarm />} onClick={() => onSetReminder(row)} />
-      </>
-    ),
+    (row) => <ReminderButtons t={t} onSend={() => onSend(row)} onSetReminder={() => onSetReminder(row)} />,
     80,
   ),
 ];

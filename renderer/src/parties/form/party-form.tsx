@@ -13,6 +13,7 @@ import { accepted } from '../../foundation/failures';
 import { FormActionBar } from '../../foundation/form-action-bar';
 import { FormShell } from '../../foundation/forms';
 import { ErrorState } from '../../foundation/grid/error-state';
+import { useUnsavedChanges } from '../../foundation/unsaved-changes';
 import { useLoaded } from '../../foundation/use-loaded';
 import { ALERT_DENSE_CLASS } from '../../theme/tokens';
 import { readPartyExtras } from '../use-party-extras';
@@ -73,6 +74,8 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
   const { t } = useTranslation(['parties', 'forms']);
   const form = usePartyForm(start, onSaved);
   const isNew = form.mode === 'create';
+  const unsaved = useUnsavedChanges(form.isChanged);
+  const cancel = onCancel && (() => unsaved.leave(onCancel));
   const [quick, setQuick] = useState(variant === 'dialog' && isNew);
   // The code that is taken has to be seen to be changed.
   if (quick && form.errors.partyCode) setQuick(false);
@@ -84,16 +87,19 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
     </Alert>
   );
   const fields = <PartyFormFields form={form} quick={quick} />;
-  const question = (
-    <ConfirmDialog
-      open={form.phoneQuestion !== undefined}
-      title={t('form.duplicatePhoneTitle')}
-      message={form.phoneQuestion}
-      confirmLabel={t('form.saveAnyway')}
-      cancelLabel={t('form.cancel')}
-      onConfirm={() => form.answerPhoneQuestion(true)}
-      onCancel={() => form.answerPhoneQuestion(false)}
-    />
+  const questions = (
+    <>
+      <ConfirmDialog
+        open={form.phoneQuestion !== undefined}
+        title={t('form.duplicatePhoneTitle')}
+        message={form.phoneQuestion}
+        confirmLabel={t('form.saveAnyway')}
+        cancelLabel={t('form.cancel')}
+        onConfirm={() => form.answerPhoneQuestion(true)}
+        onCancel={() => form.answerPhoneQuestion(false)}
+      />
+      {unsaved.question}
+    </>
   );
 
   if (variant === 'dialog') {
@@ -111,7 +117,7 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
             )
           )
         }
-        onCancel={onCancel}
+        onCancel={cancel}
         cancelLabel={t('form.cancel')}
         secondaryAction={isNew ? { ...saveAndNew, onClick: form.saveAndNew, disabled: form.saving } : undefined}
         primaryAction={{ label: t('form.save'), onClick: form.save, loading: form.saving, shortcut: 'CTRL_S' }}
@@ -120,7 +126,7 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
           {alert}
           {fields}
         </Stack>
-        {question}
+        {questions}
       </DialogBody>
     );
   }
@@ -128,7 +134,7 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
   const actionBar = (
     <FormActionBar
       onDelete={isNew ? undefined : onDelete}
-      onCancel={onCancel}
+      onCancel={cancel}
       split={isNew ? [{ ...saveAndNew, id: 'new', run: form.saveAndNew }] : undefined}
       onSave={form.save}
       saving={form.saving}
@@ -136,7 +142,7 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
   );
   if (variant === 'shell') {
     return (
-      <FormShell banner={alert} actionBar={actionBar} after={question}>
+      <FormShell banner={alert} actionBar={actionBar} after={questions}>
         {fields}
       </FormShell>
     );
@@ -146,7 +152,7 @@ function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & {
       {alert}
       {fields}
       {actionBar}
-      {question}
+      {questions}
     </Stack>
   );
 }

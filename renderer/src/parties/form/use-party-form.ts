@@ -50,6 +50,8 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
   const { partyId } = start;
   const mode = partyId === undefined ? 'create' : 'edit';
   const [values, setValues] = useState(start.values);
+  /** What the user finds in the form, before he changes it. */
+  const [untouched, setUntouched] = useState(start.values);
   const [errors, setErrors] = useState<Texts>({});
   const [message, setMessage] = useState<string | null>(null);
   const [knownPhone, setKnownPhone] = useState(start.values.phoneNumber);
@@ -83,7 +85,9 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
   useEffect(() => {
     if (mode === 'edit' || !numberingOn || !extras) return;
     const suggested = nextPartyCode(Object.values(extras).map(({ code }) => code));
-    setValues((values) => (values.partyCode ? values : { ...values, partyCode: suggested }));
+    const withCode = (values: PartyFormValues) => (values.partyCode ? values : { ...values, partyCode: suggested });
+    setValues(withCode);
+    setUntouched(withCode);
   }, [mode, numberingOn, extras]);
 
   /** Names the others who have the phone number. Not being able to tell keeps nobody from saving. */
@@ -112,8 +116,11 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
     const { parties } = borvik;
     const { data } = accepted(await (partyId === undefined ? parties.save(payload) : parties.update(partyId, payload)));
     setKnownPhone(values.phoneNumber);
+    setUntouched(values);
     if (how.andNew) {
-      setValues(newParty().values);
+      const { values: empty } = newParty();
+      setValues(empty);
+      setUntouched(empty);
       setErrors({});
       await reloadExtras();
       setRound((round) => round + 1);
@@ -157,6 +164,7 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
     mode,
     values,
     change,
+    isChanged: (Object.keys(values) as (keyof PartyFormValues)[]).some((field) => values[field] !== untouched[field]),
     errors,
     message,
     clearMessage: () => setMessage(null),

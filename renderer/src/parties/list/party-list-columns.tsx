@@ -1,14 +1,12 @@
-import Alarm from '@mui/icons-material/AlarmOutlined';
 import { formatCurrency } from '@shared/format/currency';
 import type { Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { TFunction } from 'i18next';
-import { ActionIcon } from '../../foundation/action-icon';
 import { toneClass } from '../../foundation/grid/amount-tones';
 import { actionsCol, type GridColumn } from '../../foundation/grid/grid-column';
 import { RowLink } from '../../foundation/grid/row-link';
 import type { ExportColumn } from '../../foundation/list-kit/list-output';
 import { RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
-import { WhatsAppIcon } from '../../messaging/whatsapp-icon';
+import { ReminderButtons } from '../../payment-reminders/reminder-buttons';
 import { partyBalanceView, unsignedAmount } from '../balance';
 import { GENERAL_GROUP_ID } from '../groups/party-group-rules';
 import { type PartyRowMenuContext, partyRowActions } from './party-row-menu';
@@ -47,14 +45,14 @@ export function partyListColumns(
     shows.code && {
       field: 'code',
       headerName: 'Code',
-      width: 95,
+      width: 110,
       valueGetter: (_value, { nameId }) => extras[nameId]?.code ?? '',
     },
     shows.creditLimit && {
       field: 'creditLimit',
       headerName: 'Credit limit',
       type: 'number',
-      width: 125,
+      width: 150,
       valueGetter: (_value, { nameId }) => extras[nameId]?.creditLimit ?? 0,
       valueFormatter: (limit: number) => (limit ? formatCurrency(limit) : '-'),
     },
@@ -83,7 +81,7 @@ export function partyListColumns(
       field: 'balance',
       headerName: t('common:list.amountIn', { label: t('list.columns.balance'), currency: symbol }),
       type: 'number',
-      width: 140,
+      width: 165,
       valueGetter: (_value, { amount }) => partyBalanceView(amount).amount,
       valueFormatter: unsignedAmount,
       cellClassName: ({ row }) => toneClass(partyBalanceView(row.amount).tone),
@@ -95,15 +93,7 @@ export function partyListColumns(
       sortable: false,
       disableColumnMenu: true,
       renderCell: ({ row }) => (
-        <>
-          <ActionIcon
-            label={t('reminder.actions.whatsApp')}
-            color="success"
-            icon={<WhatsAppIcon />}
-            onClick={() => reminders.onSend(row)}
-          />
-          <ActionIcon label={t('reminder.actions.setReminder')} icon={<Alarm />} onClick={() => reminders.onSet(row)} />
-        </>
+        <ReminderButtons t={t} onSend={() => reminders.onSend(row)} onSetReminder={() => reminders.onSet(row)} />
       ),
     },
     actionsCol((party) => <RowOptionsMenu actions={() => partyRowActions(party, { t, ...menu })} />),

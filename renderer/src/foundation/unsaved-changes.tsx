@@ -1,0 +1,48 @@
+import { type ReactNode, use, useLayoutEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ConfirmDialog, DialogCloseGuard } from './dialogs';
+import { type LeaveGuard, setLeaveGuard } from './leave-guards';
+
+interface UnsavedChanges {
+  /** For the form's own ways out, such as Cancel: goes on at once while nothing was changed. */
+  leave: LeaveGuard;
+  /** To be drawn among the form's dialogs. */
+  question: ReactNode;
+}
+
+/** Asks before a changed form is left, be it by a key, by the navigation or by closing the dialog that it stands in. */
+export function useUnsavedChanges(isChanged: boolean): UnsavedChanges {
+  const { t } = useTranslation('forms');
+  const [goOn, setGoOn] = useState<() => void>();
+  const closeGuard = use(DialogCloseGuard);
+  const ask: LeaveGuard = (goOn) => setGoOn(() => goOn);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asking is the same at any time
+  useLayoutEffect(() => {
+    if (!isChanged) return;
+    const remove = setLeaveGuard(ask);
+    closeGuard.current = ask;
+    return () => {
+      remove();
+      closeGuard.current = undefined;
+    };
+  }, [isChanged, closeGuard]);
+
+  return {
+    leave: isChanged ? ask : (goOn) => goOn(),
+    question: (
+      <ConfirmDialog
+        open={goOn !== undefined}
+        title={t('dialogs.discardTitle')}
+        message={t('dialogs.discardMessage')}
+        confirmLabel={t('dialogs.discardConfirm')}
+        cancelLabel={t('dialogs.keepEditing')}
+        onConfirm={() => {
+          setGoOn(undefined);
+          goOn?.();
+        }}
+        onCancel={() => setGoOn(undefined)}
+      />
+    ),
+  };
+}
