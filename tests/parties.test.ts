@@ -63,6 +63,27 @@ test('Enter and Tab alone add one party after another', async () => {
   expect(await names()).toEqual(['Ali Traders', 'Bano Cloth House', 'Party 1', 'Party 2', 'Party 3']);
 });
 
+test('no key loses a half-typed party without a question', async () => {
+  await program.page.focus('header .MuiButton-contained');
+  await press('Enter');
+  await program.page.waitForSelector('[role="dialog"]');
+  await type('Hamid');
+  const questionGoes = () =>
+    program.page.waitForSelector('::-p-text(Current changes will be discarded.)', { hidden: true });
+  for (const key of ['Alt+KeyP', 'Escape']) {
+    await program.press(key);
+    await says('Current changes will be discarded.');
+    await press('Escape');
+    await questionGoes();
+  }
+  await type(' & Sons');
+  await program.page.waitForSelector('[role="dialog"] input[value="Hamid & Sons"]');
+  await press('Escape');
+  await says('Current changes will be discarded.');
+  await press('Enter');
+  await closed();
+});
+
 test('a party is changed, but takes no name that another one has', async () => {
   await openRowMenu('Bano Cloth House', 'Edit Party');
   await program.page.waitForSelector('[role="dialog"] input[value="Bano Cloth House"]');

@@ -68,7 +68,7 @@ export const reminderColumns = (
   {
     field: 'lastTxnDate',
     headerName: t('reminder.columns.lastTxn'),
-    width: 120,
+    width: 150,
     sortable: false,
     valueFormatter: (date: string | null) => {
       const day = reminderDay(date);

@@ -67,7 +67,7 @@ export function partyListColumns(
       field: 'gstin',
       headerName: taxIdLabel,
       flex: 0.8,
-      minWidth: 130,
+      minWidth: 145,
       valueGetter: (_value, row) => taxNumberOf(row) || 'N/A',
     },
     shows.group && {
