@@ -10,11 +10,17 @@ type PageOptions = Pick<DataGridProps, 'apiRef' | 'rows' | 'paginationModel' | '
 export function usePage({ apiRef: given, rows, paginationModel, onPaginationModelChange }: PageOptions) {
   const own = useGridApiRef();
   const apiRef = given ?? own;
-  const sorted = useRef(false);
+  /** After a sort the grid goes to its first page by itself, two timers later; the caller's page stands. */
+  const turnsBack = useRef(false);
   useEffect(
     () =>
       apiRef.current?.subscribeEvent('sortModelChange', () => {
-        sorted.current = true;
+        turnsBack.current = true;
+        setTimeout(() =>
+          setTimeout(() => {
+            turnsBack.current = false;
+          }),
+        );
       }),
     [apiRef],
   );
@@ -29,11 +35,9 @@ export function usePage({ apiRef: given, rows, paginationModel, onPaginationMode
   }, [apiRef, paginationModel, rows]);
 
   const change: typeof onPaginationModelChange = (model, details) => {
-    // After a sort the grid goes to its first page by itself; the caller's page stands.
-    const returns = sorted.current && model.page === 0 && paginationModel && paginationModel.page > 0;
-    sorted.current = false;
-    if (returns) apiRef.current?.setPaginationModel(paginationModel);
-    else onPaginationModelChange?.(model, details);
+    if (turnsBack.current && model.page === 0 && paginationModel && paginationModel.page > 0) {
+      apiRef.current?.setPaginationModel(paginationModel);
+    } else onPaginationModelChange?.(model, details);
   };
   return { apiRef, onPaginationModelChange: change };
 }
