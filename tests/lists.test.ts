@@ -130,6 +130,12 @@ it('sends a typed day once, when it is one', async () => {
   await firstSection();
   await page.keyboard.type('31022024');
   expect([await typed(), await day()]).toEqual(['31/02/2024', '2024-08-31']);
+  // Who writes the year short and goes on means this century.
+  await firstSection();
+  await page.keyboard.type('150825');
+  await press('Tab');
+  await expect.poll(typed).toBe('15/08/2025');
+  expect(await day()).toBe('2025-08-15');
 });
 
 it('keeps totals under their columns while the grid scrolls', async () => {

@@ -58,6 +58,7 @@ export function ActionIcon({
     <Badge
       color="primary"
       badgeContent={count}
+      max={Number.POSITIVE_INFINITY}
       variant={count === 1 ? 'dot' : 'standard'}
       sx={{ '& .MuiBadge-badge': { top: 6, right: 6, pointerEvents: 'none' } }}
     >

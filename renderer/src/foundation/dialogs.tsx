@@ -96,7 +96,7 @@ export function Modal({
   useCloseOnLeave(() => open && onClose?.());
 
   const submit = (event: KeyboardEvent<HTMLElement>) => {
-    const action = enterAction.current;
+    const action = enterAction.current ?? (submitOnEnter === false ? undefined : primaryAction);
     if (!action || action.disabled || action.loading) return;
     if (event.key !== 'Enter' || event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return;
     if (event.defaultPrevented || event.nativeEvent.isComposing) return;

@@ -89,7 +89,7 @@ export function ToastHost() {
           elevation={3}
           closeText={t('actions.close')}
           onClose={() => setOpen(false)}
-          sx={{ minWidth: 280, maxWidth: 480 }}
+          sx={{ minWidth: 280, maxWidth: 480, overflowWrap: 'anywhere' }}
         >
           {current.title && <AlertTitle>{current.title}</AlertTitle>}
           {current.message}

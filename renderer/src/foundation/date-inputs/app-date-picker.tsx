@@ -1,10 +1,11 @@
 import { AdapterDayjs } from '@mui/x-date-pickers/AdapterDayjs';
 import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
+import type { FieldRef } from '@mui/x-date-pickers/models';
 import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField';
 import type { Dayjs } from 'dayjs';
-import { useState } from 'react';
-import { toIsoDate } from './iso-dates';
+import { useRef, useState } from 'react';
+import { fromIsoDate, toIsoDate } from './iso-dates';
 
 /** How date fields show a day and what an empty one asks for; the same form as everywhere else in the window. */
 export const useAppDateFormat = (): string => 'DD/MM/YYYY';
@@ -56,6 +57,15 @@ export function AppDatePicker({
     if (!isKept) onChange(day);
   };
 
+  const field = useRef<FieldRef<Dayjs | null>>(null);
+  /** Who leaves the field after "24" means 2024; the toolkit would hold out for four digits. */
+  const completeYear = () => {
+    const typed = new Map(field.current?.getSections().map(({ type, value }) => [type, value]));
+    const [, year] = /^00(\d\d)$/.exec(typed.get('year') ?? '') ?? [];
+    const day = year ? fromIsoDate(`20${year}-${typed.get('month')}-${typed.get('day')}`) : null;
+    if (day) change(day);
+  };
+
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
   return (
     <LocalizationProvider dateAdapter={AdapterDayjs}>
@@ -68,7 +78,7 @@ export function AppDatePicker({
         maxDate={maxDate}
         disabled={disabled}
         slotProps={{
-          field: { clearable },
+          field: { clearable, onBlur: completeYear, fieldRef: field },
           textField: { ...textField, slotProps: { htmlInput, input: { 'aria-label': ariaLabel } } },
         }}
       />
