@@ -5,7 +5,7 @@ import FormControlLabel from '@mui/material/FormControlLabel';
 import Typography from '@mui/material/Typography';
 import { formatCurrency } from '@shared/format/currency';
 import { reminderDay } from '@shared/payment-reminders/reminder-days';
-import { useState } from 'react';
+import { type Ref, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { borvik } from '../bridge';
 import { AppDateInput } from '../foundation/date-inputs/app-date-input';
@@ -66,6 +66,11 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
   const [changed, setChanged] = useState<{ remindOn?: Choice; snooze?: Choice }>({});
   const { remindOn = choiceOf(stored?.remindOnDate), snooze = choiceOf(stored?.ignoreTillDate) } = changed;
   const { busy, run } = useAction();
+  const isRead = stored !== undefined;
+  const firstBox = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (isRead) firstBox.current?.focus();
+  }, [isRead]);
 
   const finish = (said: string) => {
     showToast.success(said);
@@ -86,7 +91,7 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
     });
 
   // Saving before the stored dates are known would wipe them.
-  const canSave = stored !== undefined && [remindOn, snooze].every(({ ticked, day }) => !ticked || day);
+  const canSave = isRead && [remindOn, snooze].every(({ ticked, day }) => !ticked || day);
   return (
     <DialogBody
       start={
@@ -106,17 +111,18 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
         </Box>
         {error && <ErrorState compact message={error} onRetry={reload} />}
         <DayChoice
+          inputRef={firstBox}
           label={t('reminder.set.remindOn')}
           dateLabel={t('reminder.set.remindOnDate')}
           choice={remindOn}
-          disabled={!stored}
+          disabled={!isRead}
           onChange={(remindOn) => setChanged({ ...changed, remindOn })}
         />
         <DayChoice
           label={t('reminder.set.snooze')}
           dateLabel={t('reminder.set.snoozeDate')}
           choice={snooze}
-          disabled={!stored}
+          disabled={!isRead}
           onChange={(snooze) => setChanged({ ...changed, snooze })}
         />
         <Typography variant="secondary">
@@ -128,6 +134,7 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
 }
 
 interface DayChoiceProps {
+  inputRef?: Ref<HTMLInputElement>;
   label: string;
   dateLabel: string;
   choice: Choice;
@@ -135,13 +142,14 @@ interface DayChoiceProps {
   onChange: (choice: Choice) => void;
 }
 
-function DayChoice({ label, dateLabel, choice, disabled, onChange }: DayChoiceProps) {
+function DayChoice({ inputRef, label, dateLabel, choice, disabled, onChange }: DayChoiceProps) {
   return (
     <Box sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 1 }}>
       <FormControlLabel
         label={label}
         control={
           <Checkbox
+            slotProps={{ input: { ref: inputRef } }}
             checked={choice.ticked}
             disabled={disabled}
             onChange={({ target }) => onChange({ ...choice, ticked: target.checked })}

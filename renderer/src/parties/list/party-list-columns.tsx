@@ -33,26 +33,27 @@ export function partyListColumns(
   { t, taxIdLabel, symbol, groupNames, extras, shows }: PartyColumnsContext,
   { reminders, ...menu }: PartyListActions,
 ): GridColumn<Party>[] {
+  // Narrow enough that a row's menu is in sight with every column of a company's on a small screen.
   const columns: (GridColumn<Party> | false | undefined)[] = [
     {
       field: 'name',
       headerName: t('list.columns.name'),
       flex: 1.5,
-      minWidth: 180,
+      minWidth: 150,
       valueGetter: (_value, { fullName }) => fullName || 'Unknown Party',
       renderCell: ({ value, row }) => <RowLink to={`/parties/${row.nameId}`}>{value}</RowLink>,
     },
     shows.code && {
       field: 'code',
       headerName: 'Code',
-      width: 110,
+      width: 102,
       valueGetter: (_value, { nameId }) => extras[nameId]?.code ?? '',
     },
     shows.creditLimit && {
       field: 'creditLimit',
       headerName: 'Credit limit',
       type: 'number',
-      width: 150,
+      width: 134,
       valueGetter: (_value, { nameId }) => extras[nameId]?.creditLimit ?? 0,
       valueFormatter: (limit: number) => (limit ? formatCurrency(limit) : '-'),
     },
@@ -60,14 +61,14 @@ export function partyListColumns(
       field: 'phone',
       headerName: t('list.columns.phone'),
       flex: 0.8,
-      minWidth: 130,
+      minWidth: 120,
       valueGetter: (_value, { phoneNumber }) => phoneNumber || 'N/A',
     },
     {
       field: 'gstin',
       headerName: taxIdLabel,
       flex: 0.8,
-      minWidth: 145,
+      minWidth: 135,
       valueGetter: (_value, row) => taxNumberOf(row) || 'N/A',
     },
     shows.group && {
@@ -81,7 +82,7 @@ export function partyListColumns(
       field: 'balance',
       headerName: t('common:list.amountIn', { label: t('list.columns.balance'), currency: symbol }),
       type: 'number',
-      width: 165,
+      width: 150,
       valueGetter: (_value, { amount }) => partyBalanceView(amount).amount,
       valueFormatter: unsignedAmount,
       cellClassName: ({ row }) => toneClass(partyBalanceView(row.amount).tone),
