@@ -5,7 +5,7 @@ import ListItem from '@mui/material/ListItem';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { type UIEvent, useMemo, useState } from 'react';
+import { type KeyboardEvent, type UIEvent, useMemo, useState } from 'react';
 import { searchRows } from './search-rows';
 
 /** So many lines are drawn at first, and as many more whenever the user comes near their end. */
@@ -39,6 +39,8 @@ export interface TickListProps {
 export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
   const [search, setSearch] = useState('');
   const [lines, setLines] = useState(LINES);
+  /** The Tab key reaches one line only, so that it soon leaves the list; the arrows reach the others. */
+  const [reached, setReached] = useState(0);
   const shown = useMemo(() => searchRows(rows, search, ({ label }) => [label]), [rows, search]);
   const tickedCount = shown.filter(({ id }) => ticked.has(id)).length;
   const isAll = shown.length > 0 && tickedCount === shown.length;
@@ -46,6 +48,13 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
   const growNearEnd = ({ currentTarget }: UIEvent) => {
     const { scrollTop, clientHeight, scrollHeight } = currentTarget;
     if (scrollTop + 2 * clientHeight > scrollHeight && lines < shown.length) setLines(lines + LINES);
+  };
+
+  const moveByArrow = (event: KeyboardEvent) => {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (!step) return;
+    event.preventDefault();
+    event.currentTarget.querySelectorAll('input')[reached + step]?.focus();
   };
 
   return (
@@ -58,6 +67,7 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
         onChange={({ target }) => {
           setSearch(target.value);
           setLines(LINES);
+          setReached(0);
         }}
         slotProps={{ htmlInput: { 'aria-label': texts.search } }}
       />
@@ -80,9 +90,10 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
         disablePadding
         aria-label={texts.list}
         onScroll={growNearEnd}
+        onKeyDown={moveByArrow}
         sx={{ height: HEIGHT, overflow: 'auto', border: 1, borderColor: 'divider' }}
       >
-        {shown.slice(0, lines).map((row) => (
+        {shown.slice(0, lines).map((row, place) => (
           <ListItem key={row.id} disablePadding sx={{ '&:hover': { bgcolor: 'action.hover' } }}>
             <FormControlLabel
               label={row.label}
@@ -90,6 +101,8 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
                 <Checkbox
                   checked={ticked.has(row.id)}
                   onChange={() => onChange(toggleAllShown(ticked, [row]))}
+                  onFocus={() => setReached(place)}
+                  slotProps={{ input: { tabIndex: place === reached ? 0 : -1 } }}
                   sx={{ p: 0.5 }}
                 />
               }
