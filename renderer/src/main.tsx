@@ -27,8 +27,6 @@ function render(root: HTMLElement): void {
       </ColorModeProvider>
     </LanguageProvider>,
   );
-  // Most screens are lists: the code that they share is read while the user looks at the first screen.
-  requestIdleCallback(() => void import('./foundation/grid/business-data-grid'));
 }
 
 function refuse(root: HTMLElement): void {

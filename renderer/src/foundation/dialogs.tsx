@@ -7,7 +7,16 @@ import DialogContent from '@mui/material/DialogContent';
 import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
-import { createContext, type KeyboardEvent, type ReactNode, type RefObject, use, useLayoutEffect, useRef } from 'react';
+import {
+  createContext,
+  type KeyboardEvent,
+  type ReactNode,
+  type RefObject,
+  use,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import { smallFields } from '../theme/default-sizes';
 import { ActionIcon } from './action-icon';
@@ -68,7 +77,14 @@ export interface ModalProps {
   titleId?: string;
 }
 
-export function Modal({
+/** A screen has many dialogs, and most are never seen: each is made when it first opens. */
+export function Modal(options: ModalProps) {
+  const [made, setMade] = useState(options.open);
+  if (options.open && !made) setMade(true);
+  return made && <MadeModal {...options} />;
+}
+
+function MadeModal({
   open,
   title,
   onClose,
