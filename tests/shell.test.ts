@@ -79,6 +79,9 @@ test('keys open screens wherever the focus is, by the physical key, and lead bac
   await program.press('Control+KeyK');
   await page.waitForSelector('[role="dialog"] input:focus');
   await program.press('Alt+KeyB');
+  // A party that begins with "P" would be lost.
+  await page.locator('::-p-text(Current changes will be discarded.)').wait();
+  await program.press('Enter');
   await arriveAt('/cash-bank/bank-accounts/new');
   await page.waitForSelector('[role="dialog"]', { hidden: true });
   await program.press('Shift+Digit1');
