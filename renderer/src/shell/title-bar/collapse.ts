@@ -57,27 +57,30 @@ export function nextCollapseLevel(level: number, overflows: boolean, moreRoom: b
 /** Gives up room step by step until the row fits; another page or more room starts anew. */
 export function useCollapseLevel(bar: RefObject<HTMLElement | null>): number {
   const { pathname, search } = useLocation();
-  const page = `${pathname}${search} ${useTopShellHeader()}`;
-  const [state, setState] = useState({ level: 0, page });
+  const page = `${pathname} ${useTopShellHeader()}`;
+  const address = page + search;
+  const [{ level, ...state }, setState] = useState({ level: 0, address });
   const last = useRef<Measure>(undefined);
-  if (state.page !== page) setState({ level: COLLAPSE.full, page });
+  if (state.address !== address) setState({ level: COLLAPSE.full, address });
 
-  // Before the display is painted, so that the steps are not seen one by one.
+  // Before the display is painted, so that the steps are not seen one by one. Not for every query: a list that turns its
+  // page would wait until the whole window is laid out.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another page is measured even at the same level
   useLayoutEffect(() => {
     const row = bar.current!;
     const measure = () => {
-      const now = measureOf(row, state.level);
+      const now = measureOf(row, level);
       const moreRoom = hasMoreRoom(now, last.current);
       last.current = now;
-      const level = nextCollapseLevel(state.level, rowOverflows(row, state.level), moreRoom);
-      if (level !== state.level) setState({ ...state, level });
+      const next = nextCollapseLevel(level, rowOverflows(row, level), moreRoom);
+      if (next !== level) setState((state) => ({ ...state, level: next }));
     };
     measure();
     const sizes = new ResizeObserver(() => flushSync(measure));
     const { start, end } = cellsOf(row);
     for (const part of [row, start, end]) sizes.observe(part);
     return () => sizes.disconnect();
-  }, [bar, state]);
+  }, [bar, level, page]);
 
-  return state.level;
+  return level;
 }
