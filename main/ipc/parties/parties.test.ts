@@ -342,6 +342,7 @@ describe('with user roles on', () => {
     expect([await ask('parties:getById', ofOthers), await ask('GET_NAME_TRANSACTIONS', ofOthers)]).toEqual([null, []]);
     expect(await ask('PARTY_OVERDUE_GET', ofOthers)).toMatchObject({ count: 0 });
     expect(await ask('parties:update', ofOthers, { phone: '1' })).toEqual({ success: false, error: 'Party not found' });
+    expect(errorOf(await ask('parties:delete', ofOthers))).toBe('Party not found');
   });
 });
 

@@ -170,6 +170,7 @@ export function checkPartyMayGo(db: DataSource, partyId: number): void {
 /** Deletes a party with all that belongs to it. Answers how many parties that were. */
 export function deleteParty(db: DataSource, partyId: number): number {
   return db.transaction(() => {
+    if (!isPartyVisible(db, partyId)) throw new Refusal('NOT_FOUND', 'Party not found');
     checkPartyMayGo(db, partyId);
     deletePartyExtras(db, partyId);
     logPartyActivity(partyId, 'action_delete');
