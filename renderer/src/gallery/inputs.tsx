@@ -11,7 +11,9 @@ import { PeriodFilter } from '../foundation/date-inputs/period-filter';
 import { AutoSuggest } from '../foundation/list-kit/auto-suggest';
 import { type BulkResult, BulkResultDialog } from '../foundation/list-kit/bulk-actions';
 import { RowOptionsMenu } from '../foundation/list-kit/row-options-menu';
+import { TickList } from '../foundation/list-kit/tick-list';
 import { listPeriodValue } from '../foundation/list-periods';
+import { AmountTextField } from '../foundation/numeric-fields';
 import { dateCol, moneyCol, textCol } from '../foundation/reports/report-columns';
 import { toReportDocument } from '../foundation/reports/to-report-document';
 import { PageShell } from '../foundation/screens';
@@ -36,6 +38,9 @@ export function InputsGroup() {
   const [party, setParty] = useState<SampleSale | null>(null);
   const [result, setResult] = useState<BulkResult | null>(null);
   const sales = useMemo(() => sampleSales(1000), []);
+  const [amount, setAmount] = useState('1250.50');
+  const [ticked, setTicked] = useState<ReadonlySet<number>>(new Set());
+  const rows = useMemo(() => sales.map(({ txnId, number }) => ({ id: txnId, label: number })), [sales]);
   const page = useMemo(
     () =>
       buildReportHtml(
@@ -65,6 +70,26 @@ export function InputsGroup() {
           <AppDatePicker ariaLabel="Delivery" value={picked} onChange={setPicked} disabled />
           <AppDatePicker label="Expiry" value={picked} onChange={setPicked} error helperText="Enter a valid date." />
           <output data-testid="sample-day-value">{day || 'none'}</output>
+        </Row>
+      </Specimen>
+      <Specimen title="Amounts and long lists to tick">
+        <Row>
+          <AmountTextField label="Amount" value={amount} onChange={setAmount} />
+          <Box sx={{ width: 360 }}>
+            <TickList
+              rows={rows}
+              ticked={ticked}
+              onChange={setTicked}
+              texts={{
+                list: 'Sales',
+                search: 'Search sales',
+                searchPlaceholder: 'Search sales',
+                all: 'Select all shown',
+                count: `${ticked.size} selected`,
+                noMatch: 'No sale matches the search.',
+              }}
+            />
+          </Box>
         </Row>
       </Specimen>
       <Specimen title="Period of a list">
