@@ -50,6 +50,10 @@ export function inListPeriod(value: unknown, { from, to }: DayRange): boolean {
   return day !== '' && (!from || day >= from) && (!to || day <= to);
 }
 
-export function filterByPeriod<Row>(rows: Row[], range: DayRange, dateOf: (row: Row) => unknown): Row[] {
+export function filterByPeriod<Row>(
+  rows: readonly Row[],
+  range: DayRange,
+  dateOf: (row: Row) => unknown,
+): readonly Row[] {
   return range.from || range.to ? rows.filter((row) => inListPeriod(dateOf(row), range)) : rows;
 }

@@ -3,8 +3,9 @@ import Delete from '@mui/icons-material/DeleteOutlined';
 import Edit from '@mui/icons-material/EditOutlined';
 import Preview from '@mui/icons-material/VisibilityOutlined';
 import Button from '@mui/material/Button';
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { PeriodFilter } from '../foundation/date-inputs/period-filter';
+import { ipcFailure } from '../foundation/failures';
 import { FilterSelect } from '../foundation/filter-select';
 import { FilterToolbar } from '../foundation/filter-toolbar';
 import { BusinessDataGrid } from '../foundation/grid/business-data-grid';
@@ -21,8 +22,9 @@ import { type ListStateConfig, useListState } from '../foundation/list-state';
 import { dateCol, moneyCol, paymentStatusCol, textCol, txnTypeCol } from '../foundation/reports/report-columns';
 import { ListScreen, ListSummary } from '../foundation/screens';
 import { showToast } from '../foundation/toasts';
+import { useRows } from '../foundation/use-loaded';
 import { fieldWidth } from '../theme/tokens';
-import { makeSearchable, type SampleSale, type Searchable, sampleSales } from './sample-sales';
+import { askForSales, deleteSale, type SampleSale } from './sample-sales';
 import { Frame } from './specimen';
 
 const LIST = {
@@ -51,23 +53,11 @@ export function ListGroup() {
 }
 
 function SalesList() {
-  const [sales, setSales] = useState<(SampleSale & Searchable)[]>([]);
-  const [loading, setLoading] = useState(true);
+  const { rows: sales, loading, error, reload } = useRows(askForSales, 'The sales could not be loaded.');
   const [selection, setSelection] = useState(emptySelection);
   const [toDelete, setToDelete] = useState<SampleSale[]>([]);
   const [result, setResult] = useState<BulkResult | null>(null);
   const list = useListState(LIST);
-
-  useEffect(() => {
-    if (!loading) return;
-    const rows = sampleSales(10_000);
-    const answer = setTimeout(() => {
-      performance.mark('rows-answered');
-      setSales(makeSearchable(rows));
-      setLoading(false);
-    }, 300);
-    return () => clearTimeout(answer);
-  }, [loading]);
 
   const { search, period, filters } = list;
   const shown = useMemo(() => {
@@ -109,26 +99,27 @@ function SalesList() {
   );
   const outputActions = useListOutputActions('Sales', exportColumnsFromGrid(columns), shown);
   const selected = selectedRows(selection, shown, txnIdOf);
+  const total = useMemo(() => shown.reduce((sum, { amount }) => sum + amount, 0), [shown]);
+  const unpaid = useMemo(() => shown.reduce((sum, { balance }) => sum + balance, 0), [shown]);
 
   const deleteSales = async () => {
     setToDelete([]);
     const outcome = await runPerRow(toDelete, {
       idOf: txnIdOf,
       labelOf: ({ number }) => number,
-      run: async ({ paymentStatus }) => paymentStatus !== 3,
-      failureOf: (done) => (done ? null : 'A paid invoice stays.'),
+      run: deleteSale,
+      failureOf: (answer) => ipcFailure(answer),
     });
-    const gone = new Set(outcome.done.map(({ id }) => id));
-    setSales((sales) => sales.filter(({ txnId }) => !gone.has(txnId)));
     setSelection(emptySelection());
     setResult({ title: 'Delete sales', verb: 'deleted', outcome });
+    await reload();
   };
 
   return (
     <ListScreen
       header={{
         title: 'Sales',
-        onRefresh: () => setLoading(true),
+        onRefresh: reload,
         refreshing: loading,
         actions: outputActions,
         primaryAction: (
@@ -168,6 +159,8 @@ function SalesList() {
         rows={shown}
         getRowId={txnIdOf}
         loading={loading}
+        error={error}
+        onRetry={reload}
         totalCount={sales.length}
         checkboxSelection
         rowSelectionModel={selection}
@@ -177,13 +170,8 @@ function SalesList() {
         summary={
           <ListSummary
             items={[
-              { id: 'total', label: 'Total', amount: shown.reduce((sum, { amount }) => sum + amount, 0) },
-              {
-                id: 'unpaid',
-                label: 'Unpaid',
-                amount: shown.reduce((sum, { balance }) => sum + balance, 0),
-                color: 'tokens.negative',
-              },
+              { id: 'total', label: 'Total', amount: total },
+              { id: 'unpaid', label: 'Unpaid', amount: unpaid, color: 'tokens.negative' },
             ]}
           />
         }

@@ -19,7 +19,7 @@ export interface Searchable {
 }
 
 /** Works it out once, when the rows arrive. */
-export function makeSearchable(sales: readonly SampleSale[]): (SampleSale & Searchable)[] {
+function makeSearchable(sales: readonly SampleSale[]): (SampleSale & Searchable)[] {
   return sales.map((sale) => ({
     ...sale,
     day: dateKey(sale.date),
@@ -57,4 +57,20 @@ export function sampleSales(count: number, now = Date.now()): SampleSale[] {
       balance: paymentStatus === 3 ? 0 : amount / paymentStatus,
     };
   });
+}
+
+const deleted = new Set<number>();
+
+/** Answers as the core does, a moment later. */
+export async function askForSales(): Promise<(SampleSale & Searchable)[]> {
+  const answer = sampleSales(10_000).filter(({ txnId }) => !deleted.has(txnId));
+  await new Promise((done) => setTimeout(done, 300));
+  performance.mark('rows-answered');
+  return makeSearchable(answer);
+}
+
+export async function deleteSale({ txnId, paymentStatus }: SampleSale) {
+  if (paymentStatus === 3) return { ok: false, message: 'A paid invoice stays.' };
+  deleted.add(txnId);
+  return { ok: true };
 }

@@ -47,8 +47,9 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   extends Omit<DataGridProps<Row>, 'columns' | 'rows'> {
   /** The name under which the grid remembers its columns and sort; without it nothing is remembered. */
   gridId?: string;
+  /** Keep them between drawings (`useMemo`): for new ones every cell is drawn anew. */
   columns: readonly GridColumn<Row>[];
-  /** Already searched and filtered by the screen. */
+  /** Already searched and filtered by the screen, which keeps them between drawings too. */
   rows: readonly Row[];
   /** Why the rows could not be read. It stands in place of the grid, or above the rows that were there before. */
   error?: string | null;
