@@ -1,5 +1,7 @@
+import { existsSync } from 'node:fs';
 import { mkdir, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { homedir } from 'node:os';
+import { join, parse } from 'node:path';
 import type { OpenDialogOptions, SaveDialogOptions } from '../types';
 import { followDownload } from './in-page/download-place';
 import { pickFile, startDownload } from './in-page/pick-file';
@@ -38,7 +40,8 @@ async function installExtension({ browser, profile }: View): Promise<string> {
  */
 async function askForPlace(view: View, { proposedName }: SaveDialogOptions): Promise<string | undefined> {
   const { browser, page, closed } = view;
-  const extension = await installExtension(view);
+  const extension = await installExtension(view).catch(() => undefined);
+  if (!extension) return freePlace(join(homedir(), 'Downloads'), proposedName);
   try {
     const target = await browser.waitForTarget((candidate) => candidate.url().includes(extension));
     const worker = await target.worker();
@@ -49,6 +52,15 @@ async function askForPlace(view: View, { proposedName }: SaveDialogOptions): Pro
     // The next dialog gets a fresh one, whose worker has not gone to sleep.
     await browser.uninstallExtension(extension).catch(() => undefined);
   }
+}
+
+/** Where a computer's rules forbid every extension nobody can be asked: the file goes where downloads go, beside what is there. */
+export async function freePlace(folder: string, proposedName: string): Promise<string> {
+  await mkdir(folder, { recursive: true });
+  const { name, ext } = parse(proposedName);
+  let path = join(folder, name + ext);
+  for (let copy = 2; existsSync(path); copy++) path = join(folder, `${name} (${copy})${ext}`);
+  return path;
 }
 
 let lastDialog: Promise<unknown> = Promise.resolve();
