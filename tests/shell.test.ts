@@ -76,8 +76,6 @@ test('keys open screens wherever the focus is, by the physical key, and lead bac
   await page.waitForSelector('main input:focus');
   await program.press('Shift+KeyP');
   expect(await page.$eval('input:focus', (field) => (field as HTMLInputElement).value)).toBe('P');
-  // Nothing typed, nothing to ask about.
-  await program.press('Backspace');
   await program.press('Control+KeyK');
   await page.waitForSelector('[role="dialog"] input:focus');
   await program.press('Alt+KeyB');
