@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { DesktopWindow, WindowOptions } from '@desktop/types';
 import { appDir } from '@main/app-folders';
-import { getDesktop } from '@main/desktop';
 import { decode, encode } from '@shared/ipc/codec';
 import type { MessageToCore, MessageToWindow, Notices, WindowMessages } from '@shared/ipc/messages';
 import { answerRequest } from './registry';
@@ -28,10 +27,6 @@ export function pushNotice<Name extends keyof Notices>(
   ...args: Notices[Name]
 ): void {
   if (!window.destroyed) post(window, { name, args });
-}
-
-export function pushToAllWindows<Name extends keyof Notices>(name: Name, ...args: Notices[Name]): void {
-  for (const window of getDesktop().windows()) pushNotice(window, name, ...args);
 }
 
 /** Takes what a window's bridge sends: a request is answered, a one-way message goes to its listener. */

@@ -4,24 +4,13 @@ import { pushNotice } from '@main/ipc/channel';
 import { getAppLock } from '@main/services/app-lock';
 import { RELAUNCH_ARGUMENT } from '@main/services/auto-launch';
 import { flushPendingWritesWithin } from '@main/services/pending-writes';
-
-const separator: MenuItem = { separator: true };
+import { editingEntries, separator } from './menus';
 
 async function restart(): Promise<void> {
   await flushPendingWritesWithin(2000);
   getDesktop().relaunch([RELAUNCH_ARGUMENT]);
   await getDesktop().exit();
 }
-
-const editingEntries: MenuItem[] = [
-  { role: 'undo' },
-  { role: 'redo' },
-  separator,
-  { role: 'cut' },
-  { role: 'copy' },
-  { role: 'paste' },
-  { role: 'selectAll' },
-];
 
 /** The page's right-click menu, for what was clicked; under the lock it leads to nothing of the page. */
 export function buildContextMenuTemplate(click: ContextClick, window: DesktopWindow): MenuItem[] {

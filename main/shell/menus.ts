@@ -4,33 +4,30 @@ import { getAppVersion } from '@main/app-version';
 import { getDesktop } from '@main/desktop';
 import { pushNotice } from '@main/ipc/channel';
 import { logger } from '@main/logger';
+import { MenuType } from '@shared/ipc/menu-type';
 import { whatsAppChatUrl } from '@shared/messaging-links';
 import { SUPPORT_PHONE, SUPPORT_WHATSAPP } from './support';
 
-export const MenuType = { DEFAULT_MENU: 'default', LOGIN_MENU: 'login', HELP_MENU: 'help' } as const;
-type MenuKind = (typeof MenuType)[keyof typeof MenuType];
-
 /** The kinds are also known by the numbers 1 to 3; whatever is no kind is the help menu. */
-function menuKind(type: string | number | undefined): MenuKind {
+function menuKind(type: string | number | undefined): MenuType {
   if (type === MenuType.DEFAULT_MENU || type === 3) return MenuType.DEFAULT_MENU;
   if (type === MenuType.LOGIN_MENU || type === 1) return MenuType.LOGIN_MENU;
   return MenuType.HELP_MENU;
 }
 
-const separator: MenuItem = { separator: true };
+export const separator: MenuItem = { separator: true };
 
-const editMenu: MenuItem = {
-  label: 'Edit',
-  submenu: [
-    { role: 'undo' },
-    { role: 'redo' },
-    separator,
-    { role: 'cut' },
-    { role: 'copy' },
-    { role: 'paste' },
-    { role: 'selectAll' },
-  ],
-};
+export const editingEntries: MenuItem[] = [
+  { role: 'undo' },
+  { role: 'redo' },
+  separator,
+  { role: 'cut' },
+  { role: 'copy' },
+  { role: 'paste' },
+  { role: 'selectAll' },
+];
+
+const editMenu: MenuItem = { label: 'Edit', submenu: editingEntries };
 
 const windowMenu: MenuItem = {
   label: 'Window',
@@ -79,7 +76,7 @@ function windowEntries(window: DesktopWindow) {
   };
 }
 
-function pageMenu(window: DesktopWindow, kind: MenuKind): MenuItem[] {
+function pageMenu(window: DesktopWindow, kind: MenuType): MenuItem[] {
   const { changeCompany, renameCompany, shortcuts, reload } = windowEntries(window);
   const help = helpMenu(false);
   if (kind === MenuType.LOGIN_MENU) return [changeCompany('Manage Companies'), help, editMenu];
@@ -88,7 +85,7 @@ function pageMenu(window: DesktopWindow, kind: MenuKind): MenuItem[] {
   return [company, help, shortcuts, reload, editMenu];
 }
 
-function macMenu(window: DesktopWindow, kind: MenuKind): MenuItem[] {
+function macMenu(window: DesktopWindow, kind: MenuType): MenuItem[] {
   const { changeCompany, renameCompany, shortcuts, reload, settings } = windowEntries(window);
   const application: MenuItem = {
     label: APP_NAME,
@@ -107,7 +104,7 @@ function macMenu(window: DesktopWindow, kind: MenuKind): MenuItem[] {
       { label: `Quit ${APP_NAME}`, role: 'quit' },
     ],
   };
-  const byKind: Record<MenuKind, MenuItem[]> = {
+  const byKind: Record<MenuType, MenuItem[]> = {
     default: [
       { label: 'Company', submenu: [changeCompany('Change Company'), renameCompany] },
       { label: 'View', submenu: [shortcuts, reload] },
