@@ -1,8 +1,8 @@
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
-import { initDataSource } from '@main/db/open-company';
 
 const FIRST_DAY = Date.UTC(2021, 3, 1);
 const DAYS = 5 * 365;

@@ -1,7 +1,7 @@
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { setDataSource } from '@main/db/data-source';
 import { installIpcPermissionGuard } from '@main/ipc/guard/guard';
 import { answerRequest, handleRequest } from '@main/ipc/registry';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
 import { newCompany } from '@main/testing/companies';
 import { best, type Report } from './report';
 

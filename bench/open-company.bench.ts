@@ -1,7 +1,7 @@
 import { rmSync } from 'node:fs';
 import { monitorEventLoopDelay } from 'node:perf_hooks';
-import { createBackupArchive } from '@main/db/backup-archive';
-import { initDataSource } from '@main/db/open-company';
+import { createBackupArchive } from '@main/company-file/backup-archive';
+import { initDataSource } from '@main/company-file/open-company';
 import { bigCompanyFile } from './big-company';
 import { best, milliseconds, type Report } from './report';
 

@@ -1,5 +1,5 @@
 import { copyFileSync, rmSync } from 'node:fs';
-import { initDataSource } from '@main/db/open-company';
+import { initDataSource } from '@main/company-file/open-company';
 import { listPartyGroups } from '@main/repositories/parties/party-groups';
 import { listPartyOptions } from '@main/repositories/parties/party-options';
 import { deleteParty, fetchAllNameRecords, saveParty, updateParty } from '@main/repositories/parties/party-records';

@@ -1,4 +1,4 @@
-import { initDataSource } from '@main/db/open-company';
+import { initDataSource } from '@main/company-file/open-company';
 import { searchGlobal } from '@main/repositories/search/search-global';
 import { bigCompanyFile } from './big-company';
 import { best, type Report } from './report';

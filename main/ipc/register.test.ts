@@ -1,5 +1,5 @@
-import { fakeWindow, ownDataFolder, startFakeDesktop } from '@main/shell/fake-desktop';
 import { shellState } from '@main/shell/state';
+import { fakeWindow, ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { BRIDGE_REQUESTS, IPCActions } from '@shared/ipc/catalogue';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { registerIpcHandlers } from './register';

@@ -1,4 +1,4 @@
-import { runWithOrigin } from '@main/services/request-origin';
+import { runWithOrigin } from '@main/support/request-origin';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { Operation } from '@shared/ipc/operations';
 

@@ -1,7 +1,7 @@
 import { DatabaseLifecycleError } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { Refusal } from '@main/repositories/refusal';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { DataReply, FailureKind, HandlerFailure, HandlerSuccess } from '@shared/ipc/answers';
 
 export function ok(): HandlerSuccess<undefined>;

@@ -1,5 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import { nowDateTime } from '@shared/format/stored-days';
 import { SETTINGS_DEFAULTS, type SettingDefault } from '@shared/settings/defaults';
 

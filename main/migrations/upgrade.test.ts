@@ -1,7 +1,7 @@
 import { join } from 'node:path';
+import { initDataSource, preUpgradeCopyOf } from '@main/company-file/open-company';
+import { readSqliteUserVersion } from '@main/company-file/safe-copy';
 import type { DataSource } from '@main/db/data-source';
-import { initDataSource, preUpgradeCopyOf } from '@main/db/open-company';
-import { readSqliteUserVersion } from '@main/db/safe-copy';
 import { newCompany, oldCompany } from '@main/testing/companies';
 import { installForTests } from '@main/testing/installation';
 import { expect, test } from 'vitest';

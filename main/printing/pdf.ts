@@ -1,7 +1,7 @@
 import type { PdfOptions } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
-import { errorText } from '@main/services/error-text';
-import { writeFileAtomic } from '@main/services/files';
+import { errorText } from '@main/support/error-text';
+import { writeFileAtomic } from '@main/support/files';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import type { PageSpec } from '@shared/printing/page';
 

@@ -1,6 +1,6 @@
 import type { PdfOptions, PrintableHtml } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import { unescapeHtml } from '@shared/format/html';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import type { PageSpec } from '@shared/printing/page';

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { getDesktop } from '@main/desktop';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { printHtmlOnce } from './print';
 

@@ -3,7 +3,7 @@ import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { getDesktop } from '@main/desktop';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import dayjs from 'dayjs';
 import { titleForFile } from './file-names';

@@ -2,8 +2,8 @@ import { createWriteStream } from 'node:fs';
 import { finished } from 'node:stream/promises';
 import { setImmediate as letOthersWork } from 'node:timers/promises';
 import { APP_NAME } from '@main/app-folders';
-import { errorText } from '@main/services/error-text';
-import { writeBeside } from '@main/services/files';
+import { errorText } from '@main/support/error-text';
+import { writeBeside } from '@main/support/files';
 import type {
   ReportDocument,
   ReportDocumentColumn,

@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { ownDataFolder } from '@main/shell/fake-desktop';
+import { ownDataFolder } from '@main/testing/fake-desktop';
 import { beforeEach, expect, test, vi } from 'vitest';
 
 const folder = ownDataFolder();

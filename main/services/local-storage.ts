@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { userDataDir } from '@main/app-folders';
 import { logger } from '@main/logger';
-import { writeFileAtomic } from './files';
+import { writeFileAtomic } from '@main/support/files';
 
 const file = (): string => join(userDataDir(), 'local-storage.json');
 

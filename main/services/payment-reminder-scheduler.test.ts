@@ -1,5 +1,5 @@
 import { setDataSource } from '@main/db/data-source';
-import { ownDataFolder } from '@main/shell/fake-desktop';
+import { ownDataFolder } from '@main/testing/fake-desktop';
 import { openCompanyForTests } from '@main/testing/open-company';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { runAsCloseBook } from './close-book-state';

@@ -5,8 +5,8 @@ import {
   collectPaymentReminderNotices,
   type PaymentReminderNotice,
 } from '@main/repositories/payment-reminders/payment-reminders';
+import { errorText } from '@main/support/error-text';
 import { isCloseBookRunning } from './close-book-state';
-import { errorText } from './error-text';
 import { localStorageBridge } from './local-storage';
 
 const REMINDER_FIRST_CHECK_DELAY_MS = 3000;

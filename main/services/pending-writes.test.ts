@@ -1,3 +1,4 @@
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { getFirmById, saveFirm } from '@main/repositories/settings/firms';
 import { getSettingByKey, saveMultipleSettings } from '@main/repositories/settings/settings-store';
@@ -13,7 +14,6 @@ import {
   settlePendingFirm,
   settlePendingSettings,
 } from './pending-writes';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from './signed-in-user';
 
 let db: DataSource;
 beforeEach(() => {

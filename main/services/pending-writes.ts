@@ -1,3 +1,4 @@
+import { getCurrentLoggedUser } from '@main/access/signed-in-user';
 import { contextOf, evaluateChannelAccess } from '@main/ipc/guard/access-decision';
 import { logger } from '@main/logger';
 import { FIRM_PATCH_FIELDS, patchFirmFields } from '@main/repositories/settings/firms';
@@ -7,7 +8,6 @@ import { type SettingPair, saveMultipleSettings, settingText } from '@main/repos
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { FirmPatch } from '@shared/ipc/operations/settings';
 import type { UrpSession } from '@shared/ipc/operations/users';
-import { getCurrentLoggedUser } from './signed-in-user';
 
 /** A value that a user has typed and the window has not saved yet. */
 interface PendingWrite {

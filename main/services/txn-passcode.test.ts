@@ -1,12 +1,12 @@
+import { getAppLock } from '@main/access/app-lock';
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { getSettingByKey } from '@main/repositories/settings/settings-store';
 import { addURPUser } from '@main/repositories/users/users';
+import { runWithOrigin } from '@main/support/request-origin';
 import { newCompany } from '@main/testing/companies';
 import { installForTests } from '@main/testing/installation';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { getAppLock } from './app-lock';
-import { runWithOrigin } from './request-origin';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from './signed-in-user';
 import { checkTxnPasscode, clearTxnPasscode, resetTxnPasscode, setTxnPasscode } from './txn-passcode';
 
 installForTests();

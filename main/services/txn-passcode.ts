@@ -1,18 +1,18 @@
 import { createHmac, randomBytes } from 'node:crypto';
+import { getAppLock } from '@main/access/app-lock';
+import { FailedAttempts } from '@main/access/failed-attempts';
+import { hashPasscode, matchesPasscode, sameBytes } from '@main/access/passcodes';
+import { currentUserId } from '@main/access/signed-in-user';
 import { getDataSource } from '@main/db/data-source';
 import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
 import { isURPEnabled } from '@main/repositories/users/permission-check';
 import { verifyUrpLoginPasscode } from '@main/repositories/users/sign-in';
+import { requestOrigin } from '@main/support/request-origin';
 import type { TxnPasscodeRefusal } from '@shared/ipc/answers';
 import type { TxnPasscodeReply } from '@shared/ipc/operations/settings';
 import type { Payload } from '@shared/ipc/schemas';
 import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { getAppLock } from './app-lock';
-import { FailedAttempts } from './failed-attempts';
-import { hashPasscode, matchesPasscode, sameBytes } from './passcodes';
-import { requestOrigin } from './request-origin';
-import { currentUserId } from './signed-in-user';
 
 const PASSCODE_LENGTH = 4;
 

@@ -1,6 +1,6 @@
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 
 const CALCULATORS: Partial<Record<NodeJS.Platform, [command: string, ...args: string[]]>> = {
   win32: ['calc.exe'],

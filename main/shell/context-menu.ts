@@ -1,7 +1,7 @@
 import type { ContextClick, DesktopWindow, MenuItem } from '@desktop/types';
+import { getAppLock } from '@main/access/app-lock';
 import { getDesktop } from '@main/desktop';
 import { pushNotice } from '@main/ipc/channel';
-import { getAppLock } from '@main/services/app-lock';
 import { RELAUNCH_ARGUMENT } from '@main/services/auto-launch';
 import { flushPendingWritesWithin } from '@main/services/pending-writes';
 import { editingEntries, separator } from './menus';

@@ -1,6 +1,6 @@
+import { fakeWindow, startFakeDesktop } from '@main/testing/fake-desktop';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { watchCrashes, watchUnresponsive } from './crash-dialogs';
-import { fakeWindow, startFakeDesktop } from './fake-desktop';
 import { showRecoveryDialog } from './recovery-dialog';
 import { shellState } from './state';
 

@@ -1,6 +1,6 @@
 import { getDesktop } from '@main/desktop';
 import { getLogFilePath, logger } from '@main/logger';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 
 /** Tells the user why no window opens: without one, nothing else would. */
 export async function tellFailure(error: unknown): Promise<void> {

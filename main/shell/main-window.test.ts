@@ -1,8 +1,8 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { localStorageBridge } from '@main/services/local-storage';
+import { fakeWindow, ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { fakeWindow, ownDataFolder, startFakeDesktop } from './fake-desktop';
 import { createWindow, restoreAndFocusMainWindow, showAtStart } from './main-window';
 import { openPaymentReminderWindow } from './reminder-notices';
 import { getMainWindow, shellState } from './state';

@@ -1,8 +1,8 @@
 import type { MenuItem } from '@desktop/types';
-import { getAppLock } from '@main/services/app-lock';
+import { getAppLock } from '@main/access/app-lock';
+import { fakeWindow, startFakeDesktop } from '@main/testing/fake-desktop';
 import { expect, test, vi } from 'vitest';
 import { buildContextMenuTemplate } from './context-menu';
-import { fakeWindow, startFakeDesktop } from './fake-desktop';
 import { buildAppMenu, popupAppMenu } from './menus';
 
 const notices = vi.hoisted(() => [] as unknown[][]);

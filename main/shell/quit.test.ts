@@ -3,9 +3,9 @@ import { setSettingsChangeEffect } from '@main/repositories/settings/setting-cha
 import { getSettingByKey } from '@main/repositories/settings/settings-store';
 import { recordPendingSettings } from '@main/services/pending-writes';
 import { newCompany } from '@main/testing/companies';
+import { fakeWindow, startFakeDesktop } from '@main/testing/fake-desktop';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { buildContextMenuTemplate } from './context-menu';
-import { fakeWindow, startFakeDesktop } from './fake-desktop';
 import { holdQuit } from './quit';
 import { shellState } from './state';
 import { createTray } from './tray';

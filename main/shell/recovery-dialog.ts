@@ -1,4 +1,4 @@
-import type { DbInitErrorSummary, RecoveryChoice } from '@main/db/startup-recovery';
+import type { DbInitErrorSummary, RecoveryChoice } from '@main/company-file/startup-recovery';
 import { getDesktop } from '@main/desktop';
 
 /** Asks what to do about a company file that does not open. */

@@ -3,8 +3,8 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
+import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { ownDataFolder, startFakeDesktop } from './fake-desktop';
 import { createUpdateService } from './update-service';
 import { checkForUpdates } from './updates';
 

@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { fakeWindow, ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { afterEach, expect, test, vi } from 'vitest';
-import { fakeWindow, ownDataFolder, startFakeDesktop } from './fake-desktop';
 import { loadWindowState, parseWindowState, restoreBounds, saveColorMode, trackWindowState } from './window-state';
 
 const file = join(ownDataFolder(), 'window-state.json');

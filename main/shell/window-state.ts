@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { DesktopWindow, Rectangle } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
 import { logger } from '@main/logger';
-import { writeFileAtomic } from '@main/services/files';
+import { writeFileAtomic } from '@main/support/files';
 import type { ColorMode } from '@shared/ipc/operations/shell';
 
 export interface SavedWindowState {

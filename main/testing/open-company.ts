@@ -1,6 +1,6 @@
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { answerRequest } from '@main/ipc/registry';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { Answer, Operation } from '@shared/ipc/operations';
 import { Queries } from '@shared/settings/keys';

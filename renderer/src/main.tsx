@@ -1,14 +1,14 @@
-import './texts/texts';
+import '@renderer/texts/texts';
+import { ToastHost } from '@renderer/foundation/page/toasts';
+import { startReminderClickBuffer } from '@renderer/payment-reminders/reminder-clicks';
+import { App } from '@renderer/shell/app';
+import { showErrorNotice } from '@renderer/shell/error-notices';
+import { reloadApp } from '@renderer/shell/history';
+import { LanguageProvider } from '@renderer/texts/language';
+import { ColorModeProvider } from '@renderer/theme/color-mode';
 import { Suspense } from 'react';
 import { createRoot } from 'react-dom/client';
 import { borvik } from './bridge';
-import { ToastHost } from './foundation/toasts';
-import { startReminderClickBuffer } from './payment-reminders/reminder-clicks';
-import { App } from './shell/app';
-import { showErrorNotice } from './shell/error-notices';
-import { reloadApp } from './shell/history';
-import { LanguageProvider } from './texts/language';
-import { ColorModeProvider } from './theme/color-mode';
 
 function render(root: HTMLElement): void {
   startReminderClickBuffer();

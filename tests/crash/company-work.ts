@@ -2,16 +2,16 @@ import { existsSync, mkdirSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Desktop } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
-import { createBackupArchive } from '@main/db/backup-archive';
-import { businessNamesDir } from '@main/db/company-folders';
+import { registerCompany } from '@main/companies/company-list';
+import { openCompany, validateCompanyFile } from '@main/companies/open-listed-company';
+import { registerOpenCompany } from '@main/companies/register-open-company';
+import { createBackupArchive } from '@main/company-file/backup-archive';
+import { businessNamesDir } from '@main/company-file/company-folders';
+import { extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
+import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-company';
+import { restoreBackupArchive } from '@main/company-file/restore';
 import { DataSource, getRequiredDataSource } from '@main/db/data-source';
-import { extractVerifiedBackupDatabase } from '@main/db/extract-backup';
-import { getActiveDatabasePath, initDataSource } from '@main/db/open-company';
-import { restoreBackupArchive } from '@main/db/restore';
 import { setDesktop } from '@main/desktop';
-import { registerCompany } from '@main/repositories/companies/company-list';
-import { openCompany, validateCompanyFile } from '@main/repositories/companies/open-listed-company';
-import { registerOpenCompany } from '@main/repositories/companies/register-open-company';
 
 /*
  * A part of the program that can be killed: does the work named by its last argument in the data folder it is given.

@@ -1,5 +1,5 @@
+import { getAppLock } from '@main/access/app-lock';
 import { refreshAppLockFromDb, saveAppLockSwitches } from '@main/repositories/settings/app-lock-switches';
-import { getAppLock } from '@main/services/app-lock';
 import type { AppLockReply } from '@shared/ipc/operations/app-lock';
 import { defineArea } from '../area';
 

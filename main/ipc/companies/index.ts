@@ -1,20 +1,20 @@
 import type { FileType } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
-import { getDesktop } from '@main/desktop';
-import { logger } from '@main/logger';
-import { renameCompany } from '@main/repositories/companies/company-list';
-import { copyLegacyCompanies } from '@main/repositories/companies/copy-legacy-companies';
-import { createCompany } from '@main/repositories/companies/create-company';
-import { deleteCompany } from '@main/repositories/companies/delete-company';
-import { addCompanyFile, listCompanyFiles, openCompany } from '@main/repositories/companies/open-listed-company';
+import { renameCompany } from '@main/companies/company-list';
+import { copyLegacyCompanies } from '@main/companies/copy-legacy-companies';
+import { createCompany } from '@main/companies/create-company';
+import { deleteCompany } from '@main/companies/delete-company';
+import { addCompanyFile, listCompanyFiles, openCompany } from '@main/companies/open-listed-company';
 import {
   legacyUserDataDir,
   readImportState,
   readLegacyCompanies,
   writeImportState,
-} from '@main/repositories/companies/previous-generation';
-import { restoreBackupAsNewCompany } from '@main/repositories/companies/restore-as-company';
-import { errorText } from '@main/services/error-text';
+} from '@main/companies/previous-generation';
+import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
+import { getDesktop } from '@main/desktop';
+import { logger } from '@main/logger';
+import { errorText } from '@main/support/error-text';
 import type { CompanyReply, LegacyCopyReport, LegacyImportStatus } from '@shared/ipc/operations/companies';
 import { defineArea } from '../area';
 

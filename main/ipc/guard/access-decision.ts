@@ -1,5 +1,5 @@
+import { getCurrentLoggedUser } from '@main/access/signed-in-user';
 import { isActionAllowedForSession, isURPEnabled } from '@main/repositories/users/permission-check';
-import { getCurrentLoggedUser } from '@main/services/signed-in-user';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import type { ResourceName } from '@shared/permissions/resources';
 import { type PermissionAction, PRIMARY_ADMIN_ROLE_ID, SALESMAN_ROLE_ID } from '@shared/permissions/rights';

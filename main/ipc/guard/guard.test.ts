@@ -1,10 +1,10 @@
+import { getAppLock } from '@main/access/app-lock';
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
-import { getAppLock } from '@main/services/app-lock';
 import { runAsCloseBook } from '@main/services/close-book-state';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
-import { startFakeDesktop } from '@main/shell/fake-desktop';
 import { newCompany } from '@main/testing/companies';
+import { startFakeDesktop } from '@main/testing/fake-desktop';
 import { installForTests } from '@main/testing/installation';
 import { decode } from '@shared/ipc/codec';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';

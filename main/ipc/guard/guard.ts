@@ -1,9 +1,9 @@
+import { getAppLock } from '@main/access/app-lock';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
-import { getAppLock } from '@main/services/app-lock';
 import { isCloseBookRunning } from '@main/services/close-book-state';
-import { errorText } from '@main/services/error-text';
 import { checkTxnPasscode } from '@main/services/txn-passcode';
+import { errorText } from '@main/support/error-text';
 import type {
   HandlerFailure,
   IpcGuardRefusal,

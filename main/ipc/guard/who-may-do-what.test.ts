@@ -1,8 +1,8 @@
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { setDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
-import { startFakeDesktop } from '@main/shell/fake-desktop';
 import { newCompany } from '@main/testing/companies';
+import { startFakeDesktop } from '@main/testing/fake-desktop';
 import { BRIDGE_REQUESTS, IPCActions, NAMED_CHANNELS, type OperationName } from '@shared/ipc/catalogue';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { validateChannelArgs } from '../payload-check';

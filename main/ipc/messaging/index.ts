@@ -1,5 +1,5 @@
 import { getDesktop } from '@main/desktop';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { MessagingOperations, WhatsAppShare } from '@shared/ipc/operations/messaging';
 import { generateWhatsAppShareUrl, mailtoUri, shareMailtoUri, telUri } from '@shared/messaging-links';
 import { getUtilitySettings } from '@shared/settings/utility-settings';

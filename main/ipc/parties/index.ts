@@ -22,7 +22,7 @@ import {
 import { listPartyTransactions } from '@main/repositories/parties/transaction-list';
 import { withPartyWriteLock } from '@main/repositories/parties/write-queue';
 import { Refusal } from '@main/repositories/refusal';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { Answer } from '@shared/ipc/operations';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';

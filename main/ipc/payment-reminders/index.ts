@@ -6,7 +6,7 @@ import {
   listPaymentReminderParties,
   setPaymentReminder,
 } from '@main/repositories/payment-reminders/payment-reminders';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { Answer } from '@shared/ipc/operations';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';

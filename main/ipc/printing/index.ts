@@ -1,5 +1,5 @@
 import { getPrinterSettings, installedPrinters, savePrinterSettings } from '@main/printing/printers';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import { defineArea } from '../area';
 
 const area = defineArea({

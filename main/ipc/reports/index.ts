@@ -1,7 +1,7 @@
 import { getDesktop } from '@main/desktop';
 import { printToTarget } from '@main/printing/print';
 import { exportReportDocumentToExcel } from '@main/reports/workbook';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from '@shared/reports/report-document';
 import { buildReportParts } from '@shared/reports/report-html';

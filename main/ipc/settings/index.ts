@@ -25,15 +25,15 @@ import {
   saveMultipleSettings,
 } from '@main/repositories/settings/settings-store';
 import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
-import { errorText } from '@main/services/error-text';
 import {
   recordPendingFirm,
   recordPendingSettings,
   settlePendingFirm,
   settlePendingSettings,
 } from '@main/services/pending-writes';
-import { requestOrigin } from '@main/services/request-origin';
 import { clearTxnPasscode, resetTxnPasscode, setTxnPasscode } from '@main/services/txn-passcode';
+import { errorText } from '@main/support/error-text';
+import { requestOrigin } from '@main/support/request-origin';
 import type { DataReply } from '@shared/ipc/answers';
 import type { Answer, Operation } from '@shared/ipc/operations';
 import type { FirmImageReply, FirmPatch, FirmPatchReply, SettingRow } from '@shared/ipc/operations/settings';

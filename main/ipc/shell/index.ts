@@ -1,13 +1,13 @@
 import type { DesktopWindow } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { localStorageBridge } from '@main/services/local-storage';
-import { requestOrigin } from '@main/services/request-origin';
 import { openCalculator } from '@main/shell/calculator';
 import { buildAppMenu, popupAppMenu } from '@main/shell/menus';
 import { sendNotification } from '@main/shell/notifications';
 import { openPaymentReminderWindow } from '@main/shell/reminder-notices';
 import { getMainWindow } from '@main/shell/state';
 import { applyTitleBarTheme } from '@main/shell/title-bar';
+import { requestOrigin } from '@main/support/request-origin';
 import { defineArea } from '../area';
 
 /** The requests of the bridge itself: stored texts, menu, title bar, calculator, notifications. */

@@ -1,3 +1,9 @@
+import {
+  clearCurrentLoggedUser,
+  currentUserId,
+  getCurrentLoggedUser,
+  setCurrentLoggedUser,
+} from '@main/access/signed-in-user';
 import { updateSetting } from '@main/repositories/settings/settings-store';
 import { ActivityLogHelper, getUrpUsersActivity } from '@main/repositories/users/activity-log';
 import { isActionAllowed, isURPEnabled } from '@main/repositories/users/permission-check';
@@ -11,13 +17,7 @@ import {
   getURPUsers,
   updateURPUser,
 } from '@main/repositories/users/users';
-import { errorText } from '@main/services/error-text';
-import {
-  clearCurrentLoggedUser,
-  currentUserId,
-  getCurrentLoggedUser,
-  setCurrentLoggedUser,
-} from '@main/services/signed-in-user';
+import { errorText } from '@main/support/error-text';
 import type { DataReply } from '@shared/ipc/answers';
 import type { SignInReply } from '@shared/ipc/operations/users';
 import type { Payload } from '@shared/ipc/schemas';

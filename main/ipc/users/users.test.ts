@@ -1,8 +1,8 @@
+import { clearCurrentLoggedUser, getCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { ActivityLogHelper } from '@main/repositories/users/activity-log';
 import { reportCreatedBy, saleLimitedCreatedBy } from '@main/repositories/users/own-records';
-import { clearCurrentLoggedUser, getCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
 import { newCompany } from '@main/testing/companies';
 import type { ActivityEntry, RolePermissionLine, UserRow } from '@shared/ipc/operations/users';
 import { ErrorCode } from '@shared/vocabulary/status-messages';

@@ -1,5 +1,5 @@
+import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { currentUserId } from '@main/services/signed-in-user';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields } from '@shared/ipc/operations/parties';

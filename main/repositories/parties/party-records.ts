@@ -1,8 +1,8 @@
+import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { KbNames } from '@main/db/records/party-and-item-records';
 import { selectList } from '@main/db/records/record-type';
-import { errorText } from '@main/services/error-text';
-import { currentUserId } from '@main/services/signed-in-user';
+import { errorText } from '@main/support/error-text';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields, Party, PartyWithCode } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';

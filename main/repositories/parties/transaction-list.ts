@@ -1,5 +1,5 @@
+import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { currentUserId } from '@main/services/signed-in-user';
 import type { PartyTxnRow } from '@shared/ipc/operations/parties';
 import type { ResourceName } from '@shared/permissions/resources';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';

@@ -1,5 +1,5 @@
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, setDataSource } from '@main/db/data-source';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
 import { newCompany } from '@main/testing/companies';
 import { PermissionType, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { afterEach, beforeEach, expect, test } from 'vitest';

@@ -1,5 +1,5 @@
+import { currentUserId } from '@main/access/signed-in-user';
 import { isActionAllowed, isLimitedViewable, isURPEnabled } from '@main/repositories/users/permission-check';
-import { currentUserId } from '@main/services/signed-in-user';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 
 interface ViewableTransactions {

@@ -1,6 +1,6 @@
+import { getAppLock } from '@main/access/app-lock';
 import { logger } from '@main/logger';
-import { getAppLock } from '@main/services/app-lock';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { AppLockReply } from '@shared/ipc/operations/app-lock';
 import type { Payload } from '@shared/ipc/schemas';
 import { Queries } from '@shared/settings/keys';

@@ -1,8 +1,8 @@
-import { refreshUtilitySettingsFromDb } from '@main/db/utility-settings';
 import { refreshAppLockFromDb } from './app-lock-switches';
 import { isPartyExtraSettingKey } from './key-kinds';
 import { type SettingsChange, setSettingsChangeEffect } from './setting-changes';
 import { type NoticeSender, queueSettingsBroadcast, setSettingsBroadcastTarget } from './settings-broadcast';
+import { refreshUtilitySettingsFromDb } from './utility-settings';
 
 /** Nothing that the core keeps in memory comes from the rows of parties. */
 const touchesKeptSettings = ({ keys }: SettingsChange): boolean => keys.some((key) => !isPartyExtraSettingKey(key));

@@ -1,5 +1,4 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
-import { refreshUtilitySettingsFromDb } from '@main/db/utility-settings';
 import { newCompany } from '@main/testing/companies';
 import type { FirmImageKind, FirmPatch } from '@shared/ipc/operations/settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -8,6 +7,7 @@ import { defaultFirmId, resolveTxnFirmId } from './default-firm';
 import { getFirmImages, setFirmImage } from './firm-images';
 import { deleteFirm, getFirmById, getFirmList, patchFirmFields, saveFirm, updateFirmById } from './firms';
 import { getSettingByKey, saveMultipleSettings } from './settings-store';
+import { refreshUtilitySettingsFromDb } from './utility-settings';
 
 let db: DataSource;
 beforeEach(() => {

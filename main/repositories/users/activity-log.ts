@@ -1,6 +1,6 @@
+import { currentUserId } from '@main/access/signed-in-user';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
-import { currentUserId } from '@main/services/signed-in-user';
 import { calendarDay, nowDateTime } from '@shared/format/stored-days';
 import type { ActivityEntry, ActivityFilters } from '@shared/ipc/operations/users';
 import { UrpResourceConstants } from '@shared/permissions/resources';

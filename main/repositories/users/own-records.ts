@@ -1,4 +1,4 @@
-import { currentUserId, getCurrentLoggedUser } from '@main/services/signed-in-user';
+import { currentUserId, getCurrentLoggedUser } from '@main/access/signed-in-user';
 import type { ResourceName } from '@shared/permissions/resources';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { isLimitedViewable } from './permission-check';

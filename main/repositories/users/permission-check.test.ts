@@ -1,5 +1,5 @@
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { setDataSource } from '@main/db/data-source';
-import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/services/signed-in-user';
 import { newCompany } from '@main/testing/companies';
 import { afterEach, expect, test } from 'vitest';
 import { isActionAllowed, isLimitedViewable, isURPEnabled } from './permission-check';

@@ -1,5 +1,5 @@
+import { getCurrentLoggedUser } from '@main/access/signed-in-user';
 import { getDataSource } from '@main/db/data-source';
-import { getCurrentLoggedUser } from '@main/services/signed-in-user';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import type { ResourceName } from '@shared/permissions/resources';
 import { type PermissionAction, PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';

@@ -1,6 +1,6 @@
 import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
-import { errorText } from '@main/services/error-text';
+import { errorText } from '@main/support/error-text';
 import type { RolePermissionLine } from '@shared/ipc/operations/users';
 import type { Payload } from '@shared/ipc/schemas';
 import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';

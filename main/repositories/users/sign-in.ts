@@ -1,6 +1,6 @@
+import { FailedAttempts } from '@main/access/failed-attempts';
+import { hashPasscode, verifyPasscode } from '@main/access/passcodes';
 import { getRequiredDataSource } from '@main/db/data-source';
-import { FailedAttempts } from '@main/services/failed-attempts';
-import { hashPasscode, verifyPasscode } from '@main/services/passcodes';
 import type { SignInReply, UrpSession } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ActivityLogHelper } from './activity-log';

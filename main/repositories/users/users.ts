@@ -1,7 +1,7 @@
+import { hashPasscode } from '@main/access/passcodes';
+import { clearCurrentLoggedUser, currentUserId, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
-import { hashPasscode } from '@main/services/passcodes';
-import { clearCurrentLoggedUser, currentUserId, setCurrentLoggedUser } from '@main/services/signed-in-user';
 import type { NewUser, Role, UrpSession, UserRow, UserUpdate } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';

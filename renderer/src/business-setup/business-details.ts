@@ -1,4 +1,4 @@
-import { keepValue, readKeptValue } from '../foundation/kept-values';
+import { keepValue, readKeptValue } from '@renderer/foundation/requests/kept-values';
 
 /** What the installation knows of the business, as the user types it. */
 export interface BusinessDetails {

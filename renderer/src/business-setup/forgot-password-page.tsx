@@ -4,10 +4,10 @@ import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
+import { GateCard } from '@renderer/foundation/page/gate-card';
+import { NOT_CONNECTED_REASON } from '@renderer/more/not-connected';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { GateCard } from '../foundation/gate-card';
-import { NOT_CONNECTED_REASON } from '../more/not-connected';
 
 /** Who can help when a password is forgotten. */
 export function ForgotPasswordPage() {

@@ -6,13 +6,13 @@ import Paper from '@mui/material/Paper';
 import Stack from '@mui/material/Stack';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
+import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { useMenuNavigation } from '@renderer/shell/navigation/menu-navigation';
+import { chromeTopPad, radiusSx, sp, space } from '@renderer/theme/tokens';
 import { type FormEvent, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { ipcErrorMessage } from '../foundation/failures';
-import { useClaimTitleBar } from '../foundation/title-bar-claims';
-import { useMenuNavigation } from '../shell/navigation/menu-navigation';
-import { chromeTopPad, radiusSx, sp, space } from '../theme/tokens';
 import { type BusinessDetails, faultOf, keepBusinessDetails, readBusinessDetails } from './business-details';
 
 const NOTHING_KEPT: BusinessDetails = { name: '', phone: '', email: '', referral: '' };

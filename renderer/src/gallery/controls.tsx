@@ -28,12 +28,12 @@ import TextField from '@mui/material/TextField';
 import { AdapterDayjs } from '@mui/x-date-pickers/AdapterDayjs';
 import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { PageShell } from '@renderer/foundation/page/screens';
+import { mediumFields } from '@renderer/theme/default-sizes';
+import { ALERT_DENSE_CLASS } from '@renderer/theme/tokens';
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { ActionIcon } from '../foundation/action-icon';
-import { PageShell } from '../foundation/screens';
-import { mediumFields } from '../theme/default-sizes';
-import { ALERT_DENSE_CLASS } from '../theme/tokens';
 import { LONG_NAME, Row, Specimen } from './specimen';
 
 const VARIANTS = ['contained', 'outlined', 'text', 'destructive'] as const;

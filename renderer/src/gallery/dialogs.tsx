@@ -2,12 +2,12 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { ConfirmDialog, type DIALOG_SIZES, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { GateCard } from '@renderer/foundation/page/gate-card';
+import { PageShell } from '@renderer/foundation/page/screens';
+import { showToast } from '@renderer/foundation/page/toasts';
 import { type FormEvent, type ReactNode, useState } from 'react';
-import { ConfirmDialog, type DIALOG_SIZES, Modal } from '../foundation/dialogs';
-import { DialogFormBody } from '../foundation/forms';
-import { GateCard } from '../foundation/gate-card';
-import { PageShell } from '../foundation/screens';
-import { showToast } from '../foundation/toasts';
 import { LONG_NAME, Row, Specimen } from './specimen';
 
 const SIZES: (keyof typeof DIALOG_SIZES)[] = ['form-s', 'form-m', 'wide', 'full'];

@@ -1,12 +1,12 @@
 import Box from '@mui/material/Box';
 import TextField from '@mui/material/TextField';
+import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
+import { useFormCarry, useFormExit, useIsAddedFormTab } from '@renderer/foundation/forms/form-exit';
+import { FieldsBody, FormShell } from '@renderer/foundation/forms/forms';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
+import { TxnFormTabs } from '@renderer/shell/form-tabs/txn-form-tabs';
+import { useAppShortcuts } from '@renderer/shell/shortcuts/use-app-shortcuts';
 import { useState } from 'react';
-import { FormActionBar } from '../foundation/form-action-bar';
-import { useFormCarry, useFormExit, useIsAddedFormTab } from '../foundation/form-exit';
-import { FieldsBody, FormShell } from '../foundation/forms';
-import { useUnsavedChanges } from '../foundation/unsaved-changes';
-import { TxnFormTabs } from '../shell/form-tabs/txn-form-tabs';
-import { useAppShortcuts } from '../shell/shortcuts/use-app-shortcuts';
 
 /** Forms side by side, with the keys of the application frame. */
 export function FormTabsGroup() {

@@ -5,13 +5,13 @@ import FormControlLabel from '@mui/material/FormControlLabel';
 import MenuItem from '@mui/material/MenuItem';
 import Switch from '@mui/material/Switch';
 import TextField from '@mui/material/TextField';
+import { FormActionBar, type SplitAction } from '@renderer/foundation/forms/form-action-bar';
+import { FIELD_FULL_ROW, FieldsBody, FormShell, SummaryFigure } from '@renderer/foundation/forms/forms';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { PageShell } from '@renderer/foundation/page/screens';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { ALERT_DENSE_CLASS } from '@renderer/theme/tokens';
 import { useState } from 'react';
-import { ActionIcon } from '../foundation/action-icon';
-import { FormActionBar, type SplitAction } from '../foundation/form-action-bar';
-import { FIELD_FULL_ROW, FieldsBody, FormShell, SummaryFigure } from '../foundation/forms';
-import { PageShell } from '../foundation/screens';
-import { showToast } from '../foundation/toasts';
-import { ALERT_DENSE_CLASS } from '../theme/tokens';
 import { Specimen, Stage } from './specimen';
 
 const variant = (id: string, label: string, shortcut: string): SplitAction => ({

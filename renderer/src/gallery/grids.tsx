@@ -1,12 +1,12 @@
 import Add from '@mui/icons-material/Add';
 import Button from '@mui/material/Button';
+import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
+import { ErrorState } from '@renderer/foundation/grid/error-state';
+import { GridTotalsFooter } from '@renderer/foundation/grid/grid-totals-footer';
+import { ListSummary, PageShell } from '@renderer/foundation/page/screens';
+import { dateCol, moneyCol, rowNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { reportGridTotals } from '@renderer/foundation/reports/to-report-document';
 import { type ReactNode, useMemo } from 'react';
-import { BusinessDataGrid, type BusinessDataGridProps } from '../foundation/grid/business-data-grid';
-import { ErrorState } from '../foundation/grid/error-state';
-import { GridTotalsFooter } from '../foundation/grid/grid-totals-footer';
-import { dateCol, moneyCol, rowNumberCol, textCol } from '../foundation/reports/report-columns';
-import { reportGridTotals } from '../foundation/reports/to-report-document';
-import { ListSummary, PageShell } from '../foundation/screens';
 import { type SampleSale, sampleSales } from './sample-sales';
 import { LONG_NAME, Specimen, Stage } from './specimen';
 

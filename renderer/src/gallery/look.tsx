@@ -1,9 +1,9 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
-import { PageShell, Panel } from '../foundation/screens';
-import { LanguageSwitcher } from '../texts/language-switcher';
-import { ColorModeSelector } from '../theme/color-mode-selector';
-import { radiusSx, type TypeVariant, type } from '../theme/tokens';
+import { PageShell, Panel } from '@renderer/foundation/page/screens';
+import { LanguageSwitcher } from '@renderer/settings/language-switcher';
+import { ColorModeSelector } from '@renderer/theme/color-mode-selector';
+import { radiusSx, type TypeVariant, type } from '@renderer/theme/tokens';
 import { MotionSpecimen } from './motion';
 import { Specimen } from './specimen';
 

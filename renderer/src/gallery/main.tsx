@@ -1,14 +1,14 @@
-import '../texts/texts';
+import '@renderer/texts/texts';
 import Box from '@mui/material/Box';
 import Tab from '@mui/material/Tab';
 import Tabs from '@mui/material/Tabs';
+import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
+import { ToastHost } from '@renderer/foundation/page/toasts';
+import { LanguageProvider } from '@renderer/texts/language';
+import { ColorModeProvider } from '@renderer/theme/color-mode';
 import { createRoot } from 'react-dom/client';
 import { createHashRouter, Link, Navigate, Route, Routes, useLocation } from 'react-router';
 import { RouterProvider } from 'react-router/dom';
-import { ErrorBoundary } from '../foundation/crash-views';
-import { ToastHost } from '../foundation/toasts';
-import { LanguageProvider } from '../texts/language';
-import { ColorModeProvider } from '../theme/color-mode';
 import { groups } from './groups';
 
 /** Every piece of the window in all its states, for looking at them while they are made. */

@@ -3,7 +3,6 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import Paper from '@mui/material/Paper';
 import Typography from '@mui/material/Typography';
-import { useState } from 'react';
 import {
   cardEnter,
   fadeInSx,
@@ -12,7 +11,8 @@ import {
   refreshing,
   rowEnter,
   valueChange,
-} from '../theme/motion';
+} from '@renderer/theme/motion';
+import { useState } from 'react';
 import { Specimen } from './specimen';
 
 /** Cards that enter one after the other, lift under the pointer, and shimmer while they reload. */

@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
+import { ErrorBoundary, ErrorFallbackView } from '@renderer/foundation/page/crash-views';
+import { PageShell, Panel } from '@renderer/foundation/page/screens';
+import { showToast } from '@renderer/foundation/page/toasts';
 import { useState } from 'react';
-import { ErrorBoundary, ErrorFallbackView } from '../foundation/crash-views';
-import { PageShell, Panel } from '../foundation/screens';
-import { showToast } from '../foundation/toasts';
 import { Row, Specimen } from './specimen';
 
 const failure = new TypeError("Cannot read properties of undefined (reading 'balance')");

@@ -1,4 +1,4 @@
-import { dateKey } from '../foundation/day-keys';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
 
 /** A row as the core would answer it. */
 export interface SampleSale {

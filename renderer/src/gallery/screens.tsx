@@ -8,11 +8,18 @@ import WhatsApp from '@mui/icons-material/WhatsApp';
 import Button from '@mui/material/Button';
 import Tab from '@mui/material/Tab';
 import Tabs from '@mui/material/Tabs';
+import { EmptyState } from '@renderer/foundation/page/empty-state';
+import { type PageAction, PageHeader, type PageHeaderProps } from '@renderer/foundation/page/page-header';
+import {
+  BalanceChip,
+  CenteredCard,
+  DetailScreen,
+  PageShell,
+  Panel,
+  StatusText,
+} from '@renderer/foundation/page/screens';
+import { FeatureGate } from '@renderer/foundation/settings/feature-gate';
 import { useState } from 'react';
-import { EmptyState } from '../foundation/empty-state';
-import { type PageAction, PageHeader, type PageHeaderProps } from '../foundation/page-header';
-import { BalanceChip, CenteredCard, DetailScreen, PageShell, Panel, StatusText } from '../foundation/screens';
-import { FeatureGate } from '../settings/feature-gate';
 import { Frame, LONG_NAME, Row, Specimen } from './specimen';
 
 const ACTIONS: PageAction[] = [

@@ -1,8 +1,8 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
+import { ShellHeaderSlotContext } from '@renderer/foundation/page/shell-header';
+import { heights, radiusSx, TITLE_BAR_CLASS } from '@renderer/theme/tokens';
 import { type ReactNode, useMemo, useState } from 'react';
-import { ShellHeaderSlotContext } from '../foundation/shell-header';
-import { heights, radiusSx, TITLE_BAR_CLASS } from '../theme/tokens';
 
 export const LONG_NAME =
   'Muhammad Abdul Rehman & Sons Wholesale Traders, Importers and General Order Suppliers (Private) Limited, Shah Alam Market, Lahore';

@@ -1,6 +1,6 @@
-import { borvik } from '../bridge';
-import { accepted } from '../foundation/failures';
-import { getCountryCode } from '../settings/business-country';
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { getCountryCode } from '@renderer/foundation/settings/business-country';
 
 /** A Pakistani mobile number as it is dialled at home. */
 const PK_LOCAL_MOBILE = /^0(3\d{9})/;

@@ -5,12 +5,12 @@ import Button from '@mui/material/Button';
 import CircularProgress from '@mui/material/CircularProgress';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { CenteredCard, PageShell } from '@renderer/foundation/page/screens';
+import { readKeptValue } from '@renderer/foundation/requests/kept-values';
+import { radiusSx } from '@renderer/theme/tokens';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { readKeptValue } from '../foundation/kept-values';
-import { PageHeader } from '../foundation/page-header';
-import { CenteredCard, PageShell } from '../foundation/screens';
-import { radiusSx } from '../theme/tokens';
 import { NOT_CONNECTED_REASON } from './not-connected';
 
 const REFERRAL_CODE_SELF_KEY = 'user_referral_code_self';

@@ -4,14 +4,14 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
 import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { PageShell, Panel } from '@renderer/foundation/page/screens';
+import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { formatCurrency } from '@shared/format/currency';
 import type { OnlineStoreOperations } from '@shared/ipc/operations/online-store';
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../bridge';
-import { ipcErrorMessage } from '../foundation/failures';
-import { PageHeader } from '../foundation/page-header';
-import { PageShell, Panel } from '../foundation/screens';
 
 type StoreStatus = ReturnType<OnlineStoreOperations['ONLINE_STORE_GET_STATUS']>;
 

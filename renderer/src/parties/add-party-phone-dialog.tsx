@@ -1,10 +1,10 @@
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useLast } from '@renderer/foundation/state/use-last';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { DialogBody, Modal } from '../foundation/dialogs';
-import { DialogFormBody } from '../foundation/forms';
-import { useLast } from '../foundation/use-last';
 import { type NamedParty, partyNameOf } from './party-name';
 import { acceptPhoneInput, SHORTEST_PHONE } from './phone-numbers';
 

@@ -1,6 +1,6 @@
+import { PageHeader } from '@renderer/foundation/page/page-header';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { PageHeader } from '../foundation/page-header';
 import { PartyForm } from './form/party-form';
 
 /** The page that adds parties. */

@@ -1,6 +1,6 @@
+import { whatsAppRecipient } from '@renderer/messaging/share-on-whatsapp';
+import { texts } from '@renderer/texts/texts';
 import { expect, it, vi } from 'vitest';
-import { whatsAppRecipient } from '../messaging/share-on-whatsapp';
-import { texts } from '../texts/texts';
 import {
   acceptPhoneInput,
   duplicatePhoneParties,
@@ -11,7 +11,7 @@ import {
 } from './phone-numbers';
 import { toPartyOption } from './picker/party-options';
 
-vi.mock('../bridge', () => ({ borvik: undefined }));
+vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const SAME = ['+92 300-1234567', '0092 300 1234567', '923001234567', '3001234567', '(0300) 123 4567'];
 

@@ -1,8 +1,8 @@
+import { getCountryCode } from '@renderer/foundation/settings/business-country';
+import { useFeature, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import type { Party } from '@shared/ipc/operations/parties';
 import { Country } from '@shared/vocabulary/countries';
 import { StateCode } from '@shared/vocabulary/state-codes';
-import { getCountryCode } from '../settings/business-country';
-import { useFeature, useSettingsSnapshot } from '../settings/snapshot';
 
 /** What decides about the tax fields of parties. */
 export interface PartyTaxContext {

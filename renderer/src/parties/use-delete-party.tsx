@@ -1,11 +1,11 @@
+import { borvik } from '@renderer/bridge';
+import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useLast } from '@renderer/foundation/state/use-last';
 import { type ReactNode, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../bridge';
-import { accepted } from '../foundation/failures';
-import { ConfirmModal } from '../foundation/list-kit/confirm-modal';
-import { showToast } from '../foundation/toasts';
-import { useAction } from '../foundation/use-action';
-import { useLast } from '../foundation/use-last';
 import { type NamedParty, partyNameOf } from './party-name';
 
 /** Deletes a party after a question, which is asked only when the party may go. */

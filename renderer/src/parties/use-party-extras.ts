@@ -1,8 +1,8 @@
+import { borvik } from '@renderer/bridge';
+import { ipcRefusal } from '@renderer/foundation/requests/failures';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { PartyExtras } from '@shared/ipc/operations/parties';
 import { useCallback, useEffect, useState } from 'react';
-import { borvik } from '../bridge';
-import { ipcRefusal } from '../foundation/failures';
-import { useFeature } from '../settings/snapshot';
 
 type ExtrasByParty = Readonly<Record<number, PartyExtras>>;
 

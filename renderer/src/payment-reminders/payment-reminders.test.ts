@@ -10,7 +10,7 @@ import {
 } from './reminder-message';
 import { filterReminderRows, reminderDayText, reminderState, rowForPartyParam } from './reminder-rows';
 
-vi.mock('../bridge', () => ({ borvik: undefined }));
+vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const OLD = 'BORVIK.SETTINGCUSTOMPAYMENTREMINDERMESSAGE';
 const MODERN = 'BORVIK.MODERNPAYMENTREMINDERMESSAGE';

@@ -1,7 +1,7 @@
 import Alarm from '@mui/icons-material/AlarmOutlined';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { WhatsAppIcon } from '@renderer/messaging/whatsapp-icon';
 import type { TFunction } from 'i18next';
-import { ActionIcon } from '../foundation/action-icon';
-import { WhatsAppIcon } from '../messaging/whatsapp-icon';
 
 interface ReminderButtonsProps {
   t: TFunction<'parties'>;

@@ -1,5 +1,5 @@
+import { borvik } from '@renderer/bridge';
 import type { PaymentReminderNotice } from '@shared/ipc/answers';
-import { borvik } from '../bridge';
 
 /** A click on a reminder notification: a party's, or the daily summary's. */
 export type ReminderClick = Pick<PaymentReminderNotice, 'partyId'>;

@@ -1,11 +1,11 @@
 import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
+import { toneClass } from '@renderer/foundation/grid/amount-tones';
+import { CellTabStop } from '@renderer/foundation/grid/cell-tab-stop';
+import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 import type { TFunction } from 'i18next';
 import { use } from 'react';
-import { toneClass } from '../foundation/grid/amount-tones';
-import { CellTabStop } from '../foundation/grid/cell-tab-stop';
-import { actionsCol, type GridColumn } from '../foundation/grid/grid-column';
 import { ReminderButtons } from './reminder-buttons';
 import { reminderListAmountText } from './reminder-message';
 import { reminderDayText, reminderStatusOf } from './reminder-rows';

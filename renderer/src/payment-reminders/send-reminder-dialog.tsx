@@ -1,16 +1,16 @@
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { getSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { useLast } from '@renderer/foundation/state/use-last';
+import { shareOnWhatsApp, whatsAppRecipient } from '@renderer/messaging/share-on-whatsapp';
+import { WhatsAppIcon } from '@renderer/messaging/whatsapp-icon';
 import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { DialogBody, Modal } from '../foundation/dialogs';
-import { DialogFormBody } from '../foundation/forms';
-import { showToast } from '../foundation/toasts';
-import { useAction } from '../foundation/use-action';
-import { useLast } from '../foundation/use-last';
-import { shareOnWhatsApp, whatsAppRecipient } from '../messaging/share-on-whatsapp';
-import { WhatsAppIcon } from '../messaging/whatsapp-icon';
-import { getSettingsSnapshot } from '../settings/snapshot';
 import { reminderMessageFor } from './reminder-message';
 
 /** Whom to remind, at which number. */

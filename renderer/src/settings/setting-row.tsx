@@ -1,7 +1,7 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
+import { fieldWidth, sp } from '@renderer/theme/tokens';
 import type { ReactNode } from 'react';
-import { fieldWidth, sp } from '../theme/tokens';
 
 export const SETTING_CONTROL_WIDTH = fieldWidth.lg;
 export const SETTING_ROW_HEIGHT = 48;

@@ -1,11 +1,11 @@
 import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
+import { ShellHeaderSlotContext } from '@renderer/foundation/page/shell-header';
+import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
+import { heights, SHELL_TOP_VAR, space } from '@renderer/theme/tokens';
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Outlet, useLocation } from 'react-router';
-import { ShellHeaderSlotContext } from '../foundation/shell-header';
-import { useClaimTitleBar } from '../foundation/title-bar-claims';
-import { heights, SHELL_TOP_VAR, space } from '../theme/tokens';
 import { useHistoryTracking } from './history';
 import { type LayoutMode, NAV_WIDTH, useLayoutMode } from './layout-mode';
 import { LeftNav } from './navigation/left-nav';

@@ -1,6 +1,6 @@
+import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
 import { createHashRouter } from 'react-router';
 import { RouterProvider } from 'react-router/dom';
-import { ErrorBoundary } from '../foundation/crash-views';
 import { WindowChrome } from './chrome/window-chrome';
 import { AppLockGate } from './lock/app-lock-gate';
 import { routes } from './routes';

@@ -1,5 +1,5 @@
+import { showToast } from '@renderer/foundation/page/toasts';
 import type { IpcErrorNotice } from '@shared/ipc/answers';
-import { showToast } from '../foundation/toasts';
 
 const SAME_NOTICE_MS = 1500;
 

@@ -1,6 +1,5 @@
-import { useLayoutEffect, useRef } from 'react';
-import { type NavigateFunction, useLocation, useNavigationType } from 'react-router';
-import { borvik } from '../bridge';
+import { borvik } from '@renderer/bridge';
+import { requestLeave } from '@renderer/foundation/forms/leave-guards';
 import {
   canGoBack,
   canGoForward,
@@ -8,8 +7,9 @@ import {
   type HistoryPosition,
   resetHistory,
   trackHistory,
-} from '../foundation/history-position';
-import { requestLeave } from '../foundation/leave-guards';
+} from '@renderer/foundation/page/history-position';
+import { useLayoutEffect, useRef } from 'react';
+import { type NavigateFunction, useLocation, useNavigationType } from 'react-router';
 
 /** The frame begins a history of its own; what was before it cannot be gone back to. */
 export function useHistoryTracking() {

@@ -1,7 +1,7 @@
+import { FreshOnNavigate } from '@renderer/foundation/forms/form-exit';
+import { FeatureGate } from '@renderer/foundation/settings/feature-gate';
 import { Fragment, type ReactElement } from 'react';
 import { Navigate, type RouteObject, useLocation } from 'react-router';
-import { FreshOnNavigate } from '../foundation/form-exit';
-import { FeatureGate } from '../settings/feature-gate';
 import { OrderFormTabs } from './form-tabs/order-form-tabs';
 import { TxnFormTabs } from './form-tabs/txn-form-tabs';
 

@@ -1,6 +1,6 @@
+import { RouteErrorBoundary } from '@renderer/foundation/page/crash-views';
+import { UtilitySettingsBootstrap } from '@renderer/foundation/settings/load-settings';
 import type { RouteObject } from 'react-router';
-import { RouteErrorBoundary } from '../foundation/crash-views';
-import { UtilitySettingsBootstrap } from '../settings/load-settings';
 import { AppShell } from './app-shell';
 import { NotThereYet, WindowNotThereYet } from './not-there-yet';
 import { chartView, fresh, gate, orderTabs, page, redirect, tabs } from './pages';
@@ -29,10 +29,10 @@ const soonWindow = async () => <WindowNotThereYet />;
 
 /** They stand by themselves: without the application frame and its gates. */
 const fullWindowPages = [
-  page('/login', () => import('../business-setup/login-page').then(({ LoginPage }) => <LoginPage />)),
-  page('/ftlogin', () => import('../business-setup/login-page').then(({ LoginPage }) => <LoginPage />)),
+  page('/login', () => import('@renderer/business-setup/login-page').then(({ LoginPage }) => <LoginPage />)),
+  page('/ftlogin', () => import('@renderer/business-setup/login-page').then(({ LoginPage }) => <LoginPage />)),
   page('/forgot-password', () =>
-    import('../business-setup/forgot-password-page').then(({ ForgotPasswordPage }) => <ForgotPasswordPage />),
+    import('@renderer/business-setup/forgot-password-page').then(({ ForgotPasswordPage }) => <ForgotPasswordPage />),
   ),
   page('/switch-company', soonWindow),
   page('/debug/db', soonWindow),
@@ -41,18 +41,20 @@ const fullWindowPages = [
 
 const screens = [
   page('', soon),
-  page('parties', () => import('../parties/list/parties-index').then(({ PartiesIndex }) => <PartiesIndex />)),
-  page('parties/new', () => import('../parties/new-party').then(({ NewParty }) => <NewParty />), fresh),
+  page('parties', () => import('@renderer/parties/list/parties-index').then(({ PartiesIndex }) => <PartiesIndex />)),
+  page('parties/new', () => import('@renderer/parties/new-party').then(({ NewParty }) => <NewParty />), fresh),
   page('parties/:id', soon),
   page(
     'parties/groups',
-    () => import('../parties/groups/party-groups').then(({ PartyGroups }) => <PartyGroups />),
+    () => import('@renderer/parties/groups/party-groups').then(({ PartyGroups }) => <PartyGroups />),
     groups,
   ),
   page(
     'parties/payment-reminder',
     () =>
-      import('../payment-reminders/payment-reminder-page').then(({ PaymentReminderPage }) => <PaymentReminderPage />),
+      import('@renderer/payment-reminders/payment-reminder-page').then(({ PaymentReminderPage }) => (
+        <PaymentReminderPage />
+      )),
     reminders,
   ),
   page('items', soon),
@@ -128,17 +130,17 @@ const screens = [
   page('search', () => import('./search/search-page').then(({ SearchResultsPage }) => <SearchResultsPage />)),
   page('shortcuts', () => import('./shortcuts/shortcuts-page').then(({ ShortcutsPage }) => <ShortcutsPage />)),
   page('more/refer-and-earn', () =>
-    import('../more/refer-and-earn-page').then(({ ReferAndEarnPage }) => <ReferAndEarnPage />),
+    import('@renderer/more/refer-and-earn-page').then(({ ReferAndEarnPage }) => <ReferAndEarnPage />),
   ),
-  page('more/rating', () => import('../more/rating-page').then(({ RatingPage }) => <RatingPage />)),
+  page('more/rating', () => import('@renderer/more/rating-page').then(({ RatingPage }) => <RatingPage />)),
   page('more/request-a-demo', () =>
-    import('../more/request-demo-page').then(({ RequestDemoPage }) => <RequestDemoPage />),
+    import('@renderer/more/request-demo-page').then(({ RequestDemoPage }) => <RequestDemoPage />),
   ),
   page('print-center', soon),
   page('online-store', () =>
-    import('../online-store/online-store-page').then(({ OnlineStorePage }) => <OnlineStorePage />),
+    import('@renderer/online-store/online-store-page').then(({ OnlineStorePage }) => <OnlineStorePage />),
   ),
-  page('sync', () => import('../sync/sync-page').then(({ SyncPage }) => <SyncPage />)),
+  page('sync', () => import('@renderer/sync/sync-page').then(({ SyncPage }) => <SyncPage />)),
   page('reports', soon),
   page('reports/custom', soon),
   page('reports/balance-sheet', soon),

@@ -1,12 +1,12 @@
+import { resetHistory, trackHistory } from '@renderer/foundation/page/history-position';
 import { expect, test, vi } from 'vitest';
-import { resetHistory, trackHistory } from '../foundation/history-position';
 import { showErrorNotice } from './error-notices';
 import { goBackOr, historyKeyFor } from './history';
 import { layoutModeOf } from './layout-mode';
 
 const shown = vi.hoisted(() => vi.fn());
-vi.mock('../bridge', () => ({ borvik: undefined }));
-vi.mock('../foundation/toasts', () => ({ showToast: { error: shown } }));
+vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
+vi.mock('@renderer/foundation/page/toasts', () => ({ showToast: { error: shown } }));
 
 test('a refusal that repeats itself is said once', () => {
   vi.useFakeTimers();

@@ -1,9 +1,9 @@
+import { borvik } from '@renderer/bridge';
+import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { featureOn } from '@renderer/foundation/settings/snapshot';
+import { onReminderNotificationClick, reminderNotificationRoute } from '@renderer/payment-reminders/reminder-clicks';
 import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { borvik } from '../bridge';
-import { requestLeave } from '../foundation/leave-guards';
-import { onReminderNotificationClick, reminderNotificationRoute } from '../payment-reminders/reminder-clicks';
-import { featureOn } from '../settings/snapshot';
 import { chromePlatform } from './chrome/platform';
 import { goBackOr, goForward, historyKeyFor } from './history';
 import { useAppLocked } from './lock/lock-state';

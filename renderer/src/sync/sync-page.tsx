@@ -7,13 +7,13 @@ import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
 import LinearProgress from '@mui/material/LinearProgress';
 import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { CenteredCard, PageShell } from '@renderer/foundation/page/screens';
+import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { radiusSx } from '@renderer/theme/tokens';
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../bridge';
-import { ipcErrorMessage } from '../foundation/failures';
-import { PageHeader } from '../foundation/page-header';
-import { CenteredCard, PageShell } from '../foundation/screens';
-import { radiusSx } from '../theme/tokens';
 
 /** Whether the company is shared with other computers. */
 export function SyncPage() {

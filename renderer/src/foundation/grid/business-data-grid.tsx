@@ -10,13 +10,13 @@ import {
   type GridValidRowModel,
   gridClasses,
 } from '@mui/x-data-grid';
+import { EmptyState, type EmptyStateProps } from '@renderer/foundation/page/empty-state';
+import { FILL_COLUMN_SX, Panel } from '@renderer/foundation/page/screens';
+import { tr } from '@renderer/foundation/reports/report-texts';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { heights, radiusSx, sp } from '@renderer/theme/tokens';
 import { createContext, type ReactNode, use, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { heights, radiusSx, sp } from '../../theme/tokens';
-import { useCurrencySymbol } from '../currency-symbol';
-import { EmptyState, type EmptyStateProps } from '../empty-state';
-import { tr } from '../report-texts';
-import { FILL_COLUMN_SX, Panel } from '../screens';
 import { AMOUNT_TONES_SX } from './amount-tones';
 import { CellTabStop } from './cell-tab-stop';
 import { ErrorState } from './error-state';

@@ -12,8 +12,8 @@ import {
   useGridEvent,
   useGridSelector,
 } from '@mui/x-data-grid';
+import { heights, sp } from '@renderer/theme/tokens';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
-import { heights, sp } from '../../theme/tokens';
 
 type VisibleColumn = ReturnType<typeof gridVisibleColumnDefinitionsSelector>[number];
 

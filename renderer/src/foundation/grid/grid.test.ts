@@ -1,5 +1,5 @@
+import { texts } from '@renderer/texts/texts';
 import { expect, it } from 'vitest';
-import { texts } from '../../texts/texts';
 import { type ListCount, listCountText } from './list-count-text';
 import { defaultRowId } from './row-id';
 

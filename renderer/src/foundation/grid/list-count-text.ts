@@ -1,5 +1,5 @@
+import { formatCount } from '@renderer/foundation/page/page-header';
 import type { TFunction } from 'i18next';
-import { formatCount } from '../page-header';
 
 export interface ListCount {
   /** The places of the first and last row of the page, from 1. */

@@ -1,6 +1,6 @@
+import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { formatCurrency } from '@shared/format/currency';
 import { fmtNumber, fmtPercent, fmtQty } from '@shared/format/plain-numbers';
-import { toYmd } from '../day-keys';
 
 export const isBlank = (value: unknown): value is null | undefined | '' =>
   value === null || value === undefined || value === '';

@@ -5,9 +5,9 @@ import {
   useGridApiContext,
   useGridSelector,
 } from '@mui/x-data-grid';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import type { ReportFormat } from '@shared/reports/report-document';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
-import type { GridColumn } from '../grid/grid-column';
 import { formatMoney, formatPercentValue, formatQty, formatReportDate, isBlank } from './cell-texts';
 import { paymentStatusLabel } from './payment-status';
 

@@ -1,9 +1,9 @@
+import { texts } from '@renderer/texts/texts';
 import { describe, expect, it, vi } from 'vitest';
-import { texts } from '../../texts/texts';
-import { reportKey, tr } from '../report-texts';
 import { formatMoney, formatPercentValue, formatQty, formatReportDate } from './cell-texts';
 import { paymentStatusLabel, paymentStatusWithOverdue } from './payment-status';
 import { dateCol, moneyCol, paymentStatusCol, qtyCol, textCol, txnTypeCol } from './report-columns';
+import { reportKey, tr } from './report-texts';
 import { exportReportExcel } from './send-report';
 import {
   displayCell,
@@ -15,7 +15,7 @@ import {
 } from './to-report-document';
 
 const bridge = vi.hoisted(() => ({ borvik: { db: {} as Record<string, unknown> } }));
-vi.mock('../../bridge', () => bridge);
+vi.mock('@renderer/bridge', () => bridge);
 
 it.each([
   [null, '', '', ''],

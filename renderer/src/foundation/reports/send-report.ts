@@ -1,5 +1,5 @@
+import { borvik } from '@renderer/bridge';
 import type { ReportDocument, ReportOutputReply } from '@shared/reports/report-document';
-import { borvik } from '../../bridge';
 
 export type ReportOperation = 'REPORT_EXCEL_EXPORT' | 'REPORT_PRINT';
 

@@ -1,3 +1,4 @@
+import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import {
   isNumericFormat,
@@ -7,7 +8,6 @@ import {
   type ReportRow,
   type ReportSummaryLine,
 } from '@shared/reports/report-document';
-import { type GridColumn, isControlField } from '../grid/grid-column';
 import { isBlank, uiDate } from './cell-texts';
 
 /** A row of any shape: its fields are read by name. */

@@ -1,9 +1,9 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
-import { accepted } from '../../foundation/failures';
 import { GroupNameDialog } from '../groups/group-name-dialog';
 import { renameIsNoop } from '../groups/party-group-rules';
 import { usePartyGroupList } from '../groups/use-party-group-list';

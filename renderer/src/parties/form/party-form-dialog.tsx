@@ -1,5 +1,5 @@
+import { Modal } from '@renderer/foundation/forms/dialogs';
 import { useTranslation } from 'react-i18next';
-import { Modal } from '../../foundation/dialogs';
 import { PartyForm, type PartyFormProps } from './party-form';
 
 interface PartyFormDialogProps extends Omit<PartyFormProps, 'variant' | 'onCancel'> {

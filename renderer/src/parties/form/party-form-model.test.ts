@@ -4,7 +4,7 @@ import { type PartyTaxContext, partyStateList, partyTaxLayout, stateFromGstin } 
 import { nextPartyCode } from './party-codes';
 import { buildPartyPayload, emptyPartyForm, partyFormFromRecord, validatePartyForm } from './party-form-model';
 
-vi.mock('../../bridge', () => ({ borvik: undefined }));
+vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const PAKISTAN: PartyTaxContext = { gstOn: false, tinOn: false, country: 'PK' };
 const INDIA: PartyTaxContext = { gstOn: true, tinOn: true, country: 'IN' };

@@ -1,10 +1,10 @@
 import Alert from '@mui/material/Alert';
 import TextField from '@mui/material/TextField';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { DialogBody, Modal } from '../../foundation/dialogs';
-import { ipcErrorMessage } from '../../foundation/failures';
-import { DialogFormBody } from '../../foundation/forms';
 
 const GROUP_NAME_MAX = 200;
 

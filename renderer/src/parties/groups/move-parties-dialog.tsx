@@ -1,13 +1,13 @@
+import { borvik } from '@renderer/bridge';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { TickList, type TickRow } from '@renderer/foundation/lists/tick-list';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useLast } from '@renderer/foundation/state/use-last';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
-import { DialogBody, Modal } from '../../foundation/dialogs';
-import { accepted } from '../../foundation/failures';
-import { TickList, type TickRow } from '../../foundation/list-kit/tick-list';
-import { showToast } from '../../foundation/toasts';
-import { useAction } from '../../foundation/use-action';
-import { useLast } from '../../foundation/use-last';
 
 interface MovePartiesDialogProps {
   group: PartyGroupSummary | undefined;

@@ -1,7 +1,7 @@
+import type { AccessCheck } from '@renderer/foundation/rights/access';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { NameType } from '@shared/vocabulary/statuses';
-import type { AccessCheck } from '../../shell/sign-in/access';
 
 /** The group of all parties that were put into no other; it stays as it is. */
 export const GENERAL_GROUP_ID = NameType.DEFAULT_GROUPID;

@@ -1,17 +1,17 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useLast } from '@renderer/foundation/state/use-last';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
-import { Modal } from '../../foundation/dialogs';
-import { accepted } from '../../foundation/failures';
-import { DialogFormBody } from '../../foundation/forms';
-import { ConfirmModal } from '../../foundation/list-kit/confirm-modal';
-import { showToast } from '../../foundation/toasts';
-import { useAction } from '../../foundation/use-action';
-import { useLast } from '../../foundation/use-last';
 import { defaultMoveTarget, isGeneralGroup } from './party-group-rules';
 
 interface Deletion {

@@ -1,7 +1,7 @@
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
-import { accepted } from '../../foundation/failures';
-import { useRows } from '../../foundation/use-loaded';
 
 /** The party groups by name, with what their parties owe. */
 export function usePartyGroupList() {

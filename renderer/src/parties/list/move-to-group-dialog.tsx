@@ -1,11 +1,11 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { DialogBody, Modal } from '../../foundation/dialogs';
-import { DialogFormBody } from '../../foundation/forms';
 
 interface MoveToGroupFormProps {
   groups: readonly PartyGroupSummary[];

@@ -1,12 +1,12 @@
+import { toneClass } from '@renderer/foundation/grid/amount-tones';
+import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import { RowLink } from '@renderer/foundation/grid/row-link';
+import type { ExportColumn } from '@renderer/foundation/lists/list-output';
+import { RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import { ReminderButtons } from '@renderer/payment-reminders/reminder-buttons';
 import { formatCurrency } from '@shared/format/currency';
 import type { Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { TFunction } from 'i18next';
-import { toneClass } from '../../foundation/grid/amount-tones';
-import { actionsCol, type GridColumn } from '../../foundation/grid/grid-column';
-import { RowLink } from '../../foundation/grid/row-link';
-import type { ExportColumn } from '../../foundation/list-kit/list-output';
-import { RowOptionsMenu } from '../../foundation/list-kit/row-options-menu';
-import { ReminderButtons } from '../../payment-reminders/reminder-buttons';
 import { partyBalanceView, unsignedAmount } from '../balance';
 import { GENERAL_GROUP_ID } from '../groups/party-group-rules';
 import { type PartyRowMenuContext, partyRowActions } from './party-row-menu';

@@ -1,6 +1,6 @@
+import { readListState, writeListState } from '@renderer/foundation/lists/list-state';
+import { toggleAllShown } from '@renderer/foundation/lists/tick-list';
 import { expect, it, vi } from 'vitest';
-import { toggleAllShown } from '../../foundation/list-kit/tick-list';
-import { readListState, writeListState } from '../../foundation/list-state';
 import { creditLimitExceeded } from '../credit-limit';
 import { defaultMoveTarget, selectedGroup } from '../groups/party-group-rules';
 import {
@@ -13,7 +13,7 @@ import {
   partyRowActionKeys,
 } from './party-list-rules';
 
-vi.mock('../../bridge', () => ({ borvik: undefined }));
+vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const party = (fullName: string, amount: number, texts = {}) => ({
   ...{ fullName, amount, email: null, phoneNumber: null, tinNumber: null, gstinNumber: null },

@@ -1,7 +1,7 @@
+import type { ListStateConfig } from '@renderer/foundation/lists/list-state';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
+import type { AccessCheck } from '@renderer/foundation/rights/access';
 import type { Party } from '@shared/ipc/operations/parties';
-import { searchRows } from '../../foundation/list-kit/search-rows';
-import type { ListStateConfig } from '../../foundation/list-state';
-import type { AccessCheck } from '../../shell/sign-in/access';
 import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance';
 
 export type BalanceTab = 'all' | 'receive' | 'pay';

@@ -7,9 +7,9 @@ import Payments from '@mui/icons-material/PaymentsOutlined';
 import ReceiptLong from '@mui/icons-material/ReceiptLongOutlined';
 import ShoppingCart from '@mui/icons-material/ShoppingCartOutlined';
 import Summarize from '@mui/icons-material/SummarizeOutlined';
+import type { RowAction } from '@renderer/foundation/lists/row-options-menu';
 import type { Party } from '@shared/ipc/operations/parties';
 import type { TFunction } from 'i18next';
-import type { RowAction } from '../../foundation/list-kit/row-options-menu';
 import {
   type PartyListRights,
   type PartyListSwitches,

@@ -1,4 +1,4 @@
-import type { Platform } from '../../theme/tokens';
+import type { Platform } from '@renderer/theme/tokens';
 
 function platformOf(description: string): Platform {
   if (/mac/i.test(description)) return 'mac';

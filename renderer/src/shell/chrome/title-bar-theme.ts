@@ -1,9 +1,9 @@
 import { type Palette, useTheme } from '@mui/material/styles';
+import type { TitleBarOwner } from '@renderer/foundation/page/title-bar-claims';
+import { type ColorPreference, useColorMode } from '@renderer/theme/color-mode';
+import { CHROME_PALETTE } from '@renderer/theme/tokens';
 import type { TitleBarTheme } from '@shared/ipc/operations/shell';
 import { useEffect } from 'react';
-import type { TitleBarOwner } from '../../foundation/title-bar-claims';
-import { type ColorPreference, useColorMode } from '../../theme/color-mode';
-import { CHROME_PALETTE } from '../../theme/tokens';
 import { setTitleBarTheme } from './to-core';
 
 const HEX6 = /^#[0-9a-f]{6}$/i;

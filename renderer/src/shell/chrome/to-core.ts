@@ -1,6 +1,6 @@
+import { borvik } from '@renderer/bridge';
 import type { MenuType } from '@shared/ipc/menu-type';
 import type { TitleBarTheme } from '@shared/ipc/operations/shell';
-import { borvik } from '../../bridge';
 
 /** Sends a value to the core unless it has it already; after a failure the same value is sent again. */
 function sendOnce<Value>(send: (value: Value) => Promise<unknown>, keyOf: (value: Value) => string) {

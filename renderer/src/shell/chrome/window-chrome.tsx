@@ -1,11 +1,23 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
+import { GATE_Z_INDEX } from '@renderer/foundation/page/gate-card';
+import {
+  appMenuFor,
+  hasShellClaim,
+  hasTitleBarClaim,
+  useTitleBarOwner,
+} from '@renderer/foundation/page/title-bar-claims';
+import {
+  CHROME_TOP_VAR,
+  heights,
+  leadingInset,
+  TITLE_BAR_CLASS,
+  titleBar,
+  trailingInset,
+} from '@renderer/theme/tokens';
 import { useEffect, useLayoutEffect } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { GATE_Z_INDEX } from '../../foundation/gate-card';
-import { appMenuFor, hasShellClaim, hasTitleBarClaim, useTitleBarOwner } from '../../foundation/title-bar-claims';
-import { CHROME_TOP_VAR, heights, leadingInset, TITLE_BAR_CLASS, titleBar, trailingInset } from '../../theme/tokens';
 import { AppMenuButton } from '../title-bar/app-menu-button';
 import { abovePage } from './above-page';
 import { chromePlatform } from './platform';

@@ -1,6 +1,6 @@
+import { borvik } from '@renderer/bridge';
+import { createStore } from '@renderer/foundation/state/store';
 import { useSyncExternalStore } from 'react';
-import { borvik } from '../../bridge';
-import { createStore } from '../../foundation/store';
 
 const fullScreen = createStore(false);
 let isTold = false;

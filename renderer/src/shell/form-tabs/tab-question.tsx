@@ -1,5 +1,5 @@
+import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
 import { useTranslation } from 'react-i18next';
-import { ConfirmDialog } from '../../foundation/dialogs';
 import { MAX_FORM_TABS } from './tabs';
 
 /** What the user is asked before he loses what he typed, or told when no more tabs fit. */

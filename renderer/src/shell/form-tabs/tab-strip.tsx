@@ -2,10 +2,10 @@ import Add from '@mui/icons-material/Add';
 import Close from '@mui/icons-material/Close';
 import Box from '@mui/material/Box';
 import ButtonBase from '@mui/material/ButtonBase';
+import { visuallyHidden } from '@renderer/foundation/forms/form-action-bar';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActionIcon } from '../../foundation/action-icon';
-import { visuallyHidden } from '../../foundation/form-action-bar';
 import type { FormTabs } from './tabs';
 
 interface TabStripProps {

@@ -1,4 +1,4 @@
-import type { FormCarry } from '../../foundation/form-exit';
+import type { FormCarry } from '@renderer/foundation/forms/form-exit';
 
 export const MAX_FORM_TABS = 10;
 

@@ -1,19 +1,19 @@
 import Box from '@mui/material/Box';
-import { Fragment, type ReactNode, useEffect, useId, useMemo, useState } from 'react';
-import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import {
   FormCarryContext,
   FormTabAddedContext,
   FormTabContext,
   type FormTabControls,
   FormTabStripContext,
-} from '../../foundation/form-exit';
-import { setLeaveGuard } from '../../foundation/leave-guards';
-import { PageHeader } from '../../foundation/page-header';
-import { FILL_COLUMN_SX } from '../../foundation/screens';
-import { createStore } from '../../foundation/store';
-import { heights } from '../../theme/tokens';
+} from '@renderer/foundation/forms/form-exit';
+import { setLeaveGuard } from '@renderer/foundation/forms/leave-guards';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
+import { createStore } from '@renderer/foundation/state/store';
+import { heights } from '@renderer/theme/tokens';
+import { Fragment, type ReactNode, useEffect, useId, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
 import { navLabelForRoute } from '../navigation/nav-entries';
 import { NotThereYet } from '../not-there-yet';
 import { type Question, TabQuestion } from './tab-question';

@@ -1,5 +1,5 @@
+import { borvik } from '@renderer/bridge';
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
-import { borvik } from '../../bridge';
 import { LOCK_APP_EVENT } from './lock-event';
 import { LockScreen } from './lock-screen';
 import { setAppLocked } from './lock-state';

@@ -4,13 +4,13 @@ import Button from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
 import { ThemeProvider } from '@mui/material/styles';
 import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { GateCard } from '@renderer/foundation/page/gate-card';
+import { ipcFailure } from '@renderer/foundation/requests/failures';
+import { mediumFields } from '@renderer/theme/default-sizes';
 import { type FormEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
-import { ipcFailure } from '../../foundation/failures';
-import { GateCard } from '../../foundation/gate-card';
-import { mediumFields } from '../../theme/default-sizes';
 import { abovePage } from '../chrome/above-page';
 import { PasscodeField } from '../sign-in/passcode-field';
 

@@ -1,4 +1,4 @@
-import { createStore } from '../../foundation/store';
+import { createStore } from '@renderer/foundation/state/store';
 
 const locked = createStore(false);
 

@@ -1,11 +1,11 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { type Firm, loadFirms } from '@renderer/foundation/settings/firms';
+import { useFirmsVersion } from '@renderer/foundation/settings/firms-version';
+import { heights, radiusSx } from '@renderer/theme/tokens';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
-import { type Firm, loadFirms } from '../../settings/firms';
-import { useFirmsVersion } from '../../settings/firms-version';
-import { heights, radiusSx } from '../../theme/tokens';
 
 /** The name and the logo of the company's first firm. */
 export function CompanyHeader({ compact }: { compact: boolean }) {

@@ -1,5 +1,5 @@
+import { readStored, writeStored } from '@renderer/foundation/state/local-storage';
 import { useCallback, useState } from 'react';
-import { readStored, writeStored } from '../../foundation/local-storage';
 
 const STORAGE_KEY = 'borvik_nav_expanded_groups';
 

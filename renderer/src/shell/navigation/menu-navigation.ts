@@ -1,7 +1,7 @@
+import { borvik } from '@renderer/bridge';
+import { requestLeave } from '@renderer/foundation/forms/leave-guards';
 import { useEffect } from 'react';
 import { type NavigateFunction, useNavigate } from 'react-router';
-import { borvik } from '../../bridge';
-import { requestLeave } from '../../foundation/leave-guards';
 import { useAppLocked } from '../lock/lock-state';
 import { legacyUrlToRoute } from './old-page-names';
 

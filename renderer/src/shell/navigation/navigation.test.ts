@@ -1,5 +1,5 @@
+import { texts } from '@renderer/texts/texts';
 import { expect, test, vi } from 'vitest';
-import { texts } from '../../texts/texts';
 import { activeNavRoute } from './active-route';
 import { NAV_ADD_CHECKS, NAV_CHANNELS, NAV_ENTRIES, navLeaves, visibleEntries } from './nav-entries';
 import { LEGACY_PAGE_TO_ROUTE, legacyUrlToRoute } from './old-page-names';

@@ -1,5 +1,5 @@
+import { useCloseOnLeave } from '@renderer/foundation/forms/leave-guards';
 import { useEffect, useState } from 'react';
-import { useCloseOnLeave } from '../../foundation/leave-guards';
 import { useWindowKeys } from '../shortcuts/window-keys';
 import { OPEN_GLOBAL_SEARCH_EVENT } from './open-search';
 import { GlobalSearchModal } from './search-dialog';

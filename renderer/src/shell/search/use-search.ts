@@ -1,8 +1,8 @@
+import { borvik } from '@renderer/bridge';
+import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { PRINTABLE_TXN_TYPES, txnPreviewRoute } from '@renderer/printing/preview-route';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { useEffect, useState } from 'react';
-import { borvik } from '../../bridge';
-import { ipcErrorMessage } from '../../foundation/failures';
-import { PRINTABLE_TXN_TYPES, txnPreviewRoute } from '../../printing/preview-route';
 
 export type SearchHit = GlobalSearchResult[keyof GlobalSearchResult][number];
 

@@ -1,11 +1,11 @@
+import { borvik } from '@renderer/bridge';
+import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { useUrpSession } from '@renderer/foundation/rights/session';
+import { isIndia } from '@renderer/foundation/settings/business-country';
+import { featureOn } from '@renderer/foundation/settings/snapshot';
+import { useReportsMenu } from '@renderer/reports/reports-menu';
 import { useCallback } from 'react';
 import { useNavigate } from 'react-router';
-import { borvik } from '../../bridge';
-import { requestLeave } from '../../foundation/leave-guards';
-import { useReportsMenu } from '../../reports/reports-menu';
-import { isIndia } from '../../settings/business-country';
-import { featureOn } from '../../settings/snapshot';
-import { useUrpSession } from '../sign-in/session';
 import type { Availability, ShortcutTarget } from './bindings';
 
 /** By the settings and rights as they are when asked. */

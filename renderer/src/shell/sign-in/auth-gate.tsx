@@ -1,15 +1,15 @@
 import Alert from '@mui/material/Alert';
 import Button from '@mui/material/Button';
+import { borvik } from '@renderer/bridge';
+import { GateCard } from '@renderer/foundation/page/gate-card';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
+import { UrpSessionContext, type UrpSessionState } from '@renderer/foundation/rights/session';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
-import { ipcErrorMessage, ipcFailure } from '../../foundation/failures';
-import { GateCard } from '../../foundation/gate-card';
-import { showToast } from '../../foundation/toasts';
 import { useCallableOperations } from './callable-operations';
 import { UrpLoginScreen } from './login-screen';
-import { UrpSessionContext, type UrpSessionState } from './session';
 import { SlowCircle } from './slow-circle';
 
 type Status =

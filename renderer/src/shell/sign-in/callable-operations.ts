@@ -1,7 +1,7 @@
+import { borvik } from '@renderer/bridge';
+import type { UrpSessionState } from '@renderer/foundation/rights/session';
 import { useCallback, useEffect, useState } from 'react';
-import { borvik } from '../../bridge';
 import { NAV_CHANNELS } from '../navigation/nav-entries';
-import type { UrpSessionState } from './session';
 
 /** What the window hides from a user who may not call it. */
 const ASKED_OPERATIONS = [...new Set<string>(NAV_CHANNELS)];

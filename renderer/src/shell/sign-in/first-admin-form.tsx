@@ -2,10 +2,10 @@ import Alert from '@mui/material/Alert';
 import Button from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
+import { borvik } from '@renderer/bridge';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
 import { PasscodeField } from './passcode-field';
 import { useSignIn } from './use-sign-in';
 

@@ -3,11 +3,11 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
+import { borvik } from '@renderer/bridge';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { type FormEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { borvik } from '../../bridge';
 import { PasscodeField } from './passcode-field';
 import { useSignIn } from './use-sign-in';
 

@@ -1,8 +1,8 @@
+import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
 import type { RemoteOperation } from '@shared/ipc/operations';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { useState } from 'react';
 import { flushSync } from 'react-dom';
-import { ipcErrorMessage, ipcFailure } from '../../foundation/failures';
 
 type Attempt = () => ReturnType<RemoteOperation<'URP_LOGIN'>>;
 

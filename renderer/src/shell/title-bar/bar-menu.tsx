@@ -1,7 +1,7 @@
 import Menu from '@mui/material/Menu';
 import { useTheme } from '@mui/material/styles';
+import { useCloseOnLeave } from '@renderer/foundation/forms/leave-guards';
 import type { ReactNode } from 'react';
-import { useCloseOnLeave } from '../../foundation/leave-guards';
 
 const MIN_WIDTH = 220;
 

@@ -1,8 +1,8 @@
+import { useTopShellHeader } from '@renderer/foundation/page/shell-header';
+import { titleBar } from '@renderer/theme/tokens';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useLocation } from 'react-router';
-import { useTopShellHeader } from '../../foundation/shell-header';
-import { titleBar } from '../../theme/tokens';
 
 /** How far the title bar has given up room; each level includes the ones before it. */
 export const COLLAPSE = { full: 0, pillIcon: 1, newIcon: 2, tightGaps: 3 } as const;

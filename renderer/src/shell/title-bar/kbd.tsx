@@ -1,5 +1,5 @@
 import Box from '@mui/material/Box';
-import { radiusSx } from '../../theme/tokens';
+import { radiusSx } from '@renderer/theme/tokens';
 import { type ShortcutPlatform, shortcutParts } from '../shortcuts/key-names';
 
 const CAP_HEIGHT = { small: 20, medium: 24 } as const;

@@ -1,4 +1,4 @@
-import type { AccessCheck } from '../sign-in/access';
+import type { AccessCheck } from '@renderer/foundation/rights/access';
 
 interface NewMenuEntry {
   id: string;

@@ -3,8 +3,8 @@ import { titleBarThemeFor } from '../chrome/title-bar-theme';
 import { hasMoreRoom, MAX_COLLAPSE, nextCollapseLevel } from './collapse';
 import { createLoneAltDetector } from './lone-alt';
 
-vi.mock('../../bridge', () => ({ borvik: undefined }));
-vi.mock('../../theme/color-mode', () => ({}));
+vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
+vi.mock('@renderer/theme/color-mode', () => ({}));
 
 test('the bar gives up room step by step and begins anew when there is more of it', () => {
   expect(nextCollapseLevel(0, true, false)).toBe(1);

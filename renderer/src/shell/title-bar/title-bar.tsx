@@ -2,13 +2,20 @@ import ArrowBack from '@mui/icons-material/ArrowBack';
 import ArrowForward from '@mui/icons-material/ArrowForward';
 import ViewSidebarOutlined from '@mui/icons-material/ViewSidebarOutlined';
 import Box from '@mui/material/Box';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { canGoForward, useHistoryPosition } from '@renderer/foundation/page/history-position';
+import { useTitleBarOwner } from '@renderer/foundation/page/title-bar-claims';
+import {
+  heights,
+  leadingInset,
+  MIRROR_IN_RTL_SX,
+  TITLE_BAR_CLASS,
+  titleBar,
+  trailingInset,
+} from '@renderer/theme/tokens';
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
-import { ActionIcon } from '../../foundation/action-icon';
-import { canGoForward, useHistoryPosition } from '../../foundation/history-position';
-import { useTitleBarOwner } from '../../foundation/title-bar-claims';
-import { heights, leadingInset, MIRROR_IN_RTL_SX, TITLE_BAR_CLASS, titleBar, trailingInset } from '../../theme/tokens';
 import { chromePlatform } from '../chrome/platform';
 import { useFullScreen, useWindowActive } from '../chrome/window-state';
 import { canGoBackFrom, goBackOr, goForward } from '../history';

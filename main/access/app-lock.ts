@@ -1,0 +1,152 @@
+import { readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { userDataDir } from '@main/app-folders';
+import { errorText } from '@main/support/error-text';
+import { writeFileAtomic } from '@main/support/files';
+import type { AppLockReply, AppLockStatus } from '@shared/ipc/operations/app-lock';
+import { z } from 'zod';
+import { FailedAttempts } from './failed-attempts';
+import { deriveKey, newSalt, sameBytes } from './passcodes';
+
+const MIN_PASSCODE_LENGTH = 4;
+const MAX_PASSCODE_LENGTH = 64;
+
+const FREE_TRIES = 5;
+const FIRST_WAIT_MS = 2000;
+const LONGEST_WAIT_MS = 30_000;
+
+const storedPasscode = z.object({
+  salt: z.string().regex(/^[0-9a-f]{32}$/i),
+  hash: z.string().regex(/^[0-9a-f]{64}$/i),
+});
+type StoredPasscode = z.infer<typeof storedPasscode>;
+
+const DONE = { ok: true } as const;
+const refused = (message: string, retryAfterMs?: number): AppLockReply => ({
+  ok: false,
+  message,
+  ...(retryAfterMs && { retryAfterMs }),
+});
+
+/** The same character can be typed in more than one form. */
+const hashOf = (passcode: string, salt: string): Buffer =>
+  deriveKey(passcode.normalize('NFKC'), Buffer.from(salt, 'hex'));
+
+/**
+ * Locks the whole program with a passcode of its own. The passcode belongs to the installation, whether it is in force
+ * to the open company.
+ */
+export class AppLock {
+  #enabled = false;
+  #locked = false;
+  #failures = 0;
+  #blockedUntil = 0;
+  /** Apart from those of the lock screen: who mistypes the passcode in the settings can still unlock. */
+  readonly #failedChanges = new FailedAttempts<'change'>();
+
+  get #file(): string {
+    return join(userDataDir(), 'app-lock.json');
+  }
+
+  /** A file that is there and cannot be read raises: to take it for none would open a locked program. */
+  #read(): StoredPasscode | undefined {
+    try {
+      return storedPasscode.safeParse(JSON.parse(readFileSync(this.#file, 'utf8'))).data;
+    } catch (error) {
+      if (error instanceof SyntaxError || (error as NodeJS.ErrnoException).code === 'ENOENT') return undefined;
+      throw error;
+    }
+  }
+
+  hasPasscode(): boolean {
+    try {
+      return this.#read() !== undefined;
+    } catch {
+      return true;
+    }
+  }
+
+  /** Puts the lock in force, or not; without a passcode it never is, so that nobody is locked out. */
+  configure(isSwitchedOn: boolean, startsLocked: boolean): void {
+    this.#enabled = isSwitchedOn && this.hasPasscode();
+    this.#locked = this.#enabled && (this.#locked || startsLocked);
+  }
+
+  isLocked(): boolean {
+    return this.#locked;
+  }
+
+  status(): AppLockStatus {
+    return { enabled: this.#enabled, hasPasscode: this.hasPasscode(), locked: this.#locked };
+  }
+
+  lock(): AppLockReply {
+    if (!this.#enabled) return refused('Turn on passcode protection in Settings first.');
+    this.#locked = true;
+    return DONE;
+  }
+
+  /** Counts nothing and changes nothing. */
+  matches(passcode: string | undefined): boolean {
+    const stored = this.#read();
+    if (!stored || passcode === undefined) return false;
+    return sameBytes(Buffer.from(stored.hash, 'hex'), hashOf(passcode, stored.salt));
+  }
+
+  unlock(passcode: string): AppLockReply {
+    const left = this.#blockedUntil - Date.now();
+    if (left > 0) return refused('Too many wrong attempts. Please wait.', left);
+    if (this.matches(passcode)) {
+      this.#failures = 0;
+      this.#locked = false;
+      return DONE;
+    }
+    this.#failures += 1;
+    if (this.#failures <= FREE_TRIES) return refused('Wrong passcode.');
+    const wait = Math.min(FIRST_WAIT_MS * 2 ** (this.#failures - FREE_TRIES - 1), LONGEST_WAIT_MS);
+    this.#blockedUntil = Date.now() + wait;
+    return refused('Wrong passcode. Please wait before trying again.', wait);
+  }
+
+  /** Why the passcode may not be changed or removed by one who gives this as the current one. */
+  #refuseChange(current: string | undefined): AppLockReply | undefined {
+    const locked = this.#failedChanges.secondsLocked('change');
+    if (locked > 0) return refused('Too many wrong attempts. Please wait.', locked * 1000);
+    if (!this.matches(current)) {
+      this.#failedChanges.note('change');
+      return refused('The current passcode is wrong.');
+    }
+    this.#failedChanges.forget('change');
+    return undefined;
+  }
+
+  setPasscode(next: string, current?: string): AppLockReply {
+    if (next.length < MIN_PASSCODE_LENGTH || next.length > MAX_PASSCODE_LENGTH) {
+      return refused(`The passcode must be ${MIN_PASSCODE_LENGTH}-${MAX_PASSCODE_LENGTH} characters.`);
+    }
+    const refusal = this.hasPasscode() ? this.#refuseChange(current) : undefined;
+    if (refusal) return refusal;
+    const salt = newSalt().toString('hex');
+    const stored: StoredPasscode = { salt, hash: hashOf(next, salt).toString('hex') };
+    writeFileAtomic(this.#file, JSON.stringify(stored), 0o600);
+    return DONE;
+  }
+
+  clearPasscode(current?: string): AppLockReply {
+    if (!this.hasPasscode()) return DONE;
+    const refusal = this.#refuseChange(current);
+    if (refusal) return refusal;
+    try {
+      rmSync(this.#file);
+    } catch (error) {
+      return refused(`Could not remove the passcode: ${errorText(error)}`);
+    }
+    this.#enabled = false;
+    this.#locked = false;
+    return DONE;
+  }
+}
+
+const appLock = new AppLock();
+
+export const getAppLock = (): AppLock => appLock;

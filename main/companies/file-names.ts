@@ -1,0 +1,78 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { binDir, businessNamesDir } from '@main/company-file/company-folders';
+import { toForwardSlashes } from '@main/support/files';
+
+const LONGEST_NAME = 255;
+/** Room behind the base of a company file's name for whatever is put there: a stamp and the ending of a copy being written. */
+const ROOM_FOR_ENDINGS = Buffer.byteLength('1700000000000.pre_upgrade_bak.partial-journal');
+
+const COMPANY_EXTENSION = '.vkf';
+
+const lastPart = (path: string): string => toForwardSlashes(path).split('/').at(-1) ?? '';
+
+/** A name's last dot begins its extension, unless that dot is its first character. */
+function splitName(path: string): { base: string; extension: string } {
+  const name = lastPart(path);
+  const dot = name.lastIndexOf('.');
+  return dot > 0 ? { base: name.slice(0, dot), extension: name.slice(dot) } : { base: name, extension: '' };
+}
+
+/** Cuts a name at a whole character. */
+function shorten(name: string, bytes: number): string {
+  const characters = [...name];
+  let length = Buffer.byteLength(name);
+  if (length <= bytes) return name;
+  while (length > bytes) length -= Buffer.byteLength(characters.pop() ?? '');
+  return characters.join('').replace(/[. ]+$/, '');
+}
+
+export const companyNameFromFile = (path: string): string => splitName(path).base;
+
+/** A name that every supported system accepts; empty when nothing usable is left. */
+export function sanitizeFileName(text: string | null | undefined): string {
+  const allowed = (text ?? '')
+    .replace(/[/?<>\\:*|"]/g, '')
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what is removed
+    .replace(/[\u0000-\u001f\u0080-\u009f]/g, '')
+    .replace(/^\.+$/, '')
+    .replace(/^(con|prn|aux|nul|com[0-9]|lpt[0-9])(\..*)?$/i, '')
+    .replace(/[. ]+$/, '');
+  return shorten(allowed, LONGEST_NAME);
+}
+
+const shortenBase = (base: string, extension: string): string =>
+  shorten(base, LONGEST_NAME - ROOM_FOR_ENDINGS - Buffer.byteLength(extension));
+
+/** The file of a new company; none when its name leaves no usable file name. */
+export function newCompanyFilePath(userDataDir: string, businessName: string): string | undefined {
+  const base = shortenBase(sanitizeFileName(businessName.trim()), COMPANY_EXTENSION);
+  return base ? join(businessNamesDir(userDataDir), base + COMPANY_EXTENSION) : undefined;
+}
+
+/** The wanted name when it is free, else with the present time in place of a time that it ended in. */
+function freePath(folder: string, wantedBase: string, extension: string, now: () => number): string {
+  const base = shortenBase(wantedBase, extension);
+  const wanted = join(folder, base + extension);
+  if (!existsSync(wanted)) return wanted;
+  return join(folder, `${base.replace(/(?<=.)\d{13}$/, '')}${now()}${extension}`);
+}
+
+export function freeFileIn(folder: string, fileName: string, now = Date.now): string {
+  const { base, extension } = splitName(fileName);
+  return freePath(folder, base, extension, now);
+}
+
+/** Where a deleted company's file goes. */
+export const binTargetFor = (userDataDir: string, companyFile: string, now = Date.now): string =>
+  freeFileIn(binDir(userDataDir), companyFile, now);
+
+/** The file that a backup restored as a new company becomes. */
+export function restoreTargetFor(userDataDir: string, wantedName: string, now = Date.now): string {
+  const base = sanitizeFileName(
+    lastPart(wantedName)
+      .trim()
+      .replace(/\.vkf$/i, ''),
+  );
+  return freePath(businessNamesDir(userDataDir), base || 'Restored company', COMPANY_EXTENSION, now);
+}

@@ -1,0 +1,29 @@
+import { existsSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { businessNamesDir, readPointer, writePointer } from '@main/company-file/company-folders';
+import { discardAbandonedStagingFiles } from '@main/company-file/staging';
+import type { DataSource } from '@main/db/data-source';
+import { registerCompany } from './company-list';
+
+function firstFirmName(dataSource: DataSource | undefined): string {
+  try {
+    const firm = dataSource?.get<{ firm_name: string | null }>(
+      'SELECT firm_name FROM kb_firms ORDER BY firm_id LIMIT 1',
+    );
+    return firm?.firm_name?.trim() ?? '';
+  } catch {
+    return '';
+  }
+}
+
+/**
+ * Puts the companies in order at a start: lists the open one, under its first firm's name, makes it the next start's when
+ * none is, and clears away what a killed restore left beside them.
+ */
+export function registerOpenCompany(userDataDir: string, livePath: string, dataSource: DataSource | undefined): string {
+  const name = registerCompany(userDataDir, firstFirmName(dataSource), livePath);
+  const pointer = readPointer(userDataDir);
+  if (!pointer || !existsSync(pointer)) writePointer(userDataDir, livePath);
+  discardAbandonedStagingFiles(dirname(livePath), businessNamesDir(userDataDir));
+  return name;
+}

@@ -1,0 +1,87 @@
+import { createWriteStream, existsSync, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { APP_NAME } from '@main/app-folders';
+import { getAppVersion } from '@main/app-version';
+import { errorText } from '@main/support/error-text';
+import { replaceFile, samePath } from '@main/support/files';
+import { ZipFile } from 'yazl';
+import { getDatabasePath } from './open-company';
+import { createVerifiedSqliteBackup, discardDbFiles } from './safe-copy';
+
+export const METADATA_ENTRY = 'backup-metadata.json';
+const DATABASE_ENTRY = 'borvik.sqlite';
+const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
+const ONE_DAY_MS = 86_400_000;
+
+/** Written into every archive; a restore reads the checksum, the rest is for people. */
+export interface BackupMetadata {
+  version: string;
+  createdAt: string;
+  dbVersion: number;
+  appName: string;
+  databaseSha256: string;
+}
+
+export interface BackupResult {
+  success: boolean;
+  message: string;
+}
+
+/** A program killed during a backup has left its unfinished files, each as large as the company. */
+function discardAbandonedFiles(folder: string): void {
+  for (const name of readdirSync(folder).filter((name) => UNFINISHED.test(name))) {
+    const path = join(folder, name);
+    if (Date.now() - statSync(path).mtimeMs > ONE_DAY_MS) discardDbFiles(path);
+  }
+}
+
+/** Writes the archive beside its place first, so that a failed backup never costs the good one of that name. */
+async function writeArchive(outputPath: string, metadata: BackupMetadata, snapshot: string): Promise<void> {
+  const archive = new ZipFile();
+  const unfinished = `${outputPath}.snapshot.tmp.zip`;
+  try {
+    await new Promise<void>((resolve, reject) => {
+      archive.on('error', reject);
+      archive.addBuffer(Buffer.from(JSON.stringify(metadata, null, 2)), METADATA_ENTRY);
+      archive.addFile(snapshot, DATABASE_ENTRY);
+      archive.end();
+      pipeline(archive.outputStream, createWriteStream(unfinished)).then(resolve, reject);
+    });
+    replaceFile(unfinished, outputPath);
+  } finally {
+    rmSync(unfinished, { force: true });
+  }
+}
+
+/** Backs the open company up into one archive, while it stays in use. */
+export async function createBackupArchive(outputPath: string): Promise<BackupResult> {
+  const databasePath = getDatabasePath();
+  if (!existsSync(databasePath)) return { success: false, message: `Database file not found at ${databasePath}` };
+  if (samePath(outputPath, databasePath)) {
+    return { success: false, message: 'A backup cannot take the place of the company file itself.' };
+  }
+  const snapshot = `${outputPath}.snapshot.tmp.sqlite`;
+  try {
+    mkdirSync(dirname(outputPath), { recursive: true });
+    discardAbandonedFiles(dirname(outputPath));
+    const copy = await createVerifiedSqliteBackup(databasePath, snapshot).catch((error) => {
+      throw new Error(`Failed to create a verified database snapshot: ${errorText(error)}`);
+    });
+    const metadata: BackupMetadata = {
+      version: getAppVersion(),
+      createdAt: new Date().toISOString(),
+      dbVersion: copy.verification.userVersion,
+      appName: APP_NAME,
+      databaseSha256: copy.sha256,
+    };
+    await writeArchive(outputPath, metadata, snapshot).catch((error) => {
+      throw new Error(`Failed to write backup zip: ${errorText(error)}`);
+    });
+    return { success: true, message: `Backup created successfully at ${outputPath}` };
+  } catch (error) {
+    return { success: false, message: errorText(error) || 'Failed to create backup' };
+  } finally {
+    discardDbFiles(snapshot);
+  }
+}

@@ -1,0 +1,146 @@
+import { createWriteStream } from 'node:fs';
+import { buffer } from 'node:stream/consumers';
+import { pipeline } from 'node:stream/promises';
+import { errorText } from '@main/support/error-text';
+import { type Entry, getFileNameLowLevel, openPromise, type ZipFile } from 'yauzl';
+import { type BackupMetadata, METADATA_ENTRY } from './backup-archive';
+import { createSqliteSafeCopy, isSqliteHeader, isZipHeader, sha256File } from './safe-copy';
+
+const MAX_ZIP_ENTRIES = 50;
+const MAX_UNCOMPRESSED_ENTRY_BYTES = 4 * 1024 ** 3;
+const MAX_UNCOMPRESSED_TOTAL_BYTES = 8 * 1024 ** 3;
+/** The metadata is read into memory; a real one has some 200 bytes. */
+const MAX_METADATA_BYTES = 1024 ** 2;
+
+const TOO_LARGE =
+  'Archive entry or total uncompressed size exceeds the allowed limit; refusing as a possible zip bomb.';
+export const WRONG_CHECKSUM =
+  'Backup archive failed checksum verification — the database entry does not match its recorded checksum.';
+
+export type StepLogger = (step: string, ok: boolean, detail?: string) => void;
+
+export interface ExtractedBackup {
+  metadata: Partial<BackupMetadata> | null;
+  /** The name of the database in the archive; none for a bare database file. */
+  entryName?: string;
+}
+
+class RefusedArchive extends Error {}
+
+const isSkipped = (name: string): boolean => /__macosx|(\.ds_store|-shm|-wal|\/)$/i.test(name);
+
+/** Names are decoded here because the reader would refuse an unsafe one in words of its own. */
+const nameOf = (entry: Entry): string =>
+  getFileNameLowLevel(entry.generalPurposeBitFlag, entry.fileNameRaw, entry.extraFields, false);
+
+async function openArchive(path: string): Promise<ZipFile> {
+  try {
+    return await openPromise(path, { lazyEntries: true, decodeStrings: false });
+  } catch (error) {
+    throw new Error(`Failed to open backup archive: ${errorText(error) || 'Invalid format'}`);
+  }
+}
+
+async function readMetadata(archive: ZipFile, entry: Entry): Promise<string | undefined> {
+  const stream = await archive.openReadStreamPromise(entry).catch(() => undefined);
+  return stream && (await buffer(stream)).toString('utf8');
+}
+
+async function writeDatabase(archive: ZipFile, entry: Entry, stagingPath: string): Promise<void> {
+  const stream = await archive.openReadStreamPromise(entry).catch(() => {
+    throw new RefusedArchive('Failed to read database stream from backup archive.');
+  });
+  try {
+    await pipeline(stream, createWriteStream(stagingPath));
+  } catch (error) {
+    throw new RefusedArchive(`Failed to extract database: ${errorText(error)}`);
+  }
+}
+
+/** Every entry is looked at, also those behind the database: one bad entry refuses the whole archive. */
+async function extractFromZip(path: string, stagingPath: string, log: StepLogger): Promise<ExtractedBackup> {
+  const archive = await openArchive(path);
+  let entries = 0;
+  let totalBytes = 0;
+  let metadataText: string | undefined;
+  let entryName: string | undefined;
+  try {
+    for await (const entry of archive.eachEntry()) {
+      entries += 1;
+      totalBytes += entry.uncompressedSize;
+      if (entries > MAX_ZIP_ENTRIES) {
+        throw new RefusedArchive(
+          `Archive contains too many entries (>${MAX_ZIP_ENTRIES}); refusing as a possible zip bomb.`,
+        );
+      }
+      if (entry.uncompressedSize > MAX_UNCOMPRESSED_ENTRY_BYTES || totalBytes > MAX_UNCOMPRESSED_TOTAL_BYTES) {
+        throw new RefusedArchive(TOO_LARGE);
+      }
+      const name = nameOf(entry);
+      if (name.includes('..') || name.startsWith('/')) {
+        throw new RefusedArchive(`Archive contains an unexpected/unsafe entry name: ${name}`);
+      }
+      if (isSkipped(name)) continue;
+      if (name.toLowerCase() === METADATA_ENTRY) {
+        if (entry.uncompressedSize > MAX_METADATA_BYTES) throw new RefusedArchive(TOO_LARGE);
+        metadataText = await readMetadata(archive, entry);
+      } else if (entryName === undefined) {
+        await writeDatabase(archive, entry, stagingPath);
+        entryName = name;
+      }
+    }
+  } catch (error) {
+    throw error instanceof RefusedArchive ? error : new Error(`Error unpacking archive: ${errorText(error)}`);
+  }
+  if (entryName === undefined) throw new Error('Backup archive does not contain any database files.');
+  log('extract-zip-entry', true, `${entries} entries scanned`);
+  return { metadata: metadataText === undefined ? null : parseMetadata(metadataText, log), entryName };
+}
+
+function parseMetadata(text: string, log: StepLogger): Partial<BackupMetadata> | null {
+  try {
+    const metadata = JSON.parse(text);
+    log('parse-metadata', true);
+    return metadata;
+  } catch {
+    log('parse-metadata', false, 'metadata.json present but not valid JSON — continuing without it');
+    return null;
+  }
+}
+
+/** Writes the company file of a backup to the staging path. Its first bytes, not its name, tell an archive from a bare database. */
+export async function extractCandidateDatabase(
+  path: string,
+  stagingPath: string,
+  log: StepLogger,
+): Promise<ExtractedBackup> {
+  if (isZipHeader(path)) {
+    const extracted = await extractFromZip(path, stagingPath, log);
+    if (isSqliteHeader(stagingPath)) return extracted;
+    throw new Error('Extracted file from archive is not a valid SQLite database.');
+  }
+  if (!isSqliteHeader(path)) {
+    throw new Error(
+      'Invalid or corrupted database backup file. File is neither a Zip archive nor a valid SQLite database.',
+    );
+  }
+  await createSqliteSafeCopy(path, stagingPath);
+  log('extract-raw-sqlite', true);
+  return { metadata: null };
+}
+
+/** Whether the database is the one that the archive was made of; unknown for archives that record no checksum. */
+export async function checksumMatches(
+  { metadata }: ExtractedBackup,
+  databasePath: string,
+): Promise<boolean | undefined> {
+  if (typeof metadata?.databaseSha256 !== 'string') return undefined;
+  return metadata.databaseSha256 === (await sha256File(databasePath));
+}
+
+/** Writes the company file of a backup to the destination and answers its name in the archive, if it came from one. */
+export async function extractVerifiedBackupDatabase(path: string, destination: string): Promise<string | undefined> {
+  const extracted = await extractCandidateDatabase(path, destination, () => {});
+  if ((await checksumMatches(extracted, destination)) === false) throw new Error(WRONG_CHECKSUM);
+  return extracted.entryName;
+}

@@ -1,0 +1,47 @@
+import type { SqliteConnection } from '@main/db/data-source';
+
+/** What the documents, their lines and links are searched by. */
+const indexes: readonly (readonly [table: string, columns: string])[] = [
+  ['kb_lineitems', 'lineitem_txn_id'],
+  ['kb_lineitems', 'item_id'],
+  ['kb_transactions', 'txn_name_id, txn_date'],
+  // The balance of a party is summed from this one alone.
+  ['kb_transactions', 'txn_name_id, txn_type, txn_date, txn_cash_amount, txn_balance_amount, txn_discount_amount'],
+  ['kb_transactions', 'txn_type, txn_date'],
+  ['kb_transactions', 'txn_date'],
+  ['kb_transactions', 'txn_category_id'],
+  ['kb_transactions', 'txn_prefix_id'],
+  ['kb_transactions', 'txn_payment_type_id, txn_type, txn_status, txn_date, txn_cash_amount'],
+  ['kb_txn_links', 'txn_links_txn_1_id'],
+  ['kb_txn_links', 'txn_links_txn_2_id'],
+  ['kb_item_adjustments', 'item_adj_item_id'],
+  ['kb_serial_mapping', 'serial_mapping_lineitem_id'],
+  ['kb_serial_mapping', 'serial_mapping_adj_id'],
+  ['kb_serial_mapping', 'serial_mapping_serial_id'],
+  ['kb_adjustment_ist_mapping', 'adjustment_ist_mapping_ist_id'],
+  ['kb_adjustment_ist_mapping', 'adjustment_ist_mapping_adjustment_id'],
+  ['kb_item_stock_tracking', 'ist_item_id'],
+  ['kb_serial_details', 'serial_item_id'],
+  ['kb_cheque_status', 'cheque_txn_id'],
+  ['kb_linked_transactions', 'txn_source_id'],
+  ['kb_linked_transactions', 'txn_destination_id'],
+  ['party_to_party_transfer', 'p_paid_txn_id'],
+  ['party_to_party_transfer', 'p_received_txn_id'],
+  ['kb_udf_values', 'udf_ref_id'],
+  ['urp_permissions', 'permission_role_id, permission_resource_id'],
+  ['urp_activity', 'activity_creation_time'],
+];
+
+/**
+ * Creates the indexes that the file lacks. They are no part of the schema: other builds open the file all the same, and
+ * a file without one of the tables opens without its indexes.
+ */
+export function ensureIndexes(db: SqliteConnection): void {
+  const tables = new Set(db.prepare("select name from sqlite_schema where type = 'table'").pluck().all());
+  db.transaction(() => {
+    for (const [table, columns] of indexes.filter(([name]) => tables.has(name))) {
+      const name = `idx_${table}_${columns.split(', ').slice(0, 2).join('_')}`;
+      db.exec(`create index if not exists ${name} on ${table} (${columns})`);
+    }
+  })();
+}

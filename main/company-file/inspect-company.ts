@@ -1,0 +1,36 @@
+import { existsSync } from 'node:fs';
+import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
+import { getUserVersion } from '@main/migrations/helpers';
+import { errorText } from '@main/support/error-text';
+import { isSqliteHeader, openReadOnly } from './safe-copy';
+
+export const ERROR_FILE_MISSING = 'Sorry the file name does not exist. Please select another file';
+const NOT_A_COMPANY = 'This file is not a Borvik company file.';
+
+/** What speaks against opening a file as a company, without changing the file; null when nothing does. */
+export function inspectCompanyFile(path: string): string | null {
+  if (!existsSync(path)) return ERROR_FILE_MISSING;
+  if (!isSqliteHeader(path)) return NOT_A_COMPANY;
+  try {
+    const connection = openReadOnly(path);
+    try {
+      const tables = connection
+        .prepare("SELECT count(*) FROM sqlite_master WHERE type = 'table' AND name IN ('kb_settings', 'kb_firms')")
+        .pluck()
+        .get();
+      if (tables !== 2) return NOT_A_COMPANY;
+      const version = getUserVersion(connection);
+      if (version < MINIMUM_SCHEMA_VERSION) {
+        return `This company file is too old to open (database version ${version}).`;
+      }
+      if (version > CURRENT_SCHEMA_VERSION) {
+        return `This company file was saved by a newer version of Borvik (database version ${version}).`;
+      }
+      return null;
+    } finally {
+      connection.close();
+    }
+  } catch (error) {
+    return `This file could not be read as a Borvik company file: ${errorText(error)}`;
+  }
+}

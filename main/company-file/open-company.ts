@@ -1,0 +1,227 @@
+import { existsSync, mkdirSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { dirname, join, resolve } from 'node:path';
+import { hasUserDataDirSwitch, isIsolatedRun, userDataDir } from '@main/app-folders';
+import { DataSource, getDataSource, setDataSource } from '@main/db/data-source';
+import { findMissingSchema } from '@main/db/records';
+import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
+import { getUserVersion, setUserVersion } from '@main/migrations/helpers';
+import { recordStepsUpTo, runMigrations } from '@main/migrations/runner';
+import { v60 } from '@main/migrations/steps/v60';
+import { errorText } from '@main/support/error-text';
+import { toForwardSlashes } from '@main/support/files';
+import { oneAtATime } from '@main/support/one-at-a-time';
+import { checkDatabase } from './check-database';
+import { readPointer } from './company-folders';
+import { ensureIndexes } from './indexes';
+import { ensureBankDetailColumns } from './repairs/bank-details';
+import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './repairs/loans';
+import { repairUrpPermissions } from './repairs/permissions';
+import { columnsOf } from './repairs/presence';
+import { repairModernTxnWrites } from './repairs/transactions';
+import { ensureGstrUnits } from './repairs/units';
+import { ensureVisitingCardColumn } from './repairs/visiting-card';
+import { createSqliteSafeCopy, createVerifiedSqliteBackup } from './safe-copy';
+
+const DEFAULT_FILE = 'borvik.sqlite';
+
+export interface OpenOptions {
+  /** Whether the opened company becomes the live one. */
+  setActive?: boolean;
+}
+
+/** The file lacks tables or columns that the program reads. */
+class SchemaError extends Error {}
+
+let activeDatabasePath: string | undefined;
+
+/** The file of the company that was made live last. */
+export const getActiveDatabasePath = (): string | undefined => activeDatabasePath;
+
+/** The verified copy that an upgrade of the file leaves beside it. */
+export const preUpgradeCopyOf = (path: string): string => `${path}.pre_upgrade_bak`;
+
+const explicitPath = (): string | undefined => process.env.BORVIK_TEST_DB_PATH || undefined;
+
+/** The company file that a start opens. */
+export function resolveDefaultDbPath(): string {
+  const explicit = explicitPath();
+  if (explicit) return explicit;
+  const pointed = isIsolatedRun() ? undefined : readPointer(userDataDir());
+  if (pointed && existsSync(pointed)) return pointed;
+  const usual = join(userDataDir(), DEFAULT_FILE);
+  const older = join(homedir(), 'Library', 'Application Support', 'borvik-modern', DEFAULT_FILE);
+  return !hasUserDataDirSwitch() && !existsSync(usual) && existsSync(older) ? older : usual;
+}
+
+/** The company file that backups copy and restores replace. */
+export const getDatabasePath = (): string => activeDatabasePath ?? resolveDefaultDbPath();
+
+/** Whether a path is one of the user's real company files, which no test may touch. */
+function isProductionDatabasePath(path: string): boolean {
+  const wanted = resolve(path).toLowerCase();
+  const support = join(homedir(), 'Library', 'Application Support');
+  const known = [
+    join(support, 'Borvik', DEFAULT_FILE),
+    join(support, 'borvik-modern', DEFAULT_FILE),
+    join(support, 'Borvik Dazero', DEFAULT_FILE),
+    join(userDataDir(), DEFAULT_FILE),
+  ];
+  if (known.some((file) => file.toLowerCase() === wanted)) return true;
+  const plain = toForwardSlashes(wanted);
+  return plain.includes('application support/borvik') || /appdata\/roaming\/borvik( modern)?(\/|$)/.test(plain);
+}
+
+function pathToOpen(given: string | undefined): string {
+  const path = given ?? explicitPath();
+  if (!isIsolatedRun()) return path ?? resolveDefaultDbPath();
+  if (!path) {
+    throw new Error(
+      '[DataSource Safety Guard] Attempted to initialize database without an explicit test database path during test execution. Disallowing fallback to production database.',
+    );
+  }
+  if (isProductionDatabasePath(path)) {
+    throw new Error(
+      `[DataSource Safety Guard] Attempted to open production database path (${path}) during test execution. Refusing to connect.`,
+    );
+  }
+  return path;
+}
+
+/** Checked before anything of the file is changed. */
+function checkVersion(version: number): void {
+  if (version < MINIMUM_SCHEMA_VERSION) {
+    throw new Error(
+      `Database version ${version} is too old to migrate. Minimum supported version is ${MINIMUM_SCHEMA_VERSION}.`,
+    );
+  }
+  if (version > CURRENT_SCHEMA_VERSION) {
+    throw new Error(
+      `Database version ${version} is newer than the maximum supported version (${CURRENT_SCHEMA_VERSION}).`,
+    );
+  }
+}
+
+/** Some files call themselves newer than version 60 and never had its step. */
+function repairVersion60(ds: DataSource): void {
+  if (
+    columnsOf(ds, 'kb_names').includes('name_expense_type') &&
+    columnsOf(ds, 'kb_transactions').includes('txn_category_id')
+  ) {
+    return;
+  }
+  console.warn(
+    '[DataSource] Database is missing effects (name_expense_type/txn_category_id) that its own PRAGMA user_version implies already happened at v60 — re-applying the V60 migration body to repair it.',
+  );
+  ds.transaction(() => {
+    v60.apply(ds.db);
+    setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
+  });
+}
+
+function reportRepair(what: string, counts: Record<string, number>, ignored?: string): void {
+  const changed = Object.entries(counts).some(([label, count]) => label !== ignored && count > 0);
+  if (changed) console.warn(`[DataSource] ${what}:`, JSON.stringify(counts));
+}
+
+function repair(ds: DataSource): void {
+  ensureGstrUnits(ds);
+  ensureBankDetailColumns(ds);
+  ensureVisitingCardColumn(ds);
+  reportRepair('Repaired modern transaction writes', repairModernTxnWrites(ds));
+  reportRepair('Repaired modern loan writes', repairLoanWrites(ds), LOAN_REPAIR_SKIPPED);
+  reportRepair('Wrote explicit URP permission rows', { ...repairUrpPermissions(ds) }, 'skipped');
+}
+
+function checkSchema(ds: DataSource): void {
+  const missing = findMissingSchema(ds);
+  if (missing.length > 0) {
+    throw new SchemaError(`Schema verification failed after migration; missing: ${missing.join(', ')}`);
+  }
+}
+
+async function checkContents(ds: DataSource): Promise<void> {
+  const { integrity, violations } = await checkDatabase(ds.db);
+  if (integrity[0] !== 'ok') throw new Error(`Database integrity check failed: ${JSON.stringify(integrity)}`);
+  if (violations.length > 0) throw new Error(`Database foreign key check failed: ${JSON.stringify(violations)}`);
+}
+
+/** Keeps a verified copy of a file that is about to be upgraded, and answers where. */
+async function copyBeforeUpgrade(ds: DataSource): Promise<string | undefined> {
+  const version = getUserVersion(ds.db);
+  if (version === 0 || version >= CURRENT_SCHEMA_VERSION) return undefined;
+  const copy = preUpgradeCopyOf(ds.path);
+  await createVerifiedSqliteBackup(ds.path, copy);
+  console.info(`[DataSource] Created and verified pre-upgrade backup at: ${copy}`);
+  return copy;
+}
+
+/** Raises nothing: the user is to hear why the upgrade failed. */
+async function restorePreUpgradeCopy(copy: string, path: string): Promise<void> {
+  try {
+    await createSqliteSafeCopy(copy, path);
+    console.error(`[DataSource] Restored pre-upgrade backup ${copy} after failed schema verification`);
+  } catch (error) {
+    console.error(`[DataSource] Could not restore pre-upgrade backup ${copy}:`, error);
+  }
+}
+
+async function bringUpToDate(ds: DataSource): Promise<void> {
+  const version = getUserVersion(ds.db);
+  if (version > 0) {
+    checkVersion(version);
+    recordStepsUpTo(ds.db, version);
+  }
+  runMigrations(ds.db);
+  repairVersion60(ds);
+  repair(ds);
+  checkSchema(ds);
+  ensureIndexes(ds.db);
+  await checkContents(ds);
+  setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
+}
+
+async function open(databasePath: string | undefined, { setActive = true }: OpenOptions): Promise<DataSource> {
+  const path = pathToOpen(databasePath);
+  console.info(`[DataSource] Initializing SQLite database at: ${path}`);
+  mkdirSync(dirname(path), { recursive: true });
+  const ds = new DataSource(path);
+  let copy: string | undefined;
+  try {
+    copy = await copyBeforeUpgrade(ds);
+    await bringUpToDate(ds);
+    ds.outlivePowerCuts();
+  } catch (error) {
+    ds.destroy();
+    console.error('[DataSource] Migration execution failed:', error);
+    if (copy && error instanceof SchemaError) await restorePreUpgradeCopy(copy, path);
+    throw new Error(`Database migration failed: ${errorText(error)}`, { cause: error });
+  }
+  console.info('[DataSource] Connection opened successfully');
+  if (setActive && !isIsolatedRun()) {
+    setDataSource(ds);
+    activeDatabasePath = path;
+  }
+  return ds;
+}
+
+/** Two clicks on an old company must not upgrade it twice at once, the one under the other's copy. */
+const inTurn = oneAtATime();
+
+/**
+ * Opens a company file: brings it to the current schema, repairs and checks it.
+ * Whoever opens a file without making it live closes it.
+ */
+export const initDataSource = (databasePath?: string, options: OpenOptions = {}): Promise<DataSource> =>
+  inTurn(() => open(databasePath, options));
+
+/** Closes the live company and opens the given file in its place. */
+export async function reconnectDataSource(databasePath: string): Promise<DataSource> {
+  const live = getDataSource();
+  try {
+    if (live?.isInitialized) live.destroy();
+  } catch (error) {
+    console.error('Error closing current dataSource connection:', error);
+  }
+  return initDataSource(databasePath);
+}

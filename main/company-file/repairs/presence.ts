@@ -1,0 +1,15 @@
+import type { DataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
+
+export const columnsOf = (ds: DataSource, table: string): string[] =>
+  ds.all<{ name: string }>('select name from pragma_table_info(?)', table).map(({ name }) => name);
+
+export const tablePresent = (ds: DataSource, table: string): boolean => columnsOf(ds, table).length > 0;
+
+/** Whether a repair can look at a column; one that an existing table lacks is worth a line in the log. */
+export function columnPresent(ds: DataSource, table: string, column: string): boolean {
+  const columns = columnsOf(ds, table);
+  if (columns.includes(column)) return true;
+  if (columns.length > 0) logger.warn(`repairModernTxnWrites: ${table} has no column ${column}; skipped`);
+  return false;
+}

@@ -1,0 +1,301 @@
+import {
+  createWriteStream,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
+import { join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { getAppLock } from '@main/access/app-lock';
+import { getCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
+import { getRequiredDataSource } from '@main/db/data-source';
+import { installForTests } from '@main/testing/installation';
+import { getUtilitySettings } from '@shared/settings/utility-settings';
+import Database from 'better-sqlite3';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ZipFile } from 'yazl';
+import { createBackupArchive } from './backup-archive';
+import * as openCompany from './open-company';
+import { restoreBackupArchive } from './restore';
+import * as safeCopy from './safe-copy';
+
+const dataFolder = installForTests();
+const at = (name: string) => join(dataFolder(), name);
+const parties = () => {
+  const rows = getRequiredDataSource().all<{ full_name: string }>('SELECT full_name FROM kb_names WHERE name_type = 1');
+  return rows.map((row) => row.full_name);
+};
+const addParty = (name: string) => getRequiredDataSource().run('INSERT INTO kb_names (full_name) VALUES (?)', name);
+
+beforeEach(async () => {
+  await openCompany.initDataSource();
+  addParty('Asha');
+});
+
+async function makeZip(name: string, entries: Record<string, string | Buffer>): Promise<string> {
+  const archive = new ZipFile();
+  for (const [entry, content] of Object.entries(entries)) archive.addBuffer(Buffer.from(content), entry);
+  archive.end();
+  await pipeline(archive.outputStream, createWriteStream(at(name)));
+  return at(name);
+}
+
+/** Changes bytes of a written archive, which its writer would not write. */
+function patch(path: string, change: (bytes: Buffer) => void): string {
+  const bytes = readFileSync(path);
+  change(bytes);
+  writeFileSync(path, bytes);
+  return path;
+}
+
+function foreignDatabase(): Buffer {
+  const db = new Database(at('foreign.sqlite'));
+  db.exec('CREATE TABLE photos (id INTEGER); PRAGMA user_version = 68');
+  db.close();
+  return readFileSync(at('foreign.sqlite'));
+}
+
+function companyBytes(): Buffer {
+  return readFileSync(at('borvik.sqlite'));
+}
+
+test('a backup brings the company back as it was, with nothing left over', async () => {
+  mkdirSync(at('backups'));
+  writeFileSync(at('backups/friday.zip.snapshot.tmp.sqlite'), 'left by a killed program');
+  utimesSync(at('backups/friday.zip.snapshot.tmp.sqlite'), 0, 0);
+  expect(await createBackupArchive(at('backups/monday.zip'))).toEqual({
+    success: true,
+    message: `Backup created successfully at ${at('backups/monday.zip')}`,
+  });
+  expect(readdirSync(at('backups'))).toEqual(['monday.zip']);
+  addParty('Bela');
+
+  const report = await restoreBackupArchive(at('backups/monday.zip'));
+  expect(report).toMatchObject({ success: true, message: 'Database restored successfully.' });
+  expect(report.steps.every(({ ok }) => ok)).toBe(true);
+  expect(report.steps.map(({ step }) => step)).toEqual([
+    'extract-zip-entry',
+    'parse-metadata',
+    'verify-checksum',
+    'validate-and-migrate-staged-copy',
+    'post-migration-integrity-check',
+    'backup-current-database',
+    'close-active-connection',
+    'atomic-replace',
+    'reconnect-and-smoke-query',
+  ]);
+  expect(parties()).toEqual(['Asha']);
+  expect(readdirSync(dataFolder()).sort()).toEqual(['backups', 'borvik.sqlite', 'borvik.sqlite.pre_restore_bak']);
+
+  const undone = await restoreBackupArchive(at('borvik.sqlite.pre_restore_bak'));
+  expect(undone.steps[0]).toEqual({ step: 'extract-raw-sqlite', ok: true });
+  expect(parties()).toHaveLength(2);
+});
+
+const notInZip =
+  'Invalid or corrupted database backup file. File is neither a Zip archive nor a valid SQLite database.';
+const bomb = 'Archive entry or total uncompressed size exceeds the allowed limit; refusing as a possible zip bomb.';
+
+const wrongFiles: [what: string, make: () => string | Promise<string>, message: string | RegExp][] = [
+  ['a missing file', () => at('missing.zip'), 'Backup file does not exist.'],
+  [
+    'a text file',
+    () => {
+      writeFileSync(at('a.zip'), 'only text');
+      return at('a.zip');
+    },
+    notInZip,
+  ],
+  [
+    'an empty file',
+    () => {
+      writeFileSync(at('a.vkb'), '');
+      return at('a.vkb');
+    },
+    notInZip,
+  ],
+  [
+    'a company file cut off',
+    () => {
+      writeFileSync(at('a.sqlite'), companyBytes().subarray(0, 60_000));
+      return at('a.sqlite');
+    },
+    'database disk image is malformed',
+  ],
+  [
+    'an archive with a cut-off company file',
+    () => makeZip('a.zip', { 'a.vkf': companyBytes().subarray(0, 60_000) }),
+    /^Staged database failed validation\/migration: .*malformed/,
+  ],
+  [
+    'a cut-off archive',
+    async () => {
+      const path = await makeZip('a.zip', { 'a.vkf': companyBytes() });
+      writeFileSync(path, readFileSync(path).subarray(0, 9000));
+      return path;
+    },
+    /^Failed to open backup archive: /,
+  ],
+  [
+    'a database of another program',
+    () => makeZip('a.zip', { 'borvik.sqlite': foreignDatabase() }),
+    'Staged database failed validation/migration: This file is not a Borvik company file.',
+  ],
+  [
+    'an archive without a database first',
+    () => makeZip('a.zip', { 'readme.txt': 'hello', 'a.vkf': companyBytes() }),
+    'Extracted file from archive is not a valid SQLite database.',
+  ],
+  [
+    'an archive of side files',
+    () => makeZip('a.zip', { 'backup-metadata.json': '{}', '__MACOSX/a.vkf': 'x', 'a.vkf-wal': 'x', '.DS_Store': 'x' }),
+    'Backup archive does not contain any database files.',
+  ],
+  [
+    'an archive that climbs out of its folder',
+    async () =>
+      patch(await makeZip('a.zip', { 'a.vkf': companyBytes(), 'aa/evil': 'x' }), (bytes) => {
+        for (let at = bytes.indexOf('aa/evil'); at >= 0; at = bytes.indexOf('aa/evil', at)) bytes.write('..', at);
+      }),
+    'Archive contains an unexpected/unsafe entry name: ../evil',
+  ],
+  [
+    'an archive with 51 entries',
+    () =>
+      makeZip('a.zip', {
+        'a.vkf': companyBytes(),
+        ...Object.fromEntries([...Array(50).keys()].map((i) => [`n${i}`, ''])),
+      }),
+    'Archive contains too many entries (>50); refusing as a possible zip bomb.',
+  ],
+  [
+    'an archive that unpacks to 12 GiB',
+    async () =>
+      patch(await makeZip('a.zip', { '1.ds_store': 'x', '2.ds_store': 'x', '3.ds_store': 'x' }), (bytes) => {
+        const header = Buffer.from('PK\x01\x02', 'latin1');
+        for (let at = bytes.indexOf(header); at >= 0; at = bytes.indexOf(header, at + 4)) {
+          bytes.writeUInt32LE(0xfffffffe, at + 24);
+        }
+      }),
+    bomb,
+  ],
+  [
+    'an archive with endless metadata',
+    () => makeZip('a.zip', { 'backup-metadata.json': ' '.repeat(2 ** 20 + 1) }),
+    bomb,
+  ],
+  [
+    'an archive whose company was changed',
+    () => makeZip('a.zip', { 'backup-metadata.json': '{"databaseSha256":"00"}', 'a.vkf': companyBytes() }),
+    'Backup archive failed checksum verification — the database entry does not match its recorded checksum.',
+  ],
+];
+
+test.each(wrongFiles)('%s is refused and the open company stays untouched', async (_what, make, message) => {
+  const path = await make();
+  const live = getRequiredDataSource();
+  const report = await restoreBackupArchive(path);
+  expect(report.success).toBe(false);
+  expect(report.message).toEqual(typeof message === 'string' ? message : expect.stringMatching(message));
+  expect(getRequiredDataSource()).toBe(live);
+  expect(parties()).toEqual(['Asha']);
+  expect(readdirSync(dataFolder()).filter((name) => name.startsWith('.'))).toEqual([]);
+});
+
+test('metadata that is no JSON restores without a checksum', async () => {
+  const path = await makeZip('a.zip', { 'backup-metadata.json': '{', 'a.vkf': companyBytes() });
+  const report = await restoreBackupArchive(path);
+  expect(report.success).toBe(true);
+  expect(report.steps[1]).toMatchObject({ step: 'parse-metadata', ok: false });
+});
+
+test('the old company opens again when its replacement cannot take its place or does not open', async () => {
+  await createBackupArchive(at('a.zip'));
+  addParty('Bela');
+  const place = vi.spyOn(safeCopy, 'replaceDatabaseFile').mockImplementationOnce(() => {
+    throw new Error('EBUSY');
+  });
+  const unplaced = await restoreBackupArchive(at('a.zip'));
+  expect(unplaced.message).toBe('Failed to atomically replace the database file: EBUSY');
+  expect(parties()).toEqual(['Asha', 'Bela']);
+  place.mockRestore();
+
+  vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(new Error('disk I/O error'));
+  const unopened = await restoreBackupArchive(at('a.zip'));
+  expect(unopened.message).toBe(
+    'Restore failed after replacing the database (rolled back to the previous database): disk I/O error',
+  );
+  expect(unopened.steps.at(-1)).toEqual({ step: 'rollback', ok: true });
+  expect(parties()).toEqual(['Asha', 'Bela']);
+});
+
+test('a copy that an earlier restore left never takes the place of a company', async () => {
+  await createBackupArchive(at('a.zip'));
+  await restoreBackupArchive(at('a.zip'));
+  rmSync(at('borvik.sqlite'));
+  vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(new Error('disk I/O error'));
+  const older = statSync(at('borvik.sqlite.pre_restore_bak')).mtimeMs;
+  expect((await restoreBackupArchive(at('a.zip'))).steps.at(-1)).toEqual({
+    step: 'rollback',
+    ok: false,
+    detail: 'No pre-restore backup was available to roll back to.',
+  });
+  expect(statSync(at('borvik.sqlite.pre_restore_bak')).mtimeMs).toBe(older);
+  expect(existsSync(at('borvik.sqlite'))).toBe(true);
+});
+
+test("the old company's unfinished journal is not played into the restored one", async () => {
+  await createBackupArchive(at('a.zip'));
+  getRequiredDataSource().db.pragma('journal_mode = WAL');
+  const otherProgram = new Database(at('borvik.sqlite'));
+  otherProgram.exec("INSERT INTO kb_names (full_name) VALUES ('Bela')");
+  expect((await restoreBackupArchive(at('a.zip'))).success).toBe(true);
+  otherProgram.close();
+  expect(readdirSync(dataFolder()).filter((name) => /-(wal|shm|journal)/.test(name))).toEqual([]);
+  expect(parties()).toEqual(['Asha']);
+});
+
+test('nobody stays signed in to a company that does not know them, and its own settings are in force', async () => {
+  const ds = getRequiredDataSource();
+  ds.run("INSERT INTO urp_users (user_name, user_role_id) VALUES ('Owner', 1)");
+  ds.run("UPDATE kb_settings SET setting_value = '4' WHERE setting_key = 'BORVIK.AMOUNTDECIMALNUMBER'");
+  const configureLock = vi.spyOn(getAppLock(), 'configure');
+  await createBackupArchive(at('a.zip'));
+
+  setCurrentLoggedUser({ userId: 1, roleId: 1, userName: 'Owner' });
+  await restoreBackupArchive(at('a.zip'));
+  expect(getCurrentLoggedUser()).toMatchObject({ userName: 'Owner' });
+  expect(getUtilitySettings().getAmountDecimal()).toBe(4);
+  expect(configureLock).toHaveBeenCalledTimes(1);
+
+  for (const stranger of [
+    { userId: 1, roleId: 1, userName: 'Somebody' },
+    { userId: 2, roleId: 1, userName: 'Owner' },
+  ]) {
+    setCurrentLoggedUser(stranger);
+    await restoreBackupArchive(at('a.zip'));
+    expect(getCurrentLoggedUser()).toBeUndefined();
+  }
+});
+
+test('a backup that fails leaves the good one of that name, and never takes the place of the company', async () => {
+  await createBackupArchive(at('a.zip'));
+  const good = readFileSync(at('a.zip'));
+  const ds = getRequiredDataSource();
+  ds.db.pragma('foreign_keys = OFF');
+  ds.run("INSERT INTO kb_names (full_name, name_group_id) VALUES ('Bela', 999)");
+  expect(await createBackupArchive(at('a.zip'))).toEqual({
+    success: false,
+    message:
+      'Failed to create a verified database snapshot: Backup snapshot failed verification (integrity_check=ok, foreign_key_violations=1)',
+  });
+  expect((await createBackupArchive(at('borvik.sqlite'))).success).toBe(false);
+  expect(readFileSync(at('a.zip')).equals(good)).toBe(true);
+  ds.destroy();
+  expect(readdirSync(dataFolder()).sort()).toEqual(['a.zip', 'borvik.sqlite']);
+});

@@ -1,0 +1,157 @@
+import { existsSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/access/signed-in-user';
+import { type DataSource, getDataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
+import { refreshAppLockFromDb } from '@main/repositories/settings/app-lock-switches';
+import { refreshUtilitySettingsFromDb } from '@main/repositories/settings/utility-settings';
+import { clearPendingWrites } from '@main/services/pending-writes';
+import { errorText } from '@main/support/error-text';
+import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
+import { inspectCompanyFile } from './inspect-company';
+import { getDatabasePath, initDataSource, reconnectDataSource } from './open-company';
+import { createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
+import { withStagingFile } from './staging';
+
+export interface RestoreStep {
+  step: string;
+  ok: boolean;
+  detail?: string;
+}
+
+export interface RestoreReport {
+  success: boolean;
+  message: string;
+  steps: RestoreStep[];
+}
+
+/** Raises what speaks against the file, else brings it up to date and closes it again. */
+async function openStagedCopy(stagingPath: string): Promise<void> {
+  const objection = inspectCompanyFile(stagingPath);
+  if (objection) throw new Error(objection);
+  const staged = await initDataSource(stagingPath, { setActive: false });
+  staged.destroy();
+}
+
+/** Puts the previous company back after its replacement turned out not to open. */
+async function rollbackToPreRestoreBackup(target: string, copy: string | undefined, log: StepLogger): Promise<void> {
+  if (!copy) return log('rollback', false, 'No pre-restore backup was available to roll back to.');
+  try {
+    getDataSource()?.destroy();
+    await createSqliteSafeCopy(copy, target);
+    await reconnectDataSource(target);
+    log('rollback', true);
+  } catch (error) {
+    log('rollback', false, errorText(error));
+  }
+}
+
+/**
+ * Nobody who is no user of the restored company stays signed in, nothing read from the old one stays in force, and
+ * nothing typed into the old one is written into the new.
+ */
+function followNewCompany(restored: DataSource): void {
+  const user = getCurrentLoggedUser();
+  const known =
+    user &&
+    restored.get(
+      `SELECT 1 FROM urp_users WHERE user_id = ? AND user_name = ? AND user_role_id IS ?
+       AND coalesce(user_is_active, 1) = 1 AND coalesce(user_is_deleted, 0) = 0`,
+      user.userId,
+      user.userName,
+      user.roleId,
+    );
+  if (!known) clearCurrentLoggedUser();
+  clearPendingWrites();
+  refreshUtilitySettingsFromDb();
+  refreshAppLockFromDb();
+}
+
+async function replaceFromBackup(
+  archivePath: string,
+  stagingPath: string,
+  target: string,
+  log: StepLogger,
+): Promise<void> {
+  const step = async <Result>(name: string, failure: string, work: () => Result | Promise<Result>): Promise<Result> => {
+    try {
+      const result = await work();
+      log(name, true);
+      return result;
+    } catch (error) {
+      log(name, false, errorText(error));
+      throw new Error(failure + errorText(error), { cause: error });
+    }
+  };
+
+  const extracted = await extractCandidateDatabase(archivePath, stagingPath, log).catch((error) => {
+    log('extract-and-validate-archive', false, errorText(error));
+    throw error;
+  });
+  const matches = await checksumMatches(extracted, stagingPath);
+  if (matches) log('verify-checksum', true);
+  if (matches === false) {
+    log('verify-checksum', false, 'Extracted database does not match the checksum recorded in backup-metadata.json');
+    throw new Error(WRONG_CHECKSUM);
+  }
+  await step('validate-and-migrate-staged-copy', 'Staged database failed validation/migration: ', () =>
+    openStagedCopy(stagingPath),
+  );
+  await step('post-migration-integrity-check', 'Staged database failed post-migration integrity check: ', async () => {
+    const { ok, integrityCheck } = await verifySqliteFile(stagingPath);
+    if (!ok) throw new Error(integrityCheck);
+  });
+
+  // From the copy of the old company to its closing no other request gets its turn, so no change is lost between them.
+  // A copy that an earlier restore has left is another state of the company: it never comes back by itself.
+  const preRestoreCopy = existsSync(target) ? `${target}.pre_restore_bak` : undefined;
+  if (preRestoreCopy) {
+    await step(
+      'backup-current-database',
+      'Refusing to restore: could not safely back up the current database first: ',
+      () => createSqliteSafeCopy(target, preRestoreCopy),
+    );
+  }
+  await step('close-active-connection', 'Failed to close the active database connection before restore: ', () =>
+    getDataSource()?.destroy(),
+  );
+  await step('atomic-replace', 'Failed to atomically replace the database file: ', () =>
+    replaceDatabaseFile(stagingPath, target),
+  ).catch(async (error) => {
+    if (existsSync(target)) await reconnectDataSource(target).catch(logger.error);
+    throw error;
+  });
+  const restored = await step(
+    'reconnect-and-smoke-query',
+    'Restore failed after replacing the database (rolled back to the previous database): ',
+    async () => {
+      const opened = await reconnectDataSource(target);
+      opened.get('SELECT count(*) FROM kb_names');
+      return opened;
+    },
+  ).catch(async (error) => {
+    await rollbackToPreRestoreBackup(target, preRestoreCopy, log);
+    throw error;
+  });
+  followNewCompany(restored);
+}
+
+/**
+ * Replaces a company file by the one in a backup. Each step proves its result before the next one begins;
+ * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
+ */
+async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
+  if (!existsSync(archivePath)) return { success: false, message: 'Backup file does not exist.', steps: [] };
+  const steps: RestoreStep[] = [];
+  const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });
+  try {
+    await withStagingFile(dirname(target), (stagingPath) => replaceFromBackup(archivePath, stagingPath, target, log));
+    return { success: true, message: 'Database restored successfully.', steps };
+  } catch (error) {
+    return { success: false, message: errorText(error), steps };
+  }
+}
+
+/** Replaces the open company by a backup: an archive or a bare company file. */
+export const restoreBackupArchive = (path: string): Promise<RestoreReport> =>
+  restoreDatabaseAtomically(path, getDatabasePath());

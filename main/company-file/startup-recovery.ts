@@ -1,0 +1,95 @@
+import { existsSync } from 'node:fs';
+import type { DataSource } from '@main/db/data-source';
+import { errorText } from '@main/support/error-text';
+import { preUpgradeCopyOf } from './open-company';
+
+type ErrorCategory =
+  'too-old' | 'too-new' | 'integrity' | 'foreign-key' | 'locked' | 'permission' | 'migration' | 'unknown';
+
+export interface DbInitErrorSummary {
+  category: ErrorCategory;
+  message: string;
+  dbPath: string;
+  backupPath: string;
+  backupExists: boolean;
+}
+
+export type RecoveryChoice = 'retry' | 'open-backup' | 'quit';
+
+export interface RecoveryDependencies {
+  initDataSource(): Promise<DataSource>;
+  dbPath: string;
+  logTechnicalError(error: unknown): void;
+  showRecoveryDialog(summary: DbInitErrorSummary): Promise<RecoveryChoice>;
+  openBackupFolder(backupPath: string): void | Promise<void>;
+}
+
+export type StartupResult = { ok: true; dataSource: DataSource } | { ok: false; lastSummary: DbInitErrorSummary };
+
+/** Tried in this order: most failures arrive wrapped as a failed migration, with their cause behind it. */
+const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: string][] = [
+  [
+    'too-old',
+    /too old to migrate/i,
+    'This database was created by a version of Borvik too old to open automatically. It needs manual review before it can be upgraded.',
+  ],
+  [
+    'too-new',
+    /newer than the maximum supported version/i,
+    'This database was created by a newer version of Borvik than this installation supports. Update the app before opening it.',
+  ],
+  [
+    'integrity',
+    /integrity check failed|not a database|disk image is malformed/i,
+    'The database failed an integrity check and may be corrupted.',
+  ],
+  [
+    'foreign-key',
+    /foreign key check failed/i,
+    'The database failed a referential-integrity check and may be corrupted.',
+  ],
+  [
+    'locked',
+    /database is locked|SQLITE_BUSY|EBUSY/i,
+    'The database file is locked by another process. Close any other copy of Borvik (or a DB tool) using this file and retry.',
+  ],
+  [
+    'permission',
+    /EACCES|EPERM|permission denied|readonly database/i,
+    'Borvik does not have permission to read or write the database file at this location.',
+  ],
+  ['migration', /Database migration failed/i, 'The database could not be upgraded to the current schema version.'],
+  ['unknown', /^/, 'Borvik could not open the company database.'],
+];
+
+export function summarizeDbInitError(error: unknown, dbPath: string): DbInitErrorSummary {
+  const text = errorText(error);
+  const [category, , message] = CATEGORIES.find(([, pattern]) => pattern.test(text))!;
+  const backupPath = preUpgradeCopyOf(dbPath);
+  return { category, message, dbPath, backupPath, backupExists: existsSync(backupPath) };
+}
+
+/** Opens the company file at start, asking the user after each failure; the program never runs without an open company. */
+export async function runStartupWithRecovery(dependencies: RecoveryDependencies): Promise<StartupResult> {
+  while (true) {
+    try {
+      return { ok: true, dataSource: await dependencies.initDataSource() };
+    } catch (error) {
+      dependencies.logTechnicalError(error);
+      const summary = summarizeDbInitError(error, dependencies.dbPath);
+      if ((await askUntilDecided(summary, dependencies)) === 'quit') return { ok: false, lastSummary: summary };
+    }
+  }
+}
+
+/** Looking at the backup brings the same question back. */
+async function askUntilDecided(
+  summary: DbInitErrorSummary,
+  { showRecoveryDialog, openBackupFolder }: RecoveryDependencies,
+): Promise<'retry' | 'quit'> {
+  while (true) {
+    const choice = await showRecoveryDialog(summary);
+    if (choice !== 'open-backup') return choice;
+    if (summary.backupExists) await openBackupFolder(summary.backupPath);
+  }
+}

@@ -1,9 +1,0 @@
-import type { DataSource } from '../data-source';
-import { columnsOf } from './presence';
-
-/** New files have this column of the firms and no upgrade brings it to older ones, where firms could not be deleted. */
-export function ensureVisitingCardColumn(ds: DataSource): void {
-  const held = columnsOf(ds, 'kb_firms');
-  if (held.length === 0 || held.includes('firm_visiting_card')) return;
-  ds.run('alter table kb_firms add column firm_visiting_card integer default null references kb_images(image_id)');
-}

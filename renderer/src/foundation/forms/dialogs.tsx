@@ -1,0 +1,271 @@
+import Close from '@mui/icons-material/Close';
+import Box from '@mui/material/Box';
+import Button, { type ButtonProps } from '@mui/material/Button';
+import Dialog from '@mui/material/Dialog';
+import DialogActions from '@mui/material/DialogActions';
+import DialogContent from '@mui/material/DialogContent';
+import DialogContentText from '@mui/material/DialogContentText';
+import DialogTitle from '@mui/material/DialogTitle';
+import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { smallFields } from '@renderer/theme/default-sizes';
+import {
+  createContext,
+  type KeyboardEvent,
+  type ReactNode,
+  type RefObject,
+  use,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { useTranslation } from 'react-i18next';
+import { enterSubmits } from './enter-submits';
+import { type LeaveGuard, useCloseOnLeave } from './leave-guards';
+
+export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
+  string,
+  Breakpoint | false
+>;
+
+export interface DialogAction {
+  label: string;
+  onClick: () => void;
+  disabled?: boolean;
+  /** Shows a spinner and disables the button. */
+  loading?: boolean;
+  shortcut?: string;
+}
+
+export interface PrimaryDialogAction extends DialogAction {
+  icon?: ReactNode;
+  color?: ButtonProps['color'];
+  /** Takes the focus when the dialog opens. */
+  autoFocus?: boolean;
+}
+
+interface DialogFooterProps {
+  start?: ReactNode;
+  onCancel?: () => void;
+  /** False hides the Cancel button. */
+  cancelLabel?: string | false;
+  secondaryAction?: DialogAction;
+  primaryAction?: PrimaryDialogAction;
+}
+
+export interface ModalProps {
+  open: boolean;
+  /** Without a title there is neither title line nor close button. */
+  title?: ReactNode;
+  onClose?: () => void;
+  children?: ReactNode;
+  size?: keyof typeof DIALOG_SIZES;
+  maxWidth?: Breakpoint;
+  fullWidth?: boolean;
+  primaryAction?: PrimaryDialogAction;
+  secondaryAction?: DialogAction;
+  cancelLabel?: string | false;
+  footerStart?: ReactNode;
+  /** A ready-made footer, used when no other footer option is given. */
+  actions?: ReactNode;
+  disableCloseButton?: boolean;
+  submitOnEnter?: boolean;
+  /** Without dividers above and below the content. */
+  plain?: boolean;
+  /** The content as it is: no content area and no footer. A form that lives in the dialog draws a `DialogBody`. */
+  rawContent?: boolean;
+  titleId?: string;
+}
+
+/** A screen has many dialogs, and most are never seen: each is made when it first opens. */
+export function Modal(options: ModalProps) {
+  const [made, setMade] = useState(options.open);
+  if (options.open && !made) setMade(true);
+  return made && <MadeModal {...options} />;
+}
+
+function MadeModal({
+  open,
+  title,
+  onClose,
+  children,
+  size,
+  maxWidth = 'sm',
+  fullWidth = true,
+  primaryAction,
+  secondaryAction,
+  cancelLabel,
+  footerStart,
+  actions,
+  disableCloseButton = false,
+  submitOnEnter,
+  plain = false,
+  rawContent = false,
+  titleId,
+}: ModalProps) {
+  const { t } = useTranslation('forms');
+  const hasTitle = title !== undefined && title !== null;
+  const closeButton = hasTitle && !disableCloseButton;
+  const enterAction = useRef<PrimaryDialogAction>(undefined);
+  const closeGuard = useRef<LeaveGuard>(undefined);
+  const close = onClose && (() => (closeGuard.current ? closeGuard.current(onClose) : onClose()));
+  useCloseOnLeave(() => open && onClose?.());
+
+  const submit = (event: KeyboardEvent<HTMLElement>) => {
+    const action = enterAction.current ?? (submitOnEnter === false ? undefined : primaryAction);
+    if (!action || action.disabled || action.loading) return;
+    if (event.key !== 'Enter' || event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return;
+    if (event.defaultPrevented || event.nativeEvent.isComposing) return;
+    const target = event.target as HTMLElement;
+    // A press inside a popup that the dialog opened arrives here too, though it lies elsewhere on the page.
+    if (!event.currentTarget.contains(target) || !enterSubmits(target)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    action.onClick();
+  };
+
+  return (
+    <ThemeProvider theme={smallFields}>
+      <Dialog
+        open={open}
+        onClose={close}
+        maxWidth={size ? DIALOG_SIZES[size] : maxWidth}
+        fullWidth={fullWidth}
+        aria-labelledby={titleId}
+        onKeyDown={submit}
+        slotProps={{
+          paper: { sx: size === 'full' ? { width: 'calc(100% - 64px)', height: 'calc(100% - 64px)' } : undefined },
+        }}
+      >
+        {hasTitle && (
+          <DialogTitle component="h2" sx={{ paddingInlineEnd: closeButton ? 7 : 3, overflowWrap: 'anywhere' }}>
+            {title}
+          </DialogTitle>
+        )}
+        {closeButton && (
+          <Box sx={{ position: 'absolute', top: 12, insetInlineEnd: 16 }}>
+            <ActionIcon label={t('dialogs.close')} icon={<Close />} onClick={() => close?.()} />
+          </Box>
+        )}
+        <DialogCloseGuard value={closeGuard}>
+          <EnterActionContext value={enterAction}>
+            {rawContent ? (
+              children
+            ) : (
+              <DialogBody
+                start={footerStart}
+                onCancel={close}
+                cancelLabel={cancelLabel}
+                secondaryAction={secondaryAction}
+                primaryAction={primaryAction}
+                actions={actions}
+                submitOnEnter={submitOnEnter}
+                plain={plain}
+              >
+                {children}
+              </DialogBody>
+            )}
+          </EnterActionContext>
+        </DialogCloseGuard>
+      </Dialog>
+    </ThemeProvider>
+  );
+}
+
+/** Asked before the dialog is closed by hand, while what stands in it would be lost. */
+export const DialogCloseGuard = createContext<RefObject<LeaveGuard | undefined>>({ current: undefined });
+
+/** What the Enter key does anywhere in the dialog, as its body tells. */
+const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });
+
+type DialogBodyProps = DialogFooterProps & Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'>;
+
+/** The content and the footer of a dialog. What keeps its state in here lives as long as the dialog is open. */
+export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...footer }: DialogBodyProps) {
+  const { start, secondaryAction, primaryAction } = footer;
+  const enterAction = use(EnterActionContext);
+  useLayoutEffect(() => {
+    enterAction.current = submitOnEnter ? primaryAction : undefined;
+  });
+  return (
+    <>
+      <DialogContent dividers={!plain}>{children}</DialogContent>
+      {primaryAction || secondaryAction || start ? (
+        <DialogFooter {...footer} />
+      ) : (
+        actions && <DialogActions>{actions}</DialogActions>
+      )}
+    </>
+  );
+}
+
+export function DialogFooter({ start, onCancel, cancelLabel, secondaryAction, primaryAction }: DialogFooterProps) {
+  const { t } = useTranslation('forms');
+  return (
+    <DialogActions>
+      {start && <div style={{ marginInlineEnd: 'auto' }}>{start}</div>}
+      {onCancel && cancelLabel !== false && (
+        <Button color="inherit" onClick={onCancel}>
+          {cancelLabel ?? t('dialogs.cancel')}
+        </Button>
+      )}
+      {secondaryAction && <FooterButton variant="outlined" {...secondaryAction} />}
+      {primaryAction && <FooterButton variant="contained" {...primaryAction} />}
+    </DialogActions>
+  );
+}
+
+function FooterButton({ label, shortcut, icon, ...button }: PrimaryDialogAction & Pick<ButtonProps, 'variant'>) {
+  return (
+    <Button {...button} startIcon={icon} data-shortcut={shortcut}>
+      {label}
+    </Button>
+  );
+}
+
+export interface ConfirmDialogProps {
+  open: boolean;
+  title?: string;
+  /** A text becomes the dialog's paragraph, an element is shown as it is. */
+  message: ReactNode;
+  confirmLabel?: string;
+  cancelLabel?: string;
+  severity?: 'warning' | 'error' | 'info' | 'success';
+  onConfirm: () => void;
+  onCancel: () => void;
+  busy?: boolean;
+}
+
+export function ConfirmDialog({
+  open,
+  title,
+  message,
+  confirmLabel,
+  cancelLabel,
+  severity = 'warning',
+  onConfirm,
+  onCancel,
+  busy = false,
+}: ConfirmDialogProps) {
+  const { t } = useTranslation('forms');
+  return (
+    <Modal
+      open={open}
+      title={title ?? t('dialogs.confirmTitle')}
+      size="form-s"
+      plain
+      disableCloseButton
+      onClose={busy ? () => {} : onCancel}
+      cancelLabel={cancelLabel}
+      primaryAction={{
+        label: confirmLabel ?? t('dialogs.confirm'),
+        onClick: onConfirm,
+        loading: busy,
+        autoFocus: true,
+        color: severity === 'error' ? 'error' : 'primary',
+      }}
+    >
+      {typeof message === 'string' ? <DialogContentText>{message}</DialogContentText> : message}
+    </Modal>
+  );
+}

@@ -1,0 +1,202 @@
+import ArrowDropDown from '@mui/icons-material/ArrowDropDown';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import ButtonGroup from '@mui/material/ButtonGroup';
+import Menu from '@mui/material/Menu';
+import MenuItem from '@mui/material/MenuItem';
+import { useTheme } from '@mui/material/styles';
+import Tooltip from '@mui/material/Tooltip';
+import { readStored, writeStored } from '@renderer/foundation/state/local-storage';
+import { heights } from '@renderer/theme/tokens';
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+
+/** One way to save, such as "Save & Print". */
+export interface SplitAction {
+  id: string;
+  label: string;
+  run: () => void;
+  shortcut?: string;
+}
+
+export interface FormActionBarProps {
+  start?: ReactNode;
+  /** A row of `SummaryFigure`. */
+  summary?: ReactNode;
+  onCancel?: () => void;
+  cancelLabel?: string;
+  onDelete?: () => void;
+  deleteLabel?: string;
+  onSave?: () => void;
+  saveLabel?: string;
+  saving?: boolean;
+  saveDisabled?: boolean;
+  /** Why saving is disabled. */
+  disabledReason?: string;
+  split?: readonly SplitAction[];
+  /** Where the window's local storage keeps the variant used last. */
+  splitRememberKey?: string;
+  splitDefault?: string;
+}
+
+/** Present and pressed by keyboard shortcuts, but out of view. */
+export const visuallyHidden = {
+  position: 'absolute',
+  width: '1px',
+  height: '1px',
+  margin: '-1px',
+  padding: 0,
+  border: 0,
+  overflow: 'hidden',
+  clip: 'rect(0 0 0 0)',
+  whiteSpace: 'nowrap',
+} as const;
+
+/** The variant on the main button: the remembered one, else the default, else the first. */
+export const splitMainAction = (
+  split: readonly SplitAction[],
+  remembered?: string | null,
+  fallback?: string,
+): SplitAction | undefined =>
+  split.find(({ id }) => id === remembered) ?? split.find(({ id }) => id === fallback) ?? split[0];
+
+export function FormActionBar({
+  start,
+  summary,
+  onCancel,
+  cancelLabel,
+  onDelete,
+  deleteLabel,
+  onSave,
+  saveLabel,
+  saving = false,
+  saveDisabled = false,
+  disabledReason,
+  split = [],
+  splitRememberKey,
+  splitDefault,
+}: FormActionBarProps) {
+  const { t } = useTranslation('forms');
+  return (
+    <Box
+      sx={{
+        display: 'flex',
+        flexWrap: 'wrap',
+        alignItems: 'center',
+        gap: 2,
+        px: 2,
+        py: 1,
+        minHeight: heights.actionBar,
+        flexShrink: 0,
+        borderTop: 1,
+        borderColor: 'divider',
+      }}
+    >
+      {start && <Box sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>{start}</Box>}
+      {summary && <Box sx={{ display: 'flex', alignItems: 'center', gap: 3 }}>{summary}</Box>}
+      <Box sx={{ flex: 1 }} />
+      <Tooltip title={saveDisabled ? disabledReason : undefined} describeChild>
+        <Box sx={{ position: 'relative', display: 'flex', alignItems: 'center', gap: 1 }}>
+          {onDelete && (
+            <Button color="error" onClick={onDelete} disabled={saving}>
+              {deleteLabel ?? t('shell.delete')}
+            </Button>
+          )}
+          {onCancel && (
+            <Button color="inherit" onClick={onCancel} disabled={saving} data-shortcut="CTRL_W">
+              {cancelLabel ?? t('shell.cancel')}
+            </Button>
+          )}
+          {split.length > 0 && (
+            <SplitGroup
+              split={split}
+              disabled={saving || saveDisabled}
+              rememberKey={splitRememberKey}
+              fallback={splitDefault}
+            />
+          )}
+          {onSave && (
+            <Button
+              variant="contained"
+              onClick={onSave}
+              disabled={saveDisabled}
+              loading={saving}
+              data-shortcut="CTRL_S"
+            >
+              {saveLabel ?? t('shell.save')}
+            </Button>
+          )}
+        </Box>
+      </Tooltip>
+    </Box>
+  );
+}
+
+interface SplitGroupProps {
+  split: readonly SplitAction[];
+  disabled: boolean;
+  rememberKey?: string;
+  fallback?: string;
+}
+
+function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps) {
+  const { t } = useTranslation('forms');
+  const [remembered, setRemembered] = useState(() => (rememberKey ? readStored(rememberKey) : null));
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const end = useTheme().direction === 'rtl' ? 'left' : 'right';
+  const main = splitMainAction(split, remembered, fallback);
+  const run = (action: SplitAction) => {
+    setAnchor(null);
+    setRemembered(action.id);
+    if (rememberKey) writeStored(rememberKey, action.id);
+    action.run();
+  };
+  return (
+    <>
+      <ButtonGroup variant="outlined" disabled={disabled}>
+        {main && <Button onClick={() => run(main)}>{main.label}</Button>}
+        {split.length > 1 && (
+          <Button
+            aria-label={t('shell.moreSaveActions')}
+            aria-haspopup="menu"
+            aria-expanded={Boolean(anchor)}
+            onClick={(event) => setAnchor(event.currentTarget.parentElement)}
+            sx={{ px: 0.5 }}
+          >
+            <ArrowDropDown fontSize="small" />
+          </Button>
+        )}
+      </ButtonGroup>
+      <Menu
+        open={Boolean(anchor)}
+        anchorEl={anchor}
+        onClose={() => setAnchor(null)}
+        anchorOrigin={{ vertical: 'top', horizontal: end }}
+        transformOrigin={{ vertical: 'bottom', horizontal: end }}
+      >
+        {split.map((action) => (
+          <MenuItem key={action.id} selected={action.id === main?.id} onClick={() => run(action)}>
+            {action.label}
+          </MenuItem>
+        ))}
+      </Menu>
+      {split.map(
+        (action) =>
+          action.shortcut && (
+            <button
+              key={action.id}
+              type="button"
+              style={visuallyHidden}
+              tabIndex={-1}
+              aria-hidden
+              disabled={disabled}
+              data-shortcut={action.shortcut}
+              onClick={() => run(action)}
+            >
+              {action.label}
+            </button>
+          ),
+      )}
+    </>
+  );
+}

@@ -1,0 +1,162 @@
+import ArrowBack from '@mui/icons-material/ArrowBack';
+import Close from '@mui/icons-material/Close';
+import Box from '@mui/material/Box';
+import Stack from '@mui/material/Stack';
+import { ThemeProvider } from '@mui/material/styles';
+import Typography from '@mui/material/Typography';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
+import { mediumFields } from '@renderer/theme/default-sizes';
+import { heights, MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
+import { type ReactNode, useContext, useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { FormTabStripContext } from './form-exit';
+
+const FIELDS_BODY_WIDTH = 960;
+const ONE_COLUMN = '@media (max-width: 759.98px)';
+
+/** Makes a field of a `FieldsBody` span every column. */
+export const FIELD_FULL_ROW = { gridColumn: '1 / -1' } as const;
+/** Begins a new row with a field, so that it stands beside the one that belongs to it. */
+export const FIELD_NEW_ROW = { gridColumnStart: 1 } as const;
+
+export interface FormShellProps {
+  bar?: FormBarProps;
+  banner?: ReactNode;
+  header?: ReactNode;
+  /** The grid of a "bill" fills the body and scrolls itself; "fields" scroll as a whole. */
+  body?: 'bill' | 'fields';
+  children: ReactNode;
+  /** As a rule a `FormActionBar`. */
+  actionBar?: ReactNode;
+  /** The form's dialogs. */
+  after?: ReactNode;
+}
+
+/** Lays out every full-page form. */
+export function FormShell({ bar, banner, header, body = 'fields', children, actionBar, after }: FormShellProps) {
+  return (
+    <Box sx={{ ...FILL_COLUMN_SX, height: '100%', overflow: 'hidden', bgcolor: 'background.paper' }}>
+      {bar && <FormBar {...bar} />}
+      {(banner || header) && (
+        <Stack sx={{ flexShrink: 0 }}>
+          {banner}
+          {header}
+        </Stack>
+      )}
+      {body === 'bill' ? (
+        <Box sx={{ ...FILL_COLUMN_SX, overflow: 'hidden' }}>{children}</Box>
+      ) : (
+        <Box sx={{ flex: 1, minHeight: 0, overflow: 'auto', p: 2 }}>
+          <ThemeProvider theme={mediumFields}>{children}</ThemeProvider>
+        </Box>
+      )}
+      {actionBar}
+      {after}
+    </Box>
+  );
+}
+
+export interface FormBarProps {
+  title: string;
+  onBack?: () => void;
+  backLabel?: string;
+  switches?: ReactNode;
+  end?: ReactNode;
+  onClose?: () => void;
+  closeLabel?: string;
+}
+
+export function FormBar({ title, onBack, backLabel, switches, end, onClose, closeLabel }: FormBarProps) {
+  const { t } = useTranslation('forms');
+  const tabStrip = useContext(FormTabStripContext);
+  return (
+    <Box
+      sx={{
+        display: 'flex',
+        alignItems: 'center',
+        gap: 1,
+        px: 1,
+        height: heights.bar,
+        flexShrink: 0,
+        borderBottom: 1,
+        borderColor: 'divider',
+      }}
+    >
+      {onBack && (
+        <ActionIcon
+          label={backLabel ?? t('shell.back')}
+          icon={<ArrowBack sx={MIRROR_IN_RTL_SX} />}
+          onClick={onBack}
+          shortcut={onClose ? undefined : 'CTRL_W'}
+        />
+      )}
+      {tabStrip ?? (
+        <Typography variant="pageTitle" component="h2" dir="auto" noWrap>
+          {title}
+        </Typography>
+      )}
+      {switches && <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, marginInlineStart: 2 }}>{switches}</Box>}
+      <Box sx={{ flex: 1 }} />
+      {end && <Box sx={{ display: 'flex', alignItems: 'center', gap: 0.5 }}>{end}</Box>}
+      {onClose && (
+        <ActionIcon label={closeLabel ?? t('shell.close')} icon={<Close />} onClick={onClose} shortcut="CTRL_W" />
+      )}
+    </Box>
+  );
+}
+
+/** A labelled figure of the action bar. */
+export function SummaryFigure({
+  label,
+  emphasis = false,
+  children,
+}: {
+  label: string;
+  emphasis?: boolean;
+  children: ReactNode;
+}) {
+  return (
+    <Stack sx={{ minWidth: 0 }}>
+      <Typography variant="label" color="textSecondary" noWrap>
+        {label}
+      </Typography>
+      <Typography variant={emphasis ? 'total' : 'amount'} noWrap>
+        {children}
+      </Typography>
+    </Stack>
+  );
+}
+
+interface FieldsBodyProps {
+  /** Counts the attempts to save what was not right; each one leads the user to the first field that has to change. */
+  refusals?: number;
+  children: ReactNode;
+}
+
+/** The fields of a form in two columns, in one when the window is narrow. */
+export function FieldsBody({ refusals = 0, children }: FieldsBodyProps) {
+  const body = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (refusals > 0) body.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
+  }, [refusals]);
+  return (
+    <Box
+      ref={body}
+      sx={{
+        display: 'grid',
+        gridTemplateColumns: 'repeat(2, minmax(0, 1fr))',
+        gap: 2,
+        alignItems: 'start',
+        maxWidth: FIELDS_BODY_WIDTH,
+        [ONE_COLUMN]: { gridTemplateColumns: 'minmax(0, 1fr)' },
+      }}
+    >
+      {children}
+    </Box>
+  );
+}
+
+export function DialogFormBody({ children }: { children: ReactNode }) {
+  return <Stack sx={{ gap: 2, pt: 1 }}>{children}</Stack>;
+}

@@ -1,0 +1,57 @@
+import Download from '@mui/icons-material/Download';
+import Print from '@mui/icons-material/Print';
+import { type GridApi, gridFilteredSortedRowEntriesSelector } from '@mui/x-data-grid';
+import type { PageAction } from '@renderer/foundation/page/page-header';
+import { showToast } from '@renderer/foundation/page/toasts';
+import type { RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { type ExportColumn, exportListToExcel, type ListOutputResult, printList } from './list-output';
+
+interface ListOutputOptions {
+  kind?: PageAction['kind'];
+  /** False leaves the print out. */
+  print?: boolean;
+  /** The period the list shows, for the printed page. */
+  period?: string;
+  /** The grid that shows the rows: they go out in its order, and without those that its own filter hides. */
+  grid?: RefObject<GridApi | null>;
+}
+
+function rowsAsShown<Row>(rows: readonly Row[], grid: ListOutputOptions['grid']): readonly Row[] {
+  return grid?.current
+    ? gridFilteredSortedRowEntriesSelector(grid as RefObject<GridApi>).map(({ model }) => model as Row)
+    : rows;
+}
+
+function report({ status, message }: ListOutputResult): void {
+  if (status === 'saved' && message) showToast.success(message);
+  if (status === 'failed' && message) showToast.error(message);
+}
+
+/** "Export to Excel" and "Print" of a list's header, for the rows it now shows. */
+export function useListOutputActions<Row>(
+  title: string,
+  columns: readonly ExportColumn<Row>[],
+  rows: readonly Row[],
+  { kind = 'secondary', print = true, period, grid }: ListOutputOptions = {},
+): PageAction[] {
+  const { t } = useTranslation();
+  const shared = { kind, disabled: rows.length === 0 };
+  const exporting: PageAction = {
+    ...shared,
+    id: 'export',
+    label: t('list.export'),
+    icon: <Download />,
+    testId: 'list-export',
+    onClick: async () => report(await exportListToExcel(title, columns, rowsAsShown(rows, grid))),
+  };
+  const printing: PageAction = {
+    ...shared,
+    id: 'print',
+    label: t('list.print'),
+    icon: <Print />,
+    testId: 'list-print',
+    onClick: async () => report(await printList(title, columns, rowsAsShown(rows, grid), period)),
+  };
+  return print ? [exporting, printing] : [exporting];
+}

@@ -1,0 +1,128 @@
+import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
+import { formatReportDate, isBlank } from '@renderer/foundation/reports/cell-texts';
+import { type ReportOperation, sendReport } from '@renderer/foundation/reports/send-report';
+import { columnValue } from '@renderer/foundation/reports/to-report-document';
+import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
+import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
+import type { ReportDocument, ReportRow } from '@shared/reports/report-document';
+
+/** One column of a printed or exported list. */
+export interface ExportColumn<Row> {
+  header: string;
+  value: (row: Row) => number | string;
+  /** In characters of a worksheet. */
+  width?: number;
+}
+
+/** How an export or a print ended; a cancel has nothing to say. */
+export interface ListOutputResult {
+  status: 'saved' | 'canceled' | 'failed';
+  message?: string;
+}
+
+/** The grid's columns as they go out: values as the rows hold them, not as the screen words them, but for days. */
+export function exportColumnsFromGrid<Row extends object>(
+  columns: readonly GridColumn<Row>[],
+  skip: readonly string[] = [],
+): ExportColumn<Row>[] {
+  return columns
+    .filter(({ headerName, field }) => headerName && !isControlField(field) && !skip.includes(field))
+    .map((column) => ({
+      header: column.headerName!,
+      value: (row) => outgoing(columnValue(column, row), column.type === 'number'),
+    }));
+}
+
+/** A day as it is stored. */
+const STORED_DAY = /^\d{4}-\d\d-\d\d( 00:00:00)?$/;
+
+function outgoing(value: unknown, numeric: boolean): number | string {
+  if (typeof value === 'number') return value;
+  if (isBlank(value)) return '';
+  if (value instanceof Date) return formatReportDate(value);
+  const text = String(value);
+  if (STORED_DAY.test(text)) return formatReportDate(text);
+  return numeric && text.trim() !== '' && Number.isFinite(Number(text)) ? Number(text) : text;
+}
+
+export function buildListExport<Row>(
+  title: string,
+  columns: readonly ExportColumn<Row>[],
+  rows: readonly Row[],
+  firmName = '',
+  period?: string,
+): ReportDocument {
+  const keyed = columns.map((column, place) => ({ ...column, key: `c${place}` }));
+  return {
+    reportName: title,
+    firmName,
+    ...(period && { period }),
+    generatedAt: new Date().toLocaleString(),
+    columns: keyed.map(({ key, header, width }) => ({ key, header, ...(width && { width }) })),
+    data: rows.map((row) => {
+      const cells: ReportRow = {};
+      for (const { key, value } of keyed) {
+        const cell: number | string | null | undefined = value(row);
+        cells[key] = typeof cell === 'number' && !Number.isFinite(cell) ? 0 : (cell ?? '');
+      }
+      return cells;
+    }),
+  };
+}
+
+async function firmName(): Promise<string> {
+  try {
+    return pickFirm(await loadFirms())?.firmName ?? '';
+  } catch {
+    return '';
+  }
+}
+
+/** The very texts of a cancel: a list named "Cancelled orders" may fail like any other. */
+const CANCEL = /^(export|print|printing)?( was)? ?cancell?ed\.?$/i;
+
+async function send(
+  operation: ReportOperation,
+  makeDocument: (firmName: string) => ReportDocument,
+  savedText: (message: string) => string,
+  fallback: string,
+): Promise<ListOutputResult> {
+  try {
+    const answer = await sendReport(operation, makeDocument(await firmName()));
+    const message = String(answer?.message ?? '').trim();
+    if (answer?.success) return { status: 'saved', message: savedText(message).trim() };
+    if (answer?.canceled || CANCEL.test(message)) return { status: 'canceled' };
+    return { status: 'failed', message: ipcFailure({ ...answer, success: false }, fallback) ?? fallback };
+  } catch (error) {
+    return { status: 'failed', message: ipcErrorMessage(error, fallback) };
+  }
+}
+
+export async function exportListToExcel<Row>(
+  title: string,
+  columns: readonly ExportColumn<Row>[],
+  rows: readonly Row[],
+): Promise<ListOutputResult> {
+  if (rows.length === 0) return { status: 'failed', message: 'There are no rows to export.' };
+  return send(
+    'REPORT_EXCEL_EXPORT',
+    (firm) => buildListExport(title, columns, rows, firm),
+    (message) => `${rows.length} row(s) exported. ${message}`,
+    'The export failed.',
+  );
+}
+
+export async function printList<Row>(
+  title: string,
+  columns: readonly ExportColumn<Row>[],
+  rows: readonly Row[],
+  period?: string,
+): Promise<ListOutputResult> {
+  if (rows.length === 0) return { status: 'failed', message: 'There are no rows to print.' };
+  return send(
+    'REPORT_PRINT',
+    (firm) => buildListExport(title, columns, rows, firm, period),
+    (message) => message,
+    'Printing failed.',
+  );
+}

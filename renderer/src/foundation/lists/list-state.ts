@@ -1,0 +1,176 @@
+import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
+import { readGridSort, writeGridSort } from '@renderer/foundation/grid/grid-memory';
+import { useLayoutEffect, useMemo, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { rememberListUrl } from './list-memory';
+import { isListPeriod, type ListPeriod, type ListPeriodValue, listPeriodValue } from './list-periods';
+import { TextExchange } from './text-exchange';
+
+/** What a list shows, as its address holds it: a copied address opens the same view. */
+export interface ListState {
+  search: string;
+  /** Only of lists with a default period. */
+  period?: ListPeriodValue;
+  filters: Record<string, string>;
+  sort: GridSortModel;
+  /** From 0. */
+  page: number;
+}
+
+export interface ListStateConfig {
+  gridId: string;
+  /** Each filter's key with its default; "q", "period", "from", "to", "sort" and "page" are taken. */
+  filters?: Readonly<Record<string, string>>;
+  defaultPeriod?: ListPeriod;
+  defaultSort?: GridSortModel;
+  defaultPageSize?: number;
+  /** The number that the address gives the first page: 0, or 1 where links count as people do. */
+  firstPage?: 0 | 1;
+}
+
+const OWN_PARAMETERS = ['q', 'period', 'from', 'to', 'sort', 'page'];
+const SORT = /^([\w.$-]+):(asc|desc)$/;
+
+function sortText([first]: GridSortModel = []): string {
+  return first?.sort ? `${first.field}:${first.sort}` : '';
+}
+
+export function readListState(query: URLSearchParams, config: ListStateConfig, now = new Date()): ListState {
+  const { filters = {}, defaultPeriod, defaultSort = [], firstPage = 0 } = config;
+  const text = (parameter: string) => query.get(parameter) ?? '';
+  const [, field, direction] = SORT.exec(text('sort')) ?? [];
+  const period = isListPeriod(query.get('period')) ? (text('period') as ListPeriod) : defaultPeriod;
+  return {
+    search: text('q'),
+    period: defaultPeriod && period && listPeriodValue(period, now, { from: text('from'), to: text('to') }),
+    filters: Object.fromEntries(Object.entries(filters).map(([key, fallback]) => [key, query.get(key) ?? fallback])),
+    sort: field ? [{ field, sort: direction as 'asc' | 'desc' }] : defaultSort,
+    page: /^\d{1,9}$/.test(text('page')) ? Math.max(Number(text('page')) - firstPage, 0) : 0,
+  };
+}
+
+/** The address of a state: only what differs from its default, other parameters untouched. */
+export function writeListState(query: URLSearchParams, state: ListState, config: ListStateConfig): URLSearchParams {
+  const { filters = {}, defaultPeriod, defaultSort, firstPage = 0 } = config;
+  const next = new URLSearchParams(query);
+  for (const parameter of [...OWN_PARAMETERS, ...Object.keys(filters)]) next.delete(parameter);
+
+  const { search, period, sort, page } = state;
+  if (search) next.set('q', search);
+  if (defaultPeriod && period) {
+    if (period.period !== defaultPeriod) next.set('period', period.period);
+    if (period.period === 'custom') {
+      if (period.from) next.set('from', period.from);
+      if (period.to) next.set('to', period.to);
+    }
+  }
+  for (const [key, fallback] of Object.entries(filters)) {
+    const value = state.filters[key] ?? fallback;
+    if (value !== fallback) next.set(key, value);
+  }
+  const written = sortText(sort);
+  if (written && written !== sortText(defaultSort)) next.set('sort', written);
+  if (page > 0) next.set('page', String(page + firstPage));
+  return next;
+}
+
+type GridViewProps = Required<
+  Pick<DataGridProps, 'sortModel' | 'onSortModelChange' | 'paginationModel' | 'onPaginationModelChange'>
+>;
+
+type FilterKey<Config extends ListStateConfig> = keyof NonNullable<Config['filters']> & string;
+
+/** Knows the filters of a configuration that is written with `satisfies ListStateConfig`, and whether it has a period. */
+export interface ListStateControls<Config extends ListStateConfig> extends Omit<ListState, 'period' | 'filters'> {
+  period: Config extends { defaultPeriod: ListPeriod } ? ListPeriodValue : ListPeriodValue | undefined;
+  filters: Record<FilterKey<Config>, string>;
+  setSearch(search: string): void;
+  setPeriod(period: ListPeriodValue): void;
+  setFilter(key: FilterKey<Config>, value: string): void;
+  /** Back to an empty search, the default period and default filters; the sort stays. */
+  clear(): void;
+  hasActiveFilters: boolean;
+  /** The grid's sort and paging. `ready` is true once the rows are loaded and not empty. */
+  gridProps(ready: boolean): GridViewProps;
+}
+
+/** Keeps a list's view in the window's address. */
+export function useListState<Config extends ListStateConfig>(config: Config): ListStateControls<Config> {
+  const location = useLocation();
+  const navigate = useNavigate();
+
+  const configText = JSON.stringify(config);
+  const list = useMemo<ListStateConfig>(() => {
+    const given: ListStateConfig = JSON.parse(configText);
+    return { ...given, defaultSort: readGridSort(given.gridId) ?? given.defaultSort };
+  }, [configText]);
+  const read = useMemo(() => readListState(new URLSearchParams(location.search), list), [location.search, list]);
+  const state: ListState = {
+    ...read,
+    period: useSameWhileEqual(read.period),
+    filters: useSameWhileEqual(read.filters),
+    sort: useSameWhileEqual(read.sort),
+  };
+  const [pageSize, setPageSize] = useState(list.defaultPageSize ?? 25);
+  const paginationModel = useMemo(() => ({ page: read.page, pageSize }), [read.page, pageSize]);
+
+  // Several changes may come before the address is drawn again: each builds on the one before.
+  const [address] = useState(() => new TextExchange(location.search));
+  useLayoutEffect(() => {
+    address.hear(location.search);
+    rememberListUrl(location.pathname, location.search);
+  }, [address, location]);
+
+  const change = (patchOf: (present: ListState) => Partial<ListState>, { flushSync = true } = {}) => {
+    const query = new URLSearchParams(address.last);
+    const present = readListState(query, list);
+    const next = writeListState(query, { ...present, page: 0, ...patchOf(present) }, list).toString();
+    const search = next && `?${next}`;
+    if (search === address.last) return;
+    address.tell(search);
+    navigate({ search }, { replace: true, state: location.state, flushSync });
+  };
+
+  const { search, period, filters } = state;
+  const { filters: defaults = {}, defaultPeriod } = list;
+  return {
+    ...(state as Pick<ListStateControls<Config>, keyof ListState>),
+    // The next key may come before the rows are drawn; after a click the next click finds what this one did.
+    setSearch: (search) => change(() => ({ search }), { flushSync: false }),
+    setPeriod: (period) => change(() => ({ period })),
+    setFilter: (key, value) => change((present) => ({ filters: { ...present.filters, [key]: value } })),
+    clear: () =>
+      change(() => ({ search: '', period: defaultPeriod && listPeriodValue(defaultPeriod), filters: { ...defaults } })),
+    hasActiveFilters:
+      search.trim() !== '' ||
+      period?.period !== defaultPeriod ||
+      Object.entries(defaults).some(([key, fallback]) => filters[key] !== fallback),
+    gridProps: (ready) => ({
+      sortModel: state.sort,
+      onSortModelChange: (clicked) => {
+        const sort = clicked.length === 0 ? afterClearing(state.sort, list.defaultSort) : clicked;
+        writeGridSort(list.gridId, sort);
+        change(({ page }) => ({ sort, page }));
+      },
+      paginationModel,
+      onPaginationModelChange: (model) => {
+        if (model.pageSize !== pageSize) setPageSize(model.pageSize);
+        // While rows load the grid reports that its page is gone; the address keeps it.
+        if (ready && model.page !== state.page) change(() => ({ page: model.page }));
+      },
+    }),
+  };
+}
+
+/** Another page is no other period: a list that filters by these must not filter, and its grid not sort, all rows anew. */
+function useSameWhileEqual<Value>(value: Value): Value {
+  const text = JSON.stringify(value);
+  return useMemo(() => text && JSON.parse(text), [text]);
+}
+
+/** Clearing leads back to the default sort. Where that is the present one, the click turns it round instead of doing nothing. */
+function afterClearing(present: GridSortModel, defaultSort: GridSortModel = []): GridSortModel {
+  const [first] = defaultSort;
+  if (!first?.sort || sortText(present) !== sortText(defaultSort)) return [];
+  return [{ field: first.field, sort: first.sort === 'asc' ? 'desc' : 'asc' }];
+}

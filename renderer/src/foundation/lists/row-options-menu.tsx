@@ -1,0 +1,92 @@
+import MoreVert from '@mui/icons-material/MoreVert';
+import IconButton from '@mui/material/IconButton';
+import ListItemIcon from '@mui/material/ListItemIcon';
+import ListItemText from '@mui/material/ListItemText';
+import Menu from '@mui/material/Menu';
+import MenuItem from '@mui/material/MenuItem';
+import Tooltip from '@mui/material/Tooltip';
+import { CellTabStop } from '@renderer/foundation/grid/cell-tab-stop';
+import { type ReactNode, type SyntheticEvent, use, useState } from 'react';
+
+export interface RowAction {
+  /** Unique in the menu. */
+  key: string;
+  label: string;
+  icon?: ReactNode;
+  onClick: () => void;
+  disabled?: boolean;
+  disabledReason?: string;
+  /** A rule under the entry. */
+  divider?: boolean;
+  color?: 'error';
+}
+
+export interface RowOptionsMenuProps {
+  /** Asked when the menu opens: a page of rows has many menus, and most are never seen. */
+  actions: () => readonly RowAction[];
+  size?: 'small' | 'medium';
+  ariaLabel?: string;
+}
+
+/** What happens in the menu is no business of the row under it. */
+const keep = (event: SyntheticEvent) => event.stopPropagation();
+
+export function RowOptionsMenu({ actions, size = 'small', ariaLabel = 'Row Options Menu' }: RowOptionsMenuProps) {
+  const tabIndex = use(CellTabStop);
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      <IconButton
+        size={size}
+        tabIndex={tabIndex}
+        aria-label={ariaLabel}
+        aria-haspopup="menu"
+        aria-expanded={open}
+        onClick={(event) => {
+          keep(event);
+          setAnchor(event.currentTarget);
+          setOpen(true);
+        }}
+        onDoubleClick={keep}
+      >
+        <MoreVert fontSize="small" />
+      </IconButton>
+      {anchor && (
+        <Menu
+          open={open}
+          anchorEl={anchor}
+          onClose={() => setOpen(false)}
+          onClick={keep}
+          onDoubleClick={keep}
+          onKeyDown={keep}
+          slotProps={{ transition: { onExited: () => setAnchor(null) } }}
+        >
+          {actions().map((action) => (
+            <Tooltip
+              key={action.key}
+              title={action.disabled ? action.disabledReason : undefined}
+              placement="left"
+              describeChild
+            >
+              <MenuItem
+                divider={action.divider}
+                // Not the toolkit's own flag: a disabled entry must still be reached to tell its reason.
+                aria-disabled={action.disabled}
+                sx={{ ...(action.color && { color: 'error.main' }), ...(action.disabled && { opacity: 0.5 }) }}
+                onClick={() => {
+                  if (action.disabled) return;
+                  setOpen(false);
+                  action.onClick();
+                }}
+              >
+                {action.icon && <ListItemIcon sx={action.color && { color: 'inherit' }}>{action.icon}</ListItemIcon>}
+                <ListItemText disableTypography>{action.label}</ListItemText>
+              </MenuItem>
+            </Tooltip>
+          ))}
+        </Menu>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,68 @@
+import Badge from '@mui/material/Badge';
+import IconButton, { type IconButtonProps } from '@mui/material/IconButton';
+import Tooltip from '@mui/material/Tooltip';
+import { CellTabStop } from '@renderer/foundation/grid/cell-tab-stop';
+import { type ReactNode, use } from 'react';
+
+export interface ActionIconProps {
+  /** The button's name, and its tooltip unless another one is given. */
+  label: string;
+  icon: ReactNode;
+  /** Called with the button, so that the action can open a popup there. */
+  onClick?: (anchor: HTMLElement) => void;
+  /** A number above 1 is shown as it is, 1 or `true` as a dot. */
+  badge?: number | boolean;
+  color?: IconButtonProps['color'];
+  disabled?: boolean;
+  /** Shows a spinner in place of the icon and disables the button. */
+  loading?: boolean;
+  tooltip?: ReactNode;
+  /** The keyboard shortcut that presses this button. */
+  shortcut?: string;
+  testId?: string;
+}
+
+export function ActionIcon({
+  label,
+  icon,
+  onClick,
+  badge,
+  color,
+  disabled,
+  loading,
+  tooltip = label,
+  shortcut,
+  testId,
+}: ActionIconProps) {
+  const tabIndex = use(CellTabStop);
+  const button = (
+    <Tooltip title={tooltip}>
+      <IconButton
+        aria-label={label}
+        tabIndex={tabIndex}
+        color={color}
+        disabled={disabled}
+        loading={loading}
+        onClick={(event) => onClick?.(event.currentTarget)}
+        data-shortcut={shortcut}
+        data-testid={testId}
+      >
+        {icon}
+      </IconButton>
+    </Tooltip>
+  );
+  if (badge === undefined) return button;
+  const count = Number(badge);
+  // Around the button, so that the figure is no part of its name.
+  return (
+    <Badge
+      color="primary"
+      badgeContent={count}
+      max={Number.POSITIVE_INFINITY}
+      variant={count === 1 ? 'dot' : 'standard'}
+      sx={{ '& .MuiBadge-badge': { top: 6, right: 6, pointerEvents: 'none' } }}
+    >
+      {button}
+    </Badge>
+  );
+}

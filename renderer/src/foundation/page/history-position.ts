@@ -1,0 +1,47 @@
+import { createStore } from '@renderer/foundation/state/store';
+
+/** Where the window stands in its own history; the browser tells neither place nor length. */
+export interface HistoryPosition {
+  /** The keys of the history's entries in the order they were visited. */
+  keys: readonly string[];
+  index: number;
+}
+
+export type NavigationKind = 'PUSH' | 'REPLACE' | 'POP';
+
+/** Of several entries with the key, the one nearest to the current place; of two as near, the earlier. */
+function nearestEntry({ keys, index }: HistoryPosition, key: string): number {
+  for (let distance = 1; distance < keys.length; distance++) {
+    if (keys[index - distance] === key) return index - distance;
+    if (keys[index + distance] === key) return index + distance;
+  }
+  return -1;
+}
+
+export function nextHistoryPosition(position: HistoryPosition, kind: NavigationKind, key: string): HistoryPosition {
+  const { keys, index } = position;
+  if (keys[index] === key) return position;
+  if (kind === 'REPLACE') return { keys: keys.with(index, key), index };
+  if (kind === 'POP') {
+    const found = nearestEntry(position, key);
+    if (found >= 0) return { keys, index: found };
+  }
+  return { keys: [...keys.slice(0, index + 1), key], index: index + 1 };
+}
+
+const position = createStore<HistoryPosition>({ keys: ['default'], index: 0 });
+
+export const getHistoryPosition = position.get;
+export const useHistoryPosition = position.use;
+
+export function trackHistory(kind: NavigationKind, key: string): void {
+  const next = nextHistoryPosition(position.get(), kind, key);
+  if (next !== position.get()) position.set(next);
+}
+
+export function resetHistory(key: string): void {
+  position.set({ keys: [key], index: 0 });
+}
+
+export const canGoBack = ({ index }: HistoryPosition) => index > 0;
+export const canGoForward = ({ keys, index }: HistoryPosition) => index < keys.length - 1;

@@ -1,0 +1,251 @@
+import ChevronLeft from '@mui/icons-material/ChevronLeft';
+import InfoOutlined from '@mui/icons-material/InfoOutlined';
+import MoreVert from '@mui/icons-material/MoreVert';
+import Refresh from '@mui/icons-material/Refresh';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import Chip from '@mui/material/Chip';
+import IconButton from '@mui/material/IconButton';
+import ListItemIcon from '@mui/material/ListItemIcon';
+import Menu from '@mui/material/Menu';
+import MenuItem from '@mui/material/MenuItem';
+import { ThemeProvider, useTheme } from '@mui/material/styles';
+import Tooltip from '@mui/material/Tooltip';
+import Typography from '@mui/material/Typography';
+import useMediaQuery from '@mui/material/useMediaQuery';
+import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { headerBarTheme } from '@renderer/theme/default-sizes';
+import { fieldWidth, heights, MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
+import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { ActionIcon } from './action-icon';
+import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell-header';
+
+const MAX_SECONDARY_ACTIONS = 2;
+/** Here the page's name needs the room of the buttons and the words beside it. */
+const NARROW = '(max-width: 959.98px)';
+
+export interface PageAction {
+  /** Unique within the list. */
+  id: string;
+  label: string;
+  icon: ReactNode;
+  /** Called with the element from which the action was chosen. */
+  onClick: (anchor: HTMLElement) => void;
+  /** "secondary" may be shown as a button; every other action is in the menu. */
+  kind?: 'secondary' | 'overflow';
+  disabled?: boolean;
+  tooltip?: string;
+  testId?: string;
+}
+
+interface PageHeaderStartProps {
+  title: string;
+  backTo?: { label: string; href?: string; onClick?: () => void };
+  titleMenu?: ReactNode;
+  count?: number;
+  info?: string;
+  crumb?: ReactNode;
+  headline?: ReactNode;
+  tabs?: ReactNode;
+}
+
+/** Screens write down all of their actions in order, and nothing in place of those that this user does not get. */
+export type PageActions = readonly (PageAction | false | undefined)[];
+
+interface PageHeaderEndProps {
+  toolbar?: ReactNode;
+  onRefresh?: () => void;
+  refreshing?: boolean;
+  actions?: PageActions;
+  /** The page's one contained button. */
+  primaryAction?: ReactNode;
+}
+
+export type PageHeaderProps = PageHeaderStartProps & PageHeaderEndProps;
+
+/** Divides a page's actions into icon buttons and the overflow menu. */
+export function splitPageActions(
+  actions: PageActions = [],
+  mostButtons = MAX_SECONDARY_ACTIONS,
+): { buttons: PageAction[]; menu: PageAction[] } {
+  const buttons: PageAction[] = [];
+  const menu: PageAction[] = [];
+  for (const action of actions) {
+    if (!action) continue;
+    const asButton = action.kind === 'secondary' && buttons.length < mostButtons;
+    (asButton ? buttons : menu).push(action);
+  }
+  return { buttons, menu };
+}
+
+const counts = new Intl.NumberFormat(undefined, { maximumFractionDigits: 0 });
+
+/** A count as whole number with digit grouping. */
+export function formatCount(count: number | null | undefined, locale?: string): string {
+  const whole = Number.isFinite(count) ? Math.round(count as number) : 0;
+  return locale ? whole.toLocaleString(locale) : counts.format(whole);
+}
+
+/** Names the screen: in the frame's title bar, or as a bar of its own on a page outside the frame. */
+export function PageHeader(options: PageHeaderProps) {
+  const slots = useShellHeaderSlot();
+  const id = useId();
+  const top = useTopShellHeader();
+  useLayoutEffect(() => {
+    if (slots) return claimShellHeader(id);
+  }, [slots, id]);
+
+  if (!slots) return <PageHeaderBar {...options} />;
+  if (top !== id) return null;
+  return (
+    <>
+      {slots.start && createPortal(<PageHeaderStart {...options} inBar />, slots.start)}
+      {slots.end && createPortal(<PageHeaderEnd {...options} inBar />, slots.end)}
+    </>
+  );
+}
+
+export function PageHeaderBar(options: PageHeaderProps) {
+  return (
+    <Box sx={{ display: 'flex', alignItems: 'center', minHeight: heights.bar }}>
+      <PageHeaderStart {...options} />
+      <Box sx={{ flex: '1 0 8px' }} />
+      <PageHeaderEnd {...options} />
+    </Box>
+  );
+}
+
+export function PageHeaderStart({
+  title,
+  backTo,
+  titleMenu,
+  count,
+  info,
+  crumb,
+  headline,
+  tabs,
+  inBar = false,
+}: PageHeaderStartProps & { inBar?: boolean }) {
+  const { t } = useTranslation();
+  const narrow = useMediaQuery(NARROW);
+  return (
+    <ThemeProvider theme={headerBarTheme}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, minWidth: 0, ...(inBar && { height: '100%' }) }}>
+        {backTo && <BackLink {...backTo} narrow={narrow} />}
+        <Tooltip title={(narrow && info) || title}>
+          <Typography variant="pageTitle" component="h1" dir="auto" noWrap>
+            {title}
+          </Typography>
+        </Tooltip>
+        {titleMenu}
+        {typeof count === 'number' && <Chip label={formatCount(count)} />}
+        {info && !narrow && <ActionIcon label={t('shell.aboutPage')} tooltip={info} icon={<InfoOutlined />} />}
+        {crumb}
+        {headline}
+        {tabs && (
+          // The tabs can be scrolled; the title can not, so it keeps its room longer.
+          <Box sx={{ alignSelf: 'stretch', display: 'flex', alignItems: 'flex-end', minWidth: 0, flexShrink: 1e6 }}>
+            {tabs}
+          </Box>
+        )}
+      </Box>
+    </ThemeProvider>
+  );
+}
+
+type BackLinkProps = NonNullable<PageHeaderStartProps['backTo']> & { narrow: boolean };
+
+function BackLink({ label, href, onClick, narrow }: BackLinkProps) {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const goBack = () => {
+    if (onClick) onClick();
+    else if (href) requestLeave(() => navigate(href));
+  };
+  return (
+    <Tooltip title={label}>
+      {narrow ? (
+        <IconButton aria-label={t('shell.backTo', { label })} onClick={goBack}>
+          <ChevronLeft sx={MIRROR_IN_RTL_SX} />
+        </IconButton>
+      ) : (
+        <Button
+          color="inherit"
+          aria-label={t('shell.backTo', { label })}
+          onClick={goBack}
+          startIcon={<ChevronLeft sx={MIRROR_IN_RTL_SX} />}
+          sx={{ height: heights.control, maxWidth: fieldWidth.md, flexShrink: 0, color: 'text.secondary' }}
+        >
+          <Box component="span" dir="auto" sx={{ overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
+            {label}
+          </Box>
+        </Button>
+      )}
+    </Tooltip>
+  );
+}
+
+export function PageHeaderEnd({
+  toolbar,
+  onRefresh,
+  refreshing = false,
+  actions,
+  primaryAction,
+  inBar = false,
+}: PageHeaderEndProps & { inBar?: boolean }) {
+  const { t } = useTranslation();
+  const { buttons, menu } = splitPageActions(actions, useMediaQuery(NARROW) ? 0 : undefined);
+  if (!inBar && !toolbar && !onRefresh && !actions?.length && !primaryAction) return null;
+  return (
+    <ThemeProvider theme={headerBarTheme}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: 0.5, flexShrink: 0 }}>
+        {toolbar}
+        {onRefresh && (
+          <ActionIcon label={t('shell.refresh')} icon={<Refresh />} onClick={onRefresh} loading={refreshing} />
+        )}
+        {buttons.map(({ id, kind, ...action }) => (
+          <ActionIcon key={id} {...action} />
+        ))}
+        {menu.length > 0 && <OverflowMenu actions={menu} />}
+        {primaryAction && <Box sx={{ marginInlineStart: 0.5 }}>{primaryAction}</Box>}
+      </Box>
+    </ThemeProvider>
+  );
+}
+
+function OverflowMenu({ actions }: { actions: readonly PageAction[] }) {
+  const { t } = useTranslation();
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const end = useTheme().direction === 'rtl' ? 'left' : 'right';
+  return (
+    <>
+      <ActionIcon label={t('shell.moreActions')} icon={<MoreVert />} onClick={setAnchor} />
+      <Menu
+        open={Boolean(anchor)}
+        anchorEl={anchor}
+        onClose={() => setAnchor(null)}
+        anchorOrigin={{ vertical: 'bottom', horizontal: end }}
+        transformOrigin={{ vertical: 'top', horizontal: end }}
+      >
+        {actions.map((action) => (
+          <MenuItem
+            key={action.id}
+            disabled={action.disabled}
+            title={action.tooltip}
+            data-testid={action.testId}
+            onClick={() => {
+              setAnchor(null);
+              action.onClick(anchor!);
+            }}
+          >
+            <ListItemIcon>{action.icon}</ListItemIcon>
+            {action.label}
+          </MenuItem>
+        ))}
+      </Menu>
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { createStore } from '@renderer/foundation/state/store';
+import { MenuType } from '@shared/ipc/menu-type';
+import { useLayoutEffect } from 'react';
+
+/** Who draws the top of the window: the application frame, or the thin title strip in one of its tones. */
+export type TitleBarOwner = { kind: 'shell' } | { kind: 'strip'; tone: TitleBarTone };
+export type TitleBarTone = 'canvas' | 'dark';
+
+export const NO_CLAIM: TitleBarOwner = { kind: 'strip', tone: 'canvas' };
+
+interface Claim {
+  number: number;
+  owner: TitleBarOwner;
+}
+
+/** The last one is on top. */
+const claims = createStore<readonly Claim[]>([]);
+let lastNumber = 0;
+
+const ownerOf = (held: readonly Claim[]) => held.at(-1)?.owner ?? NO_CLAIM;
+
+/** Puts a claim on top and answers its release. */
+export function claimTitleBar(owner: TitleBarOwner): () => void {
+  const number = ++lastNumber;
+  claims.set([...claims.get(), { number, owner }]);
+  return () => claims.set(claims.get().filter((claim) => claim.number !== number));
+}
+
+export const currentTitleBarOwner = (): TitleBarOwner => ownerOf(claims.get());
+export const useTitleBarOwner = (): TitleBarOwner => ownerOf(claims.use());
+export const hasTitleBarClaim = (): boolean => claims.get().length > 0;
+export const hasShellClaim = (): boolean => claims.get().some(({ owner }) => owner.kind === 'shell');
+
+/** Holds one claim while the screen is shown and the condition is true. */
+export function useClaimTitleBar(kind: TitleBarOwner['kind'], tone: TitleBarTone = 'canvas', when = true): void {
+  useLayoutEffect(() => {
+    if (when) return claimTitleBar(kind === 'shell' ? { kind } : { kind, tone });
+  }, [kind, tone, when]);
+}
+
+/** The application menu that goes with the top of the window. */
+export function appMenuFor(owner: TitleBarOwner, claimed: boolean): MenuType {
+  if (owner.kind === 'shell') return MenuType.DEFAULT_MENU;
+  return owner.tone === 'dark' || !claimed ? MenuType.LOGIN_MENU : MenuType.HELP_MENU;
+}

@@ -1,0 +1,20 @@
+import { getCurrencySymbol } from '@shared/format/my-double';
+import { useSyncExternalStore } from 'react';
+import { subscribeSettingsSnapshot } from './snapshot';
+
+/** Sent by the screens that save the currency or the country. */
+const CURRENCY_CHANGE = 'currencychange';
+
+function watch(changed: () => void): () => void {
+  const endings = [subscribeSettingsSnapshot(changed)];
+  for (const event of [CURRENCY_CHANGE, 'storage']) {
+    window.addEventListener(event, changed);
+    endings.push(() => window.removeEventListener(event, changed));
+  }
+  return () => {
+    for (const end of endings) end();
+  };
+}
+
+/** The currency symbol shown with amounts, followed while it changes. */
+export const useCurrencySymbol = (): string => useSyncExternalStore(watch, getCurrencySymbol);

@@ -1,0 +1,66 @@
+import ToggleOffOutlined from '@mui/icons-material/ToggleOffOutlined';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import Stack from '@mui/material/Stack';
+import { EmptyState } from '@renderer/foundation/page/empty-state';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link } from 'react-router';
+import { settingsHrefForKey } from './registry';
+import { useFeature } from './snapshot';
+
+const MIN_HEIGHT = 360;
+
+export interface FeatureGateProps {
+  /** The switch of the module. */
+  feature: string;
+  /** The module's name, unless the texts have one. */
+  name: string;
+  children: ReactNode;
+}
+
+/** Shows a module's screen while its switch is on; else tells so, and turns it on when asked. */
+export function FeatureGate({ feature, name, children }: FeatureGateProps) {
+  return useFeature(feature) ? children : <TurnedOff feature={feature} name={name} />;
+}
+
+function TurnedOff({ feature, name: givenName }: Omit<FeatureGateProps, 'children'>) {
+  const { t } = useTranslation();
+  const [saving, setSaving] = useState(false);
+  const name = t(`featureGate.features.${feature}`, { defaultValue: givenName });
+
+  const turnOn = async () => {
+    setSaving(true);
+    // Read only now: the window's first screen waits for whatever the gate brings along.
+    const { saveSetting } = await import('./save-settings');
+    const result = await saveSetting(feature, '1');
+    setSaving(false);
+    if (result.ok) showToast.success(t('featureGate.turnedOn', { name }));
+    else showToast.error(result.message);
+  };
+
+  return (
+    <Box sx={{ display: 'flex', flexDirection: 'column', height: '100%', minHeight: MIN_HEIGHT }}>
+      <PageHeader title={name} />
+      <Stack sx={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+        <EmptyState
+          icon={<ToggleOffOutlined />}
+          title={t('featureGate.title', { name })}
+          description={t('featureGate.text')}
+          action={
+            <Stack direction="row" sx={{ gap: 1 }}>
+              <Button variant="contained" disabled={saving} onClick={turnOn}>
+                {t('featureGate.turnOn')}
+              </Button>
+              <Button component={Link} to={settingsHrefForKey(feature)}>
+                {t('featureGate.openSettings')}
+              </Button>
+            </Stack>
+          }
+        />
+      </Stack>
+    </Box>
+  );
+}

@@ -1,0 +1,35 @@
+import { borvik } from '@renderer/bridge';
+import { Queries } from '@shared/settings/keys';
+import { settingValue } from './snapshot';
+
+/** A business of the company, with whatever else its row holds. */
+export interface Firm extends Record<string, unknown> {
+  firmId: number;
+  firmName: string;
+}
+
+type Fields = Record<string, unknown>;
+
+/** The firms in an answer; rows without a usable id are dropped. */
+export function firmListFrom(answer: unknown): Firm[] {
+  const rows = Array.isArray(answer) ? answer : (answer as { data?: unknown } | null | undefined)?.data;
+  if (!Array.isArray(rows)) return [];
+  return rows
+    .map((row: Fields) => ({
+      ...row,
+      firmId: Number(row.firmId ?? row.firm_id ?? row.id ?? Number.NaN),
+      firmName: String(row.firmName ?? row.firm_name ?? row.name ?? ''),
+    }))
+    .filter(({ firmId }) => Number.isFinite(firmId));
+}
+
+export async function loadFirms(): Promise<Firm[]> {
+  return firmListFrom(await borvik?.db?.FIRM_GET_LIST?.());
+}
+
+/** The wanted firm, else the company's default firm, else the first. */
+export function pickFirm(firms: readonly Firm[], wantedId?: number | null): Firm | undefined {
+  const defaultId = Number(settingValue(Queries.SETTING_DEFAULT_FIRM_ID) ?? 0);
+  const find = (id: number) => firms.find(({ firmId }) => firmId === id);
+  return (wantedId && wantedId > 0 ? find(wantedId) : undefined) ?? find(defaultId) ?? firms[0];
+}
