@@ -1,14 +1,15 @@
 import { z } from 'zod';
+import { CHEQUE_ACCOUNT_ID } from '../../cash-bank/payment-accounts';
+import { ChequeStatus } from '../../vocabulary/statuses';
 import { args, ignoredArgs } from './argument-list';
 import { dateLike, id, idOrZero, text } from './common';
 
-const OPEN = 0;
-const CHEQUE_ACCOUNT = 2;
+const { OPEN, CLOSE } = ChequeStatus;
 
 const chequeStatus = z
   .object({
     chequeId: id,
-    chequeCurrentStatus: z.literal([OPEN, 1]),
+    chequeCurrentStatus: z.literal([OPEN, CLOSE]),
     transferredToAccount: idOrZero.nullish(),
     chequeCloseDescription: text(1024).nullish(),
     transferDate: dateLike.nullish(),
@@ -16,7 +17,7 @@ const chequeStatus = z
   })
   .refine(
     ({ chequeCurrentStatus, transferredToAccount }) =>
-      chequeCurrentStatus === OPEN || (!!transferredToAccount && transferredToAccount !== CHEQUE_ACCOUNT),
+      chequeCurrentStatus === OPEN || (!!transferredToAccount && transferredToAccount !== CHEQUE_ACCOUNT_ID),
     {
       message: 'a deposit / withdrawal needs Cash or a bank account (not 2, the Cheque account)',
       path: ['transferredToAccount'],
