@@ -5,7 +5,7 @@ import Link from '@mui/material/Link';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import { GateCard } from '@renderer/foundation/page/gate-card';
-import { NOT_CONNECTED_REASON } from '@renderer/more/not-connected';
+import { NOT_CONNECTED_REASON } from '@renderer/foundation/page/not-connected';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 

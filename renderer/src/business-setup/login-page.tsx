@@ -8,7 +8,6 @@ import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
-import { useMenuNavigation } from '@renderer/shell/navigation/menu-navigation';
 import { chromeTopPad, radiusSx, sp, space } from '@renderer/theme/tokens';
 import { type FormEvent, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -20,7 +19,6 @@ const NOTHING_KEPT: BusinessDetails = { name: '', phone: '', email: '', referral
 /** Asks for the business's name and how it is reached, before anybody signs in. */
 export function LoginPage() {
   useClaimTitleBar('strip', 'dark');
-  useMenuNavigation();
   const [kept, setKept] = useState<BusinessDetails>();
   useEffect(() => {
     readBusinessDetails().then(setKept, (error) => {

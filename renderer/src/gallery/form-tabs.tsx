@@ -1,10 +1,10 @@
 import Box from '@mui/material/Box';
 import TextField from '@mui/material/TextField';
+import { TxnFormTabs } from '@renderer/foundation/form-tabs/txn-form-tabs';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { useFormCarry, useFormExit, useIsAddedFormTab } from '@renderer/foundation/forms/form-exit';
 import { FieldsBody, FormShell } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
-import { TxnFormTabs } from '@renderer/shell/form-tabs/txn-form-tabs';
 import { useAppShortcuts } from '@renderer/shell/shortcuts/use-app-shortcuts';
 import { useState } from 'react';
 
@@ -13,7 +13,7 @@ export function FormTabsGroup() {
   useAppShortcuts();
   return (
     <Box sx={{ height: '100%', display: 'flex', flexDirection: 'column' }}>
-      <TxnFormTabs title="Sale" listRoute="/sale/invoices">
+      <TxnFormTabs title="Sale" listRoute="/sale/invoices" listLabel="sale.invoices">
         <SaleForm />
       </TxnFormTabs>
     </Box>

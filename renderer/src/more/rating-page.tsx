@@ -5,13 +5,13 @@ import Rating from '@mui/material/Rating';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { NOT_CONNECTED_REASON } from '@renderer/foundation/page/not-connected';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { CenteredCard, PageShell } from '@renderer/foundation/page/screens';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { keepValue } from '@renderer/foundation/requests/kept-values';
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { NOT_CONNECTED_REASON } from './not-connected';
 
 const RATING_STORAGE_KEYS = { data: 'ratingData', savedInServer: 'isRatingSavedInServer' };
 const DESKTOP = 2;

@@ -5,13 +5,13 @@ import Button from '@mui/material/Button';
 import CircularProgress from '@mui/material/CircularProgress';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
+import { NOT_CONNECTED_REASON } from '@renderer/foundation/page/not-connected';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { CenteredCard, PageShell } from '@renderer/foundation/page/screens';
 import { readKeptValue } from '@renderer/foundation/requests/kept-values';
 import { radiusSx } from '@renderer/theme/tokens';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { NOT_CONNECTED_REASON } from './not-connected';
 
 const REFERRAL_CODE_SELF_KEY = 'user_referral_code_self';
 

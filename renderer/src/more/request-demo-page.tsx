@@ -2,11 +2,11 @@ import Alert from '@mui/material/Alert';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
+import { NOT_CONNECTED_REASON } from '@renderer/foundation/page/not-connected';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell, Panel } from '@renderer/foundation/page/screens';
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { NOT_CONNECTED_REASON } from './not-connected';
 
 /** Says that a demo cannot be booked from here; what is typed stays on the page. */
 export function RequestDemoPage() {

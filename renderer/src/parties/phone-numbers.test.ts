@@ -1,8 +1,8 @@
+import { acceptPhoneInput } from '@renderer/foundation/parties/phone-input';
 import { whatsAppRecipient } from '@renderer/messaging/share-on-whatsapp';
 import { texts } from '@renderer/texts/texts';
 import { expect, it, vi } from 'vitest';
 import {
-  acceptPhoneInput,
   duplicatePhoneParties,
   duplicatePhoneText,
   partiesWithPhone,

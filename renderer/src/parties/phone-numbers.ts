@@ -1,14 +1,8 @@
 import type { TFunction } from 'i18next';
 import type { PartyOption } from './picker/party-options';
 
-/** A shorter text is no phone number. */
-export const SHORTEST_PHONE = 5;
 const MIN_PHONE_DIGITS = 7;
 const MOST_NAMES = 3;
-const PHONE_INPUT = /^\+?[\d.,() -]{0,30}$/;
-
-/** Whether a phone field may hold the text while it is typed. */
-export const acceptPhoneInput = (text: string): boolean => PHONE_INPUT.test(text);
 
 /** One number gives one key, however a Pakistani mobile number is written. Empty for what is too short to compare. */
 export function phoneKey(phone: unknown): string {

@@ -1,12 +1,12 @@
 import { borvik } from '@renderer/bridge';
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { type NamedParty, partyNameOf } from '@renderer/foundation/parties/party-name';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { type ReactNode, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type NamedParty, partyNameOf } from './party-name';
 
 /** Deletes a party after a question, which is asked only when the party may go. */
 export function useDeleteParty(onDeleted: () => void): { ask: (party: NamedParty) => void; question: ReactNode } {

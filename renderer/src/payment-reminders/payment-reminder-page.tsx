@@ -12,7 +12,7 @@ import { useAction } from '@renderer/foundation/requests/use-action';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
-import { AddPartyPhoneDialog } from '@renderer/parties/add-party-phone-dialog';
+import { AddPartyPhoneDialog } from '@renderer/messaging/add-party-phone-dialog';
 import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';

@@ -1,8 +1,8 @@
 import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
 import { toneClass } from '@renderer/foundation/grid/amount-tones';
-import { CellTabStop } from '@renderer/foundation/grid/cell-tab-stop';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 import type { TFunction } from 'i18next';
 import { use } from 'react';

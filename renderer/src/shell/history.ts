@@ -1,5 +1,4 @@
 import { borvik } from '@renderer/bridge';
-import { requestLeave } from '@renderer/foundation/forms/leave-guards';
 import {
   canGoBack,
   canGoForward,
@@ -8,6 +7,7 @@ import {
   resetHistory,
   trackHistory,
 } from '@renderer/foundation/page/history-position';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { useLayoutEffect, useRef } from 'react';
 import { type NavigateFunction, useLocation, useNavigationType } from 'react-router';
 

@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { onReminderNotificationClick, reminderNotificationRoute } from '@renderer/payment-reminders/reminder-clicks';
 import { useEffect } from 'react';

@@ -1,4 +1,4 @@
-import { readStored, writeStored } from '@renderer/foundation/state/local-storage';
+import { readStored, writeStored } from '@renderer/local-storage';
 
 export interface Language {
   /** Also the name of the language's folder of texts. */

@@ -5,7 +5,7 @@ import CssBaseline from '@mui/material/CssBaseline';
 import GlobalStyles from '@mui/material/GlobalStyles';
 import { ThemeProvider } from '@mui/material/styles';
 import rtlPlugin from '@mui/stylis-plugin-rtl';
-import { readStored, writeStored } from '@renderer/foundation/state/local-storage';
+import { readStored, writeStored } from '@renderer/local-storage';
 import { useLanguage } from '@renderer/texts/language';
 import { createContext, type ReactNode, useContext, useMemo, useState, useSyncExternalStore } from 'react';
 import { buildTheme } from './theme';

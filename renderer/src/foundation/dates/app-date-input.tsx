@@ -1,4 +1,4 @@
-import { TextExchange } from '@renderer/foundation/lists/text-exchange';
+import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import type { Dayjs } from 'dayjs';
 import { useLayoutEffect, useState } from 'react';
 import { AppDatePicker, type DateFieldProps } from './app-date-picker';

@@ -8,6 +8,7 @@ import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { type LeaveGuard, useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { smallFields } from '@renderer/theme/default-sizes';
 import {
   createContext,
@@ -21,7 +22,6 @@ import {
 } from 'react';
 import { useTranslation } from 'react-i18next';
 import { enterSubmits } from './enter-submits';
-import { type LeaveGuard, useCloseOnLeave } from './leave-guards';
 
 export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
   string,

@@ -6,7 +6,7 @@ import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
 import { useTheme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
-import { readStored, writeStored } from '@renderer/foundation/state/local-storage';
+import { readStored, writeStored } from '@renderer/local-storage';
 import { heights } from '@renderer/theme/tokens';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';

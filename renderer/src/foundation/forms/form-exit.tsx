@@ -1,6 +1,6 @@
+import type { LeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { createContext, Fragment, type ReactNode, useContext } from 'react';
 import { type NavigateFunction, useLocation, useNavigate } from 'react-router';
-import type { LeaveGuard } from './leave-guards';
 
 /** Values that a fresh form takes over, such as the date of the document just saved. */
 export type FormCarry = Record<string, unknown>;

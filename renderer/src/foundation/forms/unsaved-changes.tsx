@@ -1,7 +1,7 @@
+import { type LeaveGuard, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { type ReactNode, use, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog, DialogCloseGuard } from './dialogs';
-import { type LeaveGuard, setLeaveGuard } from './leave-guards';
 
 interface UnsavedChanges {
   /** For the form's own ways out, such as Cancel: goes on at once while nothing was changed. */

@@ -10,20 +10,20 @@ import {
   type GridValidRowModel,
   gridClasses,
 } from '@mui/x-data-grid';
+import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { EmptyState, type EmptyStateProps } from '@renderer/foundation/page/empty-state';
 import { FILL_COLUMN_SX, Panel } from '@renderer/foundation/page/screens';
-import { tr } from '@renderer/foundation/reports/report-texts';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { heights, radiusSx, sp } from '@renderer/theme/tokens';
 import { createContext, type ReactNode, use, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AMOUNT_TONES_SX } from './amount-tones';
-import { CellTabStop } from './cell-tab-stop';
 import { ErrorState } from './error-state';
 import { ACTIONS_FIELD, type GridColumn, isControlField } from './grid-column';
 import { readGridColumns, readGridSort, writeGridColumns, writeGridSort } from './grid-memory';
 import { GridTotalsFooter, type GridTotalsFooterProps } from './grid-totals-footer';
 import { listCountText } from './list-count-text';
+import { tr } from './report-texts';
 import { ROW_CHECKBOX_SX, RowCheckbox } from './row-checkbox';
 import { defaultRowId } from './row-id';
 import { ROW_LINKS_SX } from './row-link';

@@ -1,5 +1,5 @@
 import type { GridColumnVisibilityModel, GridSortModel } from '@mui/x-data-grid';
-import { readStored, writeStored } from '@renderer/foundation/state/local-storage';
+import { readStored, writeStored } from '@renderer/local-storage';
 
 /** What the window remembers of a grid, by the grid's name; a grid without one remembers nothing. */
 const COLUMNS = 'borvik_grid_cols_';

@@ -1,6 +1,6 @@
+import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { use } from 'react';
 import { Link } from 'react-router';
-import { CellTabStop } from './cell-tab-stop';
 
 const ROW_LINK = 'row-link';
 

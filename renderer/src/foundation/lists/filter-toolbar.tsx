@@ -6,10 +6,10 @@ import IconButton from '@mui/material/IconButton';
 import InputAdornment from '@mui/material/InputAdornment';
 import Paper from '@mui/material/Paper';
 import TextField from '@mui/material/TextField';
+import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import { fieldWidth, heights } from '@renderer/theme/tokens';
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { TextExchange } from './text-exchange';
 
 const SEARCH_DEBOUNCE_MS = 180;
 /** What a letter of the placeholder takes at the most, and what stands beside the text. */

@@ -1,10 +1,10 @@
 import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
 import { readGridSort, writeGridSort } from '@renderer/foundation/grid/grid-memory';
+import { rememberListUrl } from '@renderer/foundation/page/list-memory';
+import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import { useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { rememberListUrl } from './list-memory';
 import { isListPeriod, type ListPeriod, type ListPeriodValue, listPeriodValue } from './list-periods';
-import { TextExchange } from './text-exchange';
 
 /** What a list shows, as its address holds it: a copied address opens the same view. */
 export interface ListState {

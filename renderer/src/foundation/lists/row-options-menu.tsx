@@ -5,7 +5,7 @@ import ListItemText from '@mui/material/ListItemText';
 import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
 import Tooltip from '@mui/material/Tooltip';
-import { CellTabStop } from '@renderer/foundation/grid/cell-tab-stop';
+import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { type ReactNode, type SyntheticEvent, use, useState } from 'react';
 
 export interface RowAction {

@@ -1,8 +1,8 @@
 import Badge from '@mui/material/Badge';
 import IconButton, { type IconButtonProps } from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
-import { CellTabStop } from '@renderer/foundation/grid/cell-tab-stop';
 import { type ReactNode, use } from 'react';
+import { CellTabStop } from './cell-tab-stop';
 
 export interface ActionIconProps {
   /** The button's name, and its tooltip unless another one is given. */

@@ -1,4 +1,3 @@
-import { listReturnHref, rememberListUrl } from '@renderer/foundation/lists/list-memory';
 import { expect, it } from 'vitest';
 import {
   canGoBack,
@@ -9,6 +8,7 @@ import {
   resetHistory,
   trackHistory,
 } from './history-position';
+import { listReturnHref, rememberListUrl } from './list-memory';
 
 it.each<[keys: string, index: number, kind: NavigationKind, to: string, nextKeys: string, nextIndex: number]>([
   ['abc', 2, 'POP', 'a', 'abc', 0],

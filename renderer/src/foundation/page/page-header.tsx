@@ -13,7 +13,6 @@ import { ThemeProvider, useTheme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import useMediaQuery from '@mui/material/useMediaQuery';
-import { requestLeave } from '@renderer/foundation/forms/leave-guards';
 import { headerBarTheme } from '@renderer/theme/default-sizes';
 import { fieldWidth, heights, MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
@@ -21,6 +20,7 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ActionIcon } from './action-icon';
+import { requestLeave } from './leave-guards';
 import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell-header';
 
 const MAX_SECONDARY_ACTIONS = 2;

@@ -1,9 +1,9 @@
+import { reportKey, tr } from '@renderer/foundation/grid/report-texts';
 import { texts } from '@renderer/texts/texts';
 import { describe, expect, it, vi } from 'vitest';
 import { formatMoney, formatPercentValue, formatQty, formatReportDate } from './cell-texts';
 import { paymentStatusLabel, paymentStatusWithOverdue } from './payment-status';
 import { dateCol, moneyCol, paymentStatusCol, qtyCol, textCol, txnTypeCol } from './report-columns';
-import { reportKey, tr } from './report-texts';
 import { exportReportExcel } from './send-report';
 import {
   displayCell,

@@ -1,4 +1,4 @@
-import { readStored } from '@renderer/foundation/state/local-storage';
+import { readStored } from '@renderer/local-storage';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { Country } from '@shared/vocabulary/countries';
 

@@ -1,8 +1,8 @@
-import { dataFileName } from '@renderer/settings/data-file-name';
 import { texts } from '@renderer/texts/texts';
 import { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
 import { describe, expect, it } from 'vitest';
 import { settingControlId } from './control-ids';
+import { dataFileName } from './data-file-name';
 import { locationOf, SETTINGS_REGISTRY, searchSettings, settingsHrefForKey } from './registry';
 import {
   allSettingsLocations,

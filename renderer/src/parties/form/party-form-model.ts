@@ -1,9 +1,9 @@
+import { SHORTEST_PHONE } from '@renderer/foundation/parties/phone-input';
 import type { BalanceSide, OpeningBalanceFields, Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { Country } from '@shared/vocabulary/countries';
 import { NameType } from '@shared/vocabulary/statuses';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
-import { SHORTEST_PHONE } from '../phone-numbers';
 import { type PartyTaxContext, type PartyTaxLayout, UNREGISTERED } from '../tax-fields';
 
 export const PARTY_NAME_MAX = 200;

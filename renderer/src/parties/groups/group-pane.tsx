@@ -11,6 +11,7 @@ import { searchRows } from '@renderer/foundation/lists/search-rows';
 import type { TickRow } from '@renderer/foundation/lists/tick-list';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { partyNameOf } from '@renderer/foundation/parties/party-name';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import type { Loaded } from '@renderer/foundation/requests/use-loaded';
@@ -20,7 +21,6 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { partyBalanceView, unsignedAmount } from '../balance';
 import { Balance } from '../balance-text';
-import { partyNameOf } from '../party-name';
 import { MovePartiesDialog } from './move-parties-dialog';
 
 export interface GroupParty {

@@ -7,12 +7,12 @@ import { BulkActionBar, type BulkResult, BulkResultDialog } from '@renderer/foun
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
 import { runPerRow } from '@renderer/foundation/lists/run-per-row';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { partyNameOf } from '@renderer/foundation/parties/party-name';
 import { accepted, ipcFailure } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import type { Party, PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { partyNameOf } from '../party-name';
 import { MoveToGroupDialog } from './move-to-group-dialog';
 
 interface PartyBulkActionsProps {

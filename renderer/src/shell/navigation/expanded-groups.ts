@@ -1,4 +1,4 @@
-import { readStored, writeStored } from '@renderer/foundation/state/local-storage';
+import { readStored, writeStored } from '@renderer/local-storage';
 import { useCallback, useState } from 'react';
 
 const STORAGE_KEY = 'borvik_nav_expanded_groups';

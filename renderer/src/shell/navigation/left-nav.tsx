@@ -1,7 +1,7 @@
 import Box from '@mui/material/Box';
 import Drawer from '@mui/material/Drawer';
 import List from '@mui/material/List';
-import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';

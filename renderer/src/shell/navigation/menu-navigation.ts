@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { useEffect } from 'react';
 import { type NavigateFunction, useNavigate } from 'react-router';
 import { useAppLocked } from '../lock/lock-state';

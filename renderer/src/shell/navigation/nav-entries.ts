@@ -216,10 +216,6 @@ export const NAV_ADD_CHECKS = Object.fromEntries(
   LEAVES.flatMap(({ add }) => (add ? [[add.route, { resource: add.resource, action: 'add' as const }]] : [])),
 );
 
-/** The navigation's name for a list, as a key of the "nav" texts. */
-export const navLabelForRoute = (route: string): string | undefined =>
-  LEAVES.find((leaf) => leaf.route === route)?.label;
-
 /** What a user sees; a group without entries goes with them. */
 export function visibleEntries(
   canCall: (channel: string) => boolean,

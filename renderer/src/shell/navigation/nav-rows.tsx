@@ -10,7 +10,7 @@ import MenuItem from '@mui/material/MenuItem';
 import type { Theme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
-import { useCloseOnLeave } from '@renderer/foundation/forms/leave-guards';
+import { useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { EASE_OUT, navEnter } from '@renderer/theme/motion';
 import { heights } from '@renderer/theme/tokens';
 import { memo, type ReactNode, useContext, useState } from 'react';

@@ -1,4 +1,4 @@
-import { useCloseOnLeave } from '@renderer/foundation/forms/leave-guards';
+import { useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { useEffect, useState } from 'react';
 import { useWindowKeys } from '../shortcuts/window-keys';
 import { OPEN_GLOBAL_SEARCH_EVENT } from './open-search';

@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { isIndia } from '@renderer/foundation/settings/business-country';
 import { featureOn } from '@renderer/foundation/settings/snapshot';

@@ -1,6 +1,6 @@
 import Menu from '@mui/material/Menu';
 import { useTheme } from '@mui/material/styles';
-import { useCloseOnLeave } from '@renderer/foundation/forms/leave-guards';
+import { useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import type { ReactNode } from 'react';
 
 const MIN_WIDTH = 220;

@@ -4,7 +4,7 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import Tooltip from '@mui/material/Tooltip';
-import { requestLeave } from '@renderer/foundation/forms/leave-guards';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { featureOn, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { titleBar } from '@renderer/theme/tokens';

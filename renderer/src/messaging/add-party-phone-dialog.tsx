@@ -2,11 +2,11 @@ import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { type NamedParty, partyNameOf } from '@renderer/foundation/parties/party-name';
+import { acceptPhoneInput, SHORTEST_PHONE } from '@renderer/foundation/parties/phone-input';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type NamedParty, partyNameOf } from './party-name';
-import { acceptPhoneInput, SHORTEST_PHONE } from './phone-numbers';
 
 interface PhoneFormProps {
   /** Whether the number stays with the party or serves for one message. */

@@ -1,12 +1,12 @@
+import { type FormKind, TxnFormTabs } from '@renderer/foundation/form-tabs/txn-form-tabs';
 import { FreshOnNavigate } from '@renderer/foundation/forms/form-exit';
+import { NotThereYet, WindowNotThereYet } from '@renderer/foundation/page/not-there-yet';
 import { FeatureGate } from '@renderer/foundation/settings/feature-gate';
 import { Fragment, type ReactElement } from 'react';
-import { Navigate, type RouteObject, useLocation } from 'react-router';
-import { OrderFormTabs } from './form-tabs/order-form-tabs';
-import { TxnFormTabs } from './form-tabs/txn-form-tabs';
+import { Navigate, type RouteObject } from 'react-router';
 
 type Load = () => Promise<ReactElement>;
-type Wrapper = (screen: ReactElement) => ReactElement;
+export type Wrapper = (screen: ReactElement) => ReactElement;
 
 const loads = new Set<Load>();
 
@@ -50,33 +50,14 @@ export const gate =
 
 /** Keeps several forms of the kind open as tabs; the last one that closes leads to the list. */
 export const tabs =
-  (title: string, listRoute: string): Wrapper =>
-  (form) => (
-    <TxnFormTabs title={title} listRoute={listRoute}>
-      {form}
-    </TxnFormTabs>
-  );
-
-export const orderTabs: Wrapper = (form) => <OrderFormTabs>{form}</OrderFormTabs>;
+  (kind: FormKind): Wrapper =>
+  (form) => <TxnFormTabs {...kind}>{form}</TxnFormTabs>;
 
 /** An address that stands for another one. */
 export const redirect = (path: string, to: string): RouteObject => ({ path, element: <Navigate to={to} replace /> });
 
-/** An address that stands for a report shown as its chart. */
-export const chartView = (path: string, report: string): RouteObject => ({
-  path,
-  element: <ReportViewAlias report={report} />,
-});
+/** Stands in for a screen that is still to come. */
+export const soon: Load = async () => <NotThereYet />;
 
-/** The old address said by `view` how the chart looks. */
-function chartViewQuery(search: string): string {
-  const query = new URLSearchParams(search);
-  if (query.get('view') === 'table') query.set('chartView', 'table');
-  query.set('view', 'chart');
-  return query.toString();
-}
-
-function ReportViewAlias({ report }: { report: string }) {
-  const { search } = useLocation();
-  return <Navigate to={`${report}?${chartViewQuery(search)}`} replace />;
-}
+/** The same for an address outside the application frame. */
+export const soonWindow: Load = async () => <WindowNotThereYet />;

@@ -1,10 +1,10 @@
 import HourglassEmpty from '@mui/icons-material/HourglassEmpty';
 import Button from '@mui/material/Button';
-import { EmptyState } from '@renderer/foundation/page/empty-state';
-import { GateCard } from '@renderer/foundation/page/gate-card';
-import { PageHeader } from '@renderer/foundation/page/page-header';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
+import { EmptyState } from './empty-state';
+import { GateCard } from './gate-card';
+import { PageHeader } from './page-header';
 
 /** The screen of an address whose own screen is still to come. */
 export function NotThereYet() {

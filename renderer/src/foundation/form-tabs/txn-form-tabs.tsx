@@ -6,7 +6,8 @@ import {
   type FormTabControls,
   FormTabStripContext,
 } from '@renderer/foundation/forms/form-exit';
-import { setLeaveGuard } from '@renderer/foundation/forms/leave-guards';
+import { setLeaveGuard } from '@renderer/foundation/page/leave-guards';
+import { NotThereYet } from '@renderer/foundation/page/not-there-yet';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { createStore } from '@renderer/foundation/state/store';
@@ -14,8 +15,6 @@ import { heights } from '@renderer/theme/tokens';
 import { Fragment, type ReactNode, useEffect, useId, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { navLabelForRoute } from '../navigation/nav-entries';
-import { NotThereYet } from '../not-there-yet';
 import { type Question, TabQuestion } from './tab-question';
 import { TabStrip } from './tab-strip';
 import {
@@ -32,15 +31,20 @@ import {
 /** Above the forms' own questions: the tabs are left together. */
 const GUARD_PRIORITY = 10;
 
-interface TxnFormTabsProps {
+export interface FormKind {
   title: string;
   listRoute: string;
+  /** The list's name, as a key of the "nav" texts. */
+  listLabel: string;
+}
+
+interface TxnFormTabsProps extends FormKind {
   /** The form; each tab draws one of its own. */
   children: ReactNode;
 }
 
 /** Keeps several forms of one kind open side by side. */
-export function TxnFormTabs({ title, listRoute, children }: TxnFormTabsProps) {
+export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTabsProps) {
   const { t } = useTranslation('nav');
   const navigate = useNavigate();
   const id = useId();
@@ -48,7 +52,6 @@ export function TxnFormTabs({ title, listRoute, children }: TxnFormTabsProps) {
   const [store] = useState(() => createStore<FormTabs>(firstTab()));
   const tabs = store.use();
   const [question, setQuestion] = useState<Question>();
-  const listLabel = navLabelForRoute(listRoute);
 
   const hasSeveral = tabs.list.length > 1;
   useEffect(() => {
@@ -97,7 +100,7 @@ export function TxnFormTabs({ title, listRoute, children }: TxnFormTabsProps) {
   const strip = <TabStrip title={title} panelId={id} tabs={tabs} {...host} />;
   return (
     <>
-      <PageHeader title={title} backTo={listLabel ? { label: t(listLabel), href: listRoute } : undefined} />
+      <PageHeader title={title} backTo={{ label: t(listLabel), href: listRoute }} />
       {tabs.list.map((tab) => (
         <TabPanel
           key={tab.uid}

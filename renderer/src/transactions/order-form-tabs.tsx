@@ -1,6 +1,6 @@
+import { TxnFormTabs } from '@renderer/foundation/form-tabs/txn-form-tabs';
 import type { ReactNode } from 'react';
 import { useSearchParams } from 'react-router';
-import { TxnFormTabs } from './txn-form-tabs';
 
 /** Sale and purchase orders have one form; the address says which they are. */
 export function OrderFormTabs({ children }: { children: ReactNode }) {
@@ -10,6 +10,7 @@ export function OrderFormTabs({ children }: { children: ReactNode }) {
     <TxnFormTabs
       title={isPurchase ? 'Purchase Order' : 'Sale Order'}
       listRoute={`/orders?type=${isPurchase ? 'purchase' : 'sale'}`}
+      listLabel={isPurchase ? 'purchase.orders' : 'sale.orders'}
     >
       {children}
     </TxnFormTabs>

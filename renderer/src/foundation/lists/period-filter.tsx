@@ -1,9 +1,9 @@
 import Box from '@mui/material/Box';
-import { FilterSelect } from '@renderer/foundation/lists/filter-select';
-import { LIST_PERIODS, type ListPeriodValue, listPeriodValue } from '@renderer/foundation/lists/list-periods';
+import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
-import { AppDateInput } from './app-date-input';
+import { FilterSelect } from './filter-select';
+import { LIST_PERIODS, type ListPeriodValue, listPeriodValue } from './list-periods';
 
 /** A whole day and both buttons have to find room in the narrow field. */
 const DAY_SX = {

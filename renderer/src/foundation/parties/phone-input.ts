@@ -1,0 +1,6 @@
+/** A shorter text is no phone number. */
+export const SHORTEST_PHONE = 5;
+const PHONE_INPUT = /^\+?[\d.,() -]{0,30}$/;
+
+/** Whether a phone field may hold the text while it is typed. */
+export const acceptPhoneInput = (text: string): boolean => PHONE_INPUT.test(text);

@@ -1,0 +1,5 @@
+import { page } from '@renderer/foundation/routes/pages';
+
+export const onlineStoreRoutes = [
+  page('online-store', () => import('./online-store-page').then(({ OnlineStorePage }) => <OnlineStorePage />)),
+];
