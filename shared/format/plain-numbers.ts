@@ -9,6 +9,7 @@ const decimals = (least: number, most: number, useGrouping = true) =>
 
 const amounts = decimals(2, 2);
 const percentages = decimals(2, 2, false);
+const inMessages = decimals(0, 6, false);
 const quantities = Array.from({ length: 6 }, (_, most) => decimals(0, most));
 
 /** An amount: 1,234.50. */
@@ -19,3 +20,6 @@ export const fmtPercent = (value: number): string => `${percentages.format(value
 /** A quantity without trailing zeros: 1,234.5. */
 export const fmtQty = (value: number, mostDecimals = 5): string =>
   (quantities[mostDecimals] ?? decimals(0, mostDecimals)).format(value);
+
+/** An amount within a message, without the dust that binary sums leave: 1234.5. */
+export const plainAmount = (value: number): string => inMessages.format(value);

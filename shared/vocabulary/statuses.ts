@@ -18,6 +18,10 @@ const PAYMENT_TYPES = new Set<number>([
   TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
   TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
 ]);
+
+/** Whether the type is money that settles documents, and is used up by its links, rather than a document to be paid. */
+export const isPaymentLike = (txnType: number): boolean => PAYMENT_TYPES.has(txnType);
+
 /** What binary sums of the same amounts may differ by. */
 export const AMOUNT_TOLERANCE = 0.000001;
 
@@ -29,7 +33,7 @@ export const TxnPaymentStatusConstants = {
   PAID: 3,
 
   getPaymentStatusForUI(txnType: number | string, status?: number | string | null): string {
-    const isPayment = PAYMENT_TYPES.has(Number(txnType));
+    const isPayment = isPaymentLike(Number(txnType));
     if (Number(status) === 1)
       return isPayment ? StringConstants.paymentStatusUnUsed : StringConstants.paymentStatusUnPaid;
     if (Number(status) === 3) return isPayment ? StringConstants.paymentStatusUsed : StringConstants.paymentStatusPaid;

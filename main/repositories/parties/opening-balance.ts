@@ -1,6 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { plainAmount } from '@shared/format/plain-numbers';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
@@ -18,8 +18,6 @@ const { TXN_TYPE_ROPENBALANCE: RECEIVABLE, TXN_TYPE_POPENBALANCE: PAYABLE } = Tx
 const DESCRIPTION = { [RECEIVABLE]: 'Receiveable opening balance', [PAYABLE]: 'Payable opening balance' };
 const NOT_FOUND = 'This opening balance was not found for this party.';
 const LINKED = 'Payments are linked to this opening balance. Unlink them (Payment History) first, then delete it.';
-/** Amounts within the tolerance of each other are the same to this many places. */
-const AMOUNT_PLACES = 6;
 
 const isSent = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
 
@@ -116,7 +114,7 @@ function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: numb
   if (left < -AMOUNT_TOLERANCE) {
     throw new Refusal(
       'CONFLICT',
-      `The opening balance cannot be lower than ${roundOffToDecimal(linked, AMOUNT_PLACES)}, the amount already linked to payments. Unlink those payments first.`,
+      `The opening balance cannot be lower than ${plainAmount(linked)}, the amount already linked to payments. Unlink those payments first.`,
     );
   }
   const open = left <= AMOUNT_TOLERANCE ? 0 : left;

@@ -1,0 +1,159 @@
+import type { DataSource } from '@main/db/data-source';
+import { plainAmount } from '@shared/format/plain-numbers';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import type { LinkCandidate } from '@shared/ipc/operations/links';
+import type { Payload } from '@shared/ipc/schemas';
+import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { Refusal } from '../../refusal';
+import {
+  type LinkSide,
+  linkedAmount,
+  openAmount,
+  readLinkSide,
+  remainder,
+  STATUS_COLUMNS,
+  type StatusRow,
+  statusTotal,
+  writeOpenAmount,
+} from './open-amount';
+
+const OWED_TO_PARTY = [
+  Type.TXN_TYPE_PURCHASE,
+  Type.TXN_TYPE_EXPENSE,
+  Type.TXN_TYPE_SALE_RETURN,
+  Type.TXN_TYPE_CASHIN,
+  Type.TXN_TYPE_POPENBALANCE,
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
+];
+const OWED_BY_PARTY = [
+  Type.TXN_TYPE_SALE,
+  Type.TXN_TYPE_PURCHASE_RETURN,
+  Type.TXN_TYPE_CASHOUT,
+  Type.TXN_TYPE_ROPENBALANCE,
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
+];
+
+/** What a document may be linked to while it is saved: whatever counts the other way in the party's balance. */
+const LINKABLE_TYPES: Readonly<Partial<Record<number, readonly number[]>>> = {
+  [Type.TXN_TYPE_SALE]: OWED_TO_PARTY,
+  [Type.TXN_TYPE_PURCHASE_RETURN]: OWED_TO_PARTY,
+  [Type.TXN_TYPE_PURCHASE]: OWED_BY_PARTY,
+  [Type.TXN_TYPE_SALE_RETURN]: OWED_BY_PARTY,
+};
+
+/** The links of a document's form count to this many places, and may be off by one in the last. */
+const FORM_PLACES = 4;
+const FORM_TOLERANCE = 0.0001;
+
+/** Sets an amount of one document against another. The caller has checked that both have it open. */
+export function addLink(db: DataSource, first: StatusRow, second: StatusRow, amount: number): void {
+  for (const side of [first, second]) writeOpenAmount(db, side, remainder(openAmount(side), amount));
+  db.run(
+    `INSERT INTO kb_txn_links (txn_links_txn_1_id, txn_links_txn_2_id, txn_links_amount, txn_links_txn_1_type,
+       txn_links_txn_2_type)
+     VALUES (?, ?, ?, ?, ?)`,
+    ...[first.txn_id, second.txn_id, amount, first.txn_type, second.txn_type],
+  );
+}
+
+/** Links a document that has just been written, within the transaction of its save. */
+export function applyTxnLinks(
+  db: DataSource,
+  txnId: number,
+  links: readonly { txnId: number; amount: number }[],
+): void {
+  const saved = readLinkSide(db, txnId);
+  if (!saved) throw new Refusal('NOT_FOUND', 'The transaction to link was not saved.');
+  for (const link of links) {
+    const amount = roundOffToDecimal(link.amount, FORM_PLACES);
+    if (!(amount > 0)) continue;
+    const other = readLinkSide(db, link.txnId);
+    if (!other || !LINKABLE_TYPES[saved.txn_type]?.includes(other.txn_type) || other.txn_name_id !== saved.txn_name_id)
+      throw new Refusal('VALIDATION', 'That transaction cannot be linked to this one.');
+    if (amount > openAmount(other) + FORM_TOLERANCE)
+      throw new Refusal('VALIDATION', `Only ${plainAmount(openAmount(other))} is open on the transaction being linked.`);
+    if (amount > openAmount(saved) + FORM_TOLERANCE)
+      throw new Refusal('VALIDATION', `Only ${plainAmount(openAmount(saved))} is open on this transaction.`);
+    addLink(db, saved, other, amount);
+  }
+}
+
+/** What the party has open that a document of this type could be linked to, the oldest first. */
+export function linkCandidates(db: DataSource, txnType: number, nameId: number, excludeTxnId = 0): LinkCandidate[] {
+  return db
+    .all<StatusRow & { date: string; refNumber: string }>(
+      `SELECT ${STATUS_COLUMNS}, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
+       FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+       WHERE txn_name_id = ? AND txn_type IN (SELECT value FROM json_each(?)) AND txn_current_balance > ? AND txn_id <> ?
+       ORDER BY txn_date, txn_id`,
+      ...[nameId, JSON.stringify(LINKABLE_TYPES[txnType] ?? []), FORM_TOLERANCE, excludeTxnId],
+    )
+    .map((row) => ({
+      txnId: row.txn_id,
+      txnType: row.txn_type,
+      date: row.date,
+      refNumber: row.refNumber,
+      total: statusTotal(row),
+      open: openAmount(row),
+    }));
+}
+
+/** Spreads a payment over invoices: all of the links or none. */
+export function linkPaymentToInvoices(db: DataSource, { paymentId, links }: Payload<'PAYMENT_LINK_INVOICES'>): void {
+  if (!paymentId) throw new Refusal('VALIDATION', 'Payment id is required.');
+  if (!links?.length) throw new Refusal('VALIDATION', 'At least one invoice link is required.');
+  const active = links.filter(({ amount }) => amount > 0);
+  db.transaction(() => {
+    const payment = readLinkSide(db, paymentId);
+    if (!payment) throw new Refusal('NOT_FOUND', 'This payment no longer exists.');
+    const shares = sharesByInvoice(db, active);
+    checkShares(payment, [...shares.values()]);
+    for (const { invoiceId, amount } of active) addLink(db, shares.get(invoiceId)!.invoice, payment, amount);
+  });
+}
+
+interface Share {
+  invoice: LinkSide;
+  amount: number;
+}
+
+function sharesByInvoice(db: DataSource, links: readonly { invoiceId: number; amount: number }[]): Map<number, Share> {
+  const shares = new Map<number, Share>();
+  for (const { invoiceId, amount } of links) {
+    const known = shares.get(invoiceId);
+    const invoice = known?.invoice ?? readLinkSide(db, invoiceId);
+    if (!invoice) throw new Refusal('NOT_FOUND', `Invoice ${invoiceId} no longer exists.`);
+    shares.set(invoiceId, { invoice, amount: (known?.amount ?? 0) + amount });
+  }
+  return shares;
+}
+
+function checkShares(payment: LinkSide, shares: readonly Share[]): void {
+  const left = openAmount(payment);
+  const total = shares.reduce((sum, { amount }) => sum + amount, 0);
+  if (total > left + AMOUNT_TOLERANCE) {
+    throw new Refusal(
+      'VALIDATION',
+      `Only ${plainAmount(left)} is left on this payment; cannot link ${plainAmount(total)}.`,
+    );
+  }
+  const over = shares.find(({ invoice, amount }) => amount > openAmount(invoice) + AMOUNT_TOLERANCE)?.invoice;
+  if (over)
+    throw new Refusal('VALIDATION', `Invoice ${over.txn_id} only has ${plainAmount(openAmount(over))} outstanding.`);
+}
+
+/** A linked document stays with its party, or the payment of one party would settle the bill of another. */
+export function assertPartyMayChange(
+  db: DataSource,
+  txnId: number,
+  storedPartyId: number | null,
+  partyId: number | null,
+): void {
+  if (partyId !== storedPartyId && linkedAmount(db, txnId) > 0) {
+    throw new Refusal(
+      'VALIDATION',
+      'The party of a linked transaction cannot be changed. Unlink its payments (Payment History) first.',
+    );
+  }
+}

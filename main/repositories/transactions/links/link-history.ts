@@ -1,0 +1,62 @@
+import type { DataSource } from '@main/db/data-source';
+import type { TxnLinkEntry, TxnLinkHistory } from '@shared/ipc/operations/links';
+import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
+import { Refusal } from '../../refusal';
+import { isPayment, openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from './open-amount';
+
+interface Numbered {
+  prefix: string | null;
+  number: string | null;
+}
+
+/** The payment history of a document: what it is linked to, in the order in which the links were made. */
+export function listTransactionLinks(db: DataSource, txnId: number): TxnLinkHistory {
+  if (!Number.isInteger(txnId) || txnId <= 0) throw new Refusal('VALIDATION', 'Transaction id is required.');
+  const row = db.get<StatusRow & Numbered & { date: string | null; partyName: string }>(
+    `SELECT ${STATUS_COLUMNS}, nullif(substr(txn_date, 1, 10), '') AS date, ifnull(full_name, '') AS partyName,
+       ifnull(prefix_value, txn_invoice_prefix) AS prefix, txn_ref_number_char AS number
+     FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id LEFT JOIN kb_names ON name_id = txn_name_id
+     WHERE txn_id = ?`,
+    txnId,
+  );
+  if (!row) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
+  const links = linkEntries(db, txnId);
+  return {
+    txnId,
+    txnType: row.txn_type,
+    refNumber: fullRefNumber(row.prefix, row.number),
+    date: row.date,
+    partyName: row.partyName,
+    totalAmount: statusTotal(row),
+    cashAtTxn: isPayment(row.txn_type) ? 0 : (row.txn_cash_amount ?? 0),
+    currentBalance: openAmount(row),
+    links,
+    totalLinked: links.reduce((sum, { amount }) => sum + amount, 0),
+  };
+}
+
+function linkEntries(db: DataSource, txnId: number): TxnLinkEntry[] {
+  return db
+    .all<Omit<TxnLinkEntry, 'otherRefNumber' | 'closed'> & Numbered & { closed: number }>(
+      `SELECT txn_links_id AS linkId, ifnull(txn_links_amount, 0) AS amount, txn_id AS otherTxnId,
+         coalesce(txn_type, closed_link_txn_type,
+           iif(txn_links_txn_1_id = @txnId, txn_links_txn_2_type, txn_links_txn_1_type)) AS otherTxnType,
+         ifnull(prefix_value, txn_invoice_prefix) AS prefix,
+         iif(txn_id IS NULL, closed_link_txn_ref_number, txn_ref_number_char) AS number,
+         nullif(substr(ifnull(txn_date, closed_link_txn_date), 1, 10), '') AS otherDate,
+         iif(txn_id IS NULL, NULL, ifnull(txn_cash_amount, 0) + ifnull(txn_balance_amount, 0)) AS otherTotal,
+         txn_id IS NULL AND txn_links_closed_txn_ref_id IS NOT NULL AS closed
+       FROM kb_txn_links
+         LEFT JOIN kb_transactions ON txn_id = iif(txn_links_txn_1_id = @txnId, txn_links_txn_2_id, txn_links_txn_1_id)
+         LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+         LEFT JOIN kb_closed_link_txn_table ON closed_link_txn_id = txn_links_closed_txn_ref_id
+       WHERE txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId
+       ORDER BY txn_links_id`,
+      { txnId },
+    )
+    .map(({ prefix, number, closed, ...entry }) => ({
+      ...entry,
+      otherRefNumber: fullRefNumber(prefix, number),
+      closed: closed === 1,
+    }));
+}

@@ -1,0 +1,65 @@
+import type { DataSource } from '@main/db/data-source';
+import { AMOUNT_TOLERANCE, isPaymentLike, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+/**
+ * Every document that can be linked has an open amount: the part of it that is not yet set against another. A link takes
+ * its amount from both of its sides, and the payment status follows from what is left.
+ */
+export const STATUS_COLUMNS =
+  'txn_id, txn_type, txn_cash_amount, txn_balance_amount, txn_discount_amount, txn_current_balance';
+
+export interface StatusRow {
+  txn_id: number;
+  txn_type: number;
+  txn_cash_amount: number | null;
+  txn_balance_amount: number | null;
+  txn_discount_amount: number | null;
+  txn_current_balance: number | null;
+}
+
+export interface LinkSide extends StatusRow {
+  txn_name_id: number | null;
+}
+
+/** Old files hold texts and gaps among their amounts. */
+const amountOf = (stored: unknown): number => Number(stored) || 0;
+
+export const isPayment = (txnType: number): boolean =>
+  txnType === Type.TXN_TYPE_CASHIN || txnType === Type.TXN_TYPE_CASHOUT;
+
+/** What the open amount is measured against. */
+export const statusTotal = (row: Omit<StatusRow, 'txn_id' | 'txn_current_balance'>): number =>
+  amountOf(row.txn_cash_amount) + amountOf(isPayment(row.txn_type) ? row.txn_discount_amount : row.txn_balance_amount);
+
+export const openAmount = (row: StatusRow): number => amountOf(row.txn_current_balance);
+
+/** What is open without any link: all of a payment, the unpaid part of anything else. */
+export const linkableAmount = (row: StatusRow): number =>
+  isPaymentLike(row.txn_type) ? statusTotal(row) : amountOf(row.txn_balance_amount);
+
+/** What is left of an amount once a part is taken: never below 0, and never the dust of a binary subtraction. */
+export const remainder = (amount: number, taken: number): number =>
+  amount - taken > AMOUNT_TOLERANCE ? amount - taken : 0;
+
+export const readLinkSide = (db: DataSource, txnId: number): LinkSide | undefined =>
+  db.get<LinkSide>(`SELECT ${STATUS_COLUMNS}, txn_name_id FROM kb_transactions WHERE txn_id = ?`, txnId);
+
+/** Stores the open amount with the status that follows from it, and keeps the row at hand up to date. */
+export function writeOpenAmount(db: DataSource, row: StatusRow, open: number): void {
+  row.txn_current_balance = open;
+  db.run(
+    'UPDATE kb_transactions SET txn_current_balance = ?, txn_payment_status = ? WHERE txn_id = ?',
+    open,
+    TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, statusTotal(row)),
+    row.txn_id,
+  );
+}
+
+/** The sum of a document's links. */
+export const linkedAmount = (db: DataSource, txnId: number): number =>
+  db.get<{ amount: number }>(
+    'SELECT total(txn_links_amount) AS amount FROM kb_txn_links WHERE txn_links_txn_1_id = ? OR txn_links_txn_2_id = ?',
+    txnId,
+    txnId,
+  )!.amount;

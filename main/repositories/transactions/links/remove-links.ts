@@ -1,0 +1,72 @@
+import type { DataSource } from '@main/db/data-source';
+import type { Payload } from '@shared/ipc/schemas';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { hasClosedCheque } from '../../cheques/cheque-record';
+import { Refusal } from '../../refusal';
+import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
+
+interface StoredLink {
+  id: number;
+  amount: number;
+  /** A side is empty once the close of a book has put a stand-in, the closed link, in its place. */
+  firstId: number | null;
+  secondId: number | null;
+  closedLinkId: number | null;
+}
+
+/**
+ * Removes one link of a document, or all of them, within the caller's transaction; both sides get the amount back.
+ * Answers how many there were.
+ */
+export function removeLinks(db: DataSource, txnId: number, linkId?: number): number {
+  const links = db.all<StoredLink>(
+    `SELECT txn_links_id AS id, ifnull(txn_links_amount, 0) AS amount, txn_links_txn_1_id AS firstId,
+       txn_links_txn_2_id AS secondId, txn_links_closed_txn_ref_id AS closedLinkId
+     FROM kb_txn_links
+     WHERE (txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId) AND (@linkId IS NULL OR txn_links_id = @linkId)
+     ORDER BY txn_links_id`,
+    { txnId, linkId: linkId ?? null },
+  );
+  for (const { id, amount, firstId, secondId, closedLinkId } of links) {
+    db.run('DELETE FROM kb_txn_links WHERE txn_links_id = ?', id);
+    for (const side of [firstId, secondId]) if (side) giveAmountBack(db, side, amount);
+    if (closedLinkId) deleteUnusedClosedLink(db, closedLinkId);
+  }
+  return links.length;
+}
+
+/** A document may have been lowered since it was linked: it never gets more back than its other links leave room for. */
+function giveAmountBack(db: DataSource, txnId: number, amount: number): void {
+  const side = readLinkSide(db, txnId);
+  if (!side) return;
+  const room = remainder(linkableAmount(side), linkedAmount(db, txnId));
+  writeOpenAmount(db, side, Math.max(0, Math.min(openAmount(side) + amount, room)));
+}
+
+/** One stand-in serves all links and the cheque of its document. Left behind, it would keep its party from being deleted. */
+function deleteUnusedClosedLink(db: DataSource, closedLinkId: number): void {
+  db.run(
+    `DELETE FROM kb_closed_link_txn_table WHERE closed_link_txn_id = ?
+       AND NOT EXISTS (SELECT 1 FROM kb_txn_links WHERE txn_links_closed_txn_ref_id = closed_link_txn_id)
+       AND NOT EXISTS (SELECT 1 FROM kb_cheque_status WHERE cheque_closed_txn_ref_id = closed_link_txn_id)`,
+    closedLinkId,
+  );
+}
+
+/** Takes one link off a document, or all of them. */
+export function unlinkTransactionLinks(
+  db: DataSource,
+  { txnId, linkId }: Payload<'TXN_LINKS_UNLINK'>,
+): { removed: number } {
+  if (!isId(txnId)) throw new Refusal('VALIDATION', 'Transaction id is required.');
+  if (linkId !== undefined && !isId(linkId)) throw new Refusal('VALIDATION', 'Invalid link id.');
+  return db.transaction(() => {
+    if (!readLinkSide(db, txnId)) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
+    if (hasClosedCheque(db, txnId)) throw new Refusal('VALIDATION', ErrorCode.ERROR_TRANSACTION_CANT_EDIT_CLOSE_CHQUE);
+    const removed = removeLinks(db, txnId, linkId);
+    if (linkId && removed === 0) throw new Refusal('NOT_FOUND', 'This link no longer exists.');
+    return { removed };
+  });
+}
+
+const isId = (value: number): boolean => Number.isInteger(value) && value > 0;
