@@ -3,11 +3,15 @@ import type { OperationName } from './catalogue';
 import type { AnalyticsOperations } from './operations/analytics';
 import type { AppLockOperations } from './operations/app-lock';
 import type { CompanyOperations } from './operations/companies';
+import type { ExpenseOperations } from './operations/expenses';
 import type { GoogleOperations } from './operations/google';
+import type { LinkOperations } from './operations/links';
 import type { MessagingOperations } from './operations/messaging';
 import type { OnlineStoreOperations } from './operations/online-store';
 import type { PartyOperations } from './operations/parties';
+import type { PartyTransferOperations } from './operations/party-transfers';
 import type { PaymentReminderOperations } from './operations/payment-reminders';
+import type { PaymentOperations } from './operations/payments';
 import type { PrefixOperations } from './operations/prefixes';
 import type { PrintingOperations } from './operations/printing';
 import type { ReportOperations } from './operations/reports';
@@ -26,10 +30,14 @@ export interface Operations
   extends AnalyticsOperations,
     AppLockOperations,
     CompanyOperations,
+    ExpenseOperations,
     GoogleOperations,
+    LinkOperations,
     MessagingOperations,
     OnlineStoreOperations,
     PartyOperations,
+    PartyTransferOperations,
+    PaymentOperations,
     PaymentReminderOperations,
     PrefixOperations,
     PrintingOperations,

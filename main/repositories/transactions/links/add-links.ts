@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
-import { plainAmount } from '@shared/format/plain-numbers';
 import { roundOffToDecimal } from '@shared/format/my-double';
+import { plainAmount } from '@shared/format/plain-numbers';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import type { Payload } from '@shared/ipc/schemas';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
@@ -72,7 +72,10 @@ export function applyTxnLinks(
     if (!other || !LINKABLE_TYPES[saved.txn_type]?.includes(other.txn_type) || other.txn_name_id !== saved.txn_name_id)
       throw new Refusal('VALIDATION', 'That transaction cannot be linked to this one.');
     if (amount > openAmount(other) + FORM_TOLERANCE)
-      throw new Refusal('VALIDATION', `Only ${plainAmount(openAmount(other))} is open on the transaction being linked.`);
+      throw new Refusal(
+        'VALIDATION',
+        `Only ${plainAmount(openAmount(other))} is open on the transaction being linked.`,
+      );
     if (amount > openAmount(saved) + FORM_TOLERANCE)
       throw new Refusal('VALIDATION', `Only ${plainAmount(openAmount(saved))} is open on this transaction.`);
     addLink(db, saved, other, amount);
