@@ -81,6 +81,6 @@ export interface PaymentOperations {
   PAYMENT_MAKE_SAVE(payment: PaymentSavePayload): SavedPayment;
   PAYMENT_MAKE_DELETE: DeletePayment;
   PAYMENT_TYPES_GET_LIST(): PaymentAccountOption[];
-  PAYMENT_GET_UNLINKED_INVOICES(request: { nameId: number; txnType: number }): UnlinkedDocument[];
+  PAYMENT_GET_UNLINKED_INVOICES(request: { nameId?: number; txnType?: number }, unused?: number): UnlinkedDocument[];
   'payments:getById'(txnId: number): PaymentFormRecord | null;
 }

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { hasClosedCheque } from '../../cheques/cheque-record';
+import { hasClosedCheque } from '../../cheques/cheque-records';
 import { Refusal } from '../../refusal';
 import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
 
