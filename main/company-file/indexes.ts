@@ -3,7 +3,9 @@ import type { SqliteConnection } from '@main/db/data-source';
 /** What the documents, their lines and links are searched by. */
 const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_lineitems', 'lineitem_txn_id'],
-  ['kb_lineitems', 'item_id'],
+  // The stock of an item is summed without reading its lines.
+  ['kb_lineitems', 'item_id, lineitem_txn_id, quantity, lineitem_free_quantity'],
+  ['kb_lineitems', 'lineitem_ist_id'],
   ['kb_transactions', 'txn_name_id, txn_date'],
   // The balance of a party is summed from this one alone.
   ['kb_transactions', 'txn_name_id, txn_type, txn_date, txn_cash_amount, txn_balance_amount, txn_discount_amount'],
@@ -15,13 +17,15 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_txn_links', 'txn_links_txn_1_id'],
   ['kb_txn_links', 'txn_links_txn_2_id'],
   ['kb_item_adjustments', 'item_adj_item_id'],
+  ['kb_item_adjustments', 'item_adj_ist_id'],
   ['kb_serial_mapping', 'serial_mapping_lineitem_id'],
   ['kb_serial_mapping', 'serial_mapping_adj_id'],
   ['kb_serial_mapping', 'serial_mapping_serial_id'],
   ['kb_adjustment_ist_mapping', 'adjustment_ist_mapping_ist_id'],
   ['kb_adjustment_ist_mapping', 'adjustment_ist_mapping_adjustment_id'],
   ['kb_item_stock_tracking', 'ist_item_id'],
-  ['kb_serial_details', 'serial_item_id'],
+  ['kb_serial_details', 'serial_item_id, serial_number'],
+  ['kb_item_images', 'item_id'],
   ['kb_cheque_status', 'cheque_txn_id'],
   ['kb_linked_transactions', 'txn_source_id'],
   ['kb_linked_transactions', 'txn_destination_id'],

@@ -89,7 +89,7 @@ test('an upgrade whose result lacks a column puts the old file back', async () =
   const path = await companyFile(
     'shop.vkf',
     `ALTER TABLE kb_payment_terms DROP COLUMN is_default;
-     DROP INDEX idx_kb_serial_details_serial_item_id; ALTER TABLE kb_serial_details DROP COLUMN serial_item_id;
+     DROP INDEX idx_kb_serial_details_serial_item_id_serial_number; ALTER TABLE kb_serial_details DROP COLUMN serial_item_id;
      PRAGMA user_version = 67`,
   );
   await expect(initDataSource(path)).rejects.toThrow(

@@ -85,6 +85,7 @@ export const batchValues = z.object({
 export type BatchValues = z.infer<typeof batchValues>;
 
 export const openingBatch = batchValues.extend({ quantity: qtyOrZero });
+export type BatchQuantity = z.infer<typeof openingBatch>;
 export const serialList = z.array(text(256)).max(100_000);
 
 /** May ride along with a save or a delete, which ask for it when the company has one. */

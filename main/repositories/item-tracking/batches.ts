@@ -1,0 +1,78 @@
+import type { DataSource } from '@main/db/data-source';
+import type { BatchValues } from '@shared/ipc/schemas/common';
+import { type StockDirection, signedQuantity } from '@shared/items/stock-directions';
+import { istKey } from '@shared/items/tracking';
+
+/** Whether a row of `kb_item_stock_tracking` carries any value. */
+export const NON_EMPTY_BATCH = `(ifnull(ist_batch_number, '') <> '' OR ifnull(ist_serial_number, '') <> ''
+  OR ifnull(ist_mrp, 0) <> 0 OR ist_expiry_date IS NOT NULL OR ist_manufacturing_date IS NOT NULL
+  OR ifnull(ist_size, '') <> '')`;
+
+/** The item's batch with these values. `ist_serial_number` holds the model number. */
+export const findIst = (db: DataSource, itemId: number, values: BatchValues) =>
+  db.get<{ istId: number; currentQuantity: number }>(
+    `SELECT ist_id AS istId, ifnull(ist_current_quantity, 0) AS currentQuantity FROM kb_item_stock_tracking
+     WHERE ist_item_id = @itemId
+       AND ifnull(ist_batch_number, '') = @batchNumber COLLATE NOCASE
+       AND ifnull(ist_serial_number, '') = @modelNumber COLLATE NOCASE
+       AND ifnull(ist_size, '') = @size COLLATE NOCASE
+       AND ifnull(ist_mrp, 0) = @mrp
+       AND nullif(substr(ist_expiry_date, 1, 10), '') IS @expiryDate
+       AND nullif(substr(ist_manufacturing_date, 1, 10), '') IS @mfgDate
+     ORDER BY ist_id LIMIT 1`,
+    { itemId, ...istKey(values) },
+  ) ?? null;
+
+export function createIst(
+  db: DataSource,
+  itemId: number,
+  values: BatchValues,
+  quantity: number,
+  direction: StockDirection,
+): number {
+  const { lastInsertRowid } = db.run(
+    `INSERT INTO kb_item_stock_tracking (ist_item_id, ist_batch_number, ist_serial_number, ist_mrp, ist_expiry_date,
+       ist_manufacturing_date, ist_size, ist_current_quantity, ist_opening_quantity)
+     VALUES (@itemId, @batchNumber, @modelNumber, @mrp, @expiryDate, @mfgDate, @size, @quantity, 0)`,
+    { itemId, ...istKey(values), quantity: signedQuantity(direction, quantity) },
+  );
+  return Number(lastInsertRowid);
+}
+
+/** A box sold piece by piece leaves a rounding error behind, which must not keep its batch in stock. */
+export function changeIstQuantity(db: DataSource, istId: number, direction: StockDirection, quantity: number): void {
+  if (direction === null) return;
+  db.run(
+    `UPDATE kb_item_stock_tracking
+     SET ist_current_quantity = iif(abs(ifnull(ist_current_quantity, 0) + @change) < 1e-9, 0,
+       ifnull(ist_current_quantity, 0) + @change)
+     WHERE ist_id = @istId`,
+    { istId, change: signedQuantity(direction, quantity) },
+  );
+}
+
+/** Moves the item's batch with these values, or begins it. Answers its id. */
+export function upsertIst(
+  db: DataSource,
+  itemId: number,
+  values: BatchValues,
+  quantity: number,
+  direction: StockDirection,
+): number {
+  const found = findIst(db, itemId, values);
+  if (!found) return createIst(db, itemId, values, quantity, direction);
+  changeIstQuantity(db, found.istId, direction, quantity);
+  return found.istId;
+}
+
+/** Removes the batches of these items that hold nothing and that no line or adjustment names. */
+export function deleteUnusedIst(db: DataSource, itemIds: readonly number[]): void {
+  db.run(
+    `DELETE FROM kb_item_stock_tracking
+     WHERE ist_item_id IN (SELECT value FROM json_each(?)) AND ist_current_quantity <= 0
+       AND NOT EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_ist_id = ist_id)
+       AND NOT EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_ist_id = ist_id)
+       AND NOT EXISTS (SELECT 1 FROM kb_item_adjustments WHERE item_adj_ist_id = ist_id)`,
+    JSON.stringify(itemIds),
+  );
+}

@@ -1,0 +1,72 @@
+import type { DataSource } from '@main/db/data-source';
+import type { BatchValues } from '@shared/ipc/schemas/common';
+import { deleteAdjustmentType, saveAdjustmentType, TRACKED_TXN_TYPES } from '@shared/items/stock-directions';
+import { cleanSerials, hasBatchData, IstType, type TrackingConfig } from '@shared/items/tracking';
+import { changeIstQuantity, upsertIst } from './batches';
+import { addSerials, removeSerials } from './serials';
+
+/** A line of a document that is being saved; its quantities are in the item's base unit. */
+export interface TrackedLine extends BatchValues {
+  itemId: number;
+  quantity: number;
+  freeQuantity?: number | null;
+  serials?: readonly string[] | null;
+}
+
+/** Before a line is written: moves its batch by the paid and the free quantity. Answers its `lineitem_ist_id`. */
+export function applyLineBatch(db: DataSource, txnType: number, line: TrackedLine): number | null {
+  if (!TRACKED_TXN_TYPES.includes(txnType) || !hasBatchData(line)) return null;
+  return upsertIst(db, line.itemId, line, line.quantity + (line.freeQuantity ?? 0), saveAdjustmentType(txnType));
+}
+
+/** After a line is written: records its serials, and lets the item keep its stock the way the line does. */
+export function applyLineSerialsAndIstType(
+  db: DataSource,
+  txnType: number,
+  lineId: number,
+  line: TrackedLine,
+  isEdit: boolean,
+  config: TrackingConfig,
+): void {
+  if (!TRACKED_TXN_TYPES.includes(txnType)) return;
+  const serials = cleanSerials(line.serials);
+  addSerials(db, line.itemId, { kind: 'line', id: lineId }, serials, saveAdjustmentType(txnType));
+
+  const carried = { serials: serials.length > 0, batch: hasBatchData(line) };
+  if (!carried.serials && !carried.batch) return;
+  const current = db.get<{ type: number | null }>(
+    'SELECT item_ist_type AS type FROM kb_items WHERE item_id = ?',
+    line.itemId,
+  )?.type;
+  const next = istTypeAfter(Number(current) || IstType.NORMAL, carried, isEdit, config);
+  if (next !== current) db.run('UPDATE kb_items SET item_ist_type = ? WHERE item_id = ?', next, line.itemId);
+}
+
+/** Editing an old document changes the way of a tracked item only when that way has been switched off. */
+function istTypeAfter(
+  current: number,
+  carried: { serials: boolean; batch: boolean },
+  isEdit: boolean,
+  config: TrackingConfig,
+): number {
+  if (!isEdit || current === IstType.NORMAL) return carried.serials ? IstType.SERIAL : IstType.BATCH;
+  if (current === IstType.BATCH && !config.anyBatch && carried.serials) return IstType.SERIAL;
+  if (current === IstType.SERIAL && !config.serialOn && carried.batch) return IstType.BATCH;
+  return current;
+}
+
+/** Undoes what the stored lines did to batches and serials, before they are deleted. Answers their items. */
+export function reverseTransactionLines(db: DataSource, txnId: number, txnType: number): number[] {
+  const lines = db.all<{ id: number; itemId: number; istId: number | null; serialized: number; quantity: number }>(
+    `SELECT lineitem_id AS id, item_id AS itemId, lineitem_ist_id AS istId, lineitem_is_serialized AS serialized,
+       ifnull(quantity, 0) + ifnull(lineitem_free_quantity, 0) AS quantity
+     FROM kb_lineitems WHERE lineitem_txn_id = ? ORDER BY lineitem_id`,
+    txnId,
+  );
+  const direction = deleteAdjustmentType(txnType);
+  for (const { id, istId, serialized, quantity } of lines) {
+    if (istId) changeIstQuantity(db, istId, direction, quantity);
+    removeSerials(db, { kind: 'line', id }, serialized ? direction : null);
+  }
+  return [...new Set(lines.map(({ itemId }) => itemId))].filter((itemId) => itemId > 0);
+}

@@ -1,0 +1,75 @@
+import { isItcEligible, isItcIneligible } from '@shared/vocabulary/input-tax-credit';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+
+/** One arrival of stock: a line of a purchase, added stock or opening stock. */
+export interface StockLine {
+  txnType: number;
+  /** Midnight UTC of its day; good only for comparing days. */
+  dateMs: number;
+  quantity: number;
+  freeQuantity: number;
+  /** Of a purchase, the cost of the whole line; of an adjustment, the price of one unit, below 0 without one. */
+  amount: number;
+}
+
+/** What a line of a purchase and its bill say about its cost. */
+export interface PurchaseLineRow {
+  total: number;
+  lineTax: number;
+  lineCess: number;
+  lineItc: number;
+  billDiscountPercent: number;
+  billTaxPercent: number;
+  billItc: number;
+}
+
+export const isPurchase = (line: Pick<StockLine, 'txnType'>): boolean =>
+  line.txnType === TxnTypeConstant.TXN_TYPE_PURCHASE;
+
+export const totalQty = (line: StockLine): number => line.quantity + line.freeQuantity;
+
+/** Free units carry their share of the cost. Old files hold lines without any quantity. */
+export const unitCost = (purchase: StockLine): number =>
+  totalQty(purchase) === 0 ? 0 : purchase.amount / totalQty(purchase);
+
+/** With the tax costing, tax that can be claimed back is no cost, and tax that cannot be is. */
+export function purchaseCost(row: PurchaseLineRow, useTax: boolean): number {
+  if (!useTax) return row.total;
+  const discounted = row.total * (1 - row.billDiscountPercent / 100);
+  const billTax = isItcIneligible(row.billItc) ? (discounted * row.billTaxPercent) / 100 : 0;
+  const credit = isItcEligible(row.lineItc) ? row.lineTax + row.lineCess : 0;
+  return discounted + billTax - credit;
+}
+
+/** What this quantity is worth when it consists of the latest arrivals. The lines come newest first. */
+export function fifoStockValue(lines: readonly StockLine[], quantity: number, fallbackPrice: number): number {
+  if (!(quantity > 0)) return 0;
+  const purchases = lines.filter(isPurchase);
+  /** The last purchase of the latest day with one, up to this day. */
+  const purchaseUpTo = (dateMs: number) => purchases.find((purchase) => purchase.dateMs <= dateMs);
+
+  function adjustmentPrice(line: StockLine): number | undefined {
+    if (line.amount >= 0) return line.amount;
+    const purchase = purchaseUpTo(line.dateMs);
+    return purchase && purchase.quantity > 0 ? unitCost(purchase) : undefined;
+  }
+
+  let value = 0;
+  let remaining = quantity;
+  for (const line of lines) {
+    if (remaining <= 0) break;
+    const taken = Math.min(remaining, totalQty(line));
+    if (isPurchase(line)) {
+      value += taken === totalQty(line) ? line.amount : unitCost(line) * taken;
+    } else {
+      const price = adjustmentPrice(line);
+      if (price === undefined) continue;
+      value += price * taken;
+    }
+    remaining -= taken;
+  }
+  if (remaining <= 0) return value;
+
+  const oldest = purchases.at(-1);
+  return value + remaining * (oldest ? unitCost(purchaseUpTo(oldest.dateMs) ?? oldest) : fallbackPrice);
+}

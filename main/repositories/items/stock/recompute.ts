@@ -1,0 +1,45 @@
+import type { DataSource } from '@main/db/data-source';
+import { AdjustmentType } from '@shared/items/item-types';
+import { STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
+import { computeItemStockValue } from './valuation';
+
+/** What an item holds by everything ever recorded for it, in its base unit. Takes the item's id twice. */
+export const EXPECTED_ITEM_QUANTITY_SQL = `(
+  (SELECT total((quantity + ifnull(lineitem_free_quantity, 0))
+     * CASE WHEN txn_type IN (${STOCK_OUT_TYPES}) THEN -1 WHEN txn_type IN (${STOCK_IN_TYPES}) THEN 1 ELSE 0 END)
+   FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE item_id = ?)
+  + (SELECT total(CASE WHEN item_adj_type IN (${AdjustmentType.OPENING}, ${AdjustmentType.ADD}) THEN item_adj_quantity
+       WHEN item_adj_type = ${AdjustmentType.REDUCE} THEN -item_adj_quantity END)
+     FROM kb_item_adjustments WHERE item_adj_item_id = ?))`;
+
+export const getExpectedItemStockQuantity = (db: DataSource, itemId: number): number =>
+  db.get<{ quantity: number | null }>(`SELECT ${EXPECTED_ITEM_QUANTITY_SQL} AS quantity`, itemId, itemId)?.quantity ??
+  0;
+
+/** Stores the quantity and the value of an item's stock. To be called after every write that moved it. */
+export function recomputeItemStock(db: DataSource, itemId: number): void {
+  const quantity = getExpectedItemStockQuantity(db, itemId);
+  const value = computeItemStockValue(db, itemId, quantity);
+  if (!Number.isFinite(value)) throw new Error(`Item ${itemId}: stock value is not a number`);
+  const { changes } = db.run(
+    'UPDATE kb_items SET item_stock_quantity = ?, item_stock_value = ? WHERE item_id = ?',
+    quantity,
+    value,
+    itemId,
+  );
+  if (changes === 0) throw new Error(`Item ${itemId} not found`);
+}
+
+const STOCK_FIXED = 1010;
+const STOCK_NOT_FIXED = 1011;
+
+/** The recompute for callers whose own write stands even when it fails. */
+export function fixItemStockQuantity(db: DataSource, itemId: number): typeof STOCK_FIXED | typeof STOCK_NOT_FIXED {
+  try {
+    recomputeItemStock(db, itemId);
+    return STOCK_FIXED;
+  } catch (error) {
+    console.error(error);
+    return STOCK_NOT_FIXED;
+  }
+}

@@ -1,0 +1,34 @@
+import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
+import { AdjustmentType } from './item-types';
+
+/** Which way stock moves, told as the adjustment that would do the same; null where it does not move. */
+export type StockDirection = typeof AdjustmentType.ADD | typeof AdjustmentType.REDUCE | null;
+
+export const STOCK_IN_TYPES: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_SALE_RETURN];
+export const STOCK_OUT_TYPES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE_RETURN];
+
+/** Their lines name batches and serial numbers, but move no stock. */
+export const ORDER_TYPES: readonly number[] = [
+  Type.TXN_TYPE_PURCHASE_ORDER,
+  Type.TXN_TYPE_SALE_ORDER,
+  Type.TXN_TYPE_DELIVERY_CHALLAN,
+  Type.TXN_TYPE_ESTIMATE,
+];
+
+export const TRACKED_TXN_TYPES: readonly number[] = [...STOCK_OUT_TYPES, ...STOCK_IN_TYPES, ...ORDER_TYPES];
+
+export function saveAdjustmentType(txnType: number): StockDirection {
+  if (STOCK_OUT_TYPES.includes(txnType)) return AdjustmentType.REDUCE;
+  return STOCK_IN_TYPES.includes(txnType) ? AdjustmentType.ADD : null;
+}
+
+export const oppositeDirection = (direction: StockDirection): StockDirection =>
+  direction && (direction === AdjustmentType.ADD ? AdjustmentType.REDUCE : AdjustmentType.ADD);
+
+export const deleteAdjustmentType = (txnType: number): StockDirection => oppositeDirection(saveAdjustmentType(txnType));
+
+/** What moving this quantity adds to the stock. */
+export function signedQuantity(direction: StockDirection, quantity: number): number {
+  if (direction === null || quantity === 0) return 0;
+  return direction === AdjustmentType.REDUCE ? -quantity : quantity;
+}
