@@ -91,8 +91,8 @@ async function start(): Promise<void> {
     if (path) registerOpenCompany(userDataDir(), path, company.dataSource);
   });
   await attempt(() => runOneTimeSettingMoves(company.dataSource));
-  refreshUtilitySettingsFromDb();
-  refreshAppLockFromDb(true);
+  refreshUtilitySettingsFromDb(company.dataSource);
+  refreshAppLockFromDb(company.dataSource, true);
 
   registerIpcHandlers();
   startPaymentReminderNotifications();

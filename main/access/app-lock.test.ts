@@ -110,23 +110,23 @@ test('the open company says whether the lock is in force and whether the program
 
   expect(await ask('APP_LOCK_SET', { passcode: '1234' })).toEqual({ ok: true });
   expect(await ask('APP_LOCK_SWITCHES_SET', { enabled: true, askOnLaunch: true })).toEqual({ ok: true });
-  expect([getSettingByKey('passcode_enabled'), getSettingByKey('BORVIK.PASSCODEENABLED')]).toEqual(['1', '1']);
+  expect([getSettingByKey(db, 'passcode_enabled'), getSettingByKey(db, 'BORVIK.PASSCODEENABLED')]).toEqual(['1', '1']);
   expect(await status()).toEqual({ enabled: true, hasPasscode: true, locked: false });
-  refreshAppLockFromDb(true);
+  refreshAppLockFromDb(db, true);
   expect(await status()).toMatchObject({ locked: true });
   expect(await ask('APP_LOCK_VERIFY', '1234')).toEqual({ ok: true });
   expect(await ask('APP_LOCK_LOCK')).toEqual({ ok: true });
 
   // A company that cannot be asked changes nothing.
-  setDataSource(undefined);
-  refreshAppLockFromDb();
+  const closed = newCompany();
+  closed.destroy();
+  refreshAppLockFromDb(closed);
   expect(getAppLock().isLocked()).toBe(true);
-  setDataSource(db);
   db.run("UPDATE kb_settings SET setting_value = '0' WHERE setting_key = 'BORVIK.PASSCODEENABLED'");
-  refreshAppLockFromDb();
+  refreshAppLockFromDb(db);
   expect(await status()).toEqual({ ...off, hasPasscode: true });
   expect(await ask('APP_LOCK_SWITCHES_SET', { enabled: true })).toEqual({ ok: true });
   expect(await ask('APP_LOCK_CLEAR', { current: '1234' })).toEqual({ ok: true });
   expect(await status()).toEqual(off);
-  expect(getSettingByKey('passcode_enabled')).toBe('1');
+  expect(getSettingByKey(db, 'passcode_enabled')).toBe('1');
 });

@@ -9,6 +9,7 @@ import { createVerifiedSqliteBackup, openReadOnly, removeDbFiles } from '@main/c
 import { errorText } from '@main/support/error-text';
 import { samePath, toForwardSlashes } from '@main/support/files';
 import type { CompanyFailure, CompanyReply } from '@shared/ipc/operations/companies';
+import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { listedCompany, readCompanyListForChange, removeCompanyEntry } from './company-list';
 import { binTargetFor } from './file-names';
@@ -26,7 +27,7 @@ function readAdminPasscodes(path: string): string[] {
     return connection
       .prepare(
         `SELECT user_passcode FROM urp_users
-         WHERE user_role_id = 1 AND coalesce(user_is_active, 1) = 1 AND coalesce(user_is_deleted, 0) = 0
+         WHERE user_role_id = ${PRIMARY_ADMIN_ROLE_ID} AND coalesce(user_is_active, 1) = 1 AND coalesce(user_is_deleted, 0) = 0
          AND user_passcode <> ''`,
       )
       .pluck()

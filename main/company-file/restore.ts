@@ -63,8 +63,8 @@ function followNewCompany(restored: DataSource): void {
     );
   if (!known) clearCurrentLoggedUser();
   clearPendingWrites();
-  refreshUtilitySettingsFromDb();
-  refreshAppLockFromDb();
+  refreshUtilitySettingsFromDb(restored);
+  refreshAppLockFromDb(restored);
 }
 
 async function replaceFromBackup(

@@ -4,6 +4,9 @@ import Database from 'better-sqlite3';
 export type SqliteConnection = Database.Database;
 export type Row = Record<string, unknown>;
 
+/** What a function may answer where nothing may be awaited: a promise does not compile. */
+export type NoPromise<Result> = Result extends Promise<unknown> ? never : Result;
+
 export class DatabaseLifecycleError extends Error {
   override name = 'DatabaseLifecycleError';
   constructor(message = 'Database connection is not initialized or has been closed') {
@@ -16,6 +19,8 @@ export class DataSource {
   readonly path: string;
   readonly db: SqliteConnection;
   readonly #statements = new Map<string, Database.Statement<unknown[]>>();
+  /** What waits for the open transaction to commit; undefined outside a transaction. */
+  #awaitingCommit: (() => void)[] | undefined;
 
   constructor(path: string) {
     this.path = path;
@@ -53,9 +58,29 @@ export class DataSource {
   /**
    * Runs the work in one immediate transaction and answers its result; whatever it raises undoes everything.
    * The work never waits: there is one connection, and another request would land in the open transaction.
+   * Inside another transaction it becomes part of that one, and a failure undoes only its own writes.
    */
-  transaction<Result>(work: () => Result extends Promise<unknown> ? never : Result): Result {
-    return this.db.transaction(work).immediate() as Result;
+  transaction<Result>(work: () => NoPromise<Result>): Result {
+    const outer = this.#awaitingCommit;
+    const effects: (() => void)[] = [];
+    let result: Result;
+    this.#awaitingCommit = effects;
+    try {
+      result = this.db.transaction(work).immediate();
+    } finally {
+      this.#awaitingCommit = outer;
+    }
+    for (const effect of effects) this.afterCommit(effect);
+    return result;
+  }
+
+  /**
+   * Runs the effect once the outermost transaction has committed, and never if it is undone; outside a transaction, at
+   * once. The effect must not raise: the write is saved by then.
+   */
+  afterCommit(effect: () => void): void {
+    if (this.#awaitingCommit) this.#awaitingCommit.push(effect);
+    else effect();
   }
 
   #journalMode(): unknown {

@@ -1,6 +1,7 @@
+import { logger } from '@main/logger';
 import Database from 'better-sqlite3';
-import { expect, test } from 'vitest';
-import { classifyError, fail, ok, raisedText } from './result';
+import { expect, test, vi } from 'vitest';
+import { classifyError, dataReply, fail, ok, orFailure, orFailureAsync, raisedText, successReply } from './result';
 
 const DUPLICATE = 'This already exists. Please use a different name or value.';
 const LINKED = 'This record is linked to other data and cannot be saved this way.';
@@ -16,6 +17,21 @@ test.each([
 ])('an error of the database becomes a failure that can be shown: %s', (error, kind, message) => {
   const cause = error instanceof Error ? error.message : String(error);
   expect(classifyError(error)).toEqual({ ok: false, kind, message, cause });
+});
+
+test('every wrapper logs an error of the database and keeps its words from the user', async () => {
+  const logged = vi.spyOn(logger, 'error');
+  const error = new Database.SqliteError('no such table: kb_items', 'SQLITE_ERROR');
+  const raise = (): object => {
+    throw error;
+  };
+  expect(orFailure(raise)).toMatchObject({ ok: false, message: FALLBACK });
+  expect(await orFailureAsync(async () => raise())).toMatchObject({ ok: false, message: FALLBACK });
+  expect(successReply(raise, 'Not saved')).toEqual({ success: false, error: 'Not saved' });
+  expect(await dataReply(raise)).toEqual({ error: FALLBACK });
+  expect(logged.mock.calls.filter(([what]) => what === error)).toHaveLength(4);
+  // @ts-expect-error The failure of a promise would slip past the wrapper.
+  orFailure(async () => 1);
 });
 
 test('a result carries only what it was given', () => {

@@ -1,4 +1,4 @@
-import { DatabaseLifecycleError } from '@main/db/data-source';
+import { DatabaseLifecycleError, type NoPromise } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { Refusal } from '@main/repositories/refusal';
 import { errorText } from '@main/support/error-text';
@@ -21,22 +21,35 @@ const CONSTRAINTS: readonly [pattern: RegExp, kind: FailureKind, message: string
   [/NOT NULL constraint failed/i, 'VALIDATION', 'A required field is missing.'],
 ];
 
+const isDatabaseError = (error: unknown): error is Error & { code: string } =>
+  error instanceof Error && 'code' in error && String(error.code).startsWith('SQLITE_');
+
 /**
- * Turns whatever a repository raised into a failure that can be shown: a refusal in its own words, an error of the
- * database as one of a few messages, with the raw text as its cause.
+ * Turns whatever was raised into a failure that can be shown. A refusal keeps its words. Anything else is logged and
+ * becomes one of a few messages, with the raw text as its cause. Every wrapper below goes through here.
  */
 export function classifyError(
   error: unknown,
   fallbackMessage = 'Something went wrong. Please try again.',
 ): HandlerFailure {
   if (error instanceof Refusal) return { ...fail(error.kind, error.message), ...error.details };
+  logger.error(fallbackMessage);
+  logger.error(error);
   const raw = errorText(error);
   for (const [pattern, kind, message] of CONSTRAINTS) if (pattern.test(raw)) return fail(kind, message, raw);
   return fail('DB_FAILURE', fallbackMessage, raw);
 }
 
-/** What the work answers, or the failure that it raised. */
-export function orFailure<Answer>(work: () => Answer, fallbackMessage?: string): Answer | HandlerFailure {
+/** For answers that carry only a text: the error's own words, unless they come from the database or from a bug. */
+function failureText(error: unknown, fallbackMessage?: string): string {
+  const { message } = classifyError(error, fallbackMessage);
+  return isDatabaseError(error) || error instanceof TypeError ? message : errorText(error);
+}
+
+const detailsOf = (error: unknown) => (error instanceof Refusal ? error.details : undefined);
+
+/** What the work answers, or `{ ok: false, kind, message }`. */
+export function orFailure<Answer>(work: () => NoPromise<Answer>, fallbackMessage?: string): Answer | HandlerFailure {
   try {
     return work();
   } catch (error) {
@@ -44,37 +57,55 @@ export function orFailure<Answer>(work: () => Answer, fallbackMessage?: string):
   }
 }
 
-/**
- * What the work answers, marked as a success; or why nothing was done: a refusal in its own words, an error of the
- * database in the given ones.
- */
-export function successReply<Answer extends object>(work: () => Answer, fallbackMessage: string) {
+/** `orFailure` for work that waits for a file, a dialog or a printer. */
+export async function orFailureAsync<Answer>(
+  work: () => Promise<Answer>,
+  fallbackMessage?: string,
+): Promise<Answer | HandlerFailure> {
   try {
-    return { success: true as const, ...work() };
+    return await work();
   } catch (error) {
-    if (error instanceof Refusal) return { success: false as const, error: error.message, ...error.details };
-    if (error instanceof DatabaseLifecycleError) return { success: false as const, error: error.message };
-    logger.error(error);
-    return { success: false as const, error: fallbackMessage };
+    return classifyError(error, fallbackMessage);
   }
 }
 
+/** `{ success: true, ...answer }`, or `{ success: false, error }` with a refusal's words or else the given ones. */
+export function successReply<Answer extends object>(work: () => NoPromise<Answer>, fallbackMessage: string) {
+  try {
+    return { success: true as const, ...(work() as Answer) };
+  } catch (error) {
+    const text = failureText(error, fallbackMessage);
+    const explains = error instanceof Refusal || error instanceof DatabaseLifecycleError;
+    return { success: false as const, error: explains ? text : fallbackMessage, ...detailsOf(error) };
+  }
+}
+
+/** What the work answers, or what `failed` makes of the failure's text: for any other shape of answer. */
+export async function orAnswer<const Answer, const Failed>(
+  work: () => Answer | Promise<Answer>,
+  failed: (message: string, refusal?: Refusal) => Failed,
+): Promise<Answer | Failed> {
+  try {
+    return await work();
+  } catch (error) {
+    return failed(failureText(error), error instanceof Refusal ? error : undefined);
+  }
+}
+
+/** `{ data }`, or `{ error }` with the text of what went wrong. */
+export const dataReply = <Data>(work: () => Data | Promise<Data>): Promise<DataReply<Data>> =>
+  orAnswer(
+    async () => ({ data: await work() }),
+    (error) => ({ error }),
+  );
+
 /** Runs the work; what it raises goes into the log under these words, and on to the caller. */
-export function raisingLogged<Answer>(what: string, work: () => Answer): Answer {
+export function raisingLogged<Answer>(what: string, work: () => NoPromise<Answer>): Answer {
   try {
     return work();
   } catch (error) {
     logger.error(what + errorText(error));
     throw error;
-  }
-}
-
-/** The answer of the operations that carry their data, or the text of what went wrong. */
-export async function dataReply<Data>(work: () => Data | Promise<Data>): Promise<DataReply<Data>> {
-  try {
-    return { data: await work() };
-  } catch (error) {
-    return { error: errorText(error) };
   }
 }
 
@@ -84,6 +115,5 @@ export async function dataReply<Data>(work: () => Data | Promise<Data>): Promise
  */
 export function raisedText(error: unknown): string {
   if (!(error instanceof Error)) return `Error: ${error}`;
-  const { code } = error as { code?: unknown };
-  return typeof code === 'string' && code.startsWith('SQLITE_') ? `${code}: ${error}` : String(error);
+  return isDatabaseError(error) ? `${error.code}: ${error}` : String(error);
 }

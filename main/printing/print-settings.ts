@@ -1,10 +1,11 @@
+import { getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { getAllSettings } from '@main/repositories/settings/settings-store';
 import { isPrintRelevantSetting, type PrintSettings } from '@shared/printing/print-settings';
 
 function storedSettings(): [key: string, value: string | null][] {
   try {
-    return getAllSettings().map(({ settingKey, settingValue }) => [settingKey, settingValue]);
+    return getAllSettings(getRequiredDataSource()).map(({ settingKey, settingValue }) => [settingKey, settingValue]);
   } catch (error) {
     // A document prints with every default rather than not at all.
     logger.error(error);

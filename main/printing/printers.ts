@@ -1,3 +1,4 @@
+import { getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { getSettingByKey, saveMultipleSettings } from '@main/repositories/settings/settings-store';
@@ -12,8 +13,8 @@ const SETTING_DEFAULT_REGULAR_PRINTER = 'BORVIK.DEFAULTREGULARPRINTERNAME';
 const SETTING_DEFAULT_THERMAL_PRINTER = 'BORVIK.DEFAULTTHERMALPRINTERADDRESS';
 
 export const getPrinterSettings = (): PrinterSettings => ({
-  regularPrinter: getSettingByKey(SETTING_DEFAULT_REGULAR_PRINTER) ?? '',
-  thermalPrinter: getSettingByKey(SETTING_DEFAULT_THERMAL_PRINTER) ?? '',
+  regularPrinter: getSettingByKey(getRequiredDataSource(), SETTING_DEFAULT_REGULAR_PRINTER) ?? '',
+  thermalPrinter: getSettingByKey(getRequiredDataSource(), SETTING_DEFAULT_THERMAL_PRINTER) ?? '',
 });
 
 /** An empty name clears a default; an absent one leaves it as it is. */
@@ -25,7 +26,7 @@ export async function savePrinterSettings(
     { key: SETTING_DEFAULT_THERMAL_PRINTER, value: printers.thermalPrinter?.trim() },
   ].filter(({ value }) => value !== undefined);
   if (settings.length === 0) return { success: false, message: 'Nothing to save.' };
-  if ((await saveMultipleSettings(settings)) !== ErrorCode.ERROR_SETTING_SAVE_SUCCESS)
+  if (saveMultipleSettings(getDataSource(), settings) !== ErrorCode.ERROR_SETTING_SAVE_SUCCESS)
     return { success: false, message: 'The printer setting could not be saved.' };
   return { success: true, message: 'Default printer saved.', data: getPrinterSettings() };
 }

@@ -35,7 +35,7 @@ it('forgets a typed value once that very value is saved', () => {
 });
 
 it('writes what was typed last and not saved, field by field', async () => {
-  const firmId = saveFirm({ firmName: 'Khan Traders' });
+  const firmId = saveFirm(db, { firmName: 'Khan Traders' });
   recordPendingSettings([
     { key: 'invoice_theme', value: '3' },
     { key: 'BORVIK.DELETEAUTHPIN', value: '1234' },
@@ -45,13 +45,13 @@ it('writes what was typed last and not saved, field by field', async () => {
   recordPendingFirm(firmId, { firmName: ' ', firmPhone: '0300', firmAddress: 'Lahore' });
   settlePendingFirm(firmId, { firmAddress: 'Karachi' });
   await flushPendingWritesWithin();
-  expect([getSettingByKey('invoice_theme'), getSettingByKey('BORVIK.DELETEAUTHPIN')]).toEqual(['4', null]);
-  expect(getFirmById(firmId)).toMatchObject({ firmName: 'Khan Traders', firmPhone: '0300', firmAddress: 'Lahore' });
+  expect([getSettingByKey(db, 'invoice_theme'), getSettingByKey(db, 'BORVIK.DELETEAUTHPIN')]).toEqual(['4', null]);
+  expect(getFirmById(db, firmId)).toMatchObject({ firmName: 'Khan Traders', firmPhone: '0300', firmAddress: 'Lahore' });
   expect(hasPendingWrites()).toBe(false);
 });
 
 it('writes only what the one who typed it may still write', async () => {
-  const firmId = saveFirm({ firmName: 'Khan Traders' });
+  const firmId = saveFirm(db, { firmName: 'Khan Traders' });
   recordPendingSettings([{ key: 'typed_by_nobody', value: '1' }]);
   setCurrentLoggedUser({ userId: 3, roleId: SALESMAN_ROLE_ID, userName: 'Ali' });
   recordPendingSettings([
@@ -60,9 +60,13 @@ it('writes only what the one who typed it may still write', async () => {
   ]);
   recordPendingFirm(firmId, { firmPhone: '0300' });
   setCurrentLoggedUser({ userId: 1, roleId: PRIMARY_ADMIN_ROLE_ID, userName: 'Khan' });
-  await saveMultipleSettings([{ key: 'BORVIK.URPENABLED', value: '1' }]);
+  saveMultipleSettings(db, [{ key: 'BORVIK.URPENABLED', value: '1' }]);
   await flushPendingWritesWithin();
   clearCurrentLoggedUser();
-  expect(['typed_by_nobody', 'invoice_theme', 'gst_enabled'].map(getSettingByKey)).toEqual([null, '4', null]);
-  expect(getFirmById(firmId)).toMatchObject({ firmPhone: null });
+  expect(['typed_by_nobody', 'invoice_theme', 'gst_enabled'].map((key) => getSettingByKey(db, key))).toEqual([
+    null,
+    '4',
+    null,
+  ]);
+  expect(getFirmById(db, firmId)).toMatchObject({ firmPhone: null });
 });

@@ -1,4 +1,5 @@
 import { getCurrentLoggedUser } from '@main/access/signed-in-user';
+import { getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { contextOf, evaluateChannelAccess } from '@main/ipc/guard/access-decision';
 import { logger } from '@main/logger';
 import { FIRM_PATCH_FIELDS, patchFirmFields } from '@main/repositories/settings/firms';
@@ -85,12 +86,15 @@ async function flushPendingWrites(): Promise<void> {
     }
     // One field at a time: a half-typed tax number keeps nothing else from being saved.
     const patch = { [firm.field]: value };
-    if (mayWrite(`firm ${firm.field}`, write, 'FIRM_PATCH', firm.id, patch) && patchFirmFields(firm.id, patch).ok) {
+    if (
+      mayWrite(`firm ${firm.field}`, write, 'FIRM_PATCH', firm.id, patch) &&
+      patchFirmFields(getRequiredDataSource(), firm.id, patch).ok
+    ) {
       firmsChanged = true;
     }
   }
-  if (settings.length > 0) await saveMultipleSettings(settings);
-  if (firmsChanged) await notifyFirmsChanged();
+  if (settings.length > 0) saveMultipleSettings(getDataSource(), settings);
+  if (firmsChanged) notifyFirmsChanged();
 }
 
 /** Writes what is pending, and waits no longer than the limit for it. */

@@ -36,11 +36,11 @@ test('a passcode is set, asked for, changed and cleared, and never stored as typ
   expect(await setTxnPasscode({ passcode: '😀😀😀😀' })).toEqual({ ok: true });
   expect(await setTxnPasscode({ passcode: '4711' })).toMatchObject({ ok: false, code: MISMATCH });
   expect(await setTxnPasscode({ passcode: '4711', current: '😀😀😀😀' })).toEqual({ ok: true });
-  expect(getSettingByKey('BORVIK.DELETEAUTHPIN')).toMatch(/^scrypt\$/);
+  expect(getSettingByKey(db, 'BORVIK.DELETEAUTHPIN')).toMatch(/^scrypt\$/);
   expect(codes('', '0000', '4711', '4711')).toEqual(['TXN_PASSCODE_NEEDED', MISMATCH, 'passed', 'passed']);
   expect(await clearTxnPasscode({})).toMatchObject({ code: MISMATCH });
   expect(await clearTxnPasscode({ current: '4711' })).toEqual({ ok: true });
-  expect([checkTxnPasscode(undefined), getSettingByKey('BORVIK.DELETEAUTHPIN')]).toEqual([undefined, '']);
+  expect([checkTxnPasscode(undefined), getSettingByKey(db, 'BORVIK.DELETEAUTHPIN')]).toEqual([undefined, '']);
 });
 
 test('of two passcodes set side by side the second needs the first', async () => {
@@ -91,7 +91,7 @@ test('a forgotten passcode is reset with the passcode of the program or of the u
 
   store('4711');
   db.run("UPDATE kb_settings SET setting_value = '1' WHERE setting_key = 'BORVIK.URPENABLED'");
-  await addURPUser({ userName: 'Asha', passcode: 'secret', userRoleId: 1 });
+  await addURPUser(db, { userName: 'Asha', passcode: 'secret', userRoleId: 1 });
   const wrongLogin = { code: 'TXN_PASSCODE_LOGIN_WRONG', message: 'Incorrect login passcode.' };
   expect(await resetTxnPasscode({ loginPasscode: 'secret' })).toMatchObject(wrongLogin);
   setCurrentLoggedUser({ userId: 1, roleId: 1, userName: 'Asha' });

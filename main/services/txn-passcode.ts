@@ -3,7 +3,7 @@ import { getAppLock } from '@main/access/app-lock';
 import { FailedAttempts } from '@main/access/failed-attempts';
 import { hashPasscode, matchesPasscode, sameBytes } from '@main/access/passcodes';
 import { currentUserId } from '@main/access/signed-in-user';
-import { getDataSource } from '@main/db/data-source';
+import { getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
 import { isURPEnabled } from '@main/repositories/users/permission-check';
 import { verifyUrpLoginPasscode } from '@main/repositories/users/sign-in';
@@ -32,7 +32,7 @@ const attempts = new FailedAttempts<string>();
 function attemptKey(): string {
   const userId = currentUserId();
   if (userId !== undefined) return `user:${userId}`;
-  if (!isURPEnabled()) return 'app';
+  if (!isURPEnabled(getDataSource())) return 'app';
   const windowId = requestOrigin();
   return windowId === undefined ? 'main' : `window:${windowId}`;
 }
@@ -91,15 +91,15 @@ export function checkTxnPasscode(passcode: string | undefined): TxnPasscodeRefus
   return refused && { ...refused, kind: 'PASSCODE_REQUIRED' };
 }
 
-async function store(passcode: string, enabled: boolean): Promise<boolean> {
-  const status = await saveMultipleSettings([
+function store(passcode: string, enabled: boolean): boolean {
+  const status = saveMultipleSettings(getDataSource(), [
     { key: Queries.SETTING_DELETE_PASSCODE, value: passcode },
     { key: Queries.SETTING_DELETE_PASSCODE_ENABLED, value: enabled },
   ]);
   return status === ErrorCode.ERROR_SETTING_SAVE_SUCCESS;
 }
 
-const remove = async (): Promise<TxnPasscodeReply> => ((await store('', false)) ? { ok: true } : NOT_REMOVED);
+const remove = (): TxnPasscodeReply => (store('', false) ? { ok: true } : NOT_REMOVED);
 
 export async function setTxnPasscode({ passcode, current }: Payload<'TXN_PASSCODE_SET'>): Promise<TxnPasscodeReply> {
   if ([...passcode].length !== PASSCODE_LENGTH) return WRONG_FORMAT;
@@ -108,7 +108,7 @@ export async function setTxnPasscode({ passcode, current }: Payload<'TXN_PASSCOD
   const stored = storedPasscode();
   const refused = stored && verify(stored, current);
   if (refused) return refused;
-  return (await store(hashed, true)) ? { ok: true } : NOT_SAVED;
+  return store(hashed, true) ? { ok: true } : NOT_SAVED;
 }
 
 export async function clearTxnPasscode({ current }: Payload<'TXN_PASSCODE_CLEAR'>): Promise<TxnPasscodeReply> {
@@ -120,7 +120,7 @@ export async function clearTxnPasscode({ current }: Payload<'TXN_PASSCODE_CLEAR'
 export async function resetTxnPasscode({
   loginPasscode = '',
 }: Payload<'TXN_PASSCODE_RESET'>): Promise<TxnPasscodeReply> {
-  const rolesOn = isURPEnabled();
+  const rolesOn = isURPEnabled(getDataSource());
   if (!rolesOn && !getAppLock().hasPasscode()) return remove();
   const key = attemptKey();
   const locked = lockedOut(key);
@@ -129,7 +129,7 @@ export async function resetTxnPasscode({
   attempts.note(key);
   const userId = currentUserId();
   const isProven = rolesOn
-    ? userId !== undefined && (await verifyUrpLoginPasscode(userId, loginPasscode))
+    ? userId !== undefined && (await verifyUrpLoginPasscode(getRequiredDataSource(), userId, loginPasscode))
     : getAppLock().matches(loginPasscode);
   if (!isProven) {
     return failure(

@@ -1,5 +1,4 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
-import { setSettingsChangeEffect } from '@main/repositories/settings/setting-changes';
 import { getSettingByKey } from '@main/repositories/settings/settings-store';
 import { recordPendingSettings } from '@main/services/pending-writes';
 import { newCompany } from '@main/testing/companies';
@@ -22,40 +21,28 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-/** A typed value whose writing takes so long. */
-function typeValue(ms: number): void {
-  recordPendingSettings([{ key: 'print_thank_you_note', value: 'Come again' }]);
-  setSettingsChangeEffect('slow', () => new Promise((resolve) => setTimeout(resolve, ms)));
-}
+const typeValue = () => recordPendingSettings([{ key: 'print_thank_you_note', value: 'Come again' }]);
 
 test('with nothing pending a quit closes the company at once', () => {
   expect(holdQuit()).toBe(false);
   expect(company.destroy).toHaveBeenCalledOnce();
 });
 
-test.each([
-  ['500 ms', 500, 500],
-  ['longer than anyone waits', 5000, 2000],
-])('every quit is held while pending values are written: %s', async (_, writing, waited) => {
-  typeValue(writing);
+test('a quit is held until pending values are written', async () => {
+  typeValue();
   expect(holdQuit()).toBe(true);
-  await vi.advanceTimersByTimeAsync(waited - 1);
-  expect(holdQuit()).toBe(true);
-  expect(company.destroy).not.toHaveBeenCalled();
-  expect(desktop.quit).not.toHaveBeenCalled();
-
   await vi.advanceTimersByTimeAsync(1);
   expect(desktop.quit).toHaveBeenCalledOnce();
-  expect(getSettingByKey('print_thank_you_note')).toBe('Come again');
+  expect(getSettingByKey(company, 'print_thank_you_note')).toBe('Come again');
   expect(holdQuit()).toBe(false);
   expect(company.destroy).toHaveBeenCalledOnce();
 });
 
 test('a restart writes what is pending and starts the program again', async () => {
-  typeValue(10);
+  typeValue();
   buildContextMenuTemplate({ x: 0, y: 0, editable: false, selectedText: '' }, fakeWindow()).at(-1)!.click!();
   await vi.advanceTimersByTimeAsync(10);
-  expect(getSettingByKey('print_thank_you_note')).toBe('Come again');
+  expect(getSettingByKey(company, 'print_thank_you_note')).toBe('Come again');
   expect(desktop.relaunch).toHaveBeenCalledWith(['--relaunch']);
   expect(desktop.exit).toHaveBeenCalledOnce();
 });

@@ -13,10 +13,9 @@ import {
 } from '@main/companies/previous-generation';
 import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
 import { getDesktop } from '@main/desktop';
-import { logger } from '@main/logger';
-import { errorText } from '@main/support/error-text';
 import type { CompanyReply, LegacyCopyReport, LegacyImportStatus } from '@shared/ipc/operations/companies';
 import { defineArea } from '../area';
+import { orAnswer } from '../result';
 
 const area = defineArea({
   COMPANY_LIST: () => answer(() => ({ success: true, ...listCompanyFiles() })),
@@ -39,16 +38,9 @@ const companyFiles: FileType = { name: 'Borvik company file', extensions: ['vkf'
 const backupFiles: FileType = { name: 'Borvik backup', extensions: ['vkb', 'zip', 'vkf', 'sqlite', 'db'] };
 
 /** The window shows the message of every failure; none is raised to it. */
-async function answer<Success>(
+const answer = <Success>(
   work: () => CompanyReply<Success> | Promise<CompanyReply<Success>>,
-): Promise<CompanyReply<Success>> {
-  try {
-    return await work();
-  } catch (error) {
-    logger.error(error);
-    return { success: false, message: errorText(error) };
-  }
-}
+): Promise<CompanyReply<Success>> => orAnswer(work, (message) => ({ success: false, message }));
 
 async function withChosenFile<Success>(
   title: string,

@@ -1,4 +1,5 @@
 import { getCurrentLoggedUser } from '@main/access/signed-in-user';
+import { getDataSource } from '@main/db/data-source';
 import { isActionAllowedForSession, isURPEnabled } from '@main/repositories/users/permission-check';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import type { ResourceName } from '@shared/permissions/resources';
@@ -32,9 +33,9 @@ const refused = (reason: string): AccessDecision => ({ allowed: false, reason })
 
 /** Everything is read when it is asked for, so a changed right holds from the next request on. */
 export const contextOf = (session: UrpSession | undefined): AccessContext => ({
-  isUrpEnabled: isURPEnabled,
+  isUrpEnabled: () => isURPEnabled(getDataSource()),
   session,
-  isActionAllowed: (resource, action) => isActionAllowedForSession(session, resource, action),
+  isActionAllowed: (resource, action) => isActionAllowedForSession(getDataSource(), session, resource, action),
 });
 
 export const liveContext = (): AccessContext => contextOf(getCurrentLoggedUser());

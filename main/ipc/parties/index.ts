@@ -1,4 +1,4 @@
-import { type DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { type DataSource, getDataSource, getRequiredDataSource, type NoPromise } from '@main/db/data-source';
 import { getAllPartyExtras, getPartyOverdue } from '@main/repositories/parties/party-extras';
 import {
   createPartyGroup,
@@ -20,14 +20,11 @@ import {
   updateParty,
 } from '@main/repositories/parties/party-records';
 import { listPartyTransactions } from '@main/repositories/parties/transaction-list';
-import { withPartyWriteLock } from '@main/repositories/parties/write-queue';
-import { Refusal } from '@main/repositories/refusal';
-import { errorText } from '@main/support/error-text';
 import type { Answer } from '@shared/ipc/operations';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
-import { successReply } from '../result';
+import { orAnswer, successReply } from '../result';
 
 const NOT_OPEN = 'The company database is not open yet. Please try again.';
 
@@ -84,7 +81,7 @@ const area = defineArea({
     })),
   GET_NAMES_BY_GROUP_ID: (groupId) => listPartiesOfGroup(openCompany(), groupId),
   GET_NAMES_LIST_NOT_IN_GROUP: (groupId) => listPartiesOutsideGroup(openCompany(), groupId),
-  PARTIES_MOVE_TO_GROUP: (request) => withPartyWriteLock(() => moveParties(request)),
+  PARTIES_MOVE_TO_GROUP: moveParties,
 });
 
 export const IMPLEMENTED_PARTY_CHANNELS = area.channels;
@@ -92,29 +89,30 @@ export const registerPartiesIpc = area.register;
 
 const openCompany = (whenClosed = NOT_OPEN): DataSource => getRequiredDataSource(whenClosed);
 
-/** The company is looked up when the write's turn has come: another one may be open by then. */
-const changeParties = <Result extends object>(whenClosed: string, failed: string, write: (db: DataSource) => Result) =>
-  withPartyWriteLock(() => successReply(() => write(openCompany(whenClosed)), failed));
+const changeParties = <Result extends object>(
+  whenClosed: string,
+  failed: string,
+  write: (db: DataSource) => NoPromise<Result>,
+) => successReply<Result>(() => write(openCompany(whenClosed)), failed);
 
-const changeGroups = <Result extends object>(failed: string, write: (db: DataSource) => Result) =>
-  successReply(() => write(openCompany('Database not initialized')), failed);
+const changeGroups = <Result extends object>(failed: string, write: (db: DataSource) => NoPromise<Result>) =>
+  changeParties<Result>('Database not initialized', failed, write);
 
-function canDeleteParty(partyId: number): Answer<'PARTY_CAN_DELETE'> {
-  try {
-    checkPartyMayGo(openCompany('Database not initialized'), partyId);
-    return { ok: true };
-  } catch (error) {
-    return { ok: false, message: errorText(error) };
-  }
+function canDeleteParty(partyId: number): Promise<Answer<'PARTY_CAN_DELETE'>> {
+  return orAnswer(
+    () => {
+      checkPartyMayGo(openCompany('Database not initialized'), partyId);
+      return { ok: true };
+    },
+    (message) => ({ ok: false, message }),
+  );
 }
 
-function moveParties({ groupId, nameIds }: Payload<'PARTIES_MOVE_TO_GROUP'>): Answer<'PARTIES_MOVE_TO_GROUP'> {
-  try {
-    const count = movePartiesToGroup(openCompany(), groupId, nameIds);
-    return { ok: true, code: 'Parties moved successfully', message: 'Parties moved successfully', count };
-  } catch (error) {
-    const code = 'Unable to move parties';
-    if (error instanceof Refusal) return { ok: false, code, message: error.message, ...error.details };
-    return { ok: false, code, message: `${code} (${errorText(error)})` };
-  }
+function moveParties({ groupId, nameIds }: Payload<'PARTIES_MOVE_TO_GROUP'>): Promise<Answer<'PARTIES_MOVE_TO_GROUP'>> {
+  const moved = 'Parties moved successfully';
+  const code = 'Unable to move parties';
+  return orAnswer(
+    () => ({ ok: true, code: moved, message: moved, count: movePartiesToGroup(openCompany(), groupId, nameIds) }),
+    (text, refusal) => ({ ok: false, code, message: refusal ? text : `${code} (${text})`, ...refusal?.details }),
+  );
 }

@@ -1,31 +1,26 @@
 import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
-import { logger } from '@main/logger';
 import {
   deletePaymentReminder,
   getPaymentReminderStatus,
   listPaymentReminderParties,
   setPaymentReminder,
 } from '@main/repositories/payment-reminders/payment-reminders';
-import { errorText } from '@main/support/error-text';
 import type { Answer } from '@shared/ipc/operations';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
+import { orFailure } from '../result';
 
 const area = defineArea({
   PAYMENT_REMINDER_GET_LIST: () => listPaymentReminderParties(getRequiredDataSource()),
   PAYMENT_REMINDER_GET_STATUS: (partyId) => getPaymentReminderStatus(getRequiredDataSource(), partyId),
-  PAYMENT_REMINDER_SET: (request) => changeDates('set', (db) => setPaymentReminder(db, request)),
-  PAYMENT_REMINDER_DELETE: (partyId) => changeDates('delete', (db) => deletePaymentReminder(db, partyId)),
+  PAYMENT_REMINDER_SET: (request) => changeDates((db) => setPaymentReminder(db, request)),
+  PAYMENT_REMINDER_DELETE: (partyId) => changeDates((db) => deletePaymentReminder(db, partyId)),
 });
 
 export const IMPLEMENTED_PAYMENT_REMINDER_CHANNELS = area.channels;
 export const registerPaymentReminderIpcHandlers = area.register;
 
-function changeDates(what: string, change: (db: DataSource) => boolean): Answer<'PAYMENT_REMINDER_SET'> {
-  try {
-    if (change(getRequiredDataSource())) return { ok: true };
-  } catch (error) {
-    logger.error(`payment reminder ${what}: ${errorText(error)}`);
-  }
-  return { ok: false, message: ErrorCode.ERROR_PAYMENT_ALERT_DATE_SAVE_FAILURE };
+function changeDates(change: (db: DataSource) => boolean): Answer<'PAYMENT_REMINDER_SET'> {
+  const message = ErrorCode.ERROR_PAYMENT_ALERT_DATE_SAVE_FAILURE;
+  return orFailure(() => change(getRequiredDataSource()), message) === true ? { ok: true } : { ok: false, message };
 }

@@ -1,3 +1,4 @@
+import { getRequiredDataSource } from '@main/db/data-source';
 import { PrefixRepository } from '@main/repositories/prefixes/prefixes';
 import { getPaymentTerms } from '@main/repositories/settings/payment-terms';
 import { DEFAULT_PREFIX_FIRM_ID } from '@shared/vocabulary/number-prefixes';
@@ -6,15 +7,25 @@ import { ok, orFailure } from '../result';
 
 const area = defineArea({
   PREFIX_GET_LIST: ({ firmId, txnType, onlyDefault }) =>
-    PrefixRepository.getPrefixes(firmOf(firmId), txnType, onlyDefault),
+    PrefixRepository.getPrefixes(getRequiredDataSource(), firmOf(firmId), txnType, onlyDefault),
   PREFIX_SAVE: ({ firmId, txnType, value, isDefault = true }) =>
-    orFailure(() => PrefixRepository.createPrefix(firmOf(firmId), txnType, value, isDefault), 'Prefix creation failed'),
+    orFailure(
+      () => PrefixRepository.createPrefix(getRequiredDataSource(), firmOf(firmId), txnType, value, isDefault),
+      'Prefix creation failed',
+    ),
   PREFIX_UPDATE: ({ id, value, isDefault }) =>
-    orFailure(() => PrefixRepository.updatePrefix(id, value, isDefault), 'Prefix update failed'),
+    orFailure(
+      () => PrefixRepository.updatePrefix(getRequiredDataSource(), id, value, isDefault),
+      'Prefix update failed',
+    ),
   PREFIX_DELETE: ({ id }) =>
-    orFailure(() => ok(PrefixRepository.deletePrefix(id)), 'Failed to delete the prefix. Please try again.'),
-  PREFIX_GET_SETTINGS: (request) => PrefixRepository.getPrefixSettings(firmOf(request?.firmId)),
-  PAYMENT_TERMS_GET_LIST: getPaymentTerms,
+    orFailure(
+      () => ok(PrefixRepository.deletePrefix(getRequiredDataSource(), id)),
+      'Failed to delete the prefix. Please try again.',
+    ),
+  PREFIX_GET_SETTINGS: (request) =>
+    PrefixRepository.getPrefixSettings(getRequiredDataSource(), firmOf(request?.firmId)),
+  PAYMENT_TERMS_GET_LIST: () => getPaymentTerms(getRequiredDataSource()),
 });
 
 export const IMPLEMENTED_PREFIX_CHANNELS = area.channels;

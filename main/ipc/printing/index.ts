@@ -1,16 +1,14 @@
 import { getPrinterSettings, installedPrinters, savePrinterSettings } from '@main/printing/printers';
-import { errorText } from '@main/support/error-text';
 import { defineArea } from '../area';
+import { orAnswer } from '../result';
 
 const area = defineArea({
   PRINTING_GET_PRINTERS: installedPrinters,
-  PRINTER_SETTINGS_GET() {
-    try {
-      return { success: true, data: getPrinterSettings() };
-    } catch (error) {
-      return { success: false, message: errorText(error) };
-    }
-  },
+  PRINTER_SETTINGS_GET: () =>
+    orAnswer(
+      () => ({ success: true, data: getPrinterSettings() }),
+      (message) => ({ success: false, message }),
+    ),
   PRINTER_SETTINGS_SAVE: (printers = {}) => savePrinterSettings(printers),
 });
 

@@ -1,11 +1,11 @@
 import { getDesktop } from '@main/desktop';
 import { printToTarget } from '@main/printing/print';
 import { exportReportDocumentToExcel } from '@main/reports/workbook';
-import { errorText } from '@main/support/error-text';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from '@shared/reports/report-document';
 import { buildReportParts } from '@shared/reports/report-html';
 import { defineArea } from '../area';
+import { orAnswer } from '../result';
 
 const area = defineArea({
   REPORT_EXCEL_EXPORT: exportReport,
@@ -25,10 +25,9 @@ async function exportReport(document: ReportDocument): Promise<ReportOutputReply
   return exportReportDocumentToExcel(reportDocumentFrom(document), path);
 }
 
-async function printReport(document: ReportDocument): Promise<PrintReply> {
-  try {
-    return await printToTarget(buildReportParts(reportDocumentFrom(document)), 'regular');
-  } catch (error) {
-    return { success: false, message: `Printing failed: ${errorText(error)}` };
-  }
+function printReport(document: ReportDocument): Promise<PrintReply> {
+  return orAnswer(
+    () => printToTarget(buildReportParts(reportDocumentFrom(document)), 'regular'),
+    (reason) => ({ success: false, message: `Printing failed: ${reason}` }),
+  );
 }

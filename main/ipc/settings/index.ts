@@ -1,4 +1,4 @@
-import { type DataSource, getDataSource } from '@main/db/data-source';
+import { type DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { invoicePrintBanksByFirm } from '@main/repositories/cash-bank/printed-banks';
@@ -32,7 +32,6 @@ import {
   settlePendingSettings,
 } from '@main/services/pending-writes';
 import { clearTxnPasscode, resetTxnPasscode, setTxnPasscode } from '@main/services/txn-passcode';
-import { errorText } from '@main/support/error-text';
 import { requestOrigin } from '@main/support/request-origin';
 import type { DataReply } from '@shared/ipc/answers';
 import type { Answer, Operation } from '@shared/ipc/operations';
@@ -41,24 +40,20 @@ import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
 import { pushNotice } from '../channel';
-import { dataReply, ok, orFailure } from '../result';
+import { dataReply, ok, orAnswer, orFailure } from '../result';
 
 const area = defineArea({
-  SETTINGS_GET_ALL: () => dataReply(() => getAllSettings().filter(isShown)),
+  SETTINGS_GET_ALL: () => dataReply(() => getAllSettings(getRequiredDataSource()).filter(isShown)),
   SETTINGS_SAVE: saveSettings,
-  SETTINGS_GET_BY_KEY: (key) => dataReply(() => (isHiddenSettingKey(key) ? null : getSettingByKey(key))),
-  SETTINGS_GET_BY_CATEGORY: (prefix) => dataReply(() => getSettingsByPrefix(prefix).filter(isShown)),
+  SETTINGS_GET_BY_KEY: (key) =>
+    dataReply(() => (isHiddenSettingKey(key) ? null : getSettingByKey(getRequiredDataSource(), key))),
+  SETTINGS_GET_BY_CATEGORY: (prefix) =>
+    dataReply(() => getSettingsByPrefix(getRequiredDataSource(), prefix).filter(isShown)),
   FIRM_GET_LIST: () => dataReply(listFirmsWithBanks),
-  FIRM_GET_BY_ID: (firmId) => dataReply(() => getFirmById(firmId)),
-  FIRM_SAVE: (firm) => dataReply(() => changeFirms(() => saveFirm(firm))),
-  FIRM_UPDATE: (firmId, firm) =>
-    dataReply(() =>
-      changeFirms(
-        () => updateFirmById(firmId, firm),
-        (answer) => answer === ErrorCode.SUCCESS,
-      ),
-    ),
-  FIRM_DELETE: (firmId) => dataReply(() => changeFirms(() => deleteFirm(firmId))),
+  FIRM_GET_BY_ID: (firmId) => dataReply(() => getFirmById(getRequiredDataSource(), firmId)),
+  FIRM_SAVE: (firm) => firmReply((db) => saveFirm(db, firm), -1),
+  FIRM_UPDATE: (firmId, firm) => firmReply((db) => updateFirmById(db, firmId, firm), ErrorCode.FAILED),
+  FIRM_DELETE: (firmId) => firmReply((db) => deleteFirm(db, firmId), ErrorCode.FAILED),
   SETTINGS_PENDING: ({ settings }) => {
     recordPendingSettings(settings);
     return { ok: true };
@@ -79,26 +74,29 @@ const area = defineArea({
   TXN_PASSCODE_SET: setTxnPasscode,
   TXN_PASSCODE_CLEAR: clearTxnPasscode,
   TXN_PASSCODE_RESET: resetTxnPasscode,
-  TAX_CODE_MAPPING_GET: () => dataReply(TaxRatesRepository.mappings),
+  TAX_CODE_MAPPING_GET: () => dataReply(() => TaxRatesRepository.mappings(getRequiredDataSource())),
   TAX_CODE_MAPPING_SAVE: (group) =>
     orFailure(
-      () => ok(TaxRatesRepository.saveGroup(group)),
+      () => ok(TaxRatesRepository.saveGroup(getRequiredDataSource(), group)),
       group.id ? ErrorCode.ERROR_TAX_GROUP_NAME_EDIT_FAILED : ErrorCode.ERROR_TAX_GROUP_NAME_SAVE_FAILED,
     ),
-  TAX_RATES_GET_LIST: TaxRatesRepository.list,
+  TAX_RATES_GET_LIST: () => TaxRatesRepository.list(getRequiredDataSource()),
   TAX_RATE_SAVE: (rate) =>
     orFailure(
-      () => ok(TaxRatesRepository.saveRate(rate)),
+      () => ok(TaxRatesRepository.saveRate(getRequiredDataSource(), rate)),
       rate.id ? ErrorCode.ERROR_TAX_CODE_NAME_EDIT_FAILED : ErrorCode.ERROR_TAX_CODE_NAME_SAVE_FAILED,
     ),
   TAX_RATE_DELETE: ({ id }) =>
-    orFailure(() => ok(TaxRatesRepository.remove(id)), ErrorCode.ERROR_TAX_CODE_NAME_DELETE_FAILED),
+    orFailure(
+      () => ok(TaxRatesRepository.remove(getRequiredDataSource(), id)),
+      ErrorCode.ERROR_TAX_CODE_NAME_DELETE_FAILED,
+    ),
   FIRM_GET_ALL: async () => {
-    const { data, error = '' } = await dataReply(getFirmSummaries);
+    const { data, error = '' } = await dataReply(() => getFirmSummaries(getRequiredDataSource()));
     return data ?? { error };
   },
   READ_SELECT_QUERY_DATA: async (query) => {
-    const { data, error = '' } = await dataReply(() => safeExecuteSelectQuery(query));
+    const { data, error = '' } = await dataReply(() => safeExecuteSelectQuery(getRequiredDataSource(), query));
     return data ? { success: true, data } : { success: false, error };
   },
 });
@@ -123,77 +121,73 @@ const pushToWindows: NoticeSender = (noticeFor) => {
 
 const isShown = ({ settingKey }: SettingRow): boolean => !isHiddenSettingKey(settingKey);
 
-async function saveSettings(settings: Payload<'SETTINGS_SAVE'>): Promise<DataReply<string>> {
+function saveSettings(settings: Payload<'SETTINGS_SAVE'>): DataReply<string> {
   const refusal = settings.map(({ key }) => mainOnlySettingRefusal(key)).find(Boolean);
-  const status = refusal ?? (await runWithSettingsOrigin(requestOrigin(), () => saveMultipleSettings(settings)));
+  const status =
+    refusal ?? runWithSettingsOrigin(requestOrigin(), () => saveMultipleSettings(getDataSource(), settings));
   settlePendingSettings(settings);
   if (refusal) return { error: refusal };
   return status === ErrorCode.ERROR_SETTING_SAVE_SUCCESS ? { data: status } : { data: status, error: status };
 }
 
 /** Tells every window of changed firms; the one that asked shows them already. */
-async function changeFirms<Answer>(
-  change: () => Answer | Promise<Answer>,
-  hasChanged: (answer: Answer) => boolean = () => true,
-): Promise<Answer> {
-  const answer = await change();
-  if (hasChanged(answer)) await runWithSettingsOrigin(requestOrigin(), notifyFirmsChanged);
+function changeFirms<Answer>(change: () => Answer, hasChanged: (answer: Answer) => boolean): Answer {
+  const answer = change();
+  if (hasChanged(answer)) runWithSettingsOrigin(requestOrigin(), notifyFirmsChanged);
   return answer;
 }
 
-function listFirmsWithBanks() {
-  const banks = invoicePrintBanksByFirm();
-  return getFirmList().map((firm) => ({ ...firm, invoicePrintingBank: banks.get(firm.firmId) ?? null }));
-}
-
-async function patchFirm(firmId: number, patch: FirmPatch): Promise<FirmPatchReply> {
-  const reply = await changeFirms(
-    () => patchFirmFields(firmId, patch),
-    ({ ok }) => ok,
+/** These changes tell of their failure by a value of their data, never by `error`. */
+const firmReply = <Data>(change: (db: DataSource) => Data, failed: Data): Promise<DataReply<Data>> =>
+  orAnswer(
+    () => ({
+      data: changeFirms(
+        () => change(openCompany()),
+        (data) => data !== failed,
+      ),
+    }),
+    () => ({ data: failed }),
   );
+
+function listFirmsWithBanks() {
+  const banks = invoicePrintBanksByFirm(getRequiredDataSource());
+  return getFirmList(getRequiredDataSource()).map((firm) => ({
+    ...firm,
+    invoicePrintingBank: banks.get(firm.firmId) ?? null,
+  }));
+}
+
+const isSaved = ({ ok }: { ok: boolean }): boolean => ok;
+
+function patchFirm(firmId: number, patch: FirmPatch): Promise<FirmPatchReply> {
   settlePendingFirm(firmId, patch);
-  return reply;
+  return orAnswer(
+    () => changeFirms(() => patchFirmFields(openCompany(), firmId, patch), isSaved),
+    () => ({ ok: false, message: ErrorCode.FAILED }),
+  );
 }
 
-async function readFirmImages(firmId: number): Promise<Answer<'FIRM_IMAGES_GET'>> {
-  try {
-    return { ok: true, ...getFirmImages(openCompany(), firmId) };
-  } catch (error) {
-    return { ok: false, message: reported('Error reading the firm images: ', error), logo: null, signature: null };
-  }
+function readFirmImages(firmId: number): Promise<Answer<'FIRM_IMAGES_GET'>> {
+  return orAnswer(
+    () => ({ ok: true, ...getFirmImages(openCompany(), firmId) }),
+    (message) => ({ ok: false, message, logo: null, signature: null }),
+  );
 }
 
-async function saveFirmImage(
+function saveFirmImage(
   ...[firmId, kind, picture, options]: Parameters<Operation<'FIRM_IMAGE_SET'>>
 ): Promise<FirmImageReply> {
-  try {
-    return await changeFirms(
-      () => setFirmImage(openCompany(), firmId, kind, picture, options),
-      ({ ok }) => ok,
-    );
-  } catch (error) {
-    return { ok: false, code: 'SAVE_FAILED', message: reported('Error saving the firm image: ', error) };
-  }
+  return orAnswer(
+    () => changeFirms(() => setFirmImage(openCompany(), firmId, kind, picture, options), isSaved),
+    (message) => ({ ok: false, code: 'SAVE_FAILED', message }),
+  );
 }
 
-function latestTxnId(partyId: number): number {
-  try {
-    return getLatestTxnId(openCompany(), partyId);
-  } catch (error) {
-    reported('Error reading the party latest transaction: ', error);
-    return 0;
-  }
+function latestTxnId(partyId: number): Promise<number> {
+  return orAnswer(
+    () => getLatestTxnId(openCompany(), partyId),
+    () => 0,
+  );
 }
 
-function openCompany(): DataSource {
-  const db = getDataSource();
-  if (!db?.isInitialized) throw new Error('Database not initialized');
-  return db;
-}
-
-/** Logs a failure and answers its message. */
-function reported(what: string, error: unknown): string {
-  logger.error(what);
-  logger.error(error);
-  return errorText(error);
-}
+const openCompany = (): DataSource => getRequiredDataSource('Database not initialized');

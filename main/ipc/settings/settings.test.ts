@@ -52,7 +52,7 @@ it.each<[string, unknown[], withCompany: unknown, withoutCompany: unknown]>([
   ['PARTY_LATEST_TXN_ID', [9], 0, 0],
   ['TAX_RATE_DELETE', [{ id: 999 }], { kind: 'NOT_FOUND' }, { kind: 'DB_FAILURE' }],
   ['PREFIX_SAVE', [{ txnType: 1, value: 'A' }], { prefixFirmId: 1, prefixIsDefault: 1 }, { kind: 'DB_FAILURE' }],
-  ['PREFIX_SAVE', [{ txnType: 1, value: ' ' }], { kind: 'VALIDATION' }, { kind: 'VALIDATION' }],
+  ['PREFIX_SAVE', [{ txnType: 1, value: ' ' }], { kind: 'VALIDATION' }, { kind: 'DB_FAILURE' }],
   ['READ_SELECT_QUERY_DATA', ['SELECT 1'], { success: false }, { success: false }],
 ])('%s %j', async (name, args, withCompany, withoutCompany) => {
   const matches = (answer: unknown) => (answer instanceof Object ? expect.objectContaining(answer) : answer);

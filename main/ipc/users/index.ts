@@ -4,6 +4,7 @@ import {
   getCurrentLoggedUser,
   setCurrentLoggedUser,
 } from '@main/access/signed-in-user';
+import { getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { updateSetting } from '@main/repositories/settings/settings-store';
 import { ActivityLogHelper, getUrpUsersActivity } from '@main/repositories/users/activity-log';
 import { isActionAllowed, isURPEnabled } from '@main/repositories/users/permission-check';
@@ -17,7 +18,6 @@ import {
   getURPUsers,
   updateURPUser,
 } from '@main/repositories/users/users';
-import { errorText } from '@main/support/error-text';
 import type { DataReply } from '@shared/ipc/answers';
 import type { SignInReply } from '@shared/ipc/operations/users';
 import type { Payload } from '@shared/ipc/schemas';
@@ -26,25 +26,27 @@ import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
 import { evaluateChannelAccess, liveContext } from '../guard/access-decision';
-import { dataReply } from '../result';
+import { dataReply, orAnswer } from '../result';
 
 const area = defineArea({
-  URP_USERS_GET_LIST: () => dataReply(getURPUsers),
-  URP_ROLES_GET_LIST: () => dataReply(getURPRoles),
-  URP_USER_SAVE: (user) => dataReply(() => addURPUser(user)),
-  URP_USER_UPDATE: (user) => dataReply(() => updateURPUser(user)),
-  URP_USER_DELETE: (userId) => dataReply(() => deleteURPUser(userId)),
-  URP_PERMISSIONS_GET: (roleId) => dataReply(() => getUrpPermissionsInfo(roleId)),
+  URP_USERS_GET_LIST: () => dataReply(() => getURPUsers(getRequiredDataSource())),
+  URP_ROLES_GET_LIST: () => dataReply(() => getURPRoles(getRequiredDataSource())),
+  URP_USER_SAVE: (user) => dataReply(() => addURPUser(getRequiredDataSource(), user)),
+  URP_USER_UPDATE: (user) => dataReply(() => updateURPUser(getRequiredDataSource(), user)),
+  URP_USER_DELETE: (userId) => dataReply(() => deleteURPUser(getRequiredDataSource(), userId)),
+  URP_PERMISSIONS_GET: (roleId) => dataReply(() => getUrpPermissionsInfo(getRequiredDataSource(), roleId)),
   URP_PERMISSIONS_SAVE: savePermissions,
-  URP_ACTIVITY_LOG_GET: (filters) => dataReply(() => getUrpUsersActivity(filters)),
-  URP_IS_ENABLED: () => dataReply(isURPEnabled),
-  URP_TOGGLE: (on) => dataReply(() => updateSetting({ key: Queries.SETTING_URP_ENABLED, value: on })),
-  URP_LOGIN: (userId, passcode) => signIn(() => loginWithPasscode(userId, passcode)),
+  URP_ACTIVITY_LOG_GET: (filters) => dataReply(() => getUrpUsersActivity(getRequiredDataSource(), filters)),
+  URP_IS_ENABLED: () => dataReply(() => isURPEnabled(getDataSource())),
+  URP_TOGGLE: (on) =>
+    dataReply(() => updateSetting(getRequiredDataSource(), { key: Queries.SETTING_URP_ENABLED, value: on })),
+  URP_LOGIN: (userId, passcode) => signIn(() => loginWithPasscode(getRequiredDataSource(), userId, passcode)),
   URP_CAN_CALL: canCall,
   URP_CAN_ACCESS: canAccess,
-  URP_FIRST_ADMIN_CREATE: (userName, passcode) => signIn(() => createFirstAdmin(userName, passcode)),
-  URP_LOGIN_USERS_GET: () => dataReply(getLoginUsers),
-  URP_REPORT_USERS_GET: () => dataReply(getReportFilterUsers),
+  URP_FIRST_ADMIN_CREATE: (userName, passcode) =>
+    signIn(() => createFirstAdmin(getRequiredDataSource(), userName, passcode)),
+  URP_LOGIN_USERS_GET: () => dataReply(() => getLoginUsers(getRequiredDataSource())),
+  URP_REPORT_USERS_GET: () => dataReply(() => getReportFilterUsers(getRequiredDataSource())),
   URP_LOGOUT: signOut,
   URP_CURRENT_SESSION: () => ({ data: getCurrentLoggedUser() ?? null }),
 });
@@ -53,23 +55,20 @@ export const IMPLEMENTED_URP_CHANNELS = area.channels;
 export const registerUrpIpcHandlers = area.register;
 
 function savePermissions(request: Payload<'URP_PERMISSIONS_SAVE'>): DataReply<string> {
-  const status = saveUrpPermissions(request);
+  const status = saveUrpPermissions(getRequiredDataSource(), request);
   return status === ErrorCode.SUCCESS ? { data: status } : { error: status };
 }
 
 async function signIn(check: () => Promise<SignInReply>): Promise<SignInReply> {
-  try {
-    const reply = await check();
-    if (reply.success) setCurrentLoggedUser(reply.user);
-    return reply;
-  } catch (error) {
-    return { success: false, message: errorText(error) };
-  }
+  const reply = await orAnswer(check, (message) => ({ success: false, message }));
+  if (reply.success) setCurrentLoggedUser(reply.user);
+  return reply;
 }
 
 function signOut(): { success: true } {
   const userId = currentUserId();
-  if (userId !== undefined) ActivityLogHelper.logAuthEvent(userId, 'logout');
+  const db = getDataSource();
+  if (db && userId !== undefined) ActivityLogHelper.logAuthEvent(db, userId, 'logout');
   clearCurrentLoggedUser();
   return { success: true };
 }
@@ -83,7 +82,7 @@ function canCall(names: string[]): { data: Record<string, boolean> } {
 function canAccess(rights: Payload<'URP_CAN_ACCESS'>): { data: Record<string, boolean> } {
   const answers = rights.map(({ resource, action }) => [
     `${resource}:${action}`,
-    isActionAllowed(resource as ResourceName, action),
+    isActionAllowed(getDataSource(), resource as ResourceName, action),
   ]);
   return { data: Object.fromEntries(answers) };
 }

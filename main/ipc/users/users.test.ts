@@ -161,7 +161,7 @@ test('what the window may show follows the rights', async () => {
 
   const createdBy = (roleId: number, filters?: object) => {
     setCurrentLoggedUser({ userId: 7, roleId, userName: 'Bela' });
-    return [reportCreatedBy(filters), saleLimitedCreatedBy(filters)];
+    return [reportCreatedBy(filters), saleLimitedCreatedBy(db, filters)];
   };
   expect([createdBy(3, { createdBy: 9 }), createdBy(1, { createdBy: '9' }), createdBy(1)]).toEqual([
     [7, 7],
@@ -173,7 +173,7 @@ test('what the window may show follows the rights', async () => {
 test('the activity log tells who did what, and can be narrowed and paged', async () => {
   await add('Asha', 1);
   const note = (...codes: (number | undefined)[]) => {
-    for (const code of codes) ActivityLogHelper.insert([5], 'action_add', code);
+    for (const code of codes) ActivityLogHelper.insert(db, [5], 'action_add', code);
   };
   note(80);
   await ask('URP_LOGIN', 1, '1234');

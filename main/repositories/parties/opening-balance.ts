@@ -8,6 +8,7 @@ import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
 import { fixNameBalanceForParty } from './balance-rule';
+import { IS_OPENING_BALANCE, IS_PARTY } from './party-sql';
 
 /**
  * What stood between a party and the business before the first recorded document: one transaction, whose type says who
@@ -50,7 +51,7 @@ const storedOpening = (db: DataSource, partyId: number): StoredOpening | undefin
   db.get<StoredOpening>(
     `SELECT txn_id AS id, txn_type AS type, txn_date AS date, ifnull(txn_balance_amount, 0) AS amount,
        coalesce(txn_current_balance, txn_balance_amount, 0) AS open
-     FROM kb_transactions WHERE txn_name_id = ? AND txn_type IN (5, 6) ORDER BY txn_id LIMIT 1`,
+     FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE} ORDER BY txn_id LIMIT 1`,
     partyId,
   );
 
@@ -134,8 +135,8 @@ export function deleteOpeningBalance(db: DataSource, txnId: number, ofParty?: nu
        round(txn_balance_amount - txn_current_balance, 2) > 0
          OR EXISTS (SELECT 1 FROM kb_txn_links WHERE txn_links_txn_1_id = txn_id)
          OR EXISTS (SELECT 1 FROM kb_txn_links WHERE txn_links_txn_2_id = txn_id) AS linked
-     FROM kb_transactions JOIN kb_names ON name_id = txn_name_id AND name_type = 1
-     WHERE txn_id = ? AND txn_type IN (5, 6) AND txn_name_id = ifnull(?, txn_name_id)`,
+     FROM kb_transactions JOIN kb_names ON name_id = txn_name_id AND ${IS_PARTY}
+     WHERE txn_id = ? AND ${IS_OPENING_BALANCE} AND txn_name_id = ifnull(?, txn_name_id)`,
     txnId,
     ofParty,
   );

@@ -4,6 +4,7 @@ import { nowDateTime } from '@shared/format/stored-days';
 import type { PartyExtras, PartyOverdue } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { partyNameKey } from '@shared/parties/party-name-key';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
 import { writeSettings } from '../settings/settings-store';
 import { isPartyVisible } from './visible-parties';
@@ -83,7 +84,7 @@ export function getPartyOverdue(db: DataSource, partyId: number): PartyOverdue {
     `SELECT count(*) AS count, total(txn_current_balance) AS amount,
        ifnull(max(julianday(?) - julianday(substr(txn_due_date, 1, 10))), 0) AS oldestDays
      FROM kb_transactions
-     WHERE txn_name_id = ? AND txn_type = 1 AND txn_current_balance > 0 AND substr(txn_due_date, 1, 10) < ?`,
+     WHERE txn_name_id = ? AND txn_type = ${Type.TXN_TYPE_SALE} AND txn_current_balance > 0 AND substr(txn_due_date, 1, 10) < ?`,
     today,
     partyId,
     today,

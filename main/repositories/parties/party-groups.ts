@@ -4,6 +4,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
 import { Refusal } from '../refusal';
 import { visibleCreator } from '../users/own-records';
+import { IS_PARTY } from './party-sql';
 
 const GENERAL_GROUP_LOCKED = 'General party group cannot be deleted or edited.';
 const PARTY_GROUP_MOVE_TARGET = 'Please pick another party group to move the parties to.';
@@ -14,26 +15,26 @@ export const listPartyGroups = (db: DataSource): PartyGroupSummary[] =>
   db.all<PartyGroupSummary>(
     `SELECT party_group_id AS id, party_group_name AS name, count(name_id) AS partyCount, total(amount) AS partyTotal,
        total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
-     FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND name_type = 1
+     FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND ${IS_PARTY}
        AND (@creator IS NULL OR created_by = @creator)
      GROUP BY party_group_id ORDER BY party_group_name`,
-    { creator: visibleCreator('PARTY') },
+    { creator: visibleCreator(db, 'PARTY') },
   );
 
 export const listPartiesOfGroup = (db: DataSource, groupId: number) =>
   db.all<{ nameId: number; fullName: string | null; amount: number | null }>(
     `SELECT name_id AS nameId, full_name AS fullName, amount FROM kb_names
-     WHERE name_type = 1 AND name_group_id = @groupId AND (@creator IS NULL OR created_by = @creator)
+     WHERE ${IS_PARTY} AND name_group_id = @groupId AND (@creator IS NULL OR created_by = @creator)
      ORDER BY full_name`,
-    { groupId, creator: visibleCreator('PARTY') },
+    { groupId, creator: visibleCreator(db, 'PARTY') },
   );
 
 export const listPartiesOutsideGroup = (db: DataSource, groupId: number) =>
   db.all<{ nameId: number; fullName: string | null }>(
     `SELECT name_id AS nameId, full_name AS fullName FROM kb_names
-     WHERE name_type = 1 AND name_group_id IS NOT @groupId AND (@creator IS NULL OR created_by = @creator)
+     WHERE ${IS_PARTY} AND name_group_id IS NOT @groupId AND (@creator IS NULL OR created_by = @creator)
      ORDER BY full_name`,
-    { groupId, creator: visibleCreator('PARTY') },
+    { groupId, creator: visibleCreator(db, 'PARTY') },
   );
 
 /** A name that no other group has; only the 26 basic letters match in either case. */
@@ -90,7 +91,7 @@ export function deletePartyGroupMovingParties(db: DataSource, groupId: number, t
     if (!groupExists(db, groupId)) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PARTYGROUP_DELETE_FAILED);
     if (!groupExists(db, targetGroupId)) throw new Refusal('VALIDATION', PARTY_GROUP_MOVE_TARGET);
     const { moved } = db.get<{ moved: number }>(
-      'SELECT count(*) AS moved FROM kb_names WHERE name_type = 1 AND name_group_id = ?',
+      `SELECT count(*) AS moved FROM kb_names WHERE ${IS_PARTY} AND name_group_id = ?`,
       groupId,
     )!;
     db.run('UPDATE kb_names SET name_group_id = ? WHERE name_group_id = ?', targetGroupId, groupId);
@@ -109,7 +110,7 @@ export function movePartiesToGroup(db: DataSource, groupId: number, partyIds: re
     if (!groupExists(db, groupId)) throw new Refusal('NOT_FOUND', 'This party group does not exist.');
     const missingIds = db
       .all<{ id: number }>(
-        `SELECT value AS id FROM json_each(?) LEFT JOIN kb_names ON name_id = value AND name_type = 1
+        `SELECT value AS id FROM json_each(?) LEFT JOIN kb_names ON name_id = value AND ${IS_PARTY}
          WHERE name_id IS NULL`,
         JSON.stringify(ids),
       )

@@ -1,10 +1,11 @@
 import type { DataSource } from '@main/db/data-source';
 import { partyNameKey } from '@shared/parties/party-name-key';
+import { IS_PARTY } from './party-sql';
 
 /** The oldest party whose name has the same key, or none. */
 export const findPartyIdByName = (db: DataSource, name: unknown): number | undefined =>
   db.get<{ id: number | null }>(
-    "SELECT min(name_id) AS id FROM kb_names WHERE name_type = 1 AND name_key(full_name) = nullif(?, '')",
+    `SELECT min(name_id) AS id FROM kb_names WHERE ${IS_PARTY} AND name_key(full_name) = nullif(?, '')`,
     partyNameKey(name),
   )?.id ?? undefined;
 
@@ -12,6 +13,6 @@ export const findPartyIdByName = (db: DataSource, name: unknown): number | undef
 export const takenPartyNameKeys = (db: DataSource): Set<string> =>
   new Set(
     db
-      .all<{ key: string }>('SELECT name_key(full_name) AS key FROM kb_names WHERE name_type = 1')
+      .all<{ key: string }>(`SELECT name_key(full_name) AS key FROM kb_names WHERE ${IS_PARTY}`)
       .flatMap(({ key }) => key || []),
   );

@@ -16,6 +16,7 @@ import { isActionAllowed } from '../users/permission-check';
 import { applyOpeningBalance, deleteOpeningBalance, parseOpeningBalance, readOpeningBalance } from './opening-balance';
 import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
 import { findPartyIdByName } from './party-names';
+import { IS_OPENING_BALANCE, IS_PARTY } from './party-sql';
 import { isPartyVisible } from './visible-parties';
 
 const STILL_REFERENCED = 'This party is still referenced by other records and cannot be deleted.';
@@ -27,24 +28,29 @@ export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
   db.all<PartyWithCode>(
     `SELECT ${partyColumns}, ifnull(setting_value, '') AS partyCode
      FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
-     WHERE name_type = 1 AND (@creator IS NULL OR created_by = @creator) ORDER BY full_name`,
-    { creator: visibleCreator('PARTY') },
+     WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator) ORDER BY full_name`,
+    { creator: visibleCreator(db, 'PARTY') },
   );
 
 const readRecord = (db: DataSource, partyId: number): Party | undefined =>
   isPartyVisible(db, partyId)
-    ? db.get<Party>(`SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND name_type = 1`, partyId)
+    ? db.get<Party>(`SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`, partyId)
     : undefined;
 
 export function readParty(db: DataSource, partyId: number): (Party & Partial<OpeningBalanceFields>) | null {
   const party = readRecord(db, partyId);
   if (!party) return null;
-  return isActionAllowed('PARTY_OPENING_BALANCE', 'view') ? { ...party, ...readOpeningBalance(db, partyId) } : party;
+  return isActionAllowed(db, 'PARTY_OPENING_BALANCE', 'view')
+    ? { ...party, ...readOpeningBalance(db, partyId) }
+    : party;
 }
 
 /** Within the caller's transaction, so that the log tells only of what came to pass. */
-const logPartyActivity = (partyId: number, change: 'action_add' | 'action_modify' | 'action_delete'): void =>
-  ActivityLogHelper.insert([partyId], change, UrpResourceConstants.PARTY.id);
+const logPartyActivity = (
+  db: DataSource,
+  partyId: number,
+  change: 'action_add' | 'action_modify' | 'action_delete',
+): void => ActivityLogHelper.insert(db, [partyId], change, UrpResourceConstants.PARTY.id);
 
 /** The texts of a party in the order of their columns, each with the names under which it may be sent. */
 const TEXT_FIELDS: readonly (readonly (keyof PartySavePayload)[])[] = [
@@ -72,8 +78,8 @@ function checkName(name: string | null | undefined): void {
   if (!name?.trim()) throw new Refusal('VALIDATION', ErrorCode.ERROR_NAME_EMPTY);
 }
 
-function checkRight(resource: ResourceName, action: 'view' | 'modify'): void {
-  if (!isActionAllowed(resource, action)) throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_EDIT_ERROR);
+function checkRight(db: DataSource, resource: ResourceName, action: 'view' | 'modify'): void {
+  if (!isActionAllowed(db, resource, action)) throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_EDIT_ERROR);
 }
 
 function insertParty(db: DataSource, party: PartySavePayload): number {
@@ -91,14 +97,14 @@ function insertParty(db: DataSource, party: PartySavePayload): number {
     userId,
   );
   const partyId = Number(lastInsertRowid);
-  logPartyActivity(partyId, 'action_add');
+  logPartyActivity(db, partyId, 'action_add');
   return partyId;
 }
 
 /** Adds a party of which only the name is known, within the transaction of the document that brings it. */
 export function createTypedParty(db: DataSource, name: string): number {
   checkName(name);
-  if (!isActionAllowed('PARTY', 'add')) throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_ERROR);
+  if (!isActionAllowed(db, 'PARTY', 'add')) throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_ERROR);
   return insertParty(db, { name });
 }
 
@@ -107,7 +113,7 @@ export function saveParty(db: DataSource, party: PartySavePayload): Party {
   const [name] = filledTexts(party);
   checkName(name);
   const openingBalance = parseOpeningBalance(party, true) ?? 0;
-  if (openingBalance !== 0) checkRight('PARTY_OPENING_BALANCE', 'view');
+  if (openingBalance !== 0) checkRight(db, 'PARTY_OPENING_BALANCE', 'view');
 
   return db.transaction(() => {
     if (findPartyIdByName(db, name)) throw new Refusal('CONFLICT', ErrorCode.ERROR_NAME_ALREADY_EXISTS);
@@ -128,9 +134,9 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
     const [name] = texts;
     checkName(name ?? stored.fullName);
     const groupId = party.nameGroupId ? Number(party.nameGroupId) : stored.nameGroupId;
-    if (groupId !== stored.nameGroupId) checkRight('PARTY_GROUP', 'modify');
+    if (groupId !== stored.nameGroupId) checkRight(db, 'PARTY_GROUP', 'modify');
     const openingBalance = parseOpeningBalance(party, false);
-    if (openingBalance !== undefined) checkRight('PARTY_OPENING_BALANCE', 'view');
+    if (openingBalance !== undefined) checkRight(db, 'PARTY_OPENING_BALANCE', 'view');
 
     const holder = findPartyIdByName(db, name);
     if (holder && holder !== partyId) throw new Refusal('CONFLICT', ErrorCode.ERROR_NAME_ALREADY_EXISTS);
@@ -151,7 +157,7 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
     );
     if (openingBalance !== undefined) applyOpeningBalance(db, partyId, openingBalance, party.openingBalanceDate);
     setPartyExtras(db, partyId, party);
-    logPartyActivity(partyId, 'action_modify');
+    logPartyActivity(db, partyId, 'action_modify');
     return readRecord(db, partyId)!;
   });
 }
@@ -159,7 +165,7 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
 /** Refuses when more than opening balances names the party; closing the book leaves placeholders that do. */
 export function checkPartyMayGo(db: DataSource, partyId: number): void {
   const isUsed = db.get(
-    `SELECT 1 FROM kb_transactions WHERE txn_name_id = @partyId AND txn_type NOT IN (5, 6)
+    `SELECT 1 FROM kb_transactions WHERE txn_name_id = @partyId AND NOT ${IS_OPENING_BALANCE}
      UNION ALL SELECT 1 FROM kb_closed_link_txn_table
      WHERE txn_links_closed_txn_name_id = @partyId OR txn_links_closed_txn_category_id = @partyId LIMIT 1`,
     { partyId },
@@ -173,17 +179,20 @@ export function deleteParty(db: DataSource, partyId: number): number {
     if (!isPartyVisible(db, partyId)) throw new Refusal('NOT_FOUND', 'Party not found');
     checkPartyMayGo(db, partyId);
     deletePartyExtras(db, partyId);
-    logPartyActivity(partyId, 'action_delete');
+    logPartyActivity(db, partyId, 'action_delete');
     return deleteRows(db, partyId);
   });
 }
 
+/** Marks the values of custom fields that belong to a party. */
+const PARTY_FIELD_TYPE = 2;
+
 function deleteRows(db: DataSource, partyId: number): number {
   try {
-    db.run('DELETE FROM kb_transactions WHERE txn_name_id = ? AND txn_type IN (5, 6)', partyId);
+    db.run(`DELETE FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`, partyId);
     db.run('DELETE FROM kb_party_item_rate WHERE party_item_rate_party_id = ?', partyId);
-    db.run('DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = 2', partyId);
-    const { changes } = db.run('DELETE FROM kb_names WHERE name_id = ? AND name_type = 1', partyId);
+    db.run(`DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${PARTY_FIELD_TYPE}`, partyId);
+    const { changes } = db.run(`DELETE FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`, partyId);
     if (changes === 0) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_NAME_DELETE_FAILED);
     return changes;
   } catch (error) {
@@ -202,6 +211,6 @@ export function deletePartyOpeningBalance(db: DataSource, txnId: number, ofParty
       currentUserId(),
       partyId,
     );
-    logPartyActivity(partyId, 'action_modify');
+    logPartyActivity(db, partyId, 'action_modify');
   });
 }

@@ -42,22 +42,22 @@ type StoredRow = Omit<PartyTxnRow, 'txnRefNo' | 'txnType' | 'balanceColumn' | 'b
 export function listPartyTransactions(db: DataSource, partyId: number): PartyTxnRow[] {
   if (!isPartyVisible(db, partyId)) return [];
   const isSalesman = isSalesmanSession();
-  const hiddenTypes = typesWhere((resource) => !isActionAllowed(resource, 'view'));
-  const ownTypes = typesWhere(isLimitedViewable);
+  const hiddenTypes = typesWhere((resource) => !isActionAllowed(db, resource, 'view'));
+  const ownTypes = typesWhere((resource) => isLimitedViewable(db, resource));
   const rows = db.all<StoredRow>(
     `SELECT txn_id AS id, txn_id AS txnId, substr(txn_date, 1, 10) AS txnDate, txn_time AS txnTime,
        ifnull(txn_ref_number_char, '') AS txnRefNumber,
        CASE WHEN txn_ref_number_char <> '' THEN ifnull(prefix_value, '') ELSE '' END AS txnPrefix,
        txn_type AS txnTypeId,
        ifnull(txn_cash_amount, 0) + ifnull(txn_balance_amount, 0)
-         + iif(txn_type IN (3, 4), ifnull(txn_discount_amount, 0), 0) AS totalAmount,
+         + iif(txn_type IN (${Type.TXN_TYPE_CASHIN}, ${Type.TXN_TYPE_CASHOUT}), ifnull(txn_discount_amount, 0), 0) AS totalAmount,
        ifnull(txn_balance_amount, 0) AS balanceAmount, ifnull(txn_current_balance, 0) AS txnCurrentBalance,
        substr(txn_due_date, 1, 10) AS txnDueDate, txn_payment_status AS txnPaymentStatus, txn_status AS txnStatus,
        p_txn_id AS p2pTxnId
      FROM kb_transactions
        LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
        LEFT JOIN party_to_party_transfer
-         ON txn_type IN (50, 51) AND (txn_id = p_paid_txn_id OR txn_id = p_received_txn_id)
+         ON txn_type IN (${Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED}, ${Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID}) AND (txn_id = p_paid_txn_id OR txn_id = p_received_txn_id)
      WHERE txn_name_id = ? AND txn_status IS NOT 4 AND txn_type NOT IN (SELECT value FROM json_each(?))
        AND (created_by = ? OR NOT (? OR txn_type IN (SELECT value FROM json_each(?))))
      ORDER BY txn_date DESC, txn_id DESC`,
@@ -68,7 +68,7 @@ export function listPartyTransactions(db: DataSource, partyId: number): PartyTxn
     JSON.stringify(ownTypes),
   );
 
-  const settings = readSettings(BILL_TO_BILL, 'BORVIK.PAYMENTTERMENABLED', 'payment_terms_enabled');
+  const settings = readSettings(db, BILL_TO_BILL, 'BORVIK.PAYMENTTERMENABLED', 'payment_terms_enabled');
   const billToBill = settings[BILL_TO_BILL] === '1';
   const marks = {
     billToBill,

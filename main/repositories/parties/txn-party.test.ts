@@ -8,26 +8,24 @@ import { withTxnParty } from './txn-party';
 
 const company = openCompanyForTests();
 
-test('a document finds its party or brings it along', async () => {
+test('a document finds its party or brings it along', () => {
   const { nameId } = saveParty(company(), { name: 'Ali' });
-  const write = (_db: unknown, partyId: number) => partyId;
-  expect(await withTxnParty({ nameId }, write)).toBe(nameId);
-  expect(await withTxnParty({ nameId: 0, newPartyName: ' ALI ' }, write)).toBe(nameId);
-  const [hamid, again] = await Promise.all(
-    ['Hamid', 'hamid'].map((newPartyName) => withTxnParty({ newPartyName }, write)),
-  );
+  const write = (partyId: number) => partyId;
+  expect(withTxnParty(company(), { nameId }, write)).toBe(nameId);
+  expect(withTxnParty(company(), { nameId: 0, newPartyName: ' ALI ' }, write)).toBe(nameId);
+  const [hamid, again] = ['Hamid', 'hamid'].map((newPartyName) => withTxnParty(company(), { newPartyName }, write));
   expect(again).toBe(hamid);
   expect(takenPartyNameKeys(company())).toEqual(new Set(['ali', 'hamid']));
 });
 
-test('a document that is refused leaves no party behind', async () => {
+test('a document that is refused leaves no party behind', () => {
   const refuse = () => {
     throw new Error('No lines');
   };
-  await expect(withTxnParty({ newPartyName: 'Hamid' }, refuse)).rejects.toThrow('No lines');
-  await expect(withTxnParty({ newPartyName: ' ' }, refuse)).rejects.toThrow('Party is required');
+  expect(() => withTxnParty(company(), { newPartyName: 'Hamid' }, refuse)).toThrow('No lines');
+  expect(() => withTxnParty(company(), { newPartyName: ' ' }, refuse)).toThrow('Party is required');
   signInAs(company(), SALESMAN_ROLE_ID);
   company().run('UPDATE urp_permissions SET permission_add = 0 WHERE permission_resource_id = 74');
-  await expect(withTxnParty({ newPartyName: 'Omar' }, refuse)).rejects.toThrow(ErrorCode.ERROR_URP_ACCESS_ERROR);
+  expect(() => withTxnParty(company(), { newPartyName: 'Omar' }, refuse)).toThrow(ErrorCode.ERROR_URP_ACCESS_ERROR);
   expect(takenPartyNameKeys(company())).toEqual(new Set());
 });

@@ -1,8 +1,7 @@
-import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource, NoPromise } from '@main/db/data-source';
 import { Refusal } from '../refusal';
 import { findPartyIdByName } from './party-names';
 import { createTypedParty } from './party-records';
-import { withPartyWriteLock } from './write-queue';
 
 /** The party of a document: picked from the list, or typed by name. */
 interface TxnParty {
@@ -14,15 +13,12 @@ interface TxnParty {
  * Writes a document and its party in one transaction, and answers what the write answers. A typed name is that of a known
  * party or becomes a new one, which goes again when the document is refused.
  */
-export async function withTxnParty<Result>(
+export function withTxnParty<Result>(
+  db: DataSource,
   party: TxnParty,
-  write: (db: DataSource, partyId: number) => Result extends Promise<unknown> ? never : Result,
-): Promise<Result> {
-  const writeBoth = (): Result => {
-    const db = getRequiredDataSource();
-    return db.transaction(() => write(db, partyIdOf(db, party)));
-  };
-  return party.nameId ? writeBoth() : withPartyWriteLock(writeBoth);
+  write: (partyId: number) => NoPromise<Result>,
+): Result {
+  return db.transaction<Result>(() => write(partyIdOf(db, party)));
 }
 
 function partyIdOf(db: DataSource, { nameId, newPartyName }: TxnParty): number {

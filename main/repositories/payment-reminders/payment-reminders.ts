@@ -9,6 +9,7 @@ import {
 } from '@shared/payment-reminders/reminder-days';
 import { isFeatureStoredOn } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
+import { IS_PARTY } from '../parties/party-sql';
 import { readSettings } from '../settings/settings-store';
 import { visibleCreator } from '../users/own-records';
 
@@ -20,9 +21,9 @@ export const listPaymentReminderParties = (db: DataSource): PaymentReminderParty
        nullif(date_sendsmson, 'null') AS sendSmsOn,
        (SELECT max(txn_date) FROM kb_transactions WHERE txn_name_id = name_id) AS lastTxnDate
      FROM kb_names
-     WHERE name_type = 1 AND round(amount, 2) > 0 AND (@creator IS NULL OR created_by = @creator)
+     WHERE ${IS_PARTY} AND round(amount, 2) > 0 AND (@creator IS NULL OR created_by = @creator)
      ORDER BY full_name COLLATE NOCASE`,
-    { creator: visibleCreator('PARTY') },
+    { creator: visibleCreator(db, 'PARTY') },
   );
 
 export const getPaymentReminderStatus = (db: DataSource, partyId: number): PaymentReminderStatus =>
@@ -66,6 +67,7 @@ export interface PaymentReminderNotice {
 /** What there is to be reminded of today: one summary of the parties that have been quiet, and each party of the day. */
 export function collectPaymentReminderNotices(db: DataSource, now: Date): PaymentReminderNotice[] {
   const settings = readSettings(
+    db,
     'BORVIK.PAYMENTREMINDERENABLED',
     'payment_reminder_enabled',
     Queries.SETTING_PAYMENT_REMINDER_DAYS,

@@ -34,38 +34,38 @@ it.each<[number, number, string, string | undefined]>([
   [1, SALE, 'A'.repeat(16), 'A prefix can have at most 15 characters.'],
   [1, 2, 'P-', 'This transaction type has no number prefixes.'],
 ])('beside INV- of sales: firm %i, type %i, "%s"', (firmId, type, value, refusal) => {
-  createPrefix(1, SALE, 'INV-', true);
-  const create = () => createPrefix(firmId, type, value, false);
+  createPrefix(db, 1, SALE, 'INV-', true);
+  const create = () => createPrefix(db, firmId, type, value, false);
   if (refusal) expect(create).toThrow(refusal);
   else expect(create()).toMatchObject({ prefixId: 2, prefixValue: value.trim(), prefixIsDefault: 0 });
 });
 
 it('keeps one default for each firm and type', () => {
-  const [first, second] = ['A', 'B'].map((value) => createPrefix(1, SALE, value, true).prefixId);
-  createPrefix(1, SALE, 'C', false);
-  createPrefix(2, SALE, 'D', true);
-  expect(getDefaultPrefixId(1, SALE)).toBe(second);
-  updatePrefix(first!, undefined, true);
-  expect(getDefaultPrefixId(1, SALE)).toBe(first);
-  updatePrefix(first!, 'A', false);
-  expect(getDefaultPrefixId(1, SALE)).toBeNull();
-  expect(getDefaultPrefixId(2, SALE)).toBe(4);
-  expect(PrefixRepository.getPrefixes(1, SALE, true)).toEqual([]);
-  expect(PrefixRepository.getPrefixes().map(({ prefixValue }) => prefixValue)).toEqual(['A', 'B', 'C']);
+  const [first, second] = ['A', 'B'].map((value) => createPrefix(db, 1, SALE, value, true).prefixId);
+  createPrefix(db, 1, SALE, 'C', false);
+  createPrefix(db, 2, SALE, 'D', true);
+  expect(getDefaultPrefixId(db, 1, SALE)).toBe(second);
+  updatePrefix(db, first!, undefined, true);
+  expect(getDefaultPrefixId(db, 1, SALE)).toBe(first);
+  updatePrefix(db, first!, 'A', false);
+  expect(getDefaultPrefixId(db, 1, SALE)).toBeNull();
+  expect(getDefaultPrefixId(db, 2, SALE)).toBe(4);
+  expect(PrefixRepository.getPrefixes(db, 1, SALE, true)).toEqual([]);
+  expect(PrefixRepository.getPrefixes(db).map(({ prefixValue }) => prefixValue)).toEqual(['A', 'B', 'C']);
 });
 
 it('leaves the text of a prefix to the documents that carry it', () => {
-  const { prefixId } = createPrefix(1, SALE, 'INV-', true);
-  createPrefix(1, SALE, 'S-', true);
-  expect(() => updatePrefix(prefixId, 'S-', false)).toThrow('Prefix already exists');
+  const { prefixId } = createPrefix(db, 1, SALE, 'INV-', true);
+  createPrefix(db, 1, SALE, 'S-', true);
+  expect(() => updatePrefix(db, prefixId, 'S-', false)).toThrow('Prefix already exists');
   use(prefixId);
-  expect(() => updatePrefix(prefixId, 'NEW-', true)).toThrow('used by existing transactions');
-  expect(() => deletePrefix(prefixId)).toThrow('currently used');
-  expect(updatePrefix(prefixId, ' INV- ', true)).toMatchObject({ prefixValue: 'INV-', prefixIsDefault: 1 });
-  expect(updatePrefix(99, 'X', true)).toBeNull();
-  deletePrefix(2);
+  expect(() => updatePrefix(db, prefixId, 'NEW-', true)).toThrow('used by existing transactions');
+  expect(() => deletePrefix(db, prefixId)).toThrow('currently used');
+  expect(updatePrefix(db, prefixId, ' INV- ', true)).toMatchObject({ prefixValue: 'INV-', prefixIsDefault: 1 });
+  expect(updatePrefix(db, 99, 'X', true)).toBeNull();
+  deletePrefix(db, 2);
 
-  const [sale, creditNote, ...others] = getPrefixSettings(1);
+  const [sale, creditNote, ...others] = getPrefixSettings(db, 1);
   const shown = { id: prefixId, value: 'INV-', isDefault: true, used: true };
   expect(sale).toEqual({ txnType: 1, label: 'Sale', defaultId: prefixId, prefixes: [shown] });
   expect(creditNote).toEqual({ txnType: 21, label: 'Credit Note', defaultId: null, prefixes: [] });
@@ -83,16 +83,16 @@ it.each<[number | string | null | undefined, number, number | null | string]>([
   [2.5, SALE, 'The selected number prefix is not valid.'],
   [9, SALE, 'The selected number prefix no longer exists. Choose another one.'],
 ])('a document sent with prefix %j and type %i is stored with %j', (sent, type, expected) => {
-  createPrefix(2, SALE, 'INV-', true);
-  const resolve = () => PrefixRepository.resolveForSave(sent, type);
+  createPrefix(db, 2, SALE, 'INV-', true);
+  const resolve = () => PrefixRepository.resolveForSave(db, sent, type);
   if (typeof expected === 'string') expect(resolve).toThrow(expected);
   else expect(resolve()).toBe(expected);
 });
 
 it('puts prefixes in front of numbers', () => {
-  const { prefixId, prefixValue } = createPrefix(1, SALE, 'INV-', true);
+  const { prefixId, prefixValue } = createPrefix(db, 1, SALE, 'INV-', true);
   const format = (number?: number | string, type = SALE) =>
-    PrefixRepository.formatInvoiceNumberWithPrefix(1, type, number);
+    PrefixRepository.formatInvoiceNumberWithPrefix(db, 1, type, number);
   expect([42, 'INV-42', 0, '', undefined].map((number) => format(number))).toEqual(
     ['INV-42', 'INV-42', 'INV-1', 'INV-1', 'INV-1'].map((formattedInvoiceNumber) => ({
       formattedInvoiceNumber,
@@ -101,7 +101,7 @@ it('puts prefixes in front of numbers', () => {
     })),
   );
   expect(format(42, ESTIMATE)).toEqual({ formattedInvoiceNumber: '42' });
-  expect(PrefixRepository.valuesById([prefixId, prefixId, 0, null, 9])).toEqual(new Map([[prefixId, 'INV-']]));
+  expect(PrefixRepository.valuesById(db, [prefixId, prefixId, 0, null, 9])).toEqual(new Map([[prefixId, 'INV-']]));
   expect([fullRefNumber('INV-', 42), fullRefNumber('INV-', ' '), fullRefNumber(null, ' 7 ')]).toEqual([
     'INV-42',
     '',

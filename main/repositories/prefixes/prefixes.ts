@@ -1,4 +1,4 @@
-import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { KbPrefix } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
 import type { Prefix, PrefixTypeSettings } from '@shared/ipc/operations/prefixes';
@@ -27,8 +27,13 @@ const columns = selectList(KbPrefix);
 
 const EXISTS = 'Prefix already exists';
 
-function getPrefixes(firmId: number = DEFAULT_PREFIX_FIRM_ID, txnType?: number, onlyDefault = false): Prefix[] {
-  return getRequiredDataSource().all<Prefix>(
+function getPrefixes(
+  db: DataSource,
+  firmId: number = DEFAULT_PREFIX_FIRM_ID,
+  txnType?: number,
+  onlyDefault = false,
+): Prefix[] {
+  return db.all<Prefix>(
     `SELECT ${columns} FROM kb_prefix
      WHERE prefix_firm_id = ? AND prefix_txn_type IS coalesce(?, prefix_txn_type)
        AND coalesce(prefix_is_default, 0) >= ?
@@ -42,13 +47,13 @@ function getPrefixes(firmId: number = DEFAULT_PREFIX_FIRM_ID, txnType?: number, 
 const readPrefix = (db: DataSource, prefixId: number) =>
   db.get<Prefix>(`SELECT ${columns} FROM kb_prefix WHERE prefix_id = ?`, prefixId);
 
-function getPrefixById(prefixId: number): Prefix | null {
-  return readPrefix(getRequiredDataSource(), prefixId) ?? null;
+function getPrefixById(db: DataSource, prefixId: number): Prefix | null {
+  return readPrefix(db, prefixId) ?? null;
 }
 
 /** What new documents of the firm and type start with; none when they are numbered without a prefix. */
-function getDefaultPrefixId(firmId: number, txnType: number): number | null {
-  const found = getRequiredDataSource().get<{ prefixId: number | null }>(
+function getDefaultPrefixId(db: DataSource, firmId: number, txnType: number): number | null {
+  const found = db.get<{ prefixId: number | null }>(
     `SELECT max(prefix_id) AS prefixId FROM kb_prefix
      WHERE prefix_firm_id = ? AND prefix_txn_type = ? AND prefix_is_default = 1`,
     firmId,
@@ -88,10 +93,9 @@ function clearDefaults(db: DataSource, { prefixFirmId, prefixTxnType }: Prefix):
   );
 }
 
-function createPrefix(firmId: number, txnType: number, value: string, makeDefault: boolean): Prefix {
+function createPrefix(db: DataSource, firmId: number, txnType: number, value: string, makeDefault: boolean): Prefix {
   const prefixValue = validValue(value);
   if (!isPrefixTxnType(txnType)) throw new Refusal('VALIDATION', 'This transaction type has no number prefixes.');
-  const db = getRequiredDataSource();
   return db.transaction(() => {
     const prefix = {
       prefixId: 0,
@@ -114,8 +118,12 @@ function createPrefix(firmId: number, txnType: number, value: string, makeDefaul
 }
 
 /** Documents keep the prefix they were saved with: one in use keeps its text, and may still become the default or not. */
-function updatePrefix(prefixId: number, value: string | undefined, makeDefault: boolean): Prefix | null {
-  const db = getRequiredDataSource();
+function updatePrefix(
+  db: DataSource,
+  prefixId: number,
+  value: string | undefined,
+  makeDefault: boolean,
+): Prefix | null {
   return db.transaction(() => {
     const prefix = readPrefix(db, prefixId);
     if (!prefix) return null;
@@ -137,8 +145,7 @@ function updatePrefix(prefixId: number, value: string | undefined, makeDefault: 
   });
 }
 
-function deletePrefix(prefixId: number): void {
-  const db = getRequiredDataSource();
+function deletePrefix(db: DataSource, prefixId: number): void {
   db.transaction(() => {
     if (isUsed(db, prefixId))
       throw new Refusal('CONFLICT', 'This prefix is currently used in transactions & cannot be deleted.');
@@ -147,8 +154,8 @@ function deletePrefix(prefixId: number): void {
 }
 
 /** The prefixes of every type that takes them, also of those that have none. */
-function getPrefixSettings(firmId: number = DEFAULT_PREFIX_FIRM_ID): PrefixTypeSettings[] {
-  const rows = getRequiredDataSource().all<{
+function getPrefixSettings(db: DataSource, firmId: number = DEFAULT_PREFIX_FIRM_ID): PrefixTypeSettings[] {
+  const rows = db.all<{
     id: number;
     txnType: number;
     value: string;
@@ -170,11 +177,11 @@ function getPrefixSettings(firmId: number = DEFAULT_PREFIX_FIRM_ID): PrefixTypeS
 }
 
 /** The prefix that a document is stored with, from the id that its save brings. What it raises refuses the save. */
-function resolveForSave(prefixId: number | string | null | undefined, txnType: number): number | null {
+function resolveForSave(db: DataSource, prefixId: number | string | null | undefined, txnType: number): number | null {
   const id = Number(prefixId ?? 0);
   if (id === 0) return null;
   if (!Number.isInteger(id) || id < 0) throw new Refusal('VALIDATION', 'The selected number prefix is not valid.');
-  const prefix = getPrefixById(id);
+  const prefix = getPrefixById(db, id);
   if (!prefix) throw new Refusal('NOT_FOUND', 'The selected number prefix no longer exists. Choose another one.');
   if (prefix.prefixTxnType !== Number(txnType))
     throw new Refusal('VALIDATION', 'The selected number prefix belongs to another transaction type.');
@@ -182,10 +189,10 @@ function resolveForSave(prefixId: number | string | null | undefined, txnType: n
 }
 
 /** The texts of the prefixes that the documents of a list name, by id. */
-function valuesById(ids: readonly (number | null)[]): Map<number, string> {
+function valuesById(db: DataSource, ids: readonly (number | null)[]): Map<number, string> {
   const wanted = [...new Set(ids)].filter((id) => typeof id === 'number' && id > 0);
   if (wanted.length === 0) return new Map();
-  const rows = getRequiredDataSource().all<{ id: number; value: string }>(
+  const rows = db.all<{ id: number; value: string }>(
     `SELECT prefix_id AS id, coalesce(prefix_value, '') AS value FROM kb_prefix
      WHERE prefix_id IN (SELECT value FROM json_each(?))`,
     JSON.stringify(wanted),
@@ -195,12 +202,13 @@ function valuesById(ids: readonly (number | null)[]): Map<number, string> {
 
 /** A document's number as text, with the given prefix or else the default one in front of it, unless it has that already. */
 function formatInvoiceNumberWithPrefix(
+  db: DataSource,
   firmId: number,
   txnType: number,
   number?: number | string | null,
   prefixId?: number | null,
 ): { formattedInvoiceNumber: string; prefixId?: number; prefixValue?: string } {
-  const prefix = (prefixId && getPrefixById(prefixId)) || getPrefixes(firmId, txnType, true)[0];
+  const prefix = (prefixId && getPrefixById(db, prefixId)) || getPrefixes(db, firmId, txnType, true)[0];
   const numberText = String(number || 1).trim();
   const prefixValue = prefix?.prefixValue?.trim();
   if (!prefix || !prefixValue) return { formattedInvoiceNumber: numberText };

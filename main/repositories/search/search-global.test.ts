@@ -64,7 +64,7 @@ test('hits say what they are', () => {
   addDocument({ type: 3, reference: '', date: '2024-01-01' });
   company.run("UPDATE kb_transactions SET txn_description = 'paid by hamid' WHERE txn_type = 3");
 
-  const found = searchGlobal(' hamid ');
+  const found = searchGlobal(company, ' hamid ');
   expect(found.parties).toEqual([
     { type: 'party', id: party, title: 'Hamid Stores', subtitle: 'Phone: 0300 1234567 | Balance: Rs. -12.50' },
   ]);
@@ -81,19 +81,19 @@ test('hits say what they are', () => {
 
 test('the text is taken letter by letter', () => {
   for (const reference of ['50%OFF', '500', 'a_b', 'axb', 'c\\d']) addDocument({ reference });
-  const references = (text: string) => titles(searchGlobal(text).transactions);
+  const references = (text: string) => titles(searchGlobal(company, text).transactions);
   expect(references('50%')).toEqual(['Sale #50%OFF']);
   expect(references('A_b')).toEqual(['Sale #a_b']);
   expect(references('c\\d')).toEqual(['Sale #c\\d']);
-  expect(searchGlobal('  ', 50)).toEqual({ parties: [], items: [], transactions: [] });
+  expect(searchGlobal(company, '  ', 50)).toEqual({ parties: [], items: [], transactions: [] });
 });
 
 test('lists are short and in order', () => {
   for (let number = 0; number < 300; number++) addParty(`Party ${String(number).padStart(3, '0')}`);
   addParty('Zaid party');
   addParty('a party');
-  expect(searchGlobal('party').parties).toHaveLength(5);
-  const all = titles(searchGlobal('arty', 200).parties);
+  expect(searchGlobal(company, 'party').parties).toHaveLength(5);
+  const all = titles(searchGlobal(company, 'arty', 200).parties);
   expect(all).toHaveLength(200);
   expect(all).toEqual(all.toSorted());
 
@@ -104,7 +104,7 @@ test('lists are short and in order', () => {
   ] as const) {
     addDocument({ date, reference });
   }
-  expect(titles(searchGlobal('n', 2.9).transactions)).toEqual(['Sale #N3', 'Sale #N2']);
+  expect(titles(searchGlobal(company, 'n', 2.9).transactions)).toEqual(['Sale #N3', 'Sale #N2']);
 });
 
 test('with user roles on, everybody finds only what is theirs to see', () => {
@@ -128,7 +128,7 @@ test('with user roles on, everybody finds only what is theirs to see', () => {
   addDocument({ party, reference: 'bill', type: PURCHASE, author: 7 });
   addDocument({ party, type: PARTY_TRANSFER, author: 7 });
 
-  const found = searchGlobal('hamid', 1);
+  const found = searchGlobal(company, 'hamid', 1);
   expect(found.parties.map(({ subtitle }) => subtitle)).toEqual(['Phone: 1']);
   expect(titles(found.items)).toEqual(['Hamid rice']);
   expect(titles(found.transactions)).toEqual(['Sale #mine']);
@@ -136,16 +136,16 @@ test('with user roles on, everybody finds only what is theirs to see', () => {
   right('SALE', PermissionType.TotalAllowed);
   right('PARTY_BALANCE', PermissionType.TotalAllowed);
   right('ITEM', PermissionType.NotAllowed);
-  const more = searchGlobal('hamid');
+  const more = searchGlobal(company, 'hamid');
   expect(more.parties.map(({ subtitle }) => subtitle)).toEqual(['Phone: 1 | Balance: Rs. 500.00']);
   expect([more.items, titles(more.transactions)]).toEqual([[], ['Sale #his', 'Sale #mine']]);
 
   right('PARTY', PermissionType.Restricted);
-  expect(searchGlobal('hamid').parties).toEqual([]);
+  expect(searchGlobal(company, 'hamid').parties).toEqual([]);
   company.run('UPDATE kb_names SET created_by = 7 WHERE name_id = ?', party);
-  expect(titles(searchGlobal('hamid').parties)).toEqual(['Hamid']);
+  expect(titles(searchGlobal(company, 'hamid').parties)).toEqual(['Hamid']);
   right('PARTY', PermissionType.NotAllowed);
-  expect(searchGlobal('hamid').parties).toEqual([]);
+  expect(searchGlobal(company, 'hamid').parties).toEqual([]);
   clearCurrentLoggedUser();
-  expect(searchGlobal('hamid')).toEqual({ parties: [], items: [], transactions: [] });
+  expect(searchGlobal(company, 'hamid')).toEqual({ parties: [], items: [], transactions: [] });
 });

@@ -1,25 +1,26 @@
-import { getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
+import { IS_PARTY } from '../parties/party-sql';
 import { viewableTransactions } from './viewable-transactions';
 
 const MOST_HITS = 200;
 const INVENTORY_ITEM = 1;
 
 /** Finds what holds the text anywhere, letter by letter; only the 26 basic letters match in either case. */
-export function searchGlobal(text: string, limit = 5): GlobalSearchResult {
+export function searchGlobal(db: DataSource, text: string, limit = 5): GlobalSearchResult {
   const wanted = text.trim();
   if (wanted === '') return { parties: [], items: [], transactions: [] };
 
   const pattern = `%${wanted.replace(/[\\%_]/g, '\\$&')}%`;
   const most = Math.min(Math.max(Math.floor(limit), 1), MOST_HITS);
   return {
-    parties: isActionAllowed('PARTY', 'view') ? findParties(pattern, most) : [],
-    items: isActionAllowed('ITEM', 'view') ? findItems(pattern, most) : [],
-    transactions: findTransactions(pattern, most),
+    parties: isActionAllowed(db, 'PARTY', 'view') ? findParties(db, pattern, most) : [],
+    items: isActionAllowed(db, 'ITEM', 'view') ? findItems(db, pattern, most) : [],
+    transactions: findTransactions(db, pattern, most),
   };
 }
 
@@ -33,18 +34,18 @@ interface PartyRow {
   balance: number | null;
 }
 
-function findParties(pattern: string, most: number): GlobalSearchResult['parties'] {
-  const rows = getRequiredDataSource().all<PartyRow>(
+function findParties(db: DataSource, pattern: string, most: number): GlobalSearchResult['parties'] {
+  const rows = db.all<PartyRow>(
     `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
      FROM kb_names
-     WHERE name_type = 1 AND (@creator IS NULL OR created_by = @creator)
+     WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
        AND (full_name LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY full_name
      LIMIT @most`,
-    { pattern, most, creator: visibleCreator('PARTY') },
+    { pattern, most, creator: visibleCreator(db, 'PARTY') },
   );
-  const showsBalance = isActionAllowed('PARTY_BALANCE', 'view');
+  const showsBalance = isActionAllowed(db, 'PARTY_BALANCE', 'view');
   return rows.map(({ id, name, phone, balance }) => ({
     type: 'party',
     id,
@@ -62,8 +63,8 @@ interface ItemRow {
   itemType: number | null;
 }
 
-function findItems(pattern: string, most: number): GlobalSearchResult['items'] {
-  const rows = getRequiredDataSource().all<ItemRow>(
+function findItems(db: DataSource, pattern: string, most: number): GlobalSearchResult['items'] {
+  const rows = db.all<ItemRow>(
     `SELECT item_id AS id, item_name AS name, item_code AS code, item_sale_unit_price AS price,
        item_stock_quantity AS stock, item_type AS itemType
      FROM kb_items
@@ -92,9 +93,9 @@ interface TransactionRow {
 }
 
 /** The newest come first, straight from the index of dates: a common text is found without looking at every document. */
-function findTransactions(pattern: string, most: number): GlobalSearchResult['transactions'] {
-  const { everyType, types, ownTypes, userId } = viewableTransactions();
-  const rows = getRequiredDataSource().all<TransactionRow>(
+function findTransactions(db: DataSource, pattern: string, most: number): GlobalSearchResult['transactions'] {
+  const { everyType, types, ownTypes, userId } = viewableTransactions(db);
+  const rows = db.all<TransactionRow>(
     `SELECT t.txn_id AS id, t.txn_type AS txnType, t.txn_ref_number_char AS reference, t.txn_date AS date,
        ifnull(t.txn_cash_amount, 0) + ifnull(t.txn_balance_amount, 0) AS total, n.full_name AS party
      FROM kb_transactions t LEFT JOIN kb_names n ON n.name_id = t.txn_name_id

@@ -1,4 +1,5 @@
 import { currentUserId } from '@main/access/signed-in-user';
+import type { DataSource } from '@main/db/data-source';
 import { isActionAllowed, isLimitedViewable, isURPEnabled } from '@main/repositories/users/permission-check';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 
@@ -11,10 +12,10 @@ interface ViewableTransactions {
   userId?: number;
 }
 
-export function viewableTransactions(): ViewableTransactions {
-  if (!isURPEnabled()) return { everyType: true, types: [], ownTypes: [] };
-  const viewable = [...TXN_TYPE_URP_RESOURCE].filter(([, resource]) => isActionAllowed(resource, 'view'));
+export function viewableTransactions(db: DataSource): ViewableTransactions {
+  if (!isURPEnabled(db)) return { everyType: true, types: [], ownTypes: [] };
+  const viewable = [...TXN_TYPE_URP_RESOURCE].filter(([, resource]) => isActionAllowed(db, resource, 'view'));
   const typesWhere = (isLimited: boolean) =>
-    viewable.filter(([, resource]) => isLimitedViewable(resource) === isLimited).map(([type]) => type);
+    viewable.filter(([, resource]) => isLimitedViewable(db, resource) === isLimited).map(([type]) => type);
   return { everyType: false, types: typesWhere(false), ownTypes: typesWhere(true), userId: currentUserId() };
 }

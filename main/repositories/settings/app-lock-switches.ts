@@ -1,4 +1,5 @@
 import { getAppLock } from '@main/access/app-lock';
+import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import type { AppLockReply } from '@shared/ipc/operations/app-lock';
@@ -14,9 +15,9 @@ const ASK_ON_LAUNCH_KEY = 'app_lock_ask_on_launch';
 const ASK_ON_LAUNCH_KEYS: SwitchKeys = [ASK_ON_LAUNCH_KEY, 'hide_user_level_passcode_enabled'];
 
 /** Takes over what the open company says about the lock; a failed read leaves the lock as it is. */
-export function refreshAppLockFromDb(atStartup = false): void {
+export function refreshAppLockFromDb(db: DataSource, atStartup = false): void {
   try {
-    const stored = readSettings(...ENABLED_KEYS, ...ASK_ON_LAUNCH_KEYS);
+    const stored = readSettings(db, ...ENABLED_KEYS, ...ASK_ON_LAUNCH_KEYS);
     const isOn = ([key, otherKey]: SwitchKeys) => (stored[key] ?? stored[otherKey]) === '1';
     getAppLock().configure(isOn(ENABLED_KEYS), atStartup && isOn(ASK_ON_LAUNCH_KEYS));
   } catch (error) {
@@ -25,16 +26,16 @@ export function refreshAppLockFromDb(atStartup = false): void {
 }
 
 /** Switching the lock on does not lock the program at once. */
-export async function saveAppLockSwitches({
-  enabled,
-  askOnLaunch,
-}: Payload<'APP_LOCK_SWITCHES_SET'>): Promise<AppLockReply> {
+export function saveAppLockSwitches(
+  db: DataSource,
+  { enabled, askOnLaunch }: Payload<'APP_LOCK_SWITCHES_SET'>,
+): AppLockReply {
   if (enabled && !getAppLock().hasPasscode()) return { ok: false, message: 'Set a passcode first.' };
   const settings = [
     ...(enabled === undefined ? [] : ENABLED_KEYS.map((key) => ({ key, value: enabled }))),
     ...(askOnLaunch === undefined ? [] : [{ key: ASK_ON_LAUNCH_KEY, value: askOnLaunch }]),
   ];
   if (settings.length === 0) return { ok: true };
-  const status = await saveMultipleSettings(settings);
+  const status = saveMultipleSettings(db, settings);
   return status === ErrorCode.ERROR_SETTING_SAVE_SUCCESS ? { ok: true } : { ok: false, message: status };
 }

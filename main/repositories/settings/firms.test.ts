@@ -19,14 +19,14 @@ afterEach(() => {
   setDataSource(undefined);
 });
 
-const addFirm = (name: string) => saveFirm({ firmName: name });
+const addFirm = (name: string) => saveFirm(db, { firmName: name });
 
 it('gives new records the firm asked for, the one the settings name, or the oldest', async () => {
   expect(defaultFirmId(db)).toBeUndefined();
   const [first, second] = [addFirm('One'), addFirm('Two')];
   const defaults = [];
   for (const value of [String(second), '7', `${second}abc`, 'abc', null]) {
-    await saveMultipleSettings([{ key: 'BORVIK.DEFAULTFIRMID', value }]);
+    saveMultipleSettings(db, [{ key: 'BORVIK.DEFAULTFIRMID', value }]);
     defaults.push(defaultFirmId(db));
   }
   expect(defaults).toEqual([second, first, second, first, first]);
@@ -34,8 +34,8 @@ it('gives new records the firm asked for, the one the settings name, or the olde
 });
 
 it('saves a firm, and none under a name that is taken', () => {
-  const id = saveFirm({ firmName: 'Khan Traders', firmGstin: 'G1', firmPan: 'P1', firmPhone: '' });
-  expect(getFirmById(id)).toMatchObject({
+  const id = saveFirm(db, { firmName: 'Khan Traders', firmGstin: 'G1', firmPan: 'P1', firmPhone: '' });
+  expect(getFirmById(db, id)).toMatchObject({
     firmGstinNumber: 'G1',
     firmTinNumber: 'G1',
     firmPhone: null,
@@ -44,14 +44,14 @@ it('saves a firm, and none under a name that is taken', () => {
   expect(addFirm('Khan Traders')).toBe(-1);
 
   const update = { firmGstin: 'G2', firmGstinNumber: 'G3', firmEmail: null, firmPhone: 3001234567 as never };
-  expect(updateFirmById(id, update)).toBe(ErrorCode.SUCCESS);
-  expect(getFirmById(id)).toMatchObject({
+  expect(updateFirmById(db, id, update)).toBe(ErrorCode.SUCCESS);
+  expect(getFirmById(db, id)).toMatchObject({
     firmName: 'Khan Traders',
     firmGstinNumber: 'G3',
     firmTinNumber: 'G1',
     firmPhone: '3001234567',
   });
-  expect(updateFirmById(id + 1, update)).toBe(ErrorCode.FAILED);
+  expect(updateFirmById(db, id + 1, update)).toBe(ErrorCode.FAILED);
 });
 
 describe('a patch', () => {
@@ -87,17 +87,20 @@ describe('a patch', () => {
     ['leaves the state to an empty GSTIN', india, { firmGstinNumber: '' }, { firmGstinNumber: '', firmState: 'Sindh' }],
     ['refuses a wrong GSTIN', india, { firmGstinNumber: 'ABCDE', firmPhone: '1' }, 'Invalid GSTIN Number.'],
   ])('%s', async (_, settings, patch, expected) => {
-    const id = saveFirm({ firmName: 'Khan Traders', firmState: 'Sindh', firmAddress: 'Karachi' });
-    await saveMultipleSettings(Object.entries(settings).map(([key, value]) => ({ key, value })));
-    refreshUtilitySettingsFromDb();
-    const before = getFirmById(id)!;
+    const id = saveFirm(db, { firmName: 'Khan Traders', firmState: 'Sindh', firmAddress: 'Karachi' });
+    saveMultipleSettings(
+      db,
+      Object.entries(settings).map(([key, value]) => ({ key, value })),
+    );
+    refreshUtilitySettingsFromDb(db);
+    const before = getFirmById(db, id)!;
     const isRefused = typeof expected === 'string';
-    expect(patchFirmFields(id, patch)).toEqual(isRefused ? { ok: false, message: expected } : { ok: true });
-    expect(getFirmById(id)).toEqual({ ...before, ...(isRefused ? {} : { ...patch, ...expected }) });
+    expect(patchFirmFields(db, id, patch)).toEqual(isRefused ? { ok: false, message: expected } : { ok: true });
+    expect(getFirmById(db, id)).toEqual({ ...before, ...(isRefused ? {} : { ...patch, ...expected }) });
   });
 
   it('needs its firm', () => {
-    expect(patchFirmFields(9, { firmPhone: '1' })).toEqual({ ok: false, message: ErrorCode.FAILED });
+    expect(patchFirmFields(db, 9, { firmPhone: '1' })).toEqual({ ok: false, message: ErrorCode.FAILED });
   });
 });
 
@@ -142,19 +145,19 @@ describe('pictures', () => {
 
 it('deletes a firm with what only it used, and never the last one', async () => {
   const [one, two] = [addFirm('One'), addFirm('Two')];
-  await saveMultipleSettings([{ key: 'BORVIK.DEFAULTFIRMID', value: one }]);
+  saveMultipleSettings(db, [{ key: 'BORVIK.DEFAULTFIRMID', value: one }]);
   setFirmImage(db, one, 'logo', png);
   db.run("INSERT INTO kb_prefix (prefix_firm_id, prefix_txn_type, prefix_value) VALUES (?, 1, 'INV-')", one);
   db.run('INSERT INTO kb_transactions (txn_type, txn_name_id, txn_firm_id, txn_prefix_id) VALUES (1, 1, ?, 1)', one);
 
-  expect(await deleteFirm(one)).toBe(ErrorCode.FAILED);
-  expect([getFirmList().length, pictures()]).toEqual([2, 1]);
+  expect(deleteFirm(db, one)).toBe(ErrorCode.FAILED);
+  expect([getFirmList(db).length, pictures()]).toEqual([2, 1]);
   db.run('DELETE FROM kb_transactions');
-  expect(await deleteFirm(one)).toBe(ErrorCode.SUCCESS);
+  expect(deleteFirm(db, one)).toBe(ErrorCode.SUCCESS);
   expect([pictures(), db.all('SELECT * FROM kb_prefix').length]).toEqual([0, 0]);
-  expect(getSettingByKey('BORVIK.DEFAULTFIRMID')).toBe(String(two));
+  expect(getSettingByKey(db, 'BORVIK.DEFAULTFIRMID')).toBe(String(two));
 
-  expect(await deleteFirm(two)).toBe(ErrorCode.FAILED);
-  expect(await deleteFirm(99)).toBe(ErrorCode.SUCCESS);
-  expect(getFirmList()).toHaveLength(1);
+  expect(deleteFirm(db, two)).toBe(ErrorCode.FAILED);
+  expect(deleteFirm(db, 99)).toBe(ErrorCode.SUCCESS);
+  expect(getFirmList(db)).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { KbFirms } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
 import { logger } from '@main/logger';
@@ -15,7 +15,6 @@ import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { firmGstinRule } from './firm-gstin';
 import { deletePictureUnlessUsed } from './firm-images';
-import { notifySettingsChanged } from './setting-changes';
 import { getSettingByKey, writeSettings } from './settings-store';
 
 const INVALID_FIRM_GSTIN = 'Invalid GSTIN Number.';
@@ -26,11 +25,11 @@ type ColumnValues = Map<string, string | null>;
 /** The columns hold text, in which a bound number would arrive as "12.0"; a request may bring one. */
 const asText = <Value>(value: Value): Value | string => (typeof value === 'number' ? String(value) : value);
 
-export const getFirmList = (): Firm[] =>
-  getRequiredDataSource().all<Firm>(`SELECT ${firmColumns} FROM kb_firms ORDER BY firm_id`);
+export const getFirmList = (db: DataSource): Firm[] =>
+  db.all<Firm>(`SELECT ${firmColumns} FROM kb_firms ORDER BY firm_id`);
 
-export const getFirmSummaries = (): FirmSummary[] =>
-  getRequiredDataSource().all<FirmSummary>(
+export const getFirmSummaries = (db: DataSource): FirmSummary[] =>
+  db.all<FirmSummary>(
     `SELECT firm_id AS id, firm_id AS firmId, coalesce(firm_name, '') AS firmName,
        coalesce(firm_address, '') AS firmAddress, coalesce(firm_phone, '') AS firmPhone,
        coalesce(firm_gstin_number, '') AS firmGstin, coalesce(firm_state, '') AS firmState
@@ -40,12 +39,12 @@ export const getFirmSummaries = (): FirmSummary[] =>
 const readFirm = (db: DataSource, firmId: number) =>
   db.get<Firm>(`SELECT ${firmColumns} FROM kb_firms WHERE firm_id = ?`, firmId);
 
-export const getFirmById = (firmId: number): Firm | null => readFirm(getRequiredDataSource(), firmId) ?? null;
+export const getFirmById = (db: DataSource, firmId: number): Firm | null => readFirm(db, firmId) ?? null;
 
 /** Answers the id of the new firm, or -1 when it was not saved: a name that another firm has is one reason. */
-export function saveFirm(firm: NewFirm): number {
+export function saveFirm(db: DataSource, firm: NewFirm): number {
   try {
-    const { lastInsertRowid } = getRequiredDataSource().run(
+    const { lastInsertRowid } = db.run(
       `INSERT INTO kb_firms (firm_name, firm_address, firm_state, firm_phone, firm_email, firm_gstin_number,
          firm_tin_number, firm_bank_name, firm_bank_account_number, firm_bank_ifsc_code)
        VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
@@ -92,14 +91,13 @@ const updateColumns: readonly (readonly [field: keyof FirmUpdate, column: string
   ['firmBankIfscCode', 'firm_bank_ifsc_code'],
 ];
 
-export function updateFirmById(firmId: number, fields: FirmUpdate): string {
+export function updateFirmById(db: DataSource, firmId: number, fields: FirmUpdate): string {
   const values: ColumnValues = new Map();
   for (const [field, column] of updateColumns) {
     const value = fields[field];
     if (value !== undefined) values.set(column, asText(value));
   }
   try {
-    const db = getRequiredDataSource();
     return db.transaction(() => {
       if (!readFirm(db, firmId)) return ErrorCode.FAILED;
       writeColumns(db, firmId, values);
@@ -128,7 +126,7 @@ export const FIRM_PATCH_FIELDS = [
 
 const trimmedFields: readonly (keyof FirmPatch)[] = ['firmGstinNumber', 'firmTinNumber'];
 
-export function patchFirmFields(firmId: number, patch: FirmPatch): FirmPatchReply {
+export function patchFirmFields(db: DataSource, firmId: number, patch: FirmPatch): FirmPatchReply {
   if (patch.firmName !== undefined && patch.firmName.trim() === '')
     return { ok: false, message: ErrorCode.ERROR_FIRM_NAME_EMPTY };
 
@@ -147,7 +145,6 @@ export function patchFirmFields(firmId: number, patch: FirmPatch): FirmPatchRepl
       values.set(KbFirms.columns[field][0], trimmedFields.includes(field) ? value.trim() : value);
   }
   try {
-    const db = getRequiredDataSource();
     return db.transaction((): FirmPatchReply => {
       if (!readFirm(db, firmId)) return { ok: false, message: ErrorCode.FAILED };
       writeColumns(db, firmId, values);
@@ -160,28 +157,26 @@ export function patchFirmFields(firmId: number, patch: FirmPatch): FirmPatchRepl
   }
 }
 
-/** Hands the place of the default firm on when that one goes; answers the changed setting. */
-function replaceDefaultFirm(db: DataSource, firmId: number): string | undefined {
+/** Hands the place of the default firm on when that one goes. */
+function replaceDefaultFirm(db: DataSource, firmId: number): void {
   const key = Queries.SETTING_DEFAULT_FIRM_ID;
-  if (Number(getSettingByKey(key)) !== firmId) return undefined;
+  if (Number(getSettingByKey(db, key)) !== firmId) return;
   const next = db.get<{ firmId: number }>('SELECT min(firm_id) AS firmId FROM kb_firms');
   writeSettings(db, [{ key, value: next?.firmId }]);
-  return key;
 }
 
 /**
  * Deletes a firm with what only it used: its prefixes and pictures. The last firm stays, and so does one that documents,
  * loans or transfers refer to.
  */
-export async function deleteFirm(firmId: number): Promise<string> {
+export function deleteFirm(db: DataSource, firmId: number): string {
   try {
-    const db = getRequiredDataSource();
-    const changedSetting = db.transaction(() => {
+    db.transaction(() => {
       const pictures = db.get<Record<string, number | null>>(
         'SELECT firm_logo, firm_signature, firm_visiting_card FROM kb_firms WHERE firm_id = ?',
         firmId,
       );
-      if (!pictures) return undefined;
+      if (!pictures) return;
       if (!db.get('SELECT 1 FROM kb_firms WHERE firm_id <> ? LIMIT 1', firmId)) throw new Error('It is the only firm');
       db.run(
         `DELETE FROM kb_prefix WHERE prefix_firm_id = ?
@@ -190,9 +185,8 @@ export async function deleteFirm(firmId: number): Promise<string> {
       );
       db.run('DELETE FROM kb_firms WHERE firm_id = ?', firmId);
       for (const picture of Object.values(pictures)) if (picture) deletePictureUnlessUsed(db, picture);
-      return replaceDefaultFirm(db, firmId);
+      replaceDefaultFirm(db, firmId);
     });
-    if (changedSetting) await notifySettingsChanged([changedSetting]);
     return ErrorCode.SUCCESS;
   } catch (error) {
     logger.error('Failed to delete firm:');

@@ -1,8 +1,8 @@
-import { getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
 
-export const getPaymentTerms = (): PaymentTerm[] =>
-  getRequiredDataSource()
+export const getPaymentTerms = (db: DataSource): PaymentTerm[] =>
+  db
     .all<Omit<PaymentTerm, 'isDefault'> & { isDefault: 0 | 1 }>(
       `SELECT payment_term_id AS id, coalesce(term_name, '') AS name, coalesce(term_days, 0) AS days,
          coalesce(is_default, 0) = 1 AS isDefault

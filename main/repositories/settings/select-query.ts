@@ -1,5 +1,5 @@
 import { isPackaged } from '@main/app-folders';
-import { getRequiredDataSource, type Row } from '@main/db/data-source';
+import type { DataSource, Row } from '@main/db/data-source';
 
 const MAX_ROWS = 500;
 const FORBIDDEN = [
@@ -21,13 +21,13 @@ const FORBIDDEN = [
 const hasWord = (query: string, word: string): boolean => new RegExp(`\\b${word}\\b`, 'i').test(query);
 
 /** Lets developers look into the open company; the installed program refuses. */
-export function safeExecuteSelectQuery(text: string): Row[] {
+export function safeExecuteSelectQuery(db: DataSource, text: string): Row[] {
   if (isPackaged()) throw new Error('READ_SELECT_QUERY_DATA is disabled in packaged builds.');
   const query = text.trim();
   if (/;|--|\/\*/.test(query)) throw new Error('Multiple statements or comments are not allowed.');
   if (!/^select/i.test(query)) throw new Error('Only read-only SELECT queries are allowed.');
   const forbidden = FORBIDDEN.find((word) => hasWord(query, word));
   if (forbidden) throw new Error(`Forbidden keyword ${forbidden} is not allowed.`);
-  const rows = getRequiredDataSource().db.prepare(hasWord(query, 'LIMIT') ? query : `${query} LIMIT ${MAX_ROWS}`);
+  const rows = db.db.prepare(hasWord(query, 'LIMIT') ? query : `${query} LIMIT ${MAX_ROWS}`);
   return (rows.all() as Row[]).slice(0, MAX_ROWS);
 }

@@ -18,6 +18,7 @@ import {
   getSettingsByPrefix,
   saveMultipleSettings,
   updateSetting,
+  writeSettings,
 } from './settings-store';
 
 let db: DataSource;
@@ -39,7 +40,12 @@ afterEach(() => {
 });
 
 const save = (window: number | undefined, ...keys: string[]) =>
-  runWithSettingsOrigin(window, () => saveMultipleSettings(keys.map((key) => ({ key, value: '1' }))));
+  runWithSettingsOrigin(window, () =>
+    saveMultipleSettings(
+      db,
+      keys.map((key) => ({ key, value: '1' })),
+    ),
+  );
 const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 it('tells every window once, 100 ms after the first change, and knows whose changes they were', async () => {
@@ -60,7 +66,7 @@ it('tells every window once, 100 ms after the first change, and knows whose chan
   await Promise.all([save(5, 'a'), save(6, 'b')]);
   await wait(100);
   await save(5, 'a');
-  await notifyFirmsChanged();
+  notifyFirmsChanged();
   flushSettingsBroadcast();
   await wait(200);
   expect(
@@ -86,13 +92,11 @@ it('puts a change in force before the save is answered, whatever else fails', as
   const remove = setSettingsChangeEffect('failing', () => {
     throw new Error('on purpose');
   });
-  expect(await updateSetting({ key: 'BORVIK.AMOUNTDECIMALNUMBER', value: 4 })).toBe(
-    ErrorCode.ERROR_SETTING_SAVE_SUCCESS,
-  );
+  expect(updateSetting(db, { key: 'BORVIK.AMOUNTDECIMALNUMBER', value: 4 })).toBe(ErrorCode.ERROR_SETTING_SAVE_SUCCESS);
   expect(getUtilitySettings().getAmountDecimal()).toBe(4);
-  expect(getSettingByKey('BORVIK.AMOUNTDECIMALNUMBER')).toBe('4');
+  expect(getSettingByKey(db, 'BORVIK.AMOUNTDECIMALNUMBER')).toBe('4');
   remove();
-  await notifySettingsChanged(['BORVIK.AMOUNTDECIMALNUMBER', '']);
+  notifySettingsChanged(['BORVIK.AMOUNTDECIMALNUMBER', '']);
   flushSettingsBroadcast();
   expect(notices).toHaveLength(1);
 });
@@ -101,19 +105,40 @@ it('writes all of a list or nothing', async () => {
   db.db.exec(`CREATE TRIGGER refuse BEFORE INSERT ON kb_settings WHEN new.setting_key = 'third'
     BEGIN SELECT raise(abort, 'on purpose'); END`);
   expect(await save(5, 'first', 'second', 'third')).toBe(ErrorCode.ERROR_SETTING_SAVE_FAILED);
-  expect(getSettingByKey('first')).toBeNull();
+  expect(getSettingByKey(db, 'first')).toBeNull();
   await wait(100);
   expect(notices).toEqual([]);
 
-  await saveMultipleSettings([{ key: 'first', value: true }, { key: 'first', value: 2 }, { key: 'second' }]);
-  expect([getSettingByKey('first'), getSettingByKey('second')]).toEqual(['2', null]);
+  saveMultipleSettings(db, [{ key: 'first', value: true }, { key: 'first', value: 2 }, { key: 'second' }]);
+  expect([getSettingByKey(db, 'first'), getSettingByKey(db, 'second')]).toEqual(['2', null]);
+});
+
+it('announces a write inside other transactions only if all of them commit', () => {
+  const write = (key: string) => writeSettings(db, [{ key, value: 1 }]);
+  const undone = (work: () => void) =>
+    expect(() =>
+      db.transaction(() => {
+        work();
+        throw new Error('undone');
+      }),
+    ).toThrow('undone');
+
+  undone(() => db.transaction(() => write('outer undone')));
+  db.transaction(() => {
+    write('kept');
+    undone(() => write('inner undone'));
+    flushSettingsBroadcast();
+    expect(notices).toEqual([]);
+  });
+  flushSettingsBroadcast();
+  expect(notices.map(([{ keys }]) => keys)).toEqual([['kept']]);
 });
 
 it('reads settings in the order of their keys, without those of single records', async () => {
   await save(5, 'zeta', 'PARTY.CODE.1', 'party.code.2', 'BORVIK.ITEMWHOLESALE.3', 'txn_Mixed');
-  const keys = getAllSettings().map(({ settingKey }) => settingKey);
+  const keys = getAllSettings(db).map(({ settingKey }) => settingKey);
   expect(keys).toEqual([...keys].sort());
   expect(keys.filter((key) => /party\.|wholesale\./i.test(key))).toEqual([]);
   expect(keys).toContain('zeta');
-  expect(getSettingsByPrefix('TXN_MIX')).toEqual([{ settingKey: 'txn_Mixed', settingValue: '1' }]);
+  expect(getSettingsByPrefix(db, 'TXN_MIX')).toEqual([{ settingKey: 'txn_Mixed', settingValue: '1' }]);
 });

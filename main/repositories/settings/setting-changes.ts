@@ -9,7 +9,7 @@ export interface SettingsChange {
   origin?: number;
 }
 
-type Effect = (change: SettingsChange) => void | Promise<void>;
+type Effect = (change: SettingsChange) => void;
 
 const effects = new Map<string, Effect>();
 const origins = new AsyncLocalStorage<number>();
@@ -32,11 +32,11 @@ export function setSettingsChangeEffect(name: string, effect: Effect): () => voi
 export const runWithSettingsOrigin = <Result>(windowId: number | undefined, work: () => Result): Result =>
   windowId === undefined ? work() : origins.run(windowId, work);
 
-async function announce(change: Omit<SettingsChange, 'origin'>): Promise<void> {
+function announce(change: Omit<SettingsChange, 'origin'>): void {
   const announced = { ...change, origin: origins.getStore() };
   for (const [name, effect] of [...effects]) {
     try {
-      await effect(announced);
+      effect(announced);
     } catch (error) {
       logger.error(`Settings change effect "${name}" failed`);
       logger.error(error);
@@ -44,11 +44,11 @@ async function announce(change: Omit<SettingsChange, 'origin'>): Promise<void> {
   }
 }
 
-/** To be called after setting rows were written, unless the settings store wrote them. Done when every effect is. */
-export async function notifySettingsChanged(keys: readonly string[]): Promise<void> {
+/** To be called after setting rows were written, unless the settings store wrote them. */
+export function notifySettingsChanged(keys: readonly string[]): void {
   const changed = [...new Set(keys)].filter((key) => key !== '');
-  if (changed.length > 0) await announce({ keys: changed, firms: false });
+  if (changed.length > 0) announce({ keys: changed, firms: false });
 }
 
 /** To be called after rows of firms were written. */
-export const notifyFirmsChanged = (): Promise<void> => announce({ keys: [], firms: true });
+export const notifyFirmsChanged = (): void => announce({ keys: [], firms: true });

@@ -1,4 +1,4 @@
-import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import { DatabaseLifecycleError, type DataSource, getDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import type { SettingsMap } from '@shared/settings/utility-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -16,8 +16,8 @@ export interface SettingPair {
 }
 
 /** Every setting but those that belong to single items and parties, which may be many. */
-export const getAllSettings = (): SettingRow[] =>
-  getRequiredDataSource().all<SettingRow>(
+export const getAllSettings = (db: DataSource): SettingRow[] =>
+  db.all<SettingRow>(
     `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
      WHERE setting_key NOT LIKE 'BORVIK.ITEMWHOLESALE.%'
        AND setting_key NOT LIKE 'PARTY.CODE.%' AND setting_key NOT LIKE 'PARTY.CREDITLIMIT.%'
@@ -25,16 +25,14 @@ export const getAllSettings = (): SettingRow[] =>
   );
 
 /** The stored value, or null when there is none. */
-export const getSettingByKey = (key: string): string | null =>
-  getRequiredDataSource().get<{ value: string | null }>(
-    'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
-    key,
-  )?.value ?? null;
+export const getSettingByKey = (db: DataSource, key: string): string | null =>
+  db.get<{ value: string | null }>('SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?', key)
+    ?.value ?? null;
 
 /** The stored values of these settings; those without a row are left out. */
-export const readSettings = (...keys: string[]): SettingsMap =>
+export const readSettings = (db: DataSource, ...keys: string[]): SettingsMap =>
   Object.fromEntries(
-    getRequiredDataSource()
+    db
       .all<SettingRow>(
         `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
          WHERE setting_key IN (SELECT value FROM json_each(?))`,
@@ -44,8 +42,8 @@ export const readSettings = (...keys: string[]): SettingsMap =>
   );
 
 /** The prefix is a pattern: letter case does not count, and "_" stands for any character. */
-export const getSettingsByPrefix = (prefix: string): SettingRow[] =>
-  getRequiredDataSource().all<SettingRow>(
+export const getSettingsByPrefix = (db: DataSource, prefix: string): SettingRow[] =>
+  db.all<SettingRow>(
     `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
      WHERE setting_key LIKE ? ORDER BY setting_key`,
     `${prefix}%`,
@@ -58,8 +56,8 @@ export function settingText(value: SettingPair['value']): string | null {
 }
 
 /**
- * Writes settings within the caller's transaction. Once that is through, the caller announces their keys with
- * `notifySettingsChanged`.
+ * Writes settings within the caller's transaction. They are put in force and announced to the windows when it commits,
+ * provided that this is the open company.
  */
 export function writeSettings(db: DataSource, settings: readonly SettingPair[]): void {
   for (const { key, value } of settings) {
@@ -70,24 +68,20 @@ export function writeSettings(db: DataSource, settings: readonly SettingPair[]):
       settingText(value),
     );
   }
+  if (db === getDataSource()) db.afterCommit(() => notifySettingsChanged(settings.map(({ key }) => key)));
 }
 
-/** Writes all of the settings or none, and announces them. Answers the status text that says which. */
-export async function saveMultipleSettings(settings: readonly SettingPair[]): Promise<string> {
+/** Writes all of the settings or none, and answers the status text that says which. Without a company it is none. */
+export function saveMultipleSettings(db: DataSource | undefined, settings: readonly SettingPair[]): string {
   try {
-    const db = getRequiredDataSource();
+    if (!db) throw new DatabaseLifecycleError();
     db.transaction(() => writeSettings(db, settings));
+    return ErrorCode.ERROR_SETTING_SAVE_SUCCESS;
   } catch (error) {
     logger.error('Error in saveMultipleSettings');
     logger.error(error);
     return ErrorCode.ERROR_SETTING_SAVE_FAILED;
   }
-  await notifySettingsChanged(settings.map(({ key }) => key));
-  return ErrorCode.ERROR_SETTING_SAVE_SUCCESS;
 }
 
-/** Without an open company it raises, where `saveMultipleSettings` answers that nothing was saved. */
-export async function updateSetting(setting: SettingPair): Promise<string> {
-  getRequiredDataSource();
-  return saveMultipleSettings([setting]);
-}
+export const updateSetting = (db: DataSource, setting: SettingPair): string => saveMultipleSettings(db, [setting]);

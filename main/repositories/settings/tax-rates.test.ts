@@ -17,8 +17,8 @@ afterEach(() => {
   setDataSource(undefined);
 });
 
-const addRate = (rate: number, rateType?: number) => saveRate({ name: `Rate ${rate}`, rate, rateType }).id;
-const addGroup = (...memberIds: number[]) => saveGroup({ name: `Group ${memberIds}`, memberIds }).id;
+const addRate = (rate: number, rateType?: number) => saveRate(db, { name: `Rate ${rate}`, rate, rateType }).id;
+const addGroup = (...memberIds: number[]) => saveGroup(db, { name: `Group ${memberIds}`, memberIds }).id;
 
 /** Lets something name a tax. */
 const uses = {
@@ -46,31 +46,35 @@ it.each<[object, string | undefined]>([
   [{ name: 'Taken', rate: 5 }, ErrorCode.ERROR_TAX_CODE_NAME_EXISTS],
   [{ id: 99, rate: 5 }, ErrorCode.ERROR_TAX_CODE_NAME_EDIT_FAILED],
 ])('a new rate %j', (input, refusal) => {
-  saveRate({ name: 'Taken', rate: 1 });
-  const save = () => saveRate({ name: 'New', ...input });
+  saveRate(db, { name: 'Taken', rate: 1 });
+  const save = () => saveRate(db, { name: 'New', ...input });
   if (refusal) expect(save).toThrow(refusal);
   else expect(save().message).toBe(ErrorCode.ERROR_TAX_CODE_NAME_SAVE_SUCCESS);
-  expect(list()).toHaveLength(refusal ? 1 : 2);
+  expect(list(db)).toHaveLength(refusal ? 1 : 2);
 });
 
 it('charges the rates of a group together, in their order', () => {
   const [five, other, nine] = [addRate(9.1), addRate(9.2, 2), addRate(0.3)];
   const group = addGroup(nine, five, nine, other);
-  expect(list().map(({ id }) => id)).toEqual([nine, five, other, group]);
-  expect(list().at(-1)).toMatchObject({ rate: 18.6, type: 1, rateType: null, memberIds: [nine, five, other] });
-  expect(list()[1]).toMatchObject({ rateType: 4, usedInGroup: true, usedInItem: false, usedInTransaction: false });
+  expect(list(db).map(({ id }) => id)).toEqual([nine, five, other, group]);
+  expect(list(db).at(-1)).toMatchObject({ rate: 18.6, type: 1, rateType: null, memberIds: [nine, five, other] });
+  expect(list(db)[1]).toMatchObject({ rateType: 4, usedInGroup: true, usedInItem: false, usedInTransaction: false });
 
-  saveGroup({ id: group, name: 'Both', memberIds: [five, other] });
-  expect(list().at(-1)).toMatchObject({ name: 'Both', rate: 18.3, memberIds: [five, other] });
+  saveGroup(db, { id: group, name: 'Both', memberIds: [five, other] });
+  expect(list(db).at(-1)).toMatchObject({ name: 'Both', rate: 18.3, memberIds: [five, other] });
   for (const memberIds of [[group], [five, 99]]) {
-    expect(() => saveGroup({ name: 'Wrong', memberIds })).toThrow('A tax group can only contain existing tax rates.');
+    expect(() => saveGroup(db, { name: 'Wrong', memberIds })).toThrow(
+      'A tax group can only contain existing tax rates.',
+    );
   }
-  expect(() => saveGroup({ id: five, name: 'Wrong', memberIds: [other] })).toThrow('not a group');
-  expect(() => saveRate({ id: group, name: 'Wrong', rate: 1 })).toThrow('edit it as a group');
+  expect(() => saveGroup(db, { id: five, name: 'Wrong', memberIds: [other] })).toThrow('not a group');
+  expect(() => saveRate(db, { id: group, name: 'Wrong', rate: 1 })).toThrow('edit it as a group');
 
-  remove(group);
-  expect(TaxRatesRepository.mappings()).toEqual([]);
-  expect(saveRate({ id: five, name: 'Rate 9.1', rate: 10 }).message).toBe(ErrorCode.ERROR_TAX_CODE_NAME_EDIT_SUCCESS);
+  remove(db, group);
+  expect(TaxRatesRepository.mappings(db)).toEqual([]);
+  expect(saveRate(db, { id: five, name: 'Rate 9.1', rate: 10 }).message).toBe(
+    ErrorCode.ERROR_TAX_CODE_NAME_EDIT_SUCCESS,
+  );
 });
 
 describe('a tax in use keeps its rate', () => {
@@ -82,9 +86,9 @@ describe('a tax in use keeps its rate', () => {
   ])('a rate of a %s', (user, editRefusal, deleteRefusal) => {
     const id = addRate(5);
     uses[user](id);
-    expect(() => saveRate({ id, name: 'New', rate: 6 })).toThrow(editRefusal);
-    expect(() => remove(id)).toThrow(deleteRefusal);
-    expect(list()[0]).toMatchObject({
+    expect(() => saveRate(db, { id, name: 'New', rate: 6 })).toThrow(editRefusal);
+    expect(() => remove(db, id)).toThrow(deleteRefusal);
+    expect(list(db)[0]).toMatchObject({
       name: 'Rate 5',
       usedInTransaction: user === 'document' || user === 'line',
       usedInItem: user === 'item',
@@ -100,20 +104,20 @@ describe('a tax in use keeps its rate', () => {
     const rate = addRate(5);
     const id = addGroup(rate);
     uses[user](id);
-    expect(() => saveGroup({ id, name: 'New', memberIds: [rate] })).toThrow(refusal);
-    expect(() => remove(id)).toThrow(refusal);
+    expect(() => saveGroup(db, { id, name: 'New', memberIds: [rate] })).toThrow(refusal);
+    expect(() => remove(db, id)).toThrow(refusal);
   });
 
   it('unless only items use it and the user agrees', () => {
     const id = addRate(5);
     uses.item(id);
-    saveRate({ id, name: 'Six', rate: 6, confirmUsedInItem: true });
-    expect(list()[0]).toMatchObject({ name: 'Six', rate: 6 });
+    saveRate(db, { id, name: 'Six', rate: 6, confirmUsedInItem: true });
+    expect(list(db)[0]).toMatchObject({ name: 'Six', rate: 6 });
   });
 });
 
 it('keeps the exempted rate and knows no deleted one', () => {
   const exempted = addRate(0, 6);
-  expect(() => remove(exempted)).toThrow('Exempted Tax rate can not be deleted.');
-  expect(() => remove(99)).toThrow(ErrorCode.ERROR_TAX_CODE_NAME_DELETE_FAILED);
+  expect(() => remove(db, exempted)).toThrow('Exempted Tax rate can not be deleted.');
+  expect(() => remove(db, 99)).toThrow(ErrorCode.ERROR_TAX_CODE_NAME_DELETE_FAILED);
 });

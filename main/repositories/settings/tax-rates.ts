@@ -1,4 +1,4 @@
-import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TaxCode, TaxGroupMember } from '@shared/ipc/operations/settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -48,15 +48,14 @@ interface Usage {
   group: boolean;
 }
 
-function list(): TaxCode[] {
-  const db = getRequiredDataSource();
+function list(db: DataSource): TaxCode[] {
   // Each kind of use is read once for all codes: hundreds of thousands of lines name a few of them.
   const used = (table: string, column: string): Set<number> =>
     new Set(db.all<{ id: number }>(`SELECT DISTINCT ${column} AS id FROM ${table}`).map(({ id }) => id));
   const transactions = used('kb_transactions', 'txn_tax_id');
   const lines = used('kb_lineitems', 'lineitem_tax_id');
   const items = used('kb_items', 'item_tax_id');
-  const members = mappings();
+  const members = mappings(db);
 
   return db
     .all<Pick<TaxCode, 'id' | 'name' | 'rate' | 'type' | 'rateType'>>(
@@ -73,8 +72,8 @@ function list(): TaxCode[] {
     }));
 }
 
-function mappings(): TaxGroupMember[] {
-  return getRequiredDataSource().all<TaxGroupMember>(
+function mappings(db: DataSource): TaxGroupMember[] {
+  return db.all<TaxGroupMember>(
     'SELECT tax_mapping_group_id AS groupId, tax_mapping_code_id AS codeId FROM kb_tax_mapping ORDER BY tax_mapping_id',
   );
 }
@@ -130,7 +129,7 @@ function writeCode(db: DataSource, { id = 0, name, rate, type, rateType }: CodeV
   return Number(lastInsertRowid);
 }
 
-function saveRate(input: TaxRateInput): SavedCode {
+function saveRate(db: DataSource, input: TaxRateInput): SavedCode {
   const name = input.name.trim();
   if (!name || input.rate === undefined || input.rate === null || input.rate === '') throw invalid(EMPTY_FIELDS);
   const rate = Number(input.rate);
@@ -141,7 +140,6 @@ function saveRate(input: TaxRateInput): SavedCode {
   if (!VALID_RATE_TYPES.has(rateType)) throw invalid('Choose the tax type.');
 
   const { id, confirmUsedInItem = false } = input;
-  const db = getRequiredDataSource();
   return db.transaction(() => {
     if (id) checkRateMayChange(db, id, confirmUsedInItem);
     return {
@@ -163,14 +161,13 @@ function checkRateMayChange(db: DataSource, id: number, confirmUsedInItem: boole
     throw conflict(ErrorCode.ERROR_TAX_RATE_EDIT_USED_IN_ITEM, { needsConfirm: true });
 }
 
-function saveGroup(input: TaxGroupInput): SavedCode {
+function saveGroup(db: DataSource, input: TaxGroupInput): SavedCode {
   const name = input.name.trim();
   const memberIds = [...new Set(input.memberIds)].filter((id) => Number.isInteger(id) && id > 0);
   if (!name || memberIds.length === 0) throw invalid(EMPTY_FIELDS);
   if (name.length > NAME_MAX) throw invalid(`A tax group name can have at most ${NAME_MAX} characters.`);
 
   const { id } = input;
-  const db = getRequiredDataSource();
   return db.transaction(() => {
     const rate = rateOfMembers(db, memberIds);
     if (id) checkGroupMayChange(db, id);
@@ -223,8 +220,7 @@ function checkRateIsUnused(db: DataSource, id: number): void {
   if (used.item) throw conflict(ErrorCode.ERROR_TAX_RATE_USED_IN_ITEM);
 }
 
-function remove(id: number): { message: string } {
-  const db = getRequiredDataSource();
+function remove(db: DataSource, id: number): { message: string } {
   return db.transaction(() => {
     const code = readCode(db, id);
     if (!code) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_TAX_CODE_NAME_DELETE_FAILED);

@@ -1,3 +1,4 @@
+import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import {
@@ -10,10 +11,10 @@ import { readSettings } from './settings-store';
 const keys = Object.values(UTILITY_SETTING_KEYS);
 
 /** Rebuilds the settings that every formatter reads from the open company; a failed read keeps those in force. */
-export function refreshUtilitySettingsFromDb(): void {
+export function refreshUtilitySettingsFromDb(db: DataSource): void {
   try {
     // Only these rows: prices of single items and codes of parties are settings too, and may be many.
-    setUtilitySettingsProvider(createUtilitySettings(readSettings(...keys)));
+    setUtilitySettingsProvider(createUtilitySettings(readSettings(db, ...keys)));
   } catch (error) {
     logger.warn(`Could not load utility settings; keeping previous values: ${errorText(error)}`);
   }

@@ -1,5 +1,5 @@
 import { currentUserId } from '@main/access/signed-in-user';
-import { getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { calendarDay, nowDateTime } from '@shared/format/stored-days';
 import type { ActivityEntry, ActivityFilters } from '@shared/ipc/operations/users';
@@ -12,6 +12,7 @@ type Operation = 'action_add' | 'action_modify' | 'action_delete';
 type AuthEvent = 'login' | 'login_failed' | 'login_locked' | 'logout';
 
 function write(
+  db: DataSource,
   actor: number,
   operation: Operation | `auth_${AuthEvent}`,
   activityCode: number | null,
@@ -19,7 +20,7 @@ function write(
 ): void {
   const now = new Date();
   for (const recordId of recordIds) {
-    getRequiredDataSource().run(
+    db.run(
       `INSERT INTO urp_activity (activity_actor, activity_operation, activity_resource, activity_resource_id,
          activity_time, activity_creation_time)
        VALUES (?, ?, ?, ?, ?, ?)`,
@@ -33,12 +34,14 @@ function write(
   }
 }
 
-/** The log never makes fail what it tells of. */
-function attempt(log: () => void): void {
+/** A row that cannot be written does not fail the change that it records, unless the failure undid that change too. */
+function attempt(db: DataSource, log: () => void): void {
+  const wasInTransaction = db.db.inTransaction;
   try {
     log();
-  } catch {
-    // The row is lost, and nothing else.
+  } catch (error) {
+    if (wasInTransaction && !db.db.inTransaction) throw error;
+    logger.error(error);
   }
 }
 
@@ -47,14 +50,20 @@ export const ActivityLogHelper = {
    * Notes what the signed-in user did with some records, while the company tells its users apart. The code is the id of
    * the permission resource that the records stand under; without one, nothing is noted.
    */
-  insert: (recordIds: readonly (number | null)[], operation: Operation, activityCode: number | undefined): void =>
-    attempt(() => {
+  insert: (
+    db: DataSource,
+    recordIds: readonly (number | null)[],
+    operation: Operation,
+    activityCode: number | undefined,
+  ): void =>
+    attempt(db, () => {
       const userId = currentUserId();
-      if (userId && activityCode && isURPEnabled()) write(userId, operation, activityCode, recordIds);
+      if (userId && activityCode && isURPEnabled(db)) write(db, userId, operation, activityCode, recordIds);
     }),
 
   /** Also of those who did not get in. */
-  logAuthEvent: (userId: number, event: AuthEvent): void => attempt(() => write(userId, `auth_${event}`, null, [0])),
+  logAuthEvent: (db: DataSource, userId: number, event: AuthEvent): void =>
+    attempt(db, () => write(db, userId, `auth_${event}`, null, [0])),
 
   /** Under what a type of transaction is noted; most types are not. */
   getActivityCode(txnType: number): number | undefined {
@@ -67,10 +76,10 @@ export const ActivityLogHelper = {
 };
 
 /** The newest entries first; none when they cannot be read. */
-export function getUrpUsersActivity(filters: ActivityFilters = {}): ActivityEntry[] {
+export function getUrpUsersActivity(db: DataSource, filters: ActivityFilters = {}): ActivityEntry[] {
   const { fromDate, toDate } = filters;
   try {
-    return getRequiredDataSource().all<ActivityEntry>(
+    return db.all<ActivityEntry>(
       `SELECT activity_id AS activityId, activity_resource_id AS resourceId, activity_operation AS operation,
          activity_resource AS activityCode, activity_actor AS userId, activity_time AS activityTime,
          activity_creation_time AS activityCreationTime, user_name AS userName, user_role_id AS userRoleId

@@ -1,11 +1,12 @@
 import { currentUserId, getCurrentLoggedUser } from '@main/access/signed-in-user';
+import type { DataSource } from '@main/db/data-source';
 import type { ResourceName } from '@shared/permissions/resources';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { isLimitedViewable } from './permission-check';
 
 /** Whose records of a kind the lists show the signed-in user, or null for everybody's. */
-export const visibleCreator = (resource: ResourceName): number | null =>
-  (isLimitedViewable(resource) && currentUserId()) || null;
+export const visibleCreator = (db: DataSource, resource: ResourceName): number | null =>
+  (isLimitedViewable(db, resource) && currentUserId()) || null;
 
 type Filters = { createdBy?: unknown } | null | undefined;
 
@@ -20,7 +21,7 @@ export function reportCreatedBy(filters: Filters): number {
 }
 
 /** The same for sales, of which other roles may be limited to their own as well. */
-export function saleLimitedCreatedBy(filters: Filters): number {
+export function saleLimitedCreatedBy(db: DataSource, filters: Filters): number {
   const user = getCurrentLoggedUser();
-  return user && isLimitedViewable('SALE') ? user.userId : askedFor(filters);
+  return user && isLimitedViewable(db, 'SALE') ? user.userId : askedFor(filters);
 }

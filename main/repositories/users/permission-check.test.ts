@@ -1,26 +1,29 @@
 import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
-import { setDataSource } from '@main/db/data-source';
 import { newCompany } from '@main/testing/companies';
 import { afterEach, expect, test } from 'vitest';
 import { isActionAllowed, isLimitedViewable, isURPEnabled } from './permission-check';
 
 afterEach(() => {
   clearCurrentLoggedUser();
-  setDataSource(undefined);
 });
 
 test('rights are those of the signed-in role, and only while the company tells its users apart', () => {
-  expect([isURPEnabled(), isActionAllowed('SALE', 'delete')]).toEqual([false, true]);
+  expect([isURPEnabled(undefined), isActionAllowed(undefined, 'SALE', 'delete')]).toEqual([false, true]);
   const company = newCompany();
-  setDataSource(company);
-  expect([isURPEnabled(), isActionAllowed('SALE', 'delete')]).toEqual([false, true]);
+  expect([isURPEnabled(company), isActionAllowed(company, 'SALE', 'delete')]).toEqual([false, true]);
 
   company.run("INSERT OR REPLACE INTO kb_settings (setting_key, setting_value) VALUES ('BORVIK.URPENABLED', '1')");
-  expect([isURPEnabled(), isActionAllowed('SALE', 'view'), isLimitedViewable('SALE')]).toEqual([true, false, false]);
+  expect([isURPEnabled(company), isActionAllowed(company, 'SALE', 'view'), isLimitedViewable(company, 'SALE')]).toEqual(
+    [true, false, false],
+  );
 
   const answers = (roleId: number) => {
     setCurrentLoggedUser({ userId: 1, roleId, userName: '' });
-    return [isActionAllowed('SALE', 'view'), isActionAllowed('SALE', 'modify'), isLimitedViewable('SALE')];
+    return [
+      isActionAllowed(company, 'SALE', 'view'),
+      isActionAllowed(company, 'SALE', 'modify'),
+      isLimitedViewable(company, 'SALE'),
+    ];
   };
   expect([1, 2, 3].map(answers)).toEqual([
     [true, true, false],
@@ -35,7 +38,7 @@ test('rights are those of the signed-in role, and only while the company tells i
   ]);
 
   company.db.exec('DROP TABLE kb_settings');
-  expect(isURPEnabled).toThrow();
-  expect(() => isActionAllowed('SALE', 'view')).toThrow();
+  expect(() => isURPEnabled(company)).toThrow();
+  expect(() => isActionAllowed(company, 'SALE', 'view')).toThrow();
   company.destroy();
 });

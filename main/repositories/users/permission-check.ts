@@ -1,5 +1,5 @@
 import { getCurrentLoggedUser } from '@main/access/signed-in-user';
-import { getDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import type { ResourceName } from '@shared/permissions/resources';
 import { type PermissionAction, PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';
@@ -11,11 +11,10 @@ let lastAnswer = false;
  * Whether the company tells its users apart. It is read at every question, and a read that fails raises: to take it for
  * "no" would open everything. So would a company that is closed for a restore or a restart; it keeps its last answer.
  */
-export function isURPEnabled(): boolean {
-  const ds = getDataSource();
-  if (!ds) return false;
-  if (!ds.isInitialized) return lastAnswer;
-  const row = ds.get<{ value: string }>(
+export function isURPEnabled(db: DataSource | undefined): boolean {
+  if (!db) return false;
+  if (!db.isInitialized) return lastAnswer;
+  const row = db.get<{ value: string }>(
     'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
     Queries.SETTING_URP_ENABLED,
   );
@@ -24,9 +23,14 @@ export function isURPEnabled(): boolean {
 }
 
 /** The right as stored; nothing where no row decides or the row cannot be read. */
-function storedRight({ roleId }: UrpSession, resource: ResourceName, action: PermissionAction): number | undefined {
+function storedRight(
+  db: DataSource | undefined,
+  { roleId }: UrpSession,
+  resource: ResourceName,
+  action: PermissionAction,
+): number | undefined {
   try {
-    return getDataSource()?.get<Record<PermissionAction, number>>(
+    return db?.get<Record<PermissionAction, number>>(
       `SELECT permission_view AS "view", permission_add AS "add", permission_modify AS "modify",
          permission_delete AS "delete", permission_share AS "share"
        FROM urp_permissions JOIN urp_resources ON resource_id = permission_resource_id
@@ -44,25 +48,29 @@ const isTrusted = ({ roleId }: UrpSession): boolean => roleId !== null && URP_NO
 
 /** Whether this user has the right. A limited right is enough to view. */
 export function isActionAllowedForSession(
+  db: DataSource | undefined,
   user: UrpSession | undefined,
   resource: ResourceName,
   action: PermissionAction,
 ): boolean {
-  if (!isURPEnabled()) return true;
+  if (!isURPEnabled(db)) return true;
   if (!user) return false;
-  const right = storedRight(user, resource, action);
+  const right = storedRight(db, user, resource, action);
   if (right === undefined) return isTrusted(user);
   return right === PermissionType.TotalAllowed || (action === 'view' && right === PermissionType.Restricted);
 }
 
 /** Whether the signed-in user has the right. */
-export const isActionAllowed = (resource: ResourceName, action: PermissionAction): boolean =>
-  isActionAllowedForSession(getCurrentLoggedUser(), resource, action);
+export const isActionAllowed = (
+  db: DataSource | undefined,
+  resource: ResourceName,
+  action: PermissionAction,
+): boolean => isActionAllowedForSession(db, getCurrentLoggedUser(), resource, action);
 
 /** Whether the signed-in user may view only what he entered himself. */
-export function isLimitedViewable(resource: ResourceName): boolean {
+export function isLimitedViewable(db: DataSource | undefined, resource: ResourceName): boolean {
   const user = getCurrentLoggedUser();
-  if (!user || !isURPEnabled()) return false;
-  const right = storedRight(user, resource, 'view');
+  if (!user || !isURPEnabled(db)) return false;
+  const right = storedRight(db, user, resource, 'view');
   return right === undefined ? !isTrusted(user) : right === PermissionType.Restricted;
 }

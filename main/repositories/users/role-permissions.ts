@@ -1,4 +1,4 @@
-import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import type { RolePermissionLine } from '@shared/ipc/operations/users';
@@ -28,9 +28,9 @@ function lineWithoutRow(roleId: number, resourceId: number, resourceName: Resour
 }
 
 /** The rights of a role on everything there is; an empty list when they cannot be read. */
-export function getUrpPermissionsInfo(roleId: number): RolePermissionLine[] {
+export function getUrpPermissionsInfo(db: DataSource, roleId: number): RolePermissionLine[] {
   try {
-    const rows = getRequiredDataSource().all<Omit<RolePermissionLine, 'hasRow'> & { permissionId: number | null }>(
+    const rows = db.all<Omit<RolePermissionLine, 'hasRow'> & { permissionId: number | null }>(
       `SELECT permission_id AS permissionId, permission_role_id AS permissionRoleId,
          resource_id AS permissionResourceId, permission_view AS permissionView, permission_add AS permissionAdd,
          permission_modify AS permissionModify, permission_delete AS permissionDelete,
@@ -93,9 +93,8 @@ function saveRights(db: DataSource, roleId: number, { resourceId, view, add, mod
 }
 
 /** Saves all of the rights or none; answers the status text that says which. */
-export function saveUrpPermissions({ roleId, permissions }: Request): string {
+export function saveUrpPermissions(db: DataSource, { roleId, permissions }: Request): string {
   try {
-    const db = getRequiredDataSource();
     db.transaction(() => {
       const isKnown = db.get(
         'SELECT 1 FROM urp_role WHERE role_id = @roleId UNION SELECT 1 FROM urp_users WHERE user_role_id = @roleId',

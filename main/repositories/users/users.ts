@@ -1,6 +1,6 @@
 import { hashPasscode } from '@main/access/passcodes';
 import { clearCurrentLoggedUser, currentUserId, setCurrentLoggedUser } from '@main/access/signed-in-user';
-import { getRequiredDataSource } from '@main/db/data-source';
+import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import type { NewUser, Role, UrpSession, UserRow, UserUpdate } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
@@ -9,7 +9,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 /** Primary administrators, then whoever is active, then those without a role, then the rest. */
 const LIST_ORDER = `
   CASE
-    WHEN user_role_id = 1 THEN 1
+    WHEN user_role_id = ${PRIMARY_ADMIN_ROLE_ID} THEN 1
     WHEN user_role_id IS NOT NULL AND user_is_active = 1 THEN 2
     WHEN user_role_id IS NULL AND user_sync_started = 1 THEN 3
     WHEN user_role_id IS NULL AND user_sync_started = 0 THEN 4
@@ -17,43 +17,43 @@ const LIST_ORDER = `
   END, user_role_id, user_name`;
 
 /** The users of the management screen; their passcodes stay in the core. */
-export const getURPUsers = (): UserRow[] =>
-  getRequiredDataSource().all<UserRow>(
+export const getURPUsers = (db: DataSource): UserRow[] =>
+  db.all<UserRow>(
     `SELECT user_id, user_name, user_role_id, user_phone_or_emaill, user_is_active, user_is_deleted,
        user_sync_enabled, user_sync_started, coalesce(user_passcode, '') <> '' AS has_passcode
      FROM urp_users WHERE coalesce(user_is_deleted, 0) <> 1 ORDER BY ${LIST_ORDER}`,
   );
 
 /** Everybody who may have entered something, those who have left among them. */
-export const getReportFilterUsers = (): UrpSession[] =>
-  getRequiredDataSource().all<UrpSession>(
+export const getReportFilterUsers = (db: DataSource): UrpSession[] =>
+  db.all<UrpSession>(
     `SELECT user_id AS userId, user_name AS userName, user_role_id AS roleId FROM urp_users ORDER BY ${LIST_ORDER}`,
   );
 
-export const getURPRoles = (): Role[] =>
-  getRequiredDataSource().all<Role>('SELECT role_id AS roleId, role_name AS roleName FROM urp_role');
+export const getURPRoles = (db: DataSource): Role[] =>
+  db.all<Role>('SELECT role_id AS roleId, role_name AS roleName FROM urp_role');
 
 /** A user who may be signed in, as the row stands now. */
-export const findActiveUser = (userId: number): UrpSession | undefined =>
-  getRequiredDataSource().get<UrpSession>(
+export const findActiveUser = (db: DataSource, userId: number): UrpSession | undefined =>
+  db.get<UrpSession>(
     `SELECT user_id AS userId, user_name AS userName, user_role_id AS roleId FROM urp_users
      WHERE user_id = ? AND user_is_active = 1 AND coalesce(user_is_deleted, 0) <> 1`,
     userId,
   );
 
-function isLastActivePrimaryAdmin(userId: number): boolean {
-  const admins = getRequiredDataSource().all<{ id: number }>(
+function isLastActivePrimaryAdmin(db: DataSource, userId: number): boolean {
+  const admins = db.all<{ id: number }>(
     `SELECT user_id AS id FROM urp_users
-     WHERE user_role_id = 1 AND user_is_active = 1 AND coalesce(user_is_deleted, 0) = 0`,
+     WHERE user_role_id = ${PRIMARY_ADMIN_ROLE_ID} AND user_is_active = 1 AND coalesce(user_is_deleted, 0) = 0`,
   );
   return admins.length === 1 && admins[0]?.id === userId;
 }
 
 /** What was changed in the signed-in user's row holds from the next request on. */
-function followSignedInUser(): void {
+function followSignedInUser(db: DataSource): void {
   const userId = currentUserId();
   if (userId === undefined) return;
-  const user = findActiveUser(userId);
+  const user = findActiveUser(db, userId);
   if (user) setCurrentLoggedUser(user);
   else clearCurrentLoggedUser();
 }
@@ -68,9 +68,9 @@ const rowOf = (user: NewUser | UserUpdate) => ({
 });
 
 /** Answers 1, or 0 when the user was not added. */
-export async function addURPUser(user: NewUser): Promise<0 | 1> {
+export async function addURPUser(db: DataSource, user: NewUser): Promise<0 | 1> {
   try {
-    getRequiredDataSource().run(
+    db.run(
       `INSERT INTO urp_users (user_name, user_role_id, user_phone_or_emaill, user_is_active, user_sync_enabled,
          user_sync_started, user_passcode)
        VALUES (@name, @role, @contact, @active, @syncEnabled, @syncStarted, @passcode)`,
@@ -85,13 +85,12 @@ export async function addURPUser(user: NewUser): Promise<0 | 1> {
 }
 
 /** Answers what the user is told. Without a passcode the old one stays. */
-export async function updateURPUser(user: UserUpdate): Promise<string> {
+export async function updateURPUser(db: DataSource, user: UserUpdate): Promise<string> {
   try {
-    const db = getRequiredDataSource();
     const row = { ...rowOf(user), id: user.userId, passcode: user.passcode ? await hashPasscode(user.passcode) : null };
     const staysAdmin = row.role === PRIMARY_ADMIN_ROLE_ID && row.active === 1;
     const outcome = db.transaction(() => {
-      if (!staysAdmin && isLastActivePrimaryAdmin(row.id)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
+      if (!staysAdmin && isLastActivePrimaryAdmin(db, row.id)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
       const { changes } = db.run(
         `UPDATE urp_users SET user_name = @name, user_role_id = @role, user_phone_or_emaill = @contact,
            user_is_active = @active, user_sync_enabled = @syncEnabled, user_sync_started = @syncStarted,
@@ -101,7 +100,7 @@ export async function updateURPUser(user: UserUpdate): Promise<string> {
       );
       return changes > 0 ? ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS : ErrorCode.ERROR_URP_USER_UPDATE_FAILED;
     });
-    followSignedInUser();
+    followSignedInUser(db);
     return outcome;
   } catch (error) {
     logger.error('update urp user failed with error :');
@@ -111,15 +110,14 @@ export async function updateURPUser(user: UserUpdate): Promise<string> {
 }
 
 /** The row stays: what the user entered still names it. */
-export function deleteURPUser(userId: number): string {
+export function deleteURPUser(db: DataSource, userId: number): string {
   try {
-    const db = getRequiredDataSource();
     const outcome = db.transaction(() => {
-      if (isLastActivePrimaryAdmin(userId)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
+      if (isLastActivePrimaryAdmin(db, userId)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
       const { changes } = db.run('UPDATE urp_users SET user_is_deleted = 1 WHERE user_id = ?', userId);
       return changes > 0 ? ErrorCode.ERROR_URP_USER_DEL_SUCCESS : ErrorCode.ERROR_URP_USER_DEL_FAILED;
     });
-    followSignedInUser();
+    followSignedInUser(db);
     return outcome;
   } catch (error) {
     logger.error('delete urp user failed with error :');

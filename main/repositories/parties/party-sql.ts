@@ -1,0 +1,8 @@
+import { NameType } from '@shared/vocabulary/statuses';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+/** `kb_names` holds the categories of expenses and incomes too. */
+export const IS_PARTY = `name_type = ${NameType.NAME_TYPE_PARTY}`;
+
+/** A row of `kb_transactions` that is a party's opening balance, to receive or to pay. */
+export const IS_OPENING_BALANCE = `txn_type IN (${Type.TXN_TYPE_ROPENBALANCE}, ${Type.TXN_TYPE_POPENBALANCE})`;
