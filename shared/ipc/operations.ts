@@ -2,10 +2,13 @@ import type { IpcGuardRefusal, TxnPasscodeRefusal } from './answers';
 import type { OperationName } from './catalogue';
 import type { AnalyticsOperations } from './operations/analytics';
 import type { AppLockOperations } from './operations/app-lock';
+import type { CashBankOperations } from './operations/cash-bank';
+import type { ChequeOperations } from './operations/cheques';
 import type { CompanyOperations } from './operations/companies';
 import type { ExpenseOperations } from './operations/expenses';
 import type { GoogleOperations } from './operations/google';
 import type { LinkOperations } from './operations/links';
+import type { LoanOperations } from './operations/loans';
 import type { MessagingOperations } from './operations/messaging';
 import type { OnlineStoreOperations } from './operations/online-store';
 import type { PartyOperations } from './operations/parties';
@@ -29,10 +32,13 @@ import type { UserOperations } from './operations/users';
 export interface Operations
   extends AnalyticsOperations,
     AppLockOperations,
+    CashBankOperations,
+    ChequeOperations,
     CompanyOperations,
     ExpenseOperations,
     GoogleOperations,
     LinkOperations,
+    LoanOperations,
     MessagingOperations,
     OnlineStoreOperations,
     PartyOperations,

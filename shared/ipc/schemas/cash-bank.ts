@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { BANK_NAME_EMPTY } from '../../cash-bank/bank-account-limits';
 import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
 import { dateLike, dateText, filledText, id, imageText, money, posMoney, text, txnDeleteArgs, whole } from './common';
@@ -17,7 +18,7 @@ const bankAdjustmentType = z.literal([
 ]);
 
 const bankAccount = z.object({
-  accountName: filledText(256, 'Account Display Name Cannot Be Empty'),
+  accountName: filledText(256, BANK_NAME_EMPTY),
   bankName: text(256).nullish(),
   accountNumber: text(256).nullish(),
   branchCode: text(256).nullish(),

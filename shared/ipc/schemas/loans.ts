@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '../../loans/loan-limits';
 import { args, ignoredArgs } from './argument-list';
 import { dateLike, id, idOrZero, money, nonNegMoney, text, txnDeleteArgs, whole } from './common';
 
@@ -11,8 +12,8 @@ const loanAccount = z.object({
   firmId: idOrZero.nullish(),
   lender: text(256).nullish(),
   accountNumber: text(256).nullish(),
-  interestRate: orEmpty(z.number().min(0).lt(1000)).nullish(),
-  termDuration: orEmpty(whole(0, 99_999_999)).nullish(),
+  interestRate: orEmpty(z.number().min(0).lt(LOAN_RATE_LIMIT)).nullish(),
+  termDuration: orEmpty(whole(0, 10 ** LOAN_TERM_MAX_DIGITS - 1)).nullish(),
   description: text(2000).nullish(),
   openingBalance: orEmpty(money).optional(),
   openingBalanceType: z.int().optional(),
