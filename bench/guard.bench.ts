@@ -26,7 +26,7 @@ export default async function measureGuard(report: Report): Promise<void> {
   company.run("UPDATE kb_settings SET setting_value = '1' WHERE setting_key = 'BORVIK.URPENABLED'");
   setCurrentLoggedUser({ userId: 1, roleId: 2, userName: 'Asha' });
   installIpcPermissionGuard();
-  for (const name of ['SALE_GET_BY_ID', 'SALE_SAVE'] as const) handleRequest(name, () => 'served');
+  for (const name of ['SALE_GET_BY_ID', 'SALE_SAVE'] as const) handleRequest(name, () => 'served' as never);
 
   const each = async (name: string, payload: unknown) => {
     if ((await answerRequest(name, [payload], 1)) !== 'served') throw new Error(`${name} was refused`);

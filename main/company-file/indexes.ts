@@ -11,6 +11,8 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_transactions', 'txn_name_id, txn_type, txn_date, txn_cash_amount, txn_balance_amount, txn_discount_amount'],
   ['kb_transactions', 'txn_type, txn_date'],
   ['kb_transactions', 'txn_date'],
+  // The next number of a series follows its last entry here.
+  ['kb_transactions', 'txn_type, txn_firm_id, txn_prefix_id, CAST(txn_ref_number_char AS NUMERIC)'],
   ['kb_transactions', 'txn_category_id'],
   ['kb_transactions', 'txn_prefix_id'],
   ['kb_transactions', 'txn_payment_type_id, txn_type, txn_status, txn_date, txn_cash_amount'],

@@ -6,23 +6,30 @@ import type { CashBankOperations } from './operations/cash-bank';
 import type { ChequeOperations } from './operations/cheques';
 import type { CompanyOperations } from './operations/companies';
 import type { ExpenseOperations } from './operations/expenses';
+import type { ExtraChargeOperations } from './operations/extra-charges';
 import type { GoogleOperations } from './operations/google';
 import type { LinkOperations } from './operations/links';
 import type { LoanOperations } from './operations/loans';
 import type { MessagingOperations } from './operations/messaging';
 import type { OnlineStoreOperations } from './operations/online-store';
+import type { OrderOperations } from './operations/orders';
 import type { PartyOperations } from './operations/parties';
+import type { PartyItemRateOperations } from './operations/party-item-rates';
 import type { PartyTransferOperations } from './operations/party-transfers';
 import type { PaymentReminderOperations } from './operations/payment-reminders';
 import type { PaymentOperations } from './operations/payments';
 import type { PrefixOperations } from './operations/prefixes';
 import type { PrintingOperations } from './operations/printing';
+import type { PurchaseReturnOperations } from './operations/purchase-returns';
+import type { PurchaseOperations } from './operations/purchases';
 import type { ReportOperations } from './operations/reports';
+import type { SaleReturnOperations } from './operations/sale-returns';
 import type { SaleOperations } from './operations/sales';
 import type { SearchOperations } from './operations/search';
 import type { SettingsOperations } from './operations/settings';
 import type { ShellOperations } from './operations/shell';
 import type { SyncOperations } from './operations/sync';
+import type { TxnFormExtraOperations } from './operations/txn-form-extras';
 import type { UserOperations } from './operations/users';
 
 /**
@@ -36,23 +43,30 @@ export interface Operations
     ChequeOperations,
     CompanyOperations,
     ExpenseOperations,
+    ExtraChargeOperations,
     GoogleOperations,
     LinkOperations,
     LoanOperations,
     MessagingOperations,
     OnlineStoreOperations,
+    OrderOperations,
+    PartyItemRateOperations,
     PartyOperations,
     PartyTransferOperations,
     PaymentOperations,
     PaymentReminderOperations,
     PrefixOperations,
     PrintingOperations,
+    PurchaseOperations,
+    PurchaseReturnOperations,
     ReportOperations,
     SaleOperations,
+    SaleReturnOperations,
     SettingsOperations,
     SearchOperations,
     ShellOperations,
     SyncOperations,
+    TxnFormExtraOperations,
     UserOperations {}
 
 // biome-ignore lint/suspicious/noExplicitAny: a table of functions of every shape

@@ -1,3 +1,6 @@
+import type { TxnSavePayload } from '../schemas/document-save';
+import type { ConvertedTo, TxnDeleteArguments, TxnDetail, TxnListRow, TxnSaveAnswer } from './documents';
+
 /** A party as pickers and document forms need it. */
 export interface PartyListRow {
   /** The party code, or empty. */
@@ -16,6 +19,30 @@ export interface PartyListRow {
   shippingAddress: string | null;
 }
 
+export interface TaxCodeOption {
+  id: number;
+  name: string;
+  rate: number;
+  rateType: number | null;
+  /** 0 a single rate, 1 a group. */
+  taxType: number;
+  /** The rates of a group. */
+  members?: number[];
+}
+
+export interface SaleDetail extends TxnDetail {
+  convertedTo: ConvertedTo | null;
+}
+
 export interface SaleOperations {
+  SALE_GET_LIST(): TxnListRow[];
+  /** Orders, estimates and challans are read and saved as sales are. */
+  SALE_GET_BY_ID(txnId: number): SaleDetail;
+  SALE_SAVE(document: TxnSavePayload): TxnSaveAnswer;
+  /** False when the delete failed and nothing was changed. */
+  SALE_DELETE(...request: TxnDeleteArguments): boolean;
   PARTIES_GET_LIST(): PartyListRow[];
+  TAX_CODES_GET_LIST(): TaxCodeOption[];
+  /** Without a prefix id the firm's default prefix is meant; 0 stands for the numbers that have none. */
+  GET_NEXT_REF_NUMBER(txnType: number, firmId?: number, prefixId?: number | null): string;
 }

@@ -1,11 +1,15 @@
+import { z } from 'zod';
 import { args } from './argument-list';
 import { id, txnDeleteArgs } from './common';
-import { filteredArgs } from './filter-args';
+import { filterArgs } from './filter-args';
+
+// The lists compare the status with the stored one, so any value passes.
+const orderListArgs = args(filterArgs.extend({ status: z.unknown().optional() }).optional());
 
 export const ordersSchemas = {
-  ORDERS_GET_LIST: filteredArgs,
-  ESTIMATES_GET_LIST: filteredArgs,
-  CHALLANS_GET_LIST: filteredArgs,
+  ORDERS_GET_LIST: orderListArgs,
+  ESTIMATES_GET_LIST: orderListArgs,
+  CHALLANS_GET_LIST: orderListArgs,
   CONVERT_ESTIMATE_TO_INVOICE: args(id),
   CONVERT_CHALLAN_TO_INVOICE: args(id),
   CONVERT_CHALLAN_TO_RETURN: args(id),

@@ -1,0 +1,64 @@
+import type { DataSource } from '@main/db/data-source';
+import type { TxnFormExtras, TxnHeaderRow } from '@shared/ipc/operations/documents';
+import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
+import { UDF_FIELD_TYPE_TRANSACTION } from './field-definitions';
+import { setTxnImage, txnImage } from './txn-image';
+
+type HeaderMore = Pick<TxnSavePayload, 'placeOfSupply' | 'ewayBillNumber' | 'transportDetails' | 'image' | 'udfValues'>;
+
+/** Writes the extras of a transaction within its save. What is absent stays as stored; null clears. */
+export function applyHeaderMore(db: DataSource, txnId: number, extras: HeaderMore): void {
+  const { placeOfSupply, ewayBillNumber, transportDetails, image, udfValues } = extras;
+  const texts = [placeOfSupply, ewayBillNumber, transportDetails && transportText(transportDetails)];
+  if (texts.some((text) => text !== undefined)) {
+    db.run(
+      `UPDATE kb_transactions SET txn_place_of_supply = ifnull(?, txn_place_of_supply),
+         txn_eway_bill_number = ifnull(?, txn_eway_bill_number), txn_custom_field = ifnull(?, txn_custom_field)
+       WHERE txn_id = ?`,
+      ...texts.map((text) => (text === null ? '' : text)),
+      txnId,
+    );
+  }
+  if (image !== undefined) setTxnImage(db, txnId, image);
+  if (udfValues !== undefined) replaceUdfValues(db, txnId, udfValues ?? []);
+}
+
+const transportText = (values: TxnFormExtras['transport']): string =>
+  values.length === 0 ? '' : JSON.stringify({ transportation_details: values.map(({ id, value }) => ({ id, value })) });
+
+function replaceUdfValues(db: DataSource, txnId: number, values: TxnFormExtras['udfValues']): void {
+  db.run(
+    `DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION}`,
+    txnId,
+  );
+  for (const { fieldId, value } of values.filter((filled) => filled.value.trim() !== '')) {
+    db.run(
+      `INSERT INTO kb_udf_values (udf_value_field_id, udf_ref_id, udf_value, udf_value_field_type)
+       VALUES (?, ?, ?, ${UDF_FIELD_TYPE_TRANSACTION})`,
+      fieldId,
+      txnId,
+      value,
+    );
+  }
+}
+
+/** The transport values of a stored text; one that cannot be read holds none. */
+export function transportValuesOf(stored: string | null): TxnFormExtras['transport'] {
+  try {
+    const entries: ({ id?: unknown; value?: unknown } | null)[] = JSON.parse(stored || '{}').transportation_details;
+    return entries
+      .map((entry) => ({ id: Number(entry?.id), value: String(entry?.value ?? '') }))
+      .filter(({ id }) => id > 0);
+  } catch {
+    return [];
+  }
+}
+
+export const txnUdfValues = ({ udf_values }: TxnHeaderRow): TxnFormExtras['udfValues'] =>
+  udf_values.map((row) => ({ fieldId: row.udf_value_field_id, value: row.udf_value ?? '' }));
+
+export const txnExtrasOf = (db: DataSource, header: TxnHeaderRow): TxnFormExtras => ({
+  udfValues: txnUdfValues(header),
+  transport: transportValuesOf(header.txn_custom_field),
+  image: txnImage(db, header.txn_id),
+});

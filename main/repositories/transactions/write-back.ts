@@ -1,0 +1,142 @@
+import type { DataSource } from '@main/db/data-source';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import { nowDateTime } from '@shared/format/stored-days';
+import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
+import { ItemTaxType } from '@shared/items/item-types';
+import { Queries } from '@shared/settings/keys';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { getSettingByKey, writeSettings } from '../settings/settings-store';
+
+/** A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not. */
+
+/** The rate is that of the base unit, before tax. */
+export type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'unitMappingId' | 'wholesale'>;
+
+interface WrittenDocument {
+  txnType: number;
+  isEdit: boolean;
+  lines: readonly WriteBackLine[];
+}
+
+const isOn = (db: DataSource, key: string): boolean => getSettingByKey(db, key) === '1';
+
+const atOwnPrice = (lines: readonly WriteBackLine[]) => lines.filter(({ wholesale }) => !wholesale);
+
+const PARTY_RATE_COLUMNS: Readonly<Record<number, string>> = {
+  [Type.TXN_TYPE_SALE]: 'party_item_rate_sale_price',
+  [Type.TXN_TYPE_PURCHASE]: 'party_item_rate_purchase_price',
+};
+
+export function writeBackPartyItemRates(
+  db: DataSource,
+  { txnType, isEdit, partyId, lines }: WrittenDocument & { partyId: number },
+): void {
+  const column = PARTY_RATE_COLUMNS[txnType];
+  if (!column || isEdit || !isOn(db, Queries.SETTING_PARTY_ITEM_RATE)) return;
+  const update = db.prepare(
+    `UPDATE kb_party_item_rate SET ${column} = ? WHERE party_item_rate_item_id = ? AND party_item_rate_party_id = ?`,
+  );
+  const insert = db.prepare(
+    `INSERT INTO kb_party_item_rate (${column}, party_item_rate_item_id, party_item_rate_party_id) VALUES (?, ?, ?)`,
+  );
+  for (const { itemId, rate } of atOwnPrice(lines))
+    if (update.run(rate, itemId, partyId).changes === 0) insert.run(rate, itemId, partyId);
+}
+
+interface ItemPrices {
+  itemId: number;
+  taxId: number | null;
+  salePrice: number | null;
+  saleTaxType: number;
+  purchasePrice: number | null;
+  purchaseTaxType: number;
+}
+
+/** Sales and purchases leave the items alone while parties have their own rates; expenses never do. */
+export function writeBackItemPrices(
+  db: DataSource,
+  { txnType, isEdit, taxInclusive, lines }: WrittenDocument & { taxInclusive: number },
+): void {
+  const isExpense = txnType === Type.TXN_TYPE_EXPENSE;
+  const isTrade = txnType in PARTY_RATE_COLUMNS;
+  if (isEdit || !(isExpense || (isTrade && !isOn(db, Queries.SETTING_PARTY_ITEM_RATE)))) return;
+  const isInclusive = taxInclusive === ItemTaxType.INCLUSIVE;
+  const taxType = isInclusive ? ItemTaxType.INCLUSIVE : ItemTaxType.EXCLUSIVE;
+  const followsSales = isOn(db, Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
+  const decimals = amountDecimals(db);
+  const now = nowDateTime();
+
+  for (const line of atOwnPrice(lines)) {
+    const item = readItemPrices(db, line.itemId);
+    if (!item) continue;
+    const lineTaxId = line.taxId || null;
+    const takesTaxCode = item.taxId === null && lineTaxId !== null;
+    if (takesTaxCode) item.taxId = lineTaxId;
+
+    // A price that includes another tax than the item's own says nothing about the item's.
+    if (!isInclusive || item.taxId === lineTaxId) {
+      const price = isInclusive ? priceWithTax(db, line, decimals) : line.rate;
+      if (txnType !== Type.TXN_TYPE_SALE) {
+        item.purchasePrice = price;
+        // An expense without tax takes the item's price as it stands, so that price still means what it did.
+        if (!isExpense || lineTaxId !== null) item.purchaseTaxType = taxType;
+      } else if (followsSales || !item.salePrice || (takesTaxCode && isInclusive)) {
+        item.salePrice = price;
+        item.saleTaxType = taxType;
+      }
+    }
+    writeItemPrices(db, item, now);
+  }
+}
+
+function amountDecimals(db: DataSource): number {
+  const stored = getSettingByKey(db, Queries.SETTING_AMOUNT_DECIMAL) ?? '';
+  return /^[0-5]$/.test(stored.trim()) ? Number(stored) : 2;
+}
+
+const readItemPrices = (db: DataSource, itemId: number) =>
+  db.get<ItemPrices>(
+    `SELECT item_id AS itemId, nullif(item_tax_id, 0) AS taxId,
+       item_sale_unit_price AS salePrice, ifnull(nullif(item_tax_type, 0), ${ItemTaxType.EXCLUSIVE}) AS saleTaxType,
+       item_purchase_unit_price AS purchasePrice,
+       ifnull(nullif(item_tax_type_purchase, 0), ${ItemTaxType.EXCLUSIVE}) AS purchaseTaxType
+     FROM kb_items WHERE item_id = ?`,
+    itemId,
+  );
+
+const writeItemPrices = (db: DataSource, item: ItemPrices, now: string) =>
+  db.run(
+    `UPDATE kb_items SET item_tax_id = @taxId, item_sale_unit_price = @salePrice, item_tax_type = @saleTaxType,
+       item_purchase_unit_price = @purchasePrice, item_tax_type_purchase = @purchaseTaxType, item_date_modified = ?
+     WHERE item_id = @itemId`,
+    now,
+    item,
+  );
+
+/** The rounding falls on the price of the unit that the line was entered in. */
+function priceWithTax(db: DataSource, { rate, taxId, unitMappingId }: WriteBackLine, decimals: number): number {
+  const { taxRate, conversionRate } = db.get<{ taxRate: number; conversionRate: number }>(
+    `SELECT ifnull((SELECT tax_rate FROM kb_tax_code WHERE tax_code_id = ?), 0) AS taxRate,
+       ifnull((SELECT conversion_rate FROM kb_item_units_mapping WHERE unit_mapping_id = ? AND conversion_rate > 0), 1)
+         AS conversionRate`,
+    taxId,
+    unitMappingId,
+  )!;
+  return roundOffToDecimal((rate / conversionRate) * (1 + taxRate / 100), decimals) * conversionRate;
+}
+
+const REMEMBERED_IN: Readonly<Record<number, string>> = {
+  [Type.TXN_TYPE_PURCHASE]: Queries.SETTING_INCLUSIVE_TAX_ON_INWARD_TXN,
+  [Type.TXN_TYPE_PURCHASE_ORDER]: Queries.SETTING_INCLUSIVE_TAX_ON_INWARD_TXN,
+  [Type.TXN_TYPE_SALE]: Queries.SETTING_INCLUSIVE_TAX_ON_OUTWARD_TXN,
+  [Type.TXN_TYPE_SALE_ORDER]: Queries.SETTING_INCLUSIVE_TAX_ON_OUTWARD_TXN,
+  [Type.TXN_TYPE_ESTIMATE]: Queries.SETTING_INCLUSIVE_TAX_ON_OUTWARD_TXN,
+  [Type.TXN_TYPE_DELIVERY_CHALLAN]: Queries.SETTING_INCLUSIVE_TAX_ON_OUTWARD_TXN,
+};
+
+/** Remembers whether the prices included tax. */
+export function writeBackTaxInclusiveSetting(db: DataSource, txnType: number, taxInclusive: number): void {
+  const key = REMEMBERED_IN[txnType];
+  const value = String(taxInclusive === ItemTaxType.INCLUSIVE ? ItemTaxType.INCLUSIVE : ItemTaxType.EXCLUSIVE);
+  if (key && getSettingByKey(db, key) !== value) writeSettings(db, [{ key, value }]);
+}
