@@ -8,6 +8,8 @@ import type { CompanyOperations } from './operations/companies';
 import type { ExpenseOperations } from './operations/expenses';
 import type { ExtraChargeOperations } from './operations/extra-charges';
 import type { GoogleOperations } from './operations/google';
+import type { ItemTrackingOperations } from './operations/item-tracking';
+import type { ItemOperations } from './operations/items';
 import type { LinkOperations } from './operations/links';
 import type { LoanOperations } from './operations/loans';
 import type { MessagingOperations } from './operations/messaging';
@@ -45,6 +47,8 @@ export interface Operations
     ExpenseOperations,
     ExtraChargeOperations,
     GoogleOperations,
+    ItemOperations,
+    ItemTrackingOperations,
     LinkOperations,
     LoanOperations,
     MessagingOperations,

@@ -1,14 +1,23 @@
-/** What a row of `kb_items` is. */
-export const ItemType = { INVENTORY: 1, EXPENSE: 2, SERVICE: 3, OTHER_INCOME: 4 } as const;
-export type ItemType = (typeof ItemType)[keyof typeof ItemType];
-
-/** Whether a price of an item holds its tax. */
-export const ItemTaxType = { INCLUSIVE: 1, EXCLUSIVE: 2 } as const;
-
-export const ItemDiscountType = { PERCENT: 1, AMOUNT: 2 } as const;
+/** What a row of `kb_items` is, and whether a price holds its tax. */
+export const ItemType = {
+  ITEM_TYPE_INVENTORY: 1,
+  ITEM_TYPE_EXPENSE: 2,
+  ITEM_TYPE_SERVICE: 3,
+  ITEM_TYPE_INCOME: 4,
+  ITEM_TXN_TAX_INCLUSIVE: 1,
+  ITEM_TXN_TAX_EXCLUSIVE: 2,
+  /** Always there, for every item that was filed nowhere else. */
+  DEFAULT_CATEGORYID: 1,
+  DEFAULT_CATEGORYNAME: 'General',
+} as const;
 
 /** The rows of `kb_item_adjustments`. */
 export const AdjustmentType = { OPENING: 10, ADD: 11, REDUCE: 12 } as const;
 
 /** Stands for the price of an adjustment that was given none; 0 is a price. */
-export const NO_PRICE = -1;
+export const BLANK_AT_PRICE = -1;
+
+export const ITEM_CODE_MAX_LENGTH = 30;
+
+export const MAX_ITEM_IMAGES = 5;
+export const IMAGE_LIMIT_TEXT = `You can add maximum ${MAX_ITEM_IMAGES} images per item.`;

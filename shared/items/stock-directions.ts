@@ -7,6 +7,14 @@ export type StockDirection = typeof AdjustmentType.ADD | typeof AdjustmentType.R
 export const STOCK_IN_TYPES: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_SALE_RETURN];
 export const STOCK_OUT_TYPES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE_RETURN];
 
+/** The documents that offer goods to a customer. */
+export const SALE_SIDE: readonly number[] = [
+  Type.TXN_TYPE_SALE,
+  Type.TXN_TYPE_SALE_ORDER,
+  Type.TXN_TYPE_ESTIMATE,
+  Type.TXN_TYPE_DELIVERY_CHALLAN,
+];
+
 /** Their lines name batches and serial numbers, but move no stock. */
 export const ORDER_TYPES: readonly number[] = [
   Type.TXN_TYPE_PURCHASE_ORDER,

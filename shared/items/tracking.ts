@@ -20,7 +20,7 @@ export interface BatchField {
   field: keyof BatchValues;
   /** What the settings call it. */
   label: string;
-  enableKey: string;
+  enabledKey: string;
   nameKey: string;
   defaultName: string;
   dateTypeKey?: string;
@@ -32,21 +32,21 @@ export const BATCH_FIELDS: readonly BatchField[] = [
   {
     field: 'mrp',
     label: 'MRP/Price',
-    enableKey: Queries.SETTING_ENABLE_ITEM_MRP,
+    enabledKey: Queries.SETTING_ENABLE_ITEM_MRP,
     nameKey: Queries.SETTING_ITEM_MRP_VALUE,
     defaultName: 'MRP',
   },
   {
     field: 'batchNumber',
     label: 'Batch No.',
-    enableKey: Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER,
+    enabledKey: Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER,
     nameKey: Queries.SETTING_ITEM_BATCH_NUMBER_VALUE,
     defaultName: 'Batch No.',
   },
   {
     field: 'expiryDate',
     label: 'Exp Date',
-    enableKey: Queries.SETTING_ENABLE_ITEM_EXPIRY_DATE,
+    enabledKey: Queries.SETTING_ENABLE_ITEM_EXPIRY_DATE,
     nameKey: Queries.SETTING_ITEM_EXPIRY_DATE_VALUE,
     defaultName: 'Exp. Date',
     dateTypeKey: Queries.SETTING_EXPIRY_DATE_TYPE,
@@ -55,7 +55,7 @@ export const BATCH_FIELDS: readonly BatchField[] = [
   {
     field: 'mfgDate',
     label: 'Mfg Date',
-    enableKey: Queries.SETTING_ENABLE_ITEM_MANUFACTURING_DATE,
+    enabledKey: Queries.SETTING_ENABLE_ITEM_MANUFACTURING_DATE,
     nameKey: Queries.SETTING_ITEM_MANUFACTURING_DATE_VALUE,
     defaultName: 'Mfg. Date',
     dateTypeKey: Queries.SETTING_MANUFACTURING_DATE_TYPE,
@@ -64,14 +64,14 @@ export const BATCH_FIELDS: readonly BatchField[] = [
   {
     field: 'modelNumber',
     label: 'Model No.',
-    enableKey: Queries.SETTING_ENABLE_ITEM_MODEL_NUMBER,
+    enabledKey: Queries.SETTING_ENABLE_ITEM_MODEL_NUMBER,
     nameKey: Queries.SETTING_ITEM_MODEL_NUMBER_VALUE,
     defaultName: 'Model No.',
   },
   {
     field: 'size',
     label: 'Size',
-    enableKey: Queries.SETTING_ENABLE_ITEM_SIZE,
+    enabledKey: Queries.SETTING_ENABLE_ITEM_SIZE,
     nameKey: Queries.SETTING_ITEM_SIZE_VALUE,
     defaultName: 'Size',
   },
@@ -95,7 +95,7 @@ export interface TrackingConfig {
 export function trackingConfig(settings: SettingsMap): TrackingConfig {
   const fields = BATCH_FIELDS.map((field) => ({
     ...field,
-    on: settings[field.enableKey] === '1',
+    on: settings[field.enabledKey] === '1',
     name: String(settings[field.nameKey] || field.defaultName),
     monthYear:
       field.dateTypeKey !== undefined &&

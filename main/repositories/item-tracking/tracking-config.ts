@@ -3,7 +3,7 @@ import { BATCH_FIELDS, TRACKING_SETTING, type TrackingConfig, trackingConfig } f
 
 const TRACKING_KEYS = JSON.stringify([
   ...Object.values(TRACKING_SETTING),
-  ...BATCH_FIELDS.flatMap(({ enableKey, nameKey, dateTypeKey }) => [enableKey, nameKey, dateTypeKey ?? []].flat()),
+  ...BATCH_FIELDS.flatMap(({ enabledKey, nameKey, dateTypeKey }) => [enabledKey, nameKey, dateTypeKey ?? []].flat()),
 ]);
 
 export function readTrackingConfig(db: DataSource): TrackingConfig {

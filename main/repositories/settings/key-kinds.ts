@@ -1,7 +1,9 @@
 import { Queries } from '@shared/settings/keys';
 
+export const ITEM_WHOLESALE_PREFIX = 'BORVIK.ITEMWHOLESALE.';
+
 /** Settings that belong to one item or party; the record's id ends the key. */
-export const isItemWholesaleKey = (key: string): boolean => key.toUpperCase().startsWith('BORVIK.ITEMWHOLESALE.');
+export const isItemWholesaleKey = (key: string): boolean => key.toUpperCase().startsWith(ITEM_WHOLESALE_PREFIX);
 export const isPartyExtraSettingKey = (key: string): boolean => /^PARTY\.(CODE|CREDITLIMIT)\./i.test(key);
 
 /** The program's own bookkeeping, of which no window needs to hear. */

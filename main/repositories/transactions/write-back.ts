@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
-import { ItemTaxType } from '@shared/items/item-types';
+import { ItemType } from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { getSettingByKey, writeSettings } from '../settings/settings-store';
@@ -60,8 +60,8 @@ export function writeBackItemPrices(
   const isExpense = txnType === Type.TXN_TYPE_EXPENSE;
   const isTrade = txnType in PARTY_RATE_COLUMNS;
   if (isEdit || !(isExpense || (isTrade && !isOn(db, Queries.SETTING_PARTY_ITEM_RATE)))) return;
-  const isInclusive = taxInclusive === ItemTaxType.INCLUSIVE;
-  const taxType = isInclusive ? ItemTaxType.INCLUSIVE : ItemTaxType.EXCLUSIVE;
+  const isInclusive = taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE;
+  const taxType = isInclusive ? ItemType.ITEM_TXN_TAX_INCLUSIVE : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
   const followsSales = isOn(db, Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
   const decimals = amountDecimals(db);
   const now = nowDateTime();
@@ -97,9 +97,9 @@ function amountDecimals(db: DataSource): number {
 const readItemPrices = (db: DataSource, itemId: number) =>
   db.get<ItemPrices>(
     `SELECT item_id AS itemId, nullif(item_tax_id, 0) AS taxId,
-       item_sale_unit_price AS salePrice, ifnull(nullif(item_tax_type, 0), ${ItemTaxType.EXCLUSIVE}) AS saleTaxType,
+       item_sale_unit_price AS salePrice, ifnull(nullif(item_tax_type, 0), ${ItemType.ITEM_TXN_TAX_EXCLUSIVE}) AS saleTaxType,
        item_purchase_unit_price AS purchasePrice,
-       ifnull(nullif(item_tax_type_purchase, 0), ${ItemTaxType.EXCLUSIVE}) AS purchaseTaxType
+       ifnull(nullif(item_tax_type_purchase, 0), ${ItemType.ITEM_TXN_TAX_EXCLUSIVE}) AS purchaseTaxType
      FROM kb_items WHERE item_id = ?`,
     itemId,
   );
@@ -137,6 +137,10 @@ const REMEMBERED_IN: Readonly<Record<number, string>> = {
 /** Remembers whether the prices included tax. */
 export function writeBackTaxInclusiveSetting(db: DataSource, txnType: number, taxInclusive: number): void {
   const key = REMEMBERED_IN[txnType];
-  const value = String(taxInclusive === ItemTaxType.INCLUSIVE ? ItemTaxType.INCLUSIVE : ItemTaxType.EXCLUSIVE);
+  const value = String(
+    taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE
+      ? ItemType.ITEM_TXN_TAX_INCLUSIVE
+      : ItemType.ITEM_TXN_TAX_EXCLUSIVE,
+  );
   if (key && getSettingByKey(db, key) !== value) writeSettings(db, [{ key, value }]);
 }

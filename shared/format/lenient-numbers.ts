@@ -1,0 +1,9 @@
+/** A field that was left empty. */
+export const blank = (value: unknown): value is undefined | null | '' =>
+  value === undefined || value === null || value === '';
+
+/** A number or its text as a number. Null and the empty text are 0; what is absent or no number takes the default. */
+export function toNum(value: unknown, byDefault = 0): number {
+  const number = Number(value);
+  return Number.isFinite(number) ? number : byDefault;
+}
