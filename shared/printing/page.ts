@@ -1,3 +1,4 @@
+import { appendToHead } from './html-page';
 import type { PrintSettingReader } from './print-settings';
 
 /** Width and height in millimetres, upright. */
@@ -32,6 +33,14 @@ export function printPageSize(setting: PrintSettingReader): PrintPageSize {
   return size ?? (setting('BORVIK.PRINTPAGESIZE')?.trim() === '2' ? 'A5' : 'A4');
 }
 
+const OLDER_SIZE_CODES: Partial<Record<PrintPageSize, string>> = { A4: '1', A5: '2' };
+
+/** The settings that choose a paper size. */
+export function pageSizeRows(size: PrintPageSize): Record<string, string> {
+  const code = OLDER_SIZE_CODES[size];
+  return { print_page_size: size, ...(code && { 'BORVIK.PRINTPAGESIZE': code }) };
+}
+
 export const pageSpecFromSettings = (setting: PrintSettingReader): PageSpec => ({
   size: printPageSize(setting),
   landscape: setting('print_page_orientation') === 'landscape',
@@ -62,7 +71,4 @@ export function pageCss(page: PageSpec): string {
 </style>`;
 }
 
-export function withPageCss(html: string, page: PageSpec): string {
-  const head = html.search(/<\/head\s*>/i);
-  return head < 0 ? pageCss(page) + html : html.slice(0, head) + pageCss(page) + html.slice(head);
-}
+export const withPageCss = (html: string, page: PageSpec): string => appendToHead(html, pageCss(page));

@@ -1,3 +1,4 @@
+import type { SettingsMap } from '../settings/utility-settings';
 import { PRINT_SETTING_KEYS } from './print-setting-keys';
 
 /** What a printed document depends on, as it is stored; null for a setting that is known to be unset. */
@@ -24,6 +25,14 @@ export const getter =
   (key) =>
     Object.hasOwn(settings, key) ? settings[key] : undefined;
 
+/** A setting as text, empty while it is unset. */
+export const raw = (get: PrintSettingReader, key: string): string => get(key) ?? '';
+
+/** Only an unset setting takes the default; an empty one stays empty. */
+export const v8Value = (get: PrintSettingReader, key: string, unset: string): string => get(key) ?? unset;
+
+export const isOne = (get: PrintSettingReader, key: string): boolean => get(key) === '1';
+
 /** The stored sizes of receipt rolls, by their width in millimetres. */
 const ROLL_SIZES: Record<number, string> = { 58: '1', 80: '2', 104: '3' };
 
@@ -32,3 +41,11 @@ export function withRoll(settings: PrintSettings, widthMm: number | undefined): 
   const size = widthMm && ROLL_SIZES[widthMm];
   return size ? { ...settings, 'BORVIK.THERMALPRINTERPAGESIZE': size } : settings;
 }
+
+/** The print-relevant part of all settings. */
+export const printSettingsFrom = (settings: SettingsMap): PrintSettings =>
+  Object.fromEntries(
+    Object.entries(settings).flatMap(([key, value]) =>
+      isPrintRelevantSetting(key) ? [[key, value?.toString() ?? null]] : [],
+    ),
+  );

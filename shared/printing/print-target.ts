@@ -1,7 +1,14 @@
 import type { PrinterInfo, PrinterSettings } from '../ipc/operations/printing';
+import { type PrintSettingReader, raw } from './print-settings';
 
 /** Sheets, or the roll of a receipt printer. */
 export type PrintKind = 'regular' | 'thermal';
+
+/** The kind of printer that the print screens start with. */
+export function printerModeFromSettings(get: PrintSettingReader): PrintKind {
+  const older = raw(get, 'BORVIK.DEFALUTPRINTER').trim();
+  return (older ? older === '2' : raw(get, 'printer_type').startsWith('thermal')) ? 'thermal' : 'regular';
+}
 
 /** Where a document goes. Without a printer the user is asked. */
 export interface PrintTarget {
@@ -11,11 +18,14 @@ export interface PrintTarget {
 }
 
 export const savedPrinterFor = (kind: PrintKind, saved: PrinterSettings): string =>
-  kind === 'thermal' ? saved.thermalPrinter : saved.regularPrinter;
+  (kind === 'thermal' ? saved.thermalPrinter : saved.regularPrinter).trim();
+
+export const isInstalled = (printer: string, installed: readonly PrinterInfo[]): boolean =>
+  installed.some(({ name }) => name === printer);
 
 /** Without a wanted printer, or when it is not installed, the user is asked. */
 export function resolvePrintTarget(wanted: string | null, installed: readonly PrinterInfo[]): PrintTarget {
   const printer = wanted?.trim();
   if (!printer) return {};
-  return installed.some(({ name }) => name === printer) ? { printer } : { missing: printer };
+  return isInstalled(printer, installed) ? { printer } : { missing: printer };
 }

@@ -1,7 +1,8 @@
 import { borvik } from '@renderer/bridge';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
-import { PRINTABLE_TXN_TYPES, txnPreviewRoute } from '@renderer/printing/preview-route';
+import { txnPreviewRoute } from '@renderer/printing/preview-route';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
+import { PRINTABLE_TXN_TYPES } from '@shared/printing/document-kinds';
 import { useEffect, useState } from 'react';
 
 export type SearchHit = GlobalSearchResult[keyof GlobalSearchResult][number];

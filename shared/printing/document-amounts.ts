@@ -1,0 +1,76 @@
+import { roundOffToDecimal } from '../format/my-double';
+import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
+import { isPaymentType, txnTypeOf } from './document-kinds';
+import type { InvoicePrintData, InvoicePrintLine } from './print-data';
+import { printNumber } from './print-text';
+
+/** The figures that every theme prints alike. Give them the document itself: its escaped copy lacks the type. */
+
+export const itemLinesOf = ({ lineItems }: Pick<InvoicePrintData, 'lineItems'>): InvoicePrintLine[] =>
+  lineItems.filter((line) => !line.summary);
+
+export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown): number =>
+  rows.reduce((sum, row) => sum + printNumber(value(row)), 0);
+
+/** What a line's tax is reckoned from. */
+export const lineTaxable = (line: Partial<Pick<InvoicePrintLine, 'totalAmount' | 'taxAmount' | 'additionalCess'>>) =>
+  printNumber(line.totalAmount) - printNumber(line.additionalCess) - printNumber(line.taxAmount);
+
+/** The tax that the buyer owes to the state instead of to the supplier; it is not part of the stored total. */
+export function reverseChargeAmount(document: InvoicePrintData): number {
+  const type = txnTypeOf(document);
+  const { reverseCharge, taxAmount } = document.transaction;
+  if (!reverseCharge || (type !== T.TXN_TYPE_PURCHASE && type !== T.TXN_TYPE_PURCHASE_RETURN)) return 0;
+  return printNumber(taxAmount) + sumOf(itemLinesOf(document), (line) => line.taxAmount);
+}
+
+/** The grand total. A payment also settles the discount that was given with it. */
+export function documentTotal(document: InvoicePrintData): number {
+  const { totalAmount, discountAmount } = document.transaction;
+  const discount = isPaymentType(txnTypeOf(document)) ? printNumber(discountAmount) : 0;
+  return printNumber(totalAmount) + reverseChargeAmount(document) + discount;
+}
+
+/** What is settled and what is open today, after the payments that were linked to the document since it was saved. */
+export function shownAmounts(document: InvoicePrintData): { settled: number; open: number } {
+  const { totalAmount, cashAmount, balanceAmount, currentBalance } = document.transaction;
+  const storedOpen = cashAmount == null ? 0 : printNumber(balanceAmount);
+  const storedSettled = printNumber(cashAmount ?? totalAmount);
+  if (isPaymentType(txnTypeOf(document))) return { settled: storedSettled, open: storedOpen };
+  const open = printNumber(currentBalance ?? balanceAmount);
+  // Rounded, or the noise of the subtraction would count as a part payment.
+  return { settled: roundOffToDecimal(storedSettled + storedOpen - open, 6), open };
+}
+
+export type PaymentStatus = 'PAID' | 'PARTIAL' | 'UNPAID';
+
+export function paymentStatusOf(document: InvoicePrintData): PaymentStatus {
+  const { settled, open } = shownAmounts(document);
+  if (open <= 0) return 'PAID';
+  return settled > 0 ? 'PARTIAL' : 'UNPAID';
+}
+
+const PARTY_BALANCE_TYPES: readonly number[] = [
+  T.TXN_TYPE_CASHIN,
+  T.TXN_TYPE_SALE,
+  T.TXN_TYPE_PURCHASE_RETURN,
+  T.TXN_TYPE_CASHOUT,
+  T.TXN_TYPE_PURCHASE,
+  T.TXN_TYPE_EXPENSE,
+  T.TXN_TYPE_SALE_RETURN,
+  T.TXN_TYPE_DELIVERY_CHALLAN,
+];
+
+export type LabelledText = [label: string, text: string];
+
+/** The party's balance before this document and today. */
+export function partyRows(document: InvoicePrintData, on: boolean, format: (amount: number) => string): LabelledText[] {
+  const type = txnTypeOf(document);
+  if (!on || !PARTY_BALANCE_TYPES.includes(type) || document.party.hasParty === false) return [];
+  const row = (label: string, amount: number | undefined): LabelledText[] =>
+    amount != null && Number.isFinite(Number(amount)) ? [[label, format(Number(amount))]] : [];
+  return [
+    ...row('Previous Balance', document.transaction.previousBalance),
+    ...(type === T.TXN_TYPE_DELIVERY_CHALLAN ? [] : row('Current Balance', document.party.balance)),
+  ];
+}

@@ -1,0 +1,29 @@
+import { roundOffToDecimal } from '../format/my-double';
+import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
+import { isPaymentType } from './document-kinds';
+import { printNumber } from './print-text';
+
+export interface PaymentOfDocument {
+  txnType: number;
+  cashAmount?: number | null;
+  totalAmount?: number | null;
+  /** What is open today. */
+  currentBalance?: number | null;
+  paymentTypeName?: string | null;
+  paymentReference?: string | null;
+}
+
+/** How a document was paid: "Cash (R-7)", or "Credit" while nothing is. Estimates and challans take no payment. */
+export function paymentModeText(payment: PaymentOfDocument): string | null {
+  const { txnType, cashAmount, totalAmount, currentBalance } = payment;
+  if (txnType === T.TXN_TYPE_ESTIMATE || txnType === T.TXN_TYPE_DELIVERY_CHALLAN) return null;
+  const received =
+    isPaymentType(txnType) || !Number.isFinite(currentBalance)
+      ? printNumber(cashAmount)
+      : printNumber(totalAmount) - printNumber(currentBalance);
+  if (roundOffToDecimal(received, 6) <= 0) return 'Credit';
+  const name = payment.paymentTypeName?.trim();
+  const reference = payment.paymentReference?.trim();
+  if (!name) return null;
+  return reference ? `${name} (${reference})` : name;
+}

@@ -1,0 +1,41 @@
+import { escapeHtml } from '../format/html';
+import { MyDate } from '../format/my-date';
+import { MyDouble, roundOffToDecimal } from '../format/my-double';
+import { calendarDay, isDateText } from '../format/stored-days';
+import { printSymbol } from './print-context';
+import type { InvoicePrintData, PrintLabels } from './print-data';
+
+/** Whatever is no number counts as 0. */
+export const printNumber = (value: unknown): number => (Number.isFinite(Number(value)) ? Number(value) : 0);
+
+export const escapeIfPresent = (value: unknown): string | undefined => escapeHtml(value) || undefined;
+
+export const nl2br = (html: string): string => html.replace(/\r\n|\r|\n/g, '<br/>');
+
+export const printedAmountText = (value: unknown): string =>
+  MyDouble.getAmountStringInPrintingFormat(printNumber(value));
+
+/** An amount directly behind the document's own currency symbol: Rs.1,250. */
+export const symbolAndAmount = (value: unknown): string => printSymbol() + printedAmountText(value);
+
+export const printedQuantityText = (value: unknown): string => String(roundOffToDecimal(printNumber(value), 3));
+
+export const percentText = (value: unknown): string => `${MyDouble.getPercentageWithDecimal(printNumber(value))}%`;
+
+/** The document's own caption as HTML; the fallback is used as it is. */
+export const labelOf = (document: Pick<InvoicePrintData, 'labels'>, key: keyof PrintLabels, fallback: string): string =>
+  escapeHtml(document.labels?.[key]) || fallback;
+
+/** The local day of a time stamp, by a pattern of the letters d, m and y; empty for what is no date. */
+export function dayText(iso: string | undefined, pattern: string): string {
+  if (!iso || !isDateText(iso)) return '';
+  return MyDate.getDate(pattern, MyDate.convertStringToDateUsingDBFormat(calendarDay(iso)));
+}
+
+/** An expiry or manufacturing date: with its day for the date type "1", else month and year. */
+export const itemDateText = (iso: string | undefined, dateType?: string | null): string =>
+  dayText(iso, dateType === '1' ? 'd/m/y' : 'm/y') || (iso ?? '');
+
+/** The time of day so many seconds after midnight: 02:05 PM. */
+export const timeText = (seconds: unknown): string =>
+  MyDate.convertSecondsToTimeString(Math.max(0, printNumber(seconds)));
