@@ -9,7 +9,7 @@ export default defineConfig({
   build: {
     ssr: true,
     // The scripts look for the browser before they start the program.
-    rolldownOptions: { input: { index: 'main/index.ts', browser: 'desktop/browser.ts' } },
+    rolldownOptions: { input: { index: 'main/index.ts', browser: 'desktop/browser/find.ts' } },
     outDir: 'build/main',
     copyPublicDir: false,
     target: 'node20',

@@ -23,7 +23,8 @@ const report20000: ReportDocument = {
 };
 
 export default async function measureDocuments(report: Report): Promise<void> {
-  const documents = documentServices(() => Promise.reject(new Error('Nothing is asked here')));
+  const folder = mkdtempSync(join(tmpdir(), 'borvik-bench-'));
+  const documents = documentServices(join(folder, 'browser'), () => Promise.reject(new Error('Nothing is asked here')));
   const layOut = () => documents.htmlToPdf(bill, { printBackground: true });
   report('One A4 page to PDF, the first time', await milliseconds(layOut), 1000);
   report('One A4 page to PDF, after that', await best(layOut), 150);
@@ -31,7 +32,6 @@ export default async function measureDocuments(report: Report): Promise<void> {
   report('A report of 20,000 rows to PDF', await milliseconds(() => documents.htmlToPdf(long)), 30_000);
   await documents.closeDocuments();
 
-  const folder = mkdtempSync(join(tmpdir(), 'borvik-bench-'));
   const toExcel = () => exportReportDocumentToExcel(report20000, join(folder, 'report.xlsx'));
   report('A report of 20,000 rows to Excel', await best(toExcel, 3), 1000);
   rmSync(folder, { recursive: true });

@@ -1,5 +1,6 @@
 import { release } from 'node:os';
 import { join } from 'node:path';
+import { type BrowserProcess, type BrowserSettings, killProcess } from './browser/process';
 import { documentServices } from './documents';
 import { outwardToParent } from './headless';
 import { lifecycle } from './lifecycle';
@@ -8,8 +9,9 @@ import { stopListening } from './system/instance-lock';
 import type { Desktop, DesktopOptions, DesktopWindow, Question } from './types';
 import { askAlone, askInPage } from './window/boxes';
 import { chooseFile, chooseSavePath } from './window/file-dialogs';
-import type { BrowserSettings, View } from './window/view';
+import type { View } from './window/view';
 import { ShellWindow } from './window/window';
+import { startEarly } from './window/window-browser';
 
 /** The desktop on which the program runs: the user's browser for windows and documents, the system for the rest. */
 export function createDesktop(options: DesktopOptions): Desktop {
@@ -22,12 +24,26 @@ export function createDesktop(options: DesktopOptions): Desktop {
   const windows: ShellWindow[] = [];
   const childListeners: Parameters<Desktop['onChildGone']>[0][] = [];
   const system = systemServices(options);
+  let earlyBrowser: BrowserProcess | undefined;
+
+  function takeEarlyBrowser(): BrowserProcess | undefined {
+    const taken = earlyBrowser;
+    earlyBrowser = undefined;
+    return taken;
+  }
+
+  /** The blank window gives way to what tells the user why it stays blank. */
+  async function dropEarlyBrowser(): Promise<void> {
+    const early = takeEarlyBrowser();
+    if (early) await killProcess(early);
+  }
 
   async function ask(question: Question, over?: ShellWindow) {
     if (over?.view) return askInPage(over.view.page, question, over.isDark);
+    await dropEarlyBrowser();
     return askAlone(browserFor('question'), options.icon, question, await system.prefersDark());
   }
-  const documents = documentServices((question) => ask(question, windows[0]));
+  const documents = documentServices(browserFor('documents').profile, (question) => ask(question, windows[0]));
   const life = lifecycle(() => {
     stopListening();
     return Promise.all([...windows.map((window) => window.close()), documents.closeDocuments()]);
@@ -64,9 +80,14 @@ export function createDesktop(options: DesktopOptions): Desktop {
     ...system,
     ...documents,
     ...life.services,
+    showError: (title, text) => dropEarlyBrowser().then(() => system.showError(title, text)),
+    async prepareWindow(outline) {
+      earlyBrowser = await startEarly(browserFor('window'), outline);
+    },
     createWindow(windowOptions) {
       const window = new ShellWindow(windowOptions, browserFor('window'), {
         showAbout,
+        takeEarlyBrowser,
         browserGone(reason, exitCode) {
           for (const listener of childListeners) listener({ type: 'browser', reason, exitCode });
         },

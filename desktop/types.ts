@@ -30,6 +30,8 @@ export interface Desktop {
   onAllWindowsClosed(listener: () => void): void;
   onChildGone(listener: (details: { type: string; reason: string; exitCode: number }) => void): void;
 
+  /** Has the first window come up, still blank, while the program goes on loading. A question asked before takes its place. */
+  prepareWindow(outline: WindowOutline): Promise<void>;
   createWindow(options: WindowOptions): DesktopWindow;
   windows(): DesktopWindow[];
 
@@ -99,15 +101,19 @@ export interface WindowPlace {
   height: number;
 }
 
-export interface WindowOptions {
+/** What is seen of a window before its page. */
+export interface WindowOutline {
   title: string;
   bounds: WindowPlace;
+  backgroundColor: string;
+}
+
+export interface WindowOptions extends WindowOutline {
   /** Which displays there are is known once the window opens: answers its place on their work areas, the primary first. */
   fitToDisplays(workAreas: Rectangle[]): WindowPlace;
   minWidth: number;
   minHeight: number;
   icon: string;
-  backgroundColor: string;
   /** The strip that the system's own window buttons share with the page, where the platform has one. */
   titleBar?: { height: number; color: string; symbolColor: string; buttonPosition?: { x: number; y: number } };
   page: PageSource;

@@ -1,107 +1,53 @@
+/**
+ * The way in. The window takes longest to come up, so it is started before the core is loaded:
+ * whatever this file imports delays every start.
+ */
 import { createDesktop } from '@desktop/index';
 import { APP_ID, APP_NAME, switchValue, userDataDir } from './app-folders';
 import { getAppVersion } from './app-version';
 import { copyModernOwnedFilesOnce } from './companies/own-files';
-import { initLegacyImportState, legacyUserDataDir } from './companies/previous-generation';
-import { registerOpenCompany } from './companies/register-open-company';
-import { getActiveDatabasePath, initDataSource, resolveDefaultDbPath } from './company-file/open-company';
-import { runOneTimeSettingMoves } from './company-file/setting-moves';
-import { runStartupWithRecovery } from './company-file/startup-recovery';
-import { getDesktop, setDesktop } from './desktop';
-import { registerIpcHandlers } from './ipc/register';
+import { legacyUserDataDir } from './companies/previous-generation';
+import { setDesktop } from './desktop';
 import { logger } from './logger';
-import { cleanupTempPdfs } from './printing/temp-pdfs';
-import { refreshAppLockFromDb } from './repositories/settings/app-lock-switches';
-import { refreshUtilitySettingsFromDb } from './repositories/settings/utility-settings';
-import { initAutoLaunch } from './services/auto-launch';
-import { localStorageBridge } from './services/local-storage';
-import { installCrashHandlers } from './shell/crash-dialogs';
+import { startsHidden } from './services/auto-launch';
 import { tellFailure } from './shell/failure';
 import { getAppIconPath } from './shell/icons';
-import { createWindow, restoreAndFocusMainWindow, showAtStart } from './shell/main-window';
-import { holdQuit } from './shell/quit';
-import { showRecoveryDialog } from './shell/recovery-dialog';
-import { startPaymentReminderNotifications } from './shell/reminder-notices';
-import { getMainWindow } from './shell/state';
-import { createTray } from './shell/tray';
-import { checkForUpdates } from './shell/updates';
+import { mainWindowOutline } from './shell/window-outline';
 
-const UPDATE_CHECK_DELAY_MS = 15_000;
 /** Arguments that the Windows installer passes while it replaces the program. */
 const INSTALLER_ARGUMENTS = ['--squirrel-updated', '--squirrel-obsolete'];
 
-/** A step whose failure is logged and keeps nothing else from starting. */
-async function attempt(step: () => unknown): Promise<void> {
-  try {
-    await step();
-  } catch (error) {
-    logger.error(error);
-  }
-}
-
-await attempt(() => {
+try {
   const copied = copyModernOwnedFilesOnce(legacyUserDataDir(), userDataDir());
   if (copied?.length) logger.info(`Copied this app's own files from the old Borvik folder: ${copied.join(', ')}`);
-});
-
-setDesktop(
-  createDesktop({
-    name: APP_NAME,
-    version: getAppVersion(),
-    icon: getAppIconPath(),
-    appId: APP_ID,
-    dataDir: userDataDir(),
-    headless: process.argv.includes('--headless'),
-    debuggingPort: switchValue('remote-debugging-port'),
-  }),
-);
-
-try {
-  const isFirst = await getDesktop().takeInstanceLock(([first]) => {
-    if (!first || !INSTALLER_ARGUMENTS.includes(first)) void restoreAndFocusMainWindow();
-  });
-  if (isFirst) await start();
-  else await getDesktop().exit();
 } catch (error) {
+  logger.error(error);
+}
+
+const desktop = createDesktop({
+  name: APP_NAME,
+  version: getAppVersion(),
+  icon: getAppIconPath(),
+  appId: APP_ID,
+  dataDir: userDataDir(),
+  headless: process.argv.includes('--headless'),
+  debuggingPort: switchValue('remote-debugging-port'),
+});
+setDesktop(desktop);
+
+let core: typeof import('./start') | undefined;
+
+async function run(): Promise<void> {
+  const isFirst = await desktop.takeInstanceLock(([first]) => {
+    if (!first || !INSTALLER_ARGUMENTS.includes(first)) core?.onSecondStart();
+  });
+  if (!isFirst) return desktop.exit();
+  if (!startsHidden()) await desktop.prepareWindow(await mainWindowOutline());
+  core = await import('./start');
+  await core.start();
+}
+
+run().catch(async (error) => {
   await tellFailure(error);
-  await getDesktop().exit(1);
-}
-
-async function start(): Promise<void> {
-  const desktop = getDesktop();
-  // From here on, what fails beside the start does not end it.
-  installCrashHandlers();
-  void initAutoLaunch(localStorageBridge.getValue('autoLaunch'));
-  desktop.onAllWindowsClosed(() => desktop.quit());
-  desktop.onQuit(holdQuit);
-
-  cleanupTempPdfs();
-  const company = await runStartupWithRecovery({
-    initDataSource,
-    dbPath: resolveDefaultDbPath(),
-    logTechnicalError: logger.error,
-    showRecoveryDialog,
-    openBackupFolder: desktop.showInFolder,
-  });
-  if (!company.ok) return desktop.quit();
-
-  await attempt(() => initLegacyImportState(userDataDir(), legacyUserDataDir()));
-  await attempt(() => {
-    const path = getActiveDatabasePath();
-    if (path) registerOpenCompany(userDataDir(), path, company.dataSource);
-  });
-  await attempt(() => runOneTimeSettingMoves(company.dataSource));
-  refreshUtilitySettingsFromDb(company.dataSource);
-  refreshAppLockFromDb(company.dataSource, true);
-
-  registerIpcHandlers();
-  startPaymentReminderNotifications();
-  setTimeout(checkForUpdates, UPDATE_CHECK_DELAY_MS);
-
-  await createWindow();
-  await showAtStart();
-  createTray();
-  desktop.onActivate(() => {
-    if (!getMainWindow()) void createWindow().then(showAtStart);
-  });
-}
+  await desktop.exit(1);
+});

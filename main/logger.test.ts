@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { readFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, truncateSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { getLogFilePath, logger } from './logger';
 
@@ -23,4 +25,23 @@ test('the log tells when, for whom and what, whatever it is given', async () => 
     const text = readFileSync(getLogFilePath(), 'utf8').replaceAll('\r\n', '\n');
     for (const line of lines) expect(text).toMatch(new RegExp(`^${line}$`, 'm'));
   });
+});
+
+test('the log goes on after a write that failed, and keeps five files', async () => {
+  const temporary = mkdtempSync(join(tmpdir(), 'borvik-log-'));
+  for (const name of ['TMPDIR', 'TEMP']) vi.stubEnv(name, temporary);
+  vi.resetModules();
+  const own = await import('./logger').finally(vi.unstubAllEnvs);
+  const file = own.getLogFilePath();
+  mkdirSync(file, { recursive: true });
+  own.logger.info('lost');
+  rmSync(file, { recursive: true });
+  for (let entry = 1; entry <= 6; entry++) {
+    own.logger.info(`entry ${entry}`);
+    if (entry < 6) truncateSync(file, 10 * 1024 * 1024);
+  }
+  const folder = join(file, '..');
+  const entries = readdirSync(folder).map((name) => /entry (\d)/.exec(readFileSync(join(folder, name), 'utf8'))![1]);
+  expect(entries).toEqual(['6', '5', '4', '3', '2']);
+  rmSync(temporary, { recursive: true });
 });

@@ -1,14 +1,18 @@
-import { mkdirSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { appendFileSync, existsSync, mkdirSync, renameSync, statSync } from 'node:fs';
+import { EOL, tmpdir } from 'node:os';
 import { join } from 'node:path';
-import winston from 'winston';
 import { isIsolatedRun, userDataDir } from './app-folders';
 
 const LOG_FILE_BYTES = 10 * 1024 * 1024;
 const LOG_FILES = 5;
 
 const logFolder = isIsolatedRun() ? join(tmpdir(), 'borvik-test-logs') : userDataDir();
-const logFile = join(logFolder, 'applicationLogs.log');
+/** The larger the number, the older the entries; the newest are in the file without one. */
+const numberedFile = (age: number): string => join(logFolder, `applicationLogs${age || ''}.log`);
+const logFile = numberedFile(0);
+
+/** The terminal's green, yellow and red. */
+const COLORS = { info: 32, warn: 33, error: 31 };
 
 /** An error as its stack, a record as JSON, anything else as text. */
 function serialize(message: unknown): string {
@@ -21,39 +25,33 @@ function serialize(message: unknown): string {
   }
 }
 
-let output: winston.Logger | undefined;
-
-/** The file is opened at the first line, not when the program loads: files of the previous generation may still be on their way. */
-function open(): winston.Logger {
-  mkdirSync(logFolder, { recursive: true });
-  // A terminal that was closed under the program must not take it along.
-  for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
-  const line = winston.format.printf(
-    ({ timestamp, correlationId, level, message }) => `${timestamp} [${correlationId || 'SYS'}] - ${level}: ${message}`,
-  );
-  const plain = winston.format.printf(
-    ({ level, message, correlationId }) => `${level}: ${message}${correlationId ? ` ${correlationId}` : ''}`,
-  );
-  return winston.createLogger({
-    level: 'info',
-    exitOnError: false,
-    transports: [
-      new winston.transports.Console({ format: winston.format.combine(winston.format.colorize(), plain) }),
-      new winston.transports.File({
-        filename: logFile,
-        maxsize: LOG_FILE_BYTES,
-        maxFiles: LOG_FILES,
-        tailable: true,
-        format: winston.format.combine(winston.format.timestamp(), line),
-      }),
-    ],
-  });
+function rotate(): void {
+  for (let age = LOG_FILES - 2; age >= 0; age--) {
+    if (existsSync(numberedFile(age))) renameSync(numberedFile(age), numberedFile(age + 1));
+  }
 }
 
-function write(level: 'info' | 'warn' | 'error', message: unknown, correlationId?: string): void {
+/** Each entry opens the file anew: it is on the disk before a crash, and one that fails costs no later one. */
+function append(entry: string): void {
+  const size = statSync(logFile, { throwIfNoEntry: false })?.size;
+  if (size === undefined) mkdirSync(logFolder, { recursive: true });
   try {
-    output ??= open();
-    output.log({ level, message: serialize(message), correlationId });
+    if (size && size >= LOG_FILE_BYTES) rotate();
+  } finally {
+    appendFileSync(logFile, entry + EOL);
+  }
+}
+
+// A terminal that was closed under the program must not take it along.
+for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
+
+function write(level: keyof typeof COLORS, message: unknown, correlationId?: string): void {
+  try {
+    const text = serialize(message);
+    process.stdout.write(
+      `\x1b[${COLORS[level]}m${level}\x1b[39m: ${text}${correlationId ? ` ${correlationId}` : ''}${EOL}`,
+    );
+    append(`${new Date().toISOString()} [${correlationId || 'SYS'}] - ${level}: ${text}`);
   } catch {
     // Logging never stops the work that wanted to log.
   }

@@ -79,14 +79,14 @@ export async function buildWhenOld() {
 
 /** Needs the build. */
 export async function needBrowser() {
-  const { findBrowser } = await import('../build/main/browser.js');
-  if (findBrowser()) return;
+  const { findBrowsers } = await import('../build/main/browser.js');
+  if (findBrowsers().length > 0) return;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium…');
     const quiet = { DEBIAN_FRONTEND: 'noninteractive' };
     run('apt-get', ['update', '-qq'], quiet);
     run('apt-get', ['install', '-y', '-qq', 'chromium'], quiet);
-    if (findBrowser()) return;
+    if (findBrowsers().length > 0) return;
   }
   stop('Borvik shows its window with Chromium, Chrome or Edge: install one of them (not as a snap) and start again.');
 }

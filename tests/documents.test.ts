@@ -8,9 +8,13 @@ import { PDFDocument } from 'pdf-lib';
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 
 const ask = vi.fn<(question: Question) => Promise<QuestionAnswer>>();
-const documents = documentServices(ask);
+const profile = mkdtempSync(join(tmpdir(), 'borvik-documents-'));
+const documents = documentServices(profile, ask);
 
-afterAll(() => documents.closeDocuments());
+afterAll(async () => {
+  await documents.closeDocuments();
+  rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
+});
 
 /** Width and height of the first page in millimetres, and how many pages there are. */
 function pagesOf(pdf: Uint8Array) {
@@ -118,8 +122,20 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
       printed: true,
     });
     expect(ask).not.toHaveBeenCalled();
-    expect(sent()[0]).toContain(`-d|${name}|-n|2|-o|media=A5|`);
+    expect(sent()[0]).toContain(`-d|${name}|-n|2|-o|collate=true|-o|media=A5|`);
     expect(sent()[1]).toBe('%PDF-');
+  });
+
+  it('tells the spooler the size of a page that sizes itself', async () => {
+    const sized = (size: string) => `<style>@page { size: ${size} }</style>x`;
+    for (const [html, media] of [
+      [sized('80mm 400mm'), '|-o|media=Custom.80x400mm|'],
+      [[sized('A4 landscape'), sized('A4 landscape')], '|-o|media=A4|'],
+      ['x', '|-n|1|/'],
+    ] as const) {
+      await documents.printHtml(html, { silent: true, printer: 'Till', preferDocumentSize: true });
+      expect(sent()[0]).toContain(media);
+    }
   });
 
   it('asks for printer and copies, and tells cancelled from failed', async () => {

@@ -3,7 +3,7 @@ import { mkdtempSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { findBrowser, sandboxArguments } from '@desktop/browser';
+import { findBrowsers, sandboxArguments } from '@desktop/browser/find';
 import puppeteer, { type Page } from 'puppeteer-core';
 import { preview } from 'vite';
 
@@ -35,7 +35,7 @@ export async function openGallery(folder: string): Promise<Gallery> {
     build: { outDir: folder },
     preview: { port: 0 },
   });
-  const browser = await puppeteer.launch({ executablePath: findBrowser(), args: [...sandboxArguments] });
+  const browser = await puppeteer.launch({ executablePath: findBrowsers()[0], args: [...sandboxArguments] });
   return {
     address: `${server.resolvedUrls!.local[0]}gallery.html`,
     async newPage() {

@@ -27,7 +27,7 @@ test('a file chosen to be replaced stays until the new one is written', async ()
       mayNavigate: () => true,
     },
     { profile: join(folder, 'browser'), headless: true },
-    { showAbout: () => undefined, browserGone: () => undefined },
+    { showAbout: () => undefined, takeEarlyBrowser: () => undefined, browserGone: () => undefined },
   );
   try {
     await window.show();

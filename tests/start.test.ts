@@ -1,10 +1,11 @@
 import { fork, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { findBrowsers } from '@desktop/browser/find';
 import type { OutwardCall } from '@desktop/headless';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { core, newDataFolder, Program } from './program';
 
 test('started at login the program has no window until it is started again; that start ends by itself', async () => {
@@ -23,7 +24,38 @@ test('started at login the program has no window until it is started again; that
   await program!.dispose();
 });
 
+/** Stands in for a browser under such a policy: it says so, and stays. */
+function forbiddenBrowser(folder = newDataFolder()): string {
+  const script = '#!/bin/sh\necho "DevTools remote debugging is disallowed by the system admin." >&2\nexec sleep 60\n';
+  writeFileSync(join(folder, 'chromium'), script, { mode: 0o755 });
+  return join(folder, 'chromium');
+}
+
+test.runIf(process.platform === 'linux')('a browser that may not be driven gives way to the next one', async () => {
+  const folder = newDataFolder();
+  forbiddenBrowser(folder);
+  writeFileSync(join(folder, 'google-chrome'), `#!/bin/sh\nexec '${findBrowsers()[0]}' "$@"\n`, { mode: 0o755 });
+  vi.stubEnv('BORVIK_BROWSER', '');
+  vi.stubEnv('PATH', folder + delimiter + process.env.PATH);
+  const program = await Program.start().finally(vi.unstubAllEnvs);
+  await program.page.waitForSelector('nav');
+  await program.dispose();
+});
+
+test('the window is started before the core or any library is loaded', () => {
+  const { sources } = JSON.parse(readFileSync(`${core}.map`, 'utf8')) as { sources: string[] };
+  expect(sources.filter((source) => /node_modules|main\/(ipc|migrations|repositories)\//.test(source))).toEqual([]);
+  const imported = readFileSync(core, 'utf8').match(/(?<=^import .*")[^"]+(?=";$)/gm)!;
+  expect(imported.filter((name) => !name.startsWith('node:')).sort()).toEqual(['./browser.js', 'better-sqlite3']);
+});
+
 test.each([
+  [
+    'a policy forbids it',
+    { BORVIK_BROWSER: forbiddenBrowser() },
+    () => newDataFolder(),
+    'disallowed by the system admin',
+  ],
   ['there is no browser', { BORVIK_BROWSER: '/none' }, () => newDataFolder(), 'No Chromium, Chrome or Edge was found'],
   [
     'the data folder cannot be made',

@@ -1,5 +1,6 @@
 import type { Desktop, PrintableHtml, PrintOptions, PrintOutcome, Question, QuestionAnswer } from '../types';
 import { DocumentLayout } from './layout';
+import { paperOfPdf } from './paper';
 import { paperOf, printers, sendPdf, sendRaw } from './printers';
 
 type Ask = (question: Question) => Promise<QuestionAnswer>;
@@ -42,9 +43,9 @@ async function askForPrinter(
   return printer ? { printer: printer.name, copies: answer.count ?? 1 } : 'pdf';
 }
 
-/** Printers and printed documents. `ask` puts the print dialog over the program's window. */
-export function documentServices(ask: Ask) {
-  const layout = new DocumentLayout();
+/** Printers and printed documents. `profile` is the hidden browser's folder; `ask` puts the print dialog over the program's window. */
+export function documentServices(profile: string, ask: Ask) {
+  const layout = new DocumentLayout(profile);
 
   async function printHtml(html: PrintableHtml, options: PrintOptions = {}): Promise<PrintOutcome> {
     try {
@@ -53,9 +54,11 @@ export function documentServices(ask: Ask) {
         : await askForPrinter(ask, options);
       if (target === 'cancelled') return { printed: false, cancelled: true };
       if (target === 'pdf') return { printed: false, cancelled: false, wantsPdf: true };
-      const pdf = await layout.toPdf(html, { ...options, paper: options.paper ?? (await paperOf(target.printer)) });
-      const paper = typeof options.paper === 'string' ? options.paper : undefined;
-      await sendPdf(pdf, { ...target, paper });
+      const inPrinter = options.paper ? undefined : await paperOf(target.printer);
+      const pdf = await layout.toPdf(html, { ...options, paper: options.paper ?? inPrinter });
+      // A page that is sent without its size is cut to the paper that the printer is set to.
+      const paper = paperOfPdf(pdf);
+      await sendPdf(pdf, { ...target, paper: paper === inPrinter ? undefined : paper });
       return { printed: true };
     } catch (error) {
       return { printed: false, cancelled: false, reason: error instanceof Error ? error.message : String(error) };

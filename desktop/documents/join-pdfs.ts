@@ -7,5 +7,6 @@ export async function joinPdfs(pdfs: readonly Uint8Array[]): Promise<Uint8Array>
     for (const page of await joined.copyPages(pdf, pdf.getPageIndices())) joined.addPage(page);
     if (joined.getTitle() === undefined) joined.setTitle(pdf.getTitle() ?? '');
   }
-  return joined.save();
+  // The pages' sizes stay readable for whoever sends the file to a printer.
+  return joined.save({ useObjectStreams: false });
 }

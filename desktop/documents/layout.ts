@@ -1,10 +1,12 @@
-import puppeteer, { type Browser, type Page, type PDFOptions } from 'puppeteer-core';
-import { findBrowser, sandboxArguments } from '../browser';
+import type { Page, PDFOptions } from 'puppeteer-core';
+import { launchBrowser, type RunningBrowser } from '../browser/launch';
 import type { PdfOptions, PrintableHtml } from '../types';
 import { joinPdfs } from './join-pdfs';
 
 /** A report of a hundred thousand rows takes minutes. */
 const LONGEST_JOB_MS = 15 * 60 * 1000;
+
+const SWITCHES = ['--disable-extensions', '--disable-gpu', '--disable-software-rasterizer', 'about:blank'];
 
 /** What printers leave free by themselves. */
 const USUAL_MARGINS = { top: 10, right: 10, bottom: 10, left: 10 };
@@ -34,8 +36,13 @@ function pageOptions(options: PdfOptions): PDFOptions {
  * Its single page runs no script and reaches no network.
  */
 export class DocumentLayout {
-  #page: Promise<Page> | undefined;
+  readonly #profile: string;
+  #running: Promise<RunningBrowser & { page: Page }> | undefined;
   #lastJob: Promise<unknown> = Promise.resolve();
+
+  constructor(profile: string) {
+    this.#profile = profile;
+  }
 
   /** Documents wait for each other. */
   toPdf(html: PrintableHtml, options: PdfOptions): Promise<Uint8Array> {
@@ -49,14 +56,14 @@ export class DocumentLayout {
   }
 
   async close(): Promise<void> {
-    const page = await this.#page?.catch(() => undefined);
-    this.#page = undefined;
-    await page?.browser().close();
+    const running = await this.#running?.catch(() => undefined);
+    this.#running = undefined;
+    await running?.close();
   }
 
   async #layOut(html: string, options: PdfOptions): Promise<Uint8Array> {
-    this.#page ??= this.#start();
-    const page = await this.#page;
+    this.#running ??= this.#start();
+    const { page } = await this.#running;
     await page.setContent(html, { waitUntil: 'load' });
     const pdf = await page.pdf(pageOptions(options));
     // A large document would stay in memory until the next one.
@@ -64,34 +71,22 @@ export class DocumentLayout {
     return pdf;
   }
 
-  async #start(): Promise<Page> {
+  async #start(): Promise<RunningBrowser & { page: Page }> {
     try {
-      const browser = await this.#launch();
-      browser.once('disconnected', () => {
-        this.#page = undefined;
+      const running = await launchBrowser({ profile: this.#profile, headless: true }, SWITCHES);
+      running.browser.once('disconnected', () => {
+        this.#running = undefined;
       });
-      const [page] = await browser.pages();
+      const page = await running.target.asPage();
       // A page that ran out of memory answers nothing more; the next document gets a new browser.
-      page!.once('error', () => void browser.close());
-      page!.setDefaultTimeout(LONGEST_JOB_MS);
-      await page!.setJavaScriptEnabled(false);
-      await page!.setOfflineMode(true);
-      return page!;
+      page.once('error', () => void running.close());
+      page.setDefaultTimeout(LONGEST_JOB_MS);
+      await page.setJavaScriptEnabled(false);
+      await page.setOfflineMode(true);
+      return { ...running, page };
     } catch (error) {
-      this.#page = undefined;
+      this.#running = undefined;
       throw error;
     }
-  }
-
-  #launch(): Promise<Browser> {
-    return puppeteer.launch({
-      executablePath: findBrowser(),
-      headless: true,
-      pipe: true,
-      args: ['--disable-gpu', '--disable-software-rasterizer', ...sandboxArguments],
-      handleSIGINT: false,
-      handleSIGTERM: false,
-      handleSIGHUP: false,
-    });
   }
 }

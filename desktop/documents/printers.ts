@@ -50,7 +50,7 @@ export interface PdfJob {
   /** The default printer when there is none. */
   printer?: string;
   copies: number;
-  /** The paper's name; the printer's own setting when there is none. */
+  /** The paper as the spooler names it; the printer's own setting when there is none. */
   paper?: string;
 }
 
@@ -61,6 +61,7 @@ export const sendPdf = (pdf: Uint8Array, { printer = '', copies, paper }: PdfJob
       : run('lp', [
           ...(printer ? ['-d', printer] : []),
           ...['-n', String(copies)],
+          ...(copies > 1 ? ['-o', 'collate=true'] : []),
           ...(paper ? ['-o', `media=${paper}`] : []),
           file,
         ]),

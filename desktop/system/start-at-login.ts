@@ -1,4 +1,4 @@
-import { mkdir, rm, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { DesktopOptions } from '../types';
@@ -15,11 +15,19 @@ const desktopEntryArgument = (text: string) =>
     .replace(/\\/g, '\\\\')
     .replace(/%/g, '%%')}"`;
 
-const windowsArgument = (text: string) => `"${text}"`;
+const WINDOWS_LAUNCHER = 'start-at-login.cjs';
+
+/** Windows gives Node a console for as long as it runs: this script starts the program without one, and ends. */
+const launcherScript = ([program, ...args]: string[]) => `require('node:child_process')
+  .spawn(${JSON.stringify(program)}, ${JSON.stringify(args)}, { detached: true, stdio: 'ignore', windowsHide: true })
+  .unref();
+`;
 
 async function put(folder: string, name: string, text: string | undefined): Promise<void> {
   const file = join(folder, name);
   if (text === undefined) return rm(file, { force: true });
+  // It is asked for at every start, also on a full disk.
+  if (text === (await readFile(file, 'utf8').catch(() => undefined))) return;
   await mkdir(folder, { recursive: true });
   await writeFile(file, text);
 }
@@ -28,12 +36,13 @@ export async function setStartAtLogin(options: DesktopOptions, enabled: boolean,
   const command = [process.execPath, process.argv[1]!, ...args];
 
   if (process.platform === 'win32') {
+    await put(options.dataDir, WINDOWS_LAUNCHER, enabled ? launcherScript(command) : undefined);
     if (!enabled) {
       // Removing what is not there is no failure.
       await run('reg.exe', ['delete', WINDOWS_KEY, '/v', options.name, '/f']).catch(() => undefined);
       return;
     }
-    const line = `conhost.exe --headless ${command.map(windowsArgument).join(' ')}`;
+    const line = `"${process.execPath}" "${join(options.dataDir, WINDOWS_LAUNCHER)}"`;
     await run('reg.exe', ['add', WINDOWS_KEY, '/v', options.name, '/t', 'REG_SZ', '/d', line, '/f']);
     return;
   }

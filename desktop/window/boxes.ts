@@ -1,9 +1,10 @@
 import { readFile } from 'node:fs/promises';
+import type { BrowserSettings } from '../browser/process';
 import type { Question, QuestionAnswer } from '../types';
 import { fileAnswer } from './built-files';
 import { showQuestion } from './in-page/question';
 import type { Page } from './page';
-import { type BrowserSettings, openView } from './view';
+import { openView } from './view';
 
 const ADDRESS = 'https://question.localhost/';
 const PLACE = { width: 480, height: 260 };
@@ -25,16 +26,17 @@ export async function askAlone(
   question: Question,
   dark: boolean,
 ): Promise<QuestionAnswer> {
-  const { browser, page } = await openView(
+  const backgroundColor = dark ? '#1a1d24' : '#ffffff';
+  const { page, close } = await openView(
     settings,
-    PLACE,
+    { title: question.title, bounds: PLACE, backgroundColor },
     {
       address: ADDRESS,
       headers: { 'Content-Security-Policy': "default-src 'none'; img-src 'self' data:" },
       answer: async (path) => (path === '/' ? EMPTY_PAGE : fileAnswer(icon)),
       mayNavigate: (url) => url === ADDRESS,
       channelScript: '',
-      backgroundColor: dark ? '#1a1d24' : '#ffffff',
+      backgroundColor,
     },
     { message: () => undefined, load: () => undefined, leave: () => true, event: () => undefined },
   );
@@ -42,6 +44,6 @@ export async function askAlone(
     if (!page.session.detached) throw error;
     return { button: question.cancelButton, checkboxChecked: false };
   });
-  await browser.close().catch(() => undefined);
+  await close();
   return answer;
 }

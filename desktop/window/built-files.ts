@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { extname, join, normalize, sep } from 'node:path';
+import { extname, join } from 'node:path';
 
 const CONTENT_TYPES: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -26,13 +26,14 @@ export async function fileAnswer(path: string): Promise<Answer> {
   return { status: 200, type, body: await readFile(path) };
 }
 
+const NOT_FOUND: Answer = { status: 404, type: 'text/plain', body: Buffer.from('Not found') };
+
+/** What the build names its files and folders: nothing that any system reads as a way up, a drive or a server. */
+const PLAIN_NAME = /^[\w@-][\w@.-]*$/;
+
 /** Answers a path of the page from its folder of built files. */
 export async function builtFile(folder: string, path: string): Promise<Answer> {
-  try {
-    // Made absolute first, so that no path leads out of the folder.
-    const name = normalize(`/${decodeURIComponent(path)}`);
-    return await fileAnswer(join(folder, name === sep ? 'index.html' : name));
-  } catch {
-    return { status: 404, type: 'text/plain', body: Buffer.from('Not found') };
-  }
+  const names = path === '/' ? ['index.html'] : path.split('/').filter(Boolean);
+  if (!names.every((name) => PLAIN_NAME.test(name))) return NOT_FOUND;
+  return fileAnswer(join(folder, ...names)).catch(() => NOT_FOUND);
 }

@@ -1,11 +1,12 @@
 import { existsSync } from 'node:fs';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { homedir } from 'node:os';
-import { join, parse } from 'node:path';
+import { basename, dirname, extname, join, parse } from 'node:path';
 import type { OpenDialogOptions, SaveDialogOptions } from '../types';
 import { followDownload } from './in-page/download-place';
 import { pickFile, startDownload } from './in-page/pick-file';
 import type { View } from './view';
+import { chooseFileOnWindows, chooseSavePathOnWindows } from './windows/file-dialogs';
 
 /** The window refuses it, so nothing is ever downloaded from it. */
 export const REFUSED_PATH = '/save';
@@ -22,7 +23,7 @@ const EXTENSION = {
 };
 
 /** The browser shows the system's own dialogs; their titles and button texts are the system's. */
-export function chooseFile({ page }: View, { filters }: OpenDialogOptions): Promise<string | undefined> {
+function askForFile({ page }: View, { filters }: OpenDialogOptions): Promise<string | undefined> {
   const extensions = (filters ?? []).flatMap((filter) => filter.extensions).filter((extension) => extension !== '*');
   return page.pathOf(pickFile, extensions.map((extension) => `.${extension}`).join());
 }
@@ -56,18 +57,43 @@ async function askForPlace(view: View, { proposedName }: SaveDialogOptions): Pro
 
 /** Where a computer's rules forbid every extension nobody can be asked: the file goes where downloads go, beside what is there. */
 export async function freePlace(folder: string, proposedName: string): Promise<string> {
-  await mkdir(folder, { recursive: true });
+  // Windows refuses to make the top of a drive, also when it is there.
+  if (!existsSync(folder)) await mkdir(folder, { recursive: true });
   const { name, ext } = parse(proposedName);
   let path = join(folder, name + ext);
   for (let copy = 2; existsSync(path); copy++) path = join(folder, `${name} (${copy})${ext}`);
   return path;
 }
 
+/** A name typed without its ending gets it. Nobody was asked about a file of the longer name, so that one stays. */
+export async function withEnding(path: string, { proposedName, type }: SaveDialogOptions): Promise<string> {
+  const endings = type?.extensions.map((extension) => `.${extension}`) ?? [extname(proposedName)];
+  if (endings.some((ending) => path.toLowerCase().endsWith(ending.toLowerCase()))) return path;
+  return freePlace(dirname(path), basename(path) + endings[0]);
+}
+
 let lastDialog: Promise<unknown> = Promise.resolve();
 
-/** One dialog after the other, so that each answer goes where it belongs. */
-export function chooseSavePath(view: View, options: SaveDialogOptions): Promise<string | undefined> {
-  const answer = lastDialog.then(() => askForPlace(view, options));
+/**
+ * One dialog after the other, so that each answer goes where it belongs. Windows is asked itself where it lets us: Edge
+ * offers a download in a flyout, not in a dialog.
+ */
+function inTurn(ofWindows: () => Promise<string | undefined>, ofBrowser: () => Promise<string | undefined>) {
+  const answer = lastDialog.then(() => (process.platform === 'win32' ? ofWindows().catch(ofBrowser) : ofBrowser()));
   lastDialog = answer.catch(() => undefined);
   return answer;
+}
+
+export const chooseFile = (view: View, options: OpenDialogOptions): Promise<string | undefined> =>
+  inTurn(
+    () => chooseFileOnWindows(options),
+    () => askForFile(view, options),
+  );
+
+export async function chooseSavePath(view: View, options: SaveDialogOptions): Promise<string | undefined> {
+  const path = await inTurn(
+    () => chooseSavePathOnWindows(options),
+    () => askForPlace(view, options),
+  );
+  return path && withEnding(path, options);
 }

@@ -127,6 +127,8 @@ export class Page {
     await this.#whenPrepared;
     session.on('Page.loadEventFired', () => void this.#loaded());
     await opened;
+    // No way back leads to the blank page that the window opened with.
+    await session.send('Page.resetNavigationHistory').catch(() => undefined);
   }
 
   async #loaded(): Promise<void> {

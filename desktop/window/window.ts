@@ -1,10 +1,11 @@
 import { EventEmitter } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { BrowserProcess, BrowserSettings } from '../browser/process';
 import type { DesktopWindow, MenuItem, WindowEvents, WindowOptions, WindowState } from '../types';
 import { type Answer, builtFile, fileAnswer } from './built-files';
 import { REFUSED_PATH } from './file-dialogs';
 import { popupMenu } from './menu';
-import { type BrowserSettings, endPage, inspect, openView, type View } from './view';
+import { endPage, inspect, openView, type View } from './view';
 
 /** How often the page is asked whether it still answers, and how long it may be silent. */
 const PULSE_MS = 5000;
@@ -12,6 +13,8 @@ const LONGEST_SILENCE_MS = 20_000;
 
 export interface WindowHooks {
   showAbout(): void;
+  /** The browser that was started ahead for this window, once. */
+  takeEarlyBrowser(): BrowserProcess | undefined;
   /** The browser of the window ended by itself. */
   browserGone(reason: string, exitCode: number): void;
 }
@@ -71,11 +74,11 @@ export class ShellWindow implements DesktopWindow {
   }
 
   async #open(): Promise<View> {
-    const { page, bounds, fitToDisplays, mayNavigate, channel } = this.#options;
+    const { title, page, bounds, fitToDisplays, mayNavigate, channel } = this.#options;
     const loaded = new Promise<void>((resolve) => this.#events.once('load', resolve));
     const view = await openView(
       this.#settings,
-      bounds,
+      { title, bounds, backgroundColor: this.#backgroundColor },
       {
         address: page.address,
         headers: page.headers,
@@ -94,6 +97,7 @@ export class ShellWindow implements DesktopWindow {
         leave: () => this.#askToClose(),
         event: (name, ...details) => this.#events.emit(name, ...details),
       },
+      this.#hooks.takeEarlyBrowser(),
     );
     this.#view = view;
     this.#watch(view);
@@ -104,8 +108,8 @@ export class ShellWindow implements DesktopWindow {
   }
 
   #watch(view: View): void {
-    const { browser, page } = view;
-    browser.process()?.once('exit', (code, signal) => {
+    const { process, page } = view;
+    process.child.once('exit', (code, signal) => {
       this.#view = undefined;
       if (code === 0 || this.#mayLeave) {
         this.#closed();
@@ -207,7 +211,7 @@ export class ShellWindow implements DesktopWindow {
   async close(): Promise<void> {
     this.#mayLeave = true;
     const view = await this.#opening?.catch(() => undefined);
-    await view?.browser.close();
+    await view?.close();
   }
 
   setBackgroundColor(color: string): void {

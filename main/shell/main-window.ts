@@ -16,7 +16,7 @@ import { buildAppMenu } from './menus';
 import { confirmClose } from './quit-question';
 import { registerMainShortcuts } from './shortcuts';
 import { getMainWindow, shellState } from './state';
-import { buildChromeOptions, systemPrefersDark } from './title-bar';
+import { mainWindowOutline } from './window-outline';
 import { loadWindowState, restoreBounds, trackWindowState } from './window-state';
 
 /** A made-up address: the desktop answers it with the built page, without a network. */
@@ -33,16 +33,11 @@ function startPage(): PageSource {
 
 /** Creates the one main window, hidden. */
 export async function createWindow(): Promise<void> {
-  const desktop = getDesktop();
   const state = loadWindowState();
-  // Asking the system takes its time.
-  const prefersDark = state.colorMode === 'system' && (await systemPrefersDark());
-  const window = desktop.createWindow({
-    title: 'Borvik',
-    bounds: state,
+  const window = getDesktop().createWindow({
+    ...(await mainWindowOutline()),
     fitToDisplays: (workAreas) => restoreBounds(state, workAreas, workAreas[0]),
     icon: getAppIconPath(),
-    ...buildChromeOptions(desktop.platform, desktop.release, state.colorMode, prefersDark),
     page: startPage(),
     channel: windowChannel(),
     mayNavigate: (url) => isAllowedNavigationTarget(url, START_PAGE, devServerAddress()),

@@ -67,6 +67,7 @@ export function startFakeDesktop(changes: Partial<Desktop> = {}) {
     platform: 'linux',
     release: '6.1',
     hasMenuBar: false,
+    prepareWindow: async () => {},
     takeInstanceLock: async () => true,
     setStartAtLogin: vi.fn(async () => {}),
     quit: vi.fn(),

@@ -27,6 +27,7 @@ try {
   if ($env:BORVIK_PRINTER) { $document.PrinterSettings.PrinterName = $env:BORVIK_PRINTER }
   if (-not $document.PrinterSettings.IsValid) { throw 'The printer is not installed.' }
   $document.PrinterSettings.Copies = [int16] $env:BORVIK_COPIES
+  $document.PrinterSettings.Collate = $true
   $state = @{ Page = 0 }
 
   # Sizes of a PDF page are in 96ths of an inch, those of a printer in 100ths.

@@ -13,13 +13,16 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
   addEventListener(fromPage, (event) => tellDesktop((event as CustomEvent<string>).detail));
 
   const textKeys = /^([acvxyz+\-_=0]|Arrow.*|Home|End|Backspace|Delete|Insert|Enter|Control|Shift|Meta| )$/i;
+  // With Shift the others open the inspector or one of the browser's own pages.
+  const shiftedTextKeys = /^([vz+\-_=0]|Arrow.*|Home|End|Insert|Enter|Control|Shift|Meta| )$/i;
   const macSystemKeys = /^[hmqw,`]$/;
   const barKeys = /^(ArrowLeft|ArrowRight|Home|[def])$/i;
   const otherKeys = /^(F([1-7]|10|12)|Browser.*)$/;
-  const isBrowserKey = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) => {
+  const isBrowserKey = ({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) => {
     // Both together type a character on many keyboards.
     if (ctrlKey && altKey) return false;
-    if (ctrlKey || metaKey) return !textKeys.test(key) && !(metaKey && macSystemKeys.test(key));
+    if (ctrlKey || metaKey)
+      return !(shiftKey ? shiftedTextKeys : textKeys).test(key) && !(metaKey && macSystemKeys.test(key));
     return (altKey && barKeys.test(key)) || otherKeys.test(key);
   };
   addEventListener(

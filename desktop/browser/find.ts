@@ -55,11 +55,13 @@ function knownPlaces(): string[] {
   return LINUX_COMMANDS.map(onPath).filter((path) => path !== undefined && !isSnap(path)) as string[];
 }
 
-/** The Chromium, Chrome or Edge that draws the windows and the printed pages; BORVIK_BROWSER names another one. */
-export function findBrowser(): string | undefined {
+/** What may draw the windows and the printed pages, the preferred one first; BORVIK_BROWSER names the only one. */
+export function findBrowsers(): string[] {
   const chosen = process.env.BORVIK_BROWSER;
-  if (!chosen) return knownPlaces().find(isProgram);
-  return isAbsolute(chosen) ? [chosen].find(isProgram) : onPath(chosen);
+  if (chosen) return [isAbsolute(chosen) ? chosen : (onPath(chosen) ?? '')].filter(isProgram);
+  const found = knownPlaces().filter(isProgram);
+  // One browser may go by several names.
+  return found.filter((path, at) => found.findIndex((other) => realpathSync(other) === realpathSync(path)) === at);
 }
 
 /** The browser refuses to start as root while its sandbox is on. */
