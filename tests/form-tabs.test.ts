@@ -1,7 +1,7 @@
 import type { Page } from 'puppeteer-core';
 import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
 import { type Gallery, openGallery } from './gallery';
-import { press as pressKeys } from './keys';
+import { screenOf } from './screen';
 
 let gallery: Gallery;
 let page: Page;
@@ -17,10 +17,8 @@ beforeEach(async () => {
   return opened.close;
 });
 
-const press = (combo: string) => pressKeys(page, combo);
+const { press, says, closed } = screenOf(() => page);
 
-const appears = (text: string) => page.locator(`::-p-text(${text})`).wait();
-const dialogGoes = () => page.waitForSelector('[role="dialog"]', { hidden: true });
 /** The forms' tabs, the active one in brackets. */
 const tabs = () =>
   page.$$eval('[role="tab"][id]', (found) =>
@@ -35,9 +33,9 @@ it('ten forms stay open side by side, each with what was typed in it', async () 
   await page.locator('[role="tabpanel"] input').fill('Khan');
   for (let tab = 1; tab < 10; tab++) await press('Control+KeyT');
   await press('Control+KeyT');
-  await appears('You can open a maximum of 10 transactions at a time.');
+  await says('You can open a maximum of 10 transactions at a time.');
   await press('Escape');
-  await dialogGoes();
+  await closed();
   expect(await page.$$('[role="tab"][id]')).toHaveLength(10);
   await press('Control+Tab');
   expect(await tabs()).toMatch(/^\[Sale #1] Sale #2/);
@@ -50,15 +48,15 @@ it('a tab closes after a question, at once after a save, and starts anew with wh
   await press('Control+KeyT');
   await press('Control+KeyT');
   await press('Escape');
-  await appears('Are you sure you want to close this tab?');
+  await says('Are you sure you want to close this tab?');
   await press('Enter');
-  await dialogGoes();
+  await closed();
   expect(await tabs()).toBe('Sale #1 [Sale #2]');
 
   await page.locator('[aria-label="Close Sale #1"]').click();
-  await appears('Your sale will not be saved.');
+  await says('Your sale will not be saved.');
   await press('Escape');
-  await dialogGoes();
+  await closed();
   expect(await tabs()).toBe('[Sale #1] Sale #2');
 
   await page.locator('[role="tabpanel"] input').fill('Khan');
@@ -72,20 +70,20 @@ it('a key that leads away asks first, about all tabs together or about the one f
   const address = () => page.evaluate(() => location.hash);
   await page.locator('[role="tabpanel"] input').fill('Khan');
   await press('Alt+KeyP');
-  await appears('Current changes will be discarded.');
+  await says('Current changes will be discarded.');
   await press('Escape');
-  await dialogGoes();
+  await closed();
   await press('Control+KeyT');
   await press('Alt+KeyP');
-  await appears('Changes on all 2 tabs will be discarded.');
+  await says('Changes on all 2 tabs will be discarded.');
   // The form below the question does not hear its keys.
   await press('Control+KeyS');
   await press('Control+KeyT');
   await press('Escape');
-  await dialogGoes();
+  await closed();
   expect([await tabs(), await address()]).toEqual(['Sale #1 [Sale #2]', '#/tabs']);
   await press('Alt+KeyP');
-  await appears('Changes on all 2 tabs will be discarded.');
+  await says('Changes on all 2 tabs will be discarded.');
   await press('Enter');
   await page.waitForFunction(() => location.hash !== '#/tabs');
 });

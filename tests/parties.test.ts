@@ -1,57 +1,51 @@
-import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import ExcelJS from 'exceljs';
-import type { KeyInput } from 'puppeteer-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { makeBigCompany } from '../bench/big-company';
-import { newDataFolder, Program } from './program';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import { DIALOG } from './screen';
 
-const pictures = fileURLToPath(new URL('../build/screenshots/', import.meta.url));
+const { press, type, click, fill, says, saysNoMore, shows, closed, column, row, rowMenu } = screen;
 
-let program: Program;
-beforeAll(async () => {
-  const userData = newDataFolder();
-  // A company in which "Party 1" to "Party 3" have documents.
-  await makeBigCompany(join(userData, 'borvik.sqlite'), { parties: 3, items: 2, documents: 30, lines: 30 });
-  program = await Program.start({ userData, answers: { chooseSavePath: () => join(userData, 'parties.xlsx') } });
-  await program.page.setViewport({ width: 1280, height: 800 });
-  mkdirSync(pictures, { recursive: true });
-  await program.click('Parties', 'button');
-  await says('1–3');
-});
-afterAll(() => program.dispose());
+const ALI = {
+  fullName: 'Ali Traders',
+  phoneNumber: '0300 1234567',
+  openingBalance: 1500.5,
+  balanceType: 'receive',
+} as const;
+const BANO = { fullName: 'Bano Cloth House', openingBalance: 20, balanceType: 'receive' } as const;
+const SEARCH = 'Search parties by name, phone, email or tax number...';
+const DISCARD = 'Current changes will be discarded.';
 
-const press = async (...keys: KeyInput[]) => {
-  for (const key of keys) await program.page.keyboard.press(key);
-};
-const type = (text: string) => program.page.keyboard.type(text);
-const says = (text: string) => program.page.waitForSelector(`::-p-text(${text})`);
-const choose = (text: string, place = '[role="dialog"]') => program.page.locator(`${place} ::-p-text(${text})`).click();
-const closed = () => program.page.waitForSelector('[role="dialog"]', { hidden: true });
-const names = () =>
-  program.page.$$eval('[data-id] [data-field="name"]', (cells) => cells.map((cell) => cell.textContent));
+/** The party list of a company in which "Party 1" to "Party 3" have documents, with these parties added. */
+async function listWith(...parties: PartySavePayload[]) {
+  const program = await startProgram({ company: { parties: 3, items: 2, documents: 30, lines: 30 }, route: '/' });
+  for (const party of parties) await program.page.evaluate((party) => window.borvik.parties.save(party), party);
+  await screen.open('/parties');
+  await says(`1–${3 + parties.length}`);
+  return program;
+}
 
-async function openRowMenu(party: string, entry: string) {
-  const row = await program.page.waitForSelector(`::-p-xpath(//*[@data-id][.//a[text()="${party}"]])`);
-  await (await row!.$('[aria-label="Row Options Menu"]'))!.click();
-  await choose(entry, '[role="menu"]');
+async function addParty(name: string) {
+  await click('New Party', 'header');
+  await shows(`${DIALOG} input:focus`);
+  await type(name);
 }
 
 test('Enter and Tab alone add one party after another', async () => {
-  const { page } = program;
+  const { page } = await listWith();
   await page.focus('header .MuiButton-contained');
   await press('Enter');
-  await page.waitForSelector('[role="dialog"]');
+  await shows(DIALOG);
   await type('Ali Traders');
   await press('Tab');
   await type('0300 1234567');
   await press('Tab');
   await type('1500.50');
-  // Past the day and its calendar, whose side the balance is on, more details and Cancel.
+  // Past the date and its calendar, the side of the balance, "More details" and Cancel.
   await press('Tab', 'Tab', 'Tab', 'Tab', 'Tab', 'Tab', 'Enter');
   await says('Party "Ali Traders" saved successfully!');
-  await page.waitForFunction(() => (document.activeElement as HTMLInputElement).value === '');
+  await shows('input[value=""]:focus');
   await type('Bano Cloth House');
   await press('Tab');
   await type('+92 300 1234567');
@@ -60,74 +54,70 @@ test('Enter and Tab alone add one party after another', async () => {
   await press('Enter');
   await closed();
   await says('1–5');
-  expect(await names()).toEqual(['Ali Traders', 'Bano Cloth House', 'Party 1', 'Party 2', 'Party 3']);
+  expect(await column('name')).toEqual(['Ali Traders', 'Bano Cloth House', 'Party 1', 'Party 2', 'Party 3']);
 });
 
 test('no key loses a half-typed party without a question', async () => {
-  await program.page.focus('header .MuiButton-contained');
-  await press('Enter');
-  await program.page.waitForSelector('[role="dialog"]');
-  await type('Hamid');
-  const questionGoes = () =>
-    program.page.waitForSelector('::-p-text(Current changes will be discarded.)', { hidden: true });
+  await listWith();
+  await addParty('Hamid');
   for (const key of ['Alt+KeyP', 'Escape']) {
-    await program.press(key);
-    await says('Current changes will be discarded.');
+    await press(key);
+    await says(DISCARD);
     await press('Escape');
-    await questionGoes();
+    await saysNoMore(DISCARD);
   }
   await type(' & Sons');
-  await program.page.waitForSelector('[role="dialog"] input[value="Hamid & Sons"]');
+  await shows(`${DIALOG} input[value="Hamid & Sons"]`);
   await press('Escape');
-  await says('Current changes will be discarded.');
+  await says(DISCARD);
   await press('Enter');
   await closed();
 });
 
 test('a party is changed, but takes no name that another one has', async () => {
-  await openRowMenu('Bano Cloth House', 'Edit Party');
-  await program.page.waitForSelector('[role="dialog"] input[value="Bano Cloth House"]');
-  await program.press('Control+KeyA');
-  await type(' ali traders');
+  await listWith(ALI, BANO);
+  await rowMenu('Bano Cloth House', 'Edit Party');
+  await fill('Party / Business Name', ' ali traders');
   await press('Enter');
   await says('Party name already exists');
-  await program.press('Control+KeyA');
-  await type('Bano & Daughters');
+  await fill('Party / Business Name', 'Bano & Daughters');
   await press('Enter');
   await closed();
   await says('Bano & Daughters');
+  // The same dialog starts empty for a new party.
+  await addParty('New');
+  expect(await screen.fieldValue('Party / Business Name')).toBe('New');
 });
 
 test('the list is searched, sorted, written to a workbook and seen in either look', async () => {
-  const { page } = program;
-  for (const look of ['dark', 'light']) {
-    await page.evaluate((look) => localStorage.setItem('borvik_color_mode', look), look);
-    await Promise.all([page.waitForNavigation(), page.evaluate(() => window.borvik.app.reload())]);
-    await says('1–5');
-    await page.screenshot({ path: `${pictures}parties-${look}.png` as `${string}.png` });
-  }
-  await page.locator('[role="columnheader"][data-field="name"]').click();
-  await page.locator('input[placeholder^="Search parties"]').fill('TRADERS');
+  const program = await listWith(ALI, BANO);
+  const file = join(program.userData, 'parties.xlsx');
+  program.answers.chooseSavePath = () => file;
+  for (const look of ['dark', 'light'] as const) await screen.screenshot('parties', { look });
+  await program.page.locator('[role="columnheader"][data-field="name"]').click();
+  await fill(SEARCH, 'TRADERS');
   await says('1 match');
-  await program.click('Clear');
+  await click('Clear');
   await says('1–5');
-  await program.click('Export to Excel');
+  await click('Export to Excel');
   await says('5 row(s) exported.');
   const workbook = new ExcelJS.Workbook();
-  await workbook.xlsx.readFile(join(program.userData, 'parties.xlsx'));
-  const column = workbook.worksheets[0]!.getColumn(1).values;
-  expect(column.slice(-5)).toEqual(['Party 3', 'Party 2', 'Party 1', 'Bano & Daughters', 'Ali Traders']);
+  await workbook.xlsx.readFile(file);
+  const names = workbook.worksheets[0]!.getColumn(1).values;
+  expect(names.slice(-5)).toEqual(['Party 3', 'Party 2', 'Party 1', 'Bano Cloth House', 'Ali Traders']);
 });
 
 test('the user is reminded of who owes money on a day of his choice', async () => {
-  await openRowMenu('Ali Traders', 'Payment Reminder');
-  await says('Dear Ali Traders, your outstanding balance is Rs.1,500.50.');
+  const { page } = await listWith(ALI);
+  await rowMenu('Ali Traders', 'Payment Reminder');
+  await shows(`${DIALOG} textarea`);
+  expect(await screen.fieldValue('Reminder Message')).toContain(
+    'Dear Ali Traders, your outstanding balance is Rs.1,500.50.',
+  );
   await press('Escape');
   await closed();
-  await program.page
-    .locator('::-p-xpath(//*[@data-id][contains(., "Ali Traders")]//button[@aria-label="Set Reminder"])')
-    .click();
-  await program.page.locator('[role="dialog"] [type="checkbox"]:enabled').click();
+  await click('Set Reminder', await row('Ali Traders'));
+  await page.locator(`${DIALOG} [type="checkbox"]:enabled`).click();
   await press('Tab');
   await type('31122030');
   await press('Enter');
@@ -136,10 +126,10 @@ test('the user is reminded of who owes money on a day of his choice', async () =
 });
 
 test('parties with documents stay when several are deleted', async () => {
-  await program.click('Back to Parties');
-  await program.click('Select all rows');
-  await choose('Delete', '[role="toolbar"]');
-  await choose('Yes');
+  await listWith(ALI, BANO);
+  await click('Select all rows');
+  await click('Delete', '[role="toolbar"]');
+  await click('Yes');
   await says('2 deleted.');
   await says('3 could not be deleted:');
 });

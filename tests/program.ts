@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url';
 import type { OutwardCall, OutwardReply } from '@desktop/headless';
 import type { BridgeApi } from '@shared/ipc/bridge-api';
 import puppeteer, { type Browser, type Page } from 'puppeteer-core';
-import { press } from './keys';
+import { screenOf } from './screen';
 
 export const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
 
@@ -16,7 +16,7 @@ const LONGEST_START_MS = 40_000;
 type OutwardName = OutwardCall['name'];
 type Answer = (...args: never[]) => unknown;
 
-interface StartOptions {
+export interface StartOptions {
   /** The per-user data folder; a new one by default. */
   userData?: string;
   args?: string[];
@@ -35,6 +35,7 @@ export class Program {
   readonly calls: OutwardCall[] = [];
   readonly answers: Partial<Record<OutwardName, Answer>>;
   page!: Page;
+  readonly screen = screenOf(() => this.page);
   readonly #process: ChildProcess;
   readonly #ended: Promise<void>;
   #browser: Browser | undefined;
@@ -114,7 +115,12 @@ export class Program {
 
   /** Presses keys together, such as "Control+KeyS", and lets them go. */
   press(combo: string): Promise<void> {
-    return press(this.page, combo);
+    return this.screen.press(combo);
+  }
+
+  /** Loads the page anew, as the menu does. */
+  async reload(): Promise<void> {
+    await Promise.all([this.page.waitForNavigation(), this.page.evaluate(() => window.borvik.app.reload())]);
   }
 
   /** Everything that the window says, as a screen reader would read it. */

@@ -154,7 +154,6 @@ function SalesList() {
       }
     >
       <BusinessDataGrid
-        gridId={LIST.gridId}
         columns={columns}
         rows={shown}
         getRowId={txnIdOf}

@@ -1,11 +1,9 @@
 import Alert from '@mui/material/Alert';
-import { useGridApiRef } from '@mui/x-data-grid';
 import { borvik } from '@renderer/bridge';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
-import { exportColumnsFromGrid } from '@renderer/foundation/lists/list-output';
-import { useListOutputActions } from '@renderer/foundation/lists/list-output-actions';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
+import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
@@ -30,13 +28,10 @@ const idOf = ({ nameId }: PaymentReminderParty) => nameId;
 /** Every party that owes money: the user sends it a reminder, or sets a day to be reminded of it. */
 export function PaymentReminderPage() {
   const { t } = useTranslation(['parties', 'common']);
-  const grid = useGridApiRef();
   const list = useListState(LIST);
   const symbol = useCurrencySymbol();
-  const { rows, loading, error, reload } = useRows(
-    async () => accepted(await borvik.db.PAYMENT_REMINDER_GET_LIST()),
-    t('reminder.loadFailed'),
-  );
+  const loaded = useRows(async () => accepted(await borvik.db.PAYMENT_REMINDER_GET_LIST()), t('reminder.loadFailed'));
+  const { rows, loading, error, reload } = loaded;
   const shown = useMemo(() => filterReminderRows(rows, list.search), [rows, list.search]);
 
   const [notice, setNotice] = useState<string | null>(null);
@@ -54,7 +49,7 @@ export function PaymentReminderPage() {
     () => reminderColumns(t, symbol, { onSend: sendTo, onSetReminder: setReminded }),
     [t, symbol, sendTo],
   );
-  const actions = useListOutputActions(t('reminder.title'), exportColumnsFromGrid(columns), shown, { grid });
+  const screen = useListScreen({ title: t('reminder.title'), list, loaded, rows, shown, idOf, columns });
 
   const { allowed } = useUrpAccess(ACCESS);
   const { busy, run } = useAction();
@@ -87,23 +82,8 @@ export function PaymentReminderPage() {
 
   return (
     <ListScreen
-      header={{
-        title: t('reminder.title'),
-        info: t('reminder.subtitle'),
-        backTo: { label: t('list.title'), href: '/parties' },
-        onRefresh: reload,
-        refreshing: loading,
-        actions,
-      }}
-      filters={
-        <FilterToolbar
-          search={list.search}
-          onSearchChange={list.setSearch}
-          searchPlaceholder={t('reminder.search')}
-          hasActiveFilters={list.hasActiveFilters}
-          onClearAll={list.clear}
-        />
-      }
+      header={{ ...screen.header, info: t('reminder.subtitle'), backTo: { label: t('list.title'), href: '/parties' } }}
+      filters={<FilterToolbar {...screen.toolbar} searchPlaceholder={t('reminder.search')} />}
       above={
         notice && (
           <Alert severity="info" onClose={() => setNotice(null)}>
@@ -113,15 +93,7 @@ export function PaymentReminderPage() {
       }
     >
       <BusinessDataGrid
-        apiRef={grid}
-        gridId={LIST.gridId}
-        columns={columns}
-        rows={shown}
-        getRowId={idOf}
-        loading={loading}
-        error={error}
-        onRetry={reload}
-        totalCount={rows.length}
+        {...screen.grid}
         onRowOpen={sendTo}
         emptyTitle={t('reminder.empty')}
         emptyDescription=""
@@ -137,7 +109,6 @@ export function PaymentReminderPage() {
             ]}
           />
         }
-        {...list.gridProps(!loading && shown.length > 0)}
       />
       <SendReminderDialog recipient={recipient} onClose={() => setRecipient(null)} />
       <AddPartyPhoneDialog

@@ -2,14 +2,13 @@ import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { useAction } from '@renderer/foundation/requests/use-action';
 import { getSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { shareOnWhatsApp, whatsAppRecipient } from '@renderer/messaging/share-on-whatsapp';
 import { WhatsAppIcon } from '@renderer/messaging/whatsapp-icon';
 import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { reminderMessageFor } from './reminder-message';
 
@@ -38,12 +37,14 @@ export function SendReminderDialog({ recipient, onClose }: SendReminderDialogPro
 
 function MessageForm({ recipient: { party, phone }, onClose }: { recipient: ReminderRecipient; onClose: () => void }) {
   const { t } = useTranslation('parties');
-  const [message, setMessage] = useState(() => reminderMessageFor(getSettingsSnapshot(), party));
-  const { busy, run } = useAction();
+  const form = useForm({
+    initial: () => ({ message: reminderMessageFor(getSettingsSnapshot(), party) }),
+    onFailure: showToast.error,
+  });
   const name = party.fullName;
 
   const send = () =>
-    run(t('reminder.send.failed'), async () => {
+    form.save(t('reminder.send.failed'), async ({ message }) => {
       await shareOnWhatsApp(phone, message);
       showToast.success(t('detail.reminder.sent', { name }));
       onClose();
@@ -57,20 +58,13 @@ function MessageForm({ recipient: { party, phone }, onClose }: { recipient: Remi
         icon: <WhatsAppIcon />,
         color: 'success',
         onClick: send,
-        disabled: message.trim() === '',
-        loading: busy,
+        disabled: form.values.message.trim() === '',
+        loading: form.saving,
       }}
     >
       <DialogFormBody>
         <Typography>{t('reminder.send.recipient', { name, phone: whatsAppRecipient(phone) })}</Typography>
-        <TextField
-          autoFocus
-          multiline
-          minRows={5}
-          label={t('reminder.message')}
-          value={message}
-          onChange={({ target }) => setMessage(target.value)}
-        />
+        <TextField autoFocus multiline minRows={5} label={t('reminder.message')} {...form.field('message')} />
       </DialogFormBody>
     </DialogBody>
   );

@@ -7,16 +7,16 @@ import { borvik } from '@renderer/bridge';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useForm } from '@renderer/foundation/forms/use-form';
 import { ErrorState } from '@renderer/foundation/grid/error-state';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { type NamedParty, partyNameOf } from '@renderer/foundation/parties/party-name';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
-import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { formatCurrency } from '@shared/format/currency';
 import { reminderDay } from '@shared/payment-reminders/reminder-days';
-import { type Ref, useEffect, useRef, useState } from 'react';
+import { type Ref, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 
 interface RemindedParty extends NamedParty {
@@ -36,7 +36,7 @@ export function SetPaymentReminderDialog({ party, onClose, onSaved }: SetPayment
   const shown = useLast(party);
   return (
     <Modal open={party !== null} onClose={onClose} title={t('reminder.set.title')} size="form-s" rawContent>
-      {shown && <ReminderForm key={shown.nameId} party={shown} onClose={onClose} onSaved={onSaved} />}
+      {shown && <ReminderForm party={shown} onClose={onClose} onSaved={onSaved} />}
     </Modal>
   );
 }
@@ -55,22 +55,27 @@ function choiceOf(stored: string | null | undefined): Choice {
 function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps & { party: RemindedParty }) {
   const { t } = useTranslation('parties');
   const { nameId } = party;
+  const form = useForm({
+    initial: { remindOn: choiceOf(null), snooze: choiceOf(null) },
+    stored: {
+      id: nameId,
+      load: async () => accepted(await borvik.db.PAYMENT_REMINDER_GET_STATUS(nameId)),
+      toValues: (dates) => ({ remindOn: choiceOf(dates?.remindOnDate), snooze: choiceOf(dates?.ignoreTillDate) }),
+      failed: t('reminder.set.loadFailed'),
+    },
+    onFailure: showToast.error,
+  });
   const {
-    value: stored,
-    error,
-    reload,
-  } = useLoaded(
-    async () => accepted(await borvik.db.PAYMENT_REMINDER_GET_STATUS(nameId)),
-    t('reminder.set.loadFailed'),
-  );
-  const [changed, setChanged] = useState<{ remindOn?: Choice; snooze?: Choice }>({});
-  const { remindOn = choiceOf(stored?.remindOnDate), snooze = choiceOf(stored?.ignoreTillDate) } = changed;
-  const { busy, run } = useAction();
-  const isRead = stored !== undefined;
+    values: { remindOn, snooze },
+    loaded,
+    change,
+  } = form;
+  const { busy: removing, run } = useAction();
+  const busy = form.saving || removing;
   const firstBox = useRef<HTMLInputElement>(null);
   useEffect(() => {
-    if (isRead) firstBox.current?.focus();
-  }, [isRead]);
+    if (loaded) firstBox.current?.focus();
+  }, [loaded]);
 
   const finish = (said: string) => {
     showToast.success(said);
@@ -79,7 +84,7 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
   };
   const chosenDay = ({ ticked, day }: Choice) => (ticked && day) || null;
   const save = () =>
-    run(t('reminder.set.failed'), async () => {
+    form.save(t('reminder.set.failed'), async ({ remindOn, snooze }) => {
       const dates = { remindOn: chosenDay(remindOn), ignoreTill: chosenDay(snooze) };
       accepted(await borvik.db.PAYMENT_REMINDER_SET({ nameId, ...dates }));
       finish(t('reminder.set.saved'));
@@ -90,8 +95,7 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
       finish(t('reminder.set.deleted'));
     });
 
-  // Saving before the stored dates are known would wipe them.
-  const canSave = isRead && [remindOn, snooze].every(({ ticked, day }) => !ticked || day);
+  const canSave = loaded && [remindOn, snooze].every(({ ticked, day }) => !ticked || day);
   return (
     <DialogBody
       start={
@@ -109,21 +113,21 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
             {formatCurrency(party.amount)}
           </Typography>
         </Box>
-        {error && <ErrorState compact message={error} onRetry={reload} />}
+        {form.loadError && <ErrorState compact message={form.loadError} onRetry={form.reload} />}
         <DayChoice
           inputRef={firstBox}
           label={t('reminder.set.remindOn')}
           dateLabel={t('reminder.set.remindOnDate')}
           choice={remindOn}
-          disabled={!isRead}
-          onChange={(remindOn) => setChanged({ ...changed, remindOn })}
+          disabled={!loaded}
+          onChange={(remindOn) => change({ remindOn })}
         />
         <DayChoice
           label={t('reminder.set.snooze')}
           dateLabel={t('reminder.set.snoozeDate')}
           choice={snooze}
-          disabled={!isRead}
-          onChange={(snooze) => setChanged({ ...changed, snooze })}
+          disabled={!loaded}
+          onChange={(snooze) => change({ snooze })}
         />
         <Typography variant="secondary">
           {t(remindOn.ticked ? 'reminder.set.noteRemind' : 'reminder.set.noteDefault')}

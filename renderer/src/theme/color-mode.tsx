@@ -7,7 +7,7 @@ import { ThemeProvider } from '@mui/material/styles';
 import rtlPlugin from '@mui/stylis-plugin-rtl';
 import { readStored, writeStored } from '@renderer/local-storage';
 import { useLanguage } from '@renderer/texts/language';
-import { createContext, type ReactNode, useContext, useMemo, useState, useSyncExternalStore } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { buildTheme } from './theme';
 import type { ResolvedMode } from './tokens';
 
@@ -80,6 +80,11 @@ export function ColorModeProvider({ children }: { children: ReactNode }) {
   const { dir } = useLanguage();
   const desktop = useDesktopMode();
   const [preference, setPreference] = useState(readStoredPreference);
+  useEffect(() => {
+    const follow = () => setPreference(readStoredPreference());
+    window.addEventListener('storage', follow);
+    return () => window.removeEventListener('storage', follow);
+  }, []);
   const resolved = preference === 'system' ? desktop : preference;
   const theme = useMemo(() => buildTheme(resolved, dir), [resolved, dir]);
   const mode = useMemo<ColorMode>(

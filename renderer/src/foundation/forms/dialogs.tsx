@@ -77,11 +77,11 @@ export interface ModalProps {
   titleId?: string;
 }
 
-/** A screen has many dialogs, and most are never seen: each is made when it first opens. */
+/** A dialog is made when it opens, and anew each time: also one that was still fading out starts with an empty form. */
 export function Modal(options: ModalProps) {
-  const [made, setMade] = useState(options.open);
-  if (options.open && !made) setMade(true);
-  return made && <MadeModal {...options} />;
+  const [{ open, openings }, setSeen] = useState({ open: false, openings: 0 });
+  if (options.open !== open) setSeen({ open: options.open, openings: openings + Number(options.open) });
+  return openings > 0 && <MadeModal key={openings} {...options} />;
 }
 
 function MadeModal({

@@ -76,7 +76,7 @@ export function writeListState(query: URLSearchParams, state: ListState, config:
 
 type GridViewProps = Required<
   Pick<DataGridProps, 'sortModel' | 'onSortModelChange' | 'paginationModel' | 'onPaginationModelChange'>
->;
+> & { gridId: string };
 
 type FilterKey<Config extends ListStateConfig> = keyof NonNullable<Config['filters']> & string;
 
@@ -90,7 +90,7 @@ export interface ListStateControls<Config extends ListStateConfig> extends Omit<
   /** Back to an empty search, the default period and default filters; the sort stays. */
   clear(): void;
   hasActiveFilters: boolean;
-  /** The grid's sort and paging. `ready` is true once the rows are loaded and not empty. */
+  /** The grid's id, sort and paging. `ready` is true once the rows are loaded and not empty. */
   gridProps(ready: boolean): GridViewProps;
 }
 
@@ -146,6 +146,7 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
       period?.period !== defaultPeriod ||
       Object.entries(defaults).some(([key, fallback]) => filters[key] !== fallback),
     gridProps: (ready) => ({
+      gridId: list.gridId,
       sortModel: state.sort,
       onSortModelChange: (clicked) => {
         const sort = clicked.length === 0 ? afterClearing(state.sort, list.defaultSort) : clicked;

@@ -1,11 +1,18 @@
 import { showToast } from '@renderer/foundation/page/toasts';
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { ipcErrorMessage } from './failures';
 
-/** Runs what a button does, one at a time. What it raises is told in a toast; answers whether it was done. */
+/**
+ * Runs what a button does; a press while it runs is ignored. What it raises is shown in a toast. Answers whether it
+ * was done.
+ */
 export function useAction(): { busy: boolean; run: (failed: string, work: () => Promise<void>) => Promise<boolean> } {
   const [busy, setBusy] = useState(false);
+  // The second press may come before the button is drawn as busy.
+  const running = useRef(false);
   const run = useCallback(async (failed: string, work: () => Promise<void>) => {
+    if (running.current) return false;
+    running.current = true;
     setBusy(true);
     try {
       await work();
@@ -14,6 +21,7 @@ export function useAction(): { busy: boolean; run: (failed: string, work: () => 
       showToast.error(ipcErrorMessage(error, failed));
       return false;
     } finally {
+      running.current = false;
       setBusy(false);
     }
   }, []);

@@ -15,41 +15,25 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { partyStateLabelKey, partyStateList, stateFromGstin, UNREGISTERED } from '../tax-fields';
 import { GroupField } from './group-field';
-import { PARTY_EMAIL_MAX, PARTY_NAME_MAX, PARTY_TAX_NUMBER_MAX, type PartyFormValues } from './party-form-model';
+import { PARTY_EMAIL_MAX, PARTY_NAME_MAX, PARTY_TAX_NUMBER_MAX } from './party-form-model';
 import type { PartyFormState } from './use-party-form';
 
 const PARTY_CODE_MAX = 40;
 const GST_TYPES = ['unregistered', 'regular', 'composition'] as const;
 
-type TextName = {
-  [Name in keyof PartyFormValues]: PartyFormValues[Name] extends string ? Name : never;
-}[keyof PartyFormValues];
-
 /** The fields of a party; a quick form leaves out what can wait. */
 export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: boolean }) {
   const { t } = useTranslation('parties');
   const symbol = useCurrencySymbol();
-  const { values, change, errors, shows, layout, context } = form;
+  const { values, change, field, shows, layout, context } = form;
   const [beganQuick] = useState(quick);
   const name = useRef<HTMLInputElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new party begins with its name
   useEffect(() => name.current?.focus(), [form.round]);
 
-  const bound = (
-    field: TextName,
-    take: (text: string) => Partial<PartyFormValues> | null = (text) => ({ [field]: text }),
-  ) => ({
-    value: values[field],
-    error: Boolean(errors[field]),
-    helperText: errors[field],
-    onChange: ({ target }: { target: { value: string } }) => {
-      const changed = take(target.value);
-      if (changed) change(changed);
-    },
-  });
-  const amount = (field: 'openingBalance' | 'creditLimit') => ({
-    value: values[field],
-    onChange: (text: string) => change({ [field]: text }),
+  const amount = (which: 'openingBalance' | 'creditLimit') => ({
+    value: values[which],
+    onChange: (text: string) => change({ [which]: text }),
     slotProps: { input: { startAdornment: <InputAdornment position="start">{symbol}</InputAdornment> } },
   });
   const atMost = (maxLength: number) => ({ htmlInput: { maxLength } });
@@ -58,7 +42,7 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
   return (
     <FieldsBody refusals={form.refusals}>
       <TextField
-        {...bound('fullName')}
+        {...field('fullName')}
         inputRef={name}
         label={t('form.name')}
         required
@@ -66,14 +50,15 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
         sx={shows.group ? FIELD_FULL_ROW : undefined}
       />
       <TextField
-        {...bound('phoneNumber', (text) => (acceptPhoneInput(text) ? { phoneNumber: text } : null))}
+        {...field('phoneNumber')}
+        onChange={({ target }) => acceptPhoneInput(target.value) && change({ phoneNumber: target.value })}
         label={t('form.phone')}
       />
       {shows.group && <GroupField form={form} />}
       {!quick && (
         <>
           <TextField
-            {...bound('address')}
+            {...field('address')}
             // The first of the fields that the user has just asked for.
             autoFocus={beganQuick}
             label={t('form.billingAddress')}
@@ -84,16 +69,16 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
           />
           {shows.shipping && (
             <TextField
-              {...bound('shippingAddress')}
+              {...field('shippingAddress')}
               label={t('form.shippingAddress')}
               multiline
               minRows={2}
               maxRows={4}
             />
           )}
-          <TextField {...bound('email')} label={t('form.email')} slotProps={atMost(PARTY_EMAIL_MAX)} />
+          <TextField {...field('email')} label={t('form.email')} slotProps={atMost(PARTY_EMAIL_MAX)} />
           {states && (
-            <TextField select {...bound('nameState')} label={t(`form.${partyStateLabelKey(context)}`)}>
+            <TextField select {...field('nameState')} label={t(`form.${partyStateLabelKey(context)}`)}>
               <MenuItem value="">{t('form.stateNone')}</MenuItem>
               {states.map((state) => (
                 <MenuItem key={state} value={state}>
@@ -121,17 +106,19 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
           )}
           {layout.showGstin && (
             <TextField
-              {...bound('gstinNumber', (text) => {
-                const nameState = stateFromGstin(text, context);
-                return { gstinNumber: text.toUpperCase(), ...(nameState !== undefined && { nameState }) };
-              })}
+              {...field('gstinNumber')}
+              onChange={({ target }) => {
+                const nameState = stateFromGstin(target.value, context);
+                change({ gstinNumber: target.value.toUpperCase(), ...(nameState !== undefined && { nameState }) });
+              }}
               label={t(`form.taxLabel.${layout.gstinLabel}`)}
               slotProps={atMost(PARTY_TAX_NUMBER_MAX)}
             />
           )}
           {layout.showTin && (
             <TextField
-              {...bound('tinNumber', (text) => ({ tinNumber: text.toUpperCase() }))}
+              {...field('tinNumber')}
+              onChange={({ target }) => change({ tinNumber: target.value.toUpperCase() })}
               label={t(`form.taxLabel.${layout.tinLabel}`)}
               slotProps={atMost(PARTY_TAX_NUMBER_MAX)}
             />
@@ -162,7 +149,7 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
         </>
       )}
       {!quick && shows.code && (
-        <TextField {...bound('partyCode')} label={t('form.partyCode')} slotProps={atMost(PARTY_CODE_MAX)} />
+        <TextField {...field('partyCode')} label={t('form.partyCode')} slotProps={atMost(PARTY_CODE_MAX)} />
       )}
       {!quick && shows.creditLimit && <AmountTextField {...amount('creditLimit')} label={t('form.creditLimit')} />}
     </FieldsBody>

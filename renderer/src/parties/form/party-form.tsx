@@ -3,81 +3,48 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import CircularProgress from '@mui/material/CircularProgress';
 import Stack from '@mui/material/Stack';
-import { borvik } from '@renderer/bridge';
-import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { ConfirmDialog, DialogBody } from '@renderer/foundation/forms/dialogs';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FormShell } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { ErrorState } from '@renderer/foundation/grid/error-state';
-import { accepted } from '@renderer/foundation/requests/failures';
-import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { ALERT_DENSE_CLASS } from '@renderer/theme/tokens';
-import type { Party } from '@shared/ipc/operations/parties';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { readPartyExtras } from '../use-party-extras';
 import { PartyFormFields } from './party-form-fields';
-import { partyFormFromRecord } from './party-form-model';
-import { newParty, type PartyFormStart, type SavedHow, usePartyForm } from './use-party-form';
+import { type PartyFormOptions, type PartyFormState, usePartyForm } from './use-party-form';
 
-export interface PartyFormProps {
-  /** The party to edit; a new one without it. */
-  partyId?: number;
-  /** What a new party is called at first. */
-  initialName?: string;
+export interface PartyFormProps extends PartyFormOptions {
   /** "page" is a part of a page, "shell" a whole page, "dialog" the inside of one. */
   variant?: 'page' | 'shell' | 'dialog';
-  onSaved: (party: Party, how: SavedHow) => void;
   onCancel?: () => void;
   onDelete?: () => void;
 }
 
 /** The one form on which a party is added or edited. */
-export function PartyForm({ partyId, initialName, ...host }: PartyFormProps) {
-  const [start] = useState(() => newParty(initialName));
-  return partyId === undefined ? <Form start={start} {...host} /> : <StoredPartyForm partyId={partyId} {...host} />;
-}
-
-type Host = Omit<PartyFormProps, 'partyId' | 'initialName'>;
-
-/** There is nothing to save before the party was read. */
-function StoredPartyForm({ partyId, ...host }: Host & { partyId: number }) {
+export function PartyForm({ partyId, initialName, onSaved, ...host }: PartyFormProps) {
   const { t } = useTranslation('parties');
-  const stored = useLoaded(
-    async (): Promise<PartyFormStart> => {
-      const [answer, extras] = await Promise.all([borvik.parties.getById(partyId), readPartyExtras()]);
-      const party = accepted(answer);
-      if (!party) throw new Error(t('form.errors.loadFailed'));
-      return {
-        partyId,
-        values: partyFormFromRecord(party, extras?.[partyId], toYmd(new Date())),
-        hasOpening: party.openingBalance !== undefined,
-        hasExtras: extras !== undefined,
-      };
-    },
-    t('form.errors.loadFailed'),
-    partyId,
-  );
-  if (stored.error) return <ErrorState message={stored.error} onRetry={stored.reload} />;
-  if (stored.value?.partyId !== partyId) {
+  const form = usePartyForm({ partyId, initialName, onSaved });
+  if (form.loadError) return <ErrorState message={form.loadError} onRetry={form.reload} />;
+  if (!form.loaded) {
     return (
       <Box sx={{ display: 'flex', justifyContent: 'center', p: 6 }}>
         <CircularProgress aria-label={t('form.loading')} />
       </Box>
     );
   }
-  return <Form key={partyId} start={stored.value} {...host} />;
+  return <LoadedForm key={partyId} form={form} {...host} />;
 }
 
-function Form({ start, variant = 'page', onSaved, onCancel, onDelete }: Host & { start: PartyFormStart }) {
+type LoadedFormProps = Omit<PartyFormProps, keyof PartyFormOptions> & { form: PartyFormState };
+
+function LoadedForm({ form, variant = 'page', onCancel, onDelete }: LoadedFormProps) {
   const { t } = useTranslation(['parties', 'forms']);
-  const form = usePartyForm(start, onSaved);
   const isNew = form.mode === 'create';
-  const unsaved = useUnsavedChanges(form.isChanged);
+  const unsaved = useUnsavedChanges(form.dirty);
   const cancel = onCancel && (() => unsaved.leave(onCancel));
   const [quick, setQuick] = useState(variant === 'dialog' && isNew);
-  // The code that is taken has to be seen to be changed.
+  // The quick form hides the code, so an error in it opens the whole form.
   if (quick && form.errors.partyCode) setQuick(false);
   const saveAndNew = { label: t('forms:shell.split.new'), shortcut: 'CTRL_N' };
 

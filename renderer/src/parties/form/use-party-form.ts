@@ -1,7 +1,8 @@
 import { borvik } from '@renderer/bridge';
 import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { accepted, ipcErrorMessage, Refused } from '@renderer/foundation/requests/failures';
+import { accepted, Refused } from '@renderer/foundation/requests/failures';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { Party } from '@shared/ipc/operations/parties';
@@ -11,9 +12,15 @@ import { useTranslation } from 'react-i18next';
 import { duplicatePhoneParties, duplicatePhoneText, partiesWithPhone, phoneCheckNeeded } from '../phone-numbers';
 import { toPartyOptions } from '../picker/party-options';
 import { partyTaxLayout, usePartyTaxContext } from '../tax-fields';
-import { usePartyExtras } from '../use-party-extras';
+import { readPartyExtras, usePartyExtras } from '../use-party-extras';
 import { nextPartyCode } from './party-codes';
-import { buildPartyPayload, emptyPartyForm, type PartyFormValues, validatePartyForm } from './party-form-model';
+import {
+  buildPartyPayload,
+  emptyPartyForm,
+  type PartyFormValues,
+  partyFormFromRecord,
+  validatePartyForm,
+} from './party-form-model';
 
 const ACCESS = {
   openingBalance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
@@ -26,75 +33,74 @@ export interface SavedHow {
   andNew: boolean;
 }
 
-/** What a form begins with. */
-export interface PartyFormStart {
-  /** Of a party that exists. */
+export interface PartyFormOptions {
+  /** The party to edit; a new one without it. */
   partyId?: number;
-  values: PartyFormValues;
-  /** Whether the stored opening balance, code and limit are among the values; what is not must not be saved either. */
-  hasOpening: boolean;
-  hasExtras: boolean;
+  /** The name that a new party starts with. */
+  initialName?: string;
+  onSaved: (party: Party, how: SavedHow) => void;
 }
 
-export const newParty = (initialName?: string): PartyFormStart => ({
-  values: emptyPartyForm(toYmd(new Date()), initialName),
-  hasOpening: true,
-  hasExtras: true,
-});
+const today = () => toYmd(new Date());
 
-type Texts = Partial<Record<keyof PartyFormValues, string>>;
+async function readParty(partyId: number, notFound: string) {
+  const [answer, extras] = await Promise.all([borvik.parties.getById(partyId), readPartyExtras()]);
+  const party = accepted(answer);
+  if (!party) throw new Error(notFound);
+  return { party, extras };
+}
 
 /** The state of a party's form, and how it is saved. */
-export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how: SavedHow) => void) {
+export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions) {
   const { t, i18n } = useTranslation('parties');
-  const { partyId } = start;
   const mode = partyId === undefined ? 'create' : 'edit';
-  const [values, setValues] = useState(start.values);
-  /** What the user finds in the form, before he changes it. */
-  const [untouched, setUntouched] = useState(start.values);
-  const [errors, setErrors] = useState<Texts>({});
-  const [message, setMessage] = useState<string | null>(null);
-  const [knownPhone, setKnownPhone] = useState(start.values.phoneNumber);
-  const [phoneQuestion, setPhoneQuestion] = useState<({ text: string } & SavedHow) | null>(null);
-  const [saving, setSaving] = useState(false);
-  /** How many parties were added one after another, and how often a field had to change first. */
-  const [round, setRound] = useState(0);
-  const [refusals, setRefusals] = useState(0);
-
   const context = usePartyTaxContext();
-  const layout = partyTaxLayout(context, values.nameCustomerType);
+  const form = useForm({
+    initial: () => emptyPartyForm(today(), initialName),
+    stored:
+      partyId === undefined
+        ? undefined
+        : {
+            id: partyId,
+            load: () => readParty(partyId, t('form.errors.loadFailed')),
+            toValues: ({ party, extras }) => partyFormFromRecord(party, extras?.[partyId], today()),
+            failed: t('form.errors.loadFailed'),
+          },
+    validate: (values) => {
+      const found = validatePartyForm(values, partyTaxLayout(context, values.nameCustomerType), context);
+      return Object.fromEntries(Object.entries(found).map(([field, error]) => [field, t(`form.errors.${error}`)]));
+    },
+  });
+  const { record, prefill } = form;
+  const [phoneQuestion, setPhoneQuestion] = useState<({ text: string } & SavedHow) | null>(null);
+  /** How many parties were added one after another. */
+  const [round, setRound] = useState(0);
+
   const { extras, numberingOn, creditOn, reload: reloadExtras } = usePartyExtras();
   const { allowed } = useUrpAccess(ACCESS);
   const canChangeGroup = mode === 'create' || allowed.changeGroup;
+  // What could not be read is neither shown nor saved, or saving would wipe it.
+  const hasOpening = !record || record.party.openingBalance !== undefined;
+  const hasExtras = !record || record.extras !== undefined;
   const shows = {
     group: useFeature('party_group_enabled'),
     shipping: useFeature('party_shipping_address_enabled'),
-    opening: allowed.openingBalance && start.hasOpening,
-    code: numberingOn && start.hasExtras,
-    creditLimit: creditOn && start.hasExtras,
-  };
-
-  const change = (changed: Partial<PartyFormValues>) => {
-    setValues((values) => ({ ...values, ...changed }));
-    setErrors((errors) => ({
-      ...errors,
-      ...Object.fromEntries(Object.keys(changed).map((field) => [field, undefined])),
-    }));
+    opening: allowed.openingBalance && hasOpening,
+    code: numberingOn && hasExtras,
+    creditLimit: creditOn && hasExtras,
   };
 
   useEffect(() => {
     if (mode === 'edit' || !numberingOn || !extras) return;
     const suggested = nextPartyCode(Object.values(extras).map(({ code }) => code));
-    const withCode = (values: PartyFormValues) => (values.partyCode ? values : { ...values, partyCode: suggested });
-    setValues(withCode);
-    setUntouched(withCode);
-  }, [mode, numberingOn, extras]);
+    prefill(({ partyCode }) => (partyCode ? {} : { partyCode: suggested }));
+  }, [mode, numberingOn, extras, prefill]);
 
-  /** Names the others who have the phone number. Not being able to tell keeps nobody from saving. */
-  const othersWithPhone = async (): Promise<string | undefined> => {
-    if (!phoneCheckNeeded(mode, values.phoneNumber, knownPhone)) return undefined;
+  /** Names the other parties with this phone number. If they cannot be read, the party is saved without a question. */
+  const othersWithPhone = async (phone: string): Promise<string | undefined> => {
+    if (!phoneCheckNeeded(mode, phone, form.untouched.phoneNumber)) return undefined;
     try {
-      const others = partiesWithPhone(toPartyOptions(await borvik.db.PARTIES_GET_LIST()), values.phoneNumber, partyId);
+      const others = partiesWithPhone(toPartyOptions(await borvik.db.PARTIES_GET_LIST()), phone, partyId);
       const found = duplicatePhoneParties(others.map(({ name }) => name));
       return found ? duplicatePhoneText(t, found, i18n.language) : undefined;
     } catch {
@@ -102,10 +108,10 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
     }
   };
 
-  const send = async (how: SavedHow) => {
+  const send = async (values: PartyFormValues, how: SavedHow) => {
     const payload = buildPartyPayload(values, {
       mode,
-      layout,
+      layout: partyTaxLayout(context, values.nameCustomerType),
       showGroup: shows.group,
       showShipping: shows.shipping,
       canOpeningBalance: shows.opening,
@@ -115,13 +121,8 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
     });
     const { parties } = borvik;
     const { data } = accepted(await (partyId === undefined ? parties.save(payload) : parties.update(partyId, payload)));
-    setKnownPhone(values.phoneNumber);
-    setUntouched(values);
     if (how.andNew) {
-      const { values: empty } = newParty();
-      setValues(empty);
-      setUntouched(empty);
-      setErrors({});
+      form.reset(emptyPartyForm(today()));
       await reloadExtras();
       setRound((round) => round + 1);
     }
@@ -129,46 +130,26 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
     onSaved(data, how);
   };
 
-  const refuse = (errors: Texts) => {
-    setErrors(errors);
-    setRefusals((refusals) => refusals + 1);
-  };
-  const tellFailure = (error: unknown) => {
-    const text = ipcErrorMessage(error, t('form.saveFailed'));
-    if (text === ErrorCode.ERROR_NAME_ALREADY_EXISTS) refuse({ fullName: t('form.errors.nameTaken') });
-    else if (shows.code && error instanceof Refused && error.field === 'partyCode') refuse({ partyCode: text });
-    else setMessage(text);
+  /** A name or code that is taken shows at its field, any other failure above the form. */
+  const refuseField = (error: unknown) => {
+    if (!(error instanceof Refused)) throw error;
+    if (error.message === ErrorCode.ERROR_NAME_ALREADY_EXISTS)
+      return form.refuse({ fullName: t('form.errors.nameTaken') });
+    if (shows.code && error.field === 'partyCode') return form.refuse({ partyCode: error.message });
+    throw error;
   };
 
-  const save = async (how: SavedHow, phoneConfirmed = false) => {
-    const found = Object.entries(validatePartyForm(values, layout, context));
-    if (found.length > 0) {
-      refuse(Object.fromEntries(found.map(([field, error]) => [field, t(`form.errors.${error}`)])));
-      return;
-    }
-    setErrors({});
-    setMessage(null);
-    setSaving(true);
-    try {
-      const text = phoneConfirmed ? undefined : await othersWithPhone();
-      if (text) setPhoneQuestion({ text, ...how });
-      else await send(how);
-    } catch (error) {
-      tellFailure(error);
-    } finally {
-      setSaving(false);
-    }
-  };
+  const save = (how: SavedHow, phoneConfirmed = false) =>
+    form.save(t('form.saveFailed'), async (values) => {
+      const text = phoneConfirmed ? undefined : await othersWithPhone(values.phoneNumber);
+      if (!text) return send(values, how).catch(refuseField);
+      setPhoneQuestion({ text, ...how });
+      return false;
+    });
 
   return {
+    ...form,
     mode,
-    values,
-    change,
-    isChanged: (Object.keys(values) as (keyof PartyFormValues)[]).some((field) => values[field] !== untouched[field]),
-    errors,
-    message,
-    clearMessage: () => setMessage(null),
-    saving,
     save: () => save({ andNew: false }),
     saveAndNew: () => save({ andNew: true }),
     phoneQuestion: phoneQuestion?.text,
@@ -177,9 +158,8 @@ export function usePartyForm(start: PartyFormStart, onSaved: (party: Party, how:
       if (saveAnyway && phoneQuestion) void save({ andNew: phoneQuestion.andNew }, true);
     },
     round,
-    refusals,
     context,
-    layout,
+    layout: partyTaxLayout(context, form.values.nameCustomerType),
     shows,
     canChangeGroup,
     canAddGroup: allowed.addGroup && canChangeGroup,

@@ -2,8 +2,8 @@ import Alert from '@mui/material/Alert';
 import TextField from '@mui/material/TextField';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
-import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
-import { useRef, useState } from 'react';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 
 const GROUP_NAME_MAX = 200;
@@ -32,26 +32,19 @@ export function GroupNameDialog({ open, title, ...form }: GroupNameFormProps & {
 
 function GroupNameForm({ label, initialName = '', failed, severalInTurn, onSave, onClose }: GroupNameFormProps) {
   const { t } = useTranslation('parties');
-  const [typed, setTyped] = useState(initialName);
-  const [error, setError] = useState<string | null>(null);
-  const [busy, setBusy] = useState(false);
+  const form = useForm({
+    initial: { name: initialName },
+    validate: ({ name }) => (name.trim() ? null : t('groups.nameEmpty')),
+  });
   const field = useRef<HTMLInputElement>(null);
 
   const save = async (andNew: boolean) => {
-    const name = typed.trim();
-    if (!name) return setError(t('groups.nameEmpty'));
-    setError(null);
-    setBusy(true);
-    try {
-      await onSave(name, { andNew });
-      if (andNew) setTyped('');
+    await form.save(failed, async ({ name }) => {
+      await onSave(name.trim(), { andNew });
+      if (andNew) form.reset({ name: '' });
       else onClose();
-    } catch (error) {
-      setError(ipcErrorMessage(error, failed));
-    } finally {
-      setBusy(false);
-      field.current?.focus();
-    }
+    });
+    field.current?.focus();
   };
 
   return (
@@ -60,28 +53,27 @@ function GroupNameForm({ label, initialName = '', failed, severalInTurn, onSave,
       cancelLabel={t('groups.cancel')}
       secondaryAction={
         severalInTurn
-          ? { label: t('groups.saveNew'), onClick: () => save(true), disabled: busy, shortcut: 'CTRL_N' }
+          ? { label: t('groups.saveNew'), onClick: () => save(true), disabled: form.saving, shortcut: 'CTRL_N' }
           : undefined
       }
       primaryAction={{
-        label: t(busy ? 'groups.saving' : 'groups.save'),
+        label: t(form.saving ? 'groups.saving' : 'groups.save'),
         onClick: () => save(false),
-        loading: busy,
+        loading: form.saving,
         shortcut: 'CTRL_S',
       }}
     >
       <DialogFormBody>
-        {error && (
-          <Alert severity="error" onClose={() => setError(null)}>
-            {error}
+        {form.message && (
+          <Alert severity="error" onClose={form.clearMessage}>
+            {form.message}
           </Alert>
         )}
         <TextField
           autoFocus
           inputRef={field}
           label={label}
-          value={typed}
-          onChange={({ target }) => setTyped(target.value)}
+          {...form.field('name')}
           slotProps={{ htmlInput: { maxLength: GROUP_NAME_MAX } }}
         />
       </DialogFormBody>

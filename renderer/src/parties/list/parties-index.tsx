@@ -3,13 +3,11 @@ import Alarm from '@mui/icons-material/AlarmOutlined';
 import Groups from '@mui/icons-material/GroupsOutlined';
 import UploadFile from '@mui/icons-material/UploadFileOutlined';
 import Button from '@mui/material/Button';
-import { useGridApiRef } from '@mui/x-data-grid';
 import { borvik } from '@renderer/bridge';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
-import { useListOutputActions } from '@renderer/foundation/lists/list-output-actions';
 import { useListState } from '@renderer/foundation/lists/list-state';
-import { emptySelection, selectedRows } from '@renderer/foundation/lists/selection';
+import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import type { PageActions } from '@renderer/foundation/page/page-header';
 import { PageTabs } from '@renderer/foundation/page/page-tabs';
 import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
@@ -50,7 +48,7 @@ interface ListContent {
 
 const NOTHING: ListContent = { parties: [], groups: [], extras: {} };
 
-/** All at once, so that the list is drawn once. Without the names of groups, or codes, it is still a list. */
+/** Read together, so that the list is drawn once. It shows even when the groups or the codes cannot be read. */
 async function readList(withExtras: boolean): Promise<ListContent> {
   const [parties, groups, extras] = await Promise.all([
     borvik.parties.getList(),
@@ -64,17 +62,13 @@ async function readList(withExtras: boolean): Promise<ListContent> {
 export function PartiesIndex() {
   const { t } = useTranslation(['parties', 'common']);
   const navigate = useNavigate();
-  const grid = useGridApiRef();
   const list = useListState(PARTY_LIST);
   const numberingOn = useFeature('party_numbering_enabled');
   const creditOn = useFeature('party_credit_limit_enabled');
   const withExtras = numberingOn || creditOn;
-  const { value, loading, error, reload } = useLoaded(
-    () => readList(withExtras),
-    t('list.loadFailed'),
-    String(withExtras),
-  );
-  const { parties: rows, groups, extras } = value ?? NOTHING;
+  const loaded = useLoaded(() => readList(withExtras), t('list.loadFailed'), String(withExtras));
+  const { reload } = loaded;
+  const { parties: rows, groups, extras } = loaded.value ?? NOTHING;
   useHandedMessage();
 
   const groupOn = useFeature('party_group_enabled');
@@ -97,8 +91,6 @@ export function PartiesIndex() {
   const [editing, setEditing] = useState<{ partyId?: number } | null>(null);
   const form = useLast(editing);
   const [reminded, setReminded] = useState<Party | null>(null);
-  const [selection, setSelection] = useState(emptySelection);
-  const selected = selectedRows(selection, shown, idOf);
   const deletion = useDeleteParty(reload);
 
   const symbol = useCurrencySymbol();
@@ -133,7 +125,8 @@ export function PartiesIndex() {
     [context, rights, groupOn, reminderOn, askToDelete, mayRemind, tab, navigate],
   );
   const exported = useMemo(() => partyExportColumns(context), [context]);
-  const [exportAction, printAction] = useListOutputActions(t('list.title'), exported, shown, { grid });
+  const screen = useListScreen({ title: t('list.title'), list, loaded, rows, shown, idOf, columns, exported });
+  const [exportAction, printAction] = screen.header.actions;
 
   const actions: PageActions = [
     layout.showGroupsButton && {
@@ -162,9 +155,7 @@ export function PartiesIndex() {
   return (
     <ListScreen
       header={{
-        title: t('list.title'),
-        onRefresh: reload,
-        refreshing: loading,
+        ...screen.header,
         actions,
         primaryAction: layout.canAdd && (
           <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
@@ -173,13 +164,7 @@ export function PartiesIndex() {
         ),
       }}
       filters={
-        <FilterToolbar
-          search={search}
-          onSearchChange={list.setSearch}
-          searchPlaceholder={t('list.searchPlaceholder')}
-          hasActiveFilters={list.hasActiveFilters}
-          onClearAll={list.clear}
-        >
+        <FilterToolbar {...screen.toolbar} searchPlaceholder={t('list.searchPlaceholder')}>
           {layout.showBalance && (
             <PageTabs
               label={t('list.columns.balance')}
@@ -192,30 +177,19 @@ export function PartiesIndex() {
       }
       above={
         <PartyBulkActions
-          selected={selected}
-          hiddenCount={selection.type === 'include' ? selectedRows(selection, rows, idOf).length - selected.length : 0}
+          {...screen.selection}
           groups={groups}
           canMove={layout.canMoveToGroup}
           canDelete={layout.canBulkDelete}
-          onClear={() => setSelection(emptySelection())}
           onChanged={reload}
         />
       }
     >
       <BusinessDataGrid
-        apiRef={grid}
-        gridId={PARTY_LIST.gridId}
-        columns={columns}
-        rows={shown}
-        getRowId={idOf}
-        loading={loading}
-        error={error}
-        onRetry={reload}
+        {...screen.grid}
         totalCount={tabs.find(({ value }) => value === tab)?.count}
         countInTabs={layout.showBalance}
         checkboxSelection={layout.selectable}
-        rowSelectionModel={selection}
-        onRowSelectionModelChange={setSelection}
         onRowOpen={({ nameId }) => navigate(`/parties/${nameId}`)}
         emptyTitle={t('list.emptyTitle')}
         emptyDescription={t(rows.length === 0 ? 'list.emptyDescription' : 'common:emptyState.tryClearing')}
@@ -234,7 +208,6 @@ export function PartiesIndex() {
             />
           )
         }
-        {...list.gridProps(!loading && shown.length > 0)}
       />
       <PartyFormDialog
         open={editing !== null}

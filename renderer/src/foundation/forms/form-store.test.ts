@@ -1,0 +1,65 @@
+import { expect, test, vi } from 'vitest';
+import { createFormStore, type FormOptions, isDirty } from './form-store';
+
+interface Values {
+  name: string;
+  tags: string[];
+}
+
+function formOf(options: Partial<FormOptions<Values, string>> = {}) {
+  const { get, actions } = createFormStore<Values, string>(() => ({ initial: { name: '', tags: [] }, ...options }));
+  return { get, ...actions, dirty: () => isDirty(get()) };
+}
+
+test('nothing is saved before the record is there, and only the newest answer fills the form', async () => {
+  const asked: { resolve: (name: string) => void; reject: (error: Error) => void }[] = [];
+  const load = () => new Promise<string>((resolve, reject) => asked.push({ resolve, reject }));
+  const form = formOf({ stored: { id: 1, load, toValues: (name) => ({ name, tags: [] }), failed: 'Not loaded' } });
+  const send = vi.fn(async () => {});
+
+  const broken = form.reload();
+  expect(await form.save('Not saved', send)).toBe(false);
+  asked[0]!.reject(new Error('SQLITE_BUSY'));
+  await broken;
+  expect([form.get().loadError, await form.save('Not saved', send)]).toEqual(['Not loaded', false]);
+
+  const loads = [form.reload(), form.reload()];
+  asked[2]!.resolve('Khan');
+  asked[1]!.resolve('Late');
+  await Promise.all(loads);
+  await form.save('Not saved', send);
+  expect(send.mock.calls).toEqual([[{ name: 'Khan', tags: [] }]]);
+});
+
+test('a double Save makes one request, whether the first is still on its way or done', async () => {
+  const form = formOf();
+  const send = vi.fn(async () => {});
+  await Promise.all([form.save('', send), form.save('', send)]);
+  await form.save('', send);
+  expect(send).toHaveBeenCalledTimes(1);
+  form.change({ name: 'Khan' });
+  await form.save('', send);
+  expect([send.mock.calls.length, form.dirty()]).toEqual([2, false]);
+});
+
+test('a form that was refused, held back or failed stays dirty and can be saved again', async () => {
+  const form = formOf({ validate: ({ name }) => ({ name: name ? undefined : 'Needed' }) });
+  await form.save('', async () => {});
+  expect(form.get()).toMatchObject({ errors: { name: 'Needed' }, refusals: 1 });
+  form.change({ name: 'Khan' });
+  expect(form.get().errors).toEqual({});
+  expect(await form.save('', async () => false)).toBe(false);
+  await form.save('Not saved', () => Promise.reject(new Error('SQLITE_FULL')));
+  expect([form.get().message, form.dirty()]).toEqual(['Not saved', true]);
+  expect(await form.save('', async () => form.reset({ name: '', tags: [] }))).toBe(true);
+  expect([form.get().message, form.dirty()]).toEqual([null, false]);
+});
+
+test('neither what the program fills in nor a change that was undone makes the form dirty', () => {
+  const form = formOf();
+  form.prefill({ name: 'P-7' });
+  form.change({ tags: ['new'] });
+  expect(form.dirty()).toBe(true);
+  form.change({ tags: [] });
+  expect(form.dirty()).toBe(false);
+});

@@ -1,0 +1,146 @@
+import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { createStore } from '@renderer/foundation/state/store';
+
+export type FieldErrors<Values> = Partial<Record<keyof Values, string>>;
+
+/** How a form gets the record that it edits. */
+export interface StoredRecord<Values, Stored> {
+  /** Another id starts the form anew. */
+  id: string | number;
+  /** Raises when there is no such record. */
+  load: () => Promise<Stored>;
+  toValues: (record: Stored) => Values;
+  /** What the user reads when loading fails without a reason for him. */
+  failed: string;
+}
+
+export interface FormOptions<Values, Stored> {
+  /** Plain data. The values of a new record, and what an edit form shows until its record is there. */
+  initial: Values | (() => Values);
+  /** Left out for a new record. */
+  stored?: StoredRecord<Values, Stored>;
+  /** What keeps the form from being saved: a text for each wrong field, or one text for the whole form. */
+  validate?: (values: Values) => FieldErrors<Values> | string | null | undefined;
+  /** Shows a failure in place of `message`, for example as a toast. */
+  onFailure?: (text: string) => void;
+}
+
+export interface FormState<Values, Stored> {
+  values: Values;
+  /** The values as they were loaded or last saved. */
+  untouched: Values;
+  errors: FieldErrors<Values>;
+  /** Counts the saves that a field held up, so that the wrong field gets the focus each time. */
+  refusals: number;
+  /** Why the last save failed. */
+  message: string | null;
+  record: Stored | undefined;
+  /** True at once for a new record. */
+  loaded: boolean;
+  loadError: string | null;
+  saving: boolean;
+}
+
+type Change<Values> = Partial<Values> | ((values: Values) => Partial<Values>);
+
+const patchOf = <Values>(change: Change<Values>, values: Values) =>
+  typeof change === 'function' ? change(values) : change;
+
+export const isDirty = <Values extends object>({ values, untouched }: FormState<Values, unknown>): boolean =>
+  (Object.keys(values) as (keyof Values)[]).some(
+    (field) => values[field] !== untouched[field] && JSON.stringify(values[field]) !== JSON.stringify(untouched[field]),
+  );
+
+/** The state of one record's form. It lives outside the view, so that Save reads what was typed a moment ago. */
+export function createFormStore<Values extends object, Stored>(options: () => FormOptions<Values, Stored>) {
+  const { initial, stored } = options();
+  const first = typeof initial === 'function' ? initial() : initial;
+  const store = createStore<FormState<Values, Stored>>({
+    values: first,
+    untouched: first,
+    errors: {},
+    refusals: 0,
+    message: null,
+    record: undefined,
+    loaded: !stored,
+    loadError: null,
+    saving: false,
+  });
+  const set = (changed: Partial<FormState<Values, Stored>>) => store.set({ ...store.get(), ...changed });
+  let newestLoad = 0;
+  /** The core answers faster than a double click ends, and a saved form is still on screen while it fades out. */
+  let lastSaved: Values | undefined;
+
+  const reset = (values: Values) => set({ values: { ...values }, untouched: values, errors: {}, message: null });
+  const fail = (text: string): false => {
+    (options().onFailure ?? ((message) => set({ message })))(text);
+    return false;
+  };
+  const refuse = (errors: FieldErrors<Values>): false => {
+    set({ errors, refusals: store.get().refusals + 1 });
+    return false;
+  };
+
+  const actions = {
+    /** What the user enters; it takes the errors of these fields away. */
+    change(change: Change<Values>): void {
+      const { values, errors } = store.get();
+      const patch = patchOf(change, values);
+      const others = Object.entries(errors).filter(([field]) => !(field in patch));
+      set({ values: { ...values, ...patch }, errors: Object.fromEntries(others) as FieldErrors<Values> });
+    },
+    /** What the program fills in, such as the next number; it does not make the form dirty. */
+    prefill(change: Change<Values>): void {
+      const { values, untouched } = store.get();
+      const patch = patchOf(change, values);
+      const filled = { ...values, ...patch };
+      if (lastSaved === values) lastSaved = filled;
+      set({ values: filled, untouched: { ...untouched, ...patch } });
+    },
+    /** Starts over, as after "Save & New". */
+    reset,
+    /** Marks fields that the core did not accept. */
+    refuse,
+    clearMessage: () => set({ message: null }),
+
+    async reload(): Promise<void> {
+      // Once the form shows another record, its options are that record's.
+      const source = options().stored;
+      if (!source || source.id !== stored?.id) return;
+      const turn = ++newestLoad;
+      set({ loaded: false, loadError: null });
+      try {
+        const record = await source.load();
+        if (turn !== newestLoad) return;
+        reset(source.toValues(record));
+        set({ record, loaded: true });
+      } catch (error) {
+        if (turn === newestLoad) set({ loadError: ipcErrorMessage(error, source.failed) });
+      }
+    },
+
+    /**
+     * Checks the values and hands them to `send`; answers whether they were saved. `send` answers false when it held
+     * them back, for example to ask a question. What it raises is shown, with `failed` in place of a technical text.
+     */
+    async save(failed: string, send: (values: Values) => Promise<unknown>): Promise<boolean> {
+      const { values, untouched, loaded, saving } = store.get();
+      if (!loaded || saving || values === lastSaved) return false;
+      const wrong = options().validate?.(values) || {};
+      if (typeof wrong === 'string') return fail(wrong);
+      if (Object.values(wrong).some(Boolean)) return refuse(wrong);
+      set({ saving: true, errors: {}, message: null });
+      try {
+        if ((await send(values)) === false) return false;
+        lastSaved = values;
+        if (store.get().untouched === untouched) set({ untouched: values });
+        return true;
+      } catch (error) {
+        return fail(ipcErrorMessage(error, failed));
+      } finally {
+        set({ saving: false });
+      }
+    },
+  };
+  return { get: store.get, use: store.use, actions };
+}

@@ -1,0 +1,40 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { createFormStore, type FormOptions, isDirty } from './form-store';
+
+/** The names of the values that are texts. */
+type TextName<Values> = { [Name in keyof Values]: string extends Values[Name] ? Name : never }[keyof Values];
+
+/**
+ * The values, errors, loading and saving of a form, on a page or in a dialog. Nothing is saved before the record now
+ * shown has arrived, and nothing twice. Each id has a state of its own, so a late answer for another id changes nothing.
+ */
+export function useForm<Values extends object, Stored = never>(options: FormOptions<Values, Stored>) {
+  const newest = useRef(options);
+  newest.current = options;
+  const id = options.stored?.id;
+  const start = () => ({ id, store: createFormStore(() => newest.current) });
+  let [shown, setShown] = useState(start);
+  if (!Object.is(shown.id, id)) {
+    shown = start();
+    setShown(shown);
+  }
+  const { actions, use } = shown.store;
+  useLayoutEffect(() => void actions.reload(), [actions]);
+
+  const state = use();
+  return {
+    ...state,
+    ...actions,
+    dirty: isDirty(state),
+    /** The properties that bind a text field to a value. */
+    field: (name: TextName<Values>) => ({
+      value: state.values[name],
+      error: Boolean(state.errors[name]),
+      helperText: state.errors[name],
+      onChange: ({ target }: { target: { value: string } }) =>
+        actions.change({ [name]: target.value } as Partial<Values>),
+    }),
+  };
+}
+
+export type Form<Values extends object, Stored = never> = ReturnType<typeof useForm<Values, Stored>>;

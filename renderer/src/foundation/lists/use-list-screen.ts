@@ -1,0 +1,68 @@
+import { type GridRowId, type GridValidRowModel, useGridApiRef } from '@mui/x-data-grid';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import type { Loaded } from '@renderer/foundation/requests/use-loaded';
+import { useState } from 'react';
+import { type ExportColumn, exportColumnsFromGrid } from './list-output';
+import { useListOutputActions } from './list-output-actions';
+import type { ListStateConfig, ListStateControls } from './list-state';
+import { emptySelection, selectedRows } from './selection';
+
+interface ListScreenParts<Row extends GridValidRowModel> {
+  title: string;
+  /** From `useListState`. A list that keeps its filters out of the address has none, and wires its toolbar itself. */
+  list?: Pick<ListStateControls<ListStateConfig>, 'search' | 'setSearch' | 'hasActiveFilters' | 'clear' | 'gridProps'>;
+  /** From `useRows` or `useLoaded`. */
+  loaded: Omit<Loaded<unknown>, 'value'>;
+  rows: readonly Row[];
+  /** The rows that the search and the filters leave. */
+  shown: readonly Row[];
+  idOf: (row: Row) => GridRowId;
+  columns: readonly GridColumn<Row>[];
+  /** What is exported and printed, where that is not the grid's columns. */
+  exported?: readonly ExportColumn<Row>[];
+  /** The period that the printed page names. */
+  period?: string;
+}
+
+/** Wires a list together: spread `header` into `ListScreen`, `toolbar` into `FilterToolbar` and `grid` into the grid. */
+export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenParts<Row>) {
+  const { title, list, loaded, rows, shown, idOf, columns, exported, period } = parts;
+  const { loading, error, reload } = loaded;
+  const apiRef = useGridApiRef();
+  const actions = useListOutputActions(title, exported ?? exportColumnsFromGrid(columns), shown, {
+    grid: apiRef,
+    period,
+  });
+  const [ticks, setTicks] = useState(emptySelection);
+  const selected = selectedRows(ticks, shown, idOf);
+
+  return {
+    /** Its actions are Export and Print, in this order. */
+    header: { title, onRefresh: reload, refreshing: loading, actions },
+    toolbar: list && {
+      search: list.search,
+      onSearchChange: list.setSearch,
+      hasActiveFilters: list.hasActiveFilters,
+      onClearAll: list.clear,
+    },
+    grid: {
+      apiRef,
+      columns,
+      rows: shown,
+      getRowId: idOf,
+      loading,
+      error,
+      onRetry: reload,
+      totalCount: rows.length,
+      rowSelectionModel: ticks,
+      onRowSelectionModelChange: setTicks,
+      ...list?.gridProps(!loading && shown.length > 0),
+    },
+    /** For a grid with `checkboxSelection`. Ticked rows that the filters hide are counted, but not acted on. */
+    selection: {
+      selected,
+      hiddenCount: ticks.type === 'include' ? selectedRows(ticks, rows, idOf).length - selected.length : 0,
+      onClear: () => setTicks(emptySelection()),
+    },
+  };
+}

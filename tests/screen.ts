@@ -1,0 +1,194 @@
+// biome-ignore-all lint/performance/useDomNodeTextContent: only the text that is drawn counts
+import { mkdirSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import type { ElementHandle, KeyInput, Page } from 'puppeteer-core';
+
+const PICTURES = fileURLToPath(new URL('../build/screenshots/', import.meta.url));
+const PATIENCE_MS = 15_000;
+
+/** Places to look in, for the `within` of the functions below. */
+export const DIALOG = '[role="dialog"]';
+export const MENU = '[role="menu"]';
+
+const CONTROLS =
+  'button, a, label, [role="button"], [role="tab"], [role="menuitem"], [role="option"], [role="columnheader"], input[aria-label]';
+const FIELDS = 'input:not([aria-hidden]), textarea:not([aria-hidden]), [role="combobox"], [role="group"]';
+
+interface Sought {
+  /** A selector. */
+  what: string;
+  within?: string;
+  /** Its label, placeholder or whole text. */
+  name?: string;
+  /** A text that it holds. */
+  holding?: string;
+  /** Only what the user could use now. */
+  usable?: boolean;
+}
+
+/** Runs in the page. Of several the first counts; what lies under a dialog or a menu cannot be used. */
+function seek({ what, within, name, holding, usable }: Sought): Element | undefined {
+  const plain = (text?: string | null) =>
+    (text ?? '')
+      .replace(/[\s\u200b]+/g, ' ')
+      .replace(/\*\s*$/, '')
+      .trim();
+  const namesOf = (element: HTMLInputElement) => [
+    element.ariaLabel,
+    element.placeholder,
+    element.textContent,
+    element.innerText?.split('\n')[0],
+    ...[...(element.labels ?? [])].map((label) => label.textContent),
+    ...(element.getAttribute('aria-labelledby')?.split(' ') ?? []).map(
+      (id) => document.getElementById(id)?.textContent,
+    ),
+  ];
+  return [...document.querySelectorAll<HTMLInputElement>(what)].find(
+    (element) =>
+      element.checkVisibility({ checkVisibilityCSS: true }) &&
+      (!within || element.closest(within)) &&
+      !(usable && (element.disabled || element.closest('[aria-hidden="true"], [inert]'))) &&
+      (holding === undefined || plain(element.innerText).includes(holding)) &&
+      (name === undefined || namesOf(element).some((text) => plain(text) === name)),
+  );
+}
+
+export interface PictureOptions {
+  look?: 'light' | 'dark';
+  width?: number;
+  height?: number;
+}
+
+/** The eyes and hands of a user. Each function waits for what it needs, so a test never waits for a fixed time. */
+export function screenOf(pageNow: () => Page) {
+  async function find(sought: Sought): Promise<ElementHandle<HTMLInputElement>> {
+    try {
+      return (await pageNow().waitForFunction(seek, { timeout: PATIENCE_MS }, sought)) as never;
+    } catch (cause) {
+      const text = await pageNow().evaluate(() => document.body.innerText.replace(/\s+/g, ' ').slice(0, 1500));
+      throw new Error(`Not on the screen: ${JSON.stringify(sought)}\nIt says: ${text}`, { cause });
+    }
+  }
+
+  async function lose(sought: Sought): Promise<void> {
+    const gone = `!(${seek})(${JSON.stringify(sought)})`;
+    const deadline = Date.now() + PATIENCE_MS;
+    while (!(await pageNow().evaluate(gone))) {
+      if (Date.now() > deadline) throw new Error(`Still on the screen: ${JSON.stringify(sought)}`);
+      await drawn();
+    }
+  }
+
+  /** Done when the page has drawn what it was told so far. */
+  const drawn = () =>
+    pageNow().evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+
+  /** Done when nothing fades or slides any more; a spinner may go on turning. */
+  async function settled(): Promise<void> {
+    await drawn();
+    await pageNow().waitForFunction(() =>
+      document
+        .getAnimations()
+        .every(({ playState, effect }) => playState !== 'running' || effect?.getTiming().iterations === Infinity),
+    );
+  }
+
+  /** The mouse meets a control only once what opens or closes over it has come to rest. */
+  async function hit(sought: Sought): Promise<void> {
+    await find({ ...sought, usable: true });
+    await settled();
+    await (await find({ ...sought, usable: true })).click();
+  }
+
+  /** Presses one key or combination after another, such as `press('Tab', 'Control+KeyS')`. */
+  async function press(...combos: string[]): Promise<void> {
+    const { keyboard } = pageNow();
+    for (const combo of combos) {
+      const keys = combo.split('+') as KeyInput[];
+      for (const key of keys) await keyboard.down(key);
+      for (const key of keys.reverse()) await keyboard.up(key);
+    }
+  }
+
+  const type = (text: string) => pageNow().keyboard.type(text);
+  /** Clicks the button, link, tab, check box, column header or menu entry of exactly this name. */
+  const click = (name: string, within?: string) => hit({ what: CONTROLS, name, within });
+  const field = (label: string, within?: string) => find({ what: FIELDS, name: label, within, usable: true });
+
+  /** The selector of the grid row that holds the text, for a `within`. */
+  async function row(text: string): Promise<string> {
+    const found = await find({ what: '[role="row"][data-id]', holding: text });
+    return `[role="row"][data-id="${await found.evaluate(({ dataset }) => dataset.id)}"]`;
+  }
+
+  async function arrivesAt(route: string): Promise<void> {
+    await pageNow().waitForFunction((route) => location.hash === `#${route}`, { timeout: PATIENCE_MS }, route);
+    await drawn();
+  }
+
+  return {
+    press,
+    type,
+    click,
+    row,
+    arrivesAt,
+    settled,
+    /** Waits until the text is seen. */
+    says: async (text: string, within = 'body') => void (await find({ what: within, holding: text })),
+    saysNoMore: (text: string, within = 'body') => lose({ what: within, holding: text }),
+    /** Waits until something that the selector finds is seen. */
+    shows: async (selector: string) => void (await find({ what: selector })),
+    /** Waits until no dialog, or nothing that the selector finds, is left. */
+    closed: (selector = DIALOG) => lose({ what: selector }),
+
+    /** Replaces what the field holds, by keys; the focus stays in it. A date is typed as "15082024". */
+    async fill(label: string, text: string, within?: string): Promise<void> {
+      await (await field(label, within)).evaluate((field) =>
+        (field.querySelector<HTMLElement>('[role="spinbutton"]') ?? field).focus(),
+      );
+      await press('Control+KeyA', 'Backspace');
+      await type(text);
+    },
+    /** What the field shows. */
+    fieldValue: async (label: string, within?: string) =>
+      (await field(label, within)).evaluate(
+        (field) => field.value ?? field.querySelector('input')?.value ?? field.innerText,
+      ),
+    /** Opens a drop-down and picks an entry. */
+    async choose(label: string, option: string, within?: string): Promise<void> {
+      await hit({ what: '[role="combobox"]', name: label, within });
+      await hit({ what: '[role="option"]', name: option });
+    },
+    /** Picks an entry from the menu of the row that holds the text. */
+    async rowMenu(text: string, entry: string): Promise<void> {
+      await hit({ what: '[aria-haspopup="menu"]', within: await row(text) });
+      await click(entry, MENU);
+    },
+    /** The texts of a grid's column, as far as its rows are drawn. */
+    column: (field: string) =>
+      pageNow().$$eval(`[data-id] [data-field="${field}"]`, (cells) => cells.map((cell) => cell.textContent)),
+
+    /** Goes to an address of the window, past any leave question. */
+    async open(route: string): Promise<void> {
+      await pageNow().evaluate((route) => {
+        location.hash = route;
+      }, route);
+      await arrivesAt(route);
+    },
+
+    /** Writes `build/screenshots/<name>-<look>-<width>.png` and answers its path. The look and the size stay. */
+    async screenshot(name: string, { look = 'light', width = 1280, height = 800 }: PictureOptions = {}) {
+      const page = pageNow();
+      await page.setViewport({ width, height });
+      await page.evaluate((look) => {
+        localStorage.setItem('borvik_color_mode', look);
+        window.dispatchEvent(new StorageEvent('storage', { key: 'borvik_color_mode', newValue: look }));
+      }, look);
+      await settled();
+      mkdirSync(PICTURES, { recursive: true });
+      const path = `${PICTURES}${name}-${look}-${width}.png` as const;
+      await page.screenshot({ path });
+      return path;
+    },
+  };
+}
