@@ -7,12 +7,13 @@ export default defineConfig({
     // For a machine that is busy with other things.
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    silent: 'passed-only',
     projects: [
       {
         extends: true,
         test: {
           name: 'unit',
-          include: ['{shared,desktop,bridge,main,renderer}/**/*.test.{ts,tsx}'],
+          include: ['{shared,desktop,bridge,main,renderer}/**/*.test.{ts,tsx}', 'scripts/*.test.mjs'],
           environment: 'node',
           env: { BORVIK_ISOLATED_RUN: '1', TZ: 'Asia/Karachi' },
         },

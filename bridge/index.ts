@@ -22,6 +22,8 @@ const borvik = {
   app: {
     changeURL: (page) => tell(WindowIPC.CHANGE_URL, page),
     reload: () => tell(WindowIPC.RELOAD),
+    reportUnsavedWork: (exists) => tell(WindowIPC.UNSAVED_WORK, exists),
+    grantLeave: () => tell(WindowIPC.LEAVE_GRANTED),
     openWindowOnNotificationClicked: () => tell(WindowIPC.OPEN_WINDOW_ON_NOTIFICATION_CLICKED),
     enableDisableAutoLaunch: (value) => tell(WindowIPC.ENABLE_DISABLE_AUTO_LAUNCH, value),
     checkForUpdates: () => tell(WindowIPC.CHECK_FOR_UPDATES),

@@ -4,9 +4,9 @@ import type { Desktop } from './types';
 /** How long the windows may take to close at the end. */
 const CLOSING_MS = 5000;
 
-/** The end of the program: who may hold it, and what it closes. */
+/** The end of the program: who is told of it, and what it closes. */
 export function lifecycle(closeAll: () => Promise<unknown>) {
-  const quitListeners: (() => boolean)[] = [];
+  const quitListeners: (() => void)[] = [];
   const windowListeners: (() => void)[] = [];
   let ending: Promise<never> | undefined;
 
@@ -17,7 +17,8 @@ export function lifecycle(closeAll: () => Promise<unknown>) {
   }
 
   function quit(): void {
-    if (ending || quitListeners.some((listener) => listener())) return;
+    if (ending) return;
+    for (const listener of quitListeners) listener();
     ending = end(0);
   }
 

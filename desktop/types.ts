@@ -17,14 +17,14 @@ export interface Desktop {
   /** Registers the program to open when the user logs in, with these arguments, or removes the registration. */
   setStartAtLogin(enabled: boolean, args: string[]): Promise<void>;
 
-  /** Asks every quit listener, then closes the windows and ends the process. */
+  /** Calls every quit listener, then closes the windows and ends the process. */
   quit(): void;
   /** Ends the process at once, without asking. */
   exit(code?: number): Promise<void>;
   /** Starts the program again, with its own arguments and these, when this process ends. */
   relaunch(extraArgs: string[]): void;
-  /** A listener that answers true holds this quit; it calls `quit` again when it is ready. */
-  onQuit(listener: () => boolean): void;
+  /** The listener runs before the windows close. */
+  onQuit(listener: () => void): void;
   /** The system asks to bring the program up again (the dock icon of macOS). */
   onActivate(listener: () => void): void;
   onAllWindowsClosed(listener: () => void): void;

@@ -48,9 +48,8 @@ for (const stream of [process.stdout, process.stderr]) stream.on('error', () => 
 function write(level: keyof typeof COLORS, message: unknown, correlationId?: string): void {
   try {
     const text = serialize(message);
-    process.stdout.write(
-      `\x1b[${COLORS[level]}m${level}\x1b[39m: ${text}${correlationId ? ` ${correlationId}` : ''}${EOL}`,
-    );
+    const line = `\x1b[${COLORS[level]}m${level}\x1b[39m: ${text}${correlationId ? ` ${correlationId}` : ''}${EOL}`;
+    if (!isIsolatedRun()) process.stdout.write(line);
     append(`${new Date().toISOString()} [${correlationId || 'SYS'}] - ${level}: ${text}`);
   } catch {
     // Logging never stops the work that wanted to log.

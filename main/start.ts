@@ -1,10 +1,12 @@
 import { userDataDir } from './app-folders';
+import { openCompanyAtStart } from './companies/first-company';
 import { initLegacyImportState, legacyUserDataDir } from './companies/previous-generation';
 import { registerOpenCompany } from './companies/register-open-company';
-import { getActiveDatabasePath, initDataSource, resolveDefaultDbPath } from './company-file/open-company';
+import { getActiveDatabasePath, resolveDefaultDbPath } from './company-file/open-company';
 import { runOneTimeSettingMoves } from './company-file/setting-moves';
 import { runStartupWithRecovery } from './company-file/startup-recovery';
 import { getDesktop } from './desktop';
+import { windowChannel } from './ipc/channel';
 import { registerIpcHandlers } from './ipc/register';
 import { logger } from './logger';
 import { cleanupTempPdfs } from './printing/temp-pdfs';
@@ -14,7 +16,7 @@ import { initAutoLaunch } from './services/auto-launch';
 import { localStorageBridge } from './services/local-storage';
 import { installCrashHandlers } from './shell/crash-dialogs';
 import { createWindow, restoreAndFocusMainWindow, showAtStart } from './shell/main-window';
-import { holdQuit } from './shell/quit';
+import { prepareToQuit } from './shell/quit';
 import { showRecoveryDialog } from './shell/recovery-dialog';
 import { startPaymentReminderNotifications } from './shell/reminder-notices';
 import { getMainWindow } from './shell/state';
@@ -41,11 +43,11 @@ export async function start(): Promise<void> {
   installCrashHandlers();
   void initAutoLaunch(localStorageBridge.getValue('autoLaunch'));
   desktop.onAllWindowsClosed(() => desktop.quit());
-  desktop.onQuit(holdQuit);
+  desktop.onQuit(prepareToQuit);
 
   cleanupTempPdfs();
   const company = await runStartupWithRecovery({
-    initDataSource,
+    initDataSource: openCompanyAtStart,
     dbPath: resolveDefaultDbPath(),
     logTechnicalError: logger.error,
     showRecoveryDialog,
@@ -66,10 +68,10 @@ export async function start(): Promise<void> {
   startPaymentReminderNotifications();
   setTimeout(checkForUpdates, UPDATE_CHECK_DELAY_MS);
 
-  await createWindow();
+  await createWindow(windowChannel());
   await showAtStart();
   createTray();
   desktop.onActivate(() => {
-    if (!getMainWindow()) void createWindow().then(showAtStart);
+    if (!getMainWindow()) void createWindow(windowChannel()).then(showAtStart);
   });
 }

@@ -6,6 +6,7 @@ console.log('Types…');
 if (!run('npx', ['tsc', '--noEmit'])) stop('The types do not fit.');
 console.log('Style and import rules…');
 if (!run('npx', ['biome', 'check', '.'])) stop('The linter complains.');
+if (!run('node', ['scripts/check-imports.mjs'])) stop('An import runs against the layers.');
 
 await buildWhenOld();
 await needBrowser();

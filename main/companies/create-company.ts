@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { userDataDir } from '@main/app-folders';
-import { businessNamesDir } from '@main/company-file/company-folders';
 import { initDataSource } from '@main/company-file/open-company';
 import { removeDbFiles, replaceDatabaseFile } from '@main/company-file/safe-copy';
 import { withStagingFile } from '@main/company-file/staging';
@@ -50,21 +50,26 @@ export async function createCompany(company: NewCompany): Promise<CompanyReply<L
   const path = newCompanyFilePath(userDataDir(), details.name)!;
   if (existsSync(path)) return { success: false, message: ERROR_DB_ALREADY_EXISTS };
   try {
-    await withStagingFile(businessNamesDir(userDataDir()), async (stagingPath) => {
-      const created = await initDataSource(stagingPath, { setActive: false });
-      try {
-        writeFirstTimeLogin(created, details);
-      } finally {
-        created.destroy();
-      }
-      // Another request may have made it meanwhile.
-      if (existsSync(path)) throw new Error(ERROR_DB_ALREADY_EXISTS);
-      replaceDatabaseFile(stagingPath, path);
-    });
+    await createCompanyFile(path, (db) => writeFirstTimeLogin(db, details));
     return { success: true, name: listNewFile(details.name, path), path: toForwardSlashes(path) };
   } catch (error) {
     return { success: false, message: `${ERROR_DB_CREATION_FAILED} (${errorText(error)})` };
   }
+}
+
+/** Builds the file beside its place and moves it there, so that a crash never leaves a company half made. */
+export async function createCompanyFile(path: string, fill: (db: DataSource) => void): Promise<void> {
+  await withStagingFile(dirname(path), async (stagingPath) => {
+    const created = await initDataSource(stagingPath, { setActive: false });
+    try {
+      fill(created);
+    } finally {
+      created.destroy();
+    }
+    // Another request may have made it meanwhile.
+    if (existsSync(path)) throw new Error(ERROR_DB_ALREADY_EXISTS);
+    replaceDatabaseFile(stagingPath, path);
+  });
 }
 
 /** Lists a file that the program has just made; one that cannot be listed would be out of the user's reach, and goes. */
@@ -85,12 +90,16 @@ function writeFirstTimeLogin(ds: DataSource, { name, phone, email }: BusinessDet
       { key: Queries.SETTING_EMAIL_ID, value: email || null },
       { key: Queries.SETTING_USER_NUMBER, value: phone || null },
     ]);
-    ds.run(
-      `INSERT INTO kb_firms (firm_name, firm_email, firm_phone, firm_invoice_number, firm_tax_invoice_number)
-       VALUES (?, ?, ?, 0, 0)`,
-      name,
-      email,
-      phone,
-    );
+    addFirstFirm(ds, { name, phone, email });
   });
+}
+
+export function addFirstFirm(ds: DataSource, { name, phone, email }: BusinessDetails): void {
+  ds.run(
+    `INSERT INTO kb_firms (firm_name, firm_email, firm_phone, firm_invoice_number, firm_tax_invoice_number)
+     VALUES (?, ?, ?, 0, 0)`,
+    name,
+    email,
+    phone,
+  );
 }

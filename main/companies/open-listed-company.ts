@@ -48,7 +48,7 @@ export async function openCompany(name: string): Promise<CompanyReply<OpenedComp
   const objection = await validateCompanyFile(entry.path);
   if (objection) return { success: false, message: objection };
   writePointer(userDataDir(), entry.path);
-  await closeLiveDatabase();
+  closeLiveDatabase();
   requestRelaunch();
   return { success: true, name, path, relaunching: true };
 }

@@ -4,8 +4,8 @@ import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/access/signe
 import { type DataSource, getDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { refreshAppLockFromDb } from '@main/repositories/settings/app-lock-switches';
+import { clearPendingWrites } from '@main/repositories/settings/pending-writes';
 import { refreshUtilitySettingsFromDb } from '@main/repositories/settings/utility-settings';
-import { clearPendingWrites } from '@main/services/pending-writes';
 import { errorText } from '@main/support/error-text';
 import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
 import { inspectCompanyFile } from './inspect-company';

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { DesktopWindow, WindowOptions } from '@desktop/types';
 import { appDir } from '@main/app-folders';
 import { decode, encode } from '@shared/ipc/codec';
-import type { MessageToCore, MessageToWindow, Notices, WindowMessages } from '@shared/ipc/messages';
+import type { MessageToCore, MessageToWindow, WindowMessages } from '@shared/ipc/messages';
 import { answerRequest } from './registry';
 import { raisedText } from './result';
 
@@ -20,14 +20,6 @@ export function onWindowMessage<Name extends keyof WindowMessages>(
 }
 
 const post = (window: DesktopWindow, message: MessageToWindow): void => window.post(encode(message));
-
-export function pushNotice<Name extends keyof Notices>(
-  window: DesktopWindow,
-  name: Name,
-  ...args: Notices[Name]
-): void {
-  if (!window.destroyed) post(window, { name, args });
-}
 
 /** Takes what a window's bridge sends: a request is answered, a one-way message goes to its listener. */
 async function receive(text: string, window: DesktopWindow): Promise<void> {

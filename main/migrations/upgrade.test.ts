@@ -228,7 +228,7 @@ test('closed links of version 40 name their party, and its batches move into the
     ),
   ).toEqual([[1, 1, 4]]);
   expect(rows(ds, 'select item_ist_type from kb_items')).toEqual([[1], [0]]);
-  expect(rows(ds, 'select lineitem_ist_id from kb_lineitems')).toEqual([[1], [null]]);
+  expect(rows(ds, 'select lineitem_ist_id from kb_lineitems order by lineitem_id')).toEqual([[1], [null]]);
 });
 
 test('a catalogue of version 57 is emptied although pictures name its items', async () => {

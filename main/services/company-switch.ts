@@ -1,18 +1,18 @@
 import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
+import { flushPendingWrites } from '@main/repositories/settings/pending-writes';
 import { RELAUNCH_ARGUMENT } from './auto-launch';
-import { flushPendingWritesWithin } from './pending-writes';
 
 /** Time for the answer to reach the window that asked. */
 const RELAUNCH_DELAY_MS = 200;
 
 /**
- * Writes what is still pending and closes the open company until the program starts again. It stays in its place, so
- * that whom it kept out cannot do meanwhile what needs no company.
+ * Writes what is still pending and closes the open company until the program starts again. The closed company
+ * stays registered, so that its user roles keep guarding the requests that arrive until then.
  */
-export async function closeLiveDatabase(): Promise<void> {
-  await flushPendingWritesWithin(2000);
+export function closeLiveDatabase(): void {
+  flushPendingWrites(getDataSource());
   try {
     getDataSource()?.destroy();
   } catch (error) {

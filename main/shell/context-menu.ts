@@ -1,13 +1,15 @@
 import type { ContextClick, DesktopWindow, MenuItem } from '@desktop/types';
 import { getAppLock } from '@main/access/app-lock';
+import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
-import { pushNotice } from '@main/ipc/channel';
+import { flushPendingWrites } from '@main/repositories/settings/pending-writes';
 import { RELAUNCH_ARGUMENT } from '@main/services/auto-launch';
-import { flushPendingWritesWithin } from '@main/services/pending-writes';
+import { pushNotice } from '@main/support/push-notice';
 import { editingEntries, separator } from './menus';
+import { leavePage } from './unsaved-work';
 
 async function restart(): Promise<void> {
-  await flushPendingWritesWithin(2000);
+  flushPendingWrites(getDataSource());
   getDesktop().relaunch([RELAUNCH_ARGUMENT]);
   await getDesktop().exit();
 }
@@ -22,7 +24,7 @@ export function buildContextMenuTemplate(click: ContextClick, window: DesktopWin
     // The window reloads itself, once it has asked about unsaved changes.
     { label: 'Refresh', click: () => pushNotice(window, 'menuAction', { action: 'reload' }) },
     { label: 'Inspect element', click: () => window.openInspector(click) },
-    { label: 'Restart', click: () => void restart() },
+    { label: 'Restart', click: () => leavePage(window, () => void restart()) },
   ];
 }
 

@@ -8,9 +8,8 @@ import { openPaymentReminderWindow } from './reminder-notices';
 import { getMainWindow, shellState } from './state';
 
 const notices = vi.hoisted(() => [] as unknown[][]);
-vi.mock('@main/ipc/channel', () => ({
+vi.mock('@main/support/push-notice', () => ({
   pushNotice: (_window: unknown, ...notice: unknown[]) => notices.push(notice),
-  windowChannel: () => undefined,
 }));
 
 const folder = ownDataFolder();
@@ -19,7 +18,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 async function openWindow(saved: object = { isMaximized: false }) {
   writeFileSync(join(folder, 'window-state.json'), JSON.stringify(saved));
   const desktop = startFakeDesktop();
-  await createWindow();
+  await createWindow({ script: '', receive: vi.fn() });
   return { desktop, window: desktop.windows()[0]! };
 }
 

@@ -1,10 +1,10 @@
 import { join } from 'node:path';
-import type { DesktopWindow, PageSource, WindowEvents } from '@desktop/types';
+import type { DesktopWindow, PageSource, WindowEvents, WindowOptions } from '@desktop/types';
 import { appDir, devServerAddress } from '@main/app-folders';
 import { getDesktop } from '@main/desktop';
-import { pushNotice, windowChannel } from '@main/ipc/channel';
 import { logger } from '@main/logger';
 import { startsHidden } from '@main/services/auto-launch';
+import { pushNotice } from '@main/support/push-notice';
 import { MenuType } from '@shared/ipc/menu-type';
 import { buildContentSecurityPolicy, isAllowedNavigationTarget } from './content-security';
 import { registerContextMenu } from './context-menu';
@@ -16,6 +16,7 @@ import { buildAppMenu } from './menus';
 import { confirmClose } from './quit-question';
 import { registerMainShortcuts } from './shortcuts';
 import { getMainWindow, shellState } from './state';
+import { setPageHasUnsavedWork } from './unsaved-work';
 import { mainWindowOutline } from './window-outline';
 import { loadWindowState, restoreBounds, trackWindowState } from './window-state';
 
@@ -31,15 +32,15 @@ function startPage(): PageSource {
   };
 }
 
-/** Creates the one main window, hidden. */
-export async function createWindow(): Promise<void> {
+/** Creates the one main window, hidden. The channel carries its requests to the core. */
+export async function createWindow(channel: WindowOptions['channel']): Promise<void> {
   const state = loadWindowState();
   const window = getDesktop().createWindow({
     ...(await mainWindowOutline()),
     fitToDisplays: (workAreas) => restoreBounds(state, workAreas, workAreas[0]),
     icon: getAppIconPath(),
     page: startPage(),
-    channel: windowChannel(),
+    channel,
     mayNavigate: (url) => isAllowedNavigationTarget(url, START_PAGE, devServerAddress()),
   });
   shellState.mainWindow = window;
@@ -53,6 +54,7 @@ export async function createWindow(): Promise<void> {
   onFirstLoad(window, storeInstallArguments);
   watchUnresponsive(window);
   watchCrashes(window);
+  window.on('crashed', () => setPageHasUnsavedWork(false));
   window.on('close', (event) => {
     // Once the window is forgotten the program is on its way out, and nothing is asked again.
     if (getMainWindow() !== window) return;

@@ -6,7 +6,7 @@ import { buildContextMenuTemplate } from './context-menu';
 import { buildAppMenu, popupAppMenu } from './menus';
 
 const notices = vi.hoisted(() => [] as unknown[][]);
-vi.mock('@main/ipc/channel', () => ({
+vi.mock('@main/support/push-notice', () => ({
   pushNotice: (_window: unknown, ...notice: unknown[]) => notices.push(notice),
 }));
 

@@ -1,9 +1,11 @@
 import type { DesktopWindow } from '@desktop/types';
+import { getAppLock } from '@main/access/app-lock';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { localStorageBridge } from '@main/services/local-storage';
 import { getTrayIconPath } from './icons';
 import { shellState } from './state';
+import { leavePage, pageHasUnsavedWork } from './unsaved-work';
 
 const CONFIRM_KEY = 'confirmBeforeQuit';
 
@@ -28,18 +30,25 @@ async function userWantsToQuit(window: DesktopWindow): Promise<boolean> {
   return true;
 }
 
-/** Closing the main window ends the program, after a question unless the user wants none. */
+function quit(): void {
+  shellState.mainWindow = undefined;
+  getDesktop().quit();
+}
+
+/** Closing the main window ends the program, after a question unless the user wants none. Unsaved work has its own. */
 export async function confirmClose(window: DesktopWindow): Promise<void> {
   if (asking) return;
   asking = true;
+  // The lock would cover the page's question, so ours stands in for it.
+  const isLocked = getAppLock().isLocked();
   try {
-    const ask = localStorageBridge.getValue(CONFIRM_KEY) !== 'false' && !shellState.quitFromTray;
-    if (ask && !(await userWantsToQuit(window))) return;
+    const wanted = localStorageBridge.getValue(CONFIRM_KEY) !== 'false' || (isLocked && pageHasUnsavedWork());
+    if (wanted && !shellState.quitFromTray && !(await userWantsToQuit(window))) return;
   } catch (error) {
     logger.error(error);
   } finally {
     asking = false;
   }
-  shellState.mainWindow = undefined;
-  getDesktop().quit();
+  if (isLocked || shellState.quitFromTray) quit();
+  else leavePage(window, quit);
 }

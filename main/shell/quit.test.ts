@@ -1,11 +1,11 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
+import { recordPendingSettings } from '@main/repositories/settings/pending-writes';
 import { getSettingByKey } from '@main/repositories/settings/settings-store';
-import { recordPendingSettings } from '@main/services/pending-writes';
 import { newCompany } from '@main/testing/companies';
 import { fakeWindow, startFakeDesktop } from '@main/testing/fake-desktop';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { buildContextMenuTemplate } from './context-menu';
-import { holdQuit } from './quit';
+import { prepareToQuit } from './quit';
 import { shellState } from './state';
 import { createTray } from './tray';
 
@@ -21,21 +21,17 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-const typeValue = () => recordPendingSettings([{ key: 'print_thank_you_note', value: 'Come again' }]);
+const typeValue = () =>
+  recordPendingSettings([{ key: 'print_thank_you_note', value: 'Come again' }], () => ({ allowed: true }));
 
-test('with nothing pending a quit closes the company at once', () => {
-  expect(holdQuit()).toBe(false);
-  expect(company.destroy).toHaveBeenCalledOnce();
-});
-
-test('a quit is held until pending values are written', async () => {
+test('a quit writes what is pending, then closes the company', () => {
   typeValue();
-  expect(holdQuit()).toBe(true);
-  await vi.advanceTimersByTimeAsync(1);
-  expect(desktop.quit).toHaveBeenCalledOnce();
-  expect(getSettingByKey(company, 'print_thank_you_note')).toBe('Come again');
-  expect(holdQuit()).toBe(false);
-  expect(company.destroy).toHaveBeenCalledOnce();
+  let storedAtClose: string | null = null;
+  vi.mocked(company.destroy).mockImplementationOnce(() => {
+    storedAtClose = getSettingByKey(company, 'print_thank_you_note');
+  });
+  prepareToQuit();
+  expect(storedAtClose).toBe('Come again');
 });
 
 test('a restart writes what is pending and starts the program again', async () => {

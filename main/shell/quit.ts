@@ -1,34 +1,14 @@
 import { getDataSource } from '@main/db/data-source';
-import { getDesktop } from '@main/desktop';
 import { cleanupTempPdfs } from '@main/printing/temp-pdfs';
+import { flushPendingWrites } from '@main/repositories/settings/pending-writes';
 import { flushSettingsBroadcast } from '@main/repositories/settings/settings-broadcast';
-import { flushPendingWritesWithin, hasPendingWrites } from '@main/services/pending-writes';
 import { shellState } from './state';
 import { installDownloadedUpdate } from './updates';
 
-const FLUSH_LIMIT_MS = 2000;
-
-let flush: 'none' | 'running' | 'done' = 'none';
-
-async function flushAndQuit(): Promise<void> {
-  flush = 'running';
-  await flushPendingWritesWithin(FLUSH_LIMIT_MS);
+/** The last steps before the program ends. Typed values are written first, while the company is still open. */
+export function prepareToQuit(): void {
+  flushPendingWrites(getDataSource());
   flushSettingsBroadcast();
-  flush = 'done';
-  getDesktop().quit();
-}
-
-/**
- * Runs at every request to quit and answers whether to hold it. Pending writes come first: while they are written every
- * quit is held, so that nothing closes the company file under them. Then the quit goes its way.
- */
-export function holdQuit(): boolean {
-  if (flush === 'running') return true;
-  if (flush === 'none' && hasPendingWrites()) {
-    void flushAndQuit();
-    return true;
-  }
-  flush = 'none';
   // The windows close now; none of them asks any more.
   shellState.mainWindow = undefined;
   cleanupTempPdfs();
@@ -38,5 +18,4 @@ export function holdQuit(): boolean {
     // There is nobody left to tell.
   }
   installDownloadedUpdate();
-  return false;
 }

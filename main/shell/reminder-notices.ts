@@ -1,5 +1,5 @@
-import { pushNotice } from '@main/ipc/channel';
 import { startPaymentReminderScheduler } from '@main/services/payment-reminder-scheduler';
+import { pushNotice } from '@main/support/push-notice';
 import { openWindow } from './main-window';
 import { sendNotification } from './notifications';
 import { getMainWindow } from './state';

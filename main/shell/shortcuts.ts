@@ -1,6 +1,6 @@
 import type { DesktopWindow, KeyPress } from '@desktop/types';
 import { isPackaged } from '@main/app-folders';
-import { pushNotice } from '@main/ipc/channel';
+import { pushNotice } from '@main/support/push-notice';
 import { APP_SHORTCUTS, type ShortcutEntry } from '@shared/shortcuts';
 
 const findShortcut = ({ key, alt, shift, control, meta }: KeyPress): ShortcutEntry | undefined =>

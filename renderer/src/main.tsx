@@ -1,3 +1,4 @@
+import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
 import '@renderer/texts/texts';
 import { ToastHost } from '@renderer/foundation/page/toasts';
 import { startReminderClickBuffer } from '@renderer/payment-reminders/reminder-clicks';
@@ -16,7 +17,9 @@ function render(root: HTMLElement): void {
   // Here rather than in the frame, so that it also helps where a screen has failed.
   borvik.app.onMenuAction(({ action }) => {
     if (action === 'reload') reloadApp();
+    if (action === 'leave') requestLeave(borvik.app.grantLeave);
   });
+  watchLeaveGuards(borvik.app.reportUnsavedWork);
   createRoot(root).render(
     <LanguageProvider>
       <ColorModeProvider>

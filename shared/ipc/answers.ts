@@ -75,7 +75,15 @@ export interface SettingsChangedPayload {
 }
 
 export interface MenuActionPayload {
-  action: 'shortcut' | 'shortcuts' | 'settings' | 'reload' | 'windowFullScreen' | 'navigateBack' | 'navigateForward';
+  action:
+    | 'shortcut'
+    | 'shortcuts'
+    | 'settings'
+    | 'reload'
+    | 'leave'
+    | 'windowFullScreen'
+    | 'navigateBack'
+    | 'navigateForward';
   arg?: string | boolean;
 }
 

@@ -23,6 +23,9 @@ export interface BridgeApi {
   app: {
     changeURL(page: string): void;
     reload(): void;
+    /** While there is some, the core sends the action "leave" before it quits or restarts, and waits for `grantLeave`. */
+    reportUnsavedWork(exists: boolean): void;
+    grantLeave(): void;
     openWindowOnNotificationClicked(): void;
     enableDisableAutoLaunch(value: string): void;
     checkForUpdates(): void;

@@ -413,6 +413,8 @@ export type NamedChannel = (typeof NAMED_CHANNELS)[number];
 export const WindowIPC = {
   CHANGE_URL: 'changeURL',
   RELOAD: 'reload',
+  UNSAVED_WORK: 'unsavedWork',
+  LEAVE_GRANTED: 'leaveGranted',
   OPEN_WINDOW_ON_NOTIFICATION_CLICKED: 'openWindowOnnotificationClicked',
   ENABLE_DISABLE_AUTO_LAUNCH: 'enableDisableAutoLaunch',
   CHECK_FOR_UPDATES: 'checkForUpdates',

@@ -4,6 +4,8 @@ import type { IpcErrorNotice, MenuActionPayload, PaymentReminderNotice, Settings
 export interface WindowMessages {
   changeURL: [page: string];
   reload: [];
+  unsavedWork: [exists: boolean];
+  leaveGranted: [];
   openWindowOnnotificationClicked: [];
   enableDisableAutoLaunch: [value: string];
   checkForUpdates: [];

@@ -40,6 +40,12 @@ export const contextOf = (session: UrpSession | undefined): AccessContext => ({
 
 export const liveContext = (): AccessContext => contextOf(getCurrentLoggedUser());
 
+/** Decides later requests for the user who is signed in now, even after that user has signed out. */
+export function rightsOfCurrentUser() {
+  const context = liveContext();
+  return (name: string, args: readonly unknown[]) => evaluateChannelAccess(name, args, context);
+}
+
 function ruleOf(name: string): ChannelRule | undefined {
   return Object.hasOwn(IPC_PERMISSION_POLICY, name)
     ? IPC_PERMISSION_POLICY[name as keyof typeof IPC_PERMISSION_POLICY]

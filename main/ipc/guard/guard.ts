@@ -4,6 +4,7 @@ import { logger } from '@main/logger';
 import { isCloseBookRunning } from '@main/services/close-book-state';
 import { checkTxnPasscode } from '@main/services/txn-passcode';
 import { errorText } from '@main/support/error-text';
+import { pushNotice } from '@main/support/push-notice';
 import type {
   HandlerFailure,
   IpcGuardRefusal,
@@ -11,7 +12,6 @@ import type {
   RefusalCode,
   TxnPasscodeRefusal,
 } from '@shared/ipc/answers';
-import { pushNotice } from '../channel';
 import { validateChannelArgs } from '../payload-check';
 import { type Guard, installGuard } from '../registry';
 import { fail, orFailure } from '../result';

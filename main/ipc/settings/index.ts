@@ -15,6 +15,12 @@ import {
   updateFirmById,
 } from '@main/repositories/settings/firms';
 import { isHiddenSettingKey, mainOnlySettingRefusal } from '@main/repositories/settings/key-kinds';
+import {
+  recordPendingFirm,
+  recordPendingSettings,
+  settlePendingFirm,
+  settlePendingSettings,
+} from '@main/repositories/settings/pending-writes';
 import { safeExecuteSelectQuery } from '@main/repositories/settings/select-query';
 import { notifyFirmsChanged, runWithSettingsOrigin } from '@main/repositories/settings/setting-changes';
 import type { NoticeSender } from '@main/repositories/settings/settings-broadcast';
@@ -25,13 +31,8 @@ import {
   saveMultipleSettings,
 } from '@main/repositories/settings/settings-store';
 import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
-import {
-  recordPendingFirm,
-  recordPendingSettings,
-  settlePendingFirm,
-  settlePendingSettings,
-} from '@main/services/pending-writes';
 import { clearTxnPasscode, resetTxnPasscode, setTxnPasscode } from '@main/services/txn-passcode';
+import { pushNotice } from '@main/support/push-notice';
 import { requestOrigin } from '@main/support/request-origin';
 import type { DataReply } from '@shared/ipc/answers';
 import type { Answer, Operation } from '@shared/ipc/operations';
@@ -39,7 +40,7 @@ import type { FirmImageReply, FirmPatch, FirmPatchReply, SettingRow } from '@sha
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
-import { pushNotice } from '../channel';
+import { rightsOfCurrentUser } from '../guard/access-decision';
 import { dataReply, ok, orAnswer, orFailure } from '../result';
 
 const area = defineArea({
@@ -55,11 +56,11 @@ const area = defineArea({
   FIRM_UPDATE: (firmId, firm) => firmReply((db) => updateFirmById(db, firmId, firm), ErrorCode.FAILED),
   FIRM_DELETE: (firmId) => firmReply((db) => deleteFirm(db, firmId), ErrorCode.FAILED),
   SETTINGS_PENDING: ({ settings }) => {
-    recordPendingSettings(settings);
+    recordPendingSettings(settings, rightsOfCurrentUser());
     return { ok: true };
   },
   FIRM_PENDING: (firmId, patch) => {
-    recordPendingFirm(firmId, patch);
+    recordPendingFirm(firmId, patch, rightsOfCurrentUser());
     return { ok: true };
   },
   SETTINGS_PENDING_CANCEL: ({ settings, firm }) => {

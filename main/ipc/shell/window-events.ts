@@ -3,8 +3,10 @@ import { setAutoLaunchFromValue } from '@main/services/auto-launch';
 import { localStorageBridge } from '@main/services/local-storage';
 import { openPaymentReminderWindow } from '@main/shell/reminder-notices';
 import { getMainWindow } from '@main/shell/state';
+import { grantLeave, setPageHasUnsavedWork } from '@main/shell/unsaved-work';
 import { checkForUpdates } from '@main/shell/updates';
-import { onWindowMessage, pushNotice } from '../channel';
+import { pushNotice } from '@main/support/push-notice';
+import { onWindowMessage } from '../channel';
 
 /** What the window tells the core without waiting for an answer; no guard stands before these. */
 export function registerWindowEvents(): void {
@@ -13,6 +15,8 @@ export function registerWindowEvents(): void {
     if (window) pushNotice(window, 'changeURL', page);
   });
   onWindowMessage('reload', () => void getMainWindow()?.reload());
+  onWindowMessage('unsavedWork', setPageHasUnsavedWork);
+  onWindowMessage('leaveGranted', grantLeave);
   onWindowMessage('openWindowOnnotificationClicked', () => void openPaymentReminderWindow());
   onWindowMessage('enableDisableAutoLaunch', (value) => {
     void setAutoLaunchFromValue(value);

@@ -11,13 +11,24 @@ interface Entry {
 /** In the order of registration. */
 let guards: Entry[] = [];
 
+let watcher: ((isGuarded: boolean) => void) | undefined;
+
+function setGuards(next: Entry[]): void {
+  guards = next;
+  watcher?.(guards.length > 0);
+}
+
+/** Tells the listener, now and at every change, whether leaving has to be asked for. */
+export function watchLeaveGuards(listener: (isGuarded: boolean) => void): void {
+  watcher = listener;
+  listener(guards.length > 0);
+}
+
 /** Registers a guard and answers its remover. */
 export function setLeaveGuard(guard: LeaveGuard, priority = 0): () => void {
   const entry = { guard, priority };
-  guards = [...guards, entry];
-  return () => {
-    guards = guards.filter((other) => other !== entry);
-  };
+  setGuards([...guards, entry]);
+  return () => setGuards(guards.filter((other) => other !== entry));
 }
 
 const closings = new Set<() => void>();

@@ -1,20 +1,20 @@
-import { getCurrentLoggedUser } from '@main/access/signed-in-user';
-import { getDataSource, getRequiredDataSource } from '@main/db/data-source';
-import { contextOf, evaluateChannelAccess } from '@main/ipc/guard/access-decision';
+import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
-import { FIRM_PATCH_FIELDS, patchFirmFields } from '@main/repositories/settings/firms';
-import { mainOnlySettingRefusal } from '@main/repositories/settings/key-kinds';
-import { notifyFirmsChanged } from '@main/repositories/settings/setting-changes';
-import { type SettingPair, saveMultipleSettings, settingText } from '@main/repositories/settings/settings-store';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { FirmPatch } from '@shared/ipc/operations/settings';
-import type { UrpSession } from '@shared/ipc/operations/users';
+import { FIRM_PATCH_FIELDS, patchFirmFields } from './firms';
+import { mainOnlySettingRefusal } from './key-kinds';
+import { notifyFirmsChanged } from './setting-changes';
+import { type SettingPair, saveMultipleSettings, settingText } from './settings-store';
+
+/** Whether one particular user may make a request at the moment of asking. */
+export type MayRequest = (name: OperationName, args: unknown[]) => { allowed: boolean; reason?: string };
 
 /** A value that a user has typed and the window has not saved yet. */
 interface PendingWrite {
   value: string;
-  /** Who typed it; whoever is signed in when it is written does not matter. */
-  session?: UrpSession;
+  /** The rights of the user who typed it, whoever is signed in when it is written. */
+  mayRequest: MayRequest;
   /** Where it belongs, unless it is a setting. */
   firm?: { id: number; field: keyof FirmPatch };
 }
@@ -25,19 +25,19 @@ let pending = new Map<string, PendingWrite>();
 const firmFieldName = (firmId: number, field: string): string => `firm ${firmId} ${field}`;
 const pendingText = (value: SettingPair['value']): string => settingText(value) ?? '';
 
-export function recordPendingSettings(settings: readonly SettingPair[]): void {
+export function recordPendingSettings(settings: readonly SettingPair[], mayRequest: MayRequest): void {
   for (const { key, value } of settings) {
-    if (!mainOnlySettingRefusal(key)) pending.set(key, { value: pendingText(value), session: getCurrentLoggedUser() });
+    if (!mainOnlySettingRefusal(key)) pending.set(key, { value: pendingText(value), mayRequest });
   }
 }
 
-export function recordPendingFirm(firmId: number, patch: FirmPatch): void {
+export function recordPendingFirm(firmId: number, patch: FirmPatch, mayRequest: MayRequest): void {
   for (const field of FIRM_PATCH_FIELDS) {
     const value = patch[field];
     if (value === undefined) continue;
     pending.set(firmFieldName(firmId, field), {
       value,
-      session: getCurrentLoggedUser(),
+      mayRequest,
       firm: { id: firmId, field },
     });
   }
@@ -64,14 +64,14 @@ export const clearPendingWrites = (): void => pending.clear();
 
 export const hasPendingWrites = (): boolean => pending.size > 0;
 
-/** Whether the one who typed the value may write it now; what he may not is dropped, for nobody is there to ask. */
-function mayWrite(what: string, { session }: PendingWrite, name: OperationName, ...args: unknown[]): boolean {
-  const { allowed, reason } = evaluateChannelAccess(name, args, contextOf(session));
+/** A value that its author may no longer write is dropped: there is nobody left to ask. */
+function mayWrite(what: string, { mayRequest }: PendingWrite, name: OperationName, ...args: unknown[]): boolean {
+  const { allowed, reason } = mayRequest(name, args);
   if (!allowed) logger.warn(`pending ${what} not written on quit: ${reason}`);
   return allowed;
 }
 
-async function flushPendingWrites(): Promise<void> {
+function writePending(db: DataSource): void {
   const writes = pending;
   pending = new Map();
 
@@ -86,28 +86,21 @@ async function flushPendingWrites(): Promise<void> {
     }
     // One field at a time: a half-typed tax number keeps nothing else from being saved.
     const patch = { [firm.field]: value };
-    if (
-      mayWrite(`firm ${firm.field}`, write, 'FIRM_PATCH', firm.id, patch) &&
-      patchFirmFields(getRequiredDataSource(), firm.id, patch).ok
-    ) {
+    if (mayWrite(`firm ${firm.field}`, write, 'FIRM_PATCH', firm.id, patch) && patchFirmFields(db, firm.id, patch).ok) {
       firmsChanged = true;
     }
   }
-  if (settings.length > 0) saveMultipleSettings(getDataSource(), settings);
+  if (settings.length > 0) saveMultipleSettings(db, settings);
   if (firmsChanged) notifyFirmsChanged();
 }
 
-/** Writes what is pending, and waits no longer than the limit for it. */
-export async function flushPendingWritesWithin(limitMs = 2000): Promise<void> {
-  if (!hasPendingWrites()) return;
-  let timer: NodeJS.Timeout | undefined;
-  const limit = new Promise<void>((resolve) => {
-    timer = setTimeout(resolve, limitMs);
-  });
-  const written = flushPendingWrites().catch((error) => {
+/** Writes what is pending. It never raises, because the company is about to close either way. */
+export function flushPendingWrites(db: DataSource | undefined): void {
+  if (!db || !hasPendingWrites()) return;
+  try {
+    writePending(db);
+  } catch (error) {
     logger.error('Could not write the pending settings');
     logger.error(error);
-  });
-  await Promise.race([written, limit]);
-  clearTimeout(timer);
+  }
 }
