@@ -9,11 +9,11 @@ afterAll(() => program.dispose());
 test('another company opens with a restart, and what the window remembers comes along', async () => {
   const first = join(userData, 'borvik.sqlite');
   program = await Program.start({ userData, answers: { chooseFile: () => first } });
-  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'borvik', activePath: first });
+  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'My Company', activePath: first });
   expect(await program.request('COMPANY_CREATE', { name: 'Asha & Sons' })).toMatchObject({ success: true });
   expect(await program.request('COMPANY_RESTORE_BACKUP')).toMatchObject({
     success: true,
-    name: expect.stringMatching(/^borvik_\d{13}$/),
+    name: expect.stringMatching(/^My Company_\d{13}$/),
   });
   await program.page.evaluate(() => localStorage.setItem('remembered', 'yes'));
 

@@ -5,6 +5,7 @@ import { delimiter, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { findBrowsers } from '@desktop/browser/find';
 import type { OutwardCall } from '@desktop/headless';
+import { DataSource } from '@main/db/data-source';
 import { expect, test, vi } from 'vitest';
 import { core, newDataFolder, Program } from './program';
 
@@ -79,4 +80,18 @@ test.each([
   });
   expect(await once(program, 'exit')).toEqual([1, null]);
   expect(told).toEqual([expect.stringContaining(reason)]);
+});
+
+test('the company of the very first start has a firm; a file that has none is left as it is', async () => {
+  let program = await Program.start();
+  const { userData } = program;
+  expect(await program.request('FIRM_GET_ALL')).toMatchObject([{ firmId: 1, firmName: 'My Company' }]);
+  await program.stop();
+
+  const company = new DataSource(join(userData, 'borvik.sqlite'));
+  company.run('DELETE FROM kb_firms');
+  company.destroy();
+  program = await Program.start({ userData });
+  expect(await program.request('FIRM_GET_ALL')).toEqual([]);
+  await program.dispose();
 });

@@ -6,6 +6,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { createWindow, restoreAndFocusMainWindow, showAtStart } from './main-window';
 import { openPaymentReminderWindow } from './reminder-notices';
 import { getMainWindow, shellState } from './state';
+import { setPageHasUnsavedWork } from './unsaved-work';
 
 const notices = vi.hoisted(() => [] as unknown[][]);
 vi.mock('@main/support/push-notice', () => ({
@@ -108,6 +109,16 @@ test.each([
   window.askToClose();
   await settle();
   expect(desktop.ask).toHaveBeenCalledTimes(questions);
+  expect(desktop.quit).toHaveBeenCalledOnce();
+});
+
+test('unsaved work does not keep a crashed page open', async () => {
+  const { desktop, window } = await openWindow();
+  localStorageBridge.setValue('confirmBeforeQuit', 'false');
+  setPageHasUnsavedWork(true);
+  window.emit('crashed', { reason: 'clean-exit', exitCode: 0 });
+  window.askToClose();
+  await settle();
   expect(desktop.quit).toHaveBeenCalledOnce();
 });
 
