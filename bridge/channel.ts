@@ -1,7 +1,7 @@
 import { decode, encode } from '@shared/ipc/codec';
 import type { MessageToCore, MessageToWindow, Notices, WindowMessages } from '@shared/ipc/messages';
 
-/** The desktop's road to the core; it is handed to this script alone, and the page never sees it. */
+/** The desktop's connection to the core. Only this script receives it; the page never sees it. */
 declare const desktopChannel: {
   send(message: string): void;
   onMessage(listener: (message: string) => void): void;
@@ -12,7 +12,7 @@ type Waiting = { name: string; resolve(value: unknown): void; reject(error: Erro
 
 const waiting = new Map<number, Waiting>();
 const listeners = new Map<string, Set<Listener>>();
-/** Each load of the page counts from elsewhere, so that answers to the page before find nobody. */
+/** Request ids start at a random number, so that late answers to the previous page load match no request. */
 let lastId = Math.floor(Math.random() * 2 ** 52);
 
 const send = (message: MessageToCore): void => desktopChannel.send(encode(message));
@@ -33,7 +33,7 @@ export function subscribe<Name extends keyof Notices>(
   name: Name,
   listener: (...args: Notices[Name]) => void,
 ): () => void {
-  // A subscription of its own, so that one function given twice is two subscriptions.
+  // Wrapped, so that subscribing the same function twice gives two separate subscriptions.
   const subscription: Listener = (...args) => listener(...(args as Notices[Name]));
   const subscriptions = listeners.get(name);
   if (subscriptions) subscriptions.add(subscription);
@@ -52,7 +52,7 @@ function answer({ id, ...outcome }: Extract<MessageToWindow, { id: number }>): v
 
 function notify(name: string, args: unknown[]): void {
   for (const subscription of [...(listeners.get(name) ?? [])]) {
-    // One listener that fails keeps no other from hearing the notice.
+    // A listener that throws must not stop the others from getting the notice.
     try {
       subscription(...args);
     } catch (error) {

@@ -1,6 +1,6 @@
 import type { Desktop } from './types';
 
-/** What would reach beyond the window, to the user's system, printers and dialogs; and the answer when nobody gives one. */
+/** The calls that reach the user's system, printers and dialogs, each with its default answer. */
 const OUTWARD = {
   setStartAtLogin: undefined,
   relaunch: undefined,
@@ -20,7 +20,7 @@ const OUTWARD = {
 } satisfies Partial<Record<keyof Desktop, unknown>>;
 type OutwardName = keyof typeof OUTWARD;
 
-/** What the process that started the program is told, and what it answers or lets happen. */
+/** A call as it is sent to the parent process. */
 export type OutwardCall = { id: number; name: OutwardName; args: unknown[] };
 export type OutwardReply = { id: number; answer?: unknown } | { call: number };
 

@@ -49,7 +49,7 @@ export function createDesktop(options: DesktopOptions): Desktop {
     return Promise.all([...windows.map((window) => window.close()), documents.closeDocuments()]);
   });
 
-  /** The system's dialogs come through a page. */
+  /** The system's file dialogs are opened through a window's page. */
   function viewOf(over = windows[0] as DesktopWindow | undefined): View {
     const view = (over as ShellWindow | undefined)?.view;
     if (!view) throw new Error('There is no window to show the dialog over.');
@@ -101,7 +101,7 @@ export function createDesktop(options: DesktopOptions): Desktop {
     },
     windows: () => [...windows],
     onChildGone: (listener) => void childListeners.push(listener),
-    // The browser's icon brings up its own window.
+    // Clicking the browser's dock icon already brings the window up.
     onActivate: () => undefined,
     ask: (question, over) => ask(question, over as ShellWindow | undefined),
     chooseFile: async (dialog, over) => chooseFile(viewOf(over), dialog),

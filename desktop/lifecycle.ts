@@ -4,7 +4,7 @@ import type { Desktop } from './types';
 /** How long the windows may take to close at the end. */
 const CLOSING_MS = 5000;
 
-/** The end of the program: who is told of it, and what it closes. */
+/** Ending the program: notifies the quit listeners, then closes everything. */
 export function lifecycle(closeAll: () => Promise<unknown>) {
   const quitListeners: (() => void)[] = [];
   const windowListeners: (() => void)[] = [];
@@ -22,7 +22,7 @@ export function lifecycle(closeAll: () => Promise<unknown>) {
     ending = end(0);
   }
 
-  // The system ends the program at logout, a developer with Ctrl+C.
+  // Sent by the system at logout, or by Ctrl+C in a terminal.
   for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) process.on(signal, quit);
 
   return {

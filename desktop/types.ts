@@ -37,7 +37,7 @@ export interface Desktop {
 
   /** A question with named buttons, over a window or before there is any. */
   ask(question: Question, over?: DesktopWindow): Promise<QuestionAnswer>;
-  /** Tells of a failure with what the system itself brings, for when no window can. */
+  /** Shows a failure in the system's own message box, for when no window can be opened. */
   showError(title: string, text: string): Promise<void>;
   /** The system's open dialog; none when the user cancels. */
   chooseFile(options: OpenDialogOptions, over?: DesktopWindow): Promise<string | undefined>;
@@ -46,7 +46,7 @@ export interface Desktop {
 
   /** The menu bar of the program, where the desktop has one outside the window. */
   setApplicationMenu(menu: MenuItem[]): void;
-  /** A desktop without a tray goes without. */
+  /** Does nothing on a desktop without a tray. */
   createTray(options: TrayOptions): void;
   notificationsSupported(): boolean;
   /** Rejects when the desktop does not take the notification. */
@@ -109,7 +109,10 @@ export interface WindowOutline {
 }
 
 export interface WindowOptions extends WindowOutline {
-  /** Which displays there are is known once the window opens: answers its place on their work areas, the primary first. */
+  /**
+   * Called once the window opens and the displays are known. Gets their work areas, the primary first, and answers
+   * where the window belongs.
+   */
   fitToDisplays(workAreas: Rectangle[]): WindowPlace;
   minWidth: number;
   minHeight: number;
@@ -304,7 +307,7 @@ export interface PdfOptions {
   printBackground?: boolean;
 }
 
-/** Without a paper the document is laid out for the one that lies in the printer. */
+/** Without a paper size, the document is laid out for the printer's current paper. */
 export interface PrintOptions extends PdfOptions {
   printer?: string;
   /** Without a dialog, on the given or the default printer. */

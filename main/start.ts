@@ -39,7 +39,7 @@ export const onSecondStart = (): void => void restoreAndFocusMainWindow();
 /** The start-up order of the core. */
 export async function start(): Promise<void> {
   const desktop = getDesktop();
-  // From here on, what fails beside the start does not end it.
+  // From here on, uncaught errors are logged and do not end the program.
   installCrashHandlers();
   void initAutoLaunch(localStorageBridge.getValue('autoLaunch'));
   desktop.onAllWindowsClosed(() => desktop.quit());

@@ -6,11 +6,11 @@ import { run } from '../system/run';
 /** How long a new browser waits for the one before it, whose program was killed, to leave the profile. */
 const TAKE_OVER_MS = 10_000;
 
-/** A browser offers much that a program's window does not. */
+/** Turns off the browser features that an application window should not have. */
 const PREFERENCES = {
-  // A download is how the page asks where to save.
+  // The page opens the save dialog by starting a download.
   download: { prompt_for_download: true },
-  // The browser would hold the next one until the user allows several.
+  // Otherwise the browser blocks a second download until the user allows several.
   profile: { default_content_setting_values: { automatic_downloads: 1 } },
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },

@@ -8,7 +8,7 @@ const LONGEST_JOB_MS = 15 * 60 * 1000;
 
 const SWITCHES = ['--disable-extensions', '--disable-gpu', '--disable-software-rasterizer', 'about:blank'];
 
-/** What printers leave free by themselves. */
+/** The margins that printers usually leave blank. */
 const USUAL_MARGINS = { top: 10, right: 10, bottom: 10, left: 10 };
 
 function pageOptions(options: PdfOptions): PDFOptions {
@@ -44,7 +44,7 @@ export class DocumentLayout {
     this.#profile = profile;
   }
 
-  /** Documents wait for each other. */
+  /** Documents are laid out one at a time. */
   toPdf(html: PrintableHtml, options: PdfOptions): Promise<Uint8Array> {
     const job = this.#lastJob.then(async () => {
       const pdfs: Uint8Array[] = [];

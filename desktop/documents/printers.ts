@@ -15,7 +15,7 @@ export async function printers(): Promise<Printer[]> {
     const lines = (await runPowerShell(listPrinters)).split(/\r?\n/).filter(Boolean);
     return lines.map((line) => ({ name: line.slice(1), isDefault: line.startsWith('*') }));
   }
-  // A system without a spooler has no printers.
+  // Without a print spooler the list of printers is empty.
   const answer = (option: string) => run('lpstat', [option]).catch(() => '');
   const [names, chosen] = await Promise.all([answer('-e'), answer('-d')]);
   const defaultName = chosen.split(': ')[1]?.trim();
@@ -34,7 +34,7 @@ export async function paperOf(printer = ''): Promise<PaperName> {
   return (name as PaperName | undefined) ?? 'A4';
 }
 
-/** The file exists for as long as the spooler reads it. */
+/** The temporary file is removed once the spooler has read it. */
 async function withFile(name: string, bytes: Uint8Array, work: (file: string) => Promise<unknown>): Promise<void> {
   const folder = await mkdtemp(join(tmpdir(), 'borvik-'));
   try {
@@ -47,7 +47,7 @@ async function withFile(name: string, bytes: Uint8Array, work: (file: string) =>
 }
 
 export interface PdfJob {
-  /** The default printer when there is none. */
+  /** Left out for the default printer. */
   printer?: string;
   copies: number;
   /** The paper as the spooler names it; the printer's own setting when there is none. */

@@ -6,7 +6,7 @@ const WINDOWS_KEY = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Themes\
 /** The colour scheme's value in the desktop portal's settings. */
 const DARK = 1;
 
-/** Whether the system prefers dark colours; false where it has no such wish. */
+/** Whether the system prefers dark colours; false when it states no preference. */
 export async function prefersDark(): Promise<boolean> {
   try {
     if (process.platform === 'win32')

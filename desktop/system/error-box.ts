@@ -9,7 +9,7 @@ const WINDOWS_SCRIPT = `Add-Type -AssemblyName System.Windows.Forms
 [void][System.Windows.Forms.MessageBox]::Show(
   $env:BORVIK_TEXT, $env:BORVIK_TITLE, 'OK', 'Error', 'Button1', 'DefaultDesktopOnly')`;
 
-/** Each desktop of Linux brings a program for this. */
+/** Each Linux desktop has its own message box program. */
 const LINUX_SCRIPT = `if command -v zenity; then exec zenity --error --no-markup --title "$1" --text "$2"
 elif command -v kdialog; then exec kdialog --title "$1" --error "$2"
 else exec xmessage -center -title "$1" "$2"; fi`;

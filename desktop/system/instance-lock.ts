@@ -14,7 +14,7 @@ const HAND_OVER_MS = 8000;
 
 let bell: Server | undefined;
 
-/** The local socket or named pipe on which the running program hears of further starts. */
+/** The local socket or named pipe through which a second start contacts the running program. */
 function doorbell(dataDir: string): string {
   const key = createHash('sha256').update(dataDir).digest('hex').slice(0, 16);
   if (process.platform === 'win32') return `\\\\.\\pipe\\borvik-${key}`;
@@ -47,7 +47,7 @@ function receive(socket: Socket, onSecondStart: (argv: string[]) => void): void 
     try {
       onSecondStart(JSON.parse(message));
     } catch {
-      // A start that was cut short has nothing to say.
+      // The other start ended before its message was complete.
     }
   });
 }
@@ -73,7 +73,7 @@ async function listen(path: string, held: Database.Database, onSecondStart: (arg
   process.once('exit', () => held.close());
 }
 
-/** For a program that is ending: whoever starts it now waits for the lock and opens a new window. */
+/** Called while the program ends, so that a new start waits for the lock and opens its own window. */
 export function stopListening(): void {
   bell?.close();
 }

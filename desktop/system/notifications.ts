@@ -10,7 +10,7 @@ end run`;
 
 export const notificationsSupported = (): boolean => process.platform !== 'linux' || hasSessionBus;
 
-/** Done when it is shown; the script stays for the click. */
+/** Resolves once the notification is shown; the script keeps running to report a click. */
 function notifyOnWindows({ title, body, icon, click }: NotificationOptions): Promise<void> {
   return new Promise((resolve, reject) => {
     const values = { BORVIK_ICON: icon, BORVIK_TITLE: title, BORVIK_BODY: body };
@@ -20,7 +20,7 @@ function notifyOnWindows({ title, body, icon, click }: NotificationOptions): Pro
   });
 }
 
-/** On macOS a script's notification knows no click. */
+/** On macOS a notification shown by a script cannot report clicks. */
 export async function notify(notification: NotificationOptions): Promise<void> {
   const { title, body } = notification;
   if (process.platform === 'linux') {

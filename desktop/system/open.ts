@@ -15,7 +15,7 @@ async function open(target: string): Promise<void> {
   }
 }
 
-/** An opener that has not given up after a moment may stay for as long as the program it started. */
+/** An opener that has not failed after a moment counts as a success: it may run as long as the program it started. */
 function start(opener: string, args: string[]): Promise<void> {
   return new Promise((resolve, reject) => {
     const child = spawn(opener, args, { detached: true, stdio: 'ignore' });

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 
-/** The new process starts in the last moment of this one, when windows and files are closed. */
+/** The new process is started just as this one exits, after windows and files are closed. */
 export function relaunch(extraArgs: string[]): void {
   const own = process.argv.slice(1);
   const args = [...process.execArgv, ...own, ...extraArgs.filter((argument) => !own.includes(argument))];

@@ -32,7 +32,7 @@ const powerShellArguments = (script: string): string[] => [
 export const runPowerShell = (script: string, env: NodeJS.ProcessEnv = {}): Promise<string> =>
   run('powershell.exe', powerShellArguments(script), env);
 
-/** Starts a script that stays, and hands over every line that it prints. */
+/** Starts a long-running script and passes on every line that it prints. */
 export function startPowerShell(script: string, env: NodeJS.ProcessEnv, onLine: (line: string) => void): ChildProcess {
   const host = spawn('powershell.exe', powerShellArguments(script), {
     stdio: ['ignore', 'pipe', 'ignore'],

@@ -14,7 +14,7 @@ function createWindowsTray({ icon, tooltip, menu, click }: TrayOptions): void {
   startPowerShell(trayIcon, values, choose).on('error', () => undefined);
 }
 
-/** Where the desktop has no tray, or none that a program without a bundle may use, the program goes without. */
+/** Shows no icon where the desktop has no tray, or none that an unbundled program may use. */
 export function createTray(options: TrayOptions): void {
   if (process.platform === 'win32') createWindowsTray(options);
   if (process.platform === 'linux') createLinuxTray(options).catch(() => undefined);

@@ -19,7 +19,7 @@ async function withIcon(question: Question): Promise<Question> {
 export const askInPage = async (page: Page, question: Question, dark: boolean): Promise<QuestionAnswer> =>
   page.run(showQuestion, await withIcon(question), dark, false);
 
-/** Asks in a small window of the question's own; closing it means the button that cancels. */
+/** Asks in a small separate window. Closing that window counts as the cancel button. */
 export async function askAlone(
   settings: BrowserSettings,
   icon: string,

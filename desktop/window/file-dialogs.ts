@@ -50,12 +50,15 @@ async function askForPlace(view: View, { proposedName }: SaveDialogOptions): Pro
     await page.run(startDownload, REFUSED_PATH, proposedName);
     return ((await Promise.race([worker!.evaluate('place'), closed])) as string | undefined) || undefined;
   } finally {
-    // The next dialog gets a fresh one, whose worker has not gone to sleep.
+    // Reinstalled for the next dialog, because the extension's worker may have gone to sleep by then.
     await browser.uninstallExtension(extension).catch(() => undefined);
   }
 }
 
-/** Where a computer's rules forbid every extension nobody can be asked: the file goes where downloads go, beside what is there. */
+/**
+ * For computers whose policy forbids extensions, so that no save dialog is possible: picks an unused name in the
+ * downloads folder.
+ */
 export async function freePlace(folder: string, proposedName: string): Promise<string> {
   // Windows refuses to make the top of a drive, also when it is there.
   if (!existsSync(folder)) await mkdir(folder, { recursive: true });

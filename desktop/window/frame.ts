@@ -42,10 +42,10 @@ export class Frame {
     await this.state();
   }
 
-  /** Puts a window that just opened right for the displays there are. */
+  /** Moves and resizes a newly opened window to fit the connected displays. */
   async settle(opened: WindowPlace, placeOn: (areas: Rectangle[]) => WindowPlace): Promise<void> {
     const areas = await workAreas(this.#session).catch(() => undefined);
-    // Older browsers do not tell, and keep their windows in reach themselves.
+    // Older browsers do not report the displays; they keep their windows on screen themselves.
     if (!areas) return;
     const { x, y, width, height } = placeOn(areas);
     const isRight = x === opened.x && y === opened.y && width === opened.width && height === opened.height;

@@ -8,10 +8,10 @@ import { connectPage, createDelivery } from './in-page/channel';
 import { createLayers } from './in-page/layer';
 import { watchPage } from './in-page/watch';
 
-/** The world beside the page's own in which the desktop's functions run. */
+/** The isolated world in which the desktop's functions run, apart from the page's own scripts. */
 const WORLD = 'desktop';
 
-/** From this length on a packed message crosses sooner than a plain one. */
+/** Messages of this length or more arrive faster when packed. */
 const PACKED_LENGTH = 64 * 1024;
 
 /** How the browser answers a call whose page was loaded anew meanwhile. */
@@ -21,7 +21,7 @@ export interface PageOptions {
   address: string;
   /** Set on every answer. */
   headers: Record<string, string>;
-  /** Answers a path of the page's origin; what it leaves is asked of the network. */
+  /** Serves a path of the page's origin; paths that it does not answer go to the network. */
   answer(path: string): Promise<Answer | undefined>;
   mayNavigate(url: string): boolean;
   /** Runs before the page's own script and is given the channel to the core. */
@@ -33,7 +33,7 @@ export interface PageOptions {
 export interface PageListeners {
   message(text: string): void;
   load(): void;
-  /** Something wants the page gone; answers whether it may go. */
+  /** Called before the page is closed or left; answers whether that is allowed. */
   leave(): boolean;
   event(name: keyof WindowEvents, ...details: unknown[]): void;
 }
@@ -133,7 +133,7 @@ export class Page {
 
   async #loaded(): Promise<void> {
     this.#nextAddress = undefined;
-    // A page that the user never touched would be closed without a question.
+    // Fakes a user gesture: without one the browser closes the page without asking.
     await this.#evaluate('0', { userGesture: true }).catch(() => undefined);
     this.#listeners.load();
   }
@@ -244,7 +244,7 @@ export class Page {
     await this.session.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
   }
 
-  /** Done when the page answers, however long it takes. */
+  /** Resolves when the page responds, however long that takes. */
   async answers(): Promise<void> {
     await this.#evaluate('0');
   }

@@ -122,7 +122,7 @@ export class ShellWindow implements DesktopWindow {
     });
     page.session.on('Inspector.targetCrashed', () => {
       this.#pageIsGone = true;
-      // A silent page is ended on purpose, to be loaded anew.
+      // We end an unresponsive page ourselves in order to reload it; that is no crash to report.
       if (!this.#pageIsSilent) this.#emit('crashed', { reason: 'crashed', exitCode: -1 });
     });
     void this.#feelPulse(view);

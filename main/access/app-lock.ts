@@ -33,22 +33,22 @@ const hashOf = (passcode: string, salt: string): Buffer =>
   deriveKey(passcode.normalize('NFKC'), Buffer.from(salt, 'hex'));
 
 /**
- * Locks the whole program with a passcode of its own. The passcode belongs to the installation, whether it is in force
- * to the open company.
+ * Locks the whole program. The passcode belongs to the installation; whether the lock is on is a setting of the open
+ * company.
  */
 export class AppLock {
   #enabled = false;
   #locked = false;
   #failures = 0;
   #blockedUntil = 0;
-  /** Apart from those of the lock screen: who mistypes the passcode in the settings can still unlock. */
+  /** Counted apart from the lock screen's attempts, so that mistyping in the settings does not block unlocking. */
   readonly #failedChanges = new FailedAttempts<'change'>();
 
   get #file(): string {
     return join(userDataDir(), 'app-lock.json');
   }
 
-  /** A file that is there and cannot be read raises: to take it for none would open a locked program. */
+  /** Raises when the file exists but cannot be read: treating that as "no passcode" would unlock the program. */
   #read(): StoredPasscode | undefined {
     try {
       return storedPasscode.safeParse(JSON.parse(readFileSync(this.#file, 'utf8'))).data;
@@ -66,7 +66,7 @@ export class AppLock {
     }
   }
 
-  /** Puts the lock in force, or not; without a passcode it never is, so that nobody is locked out. */
+  /** Turns the lock on or off. Without a passcode it stays off, so that nobody is locked out. */
   configure(isSwitchedOn: boolean, startsLocked: boolean): void {
     this.#enabled = isSwitchedOn && this.hasPasscode();
     this.#locked = this.#enabled && (this.#locked || startsLocked);
@@ -86,7 +86,7 @@ export class AppLock {
     return DONE;
   }
 
-  /** Counts nothing and changes nothing. */
+  /** Checks the passcode without counting a failed attempt. */
   matches(passcode: string | undefined): boolean {
     const stored = this.#read();
     if (!stored || passcode === undefined) return false;
@@ -108,7 +108,7 @@ export class AppLock {
     return refused('Wrong passcode. Please wait before trying again.', wait);
   }
 
-  /** Why the passcode may not be changed or removed by one who gives this as the current one. */
+  /** Checks the current passcode before it is changed or removed; answers the refusal, if any. */
   #refuseChange(current: string | undefined): AppLockReply | undefined {
     const locked = this.#failedChanges.secondsLocked('change');
     if (locked > 0) return refused('Too many wrong attempts. Please wait.', locked * 1000);

@@ -1,7 +1,7 @@
 const MOST_IN_A_ROW = 5;
 const LOCKOUT_MS = 30_000;
 
-/** Counts wrong passcodes by who gave them: five in a row are followed by half a minute in which none is looked at. */
+/** Counts wrong passcodes per key. After five in a row, further attempts are refused for half a minute. */
 export class FailedAttempts<Key> {
   readonly #byKey = new Map<Key, { count: number; lockedUntil: number }>();
 

@@ -14,7 +14,7 @@ const WRONG: PasscodeCheck = { ok: false, needsUpgrade: false };
 
 const options = (cost: number) => ({ N: cost, r: 8, p: 1 });
 
-/** Holds everything up for some 30 ms. */
+/** Blocks the process for about 30 ms. */
 export const deriveKey = (plain: string, salt: Buffer, cost = COST): Buffer =>
   scryptSync(plain, salt, KEY_BYTES, options(cost));
 
@@ -41,7 +41,7 @@ interface HashedPasscode {
   key: Buffer;
 }
 
-/** What the passcode must be derived with, or the answer when nothing has to be derived. */
+/** Parses a stored passcode into its hashing parameters, or gives the result directly when no hashing is needed. */
 function readStored(stored: string | null | undefined, plain: string): HashedPasscode | PasscodeCheck {
   if (!stored) return WRONG;
   if (!stored.startsWith(PREFIX)) {
@@ -64,7 +64,7 @@ export async function verifyPasscode(stored: string | null | undefined, plain: s
   }
 }
 
-/** The same answer for those who cannot wait. */
+/** The synchronous form of the check. */
 export function matchesPasscode(stored: string, plain: string): boolean {
   const read = readStored(stored, plain);
   if ('ok' in read) return read.ok;

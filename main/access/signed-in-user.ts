@@ -13,5 +13,5 @@ export function clearCurrentLoggedUser(): void {
   user = undefined;
 }
 
-/** What writers put into the author columns of a row. */
+/** The id for the "created by" and "updated by" columns. */
 export const currentUserId = (): number | undefined => user?.userId;

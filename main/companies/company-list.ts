@@ -13,7 +13,10 @@ export interface CompanyListEntry {
   lastNotificationSentAt?: unknown;
 }
 
-/** Display names and what the file holds for them, in its order. A value of another shape is carried along and never shown. */
+/**
+ * The entries of the registry file by display name, in file order. Entries of an unknown shape are kept but never
+ * shown.
+ */
 export type CompanyList = Map<string, unknown>;
 
 const companyListPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'CompanyList.json');
@@ -54,7 +57,7 @@ function convertOlderList(userDataDir: string, now: () => number): CompanyList {
   return list;
 }
 
-/** The registry as it is to be shown: one that cannot be read counts as empty. */
+/** Reads the registry for display; an unreadable one counts as empty. */
 export function readCompanyList(userDataDir: string, now = Date.now): CompanyList {
   try {
     const file = companyListPath(userDataDir);
@@ -65,7 +68,10 @@ export function readCompanyList(userDataDir: string, now = Date.now): CompanyLis
   }
 }
 
-/** The registry as it is to be changed. One that cannot be read raises its error: an empty list in its place would lose all companies. */
+/**
+ * Reads the registry in order to change it. An unreadable one raises, because saving an empty list would lose all
+ * companies.
+ */
 export function readCompanyListForChange(userDataDir: string, now = Date.now): CompanyList {
   const file = companyListPath(userDataDir);
   if (!existsSync(file)) return convertOlderList(userDataDir, now);
@@ -141,7 +147,7 @@ function renameDraftMessagesKey(userDataDir: string, oldName: string, newName: s
     drafts.delete(oldName);
     writeFileAtomic(file, JSON.stringify(Object.fromEntries(drafts)));
   } catch {
-    // Without its drafts the company is still renamed.
+    // The rename stands even when the drafts cannot be moved.
   }
 }
 

@@ -72,7 +72,7 @@ export async function createCompanyFile(path: string, fill: (db: DataSource) => 
   });
 }
 
-/** Lists a file that the program has just made; one that cannot be listed would be out of the user's reach, and goes. */
+/** Lists a newly created file. If that fails the file is deleted, because the user could never open it. */
 export function listNewFile(displayName: string, path: string): string {
   try {
     return registerCompany(userDataDir(), displayName, path);

@@ -38,10 +38,10 @@ function readAdminPasscodes(path: string): string[] {
   }
 }
 
-/** By the company's file. */
+/** Keyed by the path of the company file. */
 const failedAttempts = new FailedAttempts<string>();
 
-/** Here as at the sign-in, or an administrator's passcode could be found out by trying. */
+/** Limits attempts as the sign-in does; otherwise an administrator's passcode could be guessed here. */
 function refuseWithoutAdminPasscode(path: string, stored: string[], passcode: string): CompanyFailure | undefined {
   const locked = failedAttempts.secondsLocked(path);
   if (locked > 0) return needs('urp', `Too many incorrect attempts. Try again in ${locked}s.`);
@@ -77,7 +77,7 @@ function moveFile(from: string, to: string): void {
   try {
     renameSync(from, to);
   } catch {
-    // A rename does not reach another drive.
+    // Renaming does not work across drives.
     copyFileSync(from, to);
     rmSync(from);
   }
@@ -100,7 +100,7 @@ async function moveToBin(path: string): Promise<string> {
         if (existsSync(path + ending)) moveFile(path + ending, target + ending);
       }
     } else if (!isCopied) throw error;
-    // Else only a companion could not be deleted: the copy is complete, and the only one there is.
+    // Otherwise only a journal file could not be deleted. The copy is complete and is the only one left, so it stays.
   }
   return target;
 }
@@ -119,7 +119,7 @@ export async function deleteCompany(request: {
   try {
     refusal = refuseWithoutPasscode(entry.path, request.passcode);
   } catch (error) {
-    // Whoever may delete it stands in the file itself.
+    // Who may delete the company is recorded in the file itself.
     return {
       success: false,
       message: `The company file could not be read, so it was not deleted: ${errorText(error)}`,

@@ -4,7 +4,7 @@ import { binDir, businessNamesDir } from '@main/company-file/company-folders';
 import { toForwardSlashes } from '@main/support/files';
 
 const LONGEST_NAME = 255;
-/** Room behind the base of a company file's name for whatever is put there: a stamp and the ending of a copy being written. */
+/** Bytes kept free in a file name for what may be appended later: a time stamp and the ending of a temporary copy. */
 const ROOM_FOR_ENDINGS = Buffer.byteLength('1700000000000.pre_upgrade_bak.partial-journal');
 
 const COMPANY_EXTENSION = '.vkf';
@@ -50,7 +50,9 @@ export function newCompanyFilePath(userDataDir: string, businessName: string): s
   return base ? join(businessNamesDir(userDataDir), base + COMPANY_EXTENSION) : undefined;
 }
 
-/** The wanted name when it is free, else with the present time in place of a time that it ended in. */
+/**
+ * The wanted name if it is free; otherwise the name with the current time stamp, replacing any stamp it already had.
+ */
 function freePath(folder: string, wantedBase: string, extension: string, now: () => number): string {
   const base = shortenBase(wantedBase, extension);
   const wanted = join(folder, base + extension);

@@ -35,7 +35,7 @@ export async function validateCompanyFile(path: string): Promise<string | null> 
   }
 }
 
-/** Makes another company the next start's and starts the program again: companies never change within one run. */
+/** Sets the company to open at the next start, then restarts: the open company never changes within one run. */
 export async function openCompany(name: string): Promise<CompanyReply<OpenedCompany>> {
   const entry = listedCompany(readCompanyList(userDataDir()), name);
   if (!entry) return { success: false, message: COMPANY_NOT_LISTED };

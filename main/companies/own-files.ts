@@ -31,7 +31,7 @@ function copyOwnFiles(from: string, to: string): string[] {
     try {
       if (copy()) copied.push(name);
     } catch {
-      // One file that cannot be copied does not keep the others back.
+      // A file that cannot be copied does not stop the others.
     }
   };
   for (const name of OWN_FILES) {

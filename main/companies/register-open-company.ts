@@ -17,8 +17,8 @@ function firstFirmName(dataSource: DataSource | undefined): string {
 }
 
 /**
- * Puts the companies in order at a start: lists the open one, under its first firm's name, makes it the next start's when
- * none is, and clears away what a killed restore left beside them.
+ * Housekeeping at start: lists the open company under its first firm's name, makes it the one to open next if none is
+ * set, and deletes the leftovers of an interrupted restore.
  */
 export function registerOpenCompany(userDataDir: string, livePath: string, dataSource: DataSource | undefined): string {
   const name = registerCompany(userDataDir, firstFirmName(dataSource), livePath);

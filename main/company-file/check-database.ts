@@ -5,14 +5,14 @@ import { availableParallelism } from 'node:os';
 import { Worker } from 'node:worker_threads';
 import type { Row, SqliteConnection } from '@main/db/data-source';
 
-/** A smaller file is checked before threads have started. */
+/** Smaller files are checked faster than worker threads can start. */
 const WORTH_THREADS_BYTES = 8 * 2 ** 20;
 const MOST_THREADS = 4;
 
 export interface DatabaseCheck {
   /** The lines of the integrity check: the one line "ok" when the file is sound. */
   integrity: string[];
-  /** The rows whose reference leads nowhere. */
+  /** The rows whose foreign key points to a missing row. */
   violations: Row[];
 }
 
@@ -39,7 +39,7 @@ function checksByTable(connection: SqliteConnection): string[] {
   return ['quick_check', ...tables.flatMap((name) => [`integrity_check(${name})`, `foreign_key_check(${name})`])];
 }
 
-/** Runs in a thread of its own. It gets there as text, so it may use nothing but its parameter. */
+/** Runs in a worker thread. It is passed there as text, so it must not use anything but its parameter. */
 function serveChecks(load: NodeJS.Require): void {
   const { parentPort, workerData } = load('node:worker_threads') as typeof import('node:worker_threads');
   const Database = load(workerData.library) as typeof import('better-sqlite3');

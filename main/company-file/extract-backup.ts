@@ -29,7 +29,7 @@ class RefusedArchive extends Error {}
 
 const isSkipped = (name: string): boolean => /__macosx|(\.ds_store|-shm|-wal|\/)$/i.test(name);
 
-/** Names are decoded here because the reader would refuse an unsafe one in words of its own. */
+/** Names are decoded here so that an unsafe one is refused with our message rather than the library's. */
 const nameOf = (entry: Entry): string =>
   getFileNameLowLevel(entry.generalPurposeBitFlag, entry.fileNameRaw, entry.extraFields, false);
 

@@ -7,7 +7,7 @@ import { isSqliteHeader, openReadOnly } from './safe-copy';
 export const ERROR_FILE_MISSING = 'Sorry the file name does not exist. Please select another file';
 const NOT_A_COMPANY = 'This file is not a Borvik company file.';
 
-/** What speaks against opening a file as a company, without changing the file; null when nothing does. */
+/** Why the file cannot be opened as a company, or null when it can. The file is not changed. */
 export function inspectCompanyFile(path: string): string | null {
   if (!existsSync(path)) return ERROR_FILE_MISSING;
   if (!isSqliteHeader(path)) return NOT_A_COMPANY;

@@ -102,7 +102,7 @@ function checkVersion(version: number): void {
   }
 }
 
-/** Some files call themselves newer than version 60 and never had its step. */
+/** Some files have a version above 60 although step 60 never ran on them. */
 function repairVersion60(ds: DataSource): void {
   if (
     columnsOf(ds, 'kb_names').includes('name_expense_type') &&
@@ -156,7 +156,7 @@ async function copyBeforeUpgrade(ds: DataSource): Promise<string | undefined> {
   return copy;
 }
 
-/** Raises nothing: the user is to hear why the upgrade failed. */
+/** Never raises, so that the user sees the upgrade's own error. */
 async function restorePreUpgradeCopy(copy: string, path: string): Promise<void> {
   try {
     await createSqliteSafeCopy(copy, path);
@@ -205,7 +205,7 @@ async function open(databasePath: string | undefined, { setActive = true }: Open
   return ds;
 }
 
-/** Two clicks on an old company must not upgrade it twice at once, the one under the other's copy. */
+/** Opens are queued: a double click on an old company must not start two upgrades of the same file. */
 const inTurn = oneAtATime();
 
 /**

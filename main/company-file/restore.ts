@@ -25,7 +25,7 @@ export interface RestoreReport {
   steps: RestoreStep[];
 }
 
-/** Raises what speaks against the file, else brings it up to date and closes it again. */
+/** Checks and upgrades the staged file, then closes it. Raises when the file cannot be used. */
 async function openStagedCopy(stagingPath: string): Promise<void> {
   const objection = inspectCompanyFile(stagingPath);
   if (objection) throw new Error(objection);
@@ -47,8 +47,8 @@ async function rollbackToPreRestoreBackup(target: string, copy: string | undefin
 }
 
 /**
- * Nobody who is no user of the restored company stays signed in, nothing read from the old one stays in force, and
- * nothing typed into the old one is written into the new.
+ * After a restore: signs out a user who does not exist in the restored company, drops unsaved values typed for the old
+ * one, and reloads the settings.
  */
 function followNewCompany(restored: DataSource): void {
   const user = getCurrentLoggedUser();
@@ -102,8 +102,8 @@ async function replaceFromBackup(
     if (!ok) throw new Error(integrityCheck);
   });
 
-  // From the copy of the old company to its closing no other request gets its turn, so no change is lost between them.
-  // A copy that an earlier restore has left is another state of the company: it never comes back by itself.
+  // No other request runs between copying the old company and closing it, so no change is lost. A copy left by an
+  // earlier restore holds an older state, and is never used for a rollback.
   const preRestoreCopy = existsSync(target) ? `${target}.pre_restore_bak` : undefined;
   if (preRestoreCopy) {
     await step(

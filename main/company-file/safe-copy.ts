@@ -46,7 +46,7 @@ function beginsWith(path: string, signature: Buffer): boolean {
 export const isSqliteHeader = (path: string): boolean => beginsWith(path, SQLITE_SIGNATURE);
 export const isZipHeader = (path: string): boolean => beginsWith(path, ZIP_SIGNATURE);
 
-/** Deletes what SQLite keeps beside a file: left beside another file of that name, it would be played into it. */
+/** Deletes a file's journal files. SQLite would apply leftover ones to a new file of the same name. */
 function removeCompanions(path: string): void {
   for (const ending of COMPANION_ENDINGS) rmSync(path + ending, { force: true });
 }
@@ -57,7 +57,7 @@ export function removeDbFiles(path: string): void {
   removeCompanions(path);
 }
 
-/** Deletes a temporary database; what cannot be deleted stays, for that is no reason to fail. */
+/** Deletes a temporary database, ignoring failures. */
 export function discardDbFiles(path: string): void {
   try {
     removeDbFiles(path);
@@ -106,10 +106,10 @@ function settle(path: string): void {
 export function replaceDatabaseFile(finished: string, target: string): void {
   const aside: string[] = [];
   try {
-    // Whole without its companions, the old file survives also when this process is killed between the renames.
+    // Once settled, the old file needs no journal, so it survives even if this process is killed between the renames.
     if (COMPANION_ENDINGS.some((ending) => existsSync(target + ending))) settle(target);
   } catch {
-    // A damaged file cannot be made whole, and is about to go.
+    // A damaged file cannot be settled, and is being replaced anyway.
   }
   try {
     for (const ending of COMPANION_ENDINGS) {
@@ -148,7 +148,7 @@ export async function createSqliteSafeCopy(source: string, destination: string):
     } finally {
       connection.close();
     }
-    // A copy is one file: in the journal mode that some sources have, each look at it would leave companions behind.
+    // A copy must be a single file. In WAL mode, merely opening it would leave journal files beside it.
     const copy = new Database(partial, { fileMustExist: true });
     try {
       copy.pragma('journal_mode = DELETE');

@@ -6,7 +6,9 @@ import { discardDbFiles } from './safe-copy';
 
 const STAGING_NAME = /^\.restore-staging-\d+-[0-9a-z]+\.sqlite/;
 
-/** Deletes the half-made companies that a killed program has left in these folders; at the start none is being made. */
+/**
+ * Deletes half-made companies left in these folders by a killed program. Only safe at start, when none is being made.
+ */
 export function discardAbandonedStagingFiles(...folders: string[]): void {
   for (const folder of folders.filter(existsSync)) {
     for (const name of readdirSync(folder)) {
@@ -15,7 +17,10 @@ export function discardAbandonedStagingFiles(...folders: string[]): void {
   }
 }
 
-/** Lends the work a place beside the companies in which to make a new one; whatever is left there afterwards is deleted. */
+/**
+ * Gives the work a temporary path in the folder for building a company file, and deletes whatever is left there
+ * afterwards.
+ */
 export async function withStagingFile<Result>(
   folder: string,
   work: (stagingPath: string) => Promise<Result>,

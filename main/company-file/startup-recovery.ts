@@ -82,7 +82,7 @@ export async function runStartupWithRecovery(dependencies: RecoveryDependencies)
   }
 }
 
-/** Looking at the backup brings the same question back. */
+/** After the backup folder is opened, the question is asked again. */
 async function askUntilDecided(
   summary: DbInitErrorSummary,
   { showRecoveryDialog, openBackupFolder }: RecoveryDependencies,

@@ -88,12 +88,12 @@ export class DataSource {
   }
 
   /**
-   * Makes whatever is saved from here on outlive a power cut. One can bring a deleted journal back, which then undoes
-   * the last change; a journal that was emptied and flushed stays empty.
+   * Makes saved changes survive a power cut. A power cut can bring back a deleted journal, which would undo the last
+   * change; so the journal is emptied and flushed instead of deleted.
    */
   outlivePowerCuts(): void {
     if (this.#journalMode() === 'delete') this.db.pragma('journal_mode = TRUNCATE');
-    // Some files have a journal of another kind, which the library flushes only now and then.
+    // Files in WAL mode are otherwise flushed only now and then.
     this.db.pragma('synchronous = FULL');
   }
 
@@ -110,15 +110,15 @@ export class DataSource {
 
 let dataSource: DataSource | undefined;
 
-/** Puts the open company into its one place, or empties it. Closing the one before is the caller's work. */
+/** Sets or clears the open company. The caller closes the previous one. */
 export function setDataSource(opened: DataSource | undefined): void {
   dataSource = opened;
 }
 
-/** The company in its place, perhaps already closed, or none. */
+/** The current company, which may already be closed, or undefined. */
 export const getDataSource = (): DataSource | undefined => dataSource;
 
-/** The open company. Without one it raises, in the words given. */
+/** The open company. Raises, with the given message, when there is none. */
 export function getRequiredDataSource(whenClosed?: string): DataSource {
   if (!dataSource?.isInitialized) throw new DatabaseLifecycleError(whenClosed);
   return dataSource;

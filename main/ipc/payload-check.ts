@@ -13,7 +13,7 @@ const tooMany = (most: number): PayloadCheck => ({
   issues: [{ path: '', message: `too many arguments (max ${most})` }],
 });
 
-/** A trailing absent argument is a missing one. */
+/** Trailing undefined arguments do not count. */
 function countOf(args: readonly unknown[]): number {
   let count = args.length;
   while (count > 0 && args[count - 1] === undefined) count--;
@@ -45,7 +45,7 @@ function issuesOf(rule: z.ZodType, value: unknown, position: number): PayloadIss
   const { error } = rule.safeParse(value, withoutPayload);
   if (!error) return [];
   return error.issues.slice(0, MAX_ISSUES).map(({ code, path, message }) => {
-    // A key that its map does not admit is any text, too: the map is blamed in its place.
+    // An invalid key is user input too, so the path names the map and not the key.
     const steps = code === 'invalid_key' ? path.slice(0, -1) : path;
     return { path: [position, ...steps].join('.'), message };
   });

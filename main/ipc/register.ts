@@ -91,7 +91,7 @@ const AREAS: readonly (readonly [register: () => void, channels: readonly Operat
   [registerCompanyIpcHandlers, IMPLEMENTED_COMPANY_CHANNELS],
 ];
 
-/** Registers everything that a window may ask of the core; what no area serves says so itself. */
+/** Registers every request. Those that no area serves answer that they are not implemented. */
 export function registerIpcHandlers(): void {
   installIpcPermissionGuard();
   for (const [register] of AREAS) register();

@@ -10,7 +10,7 @@ export type Guard = (name: string, args: readonly unknown[], windowId: number) =
 const handlers = new Map<string, Handler>();
 let guard: Guard | undefined;
 
-/** Every request passes the guard from here on; a second guard is not taken. */
+/** Sets the guard that every request must pass. Later calls are ignored. */
 export function installGuard(check: Guard): void {
   guard ??= check;
 }

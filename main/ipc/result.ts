@@ -110,8 +110,8 @@ export function raisingLogged<Answer>(what: string, work: () => NoPromise<Answer
 }
 
 /**
- * What the window is told of an error that no handler dealt with. The database's own texts go with their code in front,
- * by which the window knows them and never shows them.
+ * The text sent to the window for an error that no handler caught. Database errors get their code in front, so that the
+ * window recognises them and does not show them.
  */
 export function raisedText(error: unknown): string {
   if (!(error instanceof Error)) return `Error: ${error}`;

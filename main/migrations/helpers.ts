@@ -5,7 +5,7 @@ import { SETTINGS_DEFAULTS, type SettingDefault } from '@shared/settings/default
 
 type Value = string | number | null;
 
-/** What a statement meets in a file that has its effect already: a step then goes on with its next statement. */
+/** Whether the error only means that the statement's change is already in the file, so that the step can continue. */
 function isAllowedIdempotencyError(message: string): boolean {
   const text = message.toLowerCase();
   return ['duplicate column name', 'already exists', 'unique constraint failed'].some((known) => text.includes(known));

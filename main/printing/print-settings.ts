@@ -16,7 +16,7 @@ function storedSettings(): [key: string, value: string | null][] {
 const isRecord = (sent: unknown): sent is Record<string, unknown> =>
   typeof sent === 'object' && sent !== null && !Array.isArray(sent);
 
-/** What a request wants its document to be drawn by: the settings that it brings, else those of the company. */
+/** The print settings for a request: those sent with it, or else the company's. */
 export function printSettingsOf(sent?: unknown): PrintSettings {
   const entries = isRecord(sent) ? Object.entries(sent) : storedSettings();
   const isSetting = (entry: [string, unknown]): entry is [string, string | null] =>

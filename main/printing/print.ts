@@ -11,7 +11,7 @@ import { resolvePrinterTarget } from './printers';
 
 const CANCELLED = /^(cancell?ed)?$/i;
 
-/** A system that gives no reason, or this one, was told by the user not to print. */
+/** No reason, or this one, means that the user cancelled. */
 export function failedPrint(reason = ''): PrintReply {
   if (CANCELLED.test(reason.trim())) return { success: false, canceled: true, message: 'Printing was cancelled.' };
   return { success: false, message: `Printing failed: ${reason.trim()}` };

@@ -9,7 +9,7 @@ import { type PrintKind, type PrintTarget, resolvePrintTarget, savedPrinterFor }
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 
 const SETTING_DEFAULT_REGULAR_PRINTER = 'BORVIK.DEFAULTREGULARPRINTERNAME';
-/** It holds a name, as the other one does. */
+/** Despite its key, this setting holds a printer name. */
 const SETTING_DEFAULT_THERMAL_PRINTER = 'BORVIK.DEFAULTTHERMALPRINTERADDRESS';
 
 export const getPrinterSettings = (): PrinterSettings => ({

@@ -3,10 +3,10 @@ import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 
 const HIDDEN_ARGUMENT = '--hidden';
-/** Marks a start that follows on this run; the arguments of this run are passed on with it. */
+/** Marks a start as a restart of the program. */
 export const RELAUNCH_ARGUMENT = '--relaunch';
 
-/** A start at login leaves the window hidden until the tray or a second start raises it; one that the user asked for does not. */
+/** Whether the window starts hidden, as it does at login until the tray or a second start shows it. */
 export const startsHidden = (): boolean =>
   process.argv.includes(HIDDEN_ARGUMENT) && !process.argv.includes(RELAUNCH_ARGUMENT);
 

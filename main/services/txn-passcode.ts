@@ -28,7 +28,10 @@ const NOT_REMOVED = failure('TXN_PASSCODE_SAVE_FAILED', 'The passcode could not 
 
 const attempts = new FailedAttempts<string>();
 
-/** Who is locked out together: a user, everybody while users are not told apart, or a window before the sign-in. */
+/**
+ * The key under which wrong attempts are counted: the user, the whole program while user roles are off, or the window
+ * before sign-in.
+ */
 function attemptKey(): string {
   const userId = currentUserId();
   if (userId !== undefined) return `user:${userId}`;
@@ -43,7 +46,7 @@ function lockedOut(key: string): Failure | undefined {
   return { ...failure('TXN_PASSCODE_LOCKED', 'Too many wrong passcodes. Try again in a moment.'), retryAfterS };
 }
 
-/** The stored passcode while it is on. A read that fails raises: to take it for "off" would let everybody delete. */
+/** The stored passcode, if it is switched on. A failed read raises, because "off" would let everybody delete. */
 function storedPasscode(): string | undefined {
   const db = getDataSource();
   if (!db?.isInitialized) return undefined;
@@ -60,7 +63,7 @@ const digestKey = randomBytes(32);
 const digestOf = (stored: string, passcode: string): Buffer =>
   createHmac('sha256', digestKey).update(`${stored}\n${passcode}`).digest();
 
-/** Of the last right passcode, so that deleting many documents does not derive its key for each of them. */
+/** A digest of the last correct passcode, so that deleting many documents does not repeat the slow hashing. */
 let lastRight: Buffer = Buffer.alloc(0);
 
 function isRight(stored: string, passcode: string): boolean {
@@ -83,7 +86,10 @@ function verify(stored: string, passcode: string | undefined): Failure | undefin
   return lockedOut(key) ?? MISMATCH;
 }
 
-/** Why a change or a delete of a stored transaction may not go on. To come without a passcode counts as no attempt. */
+/**
+ * The refusal for editing or deleting a stored transaction, if any. Sending no passcode does not count as a wrong
+ * attempt.
+ */
 export function checkTxnPasscode(passcode: string | undefined): TxnPasscodeRefusal | undefined {
   const stored = storedPasscode();
   if (!stored) return undefined;
@@ -103,7 +109,7 @@ const remove = (): TxnPasscodeReply => (store('', false) ? { ok: true } : NOT_RE
 
 export async function setTxnPasscode({ passcode, current }: Payload<'TXN_PASSCODE_SET'>): Promise<TxnPasscodeReply> {
   if ([...passcode].length !== PASSCODE_LENGTH) return WRONG_FORMAT;
-  // No other request gets its turn between the check and the write.
+  // Hashed first, so that no other request can run between the check and the write.
   const hashed = await hashPasscode(passcode);
   const stored = storedPasscode();
   const refused = stored && verify(stored, current);

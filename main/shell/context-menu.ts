@@ -14,7 +14,7 @@ async function restart(): Promise<void> {
   await getDesktop().exit();
 }
 
-/** The page's right-click menu, for what was clicked; under the lock it leads to nothing of the page. */
+/** The right-click menu for what was clicked. While the program is locked it offers only text editing. */
 export function buildContextMenuTemplate(click: ContextClick, window: DesktopWindow): MenuItem[] {
   if (getAppLock().isLocked()) return click.editable ? editingEntries : [];
   const editing = click.editable ? editingEntries : click.selectedText ? [{ role: 'copy' } as const] : [];

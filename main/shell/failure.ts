@@ -2,7 +2,7 @@ import { getDesktop } from '@main/desktop';
 import { getLogFilePath, logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 
-/** Tells the user why no window opens: without one, nothing else would. */
+/** Shows a start-up failure in a system box, since there is no window to show it in. */
 export async function tellFailure(error: unknown): Promise<void> {
   logger.error(error);
   const text = `Borvik could not open.\n\n${errorText(error)}\n\nMore is written in ${getLogFilePath()}.`;

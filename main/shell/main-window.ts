@@ -56,7 +56,7 @@ export async function createWindow(channel: WindowOptions['channel']): Promise<v
   watchCrashes(window);
   window.on('crashed', () => setPageHasUnsavedWork(false));
   window.on('close', (event) => {
-    // Once the window is forgotten the program is on its way out, and nothing is asked again.
+    // The main window is cleared once the program is quitting; then it closes without a question.
     if (getMainWindow() !== window) return;
     event.hold();
     void saveState().then(() => confirmClose(window));
@@ -109,7 +109,8 @@ export async function showAtStart(): Promise<void> {
   }
   if (loadWindowState().isMaximized) await window.maximize();
   if (await openWindow(window)) return;
-  // Nobody could see, use or end a program without a window. A second start may have opened it meanwhile.
+  // Without a window the user could neither use nor quit the program, so it exits, unless a second start has opened one
+  // meanwhile.
   if (!(await window.state()).visible) await getDesktop().exit(1);
 }
 

@@ -8,7 +8,7 @@ import { MenuType } from '@shared/ipc/menu-type';
 import { whatsAppChatUrl } from '@shared/messaging-links';
 import { SUPPORT_PHONE, SUPPORT_WHATSAPP } from './support';
 
-/** The kinds are also known by the numbers 1 to 3; whatever is no kind is the help menu. */
+/** A kind may also be given as a number from 1 to 3. Anything unknown means the help menu. */
 function menuKind(type: string | number | undefined): MenuType {
   if (type === MenuType.DEFAULT_MENU || type === 3) return MenuType.DEFAULT_MENU;
   if (type === MenuType.LOGIN_MENU || type === 1) return MenuType.LOGIN_MENU;

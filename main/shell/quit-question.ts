@@ -35,11 +35,14 @@ function quit(): void {
   getDesktop().quit();
 }
 
-/** Closing the main window ends the program, after a question unless the user wants none. Unsaved work has its own. */
+/**
+ * Closing the main window ends the program, after a question unless the user has turned that off. The page then asks
+ * separately about unsaved work.
+ */
 export async function confirmClose(window: DesktopWindow): Promise<void> {
   if (asking) return;
   asking = true;
-  // The lock would cover the page's question, so ours stands in for it.
+  // The lock screen would hide the page's question about unsaved work, so the quit question is asked instead.
   const isLocked = getAppLock().isLocked();
   try {
     const wanted = localStorageBridge.getValue(CONFIRM_KEY) !== 'false' || (isLocked && pageHasUnsavedWork());

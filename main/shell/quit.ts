@@ -15,7 +15,7 @@ export function prepareToQuit(): void {
   try {
     getDataSource()?.destroy();
   } catch {
-    // There is nobody left to tell.
+    // The program is ending anyway.
   }
   installDownloadedUpdate();
 }

@@ -1,3 +1,3 @@
-/** Where users reach the distributor's support; set for each distribution. Until then a number that belongs to nobody. */
+/** The distributor's support numbers, set for each distribution. The defaults are unassigned numbers. */
 export const SUPPORT_PHONE = '+44 7700 900000';
 export const SUPPORT_WHATSAPP = '+44 7700 900000';

@@ -114,7 +114,7 @@ export function saveColorMode(colorMode: ColorMode): void {
   if (readStateFile().colorMode !== colorMode) save({ colorMode });
 }
 
-/** Saves where the window is once it has come to rest; what it answers saves at once. */
+/** Saves the window's position shortly after it stops moving. Answers a function that saves at once. */
 export function trackWindowState(window: DesktopWindow): () => Promise<void> {
   let timer: NodeJS.Timeout | undefined;
   window.on('bounds', () => {

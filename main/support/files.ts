@@ -8,7 +8,7 @@ function canonicalPath(path: string): string {
   try {
     found = realpathSync(found);
   } catch {
-    // A file that does not exist has no other name.
+    // A path that does not exist cannot be a link.
   }
   const plain = toForwardSlashes(found);
   return process.platform === 'linux' ? plain : plain.toLowerCase();
@@ -35,7 +35,7 @@ export function replaceFile(finished: string, target: string): void {
   try {
     flush(dirname(target), 'r');
   } catch {
-    // Not every system opens a folder; those that do not keep a journal of names themselves.
+    // Some systems cannot flush a folder; their file systems journal renames themselves.
   }
 }
 
@@ -52,7 +52,7 @@ export function writeFileAtomic(file: string, content: string | Uint8Array, mode
   }
 }
 
-/** Has a large file written beside its place, and puts it there once it is whole; a failure leaves what was there. */
+/** Lets `write` produce a temporary file, then moves it over the target. A failure leaves the target unchanged. */
 export async function writeBeside(file: string, write: (unfinished: string) => Promise<unknown>): Promise<void> {
   const unfinished = `${file}.${process.pid}.tmp`;
   try {

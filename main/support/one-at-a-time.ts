@@ -1,4 +1,4 @@
-/** Answers a queue: the work given to it runs piece by piece, and one that fails holds up none of those behind it. */
+/** Creates a queue that runs its jobs one after the other. A failed job does not block later ones. */
 export function oneAtATime(): <Result>(work: () => Result | Promise<Result>) => Promise<Result> {
   let last: Promise<unknown> = Promise.resolve();
   return (work) => {

@@ -373,7 +373,7 @@ const operationsByArea = {
     'COMPANY_V8_IMPORT_COPY',
     'COMPANY_V8_IMPORT_DISMISS',
   ],
-  /** Kept for callers of old; no area serves them. */
+  /** Kept for older callers; no area serves them. */
   unserved: [
     'GET_ORDER_TRANSACTIONS',
     'GET_SALE_AGING_REPORT_DATA',

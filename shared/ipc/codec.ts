@@ -1,6 +1,6 @@
 /**
- * The text form in which values cross between window and core. It is JSON, and what JSON loses travels as a marked
- * text: absent values, dates, byte arrays and numbers that are none. A plain text that begins like a mark gets one more.
+ * How values are encoded between window and core: JSON, with marked strings for what JSON would lose (undefined, dates,
+ * byte arrays, NaN and the infinities). A plain string that starts with the mark is escaped with a second one.
  */
 const MARK = '\0';
 const ABSENT = `${MARK}absent`;

@@ -76,7 +76,7 @@ export interface Operations
 // biome-ignore lint/suspicious/noExplicitAny: a table of functions of every shape
 type AnyOperation = (...args: any[]) => any;
 
-/** An operation whose area has no table yet takes and answers anything. */
+/** The signature of an operation; untyped while its area has no table. */
 export type Operation<Name extends OperationName> = Name extends keyof Operations
   ? Operations[Name] extends AnyOperation
     ? Operations[Name]
@@ -85,7 +85,7 @@ export type Operation<Name extends OperationName> = Name extends keyof Operation
 
 export type Answer<Name extends OperationName> = Awaited<ReturnType<Operation<Name>>>;
 
-/** The same operation as the window calls it: later, and perhaps refused. */
+/** The operation as the window calls it: asynchronous, and the guard may refuse it. */
 export type RemoteOperation<Name extends OperationName> = (
   ...args: Parameters<Operation<Name>>
 ) => Promise<Answer<Name> | IpcGuardRefusal | TxnPasscodeRefusal>;

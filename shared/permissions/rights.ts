@@ -13,7 +13,7 @@ export const PRIMARY_ADMIN_ROLE_ID = 1;
 export const SECONDARY_ADMIN_ROLE_ID = 2;
 export const SALESMAN_ROLE_ID = 3;
 
-/** Roles that may do whatever no stored row decides. */
+/** Roles that are allowed an action when no stored row decides. */
 export const URP_NO_ROW_ALLOWED_ROLE_IDS: ReadonlySet<number> = new Set([
   PRIMARY_ADMIN_ROLE_ID,
   SECONDARY_ADMIN_ROLE_ID,

@@ -1,4 +1,4 @@
-/** The settings that printed documents depend on, besides those that their names give away; spelt as they are stored. */
+/** The settings that affect printed documents, apart from those recognised by their key's name. Spelt as stored. */
 export const PRINT_SETTING_KEYS: ReadonlySet<string> = new Set([
   'PRINTPARTYDETAILSONINVOICE',
   'BORVIK.ADDITIONALCESSCOLUMNHEADERVALUE',

@@ -29,7 +29,7 @@ tr { break-inside: avoid; }
 /** What fits between the margins of an A4 sheet, in pixels. */
 const UPRIGHT_WIDTH = 718;
 const LANDSCAPE_WIDTH = 1047;
-/** A printed page shrinks by itself until this much more fits on it; what is wider still would be cut off. */
+/** The browser shrinks a printed page by up to this factor to fit; anything wider would be cut off. */
 const SHRINKING = 1.4;
 
 /** A wide table lies on its side, and a very wide one is printed smaller. */

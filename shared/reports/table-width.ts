@@ -16,7 +16,10 @@ const CELL_PADDING = 12;
 /** So many rows, spread over the report, tell how wide it is. */
 const SAMPLE = 1000;
 
-/** About how wide the table is, in pixels: with its words just whole, and with its texts on a line or two. */
+/**
+ * The table's approximate width in pixels: at its narrowest without breaking words, and with each text on one or two
+ * lines.
+ */
 export function tableWidth(document: ReportDocument): { least: number; comfortable: number } {
   const { columns, data } = document;
   const step = Math.max(1, Math.ceil(data.length / SAMPLE));

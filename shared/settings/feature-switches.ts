@@ -177,6 +177,6 @@ export function isFeatureOn(snapshot: SettingsMap, name: string): boolean {
   return value === '' ? (switches[name]?.defaultOn ?? true) : String(value) === '1';
 }
 
-/** For the places where only an explicit choice counts, never a default. */
+/** True only when the switch is stored as on; its default is ignored. */
 export const isFeatureStoredOn = (snapshot: SettingsMap, name: string): boolean =>
   String(storedValue(snapshot, name)) === '1';

@@ -25,7 +25,7 @@ export const CurrencyModeInWords = {
   US_MODE: 1,
 } as const;
 
-/** What every amount, quantity and tax of the program is read by. A set is never changed, only replaced. */
+/** The settings that format every amount, quantity and tax. An instance never changes; it is replaced as a whole. */
 export interface UtilitySettings {
   getAmountDecimal(): number;
   getQuantityDecimal(): number;

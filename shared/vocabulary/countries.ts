@@ -38,10 +38,10 @@ const gulfCountries: readonly CountryObject[] = [
 /** The currency picker offers these first; the empty text stands for no symbol. */
 const preferredSymbols = ['', '₨', 'Rs', 'रु', '$', '৳', 'AED', 'Dh', 'ر.س', 'SAR', 'RM', 'රු', '₦'];
 
-/** Codes and names come from settings and other unchecked places: whatever is no text finds nothing. */
+/** Codes and names come from unchecked places such as settings, so anything but a string matches nothing. */
 const capitals = (text: unknown): string | undefined => (typeof text === 'string' ? text.toUpperCase() : undefined);
 
-/** Asked for every amount on a screen. */
+/** Indexed, because it is looked up for every amount on a screen. */
 const rowsByCode = new Map<string | undefined, CountryObject>(rows.map((country) => [country.countryCode, country]));
 
 const getCountryFromCountryCode = (code: unknown): CountryObject | undefined => rowsByCode.get(capitals(code));

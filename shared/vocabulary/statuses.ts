@@ -22,7 +22,7 @@ const PAYMENT_TYPES = new Set<number>([
 /** Whether the type is money that settles documents, and is used up by its links, rather than a document to be paid. */
 export const isPaymentLike = (txnType: number): boolean => PAYMENT_TYPES.has(txnType);
 
-/** What binary sums of the same amounts may differ by. */
+/** The floating-point error below which two amounts count as equal. */
 export const AMOUNT_TOLERANCE = 0.000001;
 
 export const TxnPaymentStatusConstants = {

@@ -6,7 +6,7 @@ const { DBUS_SESSION_BUS_ADDRESS, XDG_RUNTIME_DIR } = process.env;
 const socket = join(XDG_RUNTIME_DIR ?? '', 'bus');
 const address = DBUS_SESSION_BUS_ADDRESS || (XDG_RUNTIME_DIR && existsSync(socket) ? `unix:path=${socket}` : undefined);
 
-/** A desktop has a bus on which its programs talk; a bare window manager may go without. */
+/** Desktop environments have a session bus; a bare window manager may not. */
 export const hasSessionBus = address !== undefined;
 
 let bus: Promise<MessageBus> | undefined;

@@ -1,6 +1,6 @@
 /**
- * The road between the page's script and the desktop. It leaves nothing behind that the page could find: texts travel as
- * events whose names only the two ends know.
+ * The connection between the page's script and the desktop. Messages travel as events whose names only the two ends
+ * know, so the page cannot find it.
  */
 interface EventNames {
   fromPage: string;
@@ -13,8 +13,8 @@ interface DesktopChannel {
 }
 
 /**
- * Gives the channel to a script that runs before the page's own, in the program's own page and its main frame only.
- * The text of this function is what runs, so it uses nothing from outside.
+ * Gives the channel to a script that runs before the page's own, only in the main frame of the program's page. This
+ * function is injected as text, so it must not use anything outside itself.
  */
 export function connectPage(
   address: string,
@@ -33,8 +33,8 @@ export function connectPage(
 }
 
 /**
- * The desktop's end in the page: hands over one message after the other, the long ones unpacked.
- * The text of this function is what runs, so it uses nothing from outside.
+ * The desktop's end in the page: delivers messages in order and unpacks the long ones. This function is injected as
+ * text, so it must not use anything outside itself.
  */
 export function createDelivery({ toPage }: EventNames) {
   let unpacking: Promise<void> | undefined;

@@ -7,8 +7,8 @@ declare const chrome: {
 };
 
 /**
- * Has `place` become where the user wants the next refused download to lie; an empty text when he cancels.
- * Runs in an extension, and its text is what runs, so it uses nothing from outside.
+ * Sets `place` to the path that the user picks for the next refused download, or to an empty text on cancel. This
+ * function is injected into an extension as text, so it must not use anything outside itself.
  */
 export function followDownload(): void {
   const place = new Promise<string>((resolve) => {

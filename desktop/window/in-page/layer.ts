@@ -1,15 +1,14 @@
 export interface Layer {
   root: ShadowRoot;
-  /** A click or a key of the user; the element is the one in the layer that it meant. */
+  /** The user's click or key press; the element is its target inside the layer. */
   onClick(element: Element | null): void;
   onKey(event: KeyboardEvent, element: Element | null): void;
   onEscape(): void;
 }
 
 /**
- * Shows a box or a menu above everything that the page shows, and answers when it is done.
- * The layer lies in a tree that the page's code cannot enter, and while it is open the page hears nothing of the user.
- * Runs in the desktop's own world; the text of this function is what runs, so it uses nothing from outside.
+ * Shows a box or a menu above the page and resolves when it closes. The page's code cannot reach the layer, and gets no
+ * input while it is open. This function is injected as text, so it must not use anything outside itself.
  */
 export function createLayers() {
   const open: Layer[] = [];
@@ -31,7 +30,7 @@ export function createLayers() {
     }
     if (event.type === 'contextmenu') event.preventDefault();
     if (event.type !== 'click' || !(event instanceof MouseEvent)) return;
-    // A click by the keyboard has no place.
+    // A click made with the keyboard has no coordinates.
     layer.onClick(event.detail ? layer.root.elementFromPoint(event.clientX, event.clientY) : activeElement);
   };
   for (const type of guarded) addEventListener(type, guard, { capture: true, passive: type === 'wheel' });

@@ -12,8 +12,8 @@ export interface ShownMenuItem {
 }
 
 /**
- * Opens a menu at a point of the page and answers the chosen entry as its places from the outermost menu inwards.
- * The text of this function is what runs, so it uses nothing from outside.
+ * Opens a menu at a point of the page and answers the chosen entry as a list of indexes, outermost menu first. This
+ * function is injected as text, so it must not use anything outside itself.
  */
 export function showMenu(
   items: ShownMenuItem[],

@@ -4,8 +4,8 @@ import type { ShowLayer } from './layer';
 declare const showLayer: ShowLayer;
 
 /**
- * Puts a question above the page, or alone in a small window that it fills. The text of this function is what runs, so it uses nothing
- * from outside.
+ * Shows a question above the page, or filling a small window of its own. This function is injected as text, so it must
+ * not use anything outside itself.
  */
 export function showQuestion(question: Question, dark: boolean, alone: boolean): Promise<QuestionAnswer> {
   const css = `

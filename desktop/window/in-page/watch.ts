@@ -2,9 +2,9 @@
 declare const tellDesktop: (text: string) => void;
 
 /**
- * Runs in every page before its own script, in a world of the desktop's own: the page's code neither sees nor changes it.
- * It reports what the user does to the window, and keeps the keys and gestures of a browser from leading away.
- * The text of this function is what runs, so it uses nothing from outside.
+ * Runs in every page before its own script, in an isolated world that the page's code cannot see or change. It reports
+ * what the user does to the window and blocks the browser's navigation keys and gestures. This function is injected as
+ * text, so it must not use anything outside itself.
  */
 export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
   if (window !== window.top) return;
@@ -19,7 +19,7 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
   const barKeys = /^(ArrowLeft|ArrowRight|Home|[def])$/i;
   const otherKeys = /^(F([1-7]|10|12)|Browser.*)$/;
   const isBrowserKey = ({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent) => {
-    // Both together type a character on many keyboards.
+    // Ctrl with Alt is AltGr, which types characters on many keyboards.
     if (ctrlKey && altKey) return false;
     if (ctrlKey || metaKey)
       return !(shiftKey ? shiftedTextKeys : textKeys).test(key) && !(metaKey && macSystemKeys.test(key));
@@ -82,7 +82,7 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
 
   matchMedia('(display-mode: fullscreen)').addEventListener('change', ({ matches }) => report('fullScreen', matches));
 
-  // No event tells of a window that was moved.
+  // Polled, because no event fires when a window is moved.
   const place = () => [screenX, screenY, outerWidth, outerHeight].join();
   let lastPlace = place();
   setInterval(() => {

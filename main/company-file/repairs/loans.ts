@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { nowDateTime } from '@shared/format/stored-days';
 import { tablePresent } from './presence';
 
-/** Loans that the repair leaves alone: the count is a report, no repair. */
+/** Counts the loans that the repair skips. It is only reported, and is not a number of changes. */
 export const LOAN_REPAIR_SKIPPED = 'loan accounts left alone (opening entered as Take more loan)';
 
 const ISO_TIME = '[0-9][0-9][0-9][0-9]-[01][0-9]-[0-3][0-9]T[0-2][0-9]:[0-5][0-9]*';

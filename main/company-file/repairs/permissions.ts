@@ -37,7 +37,7 @@ interface StoredResource {
 const storedResources = (ds: DataSource): StoredResource[] =>
   ds.all<StoredResource>('select resource_id as id, resource_name as name from urp_resources');
 
-/** Rights that were stored for a resource which the file did not have say nothing about it. */
+/** Resets rights stored under the id of a resource that the file did not have: they were not meant for it. */
 function resetOrphans(ds: DataSource, { id, name }: Resource): number {
   const { changes } = ds.run(
     `update urp_permissions set permission_view = ?, permission_add = ?, permission_modify = ?, permission_delete = ?,

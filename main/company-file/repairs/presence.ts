@@ -6,7 +6,7 @@ export const columnsOf = (ds: DataSource, table: string): string[] =>
 
 export const tablePresent = (ds: DataSource, table: string): boolean => columnsOf(ds, table).length > 0;
 
-/** Whether a repair can look at a column; one that an existing table lacks is worth a line in the log. */
+/** Whether the column exists. A column missing from an existing table is logged. */
 export function columnPresent(ds: DataSource, table: string, column: string): boolean {
   const columns = columnsOf(ds, table);
   if (columns.includes(column)) return true;

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { columnsOf } from './presence';
 
-/** New files have this column of the firms and no upgrade brings it to older ones, where firms could not be deleted. */
+/** New files have this column but no migration adds it to older ones, and deleting a firm fails without it. */
 export function ensureVisitingCardColumn(ds: DataSource): void {
   const held = columnsOf(ds, 'kb_firms');
   if (held.length === 0 || held.includes('firm_visiting_card')) return;

@@ -37,7 +37,7 @@ export const registerCompanyIpcHandlers = area.register;
 const companyFiles: FileType = { name: 'Borvik company file', extensions: ['vkf', 'sqlite', 'db'] };
 const backupFiles: FileType = { name: 'Borvik backup', extensions: ['vkb', 'zip', 'vkf', 'sqlite', 'db'] };
 
-/** The window shows the message of every failure; none is raised to it. */
+/** Failures are answered as messages for the window to show, never raised. */
 const answer = <Success>(
   work: () => CompanyReply<Success> | Promise<CompanyReply<Success>>,
 ): Promise<CompanyReply<Success>> => orAnswer(work, (message) => ({ success: false, message }));

@@ -53,8 +53,8 @@ function ruleOf(name: string): ChannelRule | undefined {
 }
 
 /**
- * Whether the request may be made. It raises only when the switch of the user roles cannot be read; what is open to
- * everyone does not ask for it, so that a damaged company can be left for another one.
+ * Whether the request may be made. Raises only when the user roles switch cannot be read. Public requests skip that
+ * read, so that the user can still leave a damaged company for another one.
  */
 export function evaluateChannelAccess(name: string, args: readonly unknown[], context: AccessContext): AccessDecision {
   const rule = ruleOf(name);

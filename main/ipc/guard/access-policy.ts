@@ -11,7 +11,7 @@ import {
   transactionType,
 } from './request-resources';
 
-/** Who may make each request while the company tells its users apart. */
+/** Who may make each request while user roles are on. */
 export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>> = {
   // Extra charges
   EXTRA_CHARGES_GET_LIST: view('TRANSACTION_SETTINGS'),

@@ -12,9 +12,9 @@ export interface ResourceRule {
   action: PermissionAction | 'save';
   /** The field of the first argument that names the record which a save changes. */
   idField?: string;
-  /** A right that does as well. */
+  /** An alternative right that is also sufficient. */
   or?: Right;
-  /** A right that is needed besides. */
+  /** A second right that is required as well. */
   also?: Right;
 }
 

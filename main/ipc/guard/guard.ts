@@ -26,8 +26,8 @@ import {
 import { fieldOf, storedTxnType } from './request-resources';
 
 /**
- * From here on no handler runs before its request has passed every check. The checks wait for nothing, so no other
- * request gets its turn between them and the handler.
+ * Makes every request pass all checks before its handler runs. The checks are synchronous, so no other request can run
+ * between them and the handler.
  */
 export const installIpcPermissionGuard = (): void => installGuard(refuse);
 
@@ -54,7 +54,7 @@ function notifyRenderer(windowId: number, code: RefusalCode, channel: string, me
       .find(({ id }) => id === windowId);
     if (window) pushNotice(window, 'ipcError', { code, channel, message });
   } catch {
-    // The answer says the same.
+    // The request's answer carries the same message.
   }
 }
 
@@ -101,7 +101,10 @@ function refuseInvalidPayload(name: string, args: readonly unknown[], windowId: 
   return refusal('INVALID_PAYLOAD', name, 'The request contains invalid data and was not processed.', check.issues);
 }
 
-/** Each delete of transactions undoes what its own kind has done to balances and stock. */
+/**
+ * Refuses a delete aimed at another type of transaction: each delete undoes the balances and stock of its own type
+ * only.
+ */
 function refuseWrongDelete(name: string, [txnId]: readonly unknown[]): HandlerFailure | undefined {
   const types = TXN_DELETE_STORED_TYPES.get(name);
   const stored = types && storedTxnType(txnId);

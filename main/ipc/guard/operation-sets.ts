@@ -17,7 +17,7 @@ export const ALLOWED_WHILE_APP_LOCKED = names(
   'setTitleBarTheme',
 );
 
-/** What touches no company data and no file. */
+/** Requests that touch no company data and no file. */
 export const MEMORY_ONLY_CHANNELS = names('SETTINGS_PENDING_CANCEL', 'popupAppMenu', 'setTitleBarTheme');
 
 const TXN_DELETES: OperationName[] = [
@@ -40,12 +40,12 @@ const TXN_DELETES: OperationName[] = [
 /** Closed to salesmen, whatever their rights. */
 export const TXN_DELETE_CHANNELS = names(...TXN_DELETES);
 
-/** They always ask for the transaction passcode; it travels in the second argument. */
+/** Deletes that always need the transaction passcode, which is sent in the second argument. */
 export const TXN_PASSCODE_DELETE_CHANNELS = names(...TXN_DELETES, 'LOAN_TRANSACTION_DELETE', 'LOAN_ACCOUNT_DELETE');
 
 /**
- * They ask for the transaction passcode when they change a stored record, which this field of their first argument
- * names; the passcode travels beside it.
+ * Saves that need the transaction passcode when they edit a stored record, each with the field of the first argument
+ * that holds the record's id. The passcode is sent in the same argument.
  */
 export const TXN_PASSCODE_EDIT_CHANNELS: ReadonlyMap<string, string> = new Map<OperationName, string>([
   ['SALE_SAVE', 'txnId'],

@@ -5,15 +5,15 @@ import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
 /**
- * What a request touches, read from its arguments before anybody has checked them. Without an answer the request is
- * refused; so it is when the resolver raises.
+ * Works out the resources that a request touches from its still unchecked arguments. The request is refused when the
+ * resolver answers none or raises.
  */
 export type ResourceResolver = (args: readonly unknown[]) => readonly ResourceName[];
 
 export const fieldOf = (value: unknown, name: string): unknown =>
   typeof value === 'object' && value !== null ? (value as Record<string, unknown>)[name] : undefined;
 
-/** A number or its text; what else JavaScript takes for a number the handler may take for something else. */
+/** Accepts only a number or numeric text: the handler might read any other value differently than this check does. */
 function ofType(type: unknown): ResourceName[] {
   const resource = TXN_TYPE_URP_RESOURCE.get(typeof type === 'string' ? Number(type) : (type as number));
   return resource ? [resource] : [];
@@ -27,7 +27,7 @@ export function storedTxnType(txnId: unknown): number | undefined {
   return db.get<{ type: number }>('SELECT txn_type AS type FROM kb_transactions WHERE txn_id = ?', id)?.type;
 }
 
-/** The transaction that the first argument is the id of, or names in a field. */
+/** The transaction whose id is the first argument, or a field of it. */
 export const storedTransaction =
   (field?: string): ResourceResolver =>
   ([first]) =>

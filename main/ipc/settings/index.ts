@@ -138,7 +138,7 @@ function changeFirms<Answer>(change: () => Answer, hasChanged: (answer: Answer) 
   return answer;
 }
 
-/** These changes tell of their failure by a value of their data, never by `error`. */
+/** These requests report a failure as a special `data` value, never as `error`. */
 const firmReply = <Data>(change: (db: DataSource) => Data, failed: Data): Promise<DataReply<Data>> =>
   orAnswer(
     () => ({

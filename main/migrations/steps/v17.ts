@@ -40,7 +40,10 @@ function addStandardCodes(db: SqliteConnection): void {
   }
 }
 
-/** The code of a percentage that was typed by hand: never a standard one, whose parts the document did not have. */
+/**
+ * The tax code for a hand-typed percentage. Never a standard code, because the document was not split into that code's
+ * components.
+ */
 function codeOf(db: SqliteConnection, percent: string): number {
   const [code] = fetchAll<{ id: number }>(
     db,

@@ -1,6 +1,6 @@
 import { step } from '../step';
 
-/** What stands in a link for a document that the closing of the books removed. */
+/** Placeholders for linked documents that closing the books has removed. */
 export const v34 = step(34, [
   `create table if not exists kb_closed_link_txn_table (
     closed_link_txn_id integer primary key autoincrement,

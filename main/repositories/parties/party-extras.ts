@@ -17,7 +17,7 @@ const PARTY_CODE_PREFIX = 'PARTY.CODE.';
 const PARTY_CREDIT_PREFIX = 'PARTY.CREDITLIMIT.';
 const CODE_MAX = 40;
 
-/** As a party is sent with them; nothing to keep what is stored, null or empty to remove it. */
+/** The values sent with a party: undefined keeps what is stored, null or empty removes it. */
 type Sent = Pick<PartySavePayload, 'partyCode' | 'creditLimit'>;
 
 const cleanPartyCode = (code: unknown): string =>
@@ -33,7 +33,7 @@ function parseCreditLimit(limit: unknown): number {
   return Number.isFinite(amount) && amount > 0 ? roundOffToDecimal(amount, 2) : 0;
 }
 
-/** Only of parties that have one of the two. */
+/** Includes only parties that have a code or a credit limit. */
 export function getAllPartyExtras(db: DataSource): Record<number, PartyExtras> {
   const rows = db.all<{ id: number; code: string; creditLimit: string | null }>(
     `SELECT name_id AS id, ifnull(codes.setting_value, '') AS code, limits.setting_value AS creditLimit

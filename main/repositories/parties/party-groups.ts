@@ -67,7 +67,7 @@ export function renamePartyGroup(db: DataSource, groupId: number, name: string):
   });
 }
 
-/** It is always there, for every party that was put nowhere else. */
+/** The General group always exists: it holds every party without another group. */
 function refuseGeneralGroup(groupId: number): void {
   if (groupId === NameType.DEFAULT_GROUPID) throw new Refusal('CONFLICT', GENERAL_GROUP_LOCKED);
 }

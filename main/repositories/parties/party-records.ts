@@ -45,7 +45,7 @@ export function readParty(db: DataSource, partyId: number): (Party & Partial<Ope
     : party;
 }
 
-/** Within the caller's transaction, so that the log tells only of what came to pass. */
+/** Written in the caller's transaction, so that an undone change leaves no log entry. */
 const logPartyActivity = (
   db: DataSource,
   partyId: number,
@@ -64,7 +64,7 @@ const TEXT_FIELDS: readonly (readonly (keyof PartySavePayload)[])[] = [
   ['tinNumber', 'pan'],
 ];
 
-/** Each text as the first of its names brings it that counts. */
+/** For each text field, the trimmed value under the first of its names that passes the test. */
 const sentTexts = (party: PartySavePayload, counts: (text: string) => boolean): (string | undefined)[] =>
   TEXT_FIELDS.map((names) => {
     const sent = names.map((name) => party[name]).find((value) => typeof value === 'string' && counts(value));
@@ -162,7 +162,9 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
   });
 }
 
-/** Refuses when more than opening balances names the party; closing the book leaves placeholders that do. */
+/**
+ * Refuses when the party has any transaction besides its opening balance, or a placeholder left by closing the books.
+ */
 export function checkPartyMayGo(db: DataSource, partyId: number): void {
   const isUsed = db.get(
     `SELECT 1 FROM kb_transactions WHERE txn_name_id = @partyId AND NOT ${IS_OPENING_BALANCE}
@@ -201,7 +203,7 @@ function deleteRows(db: DataSource, partyId: number): number {
   }
 }
 
-/** Deletes the opening balance alone, of the party that is named or of whichever has it. */
+/** Deletes only the opening balance. With `ofParty` it must belong to that party. */
 export function deletePartyOpeningBalance(db: DataSource, txnId: number, ofParty?: number): void {
   db.transaction(() => {
     const partyId = deleteOpeningBalance(db, txnId, ofParty);

@@ -13,7 +13,7 @@ import { isPartyVisible } from './visible-parties';
 
 const BILL_TO_BILL = 'BORVIK.BILLTOBILLENABLED';
 
-/** Their cell in the balance column is blank; without bill-to-bill so are those of payments, which settle no bill. */
+/** Types whose balance column stays blank. Without bill-to-bill, payments are blank too. */
 const WITHOUT_BALANCE: readonly number[] = [Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_DELIVERY_CHALLAN];
 const NO_BALANCE_WITHOUT_BILL_TO_BILL: readonly number[] = [
   ...WITHOUT_BALANCE,
@@ -23,7 +23,7 @@ const NO_BALANCE_WITHOUT_BILL_TO_BILL: readonly number[] = [
   Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
 ];
 
-/** What a user must be able to view to see a type here; whoever may not see purchases sees nothing that follows them. */
+/** The view right needed for each type. Types that follow from purchases need the right to view purchases. */
 const RIGHTS: readonly (readonly [type: number, resource: ResourceName])[] = [
   ...TXN_TYPE_URP_RESOURCE,
   [Type.TXN_TYPE_PURCHASE_ORDER, 'PURCHASE'],
@@ -76,7 +76,7 @@ export function listPartyTransactions(db: DataSource, partyId: number): PartyTxn
     scoped: isSalesman || hiddenTypes.length > 0 || ownTypes.length > 0,
   };
   const blank = billToBill ? WITHOUT_BALANCE : NO_BALANCE_WITHOUT_BILL_TO_BILL;
-  // Thousands of rows are spread into new ones ten times slower than they are filled up.
+  // Rows are changed in place: copying thousands of them with a spread is ten times slower.
   return rows.map((row) =>
     Object.assign(row, marks, {
       txnRefNo: row.txnPrefix + row.txnRefNumber,

@@ -10,8 +10,8 @@ interface TxnParty {
 }
 
 /**
- * Writes a document and its party in one transaction, and answers what the write answers. A typed name is that of a known
- * party or becomes a new one, which goes again when the document is refused.
+ * Writes a document and its party in one transaction. A typed name is matched to an existing party or creates a new
+ * one, which is undone if the document is refused.
  */
 export function withTxnParty<Result>(
   db: DataSource,

@@ -117,7 +117,7 @@ function createPrefix(db: DataSource, firmId: number, txnType: number, value: st
   });
 }
 
-/** Documents keep the prefix they were saved with: one in use keeps its text, and may still become the default or not. */
+/** A prefix that documents use cannot change its text, but can still become or stop being the default. */
 function updatePrefix(
   db: DataSource,
   prefixId: number,
@@ -176,7 +176,7 @@ function getPrefixSettings(db: DataSource, firmId: number = DEFAULT_PREFIX_FIRM_
   });
 }
 
-/** The prefix that a document is stored with, from the id that its save brings. What it raises refuses the save. */
+/** Checks the prefix id sent with a document and answers the id to store. Raises a refusal when it is not valid. */
 function resolveForSave(db: DataSource, prefixId: number | string | null | undefined, txnType: number): number | null {
   const id = Number(prefixId ?? 0);
   if (id === 0) return null;

@@ -10,7 +10,7 @@ import { viewableTransactions } from './viewable-transactions';
 const MOST_HITS = 200;
 const INVENTORY_ITEM = 1;
 
-/** Finds what holds the text anywhere, letter by letter; only the 26 basic letters match in either case. */
+/** Finds records that contain the text literally. Case is ignored for A to Z only. */
 export function searchGlobal(db: DataSource, text: string, limit = 5): GlobalSearchResult {
   const wanted = text.trim();
   if (wanted === '') return { parties: [], items: [], transactions: [] };

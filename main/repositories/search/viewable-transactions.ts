@@ -4,7 +4,7 @@ import { isActionAllowed, isLimitedViewable, isURPEnabled } from '@main/reposito
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 
 interface ViewableTransactions {
-  /** The company does not tell its users apart. */
+  /** True while user roles are off. */
   everyType: boolean;
   types: number[];
   /** Of these the user sees only what he entered himself. */

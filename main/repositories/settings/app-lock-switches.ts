@@ -8,13 +8,13 @@ import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { readSettings, saveMultipleSettings } from './settings-store';
 
-/** The rows of each switch; the first that holds a value decides. */
+/** The setting keys of a switch; the first one with a value wins. */
 type SwitchKeys = readonly [key: string, otherKey: string];
 const ENABLED_KEYS: SwitchKeys = [Queries.SETTING_PASSCODE_ENABLED, 'passcode_enabled'];
 const ASK_ON_LAUNCH_KEY = 'app_lock_ask_on_launch';
 const ASK_ON_LAUNCH_KEYS: SwitchKeys = [ASK_ON_LAUNCH_KEY, 'hide_user_level_passcode_enabled'];
 
-/** Takes over what the open company says about the lock; a failed read leaves the lock as it is. */
+/** Applies the open company's lock settings; a failed read leaves the lock as it is. */
 export function refreshAppLockFromDb(db: DataSource, atStartup = false): void {
   try {
     const stored = readSettings(db, ...ENABLED_KEYS, ...ASK_ON_LAUNCH_KEYS);

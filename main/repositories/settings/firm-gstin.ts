@@ -2,8 +2,8 @@ import { StateCode } from '@shared/vocabulary/state-codes';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
 /**
- * What a firm's GSTIN means for its state. Outside India, or with GST off, any text is accepted and names no state;
- * no answer refuses the text.
+ * Checks a firm's GSTIN and answers the state that it implies, or undefined when it is invalid. Outside India, or with
+ * GST off, any text is accepted and implies no state.
  */
 export function firmGstinRule(
   gstin: string,

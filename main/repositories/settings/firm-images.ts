@@ -27,7 +27,7 @@ const messages: Readonly<Record<Exclude<FirmImageRefusalCode, 'SAVE_FAILED'>, st
 
 const refuse = (code: keyof typeof messages): FirmImageReply => ({ ok: false, code, message: messages[code] });
 
-/** The picture format that the bytes themselves tell, whatever anybody calls it. */
+/** The picture format according to the file's first bytes, whatever type was declared. */
 function imageMime(bytes: Uint8Array): string | null {
   const head = Buffer.from(bytes.subarray(0, 12)).toString('latin1');
   if (head.startsWith('\x89PNG')) return 'image/png';

@@ -22,7 +22,7 @@ const firmColumns = selectList(KbFirms);
 
 type ColumnValues = Map<string, string | null>;
 
-/** The columns hold text, in which a bound number would arrive as "12.0"; a request may bring one. */
+/** A request may send a number, which a text column would store as "12.0". */
 const asText = <Value>(value: Value): Value | string => (typeof value === 'number' ? String(value) : value);
 
 export const getFirmList = (db: DataSource): Firm[] =>
@@ -110,7 +110,7 @@ export function updateFirmById(db: DataSource, firmId: number, fields: FirmUpdat
   }
 }
 
-/** The fields that change singly, while the rest stays as another screen may have left it. */
+/** The fields that can be saved one at a time, without overwriting changes made on another screen. */
 export const FIRM_PATCH_FIELDS = [
   'firmName',
   'firmState',
@@ -157,7 +157,7 @@ export function patchFirmFields(db: DataSource, firmId: number, patch: FirmPatch
   }
 }
 
-/** Hands the place of the default firm on when that one goes. */
+/** Picks a new default firm when the default one is deleted. */
 function replaceDefaultFirm(db: DataSource, firmId: number): void {
   const key = Queries.SETTING_DEFAULT_FIRM_ID;
   if (Number(getSettingByKey(db, key)) !== firmId) return;

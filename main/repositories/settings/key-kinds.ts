@@ -20,7 +20,7 @@ const INTERNAL_SETTING_KEYS: ReadonlySet<string> = new Set([
 export const isInternalSettingKey = (key: string): boolean =>
   INTERNAL_SETTING_KEYS.has(key) || isPartyExtraSettingKey(key);
 
-/** What names a secret: the transaction passcode's row, or a last word that says so. */
+/** Keys that hold a secret: the transaction passcode, or any key ending in a word such as "pin" or "password". */
 const SECRET = /deleteauthpin$|(^|[._])(pin|passcode|password|passwd)$/i;
 
 /** Never handed to a window that reads settings. */
@@ -61,7 +61,7 @@ function mainOnlySettingKind(key: string): MainOnlyKind | undefined {
   return Object.hasOwn(EXACT, upper) ? EXACT[upper] : undefined;
 }
 
-/** Why a general settings save may not write the key, when only operations of its own may. */
+/** The refusal for a key that only its own dedicated request may write; undefined for ordinary keys. */
 export function mainOnlySettingRefusal(key: string): string | undefined {
   const kind = mainOnlySettingKind(key);
   return kind && MAIN_ONLY_REFUSAL[kind];

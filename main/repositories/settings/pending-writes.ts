@@ -15,11 +15,11 @@ interface PendingWrite {
   value: string;
   /** The rights of the user who typed it, whoever is signed in when it is written. */
   mayRequest: MayRequest;
-  /** Where it belongs, unless it is a setting. */
+  /** Set for a field of a firm; absent for a setting. */
   firm?: { id: number; field: keyof FirmPatch };
 }
 
-/** By the setting's key, or by a name that no setting can have. */
+/** Keyed by setting key, or by `firmFieldName` for the fields of firms. */
 let pending = new Map<string, PendingWrite>();
 
 const firmFieldName = (firmId: number, field: string): string => `firm ${firmId} ${field}`;
@@ -43,7 +43,7 @@ export function recordPendingFirm(firmId: number, patch: FirmPatch, mayRequest: 
   }
 }
 
-/** A value that was typed after the one that is settled stays. */
+/** Forgets a pending value, unless a newer one has been typed since. */
 function settle(name: string, value: string): void {
   if (pending.get(name)?.value === value) pending.delete(name);
 }

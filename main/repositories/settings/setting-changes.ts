@@ -15,8 +15,8 @@ const effects = new Map<string, Effect>();
 const origins = new AsyncLocalStorage<number>();
 
 /**
- * What happens after every change, in the order in which the names first came. A name that is already there gets the
- * new effect in its place. Answers how to remove it.
+ * Registers an effect to run after every change, and answers a function that removes it. Effects run in the order of
+ * registration; reusing a name replaces that effect.
  */
 export function setSettingsChangeEffect(name: string, effect: Effect): () => void {
   effects.set(name, effect);
@@ -26,8 +26,8 @@ export function setSettingsChangeEffect(name: string, effect: Effect): () => voi
 }
 
 /**
- * Marks the changes of this work, also after its waits, as those of a window that reads its settings again by itself.
- * Every other change reaches all windows alike, the one whose request led to it included.
+ * Marks changes made during this work as coming from a window that reloads its settings by itself. Unmarked changes
+ * make every window reload, including the one that caused them.
  */
 export const runWithSettingsOrigin = <Result>(windowId: number | undefined, work: () => Result): Result =>
   windowId === undefined ? work() : origins.run(windowId, work);

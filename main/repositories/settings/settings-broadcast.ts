@@ -10,7 +10,7 @@ export type NoticeSender = (noticeFor: (windowId: number) => SettingsChangedPayl
 interface Batch {
   keys: Set<string>;
   firms: boolean;
-  /** The windows behind the changes; nothing stands for the core itself. */
+  /** The windows that caused the changes; undefined stands for the core itself. */
   origins: Set<number | undefined>;
   timer: NodeJS.Timeout;
 }

@@ -71,7 +71,7 @@ export function writeSettings(db: DataSource, settings: readonly SettingPair[]):
   if (db === getDataSource()) db.afterCommit(() => notifySettingsChanged(settings.map(({ key }) => key)));
 }
 
-/** Writes all of the settings or none, and answers the status text that says which. Without a company it is none. */
+/** Writes all of the settings or none, and answers a status text. Fails when there is no company. */
 export function saveMultipleSettings(db: DataSource | undefined, settings: readonly SettingPair[]): string {
   try {
     if (!db) throw new DatabaseLifecycleError();

@@ -49,7 +49,7 @@ interface Usage {
 }
 
 function list(db: DataSource): TaxCode[] {
-  // Each kind of use is read once for all codes: hundreds of thousands of lines name a few of them.
+  // One query per table rather than per code: there are few codes, but there may be hundreds of thousands of lines.
   const used = (table: string, column: string): Set<number> =>
     new Set(db.all<{ id: number }>(`SELECT DISTINCT ${column} AS id FROM ${table}`).map(({ id }) => id));
   const transactions = used('kb_transactions', 'txn_tax_id');
@@ -149,7 +149,7 @@ function saveRate(db: DataSource, input: TaxRateInput): SavedCode {
   });
 }
 
-/** Recorded documents keep the tax that they were recorded with, and groups the sum of their rates. */
+/** A rate cannot change once a document or a group uses it, because they store amounts that were computed from it. */
 function checkRateMayChange(db: DataSource, id: number, confirmUsedInItem: boolean): void {
   const code = readCode(db, id);
   if (!code) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_TAX_CODE_NAME_EDIT_FAILED);
@@ -196,7 +196,7 @@ function rateOfMembers(db: DataSource, memberIds: readonly number[]): number {
     JSON.stringify(memberIds),
   )!;
   if (members.count < memberIds.length) throw invalid('A tax group can only contain existing tax rates.');
-  // 9.1 and 9.2 are 18.3, whatever their binary sum is.
+  // Rounded, so that 9.1 + 9.2 is exactly 18.3.
   return Number(members.rate.toFixed(6));
 }
 

@@ -47,8 +47,8 @@ function attempt(db: DataSource, log: () => void): void {
 
 export const ActivityLogHelper = {
   /**
-   * Notes what the signed-in user did with some records, while the company tells its users apart. The code is the id of
-   * the permission resource that the records stand under; without one, nothing is noted.
+   * Logs what the signed-in user did to these records, while user roles are on. The code is the id of the records'
+   * permission resource; without one, nothing is logged.
    */
   insert: (
     db: DataSource,
@@ -61,11 +61,11 @@ export const ActivityLogHelper = {
       if (userId && activityCode && isURPEnabled(db)) write(db, userId, operation, activityCode, recordIds);
     }),
 
-  /** Also of those who did not get in. */
+  /** Logs sign-ins and sign-outs, including failed attempts. */
   logAuthEvent: (db: DataSource, userId: number, event: AuthEvent): void =>
     attempt(db, () => write(db, userId, `auth_${event}`, null, [0])),
 
-  /** Under what a type of transaction is noted; most types are not. */
+  /** The activity code for a type of transaction; most types have none and are not logged. */
   getActivityCode(txnType: number): number | undefined {
     const isTransfer =
       txnType === Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED ||

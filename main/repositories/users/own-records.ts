@@ -4,7 +4,7 @@ import type { ResourceName } from '@shared/permissions/resources';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { isLimitedViewable } from './permission-check';
 
-/** Whose records of a kind the lists show the signed-in user, or null for everybody's. */
+/** The user id to which lists of this resource are limited, or null when all records are visible. */
 export const visibleCreator = (db: DataSource, resource: ResourceName): number | null =>
   (isLimitedViewable(db, resource) && currentUserId()) || null;
 

@@ -8,8 +8,8 @@ import { Queries } from '@shared/settings/keys';
 let lastAnswer = false;
 
 /**
- * Whether the company tells its users apart. It is read at every question, and a read that fails raises: to take it for
- * "no" would open everything. So would a company that is closed for a restore or a restart; it keeps its last answer.
+ * Whether user roles are on. Read afresh every time; a failed read raises, because "off" would allow everything. For
+ * the same reason a company that is closed for a restore or restart keeps its last answer.
  */
 export function isURPEnabled(db: DataSource | undefined): boolean {
   if (!db) return false;
@@ -43,7 +43,7 @@ function storedRight(
   }
 }
 
-/** Of a role that no stored row speaks of, only administrators are trusted. */
+/** When no stored row decides, only administrator roles are allowed. */
 const isTrusted = ({ roleId }: UrpSession): boolean => roleId !== null && URP_NO_ROW_ALLOWED_ROLE_IDS.has(roleId);
 
 /** Whether this user has the right. A limited right is enough to view. */

@@ -14,7 +14,7 @@ const refused = (message: string): SignInReply => ({ success: false, message });
 
 const UNKNOWN_USER = refused('User not found or inactive.');
 
-/** Whoever can sign in. */
+/** The users who can sign in. */
 export const getLoginUsers = (db: DataSource): UrpSession[] =>
   db.all<UrpSession>(
     `SELECT user_id AS userId, user_name AS userName, user_role_id AS roleId FROM urp_users
@@ -56,7 +56,7 @@ export async function loginWithPasscode(db: DataSource, userId: number, passcode
   return { success: true, user };
 }
 
-/** Counts nothing. */
+/** Checks the passcode without counting a failed attempt. */
 export async function verifyUrpLoginPasscode(db: DataSource, userId: number, passcode: string): Promise<boolean> {
   return findActiveUser(db, userId) !== undefined && (await verifyPasscode(storedPasscode(db, userId), passcode)).ok;
 }

@@ -24,7 +24,7 @@ export const getURPUsers = (db: DataSource): UserRow[] =>
      FROM urp_users WHERE coalesce(user_is_deleted, 0) <> 1 ORDER BY ${LIST_ORDER}`,
   );
 
-/** Everybody who may have entered something, those who have left among them. */
+/** All users, including deleted ones, since any of them may have entered records. */
 export const getReportFilterUsers = (db: DataSource): UrpSession[] =>
   db.all<UrpSession>(
     `SELECT user_id AS userId, user_name AS userName, user_role_id AS roleId FROM urp_users ORDER BY ${LIST_ORDER}`,
@@ -109,7 +109,7 @@ export async function updateURPUser(db: DataSource, user: UserUpdate): Promise<s
   }
 }
 
-/** The row stays: what the user entered still names it. */
+/** Only marks the user as deleted, because records still refer to the row. */
 export function deleteURPUser(db: DataSource, userId: number): string {
   try {
     const outcome = db.transaction(() => {

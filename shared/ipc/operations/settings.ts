@@ -139,7 +139,7 @@ export interface SettingsOperations {
   SETTINGS_PENDING_CANCEL(request: Payload<'SETTINGS_PENDING_CANCEL'>): { ok: true };
   FIRM_PATCH(firmId: number, patch: FirmPatch): FirmPatchReply;
   FIRM_IMAGES_GET(firmId: number): ({ ok: true } | { ok: false; message: string }) & FirmImages;
-  /** Nothing in place of the picture removes it. */
+  /** Null instead of a picture removes it. */
   FIRM_IMAGE_SET(
     firmId: number,
     kind: FirmImageKind,

@@ -20,7 +20,7 @@ export const exactly = <Positions extends readonly z.ZodType[]>(...positions: Po
   most: positions.length,
 });
 
-/** For operations that take nothing; what a caller passes along by habit does no harm. */
+/** For operations without arguments; any that are sent are ignored. */
 export const ignoredArgs: ArgumentList<[]> = { positions: [], most: 3 };
 
 /** For operations whose arguments are not described. */

@@ -8,7 +8,7 @@ const settingRow = z.object({
 });
 const settingRows = z.array(settingRow).max(5000);
 
-/** The fields of a firm that change singly. */
+/** The fields of a firm that can be saved one at a time. */
 const firmPatch = z.strictObject({
   firmName: text(256).optional(),
   firmState: text(256).optional(),
@@ -22,7 +22,7 @@ const firmPatch = z.strictObject({
   firmBankIfscCode: text(64).optional(),
 });
 
-/** What the settings screen gives up after it announced it. */
+/** Pending values that the settings screen has discarded. */
 const pendingCancel = z.strictObject({
   settings: settingRows.optional(),
   firm: z.strictObject({ firmId: id, patch: firmPatch }).optional(),
