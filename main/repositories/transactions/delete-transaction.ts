@@ -1,0 +1,79 @@
+import type { DataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
+import { errorText } from '@main/support/error-text';
+import { TransactionStatus } from '@shared/vocabulary/statuses';
+import { deleteOpenCheque, refuseClosedCheque } from '../cheques/cheque-records';
+import { fixItemStockQuantity } from '../items/stock/stock-rule';
+import { reverseTransactionLines } from '../item-tracking/line-tracking';
+import { fixNameBalanceForParty } from '../parties/balance-rule';
+import { deletePictureUnlessUsed } from '../settings/firm-images';
+import { removeLinks } from './links/remove-links';
+
+/**
+ * The one delete of every kind of transaction. Answers whether it is gone, as one that never was counts; after a failure
+ * nothing has changed. A closed cheque is refused by raising.
+ */
+export function deleteTransactionRecord(
+  db: DataSource,
+  txnId: number,
+  { inTransaction }: { inTransaction?: () => void } = {},
+): boolean {
+  refuseClosedCheque(db, txnId, 'delete');
+  try {
+    db.transaction(() => {
+      eraseTransaction(db, txnId);
+      inTransaction?.();
+    });
+    return true;
+  } catch (error) {
+    logger.error(`transactions.deleteTransactionRecord: ${errorText(error)}`);
+    return false;
+  }
+}
+
+/** Removes a transaction with all that hangs on it and puts back what it had taken, within the caller's transaction. */
+export function eraseTransaction(db: DataSource, txnId: number): void {
+  const stored = db.get<{ type: number; partyId: number | null; imageId: number | null }>(
+    'SELECT txn_type AS type, txn_name_id AS partyId, txn_image_id AS imageId FROM kb_transactions WHERE txn_id = ?',
+    txnId,
+  );
+  if (!stored) return;
+  const items = db.all<{ id: number }>(
+    'SELECT DISTINCT item_id AS id FROM kb_lineitems WHERE lineitem_txn_id = ? AND item_id IS NOT NULL',
+    txnId,
+  );
+
+  removeLinks(db, txnId);
+  forgetConversions(db, txnId);
+  reverseTransactionLines(db, txnId, stored.type);
+  db.run('DELETE FROM kb_lineitems WHERE lineitem_txn_id = ?', txnId);
+  deleteOpenCheque(db, txnId);
+  db.run('DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = 3', txnId);
+  db.run('DELETE FROM kb_transactions WHERE txn_id = ?', txnId);
+  if (stored.imageId) deletePictureUnlessUsed(db, stored.imageId);
+  deleteSearchRows(db, txnId);
+
+  for (const item of items) fixItemStockQuantity(db, item.id);
+  if (stored.partyId) fixNameBalanceForParty(db, stored.partyId);
+}
+
+/** The order that the transaction was made from can be converted again; what was made from it stays as it is. */
+function forgetConversions(db: DataSource, txnId: number): void {
+  db.run(
+    `UPDATE kb_transactions SET txn_status = ?
+     WHERE txn_id IN (SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = ?)`,
+    TransactionStatus.TXN_ORDER_OPEN,
+    txnId,
+  );
+  db.run('DELETE FROM kb_linked_transactions WHERE txn_source_id = ? OR txn_destination_id = ?', txnId, txnId);
+}
+
+/** Older builds keep a search table, in which the id may be a text. Not every file has it, nor a sound one. */
+function deleteSearchRows(db: DataSource, txnId: number): void {
+  try {
+    db.run('DELETE FROM kb_fts_vtable WHERE fts_txn_id IN (?, ?)', txnId, String(txnId));
+  } catch (error) {
+    // A full disk undoes the whole transaction; what follows must not be written outside of it.
+    if (!db.db.inTransaction) throw error;
+  }
+}
