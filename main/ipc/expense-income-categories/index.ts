@@ -1,6 +1,34 @@
+import { getRequiredDataSource } from '@main/db/data-source';
+import {
+  type CategoryKind,
+  deleteCategory,
+  EXPENSE_CATEGORY,
+  getCategories,
+  INCOME_CATEGORY,
+  saveCategory,
+} from '@main/repositories/expense-income-categories/categories';
+import type { CategorySavePayload } from '@shared/ipc/operations/expenses';
 import { defineArea } from '../area';
+import { handlerResult } from '../result';
 
-const area = defineArea({});
+const area = defineArea({
+  EXPENSE_CATEGORY_GET_LIST: () => getCategories(getRequiredDataSource(), EXPENSE_CATEGORY),
+  EXPENSE_CATEGORY_SAVE: (category) => save(EXPENSE_CATEGORY, category),
+  EXPENSE_CATEGORY_DELETE: (nameId) => remove(EXPENSE_CATEGORY, nameId),
+  INCOME_CATEGORY_GET_LIST: () => getCategories(getRequiredDataSource(), INCOME_CATEGORY),
+  INCOME_CATEGORY_SAVE: (category) => save(INCOME_CATEGORY, category),
+  INCOME_CATEGORY_DELETE: (nameId) => remove(INCOME_CATEGORY, nameId),
+});
 
 export const IMPLEMENTED_EXPENSE_INCOME_CATEGORY_CHANNELS = area.channels;
 export const registerExpenseIncomeCategoryHandlers = area.register;
+
+const save = (kind: CategoryKind, category: CategorySavePayload) =>
+  handlerResult('expense-income-categories.save: ', `Failed to save the ${kind.label}. Please try again.`, () =>
+    saveCategory(getRequiredDataSource(), kind, category),
+  );
+
+const remove = (kind: CategoryKind, nameId: number) =>
+  handlerResult('expense-income-categories.delete: ', `Failed to delete the ${kind.label}. Please try again.`, () =>
+    deleteCategory(getRequiredDataSource(), kind, nameId),
+  );

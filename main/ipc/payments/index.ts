@@ -1,6 +1,70 @@
+import { type DataSource, getRequiredDataSource, type NoPromise } from '@main/db/data-source';
+import {
+  getPaymentById,
+  getPaymentList,
+  listPaymentAccounts,
+  listUnlinkedDocuments,
+} from '@main/repositories/payments/read-payments';
+import { createPaymentTransaction } from '@main/repositories/payments/save-payment';
+import { deleteTransactionRecord } from '@main/repositories/transactions/delete-transaction';
+import { linkPaymentToInvoices } from '@main/repositories/transactions/links/add-links';
+import { listTransactionLinks } from '@main/repositories/transactions/links/link-history';
+import { unlinkTransactionLinks } from '@main/repositories/transactions/links/remove-links';
+import type { Answer } from '@shared/ipc/operations';
+import type { Payload } from '@shared/ipc/schemas';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
+import { handlerResult, orFailure, raisingLogged } from '../result';
 
-const area = defineArea({});
+const { TXN_TYPE_CASHIN: IN, TXN_TYPE_CASHOUT: OUT } = TxnTypeConstant;
+
+const area = defineArea({
+  PAYMENT_RECEIVE_GET_LIST: () => serve('Error fetching receive payment list: ', (db) => getPaymentList(db, IN)),
+  PAYMENT_RECEIVE_SAVE: (payment) =>
+    serve('Error saving receive payment: ', (db) => createPaymentTransaction(db, payment, IN)),
+  PAYMENT_RECEIVE_DELETE: (txnId) =>
+    serve('Error deleting receive payment: ', (db) => deleteTransactionRecord(db, txnId)),
+  PAYMENT_MAKE_GET_LIST: () => serve('Error fetching make payment list: ', (db) => getPaymentList(db, OUT)),
+  PAYMENT_MAKE_SAVE: (payment) =>
+    serve('Error saving make payment: ', (db) => createPaymentTransaction(db, payment, OUT)),
+  PAYMENT_MAKE_DELETE: (txnId) => serve('Error deleting make payment: ', (db) => deleteTransactionRecord(db, txnId)),
+  PAYMENT_TYPES_GET_LIST: () => serve('Error fetching payment types: ', listPaymentAccounts),
+  PAYMENT_GET_UNLINKED_INVOICES: ({ nameId, txnType }) =>
+    serve('Error fetching unlinked invoices: ', (db) => listUnlinkedDocuments(db, Number(nameId), Number(txnType))),
+  'payments:getById': readPayment,
+
+  PAYMENT_LINK_INVOICES: linkInvoices,
+  TXN_LINKS_GET: (txnId) =>
+    handlerResult('payment-links.listTransactionLinks: ', 'Failed to load the payment history. Please try again.', () =>
+      listTransactionLinks(getRequiredDataSource(), txnId),
+    ),
+  TXN_LINKS_UNLINK: (request) =>
+    handlerResult('payment-links.unlinkTransactionLinks: ', 'Failed to remove the payment link. Please try again.', () =>
+      unlinkTransactionLinks(getRequiredDataSource(), request),
+    ),
+});
 
 export const IMPLEMENTED_PAYMENT_CHANNELS = area.channels;
 export const registerPaymentIpcHandlers = area.register;
+
+const serve = <Result>(logAs: string, work: (db: DataSource) => NoPromise<Result>): Result =>
+  raisingLogged<Result>(logAs, () => work(getRequiredDataSource('Database not initialized')));
+
+function readPayment(txnId: number): Answer<'payments:getById'> {
+  try {
+    return serve('Error fetching payment by id: ', (db) => getPaymentById(db, txnId));
+  } catch {
+    return null;
+  }
+}
+
+function linkInvoices(request: Payload<'PAYMENT_LINK_INVOICES'>): Answer<'PAYMENT_LINK_INVOICES'> {
+  return orFailure(() => {
+    const db = raisingLogged('Error linking invoices: ', getRequiredDataSource);
+    return handlerResult(
+      'payment-links.linkPaymentToInvoices: ',
+      'Failed to link the payment to the selected invoices. Please try again.',
+      () => void linkPaymentToInvoices(db, request),
+    );
+  }, 'Failed to link the payment to invoices. Please try again.');
+}

@@ -1,0 +1,157 @@
+import { currentUserId } from '@main/access/signed-in-user';
+import type { DataSource } from '@main/db/data-source';
+import { KbNames } from '@main/db/records/party-and-item-records';
+import { selectList } from '@main/db/records/record-type';
+import { nowDateTime } from '@shared/format/stored-days';
+import {
+  type CategoryOption,
+  type CategorySavePayload,
+  EXPENSE_TYPE_DIRECT,
+  EXPENSE_TYPE_INDIRECT,
+  type ExpenseCategoryRow,
+  type ExpenseType,
+} from '@shared/ipc/operations/expenses';
+import { partyNameKey } from '@shared/parties/party-name-key';
+import { UrpResourceConstants } from '@shared/permissions/resources';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { NameType } from '@shared/vocabulary/statuses';
+import { ENTRY_CATEGORY_SQL, type EntryKind, EXPENSE, entryCreator, INCOME } from '../expenses/kinds';
+import { reservedLoanNames } from '../expenses/loan-rows';
+import { Refusal } from '../refusal';
+import { ActivityLogHelper } from '../users/activity-log';
+
+/** Categories are names, kept in one table with the parties. */
+export interface CategoryKind {
+  nameType: number;
+  entries: EntryKind;
+  label: string;
+  nameTaken: string;
+  nameEmpty: string;
+  inUse: string;
+}
+
+export const EXPENSE_CATEGORY: CategoryKind = {
+  nameType: NameType.NAME_TYPE_EXPENSE,
+  entries: EXPENSE,
+  label: 'expense category',
+  nameTaken: ErrorCode.ERROR_EXPENSE_NAME_EXISTS,
+  nameEmpty: ErrorCode.ERROR_EXPENSE_EMPTY,
+  inUse: ErrorCode.ERROR_EXPENSE_DELETE_FAILED,
+};
+
+export const INCOME_CATEGORY: CategoryKind = {
+  nameType: NameType.NAME_TYPE_INCOME,
+  entries: INCOME,
+  label: 'income category',
+  nameTaken: ErrorCode.ERROR_INCOME_NAME_EXISTS,
+  nameEmpty: 'Income category name can not be empty',
+  inUse: ErrorCode.ERROR_INCOME_DELETE_FAILED,
+};
+
+/** Only expense categories are direct or indirect. */
+function expenseTypeOf(kind: CategoryKind, value: unknown): ExpenseType | null {
+  const type = String(value).trim();
+  return kind.entries.isExpense && (type === EXPENSE_TYPE_DIRECT || type === EXPENSE_TYPE_INDIRECT) ? type : null;
+}
+
+/** The categories for a form to pick from. */
+export const listCategoryOptions = (db: DataSource, kind: CategoryKind): CategoryOption[] =>
+  db.all(`SELECT ${selectList(KbNames)} FROM kb_names WHERE name_type = ? ORDER BY full_name`, kind.nameType);
+
+/** The categories with what is booked on them. */
+export function getCategories(db: DataSource, kind: CategoryKind): ExpenseCategoryRow[] {
+  const { txnType, isExpense } = kind.entries;
+  return db
+    .all<ExpenseCategoryRow>(
+      `SELECT name_id AS nameId, ifnull(full_name, '') AS fullName, name_expense_type AS expenseType,
+         ifnull(paid + iif(@isExpense, unpaid, 0), 0) AS amount, iif(@isExpense, ifnull(open, 0), 0) AS balance
+       FROM kb_names LEFT JOIN (
+         SELECT ${ENTRY_CATEGORY_SQL} AS categoryId, total(txn_cash_amount) AS paid, total(txn_balance_amount) AS unpaid,
+           total(txn_current_balance) AS open
+         FROM kb_transactions WHERE txn_type = @txnType AND (@creator IS NULL OR created_by = @creator) GROUP BY 1
+       ) ON categoryId = name_id
+       WHERE name_type = @nameType ORDER BY name_key(full_name), name_id`,
+      { nameType: kind.nameType, txnType, isExpense: Number(isExpense), creator: entryCreator(kind.entries) },
+    )
+    .map((row) => ({ ...row, fullName: row.fullName.trim(), expenseType: expenseTypeOf(kind, row.expenseType) }));
+}
+
+/** Adds a category, or gives a stored one another name or type. Answers its id. */
+export function saveCategory(db: DataSource, kind: CategoryKind, input: CategorySavePayload): number {
+  const sent = typeof input === 'string' ? { name: input } : input;
+  const name = sent?.name?.trim();
+  if (!name) throw new Refusal('VALIDATION', kind.nameEmpty);
+  const type = expenseTypeOf(kind, sent.expenseType);
+  if (kind.entries.isExpense && sent.expenseType && !type)
+    throw new Refusal('VALIDATION', 'The expense type must be Direct or Indirect.');
+
+  return db.transaction(() => {
+    checkName(db, kind, name, sent.nameId);
+    const nameId = sent.nameId ? renameCategory(db, kind, sent.nameId, name, type) : addCategory(db, kind, name, type);
+    ActivityLogHelper.insert(db, [nameId], sent.nameId ? 'action_modify' : 'action_add', UrpResourceConstants.PARTY.id);
+    return nameId;
+  });
+}
+
+function checkName(db: DataSource, kind: CategoryKind, name: string, ownId?: number | null): void {
+  const key = partyNameKey(name);
+  const reserved = kind.entries.isExpense && reservedLoanNames(db).some((loan) => partyNameKey(loan) === key);
+  const taken = db.get(
+    'SELECT 1 FROM kb_names WHERE name_type = ? AND name_key(full_name) = ? AND name_id IS NOT ?',
+    ...[kind.nameType, key, ownId ?? null],
+  );
+  if (reserved || taken) throw new Refusal('CONFLICT', kind.nameTaken);
+}
+
+function addCategory(db: DataSource, kind: CategoryKind, name: string, type: ExpenseType | null): number {
+  const { lastInsertRowid } = db.run(
+    `INSERT INTO kb_names (full_name, name_type, name_expense_type, amount, date_created, date_modified, created_by,
+       updated_by)
+     VALUES (@name, @nameType, @type, 0, @now, @now, @userId, @userId)`,
+    {
+      name,
+      nameType: kind.nameType,
+      type: type ?? expenseTypeOf(kind, EXPENSE_TYPE_INDIRECT),
+      now: nowDateTime(),
+      userId: currentUserId(),
+    },
+  );
+  return Number(lastInsertRowid);
+}
+
+function renameCategory(db: DataSource, kind: CategoryKind, id: number, name: string, type: ExpenseType | null): number {
+  const stored = readCategory(db, kind, id);
+  db.run(
+    'UPDATE kb_names SET full_name = ?, name_expense_type = ?, date_modified = ?, updated_by = ? WHERE name_id = ?',
+    ...[name, type ?? expenseTypeOf(kind, stored.type), nowDateTime(), currentUserId(), id],
+  );
+  return id;
+}
+
+function readCategory(db: DataSource, kind: CategoryKind, nameId: number): { type: unknown } {
+  const stored = db.get<{ type: unknown }>(
+    'SELECT name_expense_type AS type FROM kb_names WHERE name_id = ? AND name_type = ?',
+    nameId,
+    kind.nameType,
+  );
+  if (!stored) throw new Refusal('NOT_FOUND', `This ${kind.label} no longer exists.`);
+  return stored;
+}
+
+/** Only a category that nothing is booked on can go; what the close of a book left of an entry still counts. */
+export function deleteCategory(db: DataSource, kind: CategoryKind, nameId: number): undefined {
+  if (!(nameId > 0)) throw new Refusal('VALIDATION', `The ${kind.label} id is required.`);
+  db.transaction(() => {
+    readCategory(db, kind, nameId);
+    const inUse = db.get(
+      `SELECT 1 FROM kb_transactions WHERE txn_name_id = @nameId OR txn_category_id = @nameId
+       UNION ALL SELECT 1 FROM kb_closed_link_txn_table
+       WHERE @nameId IN (txn_links_closed_txn_name_id, txn_links_closed_txn_category_id)`,
+      { nameId },
+    );
+    if (inUse) throw new Refusal('CONFLICT', kind.inUse);
+    db.run('DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = 2', nameId);
+    db.run('DELETE FROM kb_names WHERE name_id = ?', nameId);
+    ActivityLogHelper.insert(db, [nameId], 'action_delete', UrpResourceConstants.PARTY.id);
+  });
+}

@@ -1,0 +1,74 @@
+import type { DataSource } from '@main/db/data-source';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import type {
+  PaymentAccountOption,
+  PaymentFormRecord,
+  PaymentListRow,
+  UnlinkedDocument,
+} from '@shared/ipc/operations/payments';
+import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
+import { openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from '../transactions/links/open-amount';
+import { isVisibleTransaction, visibleCreatorOfType } from '../users/own-records';
+
+/** The payments in or out that the signed-in user may see, the newest first. */
+export function getPaymentList(db: DataSource, txnType: number): PaymentListRow[] {
+  return db.all<PaymentListRow>(
+    `SELECT txn_id AS id, iif(txn_name_id, ifnull(full_name, ''), 'Cash Payment') AS partyName,
+       ifnull(substr(txn_date, 1, 10), '') AS date,
+       iif(trim(txn_ref_number_char) <> '', trim(ifnull(prefix_value, '') || txn_ref_number_char), '') AS refNumber,
+       ifnull(txn_cash_amount, 0) AS amount, coalesce(paymentType_name, paymentType_type, 'Cash') AS paymentMode,
+       txn_payment_type_id AS paymentTypeId, txn_firm_id AS firmId, txn_name_id AS nameId,
+       ifnull(txn_description, '') AS description
+     FROM kb_transactions AS txn
+       LEFT JOIN kb_names ON name_id = txn_name_id
+       LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
+       LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+     WHERE txn_type = @txnType AND (@creator IS NULL OR txn.created_by = @creator)
+     ORDER BY txn_date DESC, txn_id DESC`,
+    { txnType, creator: visibleCreatorOfType(db, txnType) },
+  );
+}
+
+export function getPaymentById(db: DataSource, txnId: number): PaymentFormRecord | null {
+  const payment = db.get<Omit<PaymentFormRecord, 'fullRefNumber'>>(
+    `SELECT txn_id AS id, txn_id AS txnId, txn_name_id AS nameId, ifnull(full_name, '') AS partyName, txn_date AS date,
+       ifnull(txn_cash_amount, 0) AS amount, ifnull(txn_discount_amount, 0) AS discountAmount,
+       ifnull(txn_payment_type_id, ${CASH_ACCOUNT_ID}) AS paymentTypeId, ifnull(txn_ref_number_char, '') AS refNumber,
+       ifnull(txn_payment_reference, '') AS paymentReference, txn_prefix_id AS txnPrefixId,
+       ifnull(prefix_value, '') AS prefixValue, ifnull(txn_description, '') AS description,
+       ifnull(txn_current_balance, 0) AS currentBalance, txn_type AS txnType
+     FROM kb_transactions LEFT JOIN kb_names ON name_id = txn_name_id LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+     WHERE txn_id = ?`,
+    txnId,
+  );
+  if (!payment || !isVisibleTransaction(db, txnId)) return null;
+  return { ...payment, fullRefNumber: fullRefNumber(payment.prefixValue, payment.refNumber) };
+}
+
+export const listPaymentAccounts = (db: DataSource): PaymentAccountOption[] =>
+  db.all<PaymentAccountOption>(
+    `SELECT paymentType_id AS id,
+       coalesce(nullif(paymentType_name, ''), nullif(paymentType_bankName, ''),
+         'Account #' || nullif(paymentType_accountNumber, ''), 'Payment Type') AS name,
+       paymentType_type AS type, ifnull(paymentType_bankName, '') AS bankName,
+       ifnull(paymentType_accountNumber, '') AS accountNumber
+     FROM kb_paymentTypes ORDER BY paymentType_id`,
+  );
+
+/** A party's documents of one type that have something open, the oldest first. */
+export function listUnlinkedDocuments(db: DataSource, nameId: number, txnType: number): UnlinkedDocument[] {
+  return db
+    .all<StatusRow & { date: string; refNumber: string }>(
+      `SELECT ${STATUS_COLUMNS}, txn_date AS date, ifnull(txn_ref_number_char, '') AS refNumber FROM kb_transactions
+       WHERE txn_name_id = ? AND txn_type = ? AND txn_current_balance > 0 ORDER BY txn_date, txn_id`,
+      nameId,
+      txnType,
+    )
+    .map((row) => ({
+      id: row.txn_id,
+      date: row.date,
+      refNumber: row.refNumber,
+      totalAmount: statusTotal(row),
+      balanceAmount: openAmount(row),
+    }));
+}
