@@ -9,7 +9,7 @@ import {
 } from '@main/repositories/expense-income-categories/categories';
 import type { CategorySavePayload } from '@shared/ipc/operations/expenses';
 import { defineArea } from '../area';
-import { handlerResult } from '../result';
+import { ok, orFailure } from '../result';
 
 const area = defineArea({
   EXPENSE_CATEGORY_GET_LIST: () => getCategories(getRequiredDataSource(), EXPENSE_CATEGORY),
@@ -24,11 +24,13 @@ export const IMPLEMENTED_EXPENSE_INCOME_CATEGORY_CHANNELS = area.channels;
 export const registerExpenseIncomeCategoryHandlers = area.register;
 
 const save = (kind: CategoryKind, category: CategorySavePayload) =>
-  handlerResult('expense-income-categories.save: ', `Failed to save the ${kind.label}. Please try again.`, () =>
-    saveCategory(getRequiredDataSource(), kind, category),
+  orFailure(
+    () => ok(saveCategory(getRequiredDataSource(), kind, category)),
+    `Failed to save the ${kind.label}. Please try again.`,
   );
 
 const remove = (kind: CategoryKind, nameId: number) =>
-  handlerResult('expense-income-categories.delete: ', `Failed to delete the ${kind.label}. Please try again.`, () =>
-    deleteCategory(getRequiredDataSource(), kind, nameId),
+  orFailure(
+    () => ok(deleteCategory(getRequiredDataSource(), kind, nameId)),
+    `Failed to delete the ${kind.label}. Please try again.`,
   );

@@ -14,7 +14,7 @@ import type { Answer } from '@shared/ipc/operations';
 import type { Payload } from '@shared/ipc/schemas';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
-import { handlerResult, orFailure, raisingLogged } from '../result';
+import { ok, orAnswer, orFailure, raisingLogged } from '../result';
 
 const { TXN_TYPE_CASHIN: IN, TXN_TYPE_CASHOUT: OUT } = TxnTypeConstant;
 
@@ -31,16 +31,22 @@ const area = defineArea({
   PAYMENT_TYPES_GET_LIST: () => serve('Error fetching payment types: ', listPaymentAccounts),
   PAYMENT_GET_UNLINKED_INVOICES: ({ nameId, txnType }) =>
     serve('Error fetching unlinked invoices: ', (db) => listUnlinkedDocuments(db, Number(nameId), Number(txnType))),
-  'payments:getById': readPayment,
+  'payments:getById': (txnId) =>
+    orAnswer(
+      () => getPaymentById(getRequiredDataSource(), txnId),
+      () => null,
+    ),
 
   PAYMENT_LINK_INVOICES: linkInvoices,
   TXN_LINKS_GET: (txnId) =>
-    handlerResult('payment-links.listTransactionLinks: ', 'Failed to load the payment history. Please try again.', () =>
-      listTransactionLinks(getRequiredDataSource(), txnId),
+    orFailure(
+      () => ok(listTransactionLinks(getRequiredDataSource(), txnId)),
+      'Failed to load the payment history. Please try again.',
     ),
   TXN_LINKS_UNLINK: (request) =>
-    handlerResult('payment-links.unlinkTransactionLinks: ', 'Failed to remove the payment link. Please try again.', () =>
-      unlinkTransactionLinks(getRequiredDataSource(), request),
+    orFailure(
+      () => ok(unlinkTransactionLinks(getRequiredDataSource(), request)),
+      'Failed to remove the payment link. Please try again.',
     ),
 });
 
@@ -50,21 +56,12 @@ export const registerPaymentIpcHandlers = area.register;
 const serve = <Result>(logAs: string, work: (db: DataSource) => NoPromise<Result>): Result =>
   raisingLogged<Result>(logAs, () => work(getRequiredDataSource('Database not initialized')));
 
-function readPayment(txnId: number): Answer<'payments:getById'> {
-  try {
-    return serve('Error fetching payment by id: ', (db) => getPaymentById(db, txnId));
-  } catch {
-    return null;
-  }
-}
-
 function linkInvoices(request: Payload<'PAYMENT_LINK_INVOICES'>): Answer<'PAYMENT_LINK_INVOICES'> {
   return orFailure(() => {
-    const db = raisingLogged('Error linking invoices: ', getRequiredDataSource);
-    return handlerResult(
-      'payment-links.linkPaymentToInvoices: ',
+    const db = getRequiredDataSource();
+    return orFailure(
+      () => ok(linkPaymentToInvoices(db, request)),
       'Failed to link the payment to the selected invoices. Please try again.',
-      () => void linkPaymentToInvoices(db, request),
     );
   }, 'Failed to link the payment to invoices. Please try again.');
 }

@@ -119,7 +119,13 @@ function addCategory(db: DataSource, kind: CategoryKind, name: string, type: Exp
   return Number(lastInsertRowid);
 }
 
-function renameCategory(db: DataSource, kind: CategoryKind, id: number, name: string, type: ExpenseType | null): number {
+function renameCategory(
+  db: DataSource,
+  kind: CategoryKind,
+  id: number,
+  name: string,
+  type: ExpenseType | null,
+): number {
   const stored = readCategory(db, kind, id);
   db.run(
     'UPDATE kb_names SET full_name = ?, name_expense_type = ?, date_modified = ?, updated_by = ? WHERE name_id = ?',

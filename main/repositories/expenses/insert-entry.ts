@@ -41,6 +41,7 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
   const priced = lines
     .filter(({ itemId }) => !createdItemIds.has(itemId))
     .map(({ itemId, pricePerUnit, taxId }) => ({ itemId, rate: pricePerUnit, taxId }));
-  if (kind.isExpense) writeBackItemPrices(db, { txnType: kind.txnType, isEdit: false, taxInclusive: TAX_EXCLUSIVE, lines: priced });
+  if (kind.isExpense)
+    writeBackItemPrices(db, { txnType: kind.txnType, isEdit: false, taxInclusive: TAX_EXCLUSIVE, lines: priced });
   return txnId;
 }

@@ -8,7 +8,7 @@ import type {
   IncomeItemRow,
 } from '@shared/ipc/operations/expenses';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
-import { txnImage } from '../transactions/extras';
+import { txnImage } from '../transactions/extras/txn-image';
 import { ENTRY_CATEGORY_SQL, type EntryKind, EXPENSE, entryCreator, INCOME } from './kinds';
 
 const PARTY_SQL = `iif(txn_type = ${EXPENSE.txnType}, txn_name_id, NULL)`;

@@ -4,7 +4,7 @@ import { syncChequeRecord } from '../cheques/cheque-records';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { Refusal } from '../refusal';
 import { deleteTransactionRecord } from '../transactions/delete-transaction';
-import { applyHeaderMore } from '../transactions/extras';
+import { setTxnImage } from '../transactions/extras/txn-image';
 import { ActivityLogHelper } from '../users/activity-log';
 import { partyOf } from './entry-header';
 import { insertHeader } from './insert-entry';
@@ -18,7 +18,7 @@ export function saveExpenseIncome(db: DataSource, kind: EntryKind, entry: Expens
   return db.transaction(() => {
     if (entry.txnId) updateHeader(db, kind, entry.txnId, entry);
     const txnId = entry.txnId || insertHeader(db, kind, entry);
-    if (entry.image !== undefined) applyHeaderMore(db, txnId, { image: entry.image });
+    if (entry.image !== undefined) setTxnImage(db, txnId, entry.image);
     syncChequeRecord(db, txnId);
     const partyId = partyOf(kind, entry);
     if (partyId) fixNameBalanceForParty(db, partyId);
@@ -51,5 +51,9 @@ export function deleteExpenseIncome(db: DataSource, kind: EntryKind, txnId: numb
     throw new Refusal('DB_FAILURE', `Failed to delete the ${kind.label}. Please try again.`);
 }
 
-const logActivity = (db: DataSource, kind: EntryKind, txnId: number, operation: `action_${'add' | 'modify' | 'delete'}`) =>
-  ActivityLogHelper.insert(db, [txnId], operation, ActivityLogHelper.getActivityCode(kind.txnType));
+const logActivity = (
+  db: DataSource,
+  kind: EntryKind,
+  txnId: number,
+  operation: `action_${'add' | 'modify' | 'delete'}`,
+) => ActivityLogHelper.insert(db, [txnId], operation, ActivityLogHelper.getActivityCode(kind.txnType));

@@ -46,14 +46,13 @@ export function getTransferImage(db: DataSource, p2pTxnId: number): string | nul
   return bytes?.length ? `data:image/jpg;base64,${bytes.toString('base64')}` : null;
 }
 
-/** Deletes a transfer, named by its own id or by that of a leg, with whatever is left of its legs. */
-export function deleteTransfer(db: DataSource, reference: number | { legTxnId: number }): undefined {
-  const ids = typeof reference === 'number' ? { id: reference, legId: null } : { id: null, legId: reference.legTxnId };
+/** Deletes a transfer with whatever is left of its legs. */
+export function deleteTransfer(db: DataSource, p2pTxnId: number): undefined {
   db.transaction(() => {
     const stored = db.get<{ received: number; paid: number; imageId: number | null }>(
-      `DELETE FROM party_to_party_transfer WHERE p_txn_id = @id OR p_received_txn_id = @legId OR p_paid_txn_id = @legId
+      `DELETE FROM party_to_party_transfer WHERE p_txn_id = ?
        RETURNING p_received_txn_id AS received, p_paid_txn_id AS paid, p_txn_image_id AS imageId`,
-      ids,
+      p2pTxnId,
     );
     if (!stored) throw gone();
     if (stored.imageId) deletePictureUnlessUsed(db, stored.imageId);

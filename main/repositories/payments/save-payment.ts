@@ -36,7 +36,9 @@ export function createPaymentTransaction(db: DataSource, payment: PaymentSavePay
       now: nowDateTime(),
       userId: currentUserId(),
     };
-    const txnId = payment.txnId ? updatePayment(db, payment.txnId, payment, columns) : insertPayment(db, payment, columns);
+    const txnId = payment.txnId
+      ? updatePayment(db, payment.txnId, payment, columns)
+      : insertPayment(db, payment, columns);
     syncChequeRecord(db, txnId);
     fixNameBalanceForParty(db, nameId);
     return { txnId, nameId };

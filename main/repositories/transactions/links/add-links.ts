@@ -103,7 +103,10 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
 }
 
 /** Spreads a payment over invoices: all of the links or none. */
-export function linkPaymentToInvoices(db: DataSource, { paymentId, links }: Payload<'PAYMENT_LINK_INVOICES'>): void {
+export function linkPaymentToInvoices(
+  db: DataSource,
+  { paymentId, links }: Payload<'PAYMENT_LINK_INVOICES'>,
+): undefined {
   if (!paymentId) throw new Refusal('VALIDATION', 'Payment id is required.');
   if (!links?.length) throw new Refusal('VALIDATION', 'At least one invoice link is required.');
   const active = links.filter(({ amount }) => amount > 0);
