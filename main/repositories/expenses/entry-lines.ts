@@ -2,6 +2,7 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
+import { ItemType } from '@shared/items/item-types';
 import { UrpResourceConstants } from '@shared/permissions/resources';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
@@ -9,7 +10,7 @@ import type { EntryKind } from './kinds';
 
 export type EntryLine = NonNullable<ExpenseSavePayload['lines']>[number];
 
-export const TAX_EXCLUSIVE = 2;
+export const TAX_EXCLUSIVE = ItemType.ITEM_TXN_TAX_EXCLUSIVE;
 
 /** The lines, each with the id of its item. A typed name that no item of the kind has becomes a new one. */
 export function resolveLineItems(

@@ -1,3 +1,4 @@
+import { ItemType } from '@shared/items/item-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { reportCreatedBy } from '../users/own-records';
 
@@ -15,14 +16,14 @@ export interface EntryKind {
 export const EXPENSE: EntryKind = {
   txnType: TxnTypeConstant.TXN_TYPE_EXPENSE,
   label: 'expense',
-  itemType: 2,
+  itemType: ItemType.ITEM_TYPE_EXPENSE,
   isExpense: true,
 };
 
 export const INCOME: EntryKind = {
   txnType: TxnTypeConstant.TXN_TYPE_OTHER_INCOME,
   label: 'income',
-  itemType: 4,
+  itemType: ItemType.ITEM_TYPE_INCOME,
   isExpense: false,
 };
 

@@ -5,11 +5,12 @@ import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { PartyTransferPayload, PartyTransferRow } from '@shared/ipc/operations/party-transfers';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { AMOUNT_TOLERANCE, NameType, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { findPartyIdByName } from '../parties/party-names';
 import { createTypedParty } from '../parties/party-records';
+import { IS_PARTY } from '../parties/party-sql';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { deletePictureUnlessUsed } from '../settings/firm-images';
@@ -108,7 +109,7 @@ function resolveParties(db: DataSource, transfer: PartyTransferPayload): { from:
 
 function resolveParty(db: DataSource, nameId?: number | null, typedName?: string | null): number {
   if (!nameId) return findPartyIdByName(db, typedName) ?? createTypedParty(db, typedName ?? '');
-  if (!db.get('SELECT 1 FROM kb_names WHERE name_id = ? AND name_type = ?', nameId, NameType.NAME_TYPE_PARTY))
+  if (!db.get(`SELECT 1 FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`, nameId))
     throw new Refusal('NOT_FOUND', ErrorCode.ERROR_NAME_DOESNT_EXIST);
   return nameId;
 }

@@ -8,7 +8,7 @@ import type {
 } from '@shared/ipc/operations/payments';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from '../transactions/links/open-amount';
-import { isVisibleTransaction, visibleCreatorOfType } from '../users/own-records';
+import { mayViewTxn, shownCreator } from '../transactions/visibility';
 
 /** The payments in or out that the signed-in user may see, the newest first. */
 export function getPaymentList(db: DataSource, txnType: number): PaymentListRow[] {
@@ -25,23 +25,26 @@ export function getPaymentList(db: DataSource, txnType: number): PaymentListRow[
        LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
      WHERE txn_type = @txnType AND (@creator IS NULL OR txn.created_by = @creator)
      ORDER BY txn_date DESC, txn_id DESC`,
-    { txnType, creator: visibleCreatorOfType(db, txnType) },
+    { txnType, creator: shownCreator(db, txnType) },
   );
 }
 
 export function getPaymentById(db: DataSource, txnId: number): PaymentFormRecord | null {
-  const payment = db.get<Omit<PaymentFormRecord, 'fullRefNumber'>>(
+  const row = db.get<Omit<PaymentFormRecord, 'fullRefNumber'> & { createdBy: number | null }>(
     `SELECT txn_id AS id, txn_id AS txnId, txn_name_id AS nameId, ifnull(full_name, '') AS partyName, txn_date AS date,
        ifnull(txn_cash_amount, 0) AS amount, ifnull(txn_discount_amount, 0) AS discountAmount,
        ifnull(txn_payment_type_id, ${CASH_ACCOUNT_ID}) AS paymentTypeId, ifnull(txn_ref_number_char, '') AS refNumber,
        ifnull(txn_payment_reference, '') AS paymentReference, txn_prefix_id AS txnPrefixId,
        ifnull(prefix_value, '') AS prefixValue, ifnull(txn_description, '') AS description,
-       ifnull(txn_current_balance, 0) AS currentBalance, txn_type AS txnType
-     FROM kb_transactions LEFT JOIN kb_names ON name_id = txn_name_id LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+       ifnull(txn_current_balance, 0) AS currentBalance, txn_type AS txnType, txn.created_by AS createdBy
+     FROM kb_transactions AS txn
+       LEFT JOIN kb_names ON name_id = txn_name_id LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
      WHERE txn_id = ?`,
     txnId,
   );
-  if (!payment || !isVisibleTransaction(db, txnId)) return null;
+  if (!row) return null;
+  const { createdBy, ...payment } = row;
+  if (!mayViewTxn(db, { txn_type: payment.txnType, created_by: createdBy })) return null;
   return { ...payment, fullRefNumber: fullRefNumber(payment.prefixValue, payment.refNumber) };
 }
 

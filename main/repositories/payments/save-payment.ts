@@ -58,7 +58,7 @@ interface Columns {
   accountId: number;
   reference: string;
   now: string;
-  userId: number | null;
+  userId: number | undefined;
 }
 
 /** Cash has no reference. */
