@@ -7,6 +7,7 @@ test.each([
   ['renderer/src/main.tsx', 'node:fs', false],
   ['renderer/src/parties/list.test.ts', '@main/logger', false],
   ['renderer/src/foundation/forms/forms.tsx', '../../shell/history', false],
+  ['renderer/src/foundation/forms/forms.tsx', '../lists/selection', false],
   ['renderer/src/shell/app.tsx', '@renderer/parties/routes', true],
   ['shared/format/html.ts', '@desktop/types', false],
   ['main/db/data-source.ts', '@main/migrations', false],

@@ -1,5 +1,6 @@
-import { expect, onTestFinished, test } from 'vitest';
-import { Program } from './program';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import type { Program } from './program';
 
 test.each([
   ['closing the window', (program: Program) => program.page.close({ runBeforeUnload: true })],
@@ -11,25 +12,21 @@ test.each([
     },
   ],
 ])('%s asks before what was typed is lost', async (_, leave) => {
-  const program = await Program.start();
-  onTestFinished(() => program.dispose());
-  const { page } = program;
-  await page.evaluate(() => window.borvik.localStorage.setValue('confirmBeforeQuit', 'false'));
-  await page.locator('nav').wait();
-  await program.press('Alt+KeyN');
-  await page.waitForSelector('main input:focus');
-  await page.keyboard.type('Khan');
-  const question = '::-p-text(Current changes will be discarded.)';
+  const program = await startProgram({ route: '/parties/new' });
+  await program.page.evaluate(() => window.borvik.localStorage.setValue('confirmBeforeQuit', 'false'));
+  await screen.shows('main input:focus');
+  await screen.type('Khan');
+  const question = 'Current changes will be discarded.';
 
   await leave(program);
-  await page.waitForSelector(question);
-  await program.press('Escape');
-  await page.waitForSelector(question, { hidden: true });
+  await screen.says(question);
+  await screen.press('Escape');
+  await screen.closed();
   expect(await program.text()).toContain('Khan');
 
   await leave(program);
-  await page.waitForSelector(question);
+  await screen.says(question);
   // The window may be gone before the key is let go.
-  await program.press('Enter').catch(() => undefined);
+  await screen.press('Enter').catch(() => undefined);
   await program.ended();
 });

@@ -1,10 +1,10 @@
 import { getDesktop } from '@main/desktop';
-import { errorText } from '@main/support/error-text';
 import type { MessagingOperations, WhatsAppShare } from '@shared/ipc/operations/messaging';
 import { generateWhatsAppShareUrl, mailtoUri, shareMailtoUri, telUri } from '@shared/messaging-links';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { defineArea } from '../area';
 import { notConfigured } from '../not-configured';
+import { orAnswer } from '../result';
 
 const area = defineArea({
   MESSAGING_SHARE_WHATSAPP: shareOnWhatsApp,
@@ -58,12 +58,12 @@ function messageTemplates(): ReturnType<MessagingOperations['MESSAGING_GET_CONFI
   ];
 }
 
-async function open(link: string, app: 'email' | 'phone') {
-  try {
-    await getDesktop().openExternal(link);
-    return { success: true as const };
-  } catch (error) {
-    const reason = errorText(error);
-    return { success: false as const, message: `Could not open the ${app} app: ${reason}` };
-  }
+function open(link: string, app: 'email' | 'phone') {
+  return orAnswer(
+    async () => {
+      await getDesktop().openExternal(link);
+      return { success: true };
+    },
+    (reason) => ({ success: false, message: `Could not open the ${app} app: ${reason}` }),
+  );
 }
