@@ -29,6 +29,8 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
   ['kb_serial_details', 'serial_item_id, serial_number'],
   ['kb_item_images', 'item_id'],
   ['kb_cheque_status', 'cheque_txn_id'],
+  ['kb_cheque_status', 'cheque_closed_txn_ref_id'],
+  ['kb_txn_links', 'txn_links_closed_txn_ref_id'],
   ['kb_linked_transactions', 'txn_source_id'],
   ['kb_linked_transactions', 'txn_destination_id'],
   ['party_to_party_transfer', 'p_paid_txn_id'],

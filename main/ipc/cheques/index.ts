@@ -1,6 +1,28 @@
+import { getRequiredDataSource } from '@main/db/data-source';
+import { listChequeRows } from '@main/repositories/cheques/cheque-register';
+import { updateChequeStatus } from '@main/repositories/cheques/cheque-status';
+import type { ChequeStatusUpdate } from '@shared/ipc/operations/cheques';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
+import { orAnswer, raisingLogged } from '../result';
 
-const area = defineArea({});
+const area = defineArea({
+  CHEQUE_GET_LIST: () => raisingLogged('Error fetching cheques: ', () => listChequeRows(openCompany())),
+  CHEQUE_UPDATE_STATUS: updateStatus,
+});
 
 export const IMPLEMENTED_CHEQUE_CHANNELS = area.channels;
 export const registerChequeIpcHandlers = area.register;
+
+const openCompany = () => getRequiredDataSource('Database not initialized');
+
+function updateStatus(update: ChequeStatusUpdate): Promise<string> {
+  const db = raisingLogged('Error updating cheque status: ', openCompany);
+  return orAnswer(
+    () => {
+      updateChequeStatus(db, update);
+      return ErrorCode.ERROR_CHEQUE_STATUS_UPDATE_SUCCESS;
+    },
+    (message, refusal) => (refusal ? message : ErrorCode.ERROR_CHEQUE_STATUS_UPDATE_FAILED),
+  );
+}

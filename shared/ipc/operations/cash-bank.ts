@@ -82,7 +82,7 @@ export interface CashAdjustment {
   description: string;
 }
 
-export type CashAdjustmentErrorCode = 'VALIDATION_ERROR' | 'VALIDATION' | 'NOT_FOUND' | 'DB_ERROR' | 'IPC_ERROR';
+export type CashAdjustmentErrorCode = 'VALIDATION_ERROR' | 'VALIDATION' | 'NOT_FOUND' | 'DB_ERROR';
 
 export type CashAdjustmentReply =
   | { success: true; id: number; adjustment: CashAdjustment }

@@ -1,0 +1,123 @@
+import type { DataSource } from '@main/db/data-source';
+import {
+  BANK_NAME_EMPTY,
+  BANK_NUMBER_EMPTY,
+  BANK_TEXT_LABELS,
+  BANK_TEXT_MAX,
+  type BankTextField,
+} from '@shared/cash-bank/bank-account-limits';
+import { isBankAccountId } from '@shared/cash-bank/payment-accounts';
+import { dayAtCurrentTime, nowDateTime } from '@shared/format/stored-days';
+import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { Refusal } from '../refusal';
+import { getBankBalanceForAllBanks } from './balances';
+import { applyPrintChoice, BANK_COLUMNS, invoicePrintBanksByFirm } from './printed-banks';
+
+type BankTexts = Record<BankTextField, string>;
+type StoredBank = Omit<BankAccountRecord, 'printFirmIds' | 'canDelete' | 'currentBalance'> & { isInUse: number };
+
+const TEXT_FIELDS = Object.keys(BANK_TEXT_LABELS) as BankTextField[];
+
+/** The bank of this id, or without an id all of them. */
+const readBanks = (db: DataSource, id: number | null): StoredBank[] =>
+  db.all<StoredBank>(
+    `SELECT ${BANK_COLUMNS}, coalesce(paymentType_opening_balance, 0) AS openingBalance,
+       paymentType_opening_date AS openingDate,
+       EXISTS (SELECT 1 FROM kb_transactions WHERE txn_payment_type_id = paymentType_id)
+         OR EXISTS (SELECT 1 FROM kb_cheque_status WHERE transferred_To_Account = paymentType_id)
+         OR EXISTS (SELECT 1 FROM kb_bank_adjustments WHERE paymentType_id IN (bank_adj_bank_id, bank_adj_to_bank_id))
+         OR EXISTS (SELECT 1 FROM loan_transactions WHERE payment_acc_id = paymentType_id) AS isInUse
+     FROM kb_paymentTypes WHERE paymentType_type = 'BANK' AND (@id IS NULL OR paymentType_id = @id)
+     ORDER BY paymentType_id`,
+    { id },
+  );
+
+function toRecords(db: DataSource, banks: readonly StoredBank[]): BankAccountRecord[] {
+  const balances = getBankBalanceForAllBanks(db);
+  const printed = [...invoicePrintBanksByFirm(db)];
+  return banks.map(({ isInUse, ...bank }) => ({
+    ...bank,
+    printFirmIds: printed.filter(([, { id }]) => id === bank.id).map(([firmId]) => firmId),
+    canDelete: !isInUse,
+    currentBalance: balances.get(bank.id) ?? bank.openingBalance,
+  }));
+}
+
+export const listBankAccounts = (db: DataSource): BankAccountRecord[] =>
+  toRecords(db, readBanks(db, null)).sort((one, other) =>
+    one.accountName.localeCompare(other.accountName, undefined, { sensitivity: 'base' }),
+  );
+
+export const getBankAccount = (db: DataSource, id: number): BankAccountRecord | null =>
+  toRecords(db, readBanks(db, id))[0] ?? null;
+
+function checkedTexts(db: DataSource, input: BankAccountInput, stored?: StoredBank): BankTexts {
+  const texts = Object.fromEntries(TEXT_FIELDS.map((field) => [field, (input[field] ?? '').trim()])) as BankTexts;
+  texts.branchCode = texts.branchCode.toUpperCase();
+
+  if (!texts.accountName) throw new Refusal('VALIDATION', BANK_NAME_EMPTY);
+  if (input.printOnInvoices && !texts.accountNumber) throw new Refusal('VALIDATION', BANK_NUMBER_EMPTY);
+  for (const field of TEXT_FIELDS) {
+    if (texts[field].length > BANK_TEXT_MAX && texts[field] !== stored?.[field].trim()) {
+      throw new Refusal('VALIDATION', `${BANK_TEXT_LABELS[field]} can be at most ${BANK_TEXT_MAX} characters.`);
+    }
+  }
+  const namesake = 'SELECT 1 FROM kb_paymentTypes WHERE paymentType_name = ? AND paymentType_id <> ?';
+  if (db.get(namesake, texts.accountName, stored?.id ?? 0)) {
+    throw new Refusal('CONFLICT', ErrorCode.ERROR_BANK_DISPLAY_NAME_EXIST);
+  }
+  return texts;
+}
+
+/** Without an opening date the stored one stays, and so does what is printed without a choice. */
+function writeBank(db: DataSource, id: number, texts: BankTexts, input: BankAccountInput): void {
+  const openingDate = input.openingDate ? dayAtCurrentTime(input.openingDate) : null;
+  db.run(
+    `UPDATE kb_paymentTypes SET paymentType_name = @accountName, paymentType_bankName = @bankName,
+       paymentType_accountNumber = @accountNumber, pt_bank_ifsc_code = @branchCode, pt_bank_upi_id = @raastId,
+       pt_bank_account_holder_name = @accountHolderName, paymentType_opening_balance = @openingBalance,
+       paymentType_opening_date = coalesce(@openingDate, paymentType_opening_date)
+     WHERE paymentType_id = @id`,
+    { ...texts, id, openingBalance: input.openingBalance, openingDate },
+  );
+  if (input.printOnInvoices !== undefined) applyPrintChoice(db, id, input.printOnInvoices, input.printFirmIds);
+}
+
+/** Answers the new account's id. */
+export function createBankAccount(db: DataSource, input: BankAccountInput): number {
+  return db.transaction(() => {
+    const texts = checkedTexts(db, input);
+    const added = db.run(
+      "INSERT INTO kb_paymentTypes (paymentType_type, paymentType_opening_date) VALUES ('BANK', ?)",
+      nowDateTime(),
+    );
+    const id = Number(added.lastInsertRowid);
+    writeBank(db, id, texts, input);
+    return id;
+  });
+}
+
+export function updateBankAccount(db: DataSource, id: number, input: BankAccountInput): number {
+  return db.transaction(() => {
+    const [stored] = readBanks(db, id);
+    if (!stored) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_BANK_LOAD_FAILED);
+    writeBank(db, id, checkedTexts(db, input, stored), input);
+    return id;
+  });
+}
+
+export function deleteBankAccount(db: DataSource, id: number): void {
+  if (!isBankAccountId(id)) throw new Refusal('VALIDATION', 'The Cash and Cheque accounts cannot be deleted.');
+  db.transaction(() => {
+    const [stored] = readBanks(db, id);
+    if (!stored) throw new Refusal('NOT_FOUND', 'Account not found.');
+    if (stored.isInUse) throw new Refusal('CONFLICT', ErrorCode.ERROR_BANK_USED_IN_TRANSACTION);
+    db.run(
+      `UPDATE kb_firms SET firm_invoice_printing_bank_id = nullif(firm_invoice_printing_bank_id, @id),
+         firm_collect_payment_bank_id = nullif(firm_collect_payment_bank_id, @id)`,
+      { id },
+    );
+    db.run('DELETE FROM kb_paymentTypes WHERE paymentType_id = ?', id);
+  });
+}

@@ -1,0 +1,102 @@
+import type { DataSource } from '@main/db/data-source';
+import { txnDateTime } from '@shared/format/stored-days';
+import type { BankEntryInput } from '@shared/ipc/operations/cash-bank';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { changePicture, deletePicture, readPicture } from '../pictures';
+import { Refusal } from '../refusal';
+
+const ONLY_SWITCHES = 'A bank adjustment entry can only switch between increase and reduce balance';
+
+/** The types of entry, each with what an edit into another kind is told. Types with the same text are of one kind. */
+const KIND_KEPT: Readonly<Record<number, string>> = {
+  [Type.TXN_TYPE_BANK_ADJ_ADD]: 'A cash to bank transfer stays a cash to bank transfer',
+  [Type.TXN_TYPE_BANK_ADJ_REDUCE]: 'A bank to cash transfer stays a bank to cash transfer',
+  [Type.TXN_TYPE_BANK_ADJ_ADD_WITHOUT_CASH]: ONLY_SWITCHES,
+  [Type.TXN_TYPE_BANK_ADJ_REDUCE_WITHOUT_CASH]: ONLY_SWITCHES,
+  [Type.TXN_TYPE_BANK_TO_BANK]: 'A bank-to-bank transfer stays a transfer',
+};
+
+const storedEntry = (db: DataSource, id: number) =>
+  db.get<{ type: number; imageId: number | null }>(
+    'SELECT bank_adj_type AS type, bank_adj_image_id AS imageId FROM kb_bank_adjustments WHERE bank_adj_id = ?',
+    id,
+  );
+
+function requireBank(db: DataSource, bankId: number | null): void {
+  if (!db.get("SELECT 1 FROM kb_paymentTypes WHERE paymentType_id = ? AND paymentType_type = 'BANK'", bankId)) {
+    throw new Refusal('VALIDATION', ErrorCode.ERROR_BANK_ADJ_INVALID_ACCOUNT);
+  }
+}
+
+/** What is stored of an entry that keeps the rules. */
+function checkedEntry(db: DataSource, entry: BankEntryInput) {
+  const { type, amount, bankId } = entry;
+  if (!KIND_KEPT[type]) throw new Refusal('VALIDATION', 'Unknown bank entry type');
+  if (!(amount > 0)) throw new Refusal('VALIDATION', ErrorCode.ERROR_BANK_ADJ_AMOUNT_EMPTY);
+  requireBank(db, bankId);
+  const isTransfer = type === Type.TXN_TYPE_BANK_TO_BANK;
+  const toBankId = isTransfer ? (entry.toBankId ?? null) : null;
+  if (isTransfer) requireBank(db, toBankId);
+  if (toBankId === bankId) throw new Refusal('VALIDATION', 'Both accounts cannot be same');
+  return {
+    type,
+    amount,
+    bankId,
+    toBankId,
+    date: txnDateTime(entry.date),
+    description: entry.description?.trim() ?? '',
+  };
+}
+
+function setEntryPicture(db: DataSource, id: number, currentId: number | null, image: string | null): void {
+  changePicture(db, currentId, image, (imageId) =>
+    db.run('UPDATE kb_bank_adjustments SET bank_adj_image_id = ? WHERE bank_adj_id = ?', imageId, id),
+  );
+}
+
+/** Answers the new entry's id. */
+export function createBankEntry(db: DataSource, entry: BankEntryInput): number {
+  return db.transaction(() => {
+    const added = db.run(
+      `INSERT INTO kb_bank_adjustments
+         (bank_adj_bank_id, bank_adj_to_bank_id, bank_adj_type, bank_adj_amount, bank_adj_date, bank_adj_description)
+       VALUES (@bankId, @toBankId, @type, @amount, @date, @description)`,
+      checkedEntry(db, entry),
+    );
+    const id = Number(added.lastInsertRowid);
+    if (entry.image) setEntryPicture(db, id, null, entry.image);
+    return id;
+  });
+}
+
+export function updateBankEntry(db: DataSource, id: number, entry: BankEntryInput): number {
+  return db.transaction(() => {
+    const stored = storedEntry(db, id);
+    if (!stored) throw new Refusal('NOT_FOUND', 'This entry no longer exists');
+    const kindKept = KIND_KEPT[stored.type];
+    if (!kindKept) throw new Refusal('VALIDATION', 'Only bank adjustments and transfers can be edited here');
+    if (KIND_KEPT[entry.type] !== kindKept) throw new Refusal('VALIDATION', kindKept);
+    db.run(
+      `UPDATE kb_bank_adjustments SET bank_adj_bank_id = @bankId, bank_adj_to_bank_id = @toBankId, bank_adj_type = @type,
+         bank_adj_amount = @amount, bank_adj_date = @date, bank_adj_description = @description
+       WHERE bank_adj_id = @id`,
+      { ...checkedEntry(db, entry), id },
+    );
+    if (entry.image !== undefined) setEntryPicture(db, id, stored.imageId, entry.image);
+    return id;
+  });
+}
+
+export function deleteBankEntry(db: DataSource, id: number): number {
+  return db.transaction(() => {
+    const stored = storedEntry(db, id);
+    if (!stored || !KIND_KEPT[stored.type]) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_BANK_ADJ_DELETE_FAILED);
+    db.run('DELETE FROM kb_bank_adjustments WHERE bank_adj_id = ?', id);
+    deletePicture(db, stored.imageId);
+    return id;
+  });
+}
+
+export const bankEntryImage = (db: DataSource, id: number): string | null =>
+  readPicture(db, storedEntry(db, id)?.imageId);

@@ -1,0 +1,68 @@
+import type { DataSource } from '@main/db/data-source';
+import { txnDateTime } from '@shared/format/stored-days';
+import type { CashAdjustment, CashAdjustmentErrorCode, CashAdjustmentInput } from '@shared/ipc/operations/cash-bank';
+import type { Payload } from '@shared/ipc/schemas';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { Refusal } from '../refusal';
+
+const OPENING_CASH_LOCKED =
+  'The opening cash in hand is carried forward by Close Books and cannot be edited or deleted.';
+
+function validateCashAdjustmentInput({ type, amount, date }: CashAdjustmentInput): string | null {
+  if (type !== Type.TXN_TYPE_CASH_ADJ_ADD && type !== Type.TXN_TYPE_CASH_ADJ_REDUCE) {
+    return 'Invalid adjustment type. Must be Add (19) or Reduce (20).';
+  }
+  if (!Number.isFinite(amount) || amount <= 0) return 'Amount must be a finite number greater than zero.';
+  return /^\d{4}-\d\d-\d\d$/.test(date) ? null : 'Date must be in YYYY-MM-DD format.';
+}
+
+function refuseOpeningCash(db: DataSource, id: number): void {
+  const openingCash = 'SELECT 1 FROM kb_cash_adjustments WHERE cash_adj_id = ? AND cash_adj_type = ?';
+  if (db.get(openingCash, id, Type.TXN_TYPE_CASH_OPENINGBALANCE)) throw new Refusal('VALIDATION', OPENING_CASH_LOCKED);
+}
+
+/** Answers whether there is such an adjustment. Without a description the stored one stays. */
+export function updateCashAdjustment(db: DataSource, update: Payload<'CASH_ADJUSTMENT_UPDATE'>): boolean {
+  const { adjId, adjType, adjAmount, adjDate, adjDescription } = update;
+  return db.transaction(() => {
+    refuseOpeningCash(db, adjId);
+    const { changes } = db.run(
+      `UPDATE kb_cash_adjustments SET cash_adj_type = ?, cash_adj_amount = ?, cash_adj_date = ?,
+         cash_adj_description = coalesce(?, cash_adj_description)
+       WHERE cash_adj_id = ?`,
+      adjType,
+      adjAmount,
+      txnDateTime(adjDate),
+      adjDescription === undefined ? null : (adjDescription ?? ''),
+      adjId,
+    );
+    return changes > 0;
+  });
+}
+
+/** Changes the adjustment that `id` names, else adds one. Answers it as it is stored. */
+export function saveCashAdjustment(db: DataSource, input: CashAdjustmentInput): CashAdjustment {
+  const invalid = validateCashAdjustmentInput(input);
+  if (invalid) throw new Refusal('VALIDATION', invalid, { code: 'VALIDATION_ERROR' satisfies CashAdjustmentErrorCode });
+  const { id, type, amount } = input;
+  const stored = { type, amount, date: txnDateTime(input.date), description: input.description ?? '' };
+  if (id) {
+    const update = { adjType: type, adjAmount: amount, adjDate: stored.date, adjDescription: stored.description };
+    if (updateCashAdjustment(db, { adjId: id, ...update })) return { id, ...stored };
+    throw new Refusal('NOT_FOUND', `Adjustment with ID ${id} not found.`);
+  }
+  const added = db.run(
+    `INSERT INTO kb_cash_adjustments (cash_adj_type, cash_adj_amount, cash_adj_date, cash_adj_description)
+     VALUES (@type, @amount, @date, @description)`,
+    stored,
+  );
+  return { id: Number(added.lastInsertRowid), ...stored };
+}
+
+/** Answers whether there was such an adjustment. */
+export function deleteCashAdjustment(db: DataSource, id: number): boolean {
+  return db.transaction(() => {
+    refuseOpeningCash(db, id);
+    return db.run('DELETE FROM kb_cash_adjustments WHERE cash_adj_id = ?', id).changes > 0;
+  });
+}

@@ -1,0 +1,77 @@
+import type { DataSource } from '@main/db/data-source';
+import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
+import {
+  LOAN_LENDER_MAX,
+  LOAN_MESSAGES,
+  LOAN_NAME_MAX,
+  LOAN_NUMBER_MAX,
+  LOAN_RATE_LIMIT,
+  LOAN_TERM_MAX_DIGITS,
+} from '@shared/loans/loan-limits';
+import { LoanTxnType, roundLoanAmount, sameLoanName } from '@shared/loans/loan-rules';
+import { Refusal } from '../refusal';
+import { requireDay } from './loan-rows';
+
+/** The rules of a loan account's fields. On a change, a field that is left out keeps what is stored. */
+
+const invalid = (message: string) => new Refusal('VALIDATION', message);
+
+const sentOr = <Sent, Stored>(sent: Sent | undefined, stored: Stored) => (sent === undefined ? stored : sent);
+
+function checkedText(label: string, most: number, sent: string | null | undefined, stored?: string | null): string {
+  const text = (sent ?? stored ?? '').trim();
+  if (text.length > most && text !== stored?.trim()) throw invalid(`${label} can have at most ${most} characters.`);
+  return text;
+}
+
+export function checkedFields(db: DataSource, input: LoanAccountInput, stored?: LoanAccountRecord) {
+  const name = checkedText('Account Name', LOAN_NAME_MAX, input.accountName, stored?.accountName);
+  if (!name) throw invalid(`Account Name: ${LOAN_MESSAGES.nameEmpty}`);
+  const lender = checkedText('Lender Bank', LOAN_LENDER_MAX, input.lender, stored?.lender);
+  const number = checkedText('Account Number', LOAN_NUMBER_MAX, input.accountNumber, stored?.account_number);
+  const others = db.all<{ name: string }>(
+    'SELECT loan_account_name AS name FROM loan_accounts WHERE loan_account_id <> ?',
+    stored?.accountId ?? 0,
+  );
+  if (others.some((other) => sameLoanName(other.name, name)))
+    throw new Refusal('CONFLICT', LOAN_MESSAGES.nameNotUnique);
+
+  const rate = sentOr(input.interestRate, stored?.interest_rate) ?? '';
+  if (rate !== '' && !(rate >= 0 && rate < LOAN_RATE_LIMIT)) {
+    throw invalid('Interest Rate must be a percentage from 0 to 999.999.');
+  }
+  const term = sentOr(input.termDuration, stored?.term_duration) ?? '';
+  if (term !== '' && !(Number.isInteger(term) && term >= 0 && term < 10 ** LOAN_TERM_MAX_DIGITS)) {
+    throw invalid('Term Duration must be a whole number of months.');
+  }
+  const fee = sentOr(input.processingFee, stored?.processingFee) || 0;
+  if (fee < 0) throw invalid(`Processing Fee: ${LOAN_MESSAGES.openingNegative}`);
+
+  return { name, lender, number, rate, term, fee, description: (input.description ?? stored?.loan_desc ?? '').trim() };
+}
+
+export function checkedOpeningBalance(input: LoanAccountInput, stored?: LoanAccountRecord): number {
+  const balance = sentOr(input.openingBalance, stored?.openingBalance) ?? '';
+  if (balance === '') throw invalid(`Opening Balance: ${LOAN_MESSAGES.openingEmpty}`);
+  if (balance < 0) throw invalid(`Opening Balance: ${LOAN_MESSAGES.openingNegative}`);
+  return balance;
+}
+
+/** The opening of a changed account, which must still come before its later rows and cover what was repaid. */
+export function checkedNewOpening(db: DataSource, input: LoanAccountInput, stored: LoanAccountRecord) {
+  const balance = checkedOpeningBalance(input, stored);
+  const { openingBalanceDate: date } = input;
+  const day = date ? requireDay(date, 'Enter a valid Opening Date.') : stored.openingDate;
+
+  const rounded = roundLoanAmount(balance);
+  const repaid = roundLoanAmount(stored.openingBalance - stored.currentBalance);
+  if (rounded !== roundLoanAmount(stored.openingBalance) && rounded < repaid) {
+    throw invalid(LOAN_MESSAGES.openingBelowRepaid);
+  }
+  const passedRow = `SELECT 1 FROM loan_transactions WHERE loan_account_id = ?
+    AND loan_txn_type IN (${LoanTxnType.ADJUSTMENT}, ${LoanTxnType.EMI}) AND substr(txn_date, 1, 10) <= ?`;
+  if (day > stored.openingDate && db.get(passedRow, stored.accountId, day)) {
+    throw invalid(LOAN_MESSAGES.openingDateAfterTxns);
+  }
+  return { balance, day };
+}

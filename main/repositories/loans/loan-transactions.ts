@@ -1,0 +1,95 @@
+import type { DataSource } from '@main/db/data-source';
+import type { LoanTxnInput, LoanTxnRow } from '@shared/ipc/operations/loans';
+import { LOAN_CHARGE_NAME_MAX } from '@shared/loans/loan-limits';
+import { LOAN_USER_TXN_TYPES, LoanTxnType, roundLoanAmount, validateLoanTxn } from '@shared/loans/loan-rules';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { Refusal } from '../refusal';
+import { getLoanAccount, requireLoanAccount } from './loan-accounts';
+import {
+  insertLoanTxn,
+  type LoanRowValues,
+  RECEIVED_IN,
+  requireDay,
+  requirePayingAccount,
+  updateLoanTxn,
+} from './loan-rows';
+
+const { OPENING, PROCESSING_FEE, ADJUSTMENT, EMI, CARRY_FORWARD, CHARGE } = LoanTxnType;
+
+export const loanTransactionsNewestFirst = (db: DataSource, accountId: number): LoanTxnRow[] =>
+  db.all<LoanTxnRow>(
+    `SELECT * FROM loan_transactions WHERE loan_account_id = ?
+     ORDER BY txn_date DESC, loan_txn_created_date DESC, loan_txn_id DESC`,
+    accountId,
+  );
+
+function requireLoanTxn(db: DataSource, txnId: number): LoanTxnRow {
+  const row = db.get<LoanTxnRow>('SELECT * FROM loan_transactions WHERE loan_txn_id = ?', txnId);
+  if (!row) throw new Refusal('NOT_FOUND', 'This loan transaction no longer exists.');
+  return row;
+}
+
+function kindRefusal(type: number): string {
+  if (type === OPENING || type === PROCESSING_FEE) {
+    return 'The Opening Loan and the Processing Fee are entered and changed on the loan account (Edit Loan Account).';
+  }
+  return type === CARRY_FORWARD
+    ? 'The Close Books carry-forward cannot be entered or changed by hand.'
+    : 'Unknown loan transaction type.';
+}
+
+/** Only some kinds are entered by hand, and a row keeps its kind and its account for life. */
+function checkKindAndAccount({ txnType, accountId }: LoanTxnInput, stored?: LoanTxnRow): void {
+  const type = stored?.loan_txn_type ?? txnType;
+  if (!LOAN_USER_TXN_TYPES.includes(type)) throw new Refusal('VALIDATION', kindRefusal(type));
+  if (type !== txnType) {
+    throw new Refusal('VALIDATION', 'A loan transaction keeps its kind; delete it and enter the other kind instead.');
+  }
+  if (stored && stored.loan_account_id !== accountId) {
+    throw new Refusal('VALIDATION', 'A loan transaction cannot move to another loan account.');
+  }
+}
+
+/** What is to be stored; what the request leaves out stays as it is. */
+function checkedValues(db: DataSource, input: LoanTxnInput, stored?: LoanTxnRow): LoanRowValues {
+  const { txnType: type, amount: principal } = input;
+  const { openingDate, currentBalance } = requireLoanAccount(db, input.accountId);
+  const paymentId = input.paymentId ?? stored?.payment_acc_id ?? 0;
+  requirePayingAccount(db, paymentId, type === ADJUSTMENT ? RECEIVED_IN : 'Paid from');
+  const day = requireDay(input.date, 'Enter a valid date.');
+  const interest = type === EMI ? (input.interestAmount ?? stored?.interest_amount ?? 0) : 0;
+
+  const description = input.description ?? stored?.txn_desc ?? '';
+  const name = type === CHARGE ? description.trim() : '';
+  if (name.length > LOAN_CHARGE_NAME_MAX && name !== stored?.txn_desc?.trim()) {
+    throw new Refusal('VALIDATION', `The charge name can have at most ${LOAN_CHARGE_NAME_MAX} characters.`);
+  }
+  const account = { openingDate, currentBalance, previousPrincipal: stored?.principal_amount };
+  const refusal = validateLoanTxn({ type, principal, interest, name, date: day, ...account });
+  if (refusal) throw new Refusal('VALIDATION', refusal);
+  return { principal, interest, paymentId, day, description: name || description };
+}
+
+/** Changes the row that `txnId` names, else adds one. Answers its id. */
+export function saveLoanTxn(db: DataSource, input: LoanTxnInput): number {
+  return db.transaction(() => {
+    const stored = input.txnId ? requireLoanTxn(db, input.txnId) : undefined;
+    checkKindAndAccount(input, stored);
+    const values = checkedValues(db, input, stored);
+    if (!stored) return insertLoanTxn(db, input.accountId, input.txnType, values);
+    updateLoanTxn(db, stored.loan_txn_id, values);
+    return stored.loan_txn_id;
+  });
+}
+
+export function deleteLoanTxn(db: DataSource, txnId: number): void {
+  db.transaction(() => {
+    const { loan_txn_type: type, loan_account_id: accountId, principal_amount: principal } = requireLoanTxn(db, txnId);
+    const owed = getLoanAccount(db, accountId)?.currentBalance ?? 0;
+    const wouldOweLessThanNothing = type === ADJUSTMENT && roundLoanAmount(principal) > roundLoanAmount(owed);
+    if (!LOAN_USER_TXN_TYPES.includes(type) || wouldOweLessThanNothing) {
+      throw new Refusal('VALIDATION', ErrorCode.ERROR_LOAN_TRANSACTION_DELETE_FAILED);
+    }
+    db.run('DELETE FROM loan_transactions WHERE loan_txn_id = ?', txnId);
+  });
+}

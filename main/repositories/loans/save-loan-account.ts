@@ -1,0 +1,132 @@
+import type { DataSource } from '@main/db/data-source';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
+import { LoanTxnType } from '@shared/loans/loan-rules';
+import { Refusal } from '../refusal';
+import { resolveTxnFirmId } from '../settings/default-firm';
+import { checkedFields, checkedNewOpening, checkedOpeningBalance } from './loan-account-fields';
+import { requireLoanAccount } from './loan-accounts';
+import {
+  insertLoanTxn,
+  type LoanRowValues,
+  RECEIVED_IN,
+  requireDay,
+  requirePayingAccount,
+  updateLoanTxn,
+  writer,
+} from './loan-rows';
+
+const { OPENING, PROCESSING_FEE } = LoanTxnType;
+
+/** The money that moves when a loan starts. */
+interface Opening {
+  balance: number;
+  day: string;
+  receivedIn: number;
+  fee: number;
+  feePaidFrom: number;
+}
+
+/** Changes the account that `accountId` names, else adds one, together with its opening rows. Answers its id. */
+export const saveLoanAccount = (db: DataSource, input: LoanAccountInput): number =>
+  db.transaction(() =>
+    input.accountId ? changeAccount(db, input, requireLoanAccount(db, input.accountId)) : addAccount(db, input),
+  );
+
+function addAccount(db: DataSource, input: LoanAccountInput): number {
+  const fields = checkedFields(db, input);
+  const opening: Opening = {
+    balance: checkedOpeningBalance(input),
+    day: requireDay(input.openingBalanceDate || writer().now, 'Enter a valid Balance as of date.'),
+    receivedIn: input.loanReceivedIn || CASH_ACCOUNT_ID,
+    fee: fields.fee,
+    feePaidFrom: input.processingFeePaidFrom || CASH_ACCOUNT_ID,
+  };
+  requirePayingAccounts(db, opening);
+  const firmId = resolveTxnFirmId(db, input.firmId);
+  if (!firmId)
+    throw new Refusal('VALIDATION', 'No firm exists yet. Please set up a firm before adding a loan account.');
+  requireFirm(db, firmId);
+
+  const added = db.run(
+    `INSERT INTO loan_accounts (loan_account_name, lender, account_number, loan_desc, interest_rate, term_duration,
+       firm_id, opening_bal, opening_date, loan_created_date, loan_modified_date, created_by, updated_by)
+     VALUES (@name, @lender, @number, @description, @rate, @term, @firmId, @balance, @day, @now, @now, @user, @user)`,
+    { ...fields, ...opening, firmId, ...writer() },
+  );
+  const accountId = Number(added.lastInsertRowid);
+  insertLoanTxn(db, accountId, OPENING, openingRow(opening));
+  writeFeeRow(db, accountId, opening);
+  return accountId;
+}
+
+function changeAccount(db: DataSource, input: LoanAccountInput, stored: LoanAccountRecord): number {
+  const { accountId } = stored;
+  const fields = checkedFields(db, input, stored);
+  const firmId = input.firmId || stored.firmId;
+  requireFirm(db, firmId);
+  // Once the books were closed, the carry-forward is the opening, and that stays as it is.
+  const { balance, day } = stored.isCloseBook
+    ? { balance: stored.openingBalance, day: stored.openingDate }
+    : changeOpening(db, input, stored, fields.fee);
+  db.run(
+    `UPDATE loan_accounts SET loan_account_name = @name, lender = @lender, account_number = @number,
+       loan_desc = @description, interest_rate = @rate, term_duration = @term, firm_id = @firmId, opening_bal = @balance,
+       opening_date = @day, loan_modified_date = @now, updated_by = @user
+     WHERE loan_account_id = @accountId`,
+    { ...fields, balance, day, firmId, accountId, ...writer() },
+  );
+  return accountId;
+}
+
+function changeOpening(db: DataSource, input: LoanAccountInput, stored: LoanAccountRecord, fee: number): Opening {
+  const opening: Opening = {
+    ...checkedNewOpening(db, input, stored),
+    receivedIn: input.loanReceivedIn ?? stored.loanReceivedIn ?? CASH_ACCOUNT_ID,
+    fee,
+    feePaidFrom: input.processingFeePaidFrom ?? stored.processingFeePaidFrom,
+  };
+  requirePayingAccounts(db, opening);
+  const rowId = firstRowId(db, stored.accountId, OPENING);
+  if (rowId) updateLoanTxn(db, rowId, openingRow(opening));
+  writeFeeRow(db, stored.accountId, opening);
+  return opening;
+}
+
+function requireFirm(db: DataSource, firmId: number): void {
+  if (!db.get('SELECT 1 FROM kb_firms WHERE firm_id = ?', firmId)) {
+    throw new Refusal('VALIDATION', 'The selected firm does not exist.');
+  }
+}
+
+function requirePayingAccounts(db: DataSource, { receivedIn, fee, feePaidFrom }: Opening): void {
+  requirePayingAccount(db, receivedIn, RECEIVED_IN);
+  if (fee) requirePayingAccount(db, feePaidFrom, 'Processing Fee Paid from');
+}
+
+const openingRow = ({ balance, receivedIn, day }: Opening): LoanRowValues => ({
+  principal: balance,
+  interest: 0,
+  paymentId: receivedIn,
+  day,
+  description: null,
+});
+
+const firstRowId = (db: DataSource, accountId: number, type: number): number | null =>
+  db.get<{ id: number | null }>(
+    'SELECT min(loan_txn_id) AS id FROM loan_transactions WHERE loan_account_id = ? AND loan_txn_type = ?',
+    accountId,
+    type,
+  )!.id;
+
+/** An account has a row for its fee exactly when it has a fee. */
+function writeFeeRow(db: DataSource, accountId: number, opening: Opening): void {
+  if (!opening.fee) {
+    db.run('DELETE FROM loan_transactions WHERE loan_account_id = ? AND loan_txn_type = ?', accountId, PROCESSING_FEE);
+    return;
+  }
+  const values = { ...openingRow(opening), principal: opening.fee, paymentId: opening.feePaidFrom };
+  const rowId = firstRowId(db, accountId, PROCESSING_FEE);
+  if (rowId) updateLoanTxn(db, rowId, values);
+  else insertLoanTxn(db, accountId, PROCESSING_FEE, values);
+}
