@@ -1,10 +1,9 @@
 import { z } from 'zod';
 import { args } from './argument-list';
-import { id, txnDeleteArgs } from './common';
+import { id, text, txnDeleteArgs } from './common';
 import { filterArgs } from './filter-args';
 
-// The lists compare the status with the stored one, so any value passes.
-const orderListArgs = args(filterArgs.extend({ status: z.unknown().optional() }).optional());
+const orderListArgs = args(filterArgs.extend({ status: z.union([z.number(), text(40)]).nullish() }).optional());
 
 export const ordersSchemas = {
   ORDERS_GET_LIST: orderListArgs,

@@ -1,0 +1,33 @@
+import type { DataSource } from '@main/db/data-source';
+import { KbExtraCharges } from '@main/db/records/account-records';
+import { selectList } from '@main/db/records/record-type';
+import type { ExtraCharge } from '@shared/ipc/operations/extra-charges';
+import { Refusal } from '../refusal';
+
+/** The names of the additional charges. Documents hold only the amounts, so a name may go while they have one. */
+export const ExtraChargesRepository = { getExtraChargesList, createExtraCharge, updateExtraCharge, deleteExtraCharge };
+
+function getExtraChargesList(db: DataSource): ExtraCharge[] {
+  return db.all<ExtraCharge>(`SELECT ${selectList(KbExtraCharges)} FROM kb_extra_charges ORDER BY extra_charges_name`);
+}
+
+function createExtraCharge(db: DataSource, name: unknown): ExtraCharge {
+  const extraChargesName = requiredName(name).trim();
+  const { lastInsertRowid } = db.run('INSERT INTO kb_extra_charges (extra_charges_name) VALUES (?)', extraChargesName);
+  return { extraChargesId: Number(lastInsertRowid), extraChargesName };
+}
+
+function updateExtraCharge(db: DataSource, id: number, name: unknown): ExtraCharge | null {
+  const extraChargesName = requiredName(name);
+  const { changes } = db.run('UPDATE kb_extra_charges SET extra_charges_name = ? WHERE extra_charges_id = ?', extraChargesName, id);
+  return changes > 0 ? { extraChargesId: id, extraChargesName } : null;
+}
+
+function deleteExtraCharge(db: DataSource, id: number): void {
+  db.run('DELETE FROM kb_extra_charges WHERE extra_charges_id = ?', id);
+}
+
+function requiredName(name: unknown): string {
+  if (typeof name !== 'string' || name.trim() === '') throw new Refusal('VALIDATION', 'Extra charge name is required');
+  return name;
+}

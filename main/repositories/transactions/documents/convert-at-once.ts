@@ -1,0 +1,40 @@
+import type { DataSource } from '@main/db/data-source';
+import { nowDateTime } from '@shared/format/stored-days';
+import type { ConversionAnswer } from '@shared/ipc/operations/orders';
+import { conversionRefusal } from '@shared/transactions/conversions';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { Refusal } from '../../refusal';
+import { formLineItems } from '../transaction-rows';
+import { readVisibleHeader } from './detail';
+import { lineInputOf } from './lines';
+import { createSaleTransactionWithLineItems } from './save';
+
+/** Turns an estimate or a challan into a document of today without the form: unnumbered, and with nothing paid. */
+export function convertTxn(db: DataSource, sourceId: number, targetType: number): ConversionAnswer {
+  const source = readVisibleHeader(db, sourceId);
+  if (!source) throw new Refusal('NOT_FOUND', 'Transaction not found');
+  if (source.txn_type !== Type.TXN_TYPE_ESTIMATE && source.txn_type !== Type.TXN_TYPE_DELIVERY_CHALLAN)
+    throw new Refusal('VALIDATION', 'Only an estimate or a delivery challan can be converted to an invoice.');
+  const refusal = conversionRefusal({ txnType: source.txn_type, status: source.txn_status }, targetType);
+  if (refusal) throw new Refusal('VALIDATION', refusal);
+
+  const { txnId } = createSaleTransactionWithLineItems(db, {
+    txnType: targetType,
+    convertFromTxnId: sourceId,
+    nameId: source.txn_name_id ?? undefined,
+    firmId: source.txn_firm_id,
+    date: nowDateTime(),
+    description: `Converted from ${source.txn_ref_number_char || sourceId}`,
+    paymentTypeId: source.txn_payment_type_id,
+    cashAmount: 0,
+    balanceAmount: source.txn_balance_amount ?? 0,
+    discountAmount: source.txn_discount_amount ?? 0,
+    taxAmount: source.txn_tax_amount ?? 0,
+    roundOffAmount: source.txn_round_off_amount ?? 0,
+    ac1Amount: source.txn_ac1_amount,
+    ac2Amount: source.txn_ac2_amount,
+    ac3Amount: source.txn_ac3_amount,
+    lineItems: formLineItems(db, sourceId).map(lineInputOf),
+  });
+  return { success: true, newTxnId: txnId };
+}

@@ -1,0 +1,24 @@
+import type { DataSource } from '@main/db/data-source';
+import type { TxnDetail, TxnHeaderRow } from '@shared/ipc/operations/documents';
+import type { SaleDetail } from '@shared/ipc/operations/sales';
+import { txnExtrasOf } from '../extras/header-extras';
+import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
+import { mayViewTxn } from '../visibility';
+import { convertedToOf } from './conversions';
+
+/** To the signed-in user, a transaction that he may not see does not exist. */
+export function readVisibleHeader(db: DataSource, txnId: number): TxnHeaderRow | null {
+  const header = LoadTransactionFromId(db, txnId);
+  return header && mayViewTxn(db, header) ? header : null;
+}
+
+export function readDocument(db: DataSource, txnId: number): TxnDetail {
+  const header = readVisibleHeader(db, txnId);
+  if (!header) return { header, lineItems: [], extras: null };
+  return { header, lineItems: formLineItems(db, txnId), extras: txnExtrasOf(db, header) };
+}
+
+export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
+  const detail = readDocument(db, txnId);
+  return { ...detail, convertedTo: detail.header && convertedToOf(db, txnId) };
+}

@@ -1,0 +1,62 @@
+import type { DataSource } from '@main/db/data-source';
+import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
+import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { syncChequeRecord } from '../../cheques/cheque-records';
+import { deleteUnusedIst } from '../../item-tracking/batches';
+import { readTrackingConfig } from '../../item-tracking/tracking-config';
+import { fixItemStockQuantity } from '../../items/stock/recompute';
+import { fixNameBalanceForParty } from '../../parties/balance-rule';
+import { withTxnParty } from '../../parties/txn-party';
+import { applyHeaderMore } from '../extras/header-extras';
+import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
+import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSetting } from '../write-back';
+import { assertConvertible, recordConversionSync } from './conversions';
+import { insertHeader, taxInclusiveOf, updateHeader } from './header';
+import { insertLines, removeLines } from './lines';
+import { checkDocument, readEditable } from './save-checks';
+
+/**
+ * Saves an invoice, a bill, a return, an order, an estimate or a challan: new, edited or converted from another. The
+ * window has worked out the amounts and they are stored as sent. The document, a party that is typed into it, and all
+ * that follows for links, cheque, balances and stock are one transaction.
+ */
+export function createSaleTransactionWithLineItems(db: DataSource, document: TxnSavePayload): TxnSaveAnswer {
+  checkDocument(document);
+  return withTxnParty(db, document, (partyId) => ({ txnId: writeDocument(db, document, partyId), nameId: partyId }));
+}
+
+function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number): number {
+  const { convertFromTxnId: sourceId, lineItems: lines, links } = document;
+  const stored = document.txnId ? readEditable(db, document.txnId) : undefined;
+  const isEdit = stored !== undefined;
+  const txnType = stored?.txn_type ?? document.txnType ?? Type.TXN_TYPE_SALE;
+  const source = sourceId ? assertConvertible(db, sourceId, txnType, lines) : undefined;
+  if (stored) assertPartyMayChange(db, stored.txn_id, stored.txn_name_id, partyId);
+
+  const txnId = stored ? updateHeader(db, stored, document, partyId) : insertHeader(db, txnType, document, partyId);
+  applyHeaderMore(db, txnId, document);
+
+  const tracking = readTrackingConfig(db);
+  const formerItemIds = stored ? removeLines(db, txnId, txnType) : (source?.itemIds ?? []);
+  insertLines(db, { txnId, txnType, isEdit, tracking }, lines);
+  if (isEdit && tracking.anyBatch) deleteUnusedIst(db, formerItemIds);
+
+  if (!isEdit) rememberPrices(db, txnType, document, partyId);
+  if (sourceId) recordConversionSync(db, sourceId, txnId);
+  if (links?.length) applyTxnLinks(db, txnId, links);
+
+  syncChequeRecord(db, txnId);
+  const formerPartyId = stored?.txn_name_id ?? source?.partyId;
+  for (const nameId of new Set([partyId, formerPartyId ?? partyId])) fixNameBalanceForParty(db, nameId);
+  for (const itemId of new Set([...formerItemIds, ...lines.map((line) => line.itemId)])) fixItemStockQuantity(db, itemId);
+  return txnId;
+}
+
+function rememberPrices(db: DataSource, txnType: number, document: TxnSavePayload, partyId: number): void {
+  const taxInclusive = taxInclusiveOf(document);
+  const written = { txnType, isEdit: false, lines: document.lineItems };
+  writeBackPartyItemRates(db, { ...written, partyId });
+  writeBackItemPrices(db, { ...written, taxInclusive });
+  writeBackTaxInclusiveSetting(db, txnType, taxInclusive);
+}
