@@ -1,11 +1,29 @@
 import { getRequiredDataSource } from '@main/db/data-source';
 import { listPartyOptions } from '@main/repositories/parties/party-options';
+import { listTaxCodeOptions } from '@main/repositories/settings/tax-code-options';
+import { deleteTransactionRecord } from '@main/repositories/transactions/delete-transaction';
+import { readSaleDocument } from '@main/repositories/transactions/documents/detail';
+import { listDocuments } from '@main/repositories/transactions/documents/lists';
+import { createSaleTransactionWithLineItems } from '@main/repositories/transactions/documents/save';
+import { getNextTxnRefNumberForType } from '@main/repositories/transactions/reference-numbers';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
+import { inCompany, inCompanyOr } from '../in-company';
 import { raisingLogged } from '../result';
 
 const area = defineArea({
+  SALE_GET_LIST: () => inCompany('Error fetching sale invoice list: ', (db) => listDocuments(db, Type.TXN_TYPE_SALE)),
+  SALE_GET_BY_ID: (txnId) => inCompany('Error fetching sale invoice by id: ', (db) => readSaleDocument(db, txnId)),
+  SALE_SAVE: (document) =>
+    inCompany('Error saving sale invoice: ', (db) => createSaleTransactionWithLineItems(db, document)),
+  SALE_DELETE: (txnId) => inCompany('Error deleting sale invoice: ', (db) => deleteTransactionRecord(db, txnId)),
   PARTIES_GET_LIST: () =>
     raisingLogged('Error fetching parties list: ', () => listPartyOptions(getRequiredDataSource())),
+  TAX_CODES_GET_LIST: () => inCompanyOr([], 'Error fetching tax code list: ', listTaxCodeOptions),
+  GET_NEXT_REF_NUMBER: (txnType, firmId, prefixId) =>
+    inCompanyOr('1', 'Error fetching next ref number: ', (db) =>
+      getNextTxnRefNumberForType(db, txnType, firmId, prefixId),
+    ),
 });
 
 export const IMPLEMENTED_SALE_CHANNELS = area.channels;

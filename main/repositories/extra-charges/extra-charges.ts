@@ -19,7 +19,11 @@ function createExtraCharge(db: DataSource, name: unknown): ExtraCharge {
 
 function updateExtraCharge(db: DataSource, id: number, name: unknown): ExtraCharge | null {
   const extraChargesName = requiredName(name);
-  const { changes } = db.run('UPDATE kb_extra_charges SET extra_charges_name = ? WHERE extra_charges_id = ?', extraChargesName, id);
+  const { changes } = db.run(
+    'UPDATE kb_extra_charges SET extra_charges_name = ? WHERE extra_charges_id = ?',
+    extraChargesName,
+    id,
+  );
   return changes > 0 ? { extraChargesId: id, extraChargesName } : null;
 }
 

@@ -3,7 +3,7 @@ import { toNum } from '@shared/format/lenient-numbers';
 import { ItemType } from '@shared/items/item-types';
 import { isWholesaleTxn, type WholesaleEntry } from '@shared/items/wholesale';
 import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
-import { Queries } from '@shared/settings/keys';
+import { amountDecimals } from '../settings/amount-decimals';
 import { ITEM_WHOLESALE_PREFIX } from '../settings/key-kinds';
 import { getSettingByKey, getSettingsByPrefix, writeSettings } from '../settings/settings-store';
 
@@ -73,8 +73,7 @@ export function markWholesaleLines<Line extends PricedLine>(
 ): readonly Line[] {
   if (!isWholesaleTxn(txnType) || getSettingByKey(db, UI_SETTING_V8_KEYS.wholesale_price_enabled!) !== '1')
     return lines;
-  const storedDecimals = getSettingByKey(db, Queries.SETTING_AMOUNT_DECIMAL) ?? '';
-  const decimals = /^[0-5]$/.test(storedDecimals) ? Number(storedDecimals) : 2;
+  const decimals = amountDecimals(db);
 
   function isAtWholesalePrice({ itemId, rate, unitMappingId }: Line): boolean {
     const rates = wholesaleRates(db, itemId);

@@ -5,6 +5,7 @@ import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { ItemType } from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { amountDecimals } from '../settings/amount-decimals';
 import { getSettingByKey, writeSettings } from '../settings/settings-store';
 
 /** A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not. */
@@ -87,11 +88,6 @@ export function writeBackItemPrices(
     }
     writeItemPrices(db, item, now);
   }
-}
-
-function amountDecimals(db: DataSource): number {
-  const stored = getSettingByKey(db, Queries.SETTING_AMOUNT_DECIMAL) ?? '';
-  return /^[0-5]$/.test(stored.trim()) ? Number(stored) : 2;
 }
 
 const readItemPrices = (db: DataSource, itemId: number) =>

@@ -4,7 +4,7 @@ import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { type DateValue, nowDateTime, secondsSinceMidnight, txnDateTime } from '@shared/format/stored-days';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
-import { ItemTaxType } from '@shared/items/item-types';
+import { ItemType } from '@shared/items/item-types';
 import { ORDER_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { PrefixRepository } from '../../prefixes/prefixes';
@@ -120,7 +120,9 @@ export function storedDate(value: DateValue | null | undefined): string | null {
 }
 
 export const taxInclusiveOf = ({ taxInclusive }: TxnSavePayload): number =>
-  Number(taxInclusive) === ItemTaxType.INCLUSIVE ? ItemTaxType.INCLUSIVE : ItemTaxType.EXCLUSIVE;
+  Number(taxInclusive) === ItemType.ITEM_TXN_TAX_INCLUSIVE
+    ? ItemType.ITEM_TXN_TAX_INCLUSIVE
+    : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
 
 function charge(sent: unknown): number {
   const amount = Number(sent);

@@ -24,7 +24,11 @@ const WRONG_SOURCE: Readonly<Record<ReturnTxnType, string>> = {
 };
 
 /** Saves a credit note or a debit note together with its reference and its link to the invoice that it returns. */
-export function saveReturnTransaction(db: DataSource, document: ReturnSavePayload, txnType: ReturnTxnType): TxnSaveAnswer {
+export function saveReturnTransaction(
+  db: DataSource,
+  document: ReturnSavePayload,
+  txnType: ReturnTxnType,
+): TxnSaveAnswer {
   return db.transaction(() => {
     checkReturnedInvoice(db, document, txnType);
     const saved = createSaleTransactionWithLineItems(db, { ...document, txnType });
@@ -33,7 +37,11 @@ export function saveReturnTransaction(db: DataSource, document: ReturnSavePayloa
   });
 }
 
-function checkReturnedInvoice(db: DataSource, { txnId, returnOfTxnId }: ReturnSavePayload, txnType: ReturnTxnType): void {
+function checkReturnedInvoice(
+  db: DataSource,
+  { txnId, returnOfTxnId }: ReturnSavePayload,
+  txnType: ReturnTxnType,
+): void {
   if (!returnOfTxnId) return;
   if (txnId) {
     throw new Refusal(

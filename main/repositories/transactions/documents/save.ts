@@ -6,6 +6,7 @@ import { syncChequeRecord } from '../../cheques/cheque-records';
 import { deleteUnusedIst } from '../../item-tracking/batches';
 import { readTrackingConfig } from '../../item-tracking/tracking-config';
 import { fixItemStockQuantity } from '../../items/stock/recompute';
+import { markWholesaleLines } from '../../items/wholesale';
 import { fixNameBalanceForParty } from '../../parties/balance-rule';
 import { withTxnParty } from '../../parties/txn-party';
 import { applyHeaderMore } from '../extras/header-extras';
@@ -49,13 +50,14 @@ function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number
   syncChequeRecord(db, txnId);
   const formerPartyId = stored?.txn_name_id ?? source?.partyId;
   for (const nameId of new Set([partyId, formerPartyId ?? partyId])) fixNameBalanceForParty(db, nameId);
-  for (const itemId of new Set([...formerItemIds, ...lines.map((line) => line.itemId)])) fixItemStockQuantity(db, itemId);
+  for (const itemId of new Set([...formerItemIds, ...lines.map((line) => line.itemId)]))
+    fixItemStockQuantity(db, itemId);
   return txnId;
 }
 
 function rememberPrices(db: DataSource, txnType: number, document: TxnSavePayload, partyId: number): void {
   const taxInclusive = taxInclusiveOf(document);
-  const written = { txnType, isEdit: false, lines: document.lineItems };
+  const written = { txnType, isEdit: false, lines: markWholesaleLines(db, txnType, document.lineItems) };
   writeBackPartyItemRates(db, { ...written, partyId });
   writeBackItemPrices(db, { ...written, taxInclusive });
   writeBackTaxInclusiveSetting(db, txnType, taxInclusive);

@@ -1,0 +1,22 @@
+import { type DataSource, getRequiredDataSource, type NoPromise } from '@main/db/data-source';
+import { raisingLogged } from './result';
+
+/** The open company, for the requests that say in these words that there is none. */
+export const initializedCompany = (): DataSource => getRequiredDataSource('Database not initialized');
+
+/** Runs the work in the open company; what it raises goes into the log under these words, and on to the window. */
+export const inCompany = <Answer>(what: string, work: (db: DataSource) => NoPromise<Answer>): Answer =>
+  raisingLogged<Answer>(what, () => work(initializedCompany()));
+
+/** The same for a request that never fails: its failure is only logged, and it gives this answer instead. */
+export function inCompanyOr<Answer>(
+  instead: NoInfer<Answer>,
+  what: string,
+  work: (db: DataSource) => NoPromise<Answer>,
+): Answer {
+  try {
+    return inCompany<Answer>(what, work);
+  } catch {
+    return instead;
+  }
+}

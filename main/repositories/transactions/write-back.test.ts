@@ -1,0 +1,80 @@
+import { lineOf } from '@main/testing/documents';
+import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
+import { Queries } from '@shared/settings/keys';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { PartyItemRateRepository } from '../party-item-rates/party-item-rates';
+import { setSettingsChangeEffect } from '../settings/setting-changes';
+import { writeBackItemPrices } from './write-back';
+
+const { company, add, column, set, save } = openShopForTests();
+
+const TAX_18 = 918;
+const TAX_5 = 905;
+const DOZEN = 12;
+const [SALE, PURCHASE, EXPENSE] = [1, 2, 7];
+const [WITH_TAX, BEFORE_TAX] = [1, 2];
+const PRICES = 'item_tax_id, item_sale_unit_price, item_tax_type, item_purchase_unit_price, item_tax_type_purchase';
+
+const prices = () => Object.values(company().get(`SELECT ${PRICES} FROM kb_items WHERE item_id = ?`, RICE)!);
+
+beforeEach(() => {
+  set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED, '0');
+  add('kb_tax_code', { tax_code_id: TAX_18, tax_code_name: 'Eighteen', tax_rate: 18 });
+  add('kb_tax_code', { tax_code_id: TAX_5, tax_code_name: 'Five', tax_rate: 5 });
+  add('kb_item_units_mapping', { unit_mapping_id: DOZEN, conversion_rate: 12 });
+});
+
+// Before and after: the tax code, the sale price with its tax type, the purchase price with its tax type.
+it.each([
+  ['a sale prices an item without a price', SALE, BEFORE_TAX, {}, [null, 0, 1, 5, 1], [null, 100, 2, 5, 1]],
+  ['a sale leaves a price alone', SALE, BEFORE_TAX, { taxId: TAX_18 }, [null, 7, 1, 5, 1], [TAX_18, 7, 1, 5, 1]],
+  ['a first tax within the price', SALE, WITH_TAX, { taxId: TAX_18 }, [null, 7, 2, 5, 2], [TAX_18, 118, 1, 5, 2]],
+  ['a purchase always counts', PURCHASE, BEFORE_TAX, {}, [TAX_5, 7, 1, 5, 1], [TAX_5, 7, 1, 100, 2]],
+  ['a price with another tax', PURCHASE, WITH_TAX, { taxId: TAX_18 }, [TAX_5, 7, 2, 5, 2], [TAX_5, 7, 2, 5, 2]],
+  [
+    'rounding per piece',
+    PURCHASE,
+    WITH_TAX,
+    { taxId: TAX_5, unitMappingId: DOZEN, rate: 13 },
+    [TAX_5, 7, 2, 5, 2],
+    [TAX_5, 7, 2, 1.14 * 12, 1],
+  ],
+  ['a wholesale line', PURCHASE, BEFORE_TAX, { wholesale: true }, [null, 7, 2, 5, 2], [null, 7, 2, 5, 2]],
+  ['an expense without tax', EXPENSE, BEFORE_TAX, { rate: 120 }, [TAX_18, 0, 2, 118, 1], [TAX_18, 0, 2, 120, 1]],
+])('item prices: %s', (_, txnType, taxInclusive, line, before, after) => {
+  company().run(`UPDATE kb_items SET (${PRICES}) = (?, ?, ?, ?, ?)`, before);
+  writeBackItemPrices(company(), { txnType, isEdit: false, taxInclusive, lines: [lineOf(RICE, 1, 100, line)] });
+  expect(prices()).toEqual(after);
+});
+
+it('lets the sale price follow new sales when asked to, but neither edits nor the wholesale price', async () => {
+  set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
+  set('BORVIK.WHOLESALEPRICEENABLED');
+  set(`BORVIK.ITEMWHOLESALE.${RICE}`, JSON.stringify({ price: 80, minQty: 10 }));
+  await save();
+  const txnId = await save({ lineItems: [lineOf(RICE, 1, 110)] });
+  await save({ txnId, lineItems: [lineOf(RICE, 1, 5)] });
+  await save({ lineItems: [lineOf(RICE, 10, 80)] });
+  expect(prices()[1]).toBe(110);
+});
+
+it('gives the rates to the party instead, where parties have their own', async () => {
+  set(Queries.SETTING_PARTY_ITEM_RATE);
+  await save({ lineItems: [lineOf(RICE, 1, 120)] });
+  await save({ lineItems: [lineOf(RICE, 1, 90)] }, 'PURCHASE_SAVE');
+  await save({ txnType: 27, lineItems: [lineOf(OIL, 1, 5)] });
+  const rates = (txnType: number) => PartyItemRateRepository.ratesForLines(company(), ASHA, txnType, [RICE, OIL]);
+  expect([rates(27), rates(EXPENSE), rates(3)]).toEqual([{ [RICE]: 120 }, { [RICE]: 90 }, {}]);
+  expect(prices()).toEqual([null, null, 2, null, 2]);
+});
+
+it('remembers whether prices included tax, and says so once', async () => {
+  const key = Queries.SETTING_INCLUSIVE_TAX_ON_INWARD_TXN;
+  const effect = vi.fn();
+  onTestFinished(setSettingsChangeEffect('test', effect));
+  await save({ txnType: 28, taxInclusive: 1 });
+  await save({ taxInclusive: 1 }, 'PURCHASE_SAVE');
+  await save({ taxInclusive: 2 }, 'PURCHASE_RETURN_SAVE');
+  expect(column('SELECT setting_value FROM kb_settings WHERE setting_key = ?', key)).toEqual(['1']);
+  expect(effect.mock.calls).toMatchObject([[{ keys: [key] }]]);
+});
