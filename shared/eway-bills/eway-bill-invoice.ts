@@ -1,0 +1,44 @@
+import { MyDouble } from '../format/my-double';
+import { itemLinesOf, sumOf } from '../printing/document-amounts';
+import type { InvoicePrintData, InvoicePrintLine } from '../printing/print-data';
+import { dayText } from '../printing/print-text';
+import { taxCodeOf, taxDistribution, taxesByCode } from '../printing/tax-distribution';
+import { TaxCodeConstants as RateType } from '../vocabulary/tax-codes';
+import type { EwayBillInvoice, EwayBillLine } from './eway-bill';
+
+const GST_RATE_TYPES: readonly number[] = [RateType.CGST, RateType.SGST, RateType.IGST];
+
+const money = MyDouble.getAmountDecimalForGSTRReport;
+
+/** A cess in the line's tax group is no part of its GST rate. */
+function gstOf(document: InvoicePrintData, line: InvoicePrintLine): Pick<EwayBillLine, 'taxRate' | 'taxRateType'> {
+  const members = taxCodeOf(document, line.taxId)?.members;
+  const rates = (members?.length ? members : [line.taxId])
+    .flatMap((id) => taxCodeOf(document, id) ?? [])
+    .filter(({ rateType }) => GST_RATE_TYPES.includes(rateType));
+  if (rates.length === 0) return { taxRate: line.taxPercent };
+  return { taxRate: sumOf(rates, ({ rate }) => rate), taxRateType: rates[0]!.rateType };
+}
+
+/** The e-way record of a printed invoice. Addresses are one text here, so place and pin code stay empty. */
+export function ewayBillInvoiceOf(document: InvoicePrintData): EwayBillInvoice {
+  const { firm, party, transaction } = document;
+  const taxes = taxesByCode(document, taxDistribution(document));
+  const taxOfType = (type: number) => money(sumOf(taxes, ({ code, tax }) => (code.rateType === type ? tax : 0)));
+  return {
+    txnRefNumberChar: transaction.txnRefNumberChar,
+    txnRefNumber: transaction.txnRefNumber,
+    txnDate: dayText(transaction.txnDateIso, 'd/m/y'),
+    firmGstin: firm.firmGstinNumber,
+    firmName: firm.firmName,
+    firmAddress: firm.firmAddress,
+    partyGstin: party.gstin?.trim(),
+    partyName: party.fullName,
+    partyAddress: party.address,
+    totalAmount: money(transaction.totalAmount ?? 0),
+    cgst: taxOfType(RateType.CGST),
+    sgst: taxOfType(RateType.SGST),
+    igst: taxOfType(RateType.IGST),
+    lineItems: itemLinesOf(document).map((line) => ({ ...line, ...gstOf(document, line) })),
+  };
+}

@@ -1,0 +1,96 @@
+import { pageMm, pageSpecFromSettings } from '../page';
+import type { PrintSettingReader } from '../print-settings';
+import { DEFAULT_TEXT_SIZE, extraSpaceLines, nameRatio, sizeRatio } from '../text-settings';
+
+const SHARED_RULES = `
+* { box-sizing: border-box; }
+body { margin: 0; font: 13px/1.4 'Segoe UI', Roboto, 'Noto Sans', Arial, sans-serif; color: #000000; print-color-adjust: exact; }
+table { width: 100%; border-collapse: collapse; }
+td { vertical-align: top; }
+bdi { white-space: pre-line; overflow-wrap: anywhere; }
+tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-inside: avoid; }
+.sheet, .extras, .logo, .copy-title { padding-inline: 40px; }
+.sheet { padding-top: 8px; }
+.copy + .copy { break-before: page; }
+.copy-title { font-size: 11px; font-weight: 700; text-align: right; }
+.logo { padding-top: 8px; }
+.logo img { max-width: 240px; max-height: 70px; }
+.split { display: flex; justify-content: space-between; gap: 16px; }
+.split > * { min-width: 0; overflow-wrap: anywhere; }
+.end { flex: none; max-width: 48%; text-align: right; }
+[data-company-name], .title { font-weight: 700; line-height: 1.25; }
+.parties { margin: 14px 0; overflow-wrap: anywhere; }
+.heading { margin-bottom: 2px; color: #475569; font-size: 0.82em; font-weight: 700; letter-spacing: 0.5px; text-transform: uppercase; }
+* + .heading, .ship-to { margin-top: 8px; font-weight: 700; }
+.items { font-size: 0.92em; }
+.items th, .items td { padding: 0.5em; text-align: right; }
+.items small { font-size: 0.85em; opacity: 0.75; }
+.items .idx { width: 40px; text-align: center; }
+.items .name { min-width: 14em; text-align: left; overflow-wrap: anywhere; }
+.items th.mrp, .items th.qty { width: 80px; }
+.items th.unit { width: 60px; }
+.items th.rate { width: 110px; }
+.items th.disc, .items th.tax { width: 90px; }
+.items th.amount { width: 120px; }
+.items td.mrp, .items td.qty, .items td.rate, .items td.amount, .row > :last-child { white-space: nowrap; }
+[data-totals] { width: 320px; max-width: 100%; margin: 12px 0 12px auto; }
+.row { display: flex; justify-content: space-between; gap: 12px; padding: 2px 0; overflow-wrap: anywhere; }
+.grand { font-weight: 700; }
+.note { margin: 8px 0; }
+[data-tax-details] { margin: 10px 0 16px; break-inside: avoid; }
+[data-tax-details] td { padding: 3px 8px; border-bottom: 1px solid #E2E8F0; }
+[data-footer-note] { margin-top: 12px; color: #475569; text-align: center; }
+.extras { display: flex; flex-direction: column; gap: 12px; padding-top: 18px; font-size: 12px; overflow-wrap: anywhere; }
+[data-payment-status] { align-self: flex-start; padding: 2px 10px; border: 2px solid; border-radius: 4px; font-weight: 700; letter-spacing: 1px; }
+.paid { color: #166534; }
+.partial { color: #92400E; }
+.unpaid { color: #991B1B; }
+.counts, [data-settled] { display: flex; gap: 24px; }
+.counts { padding: 4px 10px; border: 1px solid #CBD5E1; }
+[data-settled] { justify-content: flex-end; }
+[data-payment-qr] > div { width: 110px; margin-top: 6px; }
+.signature { align-self: flex-end; text-align: center; }
+.signature img { max-width: 240px; max-height: 60px; }
+.signature .blank { height: 50px; }
+.signature .caption { min-width: 180px; padding-top: 4px; border-top: 1px solid; }
+[data-acknowledgement] { margin: 18px 40px 0; padding-top: 10px; border-top: 1px dashed #475569; font-size: 12px; text-align: center; }
+[data-acknowledgement] .issuer { margin-bottom: 6px; color: #0F172A; font-size: 15px; font-weight: 700; text-transform: uppercase; }
+[data-acknowledgement] table { table-layout: fixed; text-align: left; overflow-wrap: anywhere; }
+[data-acknowledgement] td + td { text-align: right; }
+.seal { margin-top: 28px; }`;
+
+/** With less room than this, in pixels, nine columns of items fit only without the indent, or in smaller type too. */
+const ROOM_FOR_INDENT = 700;
+const ROOM_FOR_FULL_TYPE = 600;
+
+const WITHOUT_INDENT = `
+.sheet, .extras, .logo, .copy-title { padding-inline: 0; }
+[data-acknowledgement] { margin-inline: 0; }`;
+
+const SMALLER_TYPE = `
+body, .extras, [data-acknowledgement] { font-size: 11px; }
+.items { font-size: 9.5px; }
+.items th, .items td { padding-inline: 3px; }
+.items .name { min-width: 11em; }
+[data-totals] { max-width: 60%; }`;
+
+const PIXELS_PER_MM = 96 / 25.4;
+const PIXELS_PER_EXTRA_LINE = 20;
+
+const zoom = (selector: string, scale: number): string =>
+  Math.abs(scale - 1) > 0.001 ? `${selector} { zoom: ${scale.toFixed(3)}; }` : '';
+
+/** The style of a layout, fitted to the paper, the text sizes and the letterhead of the settings. */
+export function styleSheets(layoutRules: string, get: PrintSettingReader): string {
+  const textScale = sizeRatio(get('BORVIK.PRINTTEXTSIZE')) / sizeRatio(DEFAULT_TEXT_SIZE);
+  const nameScale = nameRatio(get('BORVIK.PRINTCOMPANYNAMETEXTSIZE')) / nameRatio(DEFAULT_TEXT_SIZE);
+  const page = pageSpecFromSettings(get);
+  const room = ((pageMm(page).width - 2 * page.marginMm) * PIXELS_PER_MM) / textScale;
+  const fitted = (room < ROOM_FOR_INDENT ? WITHOUT_INDENT : '') + (room < ROOM_FOR_FULL_TYPE ? SMALLER_TYPE : '');
+
+  // Every copy, and every document of a batch, begins on a sheet with the letterhead.
+  const space = extraSpaceLines(get) * PIXELS_PER_EXTRA_LINE;
+  const chosen =
+    zoom('body', textScale) + zoom('[data-company-name]', nameScale) + (space ? `.copy { padding-top: ${space}px; }` : '');
+  return `<style>${SHARED_RULES}${layoutRules}${fitted}\n</style>${chosen && `<style data-modern-print>${chosen}</style>`}`;
+}

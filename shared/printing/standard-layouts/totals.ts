@@ -1,0 +1,59 @@
+import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
+import { itemLinesOf, sumOf } from '../document-amounts';
+import { isPaymentType } from '../document-kinds';
+import type { EscapedPrintData } from '../escaped-data';
+import { labelOf, symbolAndAmount } from '../print-text';
+import type { ModernPrintView } from './document-view';
+
+const row = (label: string, value: string, look = ''): string =>
+  `<div class="row ${look}"><span>${label}</span> <span>${value}</span></div>`;
+
+const rowUnlessZero = (label: string, amount: number | undefined, sign = ''): string =>
+  amount ? row(label, sign + symbolAndAmount(amount)) : '';
+
+export const grandRow = (view: ModernPrintView, label: string): string =>
+  row(label, symbolAndAmount(view.total), 'grand');
+
+export const settledLabel = (document: Pick<EscapedPrintData, 'labels'>): string =>
+  labelOf(document, 'settled', 'Received');
+
+function subTotalOf(document: EscapedPrintData): number {
+  const items = itemLinesOf(document);
+  return items.length > 0 ? sumOf(items, (line) => line.totalAmount) : (document.transaction.totalAmount ?? 0);
+}
+
+function reverseChargeRows({ reverseChargeTax, total, txnType }: ModernPrintView): string {
+  if (reverseChargeTax <= 0) return '';
+  const label = txnType === T.TXN_TYPE_PURCHASE_RETURN ? 'Total receivable amount:' : 'Total payable amount:';
+  return (
+    row('Tax under reverse charge:', symbolAndAmount(reverseChargeTax)) +
+    row(label, symbolAndAmount(total - reverseChargeTax))
+  );
+}
+
+export function totalsRows(document: EscapedPrintData, view: ModernPrintView, grandLabel: string): string {
+  const { totalAmount, discountAmount, taxAmount, additionalCharges, roundOffAmount } = document.transaction;
+  if (isPaymentType(view.txnType)) {
+    const paid = row(`${settledLabel(document)}:`, symbolAndAmount(totalAmount));
+    return discountAmount ? paid + rowUnlessZero('Discount:', discountAmount) + grandRow(view, grandLabel) : paid;
+  }
+  return [
+    row('Subtotal:', symbolAndAmount(subTotalOf(document))),
+    rowUnlessZero('Discount:', discountAmount, '-'),
+    rowUnlessZero('Tax:', taxAmount, '+'),
+    ...additionalCharges.map(({ name, amount }) => rowUnlessZero(`${name}:`, Math.max(0, amount), '+')),
+    rowUnlessZero('Round Off:', roundOffAmount),
+    grandRow(view, grandLabel),
+    reverseChargeRows(view),
+  ].join('');
+}
+
+export const settledRows = (document: EscapedPrintData, { received, balance }: ModernPrintView): string =>
+  (received ? row(`Amount ${settledLabel(document)}:`, symbolAndAmount(received), 'received') : '') +
+  (balance === undefined ? '' : row('Balance Due:', symbolAndAmount(balance), 'due'));
+
+/** The given rows, and under them the party's balances. */
+export function totalsBox(view: ModernPrintView, rows: string): string {
+  if (view.options.hideAmounts) return '';
+  return `<div data-totals>${rows}${view.partyRows.map(([label, text]) => row(`${label}:`, text)).join('')}</div>`;
+}
