@@ -5,3 +5,6 @@ export function titleForFile(title: string, fallback: string): string {
   const plain = title.replace(/\.pdf$/i, '').replace(/[^\p{L}\p{M}\p{N} ._-]+/gu, '_');
   return plain.replace(/^[ .]+|[ .]+$/g, '').slice(0, LONGEST_TITLE) || fallback;
 }
+
+/** A name to propose in a save dialog. A document's number may hold what no file name can: "INV/25-7". */
+export const safeFileName = (name: string): string => name.replace(/[/\\:*?"<>|\p{Cc}]/gu, '_');

@@ -4,6 +4,8 @@ import { errorText } from '@main/support/error-text';
 import { writeFileAtomic } from '@main/support/files';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import type { PageSpec } from '@shared/printing/page';
+import type { RenderedDocument } from '@shared/printing/render';
+import { safeFileName } from './file-names';
 
 export type PdfMaker = () => Promise<Uint8Array>;
 
@@ -18,6 +20,9 @@ export const pdfPageOptions = ({ size, landscape, marginMm }: PageSpec): PdfOpti
   printBackground: true,
 });
 
+export const renderInvoicePdf = ({ html, page }: RenderedDocument): Promise<Uint8Array> =>
+  getDesktop().htmlToPdf(html, pdfPageOptions(page));
+
 /** A piece of the roll that is as long as the receipt's lines. */
 export function receiptPdfOptions(receipt: { lines: readonly string[]; paper: { widthMm: number } }): PdfOptions {
   const heightInches = Math.max(1, (receipt.lines.length * 15) / 96 + 6 / MM_PER_INCH);
@@ -31,7 +36,7 @@ export function receiptPdfOptions(receipt: { lines: readonly string[]; paper: { 
 async function saveWhereChosen(makePdf: PdfMaker, proposedName: string, title: string, saved: string) {
   try {
     const type = { name: 'PDF Document', extensions: ['pdf'] };
-    const filePath = await getDesktop().chooseSavePath({ title, proposedName, type });
+    const filePath = await getDesktop().chooseSavePath({ title, proposedName: safeFileName(proposedName), type });
     if (!filePath) return { success: false, canceled: true, message: 'PDF export canceled' };
     writeFileAtomic(filePath, await makePdf());
     return { success: true, message: `${saved} ${filePath}`, filePath };

@@ -14,8 +14,13 @@ const CANCELLED = /^(cancell?ed)?$/i;
 /** No reason, or this one, means that the user cancelled. */
 export function failedPrint(reason = ''): PrintReply {
   if (CANCELLED.test(reason.trim())) return { success: false, canceled: true, message: 'Printing was cancelled.' };
-  return { success: false, message: `Printing failed: ${reason.trim()}` };
+  return printingFailed(reason.trim());
 }
+
+export const printingFailed = (reason: string): PrintReply => ({
+  success: false,
+  message: `Printing failed: ${reason}`,
+});
 
 function proposedName(html: PrintableHtml): string {
   const [, title = ''] = /<title>([^<]*)/i.exec([html].flat()[0]!) ?? [];
@@ -35,7 +40,7 @@ async function print(html: PrintableHtml, printer: string | undefined, options: 
       return await savePdf(() => desktop.htmlToPdf(html, options), proposedName(html), 'Save PDF');
     return failedPrint(outcome.cancelled ? '' : outcome.reason);
   } catch (error) {
-    return { success: false, message: `Printing failed: ${errorText(error)}` };
+    return printingFailed(errorText(error));
   }
 }
 
@@ -47,14 +52,19 @@ export const printHtmlDocument = (html: PrintableHtml, printer?: string, page?: 
 export const printHtmlOnce = (html: string, printer?: string): Promise<PrintReply> =>
   print(html, printer, { preferDocumentSize: true, margins: { top: 0, right: 0, bottom: 0, left: 0 } });
 
-/** An absent printer stands for the saved one of the kind; null or an empty name asks the user. */
-export async function printToTarget(
-  html: PrintableHtml,
+/**
+ * Prints on the printer that a request means: an absent name stands for the saved one of the kind, null or an empty
+ * name asks the user. So does a printer that is not installed, which the reply then names.
+ */
+export async function onTarget(
   kind: PrintKind,
-  requested?: string | null,
-  page?: PageSpec,
+  requested: string | null | undefined,
+  printOn: (printer?: string) => Promise<PrintReply>,
 ): Promise<PrintReply> {
   const { printer, missing } = await resolvePrinterTarget(kind, requested);
-  const reply = await printHtmlDocument(html, printer, page);
+  const reply = await printOn(printer);
   return missing ? { ...reply, missingPrinter: missing } : reply;
 }
+
+export const printToTarget = (html: PrintableHtml, kind: PrintKind, requested?: string | null, page?: PageSpec) =>
+  onTarget(kind, requested, (printer) => printHtmlDocument(html, printer, page));

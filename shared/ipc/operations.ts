@@ -5,6 +5,7 @@ import type { AppLockOperations } from './operations/app-lock';
 import type { CashBankOperations } from './operations/cash-bank';
 import type { ChequeOperations } from './operations/cheques';
 import type { CompanyOperations } from './operations/companies';
+import type { EwayBillOperations } from './operations/eway-bills';
 import type { ExpenseOperations } from './operations/expenses';
 import type { ExtraChargeOperations } from './operations/extra-charges';
 import type { GoogleOperations } from './operations/google';
@@ -44,6 +45,7 @@ export interface Operations
     CashBankOperations,
     ChequeOperations,
     CompanyOperations,
+    EwayBillOperations,
     ExpenseOperations,
     ExtraChargeOperations,
     GoogleOperations,

@@ -1,6 +1,7 @@
 import { getDataSource } from '@main/db/data-source';
 import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
 import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
@@ -59,23 +60,10 @@ export const sentPrices: ResourceResolver = ([rate]) => {
   return sent('salePrice') ? ['ITEM_SALE_PRICE', 'ITEM_PURCHASE_PRICE'] : ['ITEM_PURCHASE_PRICE'];
 };
 
-const PRINTED_TYPES = [
-  Type.TXN_TYPE_SALE,
-  Type.TXN_TYPE_PURCHASE,
-  Type.TXN_TYPE_CASHIN,
-  Type.TXN_TYPE_CASHOUT,
-  Type.TXN_TYPE_SALE_RETURN,
-  Type.TXN_TYPE_PURCHASE_RETURN,
-  Type.TXN_TYPE_SALE_ORDER,
-  Type.TXN_TYPE_PURCHASE_ORDER,
-  Type.TXN_TYPE_ESTIMATE,
-  Type.TXN_TYPE_DELIVERY_CHALLAN,
-];
-
 /** The type that is asked for, or every type that can be printed. */
 export const printedTypes: ResourceResolver = ([filters]) => {
   const type = Number(fieldOf(filters, 'txnType')) || 0;
-  return type === 0 ? PRINTED_TYPES.flatMap(ofType) : ofType(type);
+  return type === 0 ? PRINT_CENTER_TXN_TYPES.flatMap(ofType) : ofType(type);
 };
 
 const SETTING_RESOURCES = new Map(

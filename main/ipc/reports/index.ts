@@ -1,5 +1,5 @@
 import { getDesktop } from '@main/desktop';
-import { printToTarget } from '@main/printing/print';
+import { printingFailed, printToTarget } from '@main/printing/print';
 import { exportReportDocumentToExcel } from '@main/reports/workbook';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from '@shared/reports/report-document';
@@ -26,8 +26,5 @@ async function exportReport(document: ReportDocument): Promise<ReportOutputReply
 }
 
 function printReport(document: ReportDocument): Promise<PrintReply> {
-  return orAnswer(
-    () => printToTarget(buildReportParts(reportDocumentFrom(document)), 'regular'),
-    (reason) => ({ success: false, message: `Printing failed: ${reason}` }),
-  );
+  return orAnswer(() => printToTarget(buildReportParts(reportDocumentFrom(document)), 'regular'), printingFailed);
 }

@@ -1,5 +1,6 @@
 import type { EwayBillInvoice, EwayBillPayload, TransportInfo } from '../../eway-bills/eway-bill';
 import type { ReportOutputReply } from '../../reports/report-document';
+import type { NotConfiguredReply } from '../answers';
 
 export interface EwayBillRequest {
   invoice?: EwayBillInvoice | null;
@@ -12,9 +13,5 @@ export interface EwayBillOperations {
   ): { success: true; payload: EwayBillPayload } | { success: false; message: string };
   /** The request itself fails for an invoice that no e-way bill can be made of. */
   EWAY_BILL_EXPORT_JSON(request: EwayBillRequest): ReportOutputReply;
-  EWAY_BILL_CANCEL(request: { ewayBillNo?: string; reason?: string }): {
-    success: false;
-    error: 'NOT_CONFIGURED';
-    message: string;
-  };
+  EWAY_BILL_CANCEL(request: { ewayBillNo?: string; reason?: string }): NotConfiguredReply;
 }

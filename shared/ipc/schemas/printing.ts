@@ -1,6 +1,8 @@
 import { z } from 'zod';
+import { BARCODE_CODE_MAX, BARCODE_FORMATS } from '../../printing/barcodes/label-formats';
+import { PRINT_CENTER_MAX } from '../../printing/print-selection';
 import { args, ignoredArgs } from './argument-list';
-import { idOrZero, looseObj, optDate, printSettings, printThemeId, text, whole } from './common';
+import { idOrZero, imageText, looseObj, optDate, printSettings, printThemeId, text, whole } from './common';
 
 const printerName = text(300).nullish();
 const settings = printSettings.optional();
@@ -17,20 +19,23 @@ const invoiceDocRender = z.object({
 });
 
 const bulkPrint = z.object({
-  invoices: z.array(looseObj).min(1).max(500),
+  invoices: z.array(looseObj).min(1).max(PRINT_CENTER_MAX),
+  // At most a logo and a signature for each document.
+  pictures: z
+    .array(imageText)
+    .max(2 * PRINT_CENTER_MAX)
+    .optional(),
   settings,
   theme: printThemeId.optional(),
   printerName,
 });
-
-const LABEL_PRINTER_FORMATS = 2;
 
 const barcodeLabelsPrint = z
   .strictObject({
     labels: z
       .array(
         z.strictObject({
-          code: text(1, 15),
+          code: text(1, BARCODE_CODE_MAX),
           header: text(300).optional(),
           line1: text(300).optional(),
           line2: text(300).optional(),
@@ -38,11 +43,14 @@ const barcodeLabelsPrint = z
       )
       .min(1)
       .max(5000),
-    format: whole(1, 4),
+    format: whole(1, BARCODE_FORMATS.regular.length),
     type: z.enum(['regular', 'label']),
     printerName,
   })
-  .refine(({ type, format }) => type === 'regular' || format <= LABEL_PRINTER_FORMATS, 'A label printer has 2 formats');
+  .refine(
+    ({ type, format }) => type === 'regular' || format <= BARCODE_FORMATS.label.length,
+    'A label printer has 2 formats',
+  );
 
 /** The width of the paper roll in millimetres. */
 const rollWidth = z.literal([58, 80, 104]);

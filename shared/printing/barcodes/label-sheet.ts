@@ -37,7 +37,8 @@ function labelHtml({ code, header, line1, line2 }: BarcodeLabel, format: LabelFo
 }
 
 function pageRules({ margins }: LabelFormat): string {
-  if (!margins) return '@page { margin: 0mm; }\n.customClass { margin: 0; border: 1px solid #E3E5EB; border-radius: 5px; }';
+  if (!margins)
+    return '@page { margin: 0mm; }\n.customClass { margin: 0; border: 1px solid #E3E5EB; border-radius: 5px; }';
   const [vertical, horizontal, gap] = margins;
   return `@page { margin: ${vertical}mm ${horizontal / 2}mm; }
 @page :first { margin: ${vertical - 2}mm ${horizontal / 2}mm; }

@@ -37,7 +37,9 @@ function nameCell(line: InvoicePrintLine, options: PrintOptions): string {
     serialsText(line, options),
   ].filter(Boolean);
   const code = options.showItemCode && line.itemCode ? ` <small>(${line.itemCode})</small>` : '';
-  return ownText(line.itemName) + code + (details.length > 0 ? `<br/><small>${details.join(' &middot; ')}</small>` : '');
+  return (
+    ownText(line.itemName) + code + (details.length > 0 ? `<br/><small>${details.join(' &middot; ')}</small>` : '')
+  );
 }
 
 function quantityCell({ quantity, freeQuantity = 0 }: InvoicePrintLine, { showFreeQty }: PrintOptions): string {
@@ -106,7 +108,8 @@ export function renderItemTable(document: EscapedPrintData, labels: ItemTableLab
   const columns = columnsFor(document, labels);
   const head = columns.map(({ key, header }) => `<th class="${key}">${header}</th>`).join('');
   const rows = document.lineItems.map(
-    (line, index) => `<tr>${columns.map(({ key, cell }) => `<td class="${key}">${cell(line, index)}</td>`).join('')}</tr>`,
+    (line, index) =>
+      `<tr>${columns.map(({ key, cell }) => `<td class="${key}">${cell(line, index)}</td>`).join('')}</tr>`,
   );
   return `<table class="items"><thead><tr>${head}</tr></thead><tbody>${rows.join('\n')}</tbody></table>`;
 }

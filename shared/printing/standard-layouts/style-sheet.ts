@@ -91,6 +91,8 @@ export function styleSheets(layoutRules: string, get: PrintSettingReader): strin
   // Every copy, and every document of a batch, begins on a sheet with the letterhead.
   const space = extraSpaceLines(get) * PIXELS_PER_EXTRA_LINE;
   const chosen =
-    zoom('body', textScale) + zoom('[data-company-name]', nameScale) + (space ? `.copy { padding-top: ${space}px; }` : '');
+    zoom('body', textScale) +
+    zoom('[data-company-name]', nameScale) +
+    (space ? `.copy { padding-top: ${space}px; }` : '');
   return `<style>${SHARED_RULES}${layoutRules}${fitted}\n</style>${chosen && `<style data-modern-print>${chosen}</style>`}`;
 }

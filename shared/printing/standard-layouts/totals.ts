@@ -2,6 +2,7 @@ import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { itemLinesOf, sumOf } from '../document-amounts';
 import { isPaymentType } from '../document-kinds';
 import type { EscapedPrintData } from '../escaped-data';
+import type { InvoicePrintData } from '../print-data';
 import { labelOf, symbolAndAmount } from '../print-text';
 import type { ModernPrintView } from './document-view';
 
@@ -14,7 +15,7 @@ const rowUnlessZero = (label: string, amount: number | undefined, sign = ''): st
 export const grandRow = (view: ModernPrintView, label: string): string =>
   row(label, symbolAndAmount(view.total), 'grand');
 
-export const settledLabel = (document: Pick<EscapedPrintData, 'labels'>): string =>
+export const settledLabel = (document: Pick<InvoicePrintData, 'labels'>): string =>
   labelOf(document, 'settled', 'Received');
 
 function subTotalOf(document: EscapedPrintData): number {
