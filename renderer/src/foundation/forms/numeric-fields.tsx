@@ -1,17 +1,5 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
-
-/** The shape of a number while it is typed. */
-export interface NumericFilter {
-  digitsBeforeDecimal: number;
-  digitsAfterDecimal: number;
-  allowNegative: boolean;
-}
-
-export function isAllowedNumericText(text: string, filter: NumericFilter): boolean {
-  const { digitsBeforeDecimal, digitsAfterDecimal, allowNegative } = filter;
-  const sign = allowNegative ? '[+-]?' : '';
-  return new RegExp(`^${sign}\\d{0,${digitsBeforeDecimal}}(\\.\\d{0,${digitsAfterDecimal}})?$`).test(text);
-}
+import { isAllowedNumericText, type NumericFilterSpec, NumericFilters } from './numeric-filters';
 
 type FieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   /** As typed; it may be a number only half. */
@@ -20,7 +8,12 @@ type FieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
 };
 
 /** A text field that ignores every key after which it would hold no number of its shape. */
-export function NumericTextField({ filter, onChange, slotProps, ...field }: FieldProps & { filter: NumericFilter }) {
+export function NumericTextField({
+  filter,
+  onChange,
+  slotProps,
+  ...field
+}: FieldProps & { filter: NumericFilterSpec }) {
   return (
     <TextField
       {...field}
@@ -37,7 +30,14 @@ export interface AmountTextFieldProps extends Omit<FieldProps, 'color'> {
   allowNegative?: boolean;
 }
 
-export function AmountTextField({ decimalPlaces = 2, allowNegative = false, ...field }: AmountTextFieldProps) {
-  const filter = { digitsBeforeDecimal: 10, digitsAfterDecimal: decimalPlaces, allowNegative };
-  return <NumericTextField {...field} filter={filter} />;
+export function AmountTextField({ decimalPlaces, allowNegative, ...field }: AmountTextFieldProps) {
+  return <NumericTextField {...field} filter={NumericFilters.amount(decimalPlaces, allowNegative)} />;
+}
+
+export function QuantityTextField({ decimalPlaces, allowNegative, ...field }: AmountTextFieldProps) {
+  return <NumericTextField {...field} filter={NumericFilters.quantity(decimalPlaces, allowNegative)} />;
+}
+
+export function PercentageTextField(field: FieldProps) {
+  return <NumericTextField {...field} filter={NumericFilters.percentage()} />;
 }
