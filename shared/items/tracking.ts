@@ -122,7 +122,7 @@ export const hasBatchData = (values: BatchValues): boolean =>
 /** The form in which the dates of a batch are stored and compared. */
 export function storedDay(value: Date | string | null | undefined): string | null {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : ymd(value);
-  return value && /^\d{4}-\d\d-\d\d/.test(value) ? ymd(value) : null;
+  return typeof value === 'string' && /^\d{4}-\d\d-\d\d/.test(value) ? ymd(value) : null;
 }
 
 export interface BatchKey {
@@ -137,11 +137,11 @@ export interface BatchKey {
 /** The values of a batch as they are stored. Two keys name the same batch when only their letter case differs. */
 export const istKey = (values: BatchValues): BatchKey => ({
   mrp: Number(values.mrp) || 0,
-  batchNumber: values.batchNumber ?? '',
+  batchNumber: String(values.batchNumber ?? ''),
   expiryDate: storedDay(values.expiryDate),
   mfgDate: storedDay(values.mfgDate),
-  modelNumber: values.modelNumber ?? '',
-  size: values.size ?? '',
+  modelNumber: String(values.modelNumber ?? ''),
+  size: String(values.size ?? ''),
 });
 
 /** Serial numbers as they are recorded: trimmed, none empty, none twice. */

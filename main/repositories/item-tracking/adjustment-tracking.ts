@@ -1,10 +1,13 @@
 import type { DataSource } from '@main/db/data-source';
+import type { BookedBatch, OpeningTracking } from '@shared/ipc/operations/item-tracking';
 import type { BatchQuantity } from '@shared/ipc/schemas/common';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { StockDirection } from '@shared/items/stock-directions';
-import { hasBatchData, IstType } from '@shared/items/tracking';
+import { hasBatchData } from '@shared/items/tracking';
+import { BATCH_COLUMNS, toBatchRow } from './batch-rows';
 import { changeIstQuantity, upsertIst } from './batches';
 import { addSerials, removeSerials } from './serials';
+import type { TrackingInput } from './tracking-input';
 
 export function addAdjustmentBatches(
   db: DataSource,
@@ -24,33 +27,43 @@ export function addAdjustmentBatches(
   }
 }
 
-/** Takes the batches off an adjustment. The direction is the one that undoes what the adjustment did. */
-export function removeAdjustmentBatches(db: DataSource, adjId: number, direction: StockDirection): void {
-  const batches = db.all<{ istId: number; quantity: number }>(
-    `SELECT adjustment_ist_mapping_ist_id AS istId, total(adjustment_ist_mapping_qty) AS quantity
-     FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id = ? GROUP BY 1`,
-    adjId,
-  );
-  for (const { istId, quantity } of batches) changeIstQuantity(db, istId, direction, quantity);
-  db.run('DELETE FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id = ?', adjId);
-}
-
-export function addOpeningTracking(
+export const addAdjustmentSerials = (
   db: DataSource,
   itemId: number,
   adjId: number,
-  istType: number,
-  batches: readonly BatchQuantity[],
   serials: readonly string[],
-): void {
-  if (istType === IstType.BATCH) addAdjustmentBatches(db, itemId, adjId, batches, AdjustmentType.ADD);
-  if (istType === IstType.SERIAL)
-    addSerials(db, itemId, { kind: 'adjustment', id: adjId }, serials, AdjustmentType.ADD);
+  direction: StockDirection,
+): void => addSerials(db, itemId, { kind: 'adjustment', id: adjId }, serials, direction);
+
+export function addOpeningTracking(db: DataSource, itemId: number, adjId: number, tracking: TrackingInput): void {
+  addAdjustmentBatches(db, itemId, adjId, tracking.batches, AdjustmentType.ADD);
+  addAdjustmentSerials(db, itemId, adjId, tracking.serials, AdjustmentType.ADD);
 }
 
-export function removeOpeningTracking(db: DataSource, adjId: number): void {
-  removeAdjustmentBatches(db, adjId, AdjustmentType.REDUCE);
-  removeSerials(db, { kind: 'adjustment', id: adjId }, AdjustmentType.REDUCE);
+/** The batches and serials of an adjustment, in the order they were recorded. */
+export function adjustmentTracking(db: DataSource, adjId: number): OpeningTracking {
+  const batches = db.all<BookedBatch>(
+    `SELECT ${BATCH_COLUMNS}, ifnull(adjustment_ist_mapping_qty, 0) AS quantity
+     FROM kb_adjustment_ist_mapping JOIN kb_item_stock_tracking ON ist_id = adjustment_ist_mapping_ist_id
+     WHERE adjustment_ist_mapping_adjustment_id = ? ORDER BY adjustment_ist_mapping_id`,
+    adjId,
+  );
+  const serials = db.all<{ serial: string }>(
+    `SELECT ifnull(serial_number, '') AS serial
+     FROM kb_serial_mapping JOIN kb_serial_details ON serial_id = serial_mapping_serial_id
+     WHERE serial_mapping_adj_id = ? ORDER BY serial_mapping_id`,
+    adjId,
+  );
+  return { batches: batches.map(toBatchRow), serials: serials.map(({ serial }) => serial) };
+}
+
+/** Takes its batches and serials off an adjustment. The direction is the one that undoes what the adjustment did. */
+export function removeAdjustmentTracking(db: DataSource, adjId: number, direction: StockDirection): void {
+  for (const { istId, quantity } of adjustmentTracking(db, adjId).batches)
+    changeIstQuantity(db, istId, direction, quantity);
+  db.run('DELETE FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id = ?', adjId);
+  removeSerials(db, { kind: 'adjustment', id: adjId }, direction);
+  db.run('UPDATE kb_item_adjustments SET item_adj_is_serialized = 0 WHERE item_adj_id = ?', adjId);
 }
 
 /** Removes every batch and serial of an item that is on no line. */

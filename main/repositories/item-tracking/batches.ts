@@ -3,11 +3,6 @@ import type { BatchValues } from '@shared/ipc/schemas/common';
 import { type StockDirection, signedQuantity } from '@shared/items/stock-directions';
 import { istKey } from '@shared/items/tracking';
 
-/** Whether a row of `kb_item_stock_tracking` carries any value. */
-export const NON_EMPTY_BATCH = `(ifnull(ist_batch_number, '') <> '' OR ifnull(ist_serial_number, '') <> ''
-  OR ifnull(ist_mrp, 0) <> 0 OR ist_expiry_date IS NOT NULL OR ist_manufacturing_date IS NOT NULL
-  OR ifnull(ist_size, '') <> '')`;
-
 /** The item's batch with these values. `ist_serial_number` holds the model number. */
 export const findIst = (db: DataSource, itemId: number, values: BatchValues) =>
   db.get<{ istId: number; currentQuantity: number }>(

@@ -6,6 +6,7 @@ import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
 import { amountDecimals } from '../settings/amount-decimals';
 import { ITEM_WHOLESALE_PREFIX } from '../settings/key-kinds';
 import { getSettingByKey, getSettingsByPrefix, writeSettings } from '../settings/settings-store';
+import { conversionRateOf } from './unit-conversions';
 
 /** An item's wholesale price is a row of the settings. */
 const itemWholesaleKey = (itemId: number): string => `${ITEM_WHOLESALE_PREFIX}${itemId}`;
@@ -79,11 +80,7 @@ export function markWholesaleLines<Line extends PricedLine>(
     const rates = wholesaleRates(db, itemId);
     if (rates.length === 0) return false;
     // A price typed for the secondary unit was rounded there, and its error grew with the conversion.
-    const conversion = db.get<{ rate: unknown }>(
-      'SELECT conversion_rate AS rate FROM kb_item_units_mapping WHERE unit_mapping_id = ?',
-      unitMappingId ?? null,
-    );
-    const tolerance = Math.max(toNum(conversion?.rate), 1) * 10 ** -decimals + 1e-9;
+    const tolerance = Math.max(toNum(conversionRateOf(db, unitMappingId)), 1) * 10 ** -decimals + 1e-9;
     return rates.some((wholesaleRate) => Math.abs(rate - wholesaleRate) <= tolerance);
   }
 

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { type Day, fromDay, upToDay } from '@shared/format/day-bounds';
 import { AdjustmentType } from '@shared/items/item-types';
 import { STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 
 export interface QuantityFlow {
   qtyIn: number;
@@ -72,3 +73,12 @@ export function getOpeningQuantities(db: DataSource): Map<number, number> {
   );
   return new Map(rows.map(({ itemId, quantity }) => [itemId, quantity]));
 }
+
+/** A business that has recorded hardly any purchase keeps no stock here, and is not warned of running out. */
+export const hasStockComeInThrice = (db: DataSource): boolean =>
+  db.get(
+    `SELECT 1 FROM kb_transactions WHERE txn_type = ${TxnTypeConstant.TXN_TYPE_PURCHASE}
+     UNION ALL
+     SELECT 1 FROM kb_item_adjustments WHERE item_adj_type IN (${AdjustmentType.OPENING}, ${AdjustmentType.ADD})
+     LIMIT 1 OFFSET 2`,
+  ) !== undefined;

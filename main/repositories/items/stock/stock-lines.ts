@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
 import { type Day, fromDay, shiftDay, upToDay, ymd } from '@shared/format/day-bounds';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
@@ -13,15 +14,12 @@ interface ArrivalRow extends PurchaseLineRow {
   freeQuantity: number;
 }
 
-/** Old files hold NULL and the empty text where a number belongs. */
-const number = (column: string): string => `ifnull(${column} + 0, 0)`;
-
 const PURCHASE_COLUMNS = `item_id AS itemId, txn_type AS txnType, txn_date AS date, txn_id AS rowId,
-  lineitem_id AS lineId, ${number('quantity')} AS quantity, ${number('lineitem_free_quantity')} AS freeQuantity,
-  ${number('total_amount')} AS total, ${number('lineitem_tax_amount')} AS lineTax,
-  ${number('lineitem_additional_cess')} AS lineCess, ${number('lineitem_itc_applicable')} AS lineItc,
-  ${number('txn_discount_percent')} AS billDiscountPercent, ${number('txn_tax_percent')} AS billTaxPercent,
-  ${number('txn_itc_applicable')} AS billItc`;
+  lineitem_id AS lineId, ${orZero('quantity')} AS quantity, ${orZero('lineitem_free_quantity')} AS freeQuantity,
+  ${orZero('total_amount')} AS total, ${orZero('lineitem_tax_amount')} AS lineTax,
+  ${orZero('lineitem_additional_cess')} AS lineCess, ${orZero('lineitem_itc_applicable')} AS lineItc,
+  ${orZero('txn_discount_percent')} AS billDiscountPercent, ${orZero('txn_tax_percent')} AS billTaxPercent,
+  ${orZero('txn_itc_applicable')} AS billItc`;
 
 const PURCHASE = TxnTypeConstant.TXN_TYPE_PURCHASE;
 
@@ -29,8 +27,8 @@ const arrivalsSql = (ofOneItem: boolean): string =>
   `SELECT ${PURCHASE_COLUMNS} FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
    WHERE ${ofOneItem ? 'item_id = @itemId AND +txn_type' : 'txn_type'} = ${PURCHASE} AND +txn_date <= @end
    UNION ALL
-   SELECT item_adj_item_id, item_adj_type, item_adj_date, item_adj_id, 0, ${number('item_adj_quantity')}, 0,
-     ${number('item_adj_atprice')}, 0, 0, 0, 0, 0, 0
+   SELECT item_adj_item_id, item_adj_type, item_adj_date, item_adj_id, 0, ${orZero('item_adj_quantity')}, 0,
+     ${orZero('item_adj_atprice')}, 0, 0, 0, 0, 0, 0
    FROM kb_item_adjustments
    WHERE ${ofOneItem ? 'item_adj_item_id = @itemId AND' : ''}
      (item_adj_type = ${AdjustmentType.OPENING} OR (item_adj_type = ${AdjustmentType.ADD} AND item_adj_date <= @end))
@@ -98,7 +96,7 @@ export function getFirstPurchasePricesAfter(
   useTax: boolean,
 ): Map<number, number> {
   const items = db.all<{ itemId: number; price: number }>(
-    `SELECT item_id AS itemId, ${number('item_purchase_unit_price')} AS price FROM kb_items`,
+    `SELECT item_id AS itemId, ${orZero('item_purchase_unit_price')} AS price FROM kb_items`,
   );
   const prices = new Map(items.map(({ itemId, price }) => [itemId, price]));
   if (!day) return prices;

@@ -1,0 +1,39 @@
+import type { Refusal } from '@main/repositories/refusal';
+import type { BulkItemResult, UnitRefusal } from '@shared/ipc/operations/items';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { orAnswer } from '../result';
+
+/** A write that answers one text: the given one when it is through, and else why it is not. */
+export const statusText = (
+  write: () => unknown,
+  success: string,
+  failed: (text: string, refusal?: Refusal) => string = (text) => text,
+): Promise<string> =>
+  orAnswer(() => {
+    write();
+    return success;
+  }, failed);
+
+/** The status text that a refused write of an item stands under. */
+export const statusTextOf = (refusal?: Refusal): string =>
+  String(refusal?.details?.code ?? ErrorCode.ERROR_ITEM_SAVE_FAILED);
+
+/** Only the general failure needs its reason added; every other status text speaks for itself. */
+export const itemSaveText = (write: () => unknown): Promise<string> =>
+  statusText(write, ErrorCode.ERROR_ITEM_SAVE_SUCCESS, (reason, refusal) => {
+    const status = statusTextOf(refusal);
+    return status === ErrorCode.ERROR_ITEM_SAVE_FAILED ? `${status} (${reason})` : status;
+  });
+
+export const mayDelete = (blocked: string | null) =>
+  blocked === null ? { ok: true as const } : { ok: false as const, message: blocked };
+
+export const bulkReply = (write: () => number, done: string, code: string): Promise<BulkItemResult> =>
+  orAnswer(
+    () => ({ ok: true, code: done, message: done, count: write() }),
+    (text, refusal) => ({ ok: false, code, message: refusal ? text : `${code} (${text})`, ...refusal?.details }),
+  );
+
+/** A refusal says why; any other failure is only the given value, for which the window has its own words. */
+export const unitReply = <Result>(write: () => Result, failed: Result): Promise<Result | UnitRefusal> =>
+  orAnswer(write, (error, refusal): Result | UnitRefusal => (refusal ? { success: false, error } : failed));

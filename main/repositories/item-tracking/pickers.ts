@@ -1,0 +1,93 @@
+import type { DataSource } from '@main/db/data-source';
+import type { BatchRow, SerialPick } from '@shared/ipc/operations/item-tracking';
+import type { Payload } from '@shared/ipc/schemas';
+import { AdjustmentType } from '@shared/items/item-types';
+import { deleteAdjustmentType, SALE_SIDE, signedQuantity } from '@shared/items/stock-directions';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { BATCH_COLUMNS, NON_EMPTY_BATCH, toBatchRow } from './batch-rows';
+
+type TrackingPick = Payload<'ITEM_TRACKING_BATCHES_GET'>;
+
+/** A return takes back only what went out, or came in, on documents of this type. */
+const RETURNED_TYPE = new Map<number, number>([
+  [Type.TXN_TYPE_SALE_RETURN, Type.TXN_TYPE_SALE],
+  [Type.TXN_TYPE_PURCHASE_RETURN, Type.TXN_TYPE_PURCHASE],
+]);
+
+const ON_RETURNED_DOCUMENT = 'txn_type = @returnedType AND (@nameId = 0 OR txn_name_id = @nameId)';
+
+const pickValues = ({ itemId, txnType, nameId, lineItemId }: TrackingPick) => ({
+  itemId,
+  returnedType: RETURNED_TYPE.get(txnType) ?? null,
+  nameId: nameId ?? 0,
+  lineId: lineItemId ?? 0,
+});
+
+/** The batches that a line may take, each as it stood before that line. A sale without any in stock is offered none. */
+export function batchesForTxn(db: DataSource, pick: TrackingPick): BatchRow[] {
+  const batches = db
+    .all<BatchRow>(
+      `SELECT ${BATCH_COLUMNS} FROM kb_item_stock_tracking
+       WHERE ist_item_id = @itemId AND ${NON_EMPTY_BATCH} AND (@returnedType IS NULL OR EXISTS (
+         SELECT 1 FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+         WHERE lineitem_ist_id = ist_id AND ${ON_RETURNED_DOCUMENT}))
+       ORDER BY ist_id`,
+      pickValues(pick),
+    )
+    .map(toBatchRow);
+  const line = db.get<{ istId: number | null; quantity: number; txnType: number }>(
+    `SELECT lineitem_ist_id AS istId, ifnull(quantity, 0) + ifnull(lineitem_free_quantity, 0) AS quantity,
+       txn_type AS txnType
+     FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE lineitem_id = ?`,
+    pick.lineItemId ?? 0,
+  );
+  const ofLine = batches.find(({ istId }) => istId === line?.istId);
+  if (line && ofLine) ofLine.currentQuantity += signedQuantity(deleteAdjustmentType(line.txnType), line.quantity);
+  const soldOut = SALE_SIDE.includes(pick.txnType) && batches.every(({ currentQuantity }) => currentQuantity <= 0);
+  return soldOut ? [] : batches;
+}
+
+/** Which serials of its item a line is offered besides those it has. */
+function offeredSerialsSql(txnType: number): string {
+  if (SALE_SIDE.includes(txnType) || txnType === AdjustmentType.REDUCE) return 'serial_current_quantity > 0';
+  if (txnType === Type.TXN_TYPE_PURCHASE || txnType === Type.TXN_TYPE_PURCHASE_ORDER) return 'FALSE';
+  if (!RETURNED_TYPE.has(txnType)) return 'TRUE';
+  return `EXISTS (
+    SELECT 1 FROM kb_serial_mapping CROSS JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id
+      CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+    WHERE serial_mapping_serial_id = serial_id AND ${ON_RETURNED_DOCUMENT})`;
+}
+
+const SERIAL_COLUMNS = `serial_id AS serialId, ifnull(serial_number, '') AS serialNumber,
+  ifnull(serial_current_quantity, 0) AS currentQuantity`;
+
+/** The serials that a line may take. A challan that becomes a sale offers exactly those it delivered. */
+export function serialsForTxn(db: DataSource, pick: TrackingPick): SerialPick[] {
+  const sql =
+    pick.convertToSale && pick.txnType === Type.TXN_TYPE_DELIVERY_CHALLAN
+      ? `SELECT ${SERIAL_COLUMNS} FROM kb_serial_mapping JOIN kb_serial_details ON serial_id = serial_mapping_serial_id
+         WHERE serial_mapping_lineitem_id = @lineId AND serial_item_id = @itemId ORDER BY serial_mapping_id`
+      : `SELECT ${SERIAL_COLUMNS}, serial_id IN (
+           SELECT serial_mapping_serial_id FROM kb_serial_mapping WHERE serial_mapping_lineitem_id = @lineId) AS isChecked
+         FROM kb_serial_details
+         WHERE serial_item_id = @itemId AND (isChecked OR ${offeredSerialsSql(pick.txnType)}) ORDER BY serial_id`;
+  return db
+    .all<SerialPick>(sql, pickValues(pick))
+    .map((serial) => ({ ...serial, isChecked: Boolean(serial.isChecked) }));
+}
+
+export function transactionLineSerials(db: DataSource, txnId: number): Record<number, string[]> {
+  const rows = db.all<{ lineId: number; serial: string }>(
+    `SELECT lineitem_id AS lineId, ifnull(serial_number, '') AS serial
+     FROM kb_lineitems JOIN kb_serial_mapping ON serial_mapping_lineitem_id = lineitem_id
+       JOIN kb_serial_details ON serial_id = serial_mapping_serial_id
+     WHERE lineitem_txn_id = ? ORDER BY serial_mapping_id`,
+    txnId,
+  );
+  const serials: Record<number, string[]> = {};
+  for (const { lineId, serial } of rows) {
+    serials[lineId] ??= [];
+    serials[lineId].push(serial);
+  }
+  return serials;
+}

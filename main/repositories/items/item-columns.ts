@@ -1,0 +1,69 @@
+import { currentUserId } from '@main/access/signed-in-user';
+import type { DataSource } from '@main/db/data-source';
+import { nowDateTime } from '@shared/format/stored-days';
+import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
+import { AdjustmentType, ItemType } from '@shared/items/item-types';
+import { IstType } from '@shared/items/tracking';
+
+/** What the item form decides of a row of `kb_items`, by the names of its columns; a new item starts from these. */
+export const NEW_ITEM = {
+  item_name: '',
+  item_type: ItemType.ITEM_TYPE_INVENTORY as number,
+  item_code: null as string | null,
+  category_id: ItemType.DEFAULT_CATEGORYID as number,
+  item_sale_unit_price: 0 as number | null,
+  item_purchase_unit_price: 0 as number | null,
+  item_min_stock_quantity: 0 as number | null,
+  item_location: '' as string | null,
+  item_hsn_sac_code: '' as string | null,
+  item_description: '' as string | null,
+  base_unit_id: null as number | null,
+  secondary_unit_id: null as number | null,
+  unit_mapping_id: null as number | null,
+  item_tax_id: null as number | null,
+  item_tax_type: ItemType.ITEM_TXN_TAX_EXCLUSIVE as number,
+  item_tax_type_purchase: ItemType.ITEM_TXN_TAX_EXCLUSIVE as number,
+  item_additional_cess_per_unit: 0 as number | null,
+  item_discount: 0,
+  item_discount_type: ITEM_DISCOUNT_PERCENT,
+  item_ist_type: IstType.NORMAL as number,
+};
+export type ItemColumns = typeof NEW_ITEM;
+
+const COLUMNS = Object.keys(NEW_ITEM);
+
+export const readItemColumns = (db: DataSource, itemId: number): ItemColumns | undefined =>
+  db.get<ItemColumns>(`SELECT ${COLUMNS} FROM kb_items WHERE item_id = ?`, itemId);
+
+export function insertItemRow(db: DataSource, item: ItemColumns): number {
+  const { lastInsertRowid } = db.run(
+    `INSERT INTO kb_items (${COLUMNS}, created_by, updated_by)
+     VALUES (${COLUMNS.map((column) => `@${column}`)}, @user, @user)`,
+    { ...item, user: currentUserId() ?? null },
+  );
+  return Number(lastInsertRowid);
+}
+
+export function updateItemRow(db: DataSource, itemId: number, item: ItemColumns): void {
+  db.run(
+    `UPDATE kb_items SET ${COLUMNS.map((column) => `${column} = @${column}`)}, item_date_modified = @now,
+       updated_by = @user
+     WHERE item_id = @itemId`,
+    { ...item, itemId, now: nowDateTime(), user: currentUserId() ?? null },
+  );
+}
+
+export const isService = (item: Pick<ItemColumns, 'item_type'>): boolean =>
+  item.item_type === ItemType.ITEM_TYPE_SERVICE;
+
+/** An item is in use once a line or an adjustment counts it; its opening stock belongs to the item itself. */
+export const isItemInUse = (db: DataSource, itemId: number): boolean =>
+  db.get(
+    `SELECT 1 FROM kb_lineitems WHERE item_id = @itemId
+     UNION ALL
+     SELECT 1 FROM kb_item_adjustments WHERE item_adj_item_id = @itemId AND item_adj_type <> ${AdjustmentType.OPENING}`,
+    { itemId },
+  ) !== undefined;
+
+/** `kb_items` holds the items of expenses and incomes too. */
+export const IS_PRODUCT_OR_SERVICE = `item_type IN (${ItemType.ITEM_TYPE_INVENTORY}, ${ItemType.ITEM_TYPE_SERVICE})`;

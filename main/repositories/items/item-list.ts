@@ -1,0 +1,39 @@
+import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
+import type { ItemListRow } from '@shared/ipc/operations/items';
+import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
+import { IstType } from '@shared/items/tracking';
+import { IS_PRODUCT_OR_SERVICE } from './item-columns';
+import { canSeeItemPurchasePrice } from './item-rights';
+import { getReservedQtyForItems } from './stock/reserved';
+import { getAllItemWholesale } from './wholesale';
+
+/** Products and then services, by name. Every screen reads it again after a change: never add a statement per item. */
+export function listItems(db: DataSource, showInactiveItems = true): ItemListRow[] {
+  const items = db.all<ItemListRow>(
+    `SELECT item_id AS id, item_id AS itemId, item_name AS itemName, item_code AS itemCode, item_type AS itemType,
+       ${orZero('item_stock_quantity')} AS qty, 0 AS reservedQty, 0 AS availableQty, item_sale_unit_price AS salePrice,
+       iif(@showsCosts, item_purchase_unit_price, NULL) AS purchasePrice,
+       iif(@showsCosts, ${orZero('item_stock_value')}, NULL) AS stockValue,
+       category_id AS categoryId, ifnull(item_hsn_sac_code, '') AS hsnSacCode,
+       ${orZero('item_min_stock_quantity')} AS minStock, ifnull(item_location, '') AS location,
+       nullif(base_unit_id, 0) AS baseUnitId, nullif(secondary_unit_id, 0) AS secondaryUnitId,
+       nullif(unit_mapping_id, 0) AS unitMappingId, item_is_active IS NOT 0 AS isActive,
+       iif(item_ist_type IN (${IstType.BATCH}, ${IstType.SERIAL}), item_ist_type, ${IstType.NORMAL}) AS istType,
+       item_tax_id AS taxId, item_tax_type AS taxTypeSale, item_tax_type_purchase AS taxTypePurchase,
+       ${orZero('item_discount')} AS discount, ifnull(item_discount_type, ${ITEM_DISCOUNT_PERCENT}) AS discountType,
+       0 AS wholesalePrice, 0 AS wholesaleMinQty
+     FROM kb_items WHERE ${IS_PRODUCT_OR_SERVICE} AND (@inactiveToo OR item_is_active IS NOT 0)
+     ORDER BY item_type, item_name`,
+    { showsCosts: Number(canSeeItemPurchasePrice(db)), inactiveToo: Number(showInactiveItems) },
+  );
+  const reserved = getReservedQtyForItems(db);
+  const wholesale = getAllItemWholesale(db);
+  for (const item of items) {
+    item.reservedQty = reserved.get(item.id) ?? 0;
+    item.availableQty = item.qty - item.reservedQty;
+    item.wholesalePrice = wholesale.get(item.id)?.price ?? 0;
+    item.wholesaleMinQty = wholesale.get(item.id)?.minQty ?? 0;
+  }
+  return items;
+}

@@ -1,0 +1,136 @@
+import type { DataSource } from '@main/db/data-source';
+import { calendarDateTime, nowDateTime } from '@shared/format/stored-days';
+import type { StockAdjustment, StockAdjustmentPayload } from '@shared/ipc/operations/items';
+import type { Payload } from '@shared/ipc/schemas';
+import { AdjustmentType, BLANK_AT_PRICE } from '@shared/items/item-types';
+import { oppositeDirection } from '@shared/items/stock-directions';
+import { cleanSerials, istKey } from '@shared/items/tracking';
+import {
+  addAdjustmentBatches,
+  addAdjustmentSerials,
+  adjustmentTracking,
+  removeAdjustmentTracking,
+} from '../../item-tracking/adjustment-tracking';
+import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
+import { Refusal } from '../../refusal';
+import { isService, readItemColumns } from '../item-columns';
+import { itemNotFound } from '../item-refusals';
+import { canSeeItemPurchasePrice } from '../item-rights';
+import { recomputeItemStock } from './recompute';
+
+const { ADD, REDUCE } = AdjustmentType;
+
+interface StoredAdjustment {
+  itemId: number;
+  type: typeof ADD | typeof REDUCE;
+  qty: number;
+  date: string | null;
+  reason: string;
+  atPrice: number;
+}
+
+const readAdjustment = (db: DataSource, adjId: number) =>
+  db.get<StoredAdjustment>(
+    `SELECT item_adj_item_id AS itemId, item_adj_type AS type, item_adj_quantity AS qty, item_adj_date AS date,
+       ifnull(item_adj_description, '') AS reason,
+       iif(typeof(item_adj_atprice) = 'real', item_adj_atprice, ${BLANK_AT_PRICE}) AS atPrice
+     FROM kb_item_adjustments WHERE item_adj_id = ?`,
+    adjId,
+  );
+
+const isAddOrReduce = ({ type }: StoredAdjustment): boolean => type === ADD || type === REDUCE;
+
+function requireAdjustment(db: DataSource, adjId: number): StoredAdjustment {
+  const stored = readAdjustment(db, adjId);
+  if (!stored) throw new Refusal('NOT_FOUND', 'Adjustment not found.');
+  if (!isAddOrReduce(stored)) throw new Refusal('CONFLICT', 'The opening stock is changed on the item form.');
+  return stored;
+}
+
+/** Its price is what the stock cost, and so is hidden from a user who may not see purchase prices. */
+export function getStockAdjustment(db: DataSource, adjId: number): StockAdjustment | null {
+  const stored = readAdjustment(db, adjId);
+  if (!stored || !isAddOrReduce(stored)) return null;
+  const { batches, serials } = adjustmentTracking(db, adjId);
+  return {
+    ...stored,
+    adjId,
+    type: stored.type === REDUCE ? 'REDUCE' : 'ADD',
+    date: String(stored.date ?? '').slice(0, 10),
+    atPrice: stored.atPrice >= 0 && canSeeItemPurchasePrice(db) ? stored.atPrice : null,
+    batches: batches.map((batch) => ({ ...istKey(batch), quantity: batch.quantity })),
+    serials,
+  };
+}
+
+/** What an adjustment moves. Its batches decide the quantity, or else its serials, and only then the typed one. */
+function movement(request: Omit<StockAdjustmentPayload, 'itemId'>) {
+  const batches = retainedBatches(request.batches);
+  const serials = cleanSerials(request.serials);
+  const quantity = batchTotal(batches) || serials.length || request.qty;
+  if (!(quantity > 0)) throw new Refusal('VALIDATION', 'Enter a quantity greater than zero.');
+  return { type: request.type === 'REDUCE' ? REDUCE : ADD, quantity, batches, serials };
+}
+
+/** Answers the new adjustment's id. */
+export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayload): number {
+  const { itemId } = request;
+  return db.transaction(() => {
+    const item = readItemColumns(db, itemId);
+    if (!item) throw itemNotFound();
+    if (isService(item)) throw new Refusal('VALIDATION', 'A service has no stock to adjust.');
+    const { type, quantity, batches, serials } = movement(request);
+    const { lastInsertRowid } = db.run(
+      `INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_date,
+         item_adj_description, item_adj_atprice) VALUES (?, ?, ?, ?, ?, ?)`,
+      itemId,
+      type,
+      quantity,
+      request.date ? calendarDateTime(request.date) : nowDateTime(),
+      request.reason ?? '',
+      request.atPrice ?? BLANK_AT_PRICE,
+    );
+    const adjId = Number(lastInsertRowid);
+    if (batches.length > 0) addAdjustmentBatches(db, itemId, adjId, batches, type);
+    else addAdjustmentSerials(db, itemId, adjId, serials, type);
+    recomputeItemStock(db, itemId);
+    return adjId;
+  });
+}
+
+/** Batches and serials that the request does not replace stay on the adjustment, and follow its direction. */
+export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_ADJUSTMENT_UPDATE'>): void {
+  const { adjId } = request;
+  db.transaction(() => {
+    const stored = requireAdjustment(db, adjId);
+    const { type, quantity, batches, serials } = movement(request);
+    // A user who is shown no price sends none back, and does not mean to clear it.
+    const clearsPrice = request.atPrice === null && canSeeItemPurchasePrice(db);
+    db.run(
+      `UPDATE kb_item_adjustments SET item_adj_type = ?, item_adj_quantity = ?, item_adj_date = ?,
+         item_adj_description = ?, item_adj_atprice = ?, item_adj_date_modified = ?
+       WHERE item_adj_id = ?`,
+      type,
+      quantity,
+      request.date ? calendarDateTime(request.date) : (stored.date ?? nowDateTime()),
+      request.reason ?? stored.reason,
+      request.atPrice ?? (clearsPrice ? BLANK_AT_PRICE : stored.atPrice),
+      nowDateTime(),
+      adjId,
+    );
+    const kept = adjustmentTracking(db, adjId);
+    removeAdjustmentTracking(db, adjId, oppositeDirection(stored.type));
+    addAdjustmentBatches(db, stored.itemId, adjId, batches.length > 0 ? batches : kept.batches, type);
+    addAdjustmentSerials(db, stored.itemId, adjId, request.serials ? serials : kept.serials, type);
+    recomputeItemStock(db, stored.itemId);
+  });
+}
+
+export function deleteStockAdjustment(db: DataSource, adjId: number): void {
+  db.transaction(() => {
+    const { itemId, type } = requireAdjustment(db, adjId);
+    removeAdjustmentTracking(db, adjId, oppositeDirection(type));
+    db.run('DELETE FROM kb_item_adjustments WHERE item_adj_id = ?', adjId);
+    recomputeItemStock(db, itemId);
+  });
+}

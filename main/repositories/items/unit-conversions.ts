@@ -1,0 +1,58 @@
+import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
+import type { ItemUnitMapping } from '@shared/ipc/operations/items';
+import type { Payload } from '@shared/ipc/schemas';
+import { Refusal } from '../refusal';
+
+type Conversion = Omit<ItemUnitMapping, 'id'>;
+
+export const listItemUnitMappings = (db: DataSource): ItemUnitMapping[] =>
+  db.all<ItemUnitMapping>(
+    `SELECT unit_mapping_id AS id, ifnull(base_unit_id, 0) AS baseUnitId, ifnull(secondary_unit_id, 0) AS secondaryUnitId,
+       ${orZero('conversion_rate')} AS conversionRate
+     FROM kb_item_units_mapping ORDER BY unit_mapping_id`,
+  );
+
+export const conversionRateOf = (db: DataSource, mappingId: number | null | undefined): number | undefined =>
+  db.get<{ rate: number | null }>(
+    'SELECT conversion_rate AS rate FROM kb_item_units_mapping WHERE unit_mapping_id = ?',
+    mappingId ?? null,
+  )?.rate ?? undefined;
+
+/** Older files may hold a conversion twice; an item stays with the one it has. */
+const findConversion = (
+  db: DataSource,
+  conversion: Conversion,
+  preferredId: number | null = null,
+): number | undefined =>
+  db.get<{ id: number }>(
+    `SELECT unit_mapping_id AS id FROM kb_item_units_mapping
+     WHERE base_unit_id = @baseUnitId AND secondary_unit_id = @secondaryUnitId AND conversion_rate = @conversionRate
+     ORDER BY unit_mapping_id IS @preferredId DESC, unit_mapping_id`,
+    { ...conversion, preferredId },
+  )?.id;
+
+/** Quantities are divided by the rate, and nothing can change or delete a conversion later. */
+function insertConversion(db: DataSource, conversion: Conversion): number {
+  if (!(conversion.conversionRate > 0)) throw new Refusal('VALIDATION', 'Invalid conversion rate.');
+  const { lastInsertRowid } = db.run(
+    `INSERT INTO kb_item_units_mapping (base_unit_id, secondary_unit_id, conversion_rate)
+     VALUES (@baseUnitId, @secondaryUnitId, @conversionRate)`,
+    conversion,
+  );
+  return Number(lastInsertRowid);
+}
+
+/** Conversions are shared by all items: answers the id of this one, which is added when it is new. */
+export const resolveUnitMapping = (db: DataSource, conversion: Conversion, currentId: number | null): number =>
+  findConversion(db, conversion, currentId) ?? insertConversion(db, conversion);
+
+/** Answers the new conversion's id. */
+export function createItemUnitMapping(db: DataSource, request: Payload<'UNIT_CONVERSION_SAVE'>): number {
+  const { baseUnitId, secondaryUnitId } = request;
+  if (!baseUnitId || !secondaryUnitId) throw new Refusal('VALIDATION', 'Please select base and secondary Unit.');
+  if (baseUnitId === secondaryUnitId) throw new Refusal('VALIDATION', 'Base and secondary unit can not be same.');
+  const conversion = { baseUnitId, secondaryUnitId, conversionRate: request.conversionRate ?? 0 };
+  if (findConversion(db, conversion)) throw new Refusal('CONFLICT', 'Mapping already exists.');
+  return insertConversion(db, conversion);
+}

@@ -1,0 +1,125 @@
+import type { DataSource } from '@main/db/data-source';
+import type { ItemUnitListRow } from '@shared/ipc/operations/items';
+import type { Payload } from '@shared/ipc/schemas';
+import { Queries } from '@shared/settings/keys';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { Refusal } from '../refusal';
+import { getSettingByKey, writeSettings } from '../settings/settings-store';
+import { listItemUnitMappings } from './unit-conversions';
+
+type UnitNames = Payload<'UNIT_SAVE'>;
+
+interface Unit {
+  id: number;
+  unitName: string;
+  shortName: string;
+  /** Both 0 for a built-in unit. */
+  deletable: number | null;
+  nameEditable: number | null;
+}
+
+const readUnits = (db: DataSource): Unit[] =>
+  db.all<Unit>(
+    `SELECT unit_id AS id, ifnull(unit_name, '') AS unitName, ifnull(unit_short_name, '') AS shortName,
+       unit_deletable AS deletable, unit_full_name_editable AS nameEditable
+     FROM kb_item_units ORDER BY unit_name COLLATE NOCASE`,
+  );
+
+export function listItemUnits(db: DataSource): ItemUnitListRow[] {
+  const units = readUnits(db);
+  const labels = new Map(units.map(({ id, unitName, shortName }) => [id, shortName || unitName]));
+  const conversions = listItemUnitMappings(db)
+    .filter(({ baseUnitId, secondaryUnitId }) => labels.has(baseUnitId) && labels.has(secondaryUnitId))
+    .map(({ baseUnitId, secondaryUnitId, conversionRate }) => ({
+      unitIds: [baseUnitId, secondaryUnitId],
+      text: `1 ${labels.get(baseUnitId)} = ${conversionRate} ${labels.get(secondaryUnitId)}`,
+    }));
+  const usage = db.all<{ id: number | null; items: number }>(
+    `SELECT id, count(*) AS items FROM (
+       SELECT base_unit_id AS id FROM kb_items
+       UNION ALL SELECT secondary_unit_id FROM kb_items WHERE secondary_unit_id IS NOT base_unit_id)
+     GROUP BY id`,
+  );
+  const counts = new Map(usage.map(({ id, items }) => [id, items]));
+  return units.map(({ id, unitName, shortName, deletable }) => ({
+    id,
+    unitName,
+    shortName,
+    itemsCount: counts.get(id) ?? 0,
+    conversions: conversions.flatMap(({ unitIds, text }) => (unitIds.includes(id) ? [text] : [])).join(', '),
+    isCustom: deletable !== 0,
+  }));
+}
+
+/** The two names, trimmed, when none of the other units has either in any letter case. */
+function freeUnitNames(names: UnitNames, others: readonly Unit[]): Pick<Unit, 'unitName' | 'shortName'> {
+  const wanted = { unitName: names.unitName?.trim() ?? '', shortName: names.shortName?.trim() ?? '' };
+  const isTaken = (name: keyof typeof wanted) =>
+    others.some((other) => other[name].trim().toLowerCase() === wanted[name].toLowerCase());
+  if (!wanted.unitName) throw new Refusal('VALIDATION', ErrorCode.ERROR_UNIT_FULL_NAME_EMPTY_FAILED);
+  if (!wanted.shortName) throw new Refusal('VALIDATION', ErrorCode.ERROR_UNIT_SHORT_NAME_EMPTY_FAILED);
+  if (isTaken('shortName')) throw new Refusal('CONFLICT', ErrorCode.ERROR_UNIT_WITH_SAME_SHORT_NAME_EXISTS);
+  if (isTaken('unitName')) throw new Refusal('CONFLICT', ErrorCode.ERROR_UNIT_WITH_SAME_FULL_NAME_EXISTS);
+  return wanted;
+}
+
+/** Answers the new unit's id. */
+export function createItemUnit(db: DataSource, names: UnitNames): number {
+  const { lastInsertRowid } = db.run(
+    'INSERT INTO kb_item_units (unit_name, unit_short_name) VALUES (@unitName, @shortName)',
+    freeUnitNames(names, readUnits(db)),
+  );
+  return Number(lastInsertRowid);
+}
+
+/** Answers whether there is such a unit. A built-in one may change its short name only. */
+export function updateItemUnit(db: DataSource, unit: UnitNames): boolean {
+  const units = readUnits(db);
+  const stored = units.find(({ id }) => id === unit.id);
+  if (!stored) return false;
+  const others = units.filter((other) => other !== stored);
+  const names = freeUnitNames(unit, others);
+  if (stored.nameEditable === 0 && names.unitName !== stored.unitName.trim())
+    throw new Refusal('VALIDATION', 'Full name cannot be edited for this unit.');
+  db.run('UPDATE kb_item_units SET unit_name = @unitName, unit_short_name = @shortName WHERE unit_id = @id', {
+    ...names,
+    id: stored.id,
+  });
+  return true;
+}
+
+export const unitExists = (db: DataSource, unitId: number): boolean =>
+  db.get('SELECT 1 FROM kb_item_units WHERE unit_id = ?', unitId) !== undefined;
+
+const isItemUnitUsed = (db: DataSource, unitId: number): boolean =>
+  db.get(
+    `SELECT 1 FROM kb_item_units_mapping WHERE @unitId IN (base_unit_id, secondary_unit_id)
+     UNION ALL SELECT 1 FROM kb_items WHERE base_unit_id = @unitId
+     UNION ALL SELECT 1 FROM kb_lineitems WHERE lineitem_unit_id = @unitId`,
+    { unitId },
+  ) !== undefined;
+
+export function deleteItemUnit(db: DataSource, unitId: number): void {
+  const primaryKey = Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID;
+  const isNamedBy = (key: string) => Number(getSettingByKey(db, key)) === unitId;
+  db.transaction(() => {
+    if (!unitExists(db, unitId)) throw new Refusal('NOT_FOUND', 'This unit no longer exists.');
+    if (isItemUnitUsed(db, unitId))
+      throw new Refusal(
+        'CONFLICT',
+        'This unit is used by an item, line item, or unit conversion and cannot be deleted.',
+      );
+    const hasDefaults = getSettingByKey(db, Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED) === '1';
+    if (hasDefaults && [primaryKey, Queries.SETTING_ITEM_DEFAULT_UNIT_SECONDARY_UNIT_ID].some(isNamedBy))
+      throw new Refusal('CONFLICT', 'This unit is set as the default unit and cannot be deleted.');
+    db.run('DELETE FROM kb_item_units WHERE unit_id = ?', unitId);
+    if (isNamedBy(primaryKey)) writeSettings(db, [{ key: primaryKey, value: '0' }]);
+  });
+}
+
+/** While any line or adjustment names a unit, units cannot be switched off. */
+export const isItemUnitUsedInLines = (db: DataSource): boolean =>
+  db.get(
+    `SELECT 1 FROM kb_item_adjustments WHERE item_adj_unit_id > 0
+     UNION ALL SELECT 1 FROM kb_lineitems WHERE lineitem_unit_id > 0`,
+  ) !== undefined;
