@@ -51,6 +51,22 @@ test('a long answer arrives whole, and notices keep their order around it', asyn
   expect(length).toBe(900_000);
 });
 
+test('no key leads to the inspector or a page of the browser, and a tab that opens all the same is closed', async () => {
+  const { page } = program;
+  const kept = await page.evaluateHandle(() => {
+    const keys: string[] = [];
+    addEventListener('keydown', (event) => event.defaultPrevented && keys.push(event.code));
+    return keys;
+  });
+  for (const keys of ['Shift+KeyC', 'Shift+Delete', 'Shift+KeyZ', 'KeyX']) await program.press(`Control+${keys}`);
+  expect(await kept.jsonValue()).toEqual(['KeyC', 'Delete']);
+
+  const session = await page.browser().target().createCDPSession();
+  const { targetId } = await session.send('Target.createTarget', { url: 'about:blank' });
+  const targets = async () => (await session.send('Target.getTargets')).targetInfos.map((target) => target.targetId);
+  await expect.poll(targets, { timeout: 10_000 }).not.toContain(targetId);
+});
+
 test('frames inside the page get no way to the core', async () => {
   const found = await program.page.evaluate(async () => {
     const frame = document.createElement('iframe');

@@ -49,6 +49,7 @@ const SWITCHES = [
   '--disable-search-engine-choice-screen',
   '--hide-crash-restore-bubble',
   '--no-first-run',
+  '--noerrdialogs',
   '--password-store=basic',
   '--test-type',
   '--use-mock-keychain',

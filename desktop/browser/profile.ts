@@ -31,8 +31,12 @@ function writePreferences(profile: string): void {
     Object.assign(stored, { [key]: typeof value === 'object' ? { ...stored[key], ...value } : value });
   if (JSON.stringify(stored) === before) return;
   mkdirSync(folder, { recursive: true });
-  writeFileSync(`${file}.new`, JSON.stringify(stored));
-  renameSync(`${file}.new`, file);
+  try {
+    writeFileSync(`${file}.new`, JSON.stringify(stored));
+    renameSync(`${file}.new`, file);
+  } catch {
+    // On a full disk the browser starts with what it has.
+  }
 }
 
 const commandOf = async (pid: number): Promise<string> =>

@@ -26,7 +26,8 @@ function doorbell(dataDir: string): string {
 function lock(dataDir: string): Database.Database | undefined {
   const file = new Database(join(dataDir, 'instance.lock'), { timeout: 0 });
   try {
-    file.exec('BEGIN EXCLUSIVE');
+    // A journal on the disk would need room there.
+    file.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE');
     return file;
   } catch (error) {
     file.close();

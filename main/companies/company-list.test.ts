@@ -105,3 +105,10 @@ test('a blank pointer is none', () => {
   write('currentDB.txt', ' \n');
   expect(readPointer(folder)).toBeUndefined();
 });
+
+test('a company whose name is a number keeps its place', () => {
+  const odd = 'Shop {"7": x';
+  for (const name of [odd, 'Depot', '1999']) registerCompany(folder, name, `/${name}.vkf`);
+  renameCompany(folder, 'Depot', '2024');
+  expect(names()).toEqual([odd, '2024', '1999']);
+});

@@ -22,12 +22,24 @@ export type CompanyList = Map<string, unknown>;
 const companyListPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'CompanyList.json');
 const olderListPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'FileNames.json');
 
+/** The names of a JSON object as they follow each other in its text: an object puts those that are numbers first. */
+function namesInOrder(text: string): string[] {
+  const names: string[] = [];
+  let depth = 0;
+  for (const [token, quoted, colon] of text.matchAll(/("(?:[^"\\]|\\.)*")(\s*:)?|[{}]/g)) {
+    if (!quoted) depth += token === '{' ? 1 : -1;
+    else if (colon && depth === 1) names.push(JSON.parse(quoted));
+  }
+  return names;
+}
+
 /** The names in a registry file; none when the text is no JSON object. */
 export function parseNames(text: string): CompanyList | undefined {
   try {
     const parsed: unknown = JSON.parse(text);
     if (typeof parsed !== 'object' || parsed === null || Array.isArray(parsed)) return undefined;
-    return new Map(Object.entries(parsed));
+    const values = new Map(Object.entries(parsed));
+    return new Map(namesInOrder(text).map((name) => [name, values.get(name)]));
   } catch {
     return undefined;
   }
@@ -88,11 +100,12 @@ function keepDamagedList(file: string): void {
 
 function writeCompanyList(userDataDir: string, list: CompanyList): void {
   keepDamagedList(companyListPath(userDataDir));
-  const entries = [...list.keys()].map((name) => {
+  const members = [...list.keys()].map((name) => {
     const entry = listedCompany(list, name);
-    return [name, entry ? { ...entry, path: toForwardSlashes(entry.path) } : list.get(name)];
+    const value = entry ? { ...entry, path: toForwardSlashes(entry.path) } : list.get(name);
+    return `${JSON.stringify(name)}:${JSON.stringify(value)}`;
   });
-  writeFileAtomic(companyListPath(userDataDir), JSON.stringify(Object.fromEntries(entries)));
+  writeFileAtomic(companyListPath(userDataDir), `{${members.join()}}`);
 }
 
 export function listCompanies(userDataDir: string, livePath: string | undefined): CompanyFileEntry[] {

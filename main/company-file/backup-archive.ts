@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { createWriteStream, existsSync, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -8,6 +9,7 @@ import { replaceFile, samePath } from '@main/support/files';
 import { ZipFile } from 'yazl';
 import { getDatabasePath } from './open-company';
 import { createVerifiedSqliteBackup, discardDbFiles } from './safe-copy';
+import { inTurnWithBackups } from './staging';
 
 export const METADATA_ENTRY = 'backup-metadata.json';
 const DATABASE_ENTRY = 'borvik.sqlite';
@@ -28,6 +30,10 @@ export interface BackupResult {
   message: string;
 }
 
+/** Another program may back up to the same place, such as a shared folder. */
+const unfinishedFile = (outputPath: string, ending: 'sqlite' | 'zip'): string =>
+  `${outputPath}.${randomBytes(4).toString('hex')}.snapshot.tmp.${ending}`;
+
 /** A program killed during a backup has left its unfinished files, each as large as the company. */
 function discardAbandonedFiles(folder: string): void {
   for (const name of readdirSync(folder).filter((name) => UNFINISHED.test(name))) {
@@ -39,7 +45,7 @@ function discardAbandonedFiles(folder: string): void {
 /** Writes the archive beside its place first, so that a failed backup never costs the good one of that name. */
 async function writeArchive(outputPath: string, metadata: BackupMetadata, snapshot: string): Promise<void> {
   const archive = new ZipFile();
-  const unfinished = `${outputPath}.snapshot.tmp.zip`;
+  const unfinished = unfinishedFile(outputPath, 'zip');
   try {
     await new Promise<void>((resolve, reject) => {
       archive.on('error', reject);
@@ -54,14 +60,13 @@ async function writeArchive(outputPath: string, metadata: BackupMetadata, snapsh
   }
 }
 
-/** Backs the open company up into one archive, while it stays in use. */
-export async function createBackupArchive(outputPath: string): Promise<BackupResult> {
+async function backUp(outputPath: string): Promise<BackupResult> {
   const databasePath = getDatabasePath();
   if (!existsSync(databasePath)) return { success: false, message: `Database file not found at ${databasePath}` };
   if (samePath(outputPath, databasePath)) {
     return { success: false, message: 'A backup cannot take the place of the company file itself.' };
   }
-  const snapshot = `${outputPath}.snapshot.tmp.sqlite`;
+  const snapshot = unfinishedFile(outputPath, 'sqlite');
   try {
     mkdirSync(dirname(outputPath), { recursive: true });
     discardAbandonedFiles(dirname(outputPath));
@@ -85,3 +90,7 @@ export async function createBackupArchive(outputPath: string): Promise<BackupRes
     discardDbFiles(snapshot);
   }
 }
+
+/** Backs the open company up into one archive, while it stays in use. */
+export const createBackupArchive = (outputPath: string): Promise<BackupResult> =>
+  inTurnWithBackups(() => backUp(outputPath));

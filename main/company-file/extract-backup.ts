@@ -1,6 +1,7 @@
 import { createWriteStream } from 'node:fs';
 import { buffer } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
+import { crc32 } from 'node:zlib';
 import { errorText } from '@main/support/error-text';
 import { type Entry, getFileNameLowLevel, openPromise, type ZipFile } from 'yauzl';
 import { type BackupMetadata, METADATA_ENTRY } from './backup-archive';
@@ -41,9 +42,19 @@ async function openArchive(path: string): Promise<ZipFile> {
   }
 }
 
+/** Hands an entry's bytes on, and raises at their end when they are not those that were packed. The reader does not look. */
+async function* checked(stream: AsyncIterable<Buffer>, entry: Entry): AsyncGenerator<Buffer> {
+  let checksum = 0;
+  for await (const bytes of stream) {
+    checksum = crc32(bytes, checksum);
+    yield bytes;
+  }
+  if (checksum !== entry.crc32) throw new Error(`the archive is damaged (wrong CRC-32 of ${nameOf(entry)})`);
+}
+
 async function readMetadata(archive: ZipFile, entry: Entry): Promise<string | undefined> {
   const stream = await archive.openReadStreamPromise(entry).catch(() => undefined);
-  return stream && (await buffer(stream)).toString('utf8');
+  return stream && (await buffer(checked(stream, entry))).toString('utf8');
 }
 
 async function writeDatabase(archive: ZipFile, entry: Entry, stagingPath: string): Promise<void> {
@@ -51,7 +62,7 @@ async function writeDatabase(archive: ZipFile, entry: Entry, stagingPath: string
     throw new RefusedArchive('Failed to read database stream from backup archive.');
   });
   try {
-    await pipeline(stream, createWriteStream(stagingPath));
+    await pipeline(checked(stream, entry), createWriteStream(stagingPath));
   } catch (error) {
     throw new RefusedArchive(`Failed to extract database: ${errorText(error)}`);
   }

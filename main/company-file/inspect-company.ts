@@ -1,11 +1,18 @@
 import { existsSync } from 'node:fs';
+import type { SqliteConnection } from '@main/db/data-source';
 import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
 import { getUserVersion } from '@main/migrations/helpers';
 import { errorText } from '@main/support/error-text';
 import { isSqliteHeader, openReadOnly } from './safe-copy';
 
 export const ERROR_FILE_MISSING = 'Sorry the file name does not exist. Please select another file';
-const NOT_A_COMPANY = 'This file is not a Borvik company file.';
+export const NOT_A_COMPANY = 'This file is not a Borvik company file.';
+
+export const holdsCompany = (connection: SqliteConnection): boolean =>
+  connection
+    .prepare("SELECT count(*) FROM sqlite_master WHERE type = 'table' AND name IN ('kb_settings', 'kb_firms')")
+    .pluck()
+    .get() === 2;
 
 /** Why the file cannot be opened as a company, or null when it can. The file is not changed. */
 export function inspectCompanyFile(path: string): string | null {
@@ -14,11 +21,7 @@ export function inspectCompanyFile(path: string): string | null {
   try {
     const connection = openReadOnly(path);
     try {
-      const tables = connection
-        .prepare("SELECT count(*) FROM sqlite_master WHERE type = 'table' AND name IN ('kb_settings', 'kb_firms')")
-        .pluck()
-        .get();
-      if (tables !== 2) return NOT_A_COMPANY;
+      if (!holdsCompany(connection)) return NOT_A_COMPANY;
       const version = getUserVersion(connection);
       if (version < MINIMUM_SCHEMA_VERSION) {
         return `This company file is too old to open (database version ${version}).`;

@@ -131,3 +131,26 @@ test('a failed start asks until the file opens or the user quits', async () => {
     .mockResolvedValueOnce(new DataSource(':memory:'));
   expect(await runStartupWithRecovery(dependencies)).toMatchObject({ ok: true });
 });
+
+test.each([
+  ['was emptied', ''],
+  ['belongs to another program', 'CREATE TABLE photos (id INTEGER)'],
+])('no company is made in the file that the pointer names when it %s', async (_, content) => {
+  const path = join(dataFolder(), 'shop.vkf');
+  const foreign = new DataSource(path);
+  foreign.db.exec(content);
+  foreign.destroy();
+  const before = readFileSync(path);
+  writePointer(dataFolder(), path);
+  expect(summarizeDbInitError(await initDataSource().catch((raised) => raised), path).category).toBe('no-company');
+  expect(readFileSync(path).equals(before)).toBe(true);
+});
+
+test('opening a company that is up to date writes nothing', async () => {
+  const path = await companyFile('shop.vkf');
+  // The second opening of a new file adds an index.
+  (await initDataSource(path)).destroy();
+  const before = readFileSync(path);
+  await initDataSource(path);
+  expect(readFileSync(path).equals(before)).toBe(true);
+});

@@ -8,12 +8,14 @@ import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations
 import { getUserVersion, setUserVersion } from '@main/migrations/helpers';
 import { recordStepsUpTo, runMigrations } from '@main/migrations/runner';
 import { v60 } from '@main/migrations/steps/v60';
+import { unlessDiskIsFull } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
-import { toForwardSlashes } from '@main/support/files';
+import { samePath, toForwardSlashes } from '@main/support/files';
 import { oneAtATime } from '@main/support/one-at-a-time';
 import { checkDatabase } from './check-database';
 import { readPointer } from './company-folders';
 import { ensureIndexes } from './indexes';
+import { holdsCompany, NOT_A_COMPANY } from './inspect-company';
 import { ensureBankDetailColumns } from './repairs/bank-details';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './repairs/loans';
 import { repairUrpPermissions } from './repairs/permissions';
@@ -102,6 +104,14 @@ function checkVersion(version: number): void {
   }
 }
 
+/** The schema has none. Those that a file brings along would run with the first repair, perhaps for ever. */
+function dropTriggers(ds: DataSource): void {
+  for (const { name } of ds.all<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'trigger'")) {
+    ds.db.exec(`DROP TRIGGER "${name.replaceAll('"', '""')}"`);
+    console.warn(`[DataSource] Dropped the foreign trigger ${name}`);
+  }
+}
+
 /** Some files have a version above 60 although step 60 never ran on them. */
 function repairVersion60(ds: DataSource): void {
   if (
@@ -166,19 +176,19 @@ async function restorePreUpgradeCopy(copy: string, path: string): Promise<void> 
   }
 }
 
+/** A file that is up to date is only read, so it opens on a full disk as well. */
 async function bringUpToDate(ds: DataSource): Promise<void> {
   const version = getUserVersion(ds.db);
-  if (version > 0) {
-    checkVersion(version);
-    recordStepsUpTo(ds.db, version);
-  }
+  if (version > 0) checkVersion(version);
+  dropTriggers(ds);
+  if (version > 0) recordStepsUpTo(ds.db, version);
   runMigrations(ds.db);
   repairVersion60(ds);
   repair(ds);
   checkSchema(ds);
-  ensureIndexes(ds.db);
+  unlessDiskIsFull(() => ensureIndexes(ds.db));
   await checkContents(ds);
-  setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
+  if (getUserVersion(ds.db) !== CURRENT_SCHEMA_VERSION) setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
 }
 
 async function open(databasePath: string | undefined, { setActive = true }: OpenOptions): Promise<DataSource> {
@@ -188,6 +198,9 @@ async function open(databasePath: string | undefined, { setActive = true }: Open
   const ds = new DataSource(path);
   let copy: string | undefined;
   try {
+    // The pointer only ever names a company: a new one made in that file would hide that the old one is gone.
+    if (!databasePath && samePath(path, readPointer(userDataDir())) && !holdsCompany(ds.db))
+      throw new Error(NOT_A_COMPANY);
     copy = await copyBeforeUpgrade(ds);
     await bringUpToDate(ds);
     ds.outlivePowerCuts();

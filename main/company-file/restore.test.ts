@@ -97,6 +97,23 @@ test('a backup brings the company back as it was, with nothing left over', async
   expect(parties()).toHaveLength(2);
 });
 
+test('backups to one place at the same time leave a whole archive', async () => {
+  const results = await Promise.all([1, 2, 3, 4].map(() => createBackupArchive(at('backups/monday.zip'))));
+  expect(results.map(({ success }) => success)).toEqual([true, true, true, true]);
+  expect(readdirSync(at('backups'))).toEqual(['monday.zip']);
+  expect(await restoreBackupArchive(at('backups/monday.zip'))).toMatchObject({ success: true });
+});
+
+test('a trigger that a backup brings along never runs', async () => {
+  writeFileSync(at('theirs.sqlite'), companyBytes());
+  const theirs = new Database(at('theirs.sqlite'));
+  theirs.exec(`PRAGMA foreign_keys = OFF; DELETE FROM kb_item_units_mapping; DELETE FROM kb_item_units;
+    CREATE TRIGGER "a "" trap" AFTER INSERT ON kb_item_units BEGIN DELETE FROM kb_names; END`);
+  theirs.close();
+  expect(await restoreBackupArchive(at('theirs.sqlite'))).toMatchObject({ success: true });
+  expect(parties()).toEqual(['Asha']);
+});
+
 const notInZip =
   'Invalid or corrupted database backup file. File is neither a Zip archive nor a valid SQLite database.';
 const bomb = 'Archive entry or total uncompressed size exceeds the allowed limit; refusing as a possible zip bomb.';
@@ -140,6 +157,17 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
       return path;
     },
     /^Failed to open backup archive: /,
+  ],
+  [
+    'an archive with one wrong bit and no checksum of ours',
+    async () => {
+      const archive = new ZipFile();
+      archive.addBuffer(companyBytes(), 'a.vkf', { compress: false });
+      archive.end();
+      await pipeline(archive.outputStream, createWriteStream(at('a.zip')));
+      return patch(at('a.zip'), (bytes) => bytes.write('C', bytes.indexOf('Asha')));
+    },
+    'Failed to extract database: the archive is damaged (wrong CRC-32 of a.vkf)',
   ],
   [
     'a database of another program',

@@ -11,7 +11,7 @@ import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECK
 import { inspectCompanyFile } from './inspect-company';
 import { getDatabasePath, initDataSource, reconnectDataSource } from './open-company';
 import { createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
-import { withStagingFile } from './staging';
+import { inTurnWithBackups, withStagingFile } from './staging';
 
 export interface RestoreStep {
   step: string;
@@ -154,4 +154,4 @@ async function restoreDatabaseAtomically(archivePath: string, target: string): P
 
 /** Replaces the open company by a backup: an archive or a bare company file. */
 export const restoreBackupArchive = (path: string): Promise<RestoreReport> =>
-  restoreDatabaseAtomically(path, getDatabasePath());
+  inTurnWithBackups(() => restoreDatabaseAtomically(path, getDatabasePath()));

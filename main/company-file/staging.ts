@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { oneAtATime } from '@main/support/one-at-a-time';
 import { preUpgradeCopyOf } from './open-company';
 import { discardDbFiles } from './safe-copy';
 
@@ -34,3 +35,6 @@ export async function withStagingFile<Result>(
     discardDbFiles(preUpgradeCopyOf(stagingPath));
   }
 }
+
+/** Backups and restores take turns: one would copy, or write over, what the other is replacing. */
+export const inTurnWithBackups = oneAtATime();

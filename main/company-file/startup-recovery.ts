@@ -1,10 +1,20 @@
 import { existsSync } from 'node:fs';
 import type { DataSource } from '@main/db/data-source';
+import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
 import { preUpgradeCopyOf } from './open-company';
 
 type ErrorCategory =
-  'too-old' | 'too-new' | 'integrity' | 'foreign-key' | 'locked' | 'permission' | 'migration' | 'unknown';
+  | 'too-old'
+  | 'too-new'
+  | 'disk-full'
+  | 'no-company'
+  | 'integrity'
+  | 'foreign-key'
+  | 'locked'
+  | 'permission'
+  | 'migration'
+  | 'unknown';
 
 export interface DbInitErrorSummary {
   category: ErrorCategory;
@@ -37,6 +47,12 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
     'too-new',
     /newer than the maximum supported version/i,
     'This database was created by a newer version of Borvik than this installation supports. Update the app before opening it.',
+  ],
+  ['disk-full', DISK_FULL, 'The disk that holds the database is full. Free some space on it and retry.'],
+  [
+    'no-company',
+    /not a Borvik company file/i,
+    'The file is empty or holds no Borvik company, and was left as it is. Put a copy of the company file in its place and retry; or move it away, retry and restore a backup.',
   ],
   [
     'integrity',

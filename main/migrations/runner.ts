@@ -1,4 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
+import { unlessDiskIsFull } from '@main/support/disk-full';
 import { allMigrations } from '.';
 
 function ranSteps(db: SqliteConnection): Set<unknown> {
@@ -15,7 +16,7 @@ const record = 'insert into migrations (timestamp, name) values (?, ?)';
 /** Counts every step up to `version` as run, for a file that reached that version without this table. */
 export function recordStepsUpTo(db: SqliteConnection, version: number): void {
   const ran = ranSteps(db);
-  db.exec('create unique index if not exists idx_migrations_name on migrations (name)');
+  unlessDiskIsFull(() => db.exec('create unique index if not exists idx_migrations_name on migrations (name)'));
   const now = Date.now();
   for (const step of allMigrations) {
     if (step.version <= version && !ran.has(step.name)) db.prepare(record).run(now, step.name);

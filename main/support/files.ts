@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { closeSync, fsyncSync, mkdirSync, openSync, realpathSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 
@@ -54,7 +55,8 @@ export function writeFileAtomic(file: string, content: string | Uint8Array, mode
 
 /** Lets `write` produce a temporary file, then moves it over the target. A failure leaves the target unchanged. */
 export async function writeBeside(file: string, write: (unfinished: string) => Promise<unknown>): Promise<void> {
-  const unfinished = `${file}.${process.pid}.tmp`;
+  // Two writes to one place may be under way at once.
+  const unfinished = `${file}.${randomBytes(4).toString('hex')}.tmp`;
   try {
     await write(unfinished);
     replaceFile(unfinished, file);

@@ -170,6 +170,15 @@ test.each<[roleId: number, name: string, args: unknown[], expected: string | fal
   [3, 'SETTINGS_SAVE', [[{ key: 'invoice_theme' }, { key: 'BORVIK.GSTENABLED' }]], false],
   [3, 'SETTINGS_SAVE', [[{ key: 'gst_enabled' }]], false],
   [2, 'SETTINGS_SAVE', [[{ key: 'gst_enabled' }]], 'GENERAL_SETTINGS+SETTING_GST_ENABLED:modify'],
+  // Also where the right names its setting without carrying the key.
+  [3, 'SETTINGS_SAVE', [[{ key: 'is_composition_scheme' }]], false],
+  [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.AUTOBACKUPENABLED' }]], false],
+  [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.AUTOBACKUPDURATION' }]], false],
+  [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.MULTIFIRMENABLED' }]], false],
+  [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.TERMSANDCONDITIONS' }]], false],
+  [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.INCLUSIVETAXONOUTWARDTXN' }]], false],
+  [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.PAYMENTTERMENABLED' }]], false],
+  [2, 'SETTINGS_SAVE', [[{ key: 'BORVIK.TERMSANDCONDITIONS' }]], 'GENERAL_SETTINGS+SETTING_TERMS_AND_CONDITION:modify'],
   [1, 'no such request', [], false],
 ])('role %i, %s %j: %s', (roleId, name, args, expected) => {
   db.run('INSERT INTO kb_transactions (txn_id, txn_type) VALUES (27, 27), (50, 50)');

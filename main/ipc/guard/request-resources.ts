@@ -1,9 +1,9 @@
 import { getDataSource } from '@main/db/data-source';
-import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
+import type { ResourceName } from '@shared/permissions/resources';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
-import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { resourceOfSetting } from './setting-resources';
 
 /**
  * Works out the resources that a request touches from its still unchecked arguments. The request is refused when the
@@ -66,18 +66,11 @@ export const printedTypes: ResourceResolver = ([filters]) => {
   return type === 0 ? PRINT_CENTER_TXN_TYPES.flatMap(ofType) : ofType(type);
 };
 
-const SETTING_RESOURCES = new Map(
-  UrpResourceConstants.getList().flatMap(({ settingsKey, name }) =>
-    settingsKey ? [[settingsKey, name] as const] : [],
-  ),
-);
-
-/** Some settings have a right of their own, under whichever of their two names they are written. */
+/** Some settings have a right of their own. */
 export const savedSettings: ResourceResolver = ([rows]) => {
   const resources = new Set<ResourceName>(['GENERAL_SETTINGS']);
   for (const row of Array.isArray(rows) ? rows : []) {
-    const key = String(fieldOf(row, 'key'));
-    const resource = SETTING_RESOURCES.get(UI_SETTING_V8_KEYS[key] ?? key);
+    const resource = resourceOfSetting(String(fieldOf(row, 'key')));
     if (resource) resources.add(resource);
   }
   return [...resources];

@@ -327,7 +327,7 @@ describe('with user roles on', () => {
   });
 
   it('whoever may view only his own parties is shown no others', async () => {
-    const ofOthers = await save('Ali');
+    const ofOthers = await save({ name: 'Ali', partyCode: 'A1' });
     const userId = signInAs(company(), SALESMAN_ROLE_ID);
     await save('Hamid');
     expect(await ask('parties:getList')).toHaveLength(2);
@@ -340,6 +340,11 @@ describe('with user roles on', () => {
     ]);
     addDocument(ofOthers, 1, { created_by: userId, txn_due_date: '2020-01-01 00:00:00', txn_current_balance: 5 });
     expect([await ask('parties:getById', ofOthers), await ask('GET_NAME_TRANSACTIONS', ofOthers)]).toEqual([null, []]);
+    expect(await ask('PARTY_EXTRA_GET_ALL')).toEqual({});
+    expect(await ask('PARTIES_MOVE_TO_GROUP', { groupId: 1, nameIds: [ofOthers] })).toMatchObject({
+      ok: false,
+      missingIds: [ofOthers],
+    });
     expect(await ask('PARTY_OVERDUE_GET', ofOthers)).toMatchObject({ count: 0 });
     expect(await ask('parties:update', ofOthers, { phone: '1' })).toEqual({ success: false, error: 'Party not found' });
     expect(errorOf(await ask('parties:delete', ofOthers))).toBe('Party not found');

@@ -93,7 +93,8 @@ test('whoever is demoted, switched off or deleted loses the old rights at once',
   expect(await after(2, () => update(2, { userIsActive: 0 }))).toBeUndefined();
   expect(await after(3, () => data('URP_USER_DELETE', 3))).toBeUndefined();
 
-  // The one that is left must stay, whoever asks.
+  // The one that is left must stay, whoever asks; one who cannot sign in does not take his place.
+  db.run("INSERT INTO urp_users (user_name, user_role_id, user_is_active, user_passcode) VALUES ('Esha', 1, 1, '')");
   for (const change of [{ userRoleId: 2 }, { userIsActive: 0 }]) {
     expect(await update(4, change)).toBe(ErrorCode.ERROR_URP_USER_LAST_ADMIN);
   }

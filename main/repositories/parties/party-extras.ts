@@ -7,6 +7,7 @@ import { partyNameKey } from '@shared/parties/party-name-key';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
 import { writeSettings } from '../settings/settings-store';
+import { visibleCreator } from '../users/own-records';
 import { isPartyVisible } from './visible-parties';
 
 /**
@@ -40,7 +41,9 @@ export function getAllPartyExtras(db: DataSource): Record<number, PartyExtras> {
      FROM kb_names
        LEFT JOIN kb_settings codes ON codes.setting_key = 'PARTY.CODE.' || name_id
        LEFT JOIN kb_settings limits ON limits.setting_key = 'PARTY.CREDITLIMIT.' || name_id
-     WHERE codes.setting_key IS NOT NULL OR limits.setting_key IS NOT NULL`,
+     WHERE (codes.setting_key IS NOT NULL OR limits.setting_key IS NOT NULL)
+       AND (@creator IS NULL OR created_by = @creator)`,
+    { creator: visibleCreator(db, 'PARTY') },
   );
   return Object.fromEntries(
     rows.map(({ id, code, creditLimit }) => [id, { code, creditLimit: parseCreditLimit(creditLimit) }]),

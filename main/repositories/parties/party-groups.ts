@@ -110,9 +110,10 @@ export function movePartiesToGroup(db: DataSource, groupId: number, partyIds: re
     if (!groupExists(db, groupId)) throw new Refusal('NOT_FOUND', 'This party group does not exist.');
     const missingIds = db
       .all<{ id: number }>(
-        `SELECT value AS id FROM json_each(?) LEFT JOIN kb_names ON name_id = value AND ${IS_PARTY}
+        `SELECT value AS id FROM json_each(@ids) LEFT JOIN kb_names ON name_id = value AND ${IS_PARTY}
+           AND (@creator IS NULL OR created_by = @creator)
          WHERE name_id IS NULL`,
-        JSON.stringify(ids),
+        { ids: JSON.stringify(ids), creator: visibleCreator(db, 'PARTY') },
       )
       .map(({ id }) => id);
     if (missingIds.length > 0) {

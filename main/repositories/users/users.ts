@@ -41,12 +41,14 @@ export const findActiveUser = (db: DataSource, userId: number): UrpSession | und
     userId,
   );
 
+/** One without a passcode cannot sign in, and so takes nobody's place. */
 function isLastActivePrimaryAdmin(db: DataSource, userId: number): boolean {
-  const admins = db.all<{ id: number }>(
-    `SELECT user_id AS id FROM urp_users
+  const admins = db.all<{ id: number; canSignIn: number | null }>(
+    `SELECT user_id AS id, user_passcode <> '' AS canSignIn FROM urp_users
      WHERE user_role_id = ${PRIMARY_ADMIN_ROLE_ID} AND user_is_active = 1 AND coalesce(user_is_deleted, 0) = 0`,
   );
-  return admins.length === 1 && admins[0]?.id === userId;
+  const isOnlyOf = (users: { id: number }[]) => users.length === 1 && users[0]?.id === userId;
+  return isOnlyOf(admins) || isOnlyOf(admins.filter(({ canSignIn }) => canSignIn));
 }
 
 /** What was changed in the signed-in user's row holds from the next request on. */

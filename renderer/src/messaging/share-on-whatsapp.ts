@@ -12,8 +12,9 @@ export function whatsAppRecipient(phone: string | null | undefined, country = ge
   switch (country.toUpperCase()) {
     case 'IN': {
       // Its last ten digits would be somebody else's number at home.
-      const isAbroad = typed.startsWith('+') && !digits.startsWith('91');
-      return digits && !isAbroad ? `91${digits.slice(-10)}` : typed;
+      if (typed.startsWith('+') && !digits.startsWith('91')) return typed;
+      if (/^00(?!91)[1-9]/.test(digits)) return `+${digits.slice(2)}`;
+      return digits ? `91${digits.slice(-10)}` : typed;
     }
     case 'PK': {
       if (typed.startsWith('+')) return typed;

@@ -46,6 +46,8 @@ it.each([
   ['IN', '+91 98765 43210', '919876543210'],
   // The last ten digits of a number abroad may be anybody's at home.
   ['IN', '+92 300 1234567', '+92 300 1234567'],
+  ['IN', '00971501234567', '+971501234567'],
+  ['IN', '0091 98765 43210', '919876543210'],
   ['IN', '', ''],
   ['AE', ' 050 1234567', '050 1234567'],
 ])('in %s a message to %s goes to %s', (country, phone, recipient) => {
