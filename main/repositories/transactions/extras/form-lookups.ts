@@ -14,12 +14,12 @@ export const lineUnits = (db: DataSource): LineUnits => ({
   ),
 });
 
-/** The last five lines on which the party bought the item. The plus keeps the search off all the item's other lines. */
+/** The last five lines on which the party bought the item. The search starts from the item's lines, not from all sales. */
 export const lastSalePrices = (db: DataSource, itemId: number, nameId: number): LastSalePrice[] =>
   db.all<LastSalePrice>(
     `SELECT txn_id AS txnId, txn_date AS date, ifnull(priceperunit, 0) AS price, ifnull(quantity, 0) AS quantity
-     FROM kb_transactions JOIN kb_lineitems ON lineitem_txn_id = txn_id
-     WHERE txn_name_id = ? AND txn_type = ${Type.TXN_TYPE_SALE} AND +item_id = ?
+     FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+     WHERE txn_name_id = ? AND txn_type = ${Type.TXN_TYPE_SALE} AND item_id = ?
      ORDER BY txn_date DESC, txn_id DESC LIMIT 5`,
     nameId,
     itemId,
