@@ -204,6 +204,8 @@ async function open(databasePath: string | undefined, { setActive = true }: Open
     copy = await copyBeforeUpgrade(ds);
     await bringUpToDate(ds);
     ds.outlivePowerCuts();
+    // Every save reads the history of its items; up to 64 MB of a large company stay in memory for that.
+    ds.db.pragma('cache_size = -64000');
   } catch (error) {
     ds.destroy();
     console.error('[DataSource] Migration execution failed:', error);

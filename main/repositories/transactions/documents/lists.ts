@@ -3,39 +3,46 @@ import { fromDay, upToDay } from '@shared/format/day-bounds';
 import { txnDay } from '@shared/format/stored-days';
 import type { OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
 import type { OrderListFilter } from '@shared/ipc/operations/orders';
-import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
+import { fullRefNumber, isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 import { mayViewType, shownCreator } from '../visibility';
 
-const NUMBER = "ifnull(txn_ref_number_char, '')";
-const FULL_NUMBER = `iif(trim(${NUMBER}) = '', '', trim(ifnull(prefix_value, '') || txn_ref_number_char))`;
+const LIST_COLUMNS = `txn_id, txn_date, txn_due_date, txn_ref_number_char, txn_prefix_id, txn_name_id, txn_firm_id,
+  txn_cash_amount, txn_balance_amount, txn_current_balance, txn_payment_status, txn_payment_type_id`;
 
-const LIST_COLUMNS = `txn_id AS id, ifnull(full_name, '') AS partyName, txn_date AS date,
-  txn_cash_amount AS cashAmount, txn_balance_amount AS balanceAmount, ifnull(txn_current_balance, 0) AS currentBalance,
-  ifnull(txn_cash_amount, 0) + ifnull(txn_balance_amount, 0) AS totalAmount, txn_payment_status AS paymentStatus,
-  txn_name_id AS nameId, txn_firm_id AS firmId, txn_due_date AS dueDate, txn_payment_type_id AS paymentTypeId,
-  coalesce(nullif(paymentType_name, ''), nullif(paymentType_type, ''), 'Cash') AS paymentType`;
-
-const LIST_TABLES = `kb_transactions
-  LEFT JOIN kb_names ON name_id = txn_name_id
-  LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
-  LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id`;
+type Stored = number | null;
+type ListValues = [
+  id: number,
+  date: string,
+  dueDate: string | null,
+  number: string | null,
+  prefixId: Stored,
+  nameId: Stored,
+  firmId: Stored,
+  cash: Stored,
+  balance: Stored,
+  open: Stored,
+  paymentStatus: Stored,
+  accountId: Stored,
+];
 
 /** Every document of the type that the signed-in user is shown, the newest first. */
-export const listDocuments = (db: DataSource, txnType: number): TxnListRow[] =>
-  db.all<TxnListRow>(
-    `SELECT ${LIST_COLUMNS}, ${isPrefixTxnType(txnType) ? FULL_NUMBER : NUMBER} AS refNumber FROM ${LIST_TABLES}
-     WHERE txn_type = @txnType AND (@creator IS NULL OR kb_transactions.created_by = @creator)
+export function listDocuments(db: DataSource, txnType: number): TxnListRow[] {
+  const rows = db.values<ListValues>(
+    `SELECT ${LIST_COLUMNS} FROM kb_transactions
+     WHERE txn_type = @txnType AND (@creator IS NULL OR created_by = @creator)
      ORDER BY txn_date DESC, txn_id DESC`,
     { txnType, creator: shownCreator(db, txnType) },
   );
+  return rows.map(listRowMaker(db, isPrefixTxnType(txnType)));
+}
 
 /** The same for orders, estimates and challans. Each of the types stands under its own right. */
 export function listOrders(db: DataSource, txnTypes: readonly number[], filter: OrderListFilter = {}): OrderListRow[] {
   const shown = txnTypes.filter((type) => mayViewType(db, type)).map((type) => [type, shownCreator(db, type)]);
-  return db.all<OrderListRow>(
-    `SELECT ${LIST_COLUMNS}, ${FULL_NUMBER} AS refNumber, txn_type AS txnType, txn_status AS status
-     FROM (SELECT value ->> 0 AS shown_type, value ->> 1 AS creator FROM json_each(@shown)) CROSS JOIN ${LIST_TABLES}
-     WHERE txn_type = shown_type AND (creator IS NULL OR kb_transactions.created_by = creator)
+  const rows = db.values<[txnType: number, status: Stored, ...ListValues]>(
+    `SELECT txn_type, txn_status, ${LIST_COLUMNS}
+     FROM (SELECT value ->> 0 AS shown_type, value ->> 1 AS creator FROM json_each(@shown)) CROSS JOIN kb_transactions
+     WHERE txn_type = shown_type AND (creator IS NULL OR created_by = creator)
        AND txn_date BETWEEN @from AND @to AND (@status IS NULL OR txn_status = @status)
      ORDER BY txn_date DESC, txn_id DESC`,
     {
@@ -45,4 +52,32 @@ export function listOrders(db: DataSource, txnTypes: readonly number[], filter: 
       status: filter.status ?? null,
     },
   );
+  const listRow = listRowMaker(db, true);
+  return rows.map(([txnType, status, ...values]) => Object.assign(listRow(values), { txnType, status }));
+}
+
+/** A list holds every document there is, so the names that its rows repeat are read once instead of with each row. */
+function listRowMaker(db: DataSource, isPrefixed: boolean): (values: ListValues) => TxnListRow {
+  const byId = (sql: string) => new Map(db.values<[Stored, string | null]>(sql));
+  const parties = byId('SELECT name_id, full_name FROM kb_names');
+  const prefixes = byId('SELECT prefix_id, prefix_value FROM kb_prefix');
+  const accounts = byId(
+    "SELECT paymentType_id, ifnull(nullif(paymentType_name, ''), paymentType_type) FROM kb_paymentTypes",
+  );
+  return ([id, date, dueDate, number, prefixId, nameId, firmId, cash, balance, open, paymentStatus, accountId]) => ({
+    id,
+    partyName: parties.get(nameId) ?? '',
+    date,
+    refNumber: isPrefixed ? fullRefNumber(prefixes.get(prefixId), number) : (number ?? ''),
+    cashAmount: cash,
+    balanceAmount: balance,
+    currentBalance: open ?? 0,
+    totalAmount: (Number(cash) || 0) + (Number(balance) || 0),
+    paymentStatus,
+    nameId,
+    firmId,
+    dueDate,
+    paymentTypeId: accountId,
+    paymentType: accounts.get(accountId) || 'Cash',
+  });
 }
