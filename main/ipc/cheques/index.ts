@@ -1,23 +1,21 @@
-import { getRequiredDataSource } from '@main/db/data-source';
 import { listChequeRows } from '@main/repositories/cheques/cheque-register';
 import { updateChequeStatus } from '@main/repositories/cheques/cheque-status';
 import type { ChequeStatusUpdate } from '@shared/ipc/operations/cheques';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
+import { initializedCompany } from '../in-company';
 import { orAnswer, raisingLogged } from '../result';
 
 const area = defineArea({
-  CHEQUE_GET_LIST: () => raisingLogged('Error fetching cheques: ', () => listChequeRows(openCompany())),
+  CHEQUE_GET_LIST: () => raisingLogged('Error fetching cheques: ', () => listChequeRows(initializedCompany())),
   CHEQUE_UPDATE_STATUS: updateStatus,
 });
 
 export const IMPLEMENTED_CHEQUE_CHANNELS = area.channels;
 export const registerChequeIpcHandlers = area.register;
 
-const openCompany = () => getRequiredDataSource('Database not initialized');
-
 function updateStatus(update: ChequeStatusUpdate): Promise<string> {
-  const db = raisingLogged('Error updating cheque status: ', openCompany);
+  const db = raisingLogged('Error updating cheque status: ', initializedCompany);
   return orAnswer(
     () => {
       updateChequeStatus(db, update);

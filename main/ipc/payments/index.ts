@@ -1,4 +1,4 @@
-import { type DataSource, getRequiredDataSource, type NoPromise } from '@main/db/data-source';
+import { getRequiredDataSource } from '@main/db/data-source';
 import {
   getPaymentById,
   getPaymentList,
@@ -14,23 +14,25 @@ import type { Answer } from '@shared/ipc/operations';
 import type { Payload } from '@shared/ipc/schemas';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
-import { ok, orAnswer, orFailure, raisingLogged } from '../result';
+import { inCompany } from '../in-company';
+import { ok, orAnswer, orFailure } from '../result';
 
 const { TXN_TYPE_CASHIN: IN, TXN_TYPE_CASHOUT: OUT } = TxnTypeConstant;
 
 const area = defineArea({
-  PAYMENT_RECEIVE_GET_LIST: () => serve('Error fetching receive payment list: ', (db) => getPaymentList(db, IN)),
+  PAYMENT_RECEIVE_GET_LIST: () => inCompany('Error fetching receive payment list: ', (db) => getPaymentList(db, IN)),
   PAYMENT_RECEIVE_SAVE: (payment) =>
-    serve('Error saving receive payment: ', (db) => createPaymentTransaction(db, payment, IN)),
+    inCompany('Error saving receive payment: ', (db) => createPaymentTransaction(db, payment, IN)),
   PAYMENT_RECEIVE_DELETE: (txnId) =>
-    serve('Error deleting receive payment: ', (db) => deleteTransactionRecord(db, txnId)),
-  PAYMENT_MAKE_GET_LIST: () => serve('Error fetching make payment list: ', (db) => getPaymentList(db, OUT)),
+    inCompany('Error deleting receive payment: ', (db) => deleteTransactionRecord(db, txnId)),
+  PAYMENT_MAKE_GET_LIST: () => inCompany('Error fetching make payment list: ', (db) => getPaymentList(db, OUT)),
   PAYMENT_MAKE_SAVE: (payment) =>
-    serve('Error saving make payment: ', (db) => createPaymentTransaction(db, payment, OUT)),
-  PAYMENT_MAKE_DELETE: (txnId) => serve('Error deleting make payment: ', (db) => deleteTransactionRecord(db, txnId)),
-  PAYMENT_TYPES_GET_LIST: () => serve('Error fetching payment types: ', listPaymentAccounts),
+    inCompany('Error saving make payment: ', (db) => createPaymentTransaction(db, payment, OUT)),
+  PAYMENT_MAKE_DELETE: (txnId) =>
+    inCompany('Error deleting make payment: ', (db) => deleteTransactionRecord(db, txnId)),
+  PAYMENT_TYPES_GET_LIST: () => inCompany('Error fetching payment types: ', listPaymentAccounts),
   PAYMENT_GET_UNLINKED_INVOICES: ({ nameId, txnType }) =>
-    serve('Error fetching unlinked invoices: ', (db) => listUnlinkedDocuments(db, Number(nameId), Number(txnType))),
+    inCompany('Error fetching unlinked invoices: ', (db) => listUnlinkedDocuments(db, Number(nameId), Number(txnType))),
   'payments:getById': (txnId) =>
     orAnswer(
       () => getPaymentById(getRequiredDataSource(), txnId),
@@ -52,9 +54,6 @@ const area = defineArea({
 
 export const IMPLEMENTED_PAYMENT_CHANNELS = area.channels;
 export const registerPaymentIpcHandlers = area.register;
-
-const serve = <Result>(logAs: string, work: (db: DataSource) => NoPromise<Result>): Result =>
-  raisingLogged<Result>(logAs, () => work(getRequiredDataSource('Database not initialized')));
 
 function linkInvoices(request: Payload<'PAYMENT_LINK_INVOICES'>): Answer<'PAYMENT_LINK_INVOICES'> {
   return orFailure(() => {
