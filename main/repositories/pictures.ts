@@ -5,7 +5,7 @@ import type { DataSource } from '@main/db/data-source';
 const PNG_FIRST_BYTE = 0x89;
 
 /** The bytes of a data address or of bare Base64 text; none when it is empty. */
-export function pictureBytes(dataUrl: string | null | undefined): Buffer | undefined {
+function pictureBytes(dataUrl: string | null | undefined): Buffer | undefined {
   const bytes = Buffer.from((dataUrl ?? '').replace(/^[\s\S]*?base64,/, ''), 'base64');
   return bytes.length > 0 ? bytes : undefined;
 }
@@ -18,6 +18,12 @@ export function readPicture(db: DataSource, imageId: number | null | undefined):
   )?.bytes;
   if (!bytes?.length) return null;
   return `data:image/${bytes[0] === PNG_FIRST_BYTE ? 'png' : 'jpeg'};base64,${bytes.toString('base64')}`;
+}
+
+/** Stores a picture and answers its id; none when there is no picture. */
+export function addPicture(db: DataSource, dataUrl: string | null | undefined): number | null {
+  const bytes = pictureBytes(dataUrl);
+  return bytes ? Number(db.run('INSERT INTO kb_images (image_bitmap) VALUES (?)', bytes).lastInsertRowid) : null;
 }
 
 export function deletePicture(db: DataSource, imageId: number | null): void {
@@ -39,6 +45,6 @@ export function changePicture(
     attach(null);
     deletePicture(db, currentId);
   } else if (db.run('UPDATE kb_images SET image_bitmap = ? WHERE image_id = ?', bytes, currentId).changes === 0) {
-    attach(Number(db.run('INSERT INTO kb_images (image_bitmap) VALUES (?)', bytes).lastInsertRowid));
+    attach(addPicture(db, dataUrl));
   }
 }

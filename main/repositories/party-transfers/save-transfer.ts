@@ -11,6 +11,7 @@ import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { findPartyIdByName } from '../parties/party-names';
 import { createTypedParty } from '../parties/party-records';
 import { IS_PARTY } from '../parties/party-sql';
+import { addPicture } from '../pictures';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { deletePictureUnlessUsed } from '../settings/firm-images';
@@ -33,7 +34,7 @@ export function createTransfer(db: DataSource, transfer: PartyTransferPayload): 
            txn_sub_type, txn_date_created, txn_date_modified, created_by, updated_by)
          VALUES (@txnType, @nameId, @amount, 0, @amount, 1, @date, @now, 0, @description, @firmId, @accountId, 1, @imageId,
            0, 0, 0, 0, 1, @now, @now, @userId, @userId)`,
-        { ...columns, txnType, nameId, imageId: storePicture(db, transfer.image) },
+        { ...columns, txnType, nameId, imageId: addPicture(db, transfer.image) },
       ).lastInsertRowid;
 
     const received = insertLeg(Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED, from);
@@ -42,7 +43,7 @@ export function createTransfer(db: DataSource, transfer: PartyTransferPayload): 
       `INSERT INTO party_to_party_transfer (p_amount, p_received_txn_id, p_paid_txn_id, p_txn_description, p_txn_date,
          p_txn_image_id, p_txn_firm_id, p_txn_date_created, p_txn_date_modified)
        VALUES (@amount, @received, @paid, @description, @date, @imageId, @firmId, @now, @now)`,
-      { ...columns, received, paid, imageId: storePicture(db, transfer.image) },
+      { ...columns, received, paid, imageId: addPicture(db, transfer.image) },
     );
     for (const nameId of [from, to]) fixNameBalanceForParty(db, nameId);
     return Number(lastInsertRowid);
@@ -71,7 +72,7 @@ export function updateTransfer(db: DataSource, transfer: PartyTransferPayload): 
            txn_description = @description, txn_firm_id = @firmId, txn_payment_type_id = @accountId,
            txn_image_id = iif(@imageSent, @imageId, txn_image_id), txn_date_modified = @now, updated_by = @userId
          WHERE txn_id = @txnId`,
-        { ...columns, txnId, nameId, open, status, imageId: storePicture(db, image) },
+        { ...columns, txnId, nameId, open, status, imageId: addPicture(db, image) },
       );
     };
 
@@ -81,7 +82,7 @@ export function updateTransfer(db: DataSource, transfer: PartyTransferPayload): 
       `UPDATE party_to_party_transfer SET p_amount = @amount, p_txn_description = @description, p_txn_date = @date,
          p_txn_firm_id = @firmId, p_txn_image_id = iif(@imageSent, @imageId, p_txn_image_id), p_txn_date_modified = @now
        WHERE p_txn_id = @p2pTxnId`,
-      { ...columns, p2pTxnId, imageId: storePicture(db, image) },
+      { ...columns, p2pTxnId, imageId: addPicture(db, image) },
     );
     for (const imageId of formerPictures) deletePictureUnlessUsed(db, imageId);
     for (const nameId of new Set([from, to, stored.fromNameId, stored.toNameId]))
@@ -139,13 +140,7 @@ const columnsOf = (db: DataSource, transfer: PartyTransferPayload, firmId: numbe
   userId: currentUserId(),
 });
 
-/** The transfer and each leg have a copy of their own. Answers its id. */
-function storePicture(db: DataSource, image?: string | null): number | null {
-  if (!image) return null;
-  const bytes = Buffer.from(image.split('base64,').at(-1)!, 'base64');
-  return Number(db.run('INSERT INTO kb_images (image_bitmap) VALUES (?)', bytes).lastInsertRowid);
-}
-
+/** The transfer and each leg have a copy of their own. */
 function picturesOf(db: DataSource, { receivedTxnId, paidTxnId, imageId }: PartyTransferRow): number[] {
   const legs = db.all<{ imageId: number | null }>(
     'SELECT txn_image_id AS imageId FROM kb_transactions WHERE txn_id IN (?, ?)',
