@@ -17,7 +17,7 @@ beforeEach(async () => {
   return opened.close;
 });
 
-const { press, says, closed } = screenOf(() => page);
+const { press, type, says, closed } = screenOf(() => page);
 
 /** The forms' tabs, the active one in brackets. */
 const tabs = () =>
@@ -86,4 +86,14 @@ it('a key that leads away asks first, about all tabs together or about the one f
   await says('Changes on all 2 tabs will be discarded.');
   await press('Enter');
   await page.waitForFunction(() => location.hash !== '#/tabs');
+});
+
+it('each tab gets its focus back, so that typing goes on where it stopped', async () => {
+  await page.locator('[role="tabpanel"] input').fill('Khan');
+  await press('Control+KeyT');
+  await type('Noor');
+  await press('Control+Tab', 'Space', 'Shift+KeyP');
+  expect(await party()).toBe('Khan P');
+  await press('Control+Tab', 'Shift+KeyP');
+  expect(await party()).toBe('NoorP');
 });

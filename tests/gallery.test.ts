@@ -3,6 +3,7 @@ import { createRequire } from 'node:module';
 import type { Page } from 'puppeteer-core';
 import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
 import { type Gallery, openGallery } from './gallery';
+import { DIALOG, screenOf } from './screen';
 
 const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
@@ -41,10 +42,7 @@ async function open(group: string, stored: Record<string, string> = {}) {
 
 /** By its name or its text: a button with an icon has a space of no width before its name. */
 const button = (name: string) => `::-p-xpath(//button[@aria-label="${name}" or normalize-space()="${name}"])`;
-const click = (name: string) => page.locator(button(name)).click();
-const appears = (text: string) => page.waitForSelector(`::-p-text(${text})`, { visible: true, timeout: 15_000 });
-const goes = (text: string) => page.waitForSelector(`::-p-text(${text})`, { hidden: true, timeout: 15_000 });
-const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+const { press, type, click, says, saysNoMore, shows, closed, settled } = screenOf(() => page);
 const heightOf = (selector: string) => page.$eval(selector, (element) => (element as HTMLElement).offsetHeight);
 
 it.each([
@@ -78,14 +76,14 @@ it('controls have the heights that rows and bars are made for', async () => {
   await page.locator('main [role="combobox"]').click();
   await page.waitForSelector('[role="option"]');
   const option = await heightOf('[role="option"]');
-  await page.keyboard.press('Escape');
-  await page.waitForSelector('[role="option"]', { hidden: true });
+  await press('Escape');
+  await closed('[role="option"]');
   await click('More save actions');
   await page.waitForSelector('[role="menuitem"]');
   const menuItem = await heightOf('[role="menuitem"]');
   await open('dialogs');
   await click('form-s');
-  await page.waitForSelector('[role="dialog"]');
+  await shows(DIALOG);
   const small = await heightOf(`[role="dialog"] ${field}`);
   expect({ medium, small, option, menuItem }).toEqual({ medium: 36, small: 32, option: 32, menuItem: 36 });
 });
@@ -93,50 +91,46 @@ it('controls have the heights that rows and bars are made for', async () => {
 it('a dialog is filled in and saved with the keyboard alone', async () => {
   await open('dialogs');
   await click('form-s');
-  await appears('Add Bank Account');
-  await page.keyboard.type('Petty cash');
-  await page.keyboard.press('Tab');
+  await says('Add Bank Account');
+  await type('Petty cash');
+  await press('Tab');
   // Opens the list and chooses from it, which does not save.
-  await page.keyboard.press('Enter');
+  await press('Enter');
   await page.waitForSelector('[role="option"]');
-  await page.keyboard.press('ArrowDown');
-  await page.keyboard.press('Enter');
-  await page.waitForSelector('[role="option"]', { hidden: true });
-  await page.keyboard.press('Tab');
-  await page.keyboard.type('First line');
-  await page.keyboard.press('Enter');
+  await press('ArrowDown');
+  await press('Enter');
+  await closed('[role="option"]');
+  await press('Tab');
+  await type('First line');
+  await press('Enter');
   expect(await page.$eval('[role="dialog"] textarea', (notes) => notes.value)).toBe('First line\n');
-  await page.keyboard.down('Shift');
-  await page.keyboard.press('Tab');
-  await page.keyboard.press('Tab');
-  await page.keyboard.up('Shift');
-  await page.keyboard.press('Enter');
-  await appears('The account was saved.');
-  await goes('Add Bank Account');
+  await press('Shift+Tab', 'Shift+Tab', 'Enter');
+  await says('The account was saved.');
+  await saysNoMore('Add Bank Account');
 });
 
 it('a busy question cannot be closed', async () => {
   await open('dialogs');
   await click('Busy');
-  await appears('Working…');
-  await page.keyboard.press('Escape');
+  await says('Working…');
+  await press('Escape');
   await page.mouse.click(5, 400);
   await click('Cancel');
-  await pause(400);
-  await appears('Working…');
+  await settled();
+  await says('Working…');
 });
 
 it('toasts show one after the other below the title bar, and no text twice', async () => {
   await open('notices');
   for (const name of ['Error', 'Success', 'Error']) await click(name);
-  await appears('This party has invoices');
-  await pause(300);
+  await says('This party has invoices');
+  await settled();
   expect(await page.$eval('.MuiSnackbar-root', (toast) => toast.getBoundingClientRect().top)).toBe(48);
   await page.mouse.click(5, 400);
-  await pause(300);
-  await appears('This party has invoices');
+  await settled();
+  await says('This party has invoices');
   await click('Close');
-  await appears('The invoice was saved.');
+  await says('The invoice was saved.');
   await click('Close');
   await page.waitForSelector('.MuiSnackbar-root', { hidden: true, timeout: 15_000 });
 });
@@ -148,7 +142,7 @@ it('a screen that fails is replaced by a card that tries again', async () => {
   await click('Break it');
   await page.waitForFunction((count) => document.querySelectorAll('[role="alert"] h1').length > count, {}, before);
   await click('Retry');
-  await appears('Break it');
+  await says('Break it');
   expect(await cards()).toBe(before);
 });
 
@@ -172,8 +166,11 @@ it('searches once the user stops typing, and at once when the search is cleared'
     document.execCommand('insertText', false, ' traders');
     document.querySelector<HTMLElement>('[aria-label="Clear search"]')!.click();
   });
-  await pause(300);
-  expect(await searches.jsonValue()).toEqual(['ali', '']);
+  // A later search comes after any that was still waiting.
+  await page.focus('[aria-label="Search..."]');
+  await type('z');
+  await page.waitForFunction((seen) => seen.includes('z'), {}, searches);
+  expect(await searches.jsonValue()).toEqual(['ali', '', 'z']);
 });
 
 it('the way of saving used last is offered first, also after a restart', async () => {
@@ -195,14 +192,14 @@ it('language and colour scheme change at once and are kept', async () => {
     });
   expect(await look()).toEqual(['ltr', 'en', 'rgb(245, 246, 248)']);
   await page.locator('::-p-aria([name="System mode"])').click();
-  await appears('(now Dark)');
+  await says('(now Dark)');
   await page.locator('::-p-aria([name="Select Language"])').click();
   await page.locator('[role="option"]:last-child').click();
   await page.waitForSelector('html[dir="rtl"]');
   expect(await look()).toEqual(['rtl', 'ur', 'rgb(15, 17, 23)']);
   await page.reload();
-  await appears('(now Dark)');
+  await says('(now Dark)');
   expect(await look()).toEqual(['rtl', 'ur', 'rgb(15, 17, 23)']);
   await page.emulateMediaFeatures([{ name: 'prefers-color-scheme', value: 'light' }]);
-  await appears('(now Light)');
+  await says('(now Light)');
 });

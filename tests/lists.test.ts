@@ -1,6 +1,7 @@
 import type { Page } from 'puppeteer-core';
 import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
 import { type Gallery, openGallery } from './gallery';
+import { screenOf } from './screen';
 
 let gallery: Gallery;
 let page: Page;
@@ -21,9 +22,7 @@ beforeEach(async () => {
 const open = (address: string) => page.goto(`${gallery.address}#/${address}`);
 const query = () => decodeURIComponent(page.url().split('?')[1] ?? '');
 const header = (field: string) => page.locator(`[role="columnheader"][data-field="${field}"]`);
-const press = async (...keys: Parameters<Page['keyboard']['press']>[0][]) => {
-  for (const key of keys) await page.keyboard.press(key);
-};
+const { press, click, says, shows } = screenOf(() => page);
 
 /** Waits for the count in the grid's footer. */
 const pagerReads = (text: string) =>
@@ -57,7 +56,7 @@ it('keeps its view in the address', async () => {
   expect(await other.$eval('input[placeholder="Search..."]', ({ value }) => value)).toBe('noor');
   await close();
 
-  await page.locator('::-p-text(Clear)').click();
+  await click('Clear');
   await addressReads('view=2&sort=partyName:asc');
   expect(await page.evaluate(() => history.length)).toBeLessThanOrEqual(2);
 });
@@ -94,20 +93,28 @@ it('is used with the keyboard alone', async () => {
   expect(await focused()).toBe('Row Options Menu');
   expect(await page.$('::-p-text(INV-10000 opens.)')).toBeNull();
   await press('ArrowLeft', 'Enter');
-  await page.waitForSelector('::-p-text(INV-10000 opens.)');
+  await says('INV-10000 opens.');
   await press('Home', 'Space');
-  await page.waitForSelector('::-p-text(1 selected)');
+  await says('1 selected');
 });
 
 it('deletes what is selected and shown, and tells what stayed', async () => {
   await open('list?q=noor');
   await pagerReads('1–25 of 1,000 match (10,000 in all)');
-  await page.locator('[aria-label="Select all rows"]').click();
-  await page.waitForSelector('::-p-text(1,000 selected)');
-  await page.locator('[role="toolbar"] ::-p-text(Delete)').click();
-  await page.locator('[role="dialog"] ::-p-text(Yes)').click();
-  await page.waitForSelector('::-p-text(666 deleted.)');
-  await page.waitForSelector('::-p-text(334 could not be deleted:)');
+  await click('Select all rows');
+  await says('1,000 selected');
+  await click('Delete', '[role="toolbar"]');
+  await click('Yes');
+  await says('666 deleted.');
+  await says('334 could not be deleted:');
+});
+
+it('marks the rows that stand while new ones are read', async () => {
+  await open('list');
+  await pagerReads('1–25 of 10,000');
+  await click('Refresh');
+  await shows('[role="grid"][aria-busy="true"]');
+  await shows('[role="grid"][aria-busy="false"]');
 });
 
 it('sends a typed day once, when it is one', async () => {
@@ -116,21 +123,24 @@ it('sends a typed day once, when it is one', async () => {
   const typed = () => page.$eval('[data-testid="sample-day"]', (input) => (input as HTMLInputElement).value);
   const firstSection = () => page.locator('section[aria-label="Dates"] [role="spinbutton"]').click();
   await firstSection();
-  await page.keyboard.down('Control');
-  await press('a');
-  await page.keyboard.up('Control');
-  await press('Backspace');
+  await press('Control+KeyA', 'Backspace');
   const heard = new Set<string | null>();
   for (const key of '15082024') {
     await page.keyboard.type(key);
     heard.add(await day());
   }
   expect([...heard]).toEqual(['none', '2024-08-15']);
-  // A day that does not exist stays in the field for the user to mend, and the last real one counts.
+  await press('Tab');
+  // A day that does not exist stays while the user can mend it; on leaving, the day from before comes back.
   await firstSection();
   await page.keyboard.type('31022024');
-  expect([await typed(), await day()]).toEqual(['31/02/2024', '2024-08-31']);
-  // Who writes the year short and goes on means this century.
+  expect(await typed()).toBe('31/02/2024');
+  await press('Tab');
+  await expect.poll(async () => [await typed(), await day()]).toEqual(['15/08/2024', '2024-08-15']);
+  await firstSection();
+  await press('Backspace', 'ArrowRight', 'Shift+Tab');
+  await expect.poll(async () => [await typed(), await day()]).toEqual(['15/08/2024', '2024-08-15']);
+  // A year of two digits is completed to this century on leaving.
   await firstSection();
   await page.keyboard.type('150825');
   await press('Tab');

@@ -1,30 +1,13 @@
-import { join } from 'node:path';
 import { NAV_ENTRIES, navLeaves } from '@renderer/shell/navigation/nav-entries';
-import type { KeyInput } from 'puppeteer-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { makeBigCompany } from '../bench/big-company';
-import { newDataFolder, Program } from './program';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
 
-let program: Program;
-beforeAll(async () => {
-  const userData = newDataFolder();
-  await makeBigCompany(join(userData, 'borvik.sqlite'), { parties: 3, items: 2, documents: 8, lines: 8 });
-  program = await Program.start({ userData });
-  await program.page.setViewport({ width: 1280, height: 800 });
-  await program.page.locator('nav').wait();
-});
-afterAll(() => program.dispose());
+const { press, type, fill, says, shows, address, arrivesAt } = screen;
 
-const address = () => program.page.evaluate(() => location.hash.slice(1));
-const arriveAt = (route: string) =>
-  program.page.waitForFunction((route) => location.hash.startsWith(`#${route}`), {}, route);
-
-async function press(...keys: KeyInput[]) {
-  for (const key of keys) await program.page.keyboard.press(key);
-}
+const start = () => startProgram({ company: { parties: 3, items: 2, documents: 8, lines: 8 }, route: '/' });
 
 test('the keyboard alone opens every group and every screen of the navigation', async () => {
-  const { page } = program;
+  const { page } = await start();
   const focused = () =>
     page.evaluate(() => {
       const { activeElement } = document;
@@ -40,7 +23,7 @@ test('the keyboard alone opens every group and every screen of the navigation', 
     });
   const reached: string[] = [];
   await page.evaluate(() => window.borvik.app.changeURL('SearchResults.html'));
-  await arriveAt('/search');
+  await arrivesAt('/search');
   await page.focus('nav [role="button"]');
   for (let at = await focused(); at; at = await focused()) {
     if (at.kind === 'group') {
@@ -64,36 +47,36 @@ test('the keyboard alone opens every group and every screen of the navigation', 
 });
 
 test('the search is opened, walked and left by keys', async () => {
-  const { page } = program;
-  await program.press('Control+k');
-  await page.keyboard.type('party');
+  const { page } = await start();
+  await press('Control+k');
+  await type('party');
   await page.locator('::-p-aria([role="option"])').wait();
   await press('ArrowUp', 'ArrowDown', 'ArrowDown', 'Enter');
-  await arriveAt('/parties/');
+  await expect.poll(address).toMatch(/^\/parties\/\d/);
 
-  await program.press('Control+k');
-  await page.keyboard.type('Party 3');
-  await program.press('Control+Enter');
-  await arriveAt('/search?q=Party+3');
+  await press('Control+k');
+  await type('Party 3');
+  await press('Control+Enter');
+  await arrivesAt('/search?q=Party+3');
   await page.waitForSelector('main input:focus');
-  await page.keyboard.type('0');
-  await page.locator('::-p-text(No matching records)').wait();
+  await type('0');
+  await says('No matching records');
   await press('Backspace');
-  await page.locator('main ::-p-text(Party 3)').wait();
+  await says('Party 3', 'main');
   expect(await address()).toBe('/search?q=Party+3');
 });
 
 test('the core leads to a screen by its old name; what the business says of itself is there again', async () => {
-  const { page } = program;
+  const { page } = await start();
   const callUp = () => page.evaluate(() => window.borvik.app.changeURL('UserLogin.html'));
   await callUp();
-  await page.locator('::-p-aria([name="Business name"])').fill('Rahim & Sons');
+  await fill('Business name', 'Rahim & Sons');
   await press('Enter');
-  await page.locator('::-p-text(Please enter your phone number.)').wait();
-  await page.locator('::-p-aria([name="Phone number"])').fill('0300 1234567');
+  await says('Please enter your phone number.');
+  await fill('Phone number', '0300 1234567');
   await press('Enter');
-  await page.locator('nav').wait();
+  await shows('nav');
   await callUp();
-  await page.locator('::-p-text(Edit business info)').wait();
-  expect(await program.text()).toContain('Rahim & Sons');
+  await says('Edit business info');
+  await says('Rahim & Sons');
 });

@@ -133,3 +133,51 @@ test('parties with documents stay when several are deleted', async () => {
   await says('2 deleted.');
   await says('3 could not be deleted:');
 });
+
+test('the day that is saved is the day that is shown, whichever key saves', async () => {
+  const { page } = await listWith();
+  const cases: [typed: string, key: string, stored: string][] = [
+    ['150824', 'Control+KeyS', '2024-08-15'],
+    ['160823', 'Enter', '2023-08-16'],
+    // An entry that is no day gives way to the day that was there.
+    ['31022024', 'Control+KeyS', '2022-05-10'],
+    ['1508202', 'Enter', '2022-05-10'],
+  ];
+  for (const [typed, key, stored] of cases) {
+    await addParty(typed);
+    await fill('Opening Balance', '5');
+    await fill('As Of Date', '10052022');
+    await press('Tab');
+    await page.locator(`${DIALOG} [role="spinbutton"]`).click();
+    await type(typed);
+    await press(key);
+    await closed();
+    const id = Number(/\d+/.exec(await row(typed)));
+    const party = await page.evaluate((id) => window.borvik.parties.getById(id), id);
+    expect.soft(party, `${typed}, ${key}`).toHaveProperty('openingBalanceDate', stored);
+  }
+});
+
+test('a tick outlives the search that hides its row', async () => {
+  await listWith(ALI, BANO);
+  await click('Select row', await row('Ali Traders'));
+  await fill(SEARCH, 'bano');
+  await says('1 ticked party is hidden');
+  await click('Clear');
+  await shows(`${await row('Ali Traders')}[aria-selected="true"]`);
+});
+
+test('the tooltip of a row’s button lets the click through to the row below', async () => {
+  const { page } = await listWith(ALI, BANO);
+  await screen.open('/parties/payment-reminder');
+  await page.hover(`${await row('Ali Traders')} [aria-label="Set Reminder"]`);
+  await shows('[role="tooltip"]');
+  await screen.settled();
+  const { x, y, width, height } = (await (await page.$('.MuiTooltip-tooltip'))!.boundingBox())!;
+  const reached = await page.evaluate(
+    (x, y) => document.elementFromPoint(x, y)?.closest('[role="tooltip"], [role="grid"]')?.role,
+    x + width / 2,
+    y + height / 2,
+  );
+  expect(reached).toBe('grid');
+});

@@ -123,7 +123,8 @@ export function screenOf(pageNow: () => Page) {
 
   async function arrivesAt(route: string): Promise<void> {
     await pageNow().waitForFunction((route) => location.hash === `#${route}`, { timeout: PATIENCE_MS }, route);
-    await drawn();
+    // The address changes a moment before the page does.
+    await settled();
   }
 
   return {
@@ -133,6 +134,7 @@ export function screenOf(pageNow: () => Page) {
     row,
     arrivesAt,
     settled,
+    address: () => pageNow().evaluate(() => location.hash.slice(1)),
     /** Waits until the text is seen. */
     says: async (text: string, within = 'body') => void (await find({ what: within, holding: text })),
     saysNoMore: (text: string, within = 'body') => lose({ what: within, holding: text }),
