@@ -12,7 +12,7 @@ const configFile = 'vite.gallery.config.ts';
 /** Builds the development page into a new folder. */
 export function buildGallery(): string {
   const folder = mkdtempSync(join(tmpdir(), 'borvik-gallery-'));
-  // In a process of its own: the test runner's would build the slow development form.
+  // In its own process, because inside the test runner the slow development build would be made.
   const vite = join(createRequire(import.meta.url).resolve('vite/package.json'), '../bin/vite.js');
   execFileSync(process.execPath, [vite, 'build', '--config', configFile, '--outDir', folder, '--logLevel', 'error'], {
     env: { ...process.env, NODE_ENV: 'production' },

@@ -50,7 +50,7 @@ export class Program {
   private constructor({ userData = newDataFolder(), args = [], answers = {} }: StartOptions) {
     this.userData = userData;
     this.answers = answers;
-    // What a killed browser left would lead to nobody.
+    // A killed browser leaves a stale port file behind.
     for (const window of ['window', 'question']) rmSync(this.#portFile(window), { force: true });
     const switches = ['--headless', '--remote-debugging-port=0', `--user-data-dir=${userData}`, ...args];
     this.#process = fork(core, switches, { stdio: ['ignore', 'pipe', 'pipe', 'ipc'], serialization: 'advanced' });
@@ -104,10 +104,10 @@ export class Program {
     return this.page.evaluate(ask, name, args) as never;
   }
 
-  /** Clicks what a screen reader would call so, also in the desktop's own boxes and menus. */
+  /** Clicks the element with this accessible name, also in the desktop's own boxes and menus. */
   async click(name: string, role?: string): Promise<void> {
     const click = this.page.locator(`::-p-aria([name="${name}"]${role ? `[role="${role}"]` : ''})`).click();
-    // The click may be the last that this window sees.
+    // The click may close the window.
     const closed = new Promise<void>((resolve) => this.page.once('close', () => resolve()));
     await Promise.race([click, closed]);
     click.catch(() => undefined);
@@ -128,7 +128,7 @@ export class Program {
     return JSON.stringify(await this.page.accessibility.snapshot({ interestingOnly: false }));
   }
 
-  /** Plays the user for a function that the program handed to the system, such as the click on a notification. */
+  /** Calls a function that the program handed to the system, such as a notification's click handler. */
   callBack(handle: unknown): void {
     this.#reply(handle as { call: number });
   }

@@ -13,7 +13,7 @@ beforeAll(async () => {
     answers: {
       chooseSavePath: () => chosen,
       printers: () => [{ name: 'Office', isDefault: true }],
-      // Without a printer of his own choice, the user takes a file.
+      // Without a chosen printer, the user picks a PDF file.
       printHtml: (_html: never, { silent }: { silent: boolean }) =>
         silent ? { printed: true } : { printed: false, cancelled: false, wantsPdf: true },
     },

@@ -1,6 +1,6 @@
 import { keepValue, readKeptValue } from '@renderer/foundation/requests/kept-values';
 
-/** What the installation knows of the business, as the user types it. */
+/** The business details that this installation stores, as typed. */
 export interface BusinessDetails {
   name: string;
   phone: string;
@@ -38,7 +38,7 @@ export async function readBusinessDetails(): Promise<BusinessDetails> {
   };
 }
 
-/** An empty referral code leaves the one that the program was installed with. */
+/** An empty referral code keeps the code that the program was installed with. */
 export async function keepBusinessDetails({ name, phone, email, referral }: BusinessDetails): Promise<void> {
   await keepValue(KEYS.name, name.trim());
   await keepValue(KEYS.phone, phone.trim());

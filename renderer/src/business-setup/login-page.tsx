@@ -16,7 +16,7 @@ import { type BusinessDetails, faultOf, keepBusinessDetails, readBusinessDetails
 
 const NOTHING_KEPT: BusinessDetails = { name: '', phone: '', email: '', referral: '' };
 
-/** Asks for the business's name and how it is reached, before anybody signs in. */
+/** Asks for the business name and contact details, before anybody signs in. */
 export function LoginPage() {
   useClaimTitleBar('strip', 'dark');
   const [kept, setKept] = useState<BusinessDetails>();

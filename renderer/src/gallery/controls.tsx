@@ -40,7 +40,7 @@ const VARIANTS = ['contained', 'outlined', 'text', 'destructive'] as const;
 const SEVERITIES = ['success', 'info', 'warning', 'error'] as const;
 const UNITS = ['Bags', 'Bottles', 'Boxes', 'Cartons', 'Dozens', 'Kilograms', 'Metres', 'Pieces'];
 
-/** The toolkit's controls as the theme dresses them. */
+/** The toolkit's controls in our theme. */
 export function ControlsGroup() {
   return (
     <PageShell maxWidth={1200}>

@@ -12,13 +12,13 @@ export interface SampleSale {
   balance: number;
 }
 
-/** What the filters of a list ask of every row at every keystroke. */
+/** Values that the list's filters need for every row on every keystroke. */
 export interface Searchable {
   day: string;
   searchText: string;
 }
 
-/** Works it out once, when the rows arrive. */
+/** Computed once, when the rows arrive. */
 function makeSearchable(sales: readonly SampleSale[]): (SampleSale & Searchable)[] {
   return sales.map((sale) => ({
     ...sale,

@@ -2,7 +2,7 @@ import Box from '@mui/material/Box';
 import { formatCurrency } from '@shared/format/currency';
 import { partyBalanceView } from './balance';
 
-/** What a party, or several, owe or are owed: the colour tells which, not a sign. */
+/** A balance without a sign; its colour shows who owes whom. */
 export function Balance({ amount }: { amount: number }) {
   const { unsigned, tone } = partyBalanceView(amount);
   return (

@@ -14,7 +14,7 @@ it.each([
   [-1234.5, -1234.5, 'toPay', 'pay', true],
   [0.004, 0, 'settled', 'settled', false],
   [0.005, 0.01, 'toReceive', 'receive', true],
-  // Halves go upward, so half a cent to pay reads as nothing; yet it is open.
+  // Halves round up, so half a cent to pay shows as zero but still counts as open.
   [-0.005, 0, 'settled', 'settled', true],
   [null, 0, 'settled', 'settled', false],
   ['abc', 0, 'settled', 'settled', false],

@@ -14,7 +14,7 @@ export interface PartyBalanceView {
 type Balance = number | string | null | undefined;
 
 export function partyBalanceView(balance: Balance): PartyBalanceView {
-  // Neither "no number" nor a negative zero is shown.
+  // Shows neither NaN nor a negative zero.
   const amount = roundOffToDecimal(balance ?? 0, 2) || 0;
   return {
     amount,

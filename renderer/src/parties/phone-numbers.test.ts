@@ -44,7 +44,7 @@ it.each([
   ['PK', '042 35761234', '042 35761234'],
   ['IN', '098765 43210', '919876543210'],
   ['IN', '+91 98765 43210', '919876543210'],
-  // The last ten digits of a number abroad may be anybody's at home.
+  // The last ten digits of a foreign number could be anybody's local number.
   ['IN', '+92 300 1234567', '+92 300 1234567'],
   ['IN', '00971501234567', '+971501234567'],
   ['IN', '0091 98765 43210', '919876543210'],

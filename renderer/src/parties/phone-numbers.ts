@@ -4,7 +4,10 @@ import type { PartyOption } from './picker/party-options';
 const MIN_PHONE_DIGITS = 7;
 const MOST_NAMES = 3;
 
-/** One number gives one key, however a Pakistani mobile number is written. Empty for what is too short to compare. */
+/**
+ * A key for comparing numbers, the same for every way of writing a Pakistani mobile number. Empty if the number is too
+ * short.
+ */
 export function phoneKey(phone: unknown): string {
   const digits = String(phone ?? '')
     .replace(/\D/g, '')
@@ -23,7 +26,7 @@ export function partiesWithPhone(
   return key ? options.filter((option) => option.id !== leftOutId && phoneKey(option.phone) === key) : [];
 }
 
-/** A number that the party has had all along is asked about no more. */
+/** Only a new or changed number is checked for duplicates. */
 export function phoneCheckNeeded(mode: 'create' | 'edit', phone: string, loadedPhone: string): boolean {
   const key = phoneKey(phone);
   return key !== '' && (mode === 'create' || key !== phoneKey(loadedPhone));

@@ -13,7 +13,7 @@ import { reminderDayText, reminderStatusOf } from './reminder-rows';
 type Row = PaymentReminderParty;
 
 export interface ReminderRowActions {
-  /** Sends the party a message, after asking for the number that it lacks. */
+  /** Sends the party a message, first asking for its number if it has none. */
   onSend: (party: Row) => void;
   onSetReminder: (party: Row) => void;
 }

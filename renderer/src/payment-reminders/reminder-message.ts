@@ -12,7 +12,7 @@ export const PAYMENT_REMINDER_MESSAGE_MAX = 1000;
 export const PAYMENT_REMINDER_MESSAGE_920 =
   'Dear <party name>, your outstanding balance is <balance amount>. Please make payment at your earliest convenience. Thank you.';
 
-/** The message while it names the party; the previous generation cannot read that token. */
+/** The message with the party-name token, which the previous generation cannot read. */
 export const SETTING_MODERN_PAYMENT_REMINDER_MESSAGE = 'BORVIK.MODERNPAYMENTREMINDERMESSAGE';
 const OLD_MESSAGE = Queries.SETTING_CUSTOM_PAYMENT_REMINDER_MESSAGE;
 
@@ -64,7 +64,7 @@ export const reminderAmountText = (amount: unknown): string => getCurrencySymbol
 export const reminderListAmountText = (amount: unknown): string => `${getCurrencySymbol()} ${plainAmount(amount)}`;
 
 export function paymentReminderWhatsAppText(settings: SettingsMap, amountText: string, partyName: string): string {
-  // Functions, because a replacing text would read "$&" in a name as an order.
+  // Replacer functions, because a replacement text would treat "$&" in a name as a pattern.
   return paymentReminderMessage(settings)
     .replace(BALANCE_TOKEN, () => amountText)
     .replace(PARTY_NAME_TOKEN, () => partyName.trim());

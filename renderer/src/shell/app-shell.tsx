@@ -119,7 +119,7 @@ function useDrawer(layout: LayoutMode) {
   return [open, setOpen] as const;
 }
 
-/** Not before the frame is seen and has answered its first clicks. */
+/** Delayed, so that the frame appears and reacts to clicks first. */
 function useScreensAhead() {
   useEffect(() => {
     const timer = setTimeout(readScreensAhead, READ_AHEAD_AFTER_MS);

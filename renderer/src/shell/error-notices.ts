@@ -10,7 +10,7 @@ const TITLES: Partial<Record<IpcErrorNotice['code'], string>> = {
 
 let lastShown = '';
 
-/** Says what the core refused; a screen that asks for the same thing again at once is not answered twice. */
+/** Shows the core's refusals; the same refusal twice in quick succession is shown once. */
 export function showErrorNotice({ code, channel, message }: IpcErrorNotice): void {
   const notice = `${code}:${channel}`;
   if (notice === lastShown) return;

@@ -12,7 +12,9 @@ import { isTextEntry } from './shortcuts/controls';
 import { useAppShortcuts } from './shortcuts/use-app-shortcuts';
 import { useWindowKeys } from './shortcuts/window-keys';
 
-/** Everything beside the page itself that leads to another one; none of it does while the application is locked. */
+/**
+ * Navigation by shortcuts, menus, mouse buttons and notifications. All of it pauses while the application is locked.
+ */
 export function useWaysToPages(): void {
   useAppShortcuts();
   useBackAndForward();

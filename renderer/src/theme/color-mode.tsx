@@ -46,7 +46,7 @@ function useDesktopMode(): ResolvedMode {
   );
 }
 
-/** One cache of generated styles a text direction; the right-to-left one mirrors every horizontal property. */
+/** One style cache for each text direction; the right-to-left one mirrors every horizontal property. */
 const styleCaches = {
   ltr: createCache({ key: 'css', prepend: true }),
   rtl: createCache({ key: 'cssrtl', prepend: true, stylisPlugins: [rtlPlugin] }),
@@ -56,7 +56,7 @@ const windowStyles = (
   <GlobalStyles
     styles={(theme) => ({
       ':root': { colorScheme: theme.palette.mode },
-      // Without weight, so that a control's own ring and corners stand.
+      // No specificity, so that a control's own ring and corners win.
       ':where(:focus-visible)': {
         outline: `2px solid ${theme.palette.tokens.focusRing}`,
         outlineOffset: 2,
@@ -75,7 +75,7 @@ const windowStyles = (
   />
 );
 
-/** Draws the window light or dark, and from the side that the language reads from. */
+/** Provides the light or dark theme, in the text direction of the language. */
 export function ColorModeProvider({ children }: { children: ReactNode }) {
   const { dir } = useLanguage();
   const desktop = useDesktopMode();

@@ -15,7 +15,7 @@ const shimmer = keyframes({ from: { transform: 'translateX(-100%)' }, to: { tran
 
 type Keyframes = ReturnType<typeof keyframes>;
 
-/** One after the other, up to a last step that all later ones share; each stays hidden until its turn. */
+/** Staggers entrances, up to a longest delay; each element is hidden until its turn. */
 const staggered = (motion: Keyframes, duration: number, step: number, lastIndex: number) => (index: number) => ({
   animation: `${motion} ${duration}ms ${EASE_OUT} ${Math.min(index, lastIndex) * step}ms backwards`,
 });
@@ -69,5 +69,5 @@ export const hoverLift = {
   },
 };
 
-/** For what is drawn without the window's styles, such as a chart; they stop every other motion by themselves. */
+/** For animations that the style sheet cannot switch off, such as a chart's. */
 export const prefersReducedMotion = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches;

@@ -7,7 +7,7 @@ import type { Dayjs } from 'dayjs';
 import { useRef, useState } from 'react';
 import { fromIsoDate, toIsoDate } from './iso-dates';
 
-/** How date fields show a day and what an empty one asks for; the same form as everywhere else in the window. */
+/** The format of all date fields, which is also the placeholder of an empty one. */
 export const useAppDateFormat = (): string => 'DD/MM/YYYY';
 
 export interface DateFieldProps {
@@ -22,7 +22,7 @@ export interface DateFieldProps {
   error?: boolean;
   clearable?: boolean;
   testId?: string;
-  /** Only a complete, possible day reaches the caller, or none. Forms with a message of their own want the rest too. */
+  /** Passes on only a valid day or an empty field. Forms that show their own message for an invalid day pass false. */
   validOnly?: boolean;
 }
 
@@ -46,7 +46,7 @@ export function AppDatePicker({
   validOnly = true,
   ...textField
 }: AppDatePickerProps) {
-  // An entry that is no day stays in the field until the caller's day changes, though the caller never hears of it.
+  // An invalid entry stays visible while the user types, though the caller is not told of it.
   const [unfinished, setUnfinished] = useState<{ entry: Dayjs; over: string } | null>(null);
   const held = toIsoDate(value);
   const shown = unfinished?.over === held ? unfinished.entry : value;

@@ -4,7 +4,7 @@ import customParseFormat from 'dayjs/plugin/customParseFormat';
 
 dayjs.extend(customParseFormat);
 
-/** Written forms of a day other than our own "yyyy-mm-dd"; anything else is no date, whatever the engine makes of it. */
+/** The other date formats that are accepted. `Date` would guess at any text, so everything else is rejected. */
 const OTHER_FORMS = ['D/M/YYYY', 'D/M/YYYY HH:mm', 'D/M/YYYY HH:mm:ss', 'YYYY/M/D', 'YYYY-M-D', 'D-M-YYYY'];
 const NAMED_MONTH = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D, YYYY', 'MMMM D, YYYY'];
 const DAY_FIRST = /^\d{4}-\d{2}-\d{2}/;
@@ -23,7 +23,10 @@ function readMoment(value: unknown): Date {
 
 const isValid = (date: Date) => !Number.isNaN(date.getTime());
 
-/** The day of any date value, or the empty text. A written day counts as it stands, whatever time or zone follows it. */
+/**
+ * The day of a date value, or the empty text. A text that starts with a day gives that day, whatever time or zone
+ * follows.
+ */
 export function dateKey(value: unknown): string {
   if (value === null || value === undefined || value === '') return '';
   if (!(value instanceof Date)) {

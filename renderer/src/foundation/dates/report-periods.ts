@@ -19,7 +19,7 @@ export function isPeriodPreset(value: unknown): value is PeriodPreset {
   return PERIOD_PRESETS.some(({ id }) => id === value);
 }
 
-/** The day of a year, a month from 0 and a day; parts beyond their range roll over as the calendar does. */
+/** The day for a year, a month (from 0) and a day of the month; values out of range roll over. */
 export function ymdFromParts(year: number, month: number, day: number): string {
   return toYmd(new Date(year, month, day));
 }

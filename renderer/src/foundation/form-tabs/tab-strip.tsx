@@ -39,7 +39,7 @@ export function TabStrip({ title, panelId, tabs, add, select, step, close }: Tab
         scrollbarWidth: 'none',
       }}
     >
-      {/* The tabs stand among their close buttons, which no tab list may hold. */}
+      {/* A tab list may not contain the close buttons, so it refers to its tabs by id. */}
       <span
         role="tablist"
         aria-label={t('shell.tabsLabel', { title })}
@@ -96,7 +96,7 @@ export function TabStrip({ title, panelId, tabs, add, select, step, close }: Tab
   );
 }
 
-/** Pressed by its keys alone. */
+/** An invisible button that only its shortcut presses. */
 function StandBy({ label, shortcut, onClick }: { label: string; shortcut: string; onClick: () => void }) {
   return (
     <button type="button" style={visuallyHidden} tabIndex={-1} data-shortcut={shortcut} onClick={onClick}>

@@ -34,7 +34,7 @@ export function withNewTab({ list }: FormTabs): FormTabs {
   return { list: [...list, tab], active: tab.uid };
 }
 
-/** The tab that takes the place of a closed active one becomes active, or the last one. */
+/** When the active tab closes, its right neighbour becomes active, or else the last tab. */
 export function withoutTab({ list, active }: FormTabs, uid: number): FormTabs {
   const rest = list.filter((tab) => tab.uid !== uid);
   const place = list.findIndex((tab) => tab.uid === uid);

@@ -28,7 +28,7 @@ import {
   withTabChanged,
 } from './tabs';
 
-/** Above the forms' own questions: the tabs are left together. */
+/** Higher than a single form's guard, so that one question covers all tabs. */
 const GUARD_PRIORITY = 10;
 
 export interface FormKind {

@@ -77,7 +77,7 @@ export interface ModalProps {
   titleId?: string;
 }
 
-/** A dialog is made when it opens, and anew each time: also one that was still fading out starts with an empty form. */
+/** Mounts the dialog anew each time it opens, so that its form starts empty even if it was still fading out. */
 export function Modal(options: ModalProps) {
   const [{ open, openings }, setSeen] = useState({ open: false, openings: 0 });
   if (options.open !== open) setSeen({ open: options.open, openings: openings + Number(options.open) });
@@ -117,7 +117,7 @@ function MadeModal({
     if (event.key !== 'Enter' || event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return;
     if (event.defaultPrevented || event.nativeEvent.isComposing) return;
     const target = event.target as HTMLElement;
-    // A press inside a popup that the dialog opened arrives here too, though it lies elsewhere on the page.
+    // React also passes on key presses from popups that the dialog opened; they must not submit it.
     if (!event.currentTarget.contains(target) || !enterSubmits(target)) return;
     event.preventDefault();
     event.stopPropagation();
@@ -172,15 +172,15 @@ function MadeModal({
   );
 }
 
-/** Asked before the dialog is closed by hand, while what stands in it would be lost. */
+/** Asked before the user closes a dialog that has unsaved changes. */
 export const DialogCloseGuard = createContext<RefObject<LeaveGuard | undefined>>({ current: undefined });
 
-/** What the Enter key does anywhere in the dialog, as its body tells. */
+/** The action that Enter triggers; the dialog's body sets it. */
 const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefined>>({ current: undefined });
 
 type DialogBodyProps = DialogFooterProps & Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'>;
 
-/** The content and the footer of a dialog. What keeps its state in here lives as long as the dialog is open. */
+/** The content and the footer of a dialog. State kept inside it lasts while the dialog is open. */
 export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...footer }: DialogBodyProps) {
   const { start, secondaryAction, primaryAction } = footer;
   const enterAction = use(EnterActionContext);

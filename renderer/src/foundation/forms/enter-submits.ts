@@ -7,7 +7,7 @@ type Pressed = Pick<HTMLElement, 'tagName' | 'isContentEditable' | 'getAttribute
 export function enterSubmits(element: Pressed | null): boolean {
   if (!element) return true;
   const role = element.getAttribute('role') ?? element.getAttribute('type') ?? '';
-  // The day, month or year of a date field, which is written like any other.
+  // A section of a date field counts as an ordinary text field.
   if (role === 'spinbutton') return true;
   if (OWN_ENTER.includes(element.tagName) || element.isContentEditable) return false;
   if (OWN_ENTER_ROLES.includes(role)) return false;

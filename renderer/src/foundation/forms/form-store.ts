@@ -10,7 +10,7 @@ export interface StoredRecord<Values, Stored> {
   /** Raises when there is no such record. */
   load: () => Promise<Stored>;
   toValues: (record: Stored) => Values;
-  /** What the user reads when loading fails without a reason for him. */
+  /** Shown when loading fails with an error that is not meant for the user. */
   failed: string;
 }
 
@@ -68,7 +68,7 @@ export function createFormStore<Values extends object, Stored>(options: () => Fo
   });
   const set = (changed: Partial<FormState<Values, Stored>>) => store.set({ ...store.get(), ...changed });
   let newestLoad = 0;
-  /** The core answers faster than a double click ends, and a saved form is still on screen while it fades out. */
+  /** Stops a second save of the same values: the core often answers before the second click of a double click. */
   let lastSaved: Values | undefined;
 
   const reset = (values: Values) => set({ values: { ...values }, untouched: values, errors: {}, message: null });

@@ -17,7 +17,7 @@ const ONE_COLUMN = '@media (max-width: 759.98px)';
 
 /** Makes a field of a `FieldsBody` span every column. */
 export const FIELD_FULL_ROW = { gridColumn: '1 / -1' } as const;
-/** Begins a new row with a field, so that it stands beside the one that belongs to it. */
+/** Starts a new row at this field, which keeps it next to the field that follows. */
 export const FIELD_NEW_ROW = { gridColumnStart: 1 } as const;
 
 export interface FormShellProps {
@@ -129,7 +129,7 @@ export function SummaryFigure({
 }
 
 interface FieldsBodyProps {
-  /** Counts the attempts to save what was not right; each one leads the user to the first field that has to change. */
+  /** Counts the refused saves; each one moves the focus to the first field with an error. */
   refusals?: number;
   children: ReactNode;
 }

@@ -47,9 +47,9 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   extends Omit<DataGridProps<Row>, 'columns' | 'rows'> {
   /** The name under which the grid remembers its columns and sort; without it nothing is remembered. */
   gridId?: string;
-  /** Keep them between drawings (`useMemo`): for new ones every cell is drawn anew. */
+  /** Memoize them: new columns redraw every cell. */
   columns: readonly GridColumn<Row>[];
-  /** Already searched and filtered by the screen, which keeps them between drawings too. */
+  /** Already searched and filtered by the screen. Memoize them too. */
   rows: readonly Row[];
   /** Why the rows could not be read. It stands in place of the grid, or above the rows that were there before. */
   error?: string | null;
@@ -182,7 +182,7 @@ function Grid<Row extends GridValidRowModel>({
     onCellKeyDown?.(params, event, details);
     if (!onRowOpen || event.key !== 'Enter' || event.defaultPrevented || event.defaultMuiPrevented) return;
     if (isControlField(params.field) || isInsideControl(event.target)) return;
-    // The key would go on to press whatever has the focus on the screen that opens.
+    // Otherwise the same Enter would press the focused control of the screen that opens.
     event.preventDefault();
     onRowOpen(params.row);
   };
@@ -238,7 +238,7 @@ function Grid<Row extends GridValidRowModel>({
   );
 }
 
-/** What the screen says around the rows. Not among the grid's options, or all cells would be drawn anew with it. */
+/** The empty state and the footer. They travel by context, because a changed grid option redraws every cell. */
 interface Surroundings {
   empty: EmptyStateProps;
   footer: GridTotalsFooterProps;
@@ -307,7 +307,7 @@ function useSort(
   };
 }
 
-/** Menus, buttons and check boxes of the rows are no columns to hide. */
+/** The columns that the user may hide: not those of menus, buttons and check boxes. */
 const dataFields = (columns: GridColDef[]): string[] =>
   columns.filter(({ field, headerName }) => headerName && !isControlField(field)).map(({ field }) => field);
 
@@ -316,7 +316,7 @@ const isInsideControl = (target: EventTarget): boolean =>
 
 const OVERLAY_SX: SxProps<Theme> = { height: '100%', overflow: 'auto', bgcolor: 'DataGrid.bg' };
 
-/** Appears only when the answer takes a moment: most lists are there before the eye could follow. */
+/** Appears after a short delay, so that a fast list does not flash a placeholder. */
 function LoadingRows({ columns }: { columns: number }) {
   return (
     <Box
@@ -341,7 +341,7 @@ function NoResults() {
   return <Nothing title={t('emptyState.noSearchResults')} description={t('emptyState.tryClearing')} />;
 }
 
-/** A grid may hold nothing but rows and their cells. */
+/** Wrapped in a row and a cell, because the grid role allows no other children. */
 function Nothing(empty: EmptyStateProps) {
   return (
     <Box role="row" sx={{ ...OVERLAY_SX, display: 'grid', alignItems: 'safe center' }}>
@@ -380,7 +380,7 @@ const GRID_SX: SxProps<Theme> = {
   [`& .${gridClasses['columnHeader--sortable']}:not(.${gridClasses['columnHeader--sorted']}) .${gridClasses.sortButton}`]:
     { opacity: 0.25 },
   [`& .${gridClasses.columnHeaders} .MuiIconButton-root`]: { minWidth: 24, minHeight: 24, padding: 0.25 },
-  // Names and counts of another script than the page's keep their own direction, and lose their end, not their start.
+  // Text in another script keeps its own direction, so that it is cut off at its end.
   [`& .${gridClasses.cell}, & .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows`]: {
     unicodeBidi: 'plaintext',
   },

@@ -22,7 +22,7 @@ export function writeGridColumns(gridId: string | undefined, visibility: GridCol
   if (gridId) writeStored(COLUMNS + gridId, JSON.stringify(visibility));
 }
 
-/** A saved empty sort is a sort too: the user chose none. */
+/** A stored empty sort is valid: the user chose not to sort. */
 export function readGridSort(gridId: string | undefined): GridSortModel | undefined {
   const saved = gridId ? read(SORT + gridId) : null;
   return Array.isArray(saved) ? saved : undefined;

@@ -36,7 +36,7 @@ function totalText(column: VisibleColumn, value: unknown): string {
     const text = format?.(value, {}, column);
     if (typeof text === 'string') return text;
   } catch {
-    // The formatter wants a real row: the value itself will do.
+    // The formatter expects a row, so it gets one that holds only this value.
   }
   return String(value);
 }
@@ -54,8 +54,8 @@ const CELL_SX: SxProps<Theme> = {
 };
 
 /**
- * One line that gives way to the pager. A figure without room wraps out of sight as a whole:
- * one cut in the middle would read as another amount.
+ * The summary shrinks to make room for the pager. A figure that does not fit is hidden whole, because a cut figure
+ * would read as another amount.
  */
 const SUMMARY_SX: SxProps<Theme> = {
   minWidth: 0,

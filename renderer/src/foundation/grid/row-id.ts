@@ -1,6 +1,9 @@
 import type { GridRowId } from '@mui/x-data-grid';
 
-/** Where rows of any kind carry their id. Documents carry their party's first, so lists of them name their own. */
+/**
+ * The fields that may hold a row's id. A document also has its party's id, which would be found first, so document
+ * lists pass `getRowId`.
+ */
 const ID_FIELDS = [
   'id',
   'itemId',

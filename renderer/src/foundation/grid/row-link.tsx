@@ -4,7 +4,7 @@ import { Link } from 'react-router';
 
 const ROW_LINK = 'row-link';
 
-/** What a row is called, as the link to its own page. */
+/** A row's name, as a link to its page. */
 export function RowLink({ to, children }: { to: string; children: string }) {
   return (
     <Link to={to} tabIndex={use(CellTabStop)} title={children} className={ROW_LINK}>
@@ -13,12 +13,12 @@ export function RowLink({ to, children }: { to: string; children: string }) {
   );
 }
 
-/** For the grid as a whole: a style for each link would have to be worked out as often as there are rows. */
+/** Styled once on the grid, which is cheaper than styling each link. */
 export const ROW_LINKS_SX = {
   [`& .${ROW_LINK}`]: {
     overflow: 'hidden',
     textOverflow: 'ellipsis',
-    // Readable on a selected row too, by day and by night.
+    // Readable on a selected row too, in light and dark mode.
     color: 'primary.700',
     fontWeight: 'fontWeightBold',
     textDecoration: 'none',

@@ -2,13 +2,13 @@ import { useLayoutEffect, useRef, useState } from 'react';
 
 type Handler = (...details: unknown[]) => unknown;
 
-/** What only answers the grid, unlike a function that says how its cells look. */
+/** Event handlers only; functions that decide how cells look must still redraw the grid. */
 const isHandler = (name: string, option: unknown): option is Handler =>
   typeof option === 'function' && (/^on[A-Z]/.test(name) || name === 'getRowId');
 
 /**
- * The same handlers at every drawing, which call the newest ones of the screen. The grid draws all of its cells anew for
- * every new option, and screens write their handlers inline.
+ * Replaces the handlers by stable ones that call the newest. Screens write handlers inline, and the grid redraws all
+ * its cells whenever an option changes.
  */
 export function useSteadyHandlers<Options extends object>(options: Options): Options {
   const newest = useRef(options as Record<string, unknown>);

@@ -4,13 +4,13 @@ import { useEffect, useRef } from 'react';
 type PageOptions = Pick<DataGridProps, 'apiRef' | 'rows' | 'paginationModel' | 'onPaginationModelChange'>;
 
 /**
- * The grid turns its pages itself and follows the caller's: a turned page stands before the screen around the grid has
- * heard of it.
+ * The grid keeps its own page and follows changes of the caller's, so that turning a page does not wait for the screen
+ * to redraw.
  */
 export function usePage({ apiRef: given, rows, paginationModel, onPaginationModelChange }: PageOptions) {
   const own = useGridApiRef();
   const apiRef = given ?? own;
-  /** After a sort the grid goes to its first page by itself, two timers later; the caller's page stands. */
+  /** Two timers after a sort the grid jumps to its first page by itself. This flag lets us undo that jump. */
   const turnsBack = useRef(false);
   useEffect(
     () =>

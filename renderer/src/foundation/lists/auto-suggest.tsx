@@ -2,7 +2,7 @@ import Autocomplete, { createFilterOptions } from '@mui/material/Autocomplete';
 import TextField from '@mui/material/TextField';
 import type { ReactNode } from 'react';
 
-/** More could not be read anyway, and drawing thousands would hold up every keystroke. */
+/** Nobody reads more suggestions than this, and drawing thousands would slow down typing. */
 const MOST_SUGGESTIONS = 200;
 
 export interface AutoSuggestProps<Option> {
@@ -46,7 +46,7 @@ export function AutoSuggest<Option>({
       onInputChange={(_event, typed, reason) => {
         if (reason === 'input' || reason === 'clear') onInputChange?.(typed);
       }}
-      // Two options may read alike, so their labels are no keys.
+      // Two options may have the same label, so labels cannot be the keys.
       renderOption={({ key: _label, ...entry }, option, { index }) => (
         <li key={index} {...entry}>
           {renderOptionContent(option)}

@@ -12,7 +12,7 @@ import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
 const SEARCH_DEBOUNCE_MS = 180;
-/** What a letter of the placeholder takes at the most, and what stands beside the text. */
+/** In pixels: the room for one letter of the placeholder, and for the icons and padding around it. */
 const LETTER = 6.5;
 const AROUND_SEARCH = 80;
 

@@ -91,7 +91,7 @@ describe('a list on its way out', () => {
     [{ success: false, canceled: true, message: 'Export canceled' }, 'canceled', undefined],
     [{ success: false, message: 'Export canceled' }, 'canceled', undefined],
     [{ success: false, message: 'Printing was cancelled.' }, 'canceled', undefined],
-    // The file's name is no cancel.
+    // "Cancelled" in a file name does not mean that the user cancelled.
     [
       { success: false, message: 'Failed to export Excel: Cancelled orders.xlsx is in use' },
       'failed',

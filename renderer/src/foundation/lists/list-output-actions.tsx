@@ -13,7 +13,7 @@ interface ListOutputOptions {
   print?: boolean;
   /** The period the list shows, for the printed page. */
   period?: string;
-  /** The grid that shows the rows: they go out in its order, and without those that its own filter hides. */
+  /** The grid that shows the rows; the output follows its sort and its column filters. */
   grid?: RefObject<GridApi | null>;
 }
 

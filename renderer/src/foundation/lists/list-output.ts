@@ -14,13 +14,13 @@ export interface ExportColumn<Row> {
   width?: number;
 }
 
-/** How an export or a print ended; a cancel has nothing to say. */
+/** How an export or a print ended; a cancelled one has no message. */
 export interface ListOutputResult {
   status: 'saved' | 'canceled' | 'failed';
   message?: string;
 }
 
-/** The grid's columns as they go out: values as the rows hold them, not as the screen words them, but for days. */
+/** The grid's columns for export and print. Values are raw rather than formatted, except for dates. */
 export function exportColumnsFromGrid<Row extends object>(
   columns: readonly GridColumn<Row>[],
   skip: readonly string[] = [],
@@ -78,7 +78,7 @@ async function firmName(): Promise<string> {
   }
 }
 
-/** The very texts of a cancel: a list named "Cancelled orders" may fail like any other. */
+/** Matches whole messages only, so that a failure of a list named "Cancelled orders" is not taken for a cancel. */
 const CANCEL = /^(export|print|printing)?( was)? ?cancell?ed\.?$/i;
 
 async function send(

@@ -24,7 +24,7 @@ export interface ListStateConfig {
   defaultPeriod?: ListPeriod;
   defaultSort?: GridSortModel;
   defaultPageSize?: number;
-  /** The number that the address gives the first page: 0, or 1 where links count as people do. */
+  /** The number of the first page in the address: 0, or 1 for lists whose links count from 1. */
   firstPage?: 0 | 1;
 }
 
@@ -80,7 +80,7 @@ type GridViewProps = Required<
 
 type FilterKey<Config extends ListStateConfig> = keyof NonNullable<Config['filters']> & string;
 
-/** Knows the filters of a configuration that is written with `satisfies ListStateConfig`, and whether it has a period. */
+/** Write the configuration with `satisfies ListStateConfig`, and the filter keys and the period are typed. */
 export interface ListStateControls<Config extends ListStateConfig> extends Omit<ListState, 'period' | 'filters'> {
   period: Config extends { defaultPeriod: ListPeriod } ? ListPeriodValue : ListPeriodValue | undefined;
   filters: Record<FilterKey<Config>, string>;
@@ -135,7 +135,7 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
   const { filters: defaults = {}, defaultPeriod } = list;
   return {
     ...(state as Pick<ListStateControls<Config>, keyof ListState>),
-    // The next key may come before the rows are drawn; after a click the next click finds what this one did.
+    // A search is drawn lazily so that typing stays smooth. Other changes are drawn at once, before the next click.
     setSearch: (search) => change(() => ({ search }), { flushSync: false }),
     setPeriod: (period) => change(() => ({ period })),
     setFilter: (key, value) => change((present) => ({ filters: { ...present.filters, [key]: value } })),
@@ -156,20 +156,20 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
       paginationModel,
       onPaginationModelChange: (model) => {
         if (model.pageSize !== pageSize) setPageSize(model.pageSize);
-        // While rows load the grid reports that its page is gone; the address keeps it.
+        // While rows load, the grid reports that its page no longer exists; the address keeps the page.
         if (ready && model.page !== state.page) change(() => ({ page: model.page }));
       },
     }),
   };
 }
 
-/** Another page is no other period: a list that filters by these must not filter, and its grid not sort, all rows anew. */
+/** Keeps the same object while its content is equal, so that turning a page does not filter and sort all rows again. */
 function useSameWhileEqual<Value>(value: Value): Value {
   const text = JSON.stringify(value);
   return useMemo(() => text && JSON.parse(text), [text]);
 }
 
-/** Clearing leads back to the default sort. Where that is the present one, the click turns it round instead of doing nothing. */
+/** Clearing the sort goes back to the default sort. If that is already in use, the click reverses it. */
 function afterClearing(present: GridSortModel, defaultSort: GridSortModel = []): GridSortModel {
   const [first] = defaultSort;
   if (!first?.sort || sortText(present) !== sortText(defaultSort)) return [];

@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next';
 import { FilterSelect } from './filter-select';
 import { LIST_PERIODS, type ListPeriodValue, listPeriodValue } from './list-periods';
 
-/** A whole day and both buttons have to find room in the narrow field. */
+/** The narrow field must fit a full date and both buttons. */
 const DAY_SX = {
   width: fieldWidth.sm,
   '&& .MuiPickersOutlinedInput-root': { pl: 1, pr: '2px' },
@@ -18,7 +18,7 @@ export interface PeriodFilterProps {
   onChange: (value: ListPeriodValue) => void;
 }
 
-/** The period of a list: a preset, or days of the user's own. */
+/** The period of a list: a preset or a custom range. */
 export function PeriodFilter({ value, onChange }: PeriodFilterProps) {
   const { t } = useTranslation();
   return (
@@ -27,7 +27,7 @@ export function PeriodFilter({ value, onChange }: PeriodFilterProps) {
         label={t('list.period')}
         value={value.period}
         options={LIST_PERIODS.map((period) => ({ value: period, label: t(`list.periods.${period}`) }))}
-        // A period of the user's own starts with the days of the choice before.
+        // A custom range starts with the days of the previous choice.
         onChange={(period) => onChange(listPeriodValue(period, undefined, value))}
         testId="list-period"
       />

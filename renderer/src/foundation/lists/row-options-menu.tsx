@@ -28,7 +28,7 @@ export interface RowOptionsMenuProps {
   ariaLabel?: string;
 }
 
-/** What happens in the menu is no business of the row under it. */
+/** Keeps the menu's clicks and keys from reaching the row. */
 const keep = (event: SyntheticEvent) => event.stopPropagation();
 
 export function RowOptionsMenu({ actions, size = 'small', ariaLabel = 'Row Options Menu' }: RowOptionsMenuProps) {
@@ -71,7 +71,7 @@ export function RowOptionsMenu({ actions, size = 'small', ariaLabel = 'Row Optio
             >
               <MenuItem
                 divider={action.divider}
-                // Not the toolkit's own flag: a disabled entry must still be reached to tell its reason.
+                // Not `disabled`: the entry must stay reachable so that its tooltip can give the reason.
                 aria-disabled={action.disabled}
                 sx={{ ...(action.color && { color: 'error.main' }), ...(action.disabled && { opacity: 0.5 }) }}
                 onClick={() => {

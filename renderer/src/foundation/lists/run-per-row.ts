@@ -21,7 +21,7 @@ interface PerRowOptions<Row, Answer> {
   fallback?: string;
 }
 
-/** One request a row, one after another; no refusal stops the rows after it. */
+/** Sends one request for each row, in order; a refused row does not stop the rest. */
 export async function runPerRow<Row, Answer>(
   rows: readonly Row[],
   { idOf, labelOf, run, failureOf, fallback = 'The operation failed.' }: PerRowOptions<Row, Answer>,

@@ -1,6 +1,6 @@
 type Text = string | null | undefined;
 
-/** The rows of which some text holds what is searched for, in either letter case; all for a blank search. */
+/** The rows in which any of the texts contains the search, ignoring case; all rows for a blank search. */
 export function searchRows<Row>(
   rows: readonly Row[],
   search: string,

@@ -8,7 +8,7 @@ import Typography from '@mui/material/Typography';
 import { type KeyboardEvent, type UIEvent, useMemo, useState } from 'react';
 import { searchRows } from './search-rows';
 
-/** So many lines are drawn at first, and as many more whenever the user comes near their end. */
+/** Lines are drawn in batches of this size as the user scrolls. */
 const LINES = 100;
 const HEIGHT = 320;
 

@@ -56,7 +56,7 @@ export function ErrorFallbackView({ error, reset }: { error: unknown; reset?: ()
   const stack = textOf(error, 'stack');
   const retry = reset ?? (() => window.location.reload());
   const goHome = () => {
-    // By the address itself, since the card may stand outside the router.
+    // Sets the address directly, because the card may be outside the router.
     const moves = !['', '#/'].includes(window.location.hash);
     window.location.hash = '#/';
     if (reset || !moves) retry();

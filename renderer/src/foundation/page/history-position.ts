@@ -1,6 +1,6 @@
 import { createStore } from '@renderer/foundation/state/store';
 
-/** Where the window stands in its own history; the browser tells neither place nor length. */
+/** The window's position in its history, which the browser does not reveal. */
 export interface HistoryPosition {
   /** The keys of the history's entries in the order they were visited. */
   keys: readonly string[];
@@ -9,7 +9,7 @@ export interface HistoryPosition {
 
 export type NavigationKind = 'PUSH' | 'REPLACE' | 'POP';
 
-/** Of several entries with the key, the one nearest to the current place; of two as near, the earlier. */
+/** The entry with this key that is nearest to the current position; on a tie, the earlier one. */
 function nearestEntry({ keys, index }: HistoryPosition, key: string): number {
   for (let distance = 1; distance < keys.length; distance++) {
     if (keys[index - distance] === key) return index - distance;

@@ -24,7 +24,7 @@ import { requestLeave } from './leave-guards';
 import { claimShellHeader, useShellHeaderSlot, useTopShellHeader } from './shell-header';
 
 const MAX_SECONDARY_ACTIONS = 2;
-/** Here the page's name needs the room of the buttons and the words beside it. */
+/** In a window this narrow, the title needs the room of the buttons and texts beside it. */
 const NARROW = '(max-width: 959.98px)';
 
 export interface PageAction {
@@ -52,7 +52,7 @@ interface PageHeaderStartProps {
   tabs?: ReactNode;
 }
 
-/** Screens write down all of their actions in order, and nothing in place of those that this user does not get. */
+/** A screen lists all its actions in order, with a falsy value for each that the user does not get. */
 export type PageActions = readonly (PageAction | false | undefined)[];
 
 interface PageHeaderEndProps {

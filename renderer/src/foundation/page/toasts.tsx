@@ -17,12 +17,12 @@ interface Toast {
 /** Refusals stay longer: they have to be read. */
 const TIME_OUT: Record<AlertColor, number> = { success: 4000, info: 5000, warning: 7000, error: 8000 };
 
-/** A success gives way to the next notice, so that twenty saves in a row are not still being told a minute later. */
+/** A success is replaced by the next toast, so that twenty quick saves do not queue up a minute of toasts. */
 const GIVES_WAY_AFTER = 800;
 
 let lastKey = 0;
 let receive: ((toast: Toast) => void) | undefined;
-/** Raised before the host was there. */
+/** Toasts raised before the host was mounted. */
 let pending: Toast[] = [];
 
 const raise = (severity: AlertColor) => (message: string, title?: string) => {
@@ -39,7 +39,7 @@ export const showToast = {
   info: raise('info'),
 };
 
-/** The toasts to come, oldest first, after one more; a text that already waits or shows is not said twice. */
+/** Adds a toast to the queue, unless the same text is already waiting or showing. */
 export const enqueueToast = (queue: Toast[], toast: Toast): Toast[] =>
   queue.some(({ message }) => message === toast.message) ? queue : [...queue, toast];
 

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { showToast } from './toasts';
 
-/** Says once what the screen before handed over, such as that it deleted its record. */
+/** Shows, once, the message that the previous screen passed along, such as "Party deleted". */
 export function useHandedMessage(): void {
   const { search, state } = useLocation();
   const navigate = useNavigate();

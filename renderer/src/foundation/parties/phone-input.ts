@@ -1,4 +1,4 @@
-/** A shorter text is no phone number. */
+/** Anything shorter is not accepted as a phone number. */
 export const SHORTEST_PHONE = 5;
 const PHONE_INPUT = /^\+?[\d.,() -]{0,30}$/;
 

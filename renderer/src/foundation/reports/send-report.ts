@@ -3,7 +3,7 @@ import type { ReportDocument, ReportOutputReply } from '@shared/reports/report-d
 
 export type ReportOperation = 'REPORT_EXCEL_EXPORT' | 'REPORT_PRINT';
 
-/** The core's answer as it comes, which may be a refusal; nothing when there is no record to read. */
+/** The core's answer, which may be a refusal; nothing if the answer is not an object. */
 export async function sendReport(
   operation: ReportOperation,
   document: ReportDocument,

@@ -55,7 +55,7 @@ export function exportableColumns(columns: readonly GridColumn[]): GridColumn[] 
   return columns.filter(({ field }) => field && !isControlField(field));
 }
 
-/** The result of a column's own function, or nothing when it fails: no column may stop a document. */
+/** Calls a column's own function and gives nothing if it throws, so that one column cannot stop the report. */
 function attempt(work: () => unknown): unknown {
   try {
     return work();
@@ -97,7 +97,7 @@ export function displayCell(column: GridColumn, row: Row, numeric = isNumericCol
   return plainCell(value);
 }
 
-/** The sum of each key to the cent; cells that are no plain numbers count 0. */
+/** The sum for each key, rounded to the cent; cells that are not plain numbers count as 0. */
 export function reportTotals(rows: readonly Row[], keys: readonly string[]): Record<string, number> {
   const totals: Record<string, number> = {};
   for (const key of keys) {

@@ -67,7 +67,7 @@ export function ipcErrorMessage(error: unknown, fallback = GENERIC_FAILURE): str
 
 type Unwanted = IpcGuardRefusal | TxnPasscodeRefusal | { success: false } | { ok: false };
 
-/** What the core answered in place of what was asked; without a text of its own it leaves the words to the screen. */
+/** The core refused a request. If it gave no reason the message is empty, and the screen uses its own text. */
 export class Refused extends Error {
   /** The input that has to change. */
   readonly field?: string;
@@ -78,7 +78,7 @@ export class Refused extends Error {
   }
 }
 
-/** The answer when it is what was asked for; raises a refusal. */
+/** Returns a successful answer; throws `Refused` for any other. */
 export function accepted<Answer>(answer: Answer): Exclude<Answer, Unwanted> {
   if (ipcRefusal(answer) !== null) throw new Refused(answer);
   return answer as Exclude<Answer, Unwanted>;

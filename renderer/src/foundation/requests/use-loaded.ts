@@ -8,13 +8,13 @@ export interface Loaded<Value> {
   value: Value | undefined;
   loading: boolean;
   error: string | null;
-  /** Asks again; answers what came. */
+  /** Loads again and returns the new value. */
   reload: () => Promise<Value | undefined>;
 }
 
 /**
- * What a screen shows of the core: asked for when the screen opens, again when `of` changes, and on demand. Of several
- * requests the newest counts. When a request breaks down, what it would have replaced stays; a refusal takes it away.
+ * Loads data when the screen opens, when `of` changes and on `reload`. Only the newest request counts. After an error
+ * the previous value stays, unless the core refused the request or `of` has changed.
  */
 export function useLoaded<Value>(load: () => Promise<Value>, fallback: string, of?: Key): Loaded<Value> {
   const [{ of: _of, ...state }, setState] = useState<Omit<Loaded<Value>, 'reload'> & { of?: Key }>({
@@ -46,7 +46,7 @@ export function useLoaded<Value>(load: () => Promise<Value>, fallback: string, o
     }
   }, []);
 
-  // Before the screen is painted, so that the core works meanwhile.
+  // Starts before the screen is painted, so that the core works in the meantime.
   // biome-ignore lint/correctness/useExhaustiveDependencies: its change is what asks anew
   useLayoutEffect(() => void reload(), [reload, of]);
   return { ...state, reload };

@@ -1,7 +1,7 @@
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { createContext, useContext } from 'react';
 
-/** Who works at the window, and what the core will answer him. */
+/** The signed-in user and the operations that the core allows them. */
 export interface UrpSessionState {
   urpEnabled: boolean;
   user: UrpSession | null;

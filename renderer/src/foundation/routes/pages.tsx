@@ -21,7 +21,7 @@ export function page(path: string, load: Load, ...wrappers: Wrapper[]): RouteObj
     // Two addresses that show the same screen do not share its state.
     return { element: <Fragment key={path}>{screen}</Fragment> };
   };
-  // At the start the frame stands before the code of its first screen is there.
+  // At start-up the frame is shown while its first screen's code is still loading.
   const shared = { lazy, hydrateFallbackElement: <></> };
   return path === '' ? { index: true, ...shared } : { path, ...shared };
 }

@@ -4,7 +4,7 @@ import { Country } from '@shared/vocabulary/countries';
 
 const STORAGE_KEY = 'user_country';
 
-/** The country of the business: as the company has it, as this window kept it by code or name, or the default one. */
+/** The country of the business: the company's setting, else the code or name in local storage, else the default. */
 export function getCountryCode(): string {
   const kept = readStored(STORAGE_KEY);
   const country = kept ? (Country.getCountryFromCountryCode(kept) ?? Country.getCountryFromName(kept)) : undefined;

@@ -21,7 +21,7 @@ export interface FeatureGateProps {
   children: ReactNode;
 }
 
-/** Shows a module's screen while its switch is on; else tells so, and turns it on when asked. */
+/** Shows a module's screen while its switch is on; otherwise offers to turn it on. */
 export function FeatureGate({ feature, name, children }: FeatureGateProps) {
   return useFeature(feature) ? children : <TurnedOff feature={feature} name={name} />;
 }
@@ -33,7 +33,7 @@ function TurnedOff({ feature, name: givenName }: Omit<FeatureGateProps, 'childre
 
   const turnOn = async () => {
     setSaving(true);
-    // Read only now: the window's first screen waits for whatever the gate brings along.
+    // Imported late, because every import of this gate delays the window's first screen.
     const { saveSetting } = await import('./save-settings');
     const result = await saveSetting(feature, '1');
     setSaving(false);

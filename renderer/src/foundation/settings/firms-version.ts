@@ -4,7 +4,7 @@ const FIRMS_CHANGED = 'borvik:firms-changed';
 
 const version = createStore(0);
 
-/** Moves whenever a firm changes, so that what shows firms reads them again. */
+/** Changes whenever a firm changes, so that screens that show firms load them again. */
 export const useFirmsVersion = version.use;
 
 export function bumpFirmsVersion(): void {

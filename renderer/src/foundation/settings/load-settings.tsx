@@ -8,8 +8,8 @@ import { setSettingsSnapshot } from './snapshot';
 let latestRead: Promise<boolean> | undefined;
 
 /**
- * Reads the company's settings anew; answers whether it got them. Of several reads at once the one that began last
- * counts. After a failed read everything stays in force as it was.
+ * Reads the company's settings again and returns whether that worked. Only the newest read counts; after a failure the
+ * old settings stay in force.
  */
 export function reloadUtilitySettings(): Promise<boolean> {
   const read: Promise<boolean> = borvik.db
@@ -31,7 +31,7 @@ export function reloadUtilitySettings(): Promise<boolean> {
   return read;
 }
 
-/** What this window alone has changed, it has read again by itself. */
+/** After its own changes this window has already read the settings again. */
 export async function handleSettingsChanged({ keys, firms, selfOnly }: SettingsChangedPayload): Promise<void> {
   if (firms) bumpFirmsVersion();
   if (keys.length > 0 && !selfOnly) await reloadUtilitySettings();

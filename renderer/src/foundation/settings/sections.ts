@@ -5,7 +5,7 @@ interface SettingsSubPage {
 
 export interface SettingsSection extends SettingsSubPage {
   subs?: readonly SettingsSubPage[];
-  /** The sub-page that stands for the section, which then is no page itself. */
+  /** The sub-page that opens for a section that has no page of its own. */
   defaultSub?: string;
 }
 

@@ -16,7 +16,7 @@ export const settingValue = (key: string): string | undefined => snapshot.get()[
 
 export const featureOn = (name: string): boolean => isFeatureOn(snapshot.get(), name);
 
-/** The values as views follow them; a view is drawn again when its own value changes. */
+/** A setting's value for a view, which is redrawn only when that value changes. */
 export const useSettingsSnapshot = snapshot.use;
 export const useSettingValue = (key: string): string | undefined =>
   useSyncExternalStore(subscribeSettingsSnapshot, () => settingValue(key));
@@ -27,7 +27,7 @@ type KeyFilter = (key: string) => boolean;
 
 let lastSlice: { of: SettingsSnapshot; filter: KeyFilter; text: string } | undefined;
 
-/** The settings whose keys pass the filter, as the text of a list of pairs: equal settings give equal texts. */
+/** The matching settings as one text, so that a change can be found by comparing texts. */
 export function sliceOf(filter: KeyFilter): string {
   const of = snapshot.get();
   if (lastSlice?.of !== of || lastSlice.filter !== filter) {

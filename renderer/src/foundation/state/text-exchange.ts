@@ -1,9 +1,9 @@
 /**
- * A text that a screen holds and one of its controls changes. The screen may be slow to draw what it was told: an older
- * change that only now comes back must not undo a newer one.
+ * Keeps a control's text in step with the screen that holds it. The screen hands changes back with a delay, and such a
+ * late echo must not undo what was typed since.
  */
 export class TextExchange {
-  /** What the screen held last, then what it was told since, oldest first. */
+  /** The screen's last text, followed by the changes sent to it since. */
   private texts: string[];
 
   constructor(held: string) {
@@ -19,7 +19,7 @@ export class TextExchange {
     this.texts.push(text);
   }
 
-  /** Takes the text that the screen now holds; true when it did not come from here. */
+  /** Takes the screen's current text; true if it is a change from outside rather than an echo. */
   hear(text: string): boolean {
     const [held] = this.texts;
     const echo = this.texts.indexOf(text, 1);

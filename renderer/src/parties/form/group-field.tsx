@@ -9,7 +9,7 @@ import { renameIsNoop } from '../groups/party-group-rules';
 import { usePartyGroupList } from '../groups/use-party-group-list';
 import type { PartyFormState } from './use-party-form';
 
-/** Stands in the list of groups for one that is still to be made. */
+/** The value of the entry that creates a new group. */
 const NEW_GROUP = -1;
 
 export function GroupField({ form }: { form: PartyFormState }) {

@@ -53,7 +53,7 @@ export const emptyPartyForm = (today: string, initialName = ''): PartyFormValues
   creditLimit: '',
 });
 
-/** Older files hold the word itself where there was no value. */
+/** Older files hold the text "undefined" for a missing value. */
 const textOf = (value: string | null): string => (value === 'undefined' ? '' : (value ?? ''));
 const amountOf = (value?: number): string => (value ? String(value) : '');
 
@@ -110,7 +110,7 @@ export interface PartyPayloadOptions {
   creditOn: boolean;
 }
 
-/** What is absent keeps its stored value: a field that the form does not show is blank on a new party only. */
+/** Hidden fields are left out, so that they keep their stored value. A new party gets blanks for them. */
 export function buildPartyPayload(values: PartyFormValues, options: PartyPayloadOptions): PartySavePayload {
   const { mode, layout } = options;
   const shownOrNew = <Field extends keyof PartySavePayload>(

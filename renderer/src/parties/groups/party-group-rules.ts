@@ -3,7 +3,7 @@ import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { NameType } from '@shared/vocabulary/statuses';
 
-/** The group of all parties that were put into no other; it stays as it is. */
+/** The default group, which can be neither renamed nor deleted. */
 export const GENERAL_GROUP_ID = NameType.DEFAULT_GROUPID;
 export const isGeneralGroup = ({ id }: Pick<PartyGroupSummary, 'id'>): boolean => id === GENERAL_GROUP_ID;
 
@@ -17,7 +17,7 @@ export const PARTY_GROUP_CHECKS = {
 
 export type PartyGroupRights = Readonly<Record<keyof typeof PARTY_GROUP_CHECKS, boolean>>;
 
-/** What of the screen the user gets to see and may do. */
+/** The parts of the screen that the user may see and use. */
 export const partyGroupsLayout = (rights: PartyGroupRights) => ({
   canAdd: rights.add,
   canMove: rights.modify && rights.partyModify,

@@ -23,7 +23,7 @@ interface PartyBulkActionsProps {
   canMove: boolean;
   canDelete: boolean;
   onClear: () => void;
-  /** The parties are no longer what the list shows. */
+  /** Called after a change, so that the list is loaded again. */
   onChanged: () => void;
 }
 

@@ -33,7 +33,7 @@ export function partyListColumns(
   { t, taxIdLabel, symbol, groupNames, extras, shows }: PartyColumnsContext,
   { reminders, ...menu }: PartyListActions,
 ): GridColumn<Party>[] {
-  // Narrow enough that a row's menu is in sight with every column of a company's on a small screen.
+  // Narrow enough that the row menu stays visible on a small screen with all columns shown.
   const columns: (GridColumn<Party> | false | undefined)[] = [
     {
       field: 'name',

@@ -15,7 +15,7 @@ export const PARTY_LIST = {
   firstPage: 1,
 } satisfies ListStateConfig;
 
-/** The tab that the address names. Who may not see balances cannot filter by them either. */
+/** The tab named in the address. A user who may not see balances cannot filter by them either. */
 export const balanceTabOf = (named: string | undefined, balanceVisible: boolean): BalanceTab =>
   balanceVisible && (named === 'receive' || named === 'pay') ? named : 'all';
 
@@ -44,7 +44,7 @@ export interface PartyListSwitches {
   reminderOn: boolean;
 }
 
-/** What of the screen the user gets to see. */
+/** The parts of the screen that the user may see. */
 export const partyListLayout = (rights: PartyListRights, { groupOn }: PartyListSwitches) => {
   const canMoveToGroup = groupOn && rights.modify;
   return {

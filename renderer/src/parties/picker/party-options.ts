@@ -10,11 +10,11 @@ export interface PartyOption {
   balance: number;
   code: string;
   isNew?: boolean;
-  /** The row that adds a party instead of being one. */
+  /** Marks the row that adds a new party. */
   addRow?: boolean;
 }
 
-/** The most parties that one typed text lists. */
+/** The most parties that a search lists. */
 export const PARTY_PICKER_MAX_ROWS = 100;
 
 export const ADD_PARTY_ROW: Readonly<PartyOption> = Object.freeze({ ...newOption(''), addRow: true });
@@ -131,7 +131,7 @@ export function pickedPartyBalance(
   return listed ? pickerBalance(listed.balance) : null;
 }
 
-/** The choice once its document is saved: saving again must not create the party a second time. */
+/** Gives a newly typed party its id after the save, so that saving again does not create it twice. */
 export function afterSaveParty<Option extends PartyOption | null | undefined>(option: Option, savedId: unknown) {
   const id = Number(savedId);
   return option?.isNew && id > 0 ? { ...option, id, isNew: false } : option;

@@ -1,2 +1,2 @@
-/** For what stays in reach while a lock holds the page's body: the title strip and the lock screen. */
+/** The container for what stays usable while the page is locked: the title strip and the lock screen. */
 export const abovePage = document.documentElement.appendChild(document.createElement('div'));

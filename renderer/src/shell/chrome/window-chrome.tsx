@@ -51,7 +51,7 @@ export function WindowChrome() {
   }, [takesRoom]);
 
   if (owner.kind === 'shell') return null;
-  // At the start of the window nobody has claimed its top yet; as a rule the frame does a moment later.
+  // At start-up nothing has claimed the title bar yet; usually the frame does a moment later.
   const isEarly = !hasTitleBarClaim();
   const color = owner.tone === 'dark' ? 'nav.textMuted' : 'text.secondary';
   return createPortal(

@@ -4,7 +4,7 @@ import { LOCK_APP_EVENT } from './lock-event';
 import { LockScreen } from './lock-screen';
 import { setAppLocked } from './lock-state';
 
-/** Without an answer the window goes on: the core refuses by itself what a lock forbids. */
+/** If the status cannot be read the window stays open; the core enforces the lock anyway. */
 async function readLocked(): Promise<boolean> {
   try {
     const status = await borvik.db.APP_LOCK_STATUS();

@@ -75,12 +75,12 @@ export function LockScreen({ onUnlocked }: { onUnlocked: () => Promise<void> }) 
   );
 }
 
-/** Takes the whole page from pointer, keyboard and screen reader, open dialogs too, and gives it back as it was. */
+/** Makes the whole page inert, open dialogs included, and restores it afterwards. */
 function useInertPage(field: RefObject<HTMLInputElement | null>) {
   const [focused] = useState(() => document.activeElement);
   useLayoutEffect(() => {
     document.body.inert = true;
-    // Only now: an open dialog would have taken the focus back.
+    // Only after the page is inert, or an open dialog would take the focus back.
     field.current?.focus();
     return () => {
       document.body.inert = false;

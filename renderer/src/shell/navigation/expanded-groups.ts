@@ -14,7 +14,7 @@ function loadExpandedGroups(): ExpandedGroups {
   }
 }
 
-/** The open groups, kept for the next start; the group of the first screen is open unless the user has closed it. */
+/** The open groups, remembered for the next start. The first screen's group opens unless the user has closed it. */
 export function useExpandedGroups(groupOfFirstScreen?: string) {
   const [expanded, setExpanded] = useState<ExpandedGroups>(() => ({
     ...(groupOfFirstScreen && { [groupOfFirstScreen]: true }),

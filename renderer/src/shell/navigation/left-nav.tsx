@@ -64,7 +64,7 @@ export function LeftNav({ layout, drawerOpen, onCloseDrawer }: LeftNavProps) {
   );
 }
 
-/** What the user sees of the navigation, and the entry of his screen. */
+/** The entries that the user may see, and which of them is current. */
 function useEntries(reportsMenuOpen: boolean) {
   const shown = useLocation();
   // A click is answered at once, also when the code of its screen is still to be read.

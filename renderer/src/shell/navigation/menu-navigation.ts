@@ -5,7 +5,7 @@ import { type NavigateFunction, useNavigate } from 'react-router';
 import { useAppLocked } from '../lock/lock-state';
 import { legacyUrlToRoute } from './old-page-names';
 
-/** Follows the core's menus and keys to their screens, until the answered action is called. */
+/** Opens the screens that the core's menus and keys ask for. Returns a function that stops it. */
 function wireMenuNavigation(navigate: NavigateFunction): () => void {
   const go = (route: string) => requestLeave(() => navigate(route));
   const ends = [

@@ -13,7 +13,7 @@ export interface NavLeaf {
   feature?: keyof typeof FEATURE_SETTINGS;
   /** The page name under which the keyboard shortcuts know the screen. */
   pageName?: string;
-  /** What the "+" beside the entry opens, for whom may add such records. */
+  /** What the "+" beside the entry opens, for users who may add such records. */
   add?: { label: string; route: string; resource: ResourceName };
 }
 
@@ -216,7 +216,7 @@ export const NAV_ADD_CHECKS = Object.fromEntries(
   LEAVES.flatMap(({ add }) => (add ? [[add.route, { resource: add.resource, action: 'add' as const }]] : [])),
 );
 
-/** What a user sees; a group without entries goes with them. */
+/** The entries that a user may see; a group left without entries is dropped. */
 export function visibleEntries(
   canCall: (channel: string) => boolean,
   featureOn: (name: string) => boolean,

@@ -131,7 +131,7 @@ const RowLabel = ({ nested = false, children }: { nested?: boolean; children: Re
   </Typography>
 );
 
-/** Beside its row rather than in it, so that a press on one is none on the other. */
+/** Beside its row rather than inside it, so that a click on one does not press the other. */
 function NavAddButton({ label, shown, onClick }: { label: string; shown: boolean; onClick: () => void }) {
   return (
     <Tooltip title={label} placement="right">

@@ -1,4 +1,4 @@
-/** The page names by which the core's menus, and what older data holds, still call the screens; in lower case. */
+/** The old page names that the core's menus and older data still use, in lower case. */
 export const LEGACY_PAGE_TO_ROUTE: ReadonlyMap<string, string> = new Map([
   ['index.html', '/'],
   ['index1.html', '/'],
@@ -85,7 +85,7 @@ export const LEGACY_PAGE_TO_ROUTE: ReadonlyMap<string, string> = new Map([
   ['dumpdb.html', '/debug/dump-db'],
 ]);
 
-/** The route with the parameters behind those that it has already. */
+/** Appends the parameters to the route's own. */
 function appendQuery(route: string, parameters: URLSearchParams): string {
   if (parameters.size === 0) return route;
   return `${route}${route.includes('?') ? '&' : '?'}${parameters}`;

@@ -67,7 +67,7 @@ export function SearchResultsPage() {
   );
 }
 
-/** The text as typed. The address follows it, and leads it when the user comes by a link or by back and forward. */
+/** The text as typed. Typing updates the address; links, back and forward update the text. */
 function useSearchText(): [string, (text: string) => void] {
   const [parameters, setParameters] = useSearchParams();
   const inAddress = parameters.get('q') ?? '';

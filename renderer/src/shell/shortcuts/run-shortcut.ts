@@ -8,7 +8,7 @@ import { useCallback } from 'react';
 import { useNavigate } from 'react-router';
 import type { Availability, ShortcutTarget } from './bindings';
 
-/** By the settings and rights as they are when asked. */
+/** Uses the settings and rights in force at the moment of the check. */
 export function useAvailability(): Availability {
   const { canCall } = useUrpSession();
   return { featureOn, canCall, isIndia };

@@ -33,7 +33,7 @@ async function readStatus(): Promise<Status> {
   }
 }
 
-/** Lets nobody to the screens of a company with user roles who has not signed in. */
+/** In a company with user roles, shows the screens only after a sign-in. */
 export function AuthGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation('auth');
   const [status, setStatus] = useState<Status>({ kind: 'loading' });

@@ -13,7 +13,7 @@ interface PasscodeFieldProps {
   inputRef?: Ref<HTMLInputElement>;
 }
 
-/** Hidden text that nobody but the user fills in. */
+/** A masked field that the browser does not fill in. */
 export function PasscodeField({ value, onChange, numeric, maxLength, ...field }: PasscodeFieldProps) {
   return (
     <TextField

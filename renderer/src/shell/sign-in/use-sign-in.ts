@@ -11,7 +11,7 @@ export function useSignIn(fallback: string, onSignedIn: (user: UrpSession) => vo
   const [error, setError] = useState('');
   const [running, setRunning] = useState(false);
 
-  /** Answers whether the core has refused: true neither after a sign-in nor after a request that got no answer. */
+  /** Returns true only if the core refused: false after a sign-in, and false if the request itself failed. */
   const signIn = async (attempt: Attempt): Promise<boolean> => {
     setError('');
     setRunning(true);

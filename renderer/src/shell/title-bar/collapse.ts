@@ -63,8 +63,8 @@ export function useCollapseLevel(bar: RefObject<HTMLElement | null>): number {
   const last = useRef<Measure>(undefined);
   if (state.address !== address) setState({ level: COLLAPSE.full, address });
 
-  // Before the display is painted, so that the steps are not seen one by one. Not for every query: a list that turns its
-  // page would wait until the whole window is laid out.
+  // Runs before painting, so that the steps are not seen. A changed query does not trigger it, or turning a list's page
+  // would wait for the layout of the whole window.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page is measured even at the same level
   useLayoutEffect(() => {
     const row = bar.current!;

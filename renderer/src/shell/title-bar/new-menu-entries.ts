@@ -2,7 +2,7 @@ import type { AccessCheck } from '@renderer/foundation/rights/access';
 
 interface NewMenuEntry {
   id: string;
-  /** Of the common texts. */
+  /** A key of the common texts. */
   labelKey: string;
   route: string;
   shortcut: string;

@@ -80,7 +80,7 @@ export function TitleBar({
       <Box sx={{ ...CELL_SX, minWidth: 0, justifyContent: 'center' }}>
         <CommandCenter compact={level >= COLLAPSE.pillIcon} />
       </Box>
-      {/* Buttons do not shrink: what has no room for them gives up its own. */}
+      {/* Buttons never shrink; the other parts make room for them. */}
       <Box ref={endRef} sx={{ ...CELL_SX, minWidth: 'max-content' }} />
       <Box sx={{ ...CELL_SX, gap: 0.5 }}>
         <NewButton compact={level >= COLLAPSE.newIcon} />

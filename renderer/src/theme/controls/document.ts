@@ -19,7 +19,7 @@ const CLICKABLE_IN_TITLE_BAR = [
   `.${NO_DRAG_CLASS}`,
 ];
 
-/** Where an overlay lies over the bar, the shell would otherwise take its clicks as the start of a drag. */
+/** Overlays over the title bar must not drag the window when they are clicked. */
 const OVERLAYS = [
   '.MuiModal-root',
   '.MuiPopover-root',

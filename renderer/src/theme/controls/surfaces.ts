@@ -36,7 +36,7 @@ export const surfaces = (look: Look): Controls => {
     MuiPopover: {
       styleOverrides: {
         paper: menu,
-        // Over the notices: what the user has just opened must not lie under what the program says by itself.
+        // Above the toasts, so that a toast never covers what the user has just opened.
         root: ({ theme }) => ({ zIndex: theme.zIndex.snackbar + 1 }),
       },
     },
