@@ -22,7 +22,7 @@ beforeEach(async () => {
 const open = (address: string) => page.goto(`${gallery.address}#/${address}`);
 const query = () => decodeURIComponent(page.url().split('?')[1] ?? '');
 const header = (field: string) => page.locator(`[role="columnheader"][data-field="${field}"]`);
-const { press, click, says, shows } = screenOf(() => page);
+const { press, click, says } = screenOf(() => page);
 
 /** Waits for the count in the grid's footer. */
 const pagerReads = (text: string) =>
@@ -112,9 +112,11 @@ it('deletes what is selected and shown, and tells what stayed', async () => {
 it('marks the rows that stand while new ones are read', async () => {
   await open('list');
   await pagerReads('1–25 of 10,000');
+  const stale = '[aria-busy="true"] [data-id]';
+  const marked = page.waitForSelector(stale);
   await click('Refresh');
-  await shows('[role="grid"][aria-busy="true"]');
-  await shows('[role="grid"][aria-busy="false"]');
+  await marked;
+  await page.waitForSelector(stale, { hidden: true });
 });
 
 it('sends a typed day once, when it is one', async () => {
@@ -138,7 +140,7 @@ it('sends a typed day once, when it is one', async () => {
   await press('Tab');
   await expect.poll(async () => [await typed(), await day()]).toEqual(['15/08/2024', '2024-08-15']);
   await firstSection();
-  await press('Backspace', 'ArrowRight', 'Shift+Tab');
+  await press('Backspace', 'Tab');
   await expect.poll(async () => [await typed(), await day()]).toEqual(['15/08/2024', '2024-08-15']);
   // A year of two digits is completed to this century on leaving.
   await firstSection();

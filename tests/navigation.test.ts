@@ -78,5 +78,5 @@ test('the core leads to a screen by its old name; what the business says of itse
   await shows('nav');
   await callUp();
   await says('Edit business info');
-  await says('Rahim & Sons');
+  expect(await screen.fieldValue('Business name')).toBe('Rahim & Sons');
 });

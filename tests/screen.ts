@@ -37,6 +37,7 @@ function seek({ what, within, name, holding, usable }: Sought): Element | undefi
     element.ariaLabel,
     element.placeholder,
     element.textContent,
+    element.innerText,
     element.innerText?.split('\n')[0],
     ...[...(element.labels ?? [])].map((label) => label.textContent),
     ...(element.getAttribute('aria-labelledby')?.split(' ') ?? []).map(
@@ -136,8 +137,8 @@ export function screenOf(pageNow: () => Page) {
     settled,
     address: () => pageNow().evaluate(() => location.hash.slice(1)),
     /** Waits until the text is seen. */
-    says: async (text: string, within = 'body') => void (await find({ what: within, holding: text })),
-    saysNoMore: (text: string, within = 'body') => lose({ what: within, holding: text }),
+    says: async (text: string, within = 'html') => void (await find({ what: within, holding: text })),
+    saysNoMore: (text: string, within = 'html') => lose({ what: within, holding: text }),
     /** Waits until something that the selector finds is seen. */
     shows: async (selector: string) => void (await find({ what: selector })),
     /** Waits until no dialog, or nothing that the selector finds, is left. */

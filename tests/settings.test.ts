@@ -1,22 +1,16 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import { DataSource } from '@main/db/data-source';
 import type { SettingsChangedPayload } from '@shared/ipc/answers';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { Program } from './program';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import type { Program } from './program';
 
 declare const notices: SettingsChangedPayload[][];
 
 const logo = 'data:image/png;base64,iVBORw0KGgo=';
 const signature = 'data:image/jpeg;base64,/9j/4AAQ';
 
-let program: Program;
-beforeAll(async () => {
-  program = await Program.start();
-});
-afterAll(() => program.dispose());
-
 /** Lets two listeners of the page write down what they hear. */
-const listen = () =>
+const listen = (program: Program) =>
   program.page.evaluate(() => {
     const heard: SettingsChangedPayload[][] = [[], []];
     Object.assign(window, { notices: heard });
@@ -24,7 +18,8 @@ const listen = () =>
   });
 
 test('a batch of changes reaches every listener as one notice, which knows who caused them', async () => {
-  await listen();
+  const program = await startProgram();
+  await listen(program);
   await program.page.evaluate(async () => {
     const { db } = window.borvik;
     await Promise.all([
@@ -33,24 +28,25 @@ test('a batch of changes reaches every listener as one notice, which knows who c
       db.SETTINGS_SAVE([{ key: 'print_upi_qr', value: '1' }]),
     ]);
   });
-  await wait(200);
   const notice = { keys: ['gst_enabled', 'print_upi_qr'], firms: true, selfOnly: true };
-  expect(await program.page.evaluate(() => notices)).toEqual([[notice], [notice]]);
+  await expect.poll(() => program.page.evaluate(() => notices)).toEqual([[notice], [notice]]);
 
   // The company's default firm is the core's own choice, so the page has to read it again.
   await program.page.evaluate(async () => {
     const { db } = window.borvik;
     await Promise.all([db.FIRM_SAVE({ firmName: 'Khan Brothers' }), db.FIRM_DELETE(1)]);
   });
-  await wait(200);
-  expect(await program.page.evaluate(() => notices[0]![1])).toEqual({
-    keys: ['BORVIK.DEFAULTFIRMID'],
-    firms: true,
-    selfOnly: false,
-  });
+  await expect
+    .poll(() => program.page.evaluate(() => notices[0]![1]))
+    .toEqual({
+      keys: ['BORVIK.DEFAULTFIRMID'],
+      firms: true,
+      selfOnly: false,
+    });
 });
 
 test('firms, prefixes and taxes are kept, and stay while a document uses them', async () => {
+  let program = await startProgram();
   const { data: firmId } = (await program.request('FIRM_SAVE', { firmName: 'Ali & Sons' })) as { data: number };
   await program.request('FIRM_IMAGE_SET', firmId, 'logo', logo);
   await program.request('FIRM_IMAGE_SET', firmId, 'signature', signature);
@@ -79,7 +75,7 @@ test('firms, prefixes and taxes are kept, and stay while a document uses them', 
     groupId,
   );
   company.destroy();
-  program = await Program.start({ userData: program.userData });
+  program = await startProgram({ userData: program.userData });
 
   expect(await program.request('SETTINGS_GET_BY_KEY', 'print_thank_you_note')).toEqual({ data: 'Come again' });
   expect(await program.request('FIRM_GET_BY_ID', firmId)).toMatchObject({ data: { firmPhone: '0300 1234567' } });
@@ -103,11 +99,9 @@ test('firms, prefixes and taxes are kept, and stay while a document uses them', 
 });
 
 test('a module that is turned off can be turned on where it is missed', async () => {
-  await program.page.evaluate(() => {
-    location.hash = '#/other-income';
-  });
-  await program.click('Turn on', 'button');
-  await program.page.waitForSelector('::-p-text(Other income is turned on)');
-  expect(await program.text()).not.toContain('Turn it on to use this screen');
+  const program = await startProgram({ route: '/other-income' });
+  await screen.click('Turn on');
+  await screen.says('Other income is turned on');
+  await screen.saysNoMore('Turn it on to use this screen');
   expect(await program.request('SETTINGS_GET_BY_KEY', 'BORVIK.OTHERINCOMEENABLED')).toEqual({ data: '1' });
 });

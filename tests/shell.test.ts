@@ -187,7 +187,7 @@ test('a screen that asked for its rights under the lock asks again after it', as
   await setUpLock(program);
   await lock(program);
   await open('/parties');
-  await says('Party Name');
+  await says('The app is locked.', 'main');
   await unlock(program, 'tulip');
   await says('New Party', 'header');
 });

@@ -1,13 +1,14 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { newDataFolder, Program } from './program';
+import { beforeEach, expect, test } from 'vitest';
+import { startProgram } from './own-program';
+import { newDataFolder, type Program } from './program';
 
 let program: Program;
-beforeAll(async () => {
-  program = await Program.start();
+beforeEach(async () => {
+  program = await startProgram();
+  await program.screen.shows('nav');
 });
-afterAll(() => program.dispose());
 
 /** Plays the user who closes the window. */
 const askToClose = () => program.page.close({ runBeforeUnload: true });
@@ -36,7 +37,7 @@ test('the page reaches the core through its two objects, also after each load', 
     secrets: [],
   };
   expect(await look()).toMatchObject(expected);
-  await Promise.all([program.page.waitForNavigation(), program.page.evaluate(() => window.borvik.app.reload())]);
+  await program.reload();
   expect(await look()).toMatchObject(expected);
 });
 
@@ -186,22 +187,20 @@ test('a notification and the tray work outside the window', async () => {
 });
 
 test('killed and started again, the program has its values; a quit that wants no more questions is the last asked', async () => {
-  await program.page.evaluate(() => localStorage.setItem('view', 'wide'));
-  await program.request('SETTINGS_GET_ALL');
-  await new Promise((resolve) => setTimeout(resolve, 1000));
+  const kept = () => JSON.parse(readFileSync(join(program.userData, 'local-storage.json'), 'utf8'));
+  await program.page.evaluate(() => window.borvik.localStorage.setValue('shop', 'Māori & Söhne'));
+  await expect.poll(kept).toHaveProperty('shop');
   await program.stop('SIGKILL');
 
-  program = await Program.start({ userData: program.userData });
+  program = await startProgram({ userData: program.userData });
   expect(await program.page.evaluate(() => window.borvik.localStorage.getValue('shop'))).toBe('Māori & Söhne');
   await askToClose();
-  await program.click('Don’t ask again'.replace('’', "'"));
+  await program.click("Don't ask again");
   await program.click('Yes', 'button');
   await program.ended();
-  expect(JSON.parse(readFileSync(join(program.userData, 'local-storage.json'), 'utf8')).confirmBeforeQuit).toBe(
-    'false',
-  );
+  expect(kept().confirmBeforeQuit).toBe('false');
 
-  program = await Program.start({ userData: program.userData });
+  program = await startProgram({ userData: program.userData });
   await askToClose();
   await program.ended();
 });
@@ -212,9 +211,8 @@ test('a company file that does not open is asked about before there is a window'
     join(userData, 'borvik.sqlite'),
     'no database at all, but long enough to look like a file with something in it',
   );
-  const damaged = await Program.start({ userData, window: 'question' });
+  const damaged = await startProgram({ userData, window: 'question' });
   expect(await damaged.text()).toContain('Borvik could not open your company database.');
   await damaged.click('Quit', 'button');
   await damaged.ended();
-  await damaged.dispose();
 });

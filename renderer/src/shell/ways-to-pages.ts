@@ -1,12 +1,12 @@
 import { borvik } from '@renderer/bridge';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { useAppLocked } from '@renderer/foundation/rights/lock-state';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { onReminderNotificationClick, reminderNotificationRoute } from '@renderer/payment-reminders/reminder-clicks';
 import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { chromePlatform } from './chrome/platform';
 import { goBackOr, goForward, historyKeyFor } from './history';
-import { useAppLocked } from './lock/lock-state';
 import { useMenuNavigation } from './navigation/menu-navigation';
 import { isTextEntry } from './shortcuts/controls';
 import { useAppShortcuts } from './shortcuts/use-app-shortcuts';

@@ -10,6 +10,9 @@ import { fromIsoDate, toIsoDate } from './iso-dates';
 /** The format of all date fields, which is also the placeholder of an empty one. */
 export const useAppDateFormat = (): string => 'DD/MM/YYYY';
 
+/** A lower year is still being typed. */
+export const FIRST_YEAR = 1000;
+
 export interface DateFieldProps {
   label?: string;
   /** The accessible name of a field without a label. */
@@ -58,12 +61,25 @@ export function AppDatePicker({
   };
 
   const field = useRef<FieldRef<Dayjs | null>>(null);
-  /** Who leaves the field after "24" means 2024; the toolkit would hold out for four digits. */
-  const completeYear = () => {
-    const typed = new Map(field.current?.getSections().map(({ type, value }) => [type, value]));
-    const [, year] = /^00(\d\d)$/.exec(typed.get('year') ?? '') ?? [];
-    const day = year ? fromIsoDate(`20${year}-${typed.get('month')}-${typed.get('day')}`) : null;
-    if (day) change(day);
+  const dayOnEntering = useRef(value);
+  /** Makes the field show what the caller holds, so that a form never saves another day than the user sees. */
+  const leave = () => {
+    const sections = field.current?.getSections() ?? [];
+    // The focus also goes when the user turns to another window in the middle of a date.
+    if (field.current?.isFieldFocused() || sections.every(({ value }) => value === '')) return;
+    const { year = '', month, day } = Object.fromEntries(sections.map(({ type, value }) => [type, value]));
+    // "24" means 2024; the toolkit would wait for four digits.
+    const typed = fromIsoDate(`${year.replace(/^00/, '20')}-${month}-${day}`);
+    if (typed && typed.year() >= FIRST_YEAR) {
+      if (toIsoDate(typed) !== held) change(typed);
+    } else if (validOnly || typed) {
+      // The caller holds a day that was passed on the way to this entry, which the user never meant.
+      if (!dayOnEntering.current) field.current?.clearValue();
+      change(dayOnEntering.current);
+    }
+  };
+  const enter = () => {
+    if (!value || (value.isValid() && value.year() >= FIRST_YEAR && !unfinished)) dayOnEntering.current = value;
   };
 
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
@@ -78,7 +94,7 @@ export function AppDatePicker({
         maxDate={maxDate}
         disabled={disabled}
         slotProps={{
-          field: { clearable, onBlur: completeYear, fieldRef: field },
+          field: { clearable, onFocus: enter, onBlur: leave, fieldRef: field },
           textField: { ...textField, slotProps: { htmlInput, input: { 'aria-label': ariaLabel } } },
         }}
       />

@@ -7,6 +7,7 @@ import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { FormTabs } from './tabs';
+import { TAB_STRIP_CLASS } from './use-tab-focus';
 
 interface TabStripProps {
   title: string;
@@ -30,6 +31,7 @@ export function TabStrip({ title, panelId, tabs, add, select, step, close }: Tab
 
   return (
     <Box
+      className={TAB_STRIP_CLASS}
       sx={{
         display: 'flex',
         alignItems: 'center',

@@ -27,6 +27,7 @@ import {
   withoutTab,
   withTabChanged,
 } from './tabs';
+import { useTabFocus } from './use-tab-focus';
 
 /** Higher than a single form's guard, so that one question covers all tabs. */
 const GUARD_PRIORITY = 10;
@@ -130,8 +131,10 @@ interface TabPanelProps {
 function TabPanel({ id, tab, strip, controlsOf, children }: TabPanelProps) {
   const { uid, formKey, added, preview, carry = null } = tab;
   const controls = useMemo(() => controlsOf(uid), [controlsOf, uid]);
+  const focus = useTabFocus(strip !== null, added);
   return (
     <Box
+      {...focus}
       role="tabpanel"
       id={id}
       aria-labelledby={`${id}-tab`}

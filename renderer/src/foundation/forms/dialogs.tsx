@@ -20,6 +20,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { enterSubmits } from './enter-submits';
 
@@ -112,13 +113,17 @@ function MadeModal({
   useCloseOnLeave(() => open && onClose?.());
 
   const submit = (event: KeyboardEvent<HTMLElement>) => {
-    const action = enterAction.current ?? (submitOnEnter === false ? undefined : primaryAction);
-    if (!action || action.disabled || action.loading) return;
     if (event.key !== 'Enter' || event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return;
     if (event.defaultPrevented || event.nativeEvent.isComposing) return;
     const target = event.target as HTMLElement;
     // React also passes on key presses from popups that the dialog opened; they must not submit it.
     if (!event.currentTarget.contains(target) || !enterSubmits(target)) return;
+    if (!enterAction.current) return;
+    // A field may commit its text only on losing the focus, and that may be what enables the action.
+    flushSync(() => target.blur());
+    target.focus();
+    const action = enterAction.current;
+    if (!action || action.disabled || action.loading) return;
     event.preventDefault();
     event.stopPropagation();
     action.onClick();

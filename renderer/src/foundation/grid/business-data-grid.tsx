@@ -1,5 +1,6 @@
 import TableRowsOutlined from '@mui/icons-material/TableRowsOutlined';
 import Box from '@mui/material/Box';
+import LinearProgress from '@mui/material/LinearProgress';
 import type { SxProps, Theme } from '@mui/material/styles';
 import {
   DataGrid,
@@ -205,9 +206,13 @@ function Grid<Row extends GridValidRowModel>({
       ...initialState?.pagination,
     },
   }));
+  // Old rows stay usable while new ones load, but are marked.
+  const isStale = Boolean(loading) && rows.length > 0;
   const options = useSteadyHandlers<DataGridProps<Row>>({
     disableRowSelectionOnClick: true,
     hideFooterSelectedRowCount: true,
+    // A row that the screen's search hides keeps its tick.
+    keepNonExistentRowsSelected: true,
     // The page's content policy forbids it.
     disableEval: true,
     pageSizeOptions: PAGE_SIZES,
@@ -215,8 +220,7 @@ function Grid<Row extends GridValidRowModel>({
     ...sort,
     ...page,
     ...rest,
-    // Rows that are read anew stay readable and usable meanwhile.
-    loading: loading && rows.length === 0,
+    loading: loading && !isStale,
     rows,
     columns: ownColumns,
     getRowId,
@@ -231,7 +235,8 @@ function Grid<Row extends GridValidRowModel>({
 
   return (
     <SurroundingsContext value={surroundings}>
-      <Box sx={SURFACE_SX}>
+      <Box sx={SURFACE_SX} aria-busy={isStale}>
+        {isStale && <LinearProgress aria-hidden sx={PROGRESS_SX} />}
         <DataGrid {...options} />
       </Box>
     </SurroundingsContext>
@@ -314,17 +319,32 @@ const dataFields = (columns: GridColDef[]): string[] =>
 const isInsideControl = (target: EventTarget): boolean =>
   target instanceof Element && target.closest('a, button, input, [role="button"]') !== null;
 
+/** Signs of loading wait this long, so that a fast list does not flash them. */
+const LOADING_DELAY = '150ms';
+
+const AFTER_A_MOMENT_SX = {
+  animation: `grid-loading 0s ${LOADING_DELAY} both`,
+  '@keyframes grid-loading': { from: { visibility: 'hidden' }, to: { visibility: 'visible' } },
+} as const;
+
+const PROGRESS_SX: SxProps<Theme> = {
+  position: 'absolute',
+  top: 0,
+  insetInline: 0,
+  zIndex: 50,
+  height: 3,
+  ...AFTER_A_MOMENT_SX,
+};
+
 const OVERLAY_SX: SxProps<Theme> = { height: '100%', overflow: 'auto', bgcolor: 'DataGrid.bg' };
 
-/** Appears after a short delay, so that a fast list does not flash a placeholder. */
 function LoadingRows({ columns }: { columns: number }) {
   return (
     <Box
       sx={{
         ...OVERLAY_SX,
         overflow: 'hidden',
-        animation: 'grid-loading 0s 150ms both',
-        '@keyframes grid-loading': { from: { visibility: 'hidden' }, to: { visibility: 'visible' } },
+        ...AFTER_A_MOMENT_SX,
       }}
     >
       <RowSkeleton count={LOADING_ROWS} columns={columns} />
@@ -363,6 +383,11 @@ const SURFACE_SX: SxProps<Theme> = {
   borderRadius: radiusSx.surface,
   bgcolor: 'DataGrid.bg',
   overflow: 'hidden',
+  position: 'relative',
+  [`&[aria-busy="true"] :is(.${gridClasses.virtualScrollerContent}, [data-testid="grid-totals"])`]: {
+    opacity: 0.5,
+    transition: `opacity 0s ${LOADING_DELAY}`,
+  },
 };
 
 const GRID_SX: SxProps<Theme> = {

@@ -2,6 +2,7 @@ import Box, { type BoxProps } from '@mui/material/Box';
 import type { PaperProps } from '@mui/material/Paper';
 import Paper from '@mui/material/Paper';
 import { heights, radiusSx, sp, space } from '@renderer/theme/tokens';
+import type { MenuType } from '@shared/ipc/menu-type';
 import type { ElementType, ReactNode } from 'react';
 import { useClaimTitleBar } from './title-bar-claims';
 
@@ -11,6 +12,8 @@ export const GATE_Z_INDEX = 20000;
 export interface GateCardProps {
   maxWidth?: number;
   fixed?: boolean;
+  /** The application menu; the help menu by default. */
+  menu?: MenuType;
   /** For the area behind the card, such as drawing it as a form. */
   rootProps?: BoxProps & { component?: ElementType };
   cardProps?: PaperProps;
@@ -18,8 +21,8 @@ export interface GateCardProps {
 }
 
 /** The card of the full-window screens before the application frame. */
-export function GateCard({ maxWidth = 420, fixed = false, rootProps, cardProps, children }: GateCardProps) {
-  useClaimTitleBar('strip', 'canvas');
+export function GateCard({ maxWidth = 420, fixed = false, menu, rootProps, cardProps, children }: GateCardProps) {
+  useClaimTitleBar('strip', 'canvas', true, menu);
   return (
     <Box
       {...rootProps}

@@ -3,7 +3,7 @@ import { MenuType } from '@shared/ipc/menu-type';
 import { useLayoutEffect } from 'react';
 
 /** Who draws the top of the window: the application frame, or the thin title strip in one of its tones. */
-export type TitleBarOwner = { kind: 'shell' } | { kind: 'strip'; tone: TitleBarTone };
+export type TitleBarOwner = { kind: 'shell' } | { kind: 'strip'; tone: TitleBarTone; menu?: MenuType };
 export type TitleBarTone = 'canvas' | 'dark';
 
 export const NO_CLAIM: TitleBarOwner = { kind: 'strip', tone: 'canvas' };
@@ -31,15 +31,21 @@ export const useTitleBarOwner = (): TitleBarOwner => ownerOf(claims.use());
 export const hasTitleBarClaim = (): boolean => claims.get().length > 0;
 export const hasShellClaim = (): boolean => claims.get().some(({ owner }) => owner.kind === 'shell');
 
-/** Holds one claim while the screen is shown and the condition is true. */
-export function useClaimTitleBar(kind: TitleBarOwner['kind'], tone: TitleBarTone = 'canvas', when = true): void {
+/** Holds one claim while the screen is shown and `when` is true. A strip may name its menu. */
+export function useClaimTitleBar(
+  kind: TitleBarOwner['kind'],
+  tone: TitleBarTone = 'canvas',
+  when = true,
+  menu?: MenuType,
+): void {
   useLayoutEffect(() => {
-    if (when) return claimTitleBar(kind === 'shell' ? { kind } : { kind, tone });
-  }, [kind, tone, when]);
+    if (when) return claimTitleBar(kind === 'shell' ? { kind } : { kind, tone, menu });
+  }, [kind, tone, when, menu]);
 }
 
 /** The application menu that goes with the top of the window. */
 export function appMenuFor(owner: TitleBarOwner, claimed: boolean): MenuType {
   if (owner.kind === 'shell') return MenuType.DEFAULT_MENU;
+  if (owner.menu) return owner.menu;
   return owner.tone === 'dark' || !claimed ? MenuType.LOGIN_MENU : MenuType.HELP_MENU;
 }

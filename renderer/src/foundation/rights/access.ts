@@ -1,7 +1,8 @@
 import { borvik } from '@renderer/bridge';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import type { Payload } from '@shared/ipc/schemas';
-import { useEffect, useMemo, useReducer } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { useAppLocked } from './lock-state';
 import { useUrpSession } from './session';
 
 /** A right on a permission resource. */
@@ -16,28 +17,36 @@ const keyOf = ({ resource, action }: AccessCheck) => `${resource}:${action}`;
 
 type Rights = Readonly<Record<string, boolean>>;
 
+const NO_RIGHTS: Rights = {};
+
 /** What the core has answered for a user, for as long as he is signed in: a screen that opens again does not flicker. */
 const known = new WeakMap<UrpSession, Map<string, Rights>>();
 
 /** What the signed-in user may do; nothing until the core has answered, everything without user roles. */
 export function useUrpAccess<Name extends string>(checks: Readonly<Record<Name, AccessCheck>>): Access<Name> {
   const { urpEnabled, user } = useUrpSession();
-  const [, drawAgain] = useReducer((answers: number) => answers + 1, 0);
+  const locked = useAppLocked();
   const question = JSON.stringify(Object.values(checks));
-  const rights = user ? known.get(user)?.get(question) : undefined;
+  const [last, setLast] = useState<{ user: UrpSession; question: string }>();
+  // Asked, but not among the known answers: the request failed or was refused.
+  const failed = last?.user === user && last?.question === question;
+  const rights = (user && known.get(user)?.get(question)) ?? (failed ? NO_RIGHTS : undefined);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the lock refused is asked again after unlocking
   useEffect(() => {
     if (!urpEnabled || !user || known.get(user)?.has(question)) return;
-    borvik.db.URP_CAN_ACCESS(JSON.parse(question)).then(
-      (reply) => {
-        if (!('data' in reply)) return;
-        known.set(user, new Map(known.get(user)).set(question, reply.data));
-        drawAgain();
-      },
-      // Nothing is allowed; the next screen asks again.
-      () => undefined,
-    );
-  }, [urpEnabled, user, question]);
+    let isCurrent = true;
+    void borvik.db
+      .URP_CAN_ACCESS(JSON.parse(question))
+      .catch(() => undefined)
+      .then((reply) => {
+        if (reply && 'data' in reply) known.set(user, new Map(known.get(user)).set(question, reply.data));
+        if (isCurrent) setLast({ user, question });
+      });
+    return () => {
+      isCurrent = false;
+    };
+  }, [urpEnabled, user, question, locked]);
 
   return useMemo(() => {
     const names = Object.keys(checks) as Name[];

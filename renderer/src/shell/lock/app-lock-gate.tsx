@@ -1,8 +1,8 @@
 import { borvik } from '@renderer/bridge';
+import { setAppLocked } from '@renderer/foundation/rights/lock-state';
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { LOCK_APP_EVENT } from './lock-event';
 import { LockScreen } from './lock-screen';
-import { setAppLocked } from './lock-state';
 
 /** If the status cannot be read the window stays open; the core enforces the lock anyway. */
 async function readLocked(): Promise<boolean> {

@@ -1,8 +1,8 @@
 import { borvik } from '@renderer/bridge';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { useAppLocked } from '@renderer/foundation/rights/lock-state';
 import { useEffect } from 'react';
 import { type NavigateFunction, useNavigate } from 'react-router';
-import { useAppLocked } from '../lock/lock-state';
 import { legacyUrlToRoute } from './old-page-names';
 
 /** Opens the screens that the core's menus and keys ask for. Returns a function that stops it. */

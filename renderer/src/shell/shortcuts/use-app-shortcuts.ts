@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { reloadApp } from '../history';
 import type { ShortcutTarget } from './bindings';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, isTextEntry, topDialog } from './controls';
@@ -44,8 +45,8 @@ function pressFormButton(event: KeyboardEvent, id: string): void {
   const button = findShortcutButton(id);
   if (button) {
     consume(event);
-    // The field that loses the focus takes over what was typed, before the form is saved.
-    if (!id.endsWith('TAB')) button.focus();
+    // A field may commit its text only on losing the focus; the form must have that before the click.
+    if (!id.endsWith('TAB')) flushSync(() => button.focus());
     button.click();
   } else if (id === 'CTRL_R' && !topDialog() && !isShortcutTaken(id) && !isTextEntry()) {
     consume(event);

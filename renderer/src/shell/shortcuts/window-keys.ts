@@ -1,5 +1,5 @@
+import { useAppLocked } from '@renderer/foundation/rights/lock-state';
 import { useEffect, useEffectEvent } from 'react';
-import { useAppLocked } from '../lock/lock-state';
 
 /**
  * Listens to every key press: after the controls, or before them if `early`. Does nothing while the application is

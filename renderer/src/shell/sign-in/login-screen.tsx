@@ -6,9 +6,11 @@ import { borvik } from '@renderer/bridge';
 import { GateCard } from '@renderer/foundation/page/gate-card';
 import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
 import { mediumFields } from '@renderer/theme/default-sizes';
+import { MenuType } from '@shared/ipc/menu-type';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useMenuNavigation } from '../navigation/menu-navigation';
 import { FirstAdminForm } from './first-admin-form';
 import { LoginForm } from './login-form';
 import { SlowCircle } from './slow-circle';
@@ -24,6 +26,8 @@ export function UrpLoginScreen({ onSignedIn }: LoginScreenProps) {
   const { t } = useTranslation('auth');
   const [users, setUsers] = useState<readonly UrpSession[]>();
   const [failure, setFailure] = useState<string | null>(null);
+  // Whoever cannot sign in here must still reach the other companies.
+  useMenuNavigation();
 
   useEffect(() => {
     const fallback = t('signIn.usersFailed');
@@ -45,7 +49,7 @@ export function UrpLoginScreen({ onSignedIn }: LoginScreenProps) {
     return <LoginForm users={users} onSignedIn={onSignedIn} />;
   };
   return (
-    <GateCard maxWidth={MAX_WIDTH}>
+    <GateCard maxWidth={MAX_WIDTH} menu={MenuType.LOGIN_MENU}>
       <ThemeProvider theme={mediumFields}>
         <Stack sx={{ gap: 2 }}>
           <Typography component="h1" variant="detailTitle">

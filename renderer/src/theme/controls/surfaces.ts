@@ -91,7 +91,8 @@ export const surfaces = (look: Look): Controls => {
       },
     },
     MuiTooltip: {
-      defaultProps: { arrow: true, enterDelay: 300 },
+      // A tooltip often lies over the next row's button, which must still get the click.
+      defaultProps: { arrow: true, enterDelay: 300, disableInteractive: true },
       styleOverrides: {
         tooltip: {
           ...typeStyle(type.caption),
