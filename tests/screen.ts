@@ -54,6 +54,13 @@ function seek({ what, within, name, holding, usable }: Sought): Element | undefi
   );
 }
 
+/** Runs in the page. */
+function isUnderToast(control: Element): boolean {
+  const { x, y, width, height } = control.getBoundingClientRect();
+  const toast = document.elementFromPoint(x + width / 2, y + height / 2)?.closest('.MuiSnackbar-root');
+  return Boolean(toast && !toast.contains(control));
+}
+
 export interface PictureOptions {
   look?: 'light' | 'dark';
   width?: number;
@@ -98,7 +105,13 @@ export function screenOf(pageNow: () => Page) {
   async function hit(sought: Sought): Promise<void> {
     await find({ ...sought, usable: true });
     await settled();
-    await (await find({ ...sought, usable: true })).click();
+    const control = await find({ ...sought, usable: true });
+    if (await control.evaluate(isUnderToast)) {
+      // A toast stays while the mouse rests on it.
+      await pageNow().mouse.move(0, 0);
+      while (await control.evaluate(isUnderToast)) await drawn();
+    }
+    await control.click();
   }
 
   /** Presses one key or combination after another, such as `press('Tab', 'Control+KeyS')`. */
