@@ -1,0 +1,190 @@
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+/**
+ * What a shopkeeper would keep on paper beside the program, and the sums he would draw from it. It is written from what
+ * the entries mean and shares no rule with the program, so that each can check the other. Days are YYYY-MM-DD.
+ */
+export interface Books {
+  txns: Txn[];
+  links: Link[];
+  moneyEntries: MoneyEntry[];
+  stockEntries: StockEntry[];
+  loanEntries: LoanEntry[];
+}
+
+export const CASH = 1;
+export const CHEQUE = 2;
+
+export interface Line {
+  itemId: number;
+  quantity: number;
+  freeQuantity: number;
+  /** Before tax. */
+  rate: number;
+  discountPercent: number;
+  discountAmount: number;
+  taxId: number | null;
+  taxAmount: number;
+  total: number;
+}
+
+/** What stands below the lines. */
+export interface Footer {
+  discountPercent: number;
+  discount: number;
+  tax: number;
+  charges: [number, number, number];
+  roundOff: number;
+}
+
+/** A document, payment, expense, other income, opening balance of a party, or one leg of a transfer between parties. */
+export interface Txn {
+  txnId: number;
+  type: number;
+  day: string;
+  firmId: number;
+  partyId?: number;
+  categoryId?: number;
+  /** Of a payment: with its discount. */
+  total: number;
+  /** The money that changed hands with it, and through which account. */
+  paid: number;
+  accountId: number;
+  lines: Line[];
+  footer?: Footer;
+  /** The document that an order, estimate or challan became. */
+  convertedTo?: number;
+  /** Where and when its cheque was deposited or withdrawn. */
+  cleared?: { accountId: number; day: string };
+  transferId?: number;
+}
+
+export interface Link {
+  txnIds: [number, number];
+  amount: number;
+}
+
+/** Money that enters or leaves accounts without a document. The side that is left out lies outside the books. */
+export interface MoneyEntry {
+  /** A bank's opening balance has none. */
+  id?: number;
+  type: number;
+  day: string;
+  amount: number;
+  from?: number;
+  to?: number;
+}
+
+export interface StockEntry {
+  /** Opening stock has none. */
+  adjId?: number;
+  itemId: number;
+  day: string;
+  /** Below 0 when stock is taken away. */
+  quantity: number;
+  price: number | null;
+}
+
+export interface LoanEntry {
+  /** The opening and the fee, which come with the loan, have none. */
+  id?: number;
+  loanId: number;
+  type: number;
+  day: string;
+  accountId: number;
+  amount: number;
+  interest: number;
+}
+
+export const cents = (amount: number): number => Math.round(amount * 100) / 100 || 0;
+
+/** Whether the party owes more (1) or less, money comes in (1) or goes out, and goods come in (1) or go out. */
+const MEANING: Record<number, { owes?: number; money?: number; goods?: number }> = {
+  [Type.TXN_TYPE_SALE]: { owes: 1, money: 1, goods: -1 },
+  [Type.TXN_TYPE_SALE_RETURN]: { owes: -1, money: -1, goods: 1 },
+  [Type.TXN_TYPE_PURCHASE]: { owes: -1, money: -1, goods: 1 },
+  [Type.TXN_TYPE_PURCHASE_RETURN]: { owes: 1, money: 1, goods: -1 },
+  [Type.TXN_TYPE_CASHIN]: { owes: -1, money: 1 },
+  [Type.TXN_TYPE_CASHOUT]: { owes: 1, money: -1 },
+  [Type.TXN_TYPE_EXPENSE]: { owes: -1, money: -1 },
+  [Type.TXN_TYPE_OTHER_INCOME]: { money: 1 },
+  [Type.TXN_TYPE_ROPENBALANCE]: { owes: 1 },
+  [Type.TXN_TYPE_POPENBALANCE]: { owes: -1 },
+  [Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED]: { owes: -1 },
+  [Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID]: { owes: 1 },
+  // An advance, until the invoice takes it over.
+  [Type.TXN_TYPE_SALE_ORDER]: { money: 1 },
+  [Type.TXN_TYPE_PURCHASE_ORDER]: { money: -1 },
+};
+
+export const isPayment = ({ type }: Txn): boolean => type === Type.TXN_TYPE_CASHIN || type === Type.TXN_TYPE_CASHOUT;
+
+/** 1 when the transaction makes its party owe more, -1 when less, 0 when it does not touch the party's account. */
+export const sideOf = (type: number): number => MEANING[type]?.owes ?? 0;
+
+/** What goes to the party's account: all of a payment, the unpaid part of anything else. */
+export const onAccount = (txn: Txn): number =>
+  isPayment(txn) || txn.transferId ? txn.total : cents(txn.total - txn.paid);
+
+export const linksOf = (books: Books, txnId: number): Link[] =>
+  books.links.filter(({ txnIds }) => txnIds.includes(txnId));
+
+export const linkedAmountOf = (books: Books, txnId: number): number =>
+  cents(linksOf(books, txnId).reduce((sum, { amount }) => sum + amount, 0));
+
+export const openAmountOf = (books: Books, txn: Txn): number =>
+  Math.max(0, cents(onAccount(txn) - linkedAmountOf(books, txn.txnId)));
+
+/** By id, to the cent. Whatever stands at 0 is left out. */
+export type Balances = Record<number, number>;
+
+export interface Figures {
+  /** Above 0 the party owes the shop. */
+  parties: Balances;
+  /** Quantities; a service that was sold stands below 0. */
+  items: Balances;
+  /** Cash and the banks. */
+  accounts: Balances;
+  /** The principal that is owed. */
+  loans: Balances;
+}
+
+export function balances(amounts: Iterable<readonly [id: number, amount: number]>): Balances {
+  const sums = new Map<number, number>();
+  for (const [id, amount] of amounts) sums.set(id, cents((sums.get(id) ?? 0) + amount));
+  return Object.fromEntries([...sums].filter(([, sum]) => sum !== 0));
+}
+
+/** Where everything stands at the end of a day; without one, with all that is entered. */
+export function figuresOn(books: Books, lastDay = '9999-12-31'): Figures {
+  const posted: Record<keyof Figures, [number, number][]> = { parties: [], items: [], accounts: [], loans: [] };
+  const post = (day: string, book: keyof Figures, id: number | undefined, amount: number) => {
+    if (id && day <= lastDay) posted[book].push([id, amount]);
+  };
+
+  for (const txn of books.txns) {
+    const { owes = 0, money = 0, goods = 0 } = MEANING[txn.type] ?? {};
+    post(txn.day, 'parties', txn.partyId, owes * onAccount(txn));
+    for (const line of txn.lines) post(txn.day, 'items', line.itemId, goods * (line.quantity + line.freeQuantity));
+    const settled = txn.accountId === CHEQUE ? txn.cleared : txn;
+    if (settled && !txn.convertedTo) post(settled.day, 'accounts', settled.accountId, money * txn.paid);
+  }
+  for (const { day, from, to, amount } of books.moneyEntries) {
+    post(day, 'accounts', from, -amount);
+    post(day, 'accounts', to, amount);
+  }
+  for (const { day, itemId, quantity } of books.stockEntries) post(day, 'items', itemId, quantity);
+  for (const { day, type, loanId, accountId, amount, interest } of books.loanEntries) {
+    const borrowed = type === Type.TXN_TYPE_LOAN_STARTING_BALANCE || type === Type.TXN_TYPE_LOAN_ADJUSTMENT;
+    post(day, 'accounts', accountId, borrowed ? amount : -amount - interest);
+    if (borrowed) post(day, 'loans', loanId, amount);
+    if (type === Type.TXN_TYPE_LOAN_EMI_PAYMENT) post(day, 'loans', loanId, -amount);
+  }
+
+  return {
+    parties: balances(posted.parties),
+    items: balances(posted.items),
+    accounts: balances(posted.accounts),
+    loans: balances(posted.loans),
+  };
+}

@@ -1,0 +1,116 @@
+import { ymd } from '@shared/format/day-bounds';
+import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { randomBill, randomPaid, randomPaymentAccount } from './bills';
+import { CASH, cents, onAccount, openAmountOf, type Txn } from './books';
+import { mustBeRefused, type Shop } from './shop';
+import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
+
+const { TXN_TYPE_SALE: SALE, TXN_TYPE_PURCHASE: PURCHASE, TXN_TYPE_SALE_RETURN: SALE_RETURN } = Type;
+const { TXN_TYPE_ESTIMATE: ESTIMATE, TXN_TYPE_DELIVERY_CHALLAN: CHALLAN } = Type;
+
+const SAVES = {
+  [SALE]: 'SALE_SAVE',
+  [PURCHASE]: 'PURCHASE_SAVE',
+  [SALE_RETURN]: 'SALE_RETURN_SAVE',
+  [Type.TXN_TYPE_PURCHASE_RETURN]: 'PURCHASE_RETURN_SAVE',
+  [Type.TXN_TYPE_SALE_ORDER]: 'SALE_SAVE',
+  [Type.TXN_TYPE_PURCHASE_ORDER]: 'SALE_SAVE',
+  [ESTIMATE]: 'SALE_SAVE',
+  [CHALLAN]: 'SALE_SAVE',
+} as const;
+
+const BECOMES: Record<number, number[]> = {
+  [Type.TXN_TYPE_SALE_ORDER]: [SALE],
+  [Type.TXN_TYPE_PURCHASE_ORDER]: [PURCHASE],
+  [ESTIMATE]: [SALE],
+  [CHALLAN]: [SALE, SALE_RETURN],
+};
+
+type Draft = Omit<Txn, 'txnId'> & { partyId: number; taxIncluded?: boolean };
+
+const takesNoPayment = (type: number): boolean => type === ESTIMATE || type === CHALLAN;
+
+function draft(shop: Shop, type: number, partyId: number): Draft {
+  const { random } = shop;
+  const taxIncluded = random.oneIn(4);
+  const taxRate = random.pick([0, 0, 0, 3]);
+  const bill = randomBill(shop, [...shop.productIds, shop.serviceId], { isDocument: true, taxIncluded, taxRate });
+  const payment = takesNoPayment(type)
+    ? { paid: 0, accountId: CASH }
+    : { paid: randomPaid(shop, bill.total), accountId: randomPaymentAccount(shop) };
+  return { ...bill, ...payment, type, partyId, taxIncluded, day: randomDay(shop), firmId: random.pick(shop.firmIds) };
+}
+
+async function save(shop: Shop, { taxIncluded, ...document }: Draft, more: Partial<ReturnSavePayload>): Promise<Txn> {
+  const footer = document.footer!;
+  const { txnId } = await shop.send(SAVES[document.type as keyof typeof SAVES], {
+    txnType: document.type,
+    nameId: document.partyId,
+    date: document.day,
+    firmId: document.firmId,
+    refNumber: String(1 + shop.random.below(9999)),
+    paymentTypeId: document.accountId,
+    cashAmount: document.paid,
+    balanceAmount: cents(document.total - document.paid),
+    discountPercent: footer.discountPercent,
+    discountAmount: footer.discount,
+    taxAmount: footer.tax,
+    ac1Amount: footer.charges[0],
+    ac2Amount: footer.charges[1],
+    ac3Amount: footer.charges[2],
+    roundOffAmount: footer.roundOff,
+    taxInclusive: taxIncluded ? 1 : 2,
+    lineItems: document.lines,
+    ...more,
+  });
+  return noteTxn(shop, { ...document, txnId });
+}
+
+/** A new document of any kind; some are set against what the party has open. */
+export async function addDocument(shop: Shop): Promise<void> {
+  const { random, books } = shop;
+  const type = random.oneIn(2) ? random.pick([SALE, SALE, PURCHASE]) : Number(random.pick(Object.keys(SAVES)));
+  const document = draft(shop, type, partyFor(shop));
+  const other = random.oneIn(3) ? random.pick(counterparts(shop, type, document.partyId)) : undefined;
+  const amount = other ? Math.min(openAmountOf(books, other), cents(document.total - document.paid)) : 0;
+  const { txnId } = await save(shop, document, other && amount > 0 ? { links: [{ txnId: other.txnId, amount }] } : {});
+  if (other && amount > 0) books.links.push({ txnIds: [txnId, other.txnId], amount });
+}
+
+/** Goods come back, and the return settles what it can of their invoice. */
+export async function returnGoods(shop: Shop): Promise<void> {
+  const invoice = pickTxn(shop, ({ type }) => type === SALE || type === PURCHASE);
+  if (!invoice) return;
+  const type = invoice.type === SALE ? SALE_RETURN : Type.TXN_TYPE_PURCHASE_RETURN;
+  const note = await save(shop, draft(shop, type, invoice.partyId!), { returnOfTxnId: invoice.txnId });
+  const amount = Math.min(onAccount(note), openAmountOf(shop.books, invoice));
+  if (amount > 0) shop.books.links.push({ txnIds: [note.txnId, invoice.txnId], amount });
+}
+
+/** Everything about a document may change, even to less than is linked to it. */
+export async function editDocument(shop: Shop): Promise<void> {
+  const stored = pickTxn(shop, ({ type }) => type in SAVES);
+  if (!stored) return;
+  const request = save(shop, draft(shop, stored.type, partyFor(shop, stored)), { txnId: stored.txnId });
+  if (stored.convertedTo) await mustBeRefused(request, 'it is already closed');
+  else if (stored.cleared) await mustBeRefused(request, CLOSED_CHEQUE);
+  else await request;
+}
+
+export async function convertDocument(shop: Shop): Promise<void> {
+  const source = pickTxn(shop, ({ type, convertedTo }) => type in BECOMES && !convertedTo);
+  if (!source) return;
+  const type = shop.random.pick(BECOMES[source.type]!);
+  const copy = { ...source, type, partyId: source.partyId!, day: shop.today };
+  const atOnce = takesNoPayment(source.type) && shop.random.oneIn(3);
+  const made = atOnce ? await convertAtOnce(shop, source, type) : await save(shop, copy, { convertFromTxnId: source.txnId });
+  source.convertedTo = made.txnId;
+}
+
+/** Without the form the new document is dated by the clock, long after the year. */
+async function convertAtOnce(shop: Shop, source: Txn, type: number): Promise<Txn> {
+  const toInvoice = source.type === ESTIMATE ? 'CONVERT_ESTIMATE_TO_INVOICE' : 'CONVERT_CHALLAN_TO_INVOICE';
+  const { newTxnId } = await shop.send(type === SALE ? toInvoice : 'CONVERT_CHALLAN_TO_RETURN', source.txnId);
+  return noteTxn(shop, { ...source, txnId: newTxnId, type, day: ymd(new Date()) });
+}

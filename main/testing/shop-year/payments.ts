@@ -1,0 +1,111 @@
+import { shiftDay } from '@shared/format/day-bounds';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { randomPaymentAccount } from './bills';
+import { CHEQUE, cents, isPayment, linkedAmountOf, linksOf, openAmountOf, sideOf, type Txn } from './books';
+import { anyAccount, fieldOf, mustBeRefused, type Shop } from './shop';
+import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
+
+const { TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED: RECEIVED, TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID: PAID } = Type;
+
+async function savePayment(shop: Shop, type: number, stored?: Txn): Promise<Txn> {
+  const { random } = shop;
+  const paid = random.amount(2000);
+  const discount = random.oneIn(4) ? random.amount(20) : 0;
+  const payment = {
+    type,
+    paid,
+    total: cents(paid + discount),
+    day: randomDay(shop),
+    firmId: 1,
+    partyId: partyFor(shop, stored),
+    accountId: randomPaymentAccount(shop),
+    lines: [],
+  };
+  const request = shop.send(type === Type.TXN_TYPE_CASHIN ? 'PAYMENT_RECEIVE_SAVE' : 'PAYMENT_MAKE_SAVE', {
+    txnId: stored?.txnId,
+    nameId: payment.partyId,
+    date: payment.day,
+    amount: paid,
+    discountAmount: discount,
+    paymentTypeId: payment.accountId,
+  });
+  const linked = stored ? linkedAmountOf(shop.books, stored.txnId) : 0;
+  if (!stored?.cleared && payment.total >= linked) return noteTxn(shop, { ...payment, txnId: (await request).txnId });
+  await mustBeRefused(request, stored?.cleared ? CLOSED_CHEQUE : `PAYMENT_LINKED_FLOOR:${linked}`);
+  return stored!;
+}
+
+/** Most payments are spread at once over what their party has open. */
+export async function addPayment(shop: Shop): Promise<void> {
+  const { random, books } = shop;
+  const payment = await savePayment(shop, random.pick([Type.TXN_TYPE_CASHIN, Type.TXN_TYPE_CASHOUT]));
+  if (random.oneIn(3)) return;
+  const links: { invoiceId: number; amount: number }[] = [];
+  for (const invoice of counterparts(shop, payment.type, payment.partyId!).slice(0, 3)) {
+    const amount = Math.min(openAmountOf(books, invoice), openAmountOf(books, payment));
+    if (amount === 0) break;
+    links.push({ invoiceId: invoice.txnId, amount });
+    books.links.push({ txnIds: [invoice.txnId, payment.txnId], amount });
+  }
+  if (links.length > 0) await shop.send('PAYMENT_LINK_INVOICES', { paymentId: payment.txnId, links });
+}
+
+export async function editPayment(shop: Shop): Promise<void> {
+  const stored = pickTxn(shop, isPayment);
+  if (stored) await savePayment(shop, stored.type, stored);
+}
+
+/** Takes the first link off a transaction, or all of them. */
+export async function unlink(shop: Shop): Promise<void> {
+  const { send, random, books } = shop;
+  const txnId = random.pick(books.links.flatMap(({ txnIds }) => txnIds));
+  if (!txnId) return;
+  const history = await send('TXN_LINKS_GET', txnId);
+  const linkId = history.ok && random.oneIn(2) ? history.data!.links[0]!.linkId : undefined;
+  const request = send('TXN_LINKS_UNLINK', { txnId, linkId });
+  if (books.txns.find((txn) => txn.txnId === txnId)!.cleared) return mustBeRefused(request, CLOSED_CHEQUE);
+  await request;
+  const gone = linksOf(books, txnId).slice(0, linkId ? 1 : undefined);
+  books.links = books.links.filter((link) => !gone.includes(link));
+}
+
+/** Deposits or withdraws an open cheque, or re-opens one that was. Those of orders wait for their invoice. */
+export async function turnCheque(shop: Shop, txn = pickTxn(shop, canBeCleared)): Promise<void> {
+  if (!txn) return;
+  const cheque = (await shop.send('CHEQUE_GET_LIST')).find(({ txnId }) => txnId === txn.txnId);
+  const cleared = txn.cleared ? undefined : { accountId: anyAccount(shop), day: shiftDay(txn.day, shop.random.below(20)) };
+  await shop.send('CHEQUE_UPDATE_STATUS', {
+    chequeId: cheque!.id,
+    chequeCurrentStatus: cleared ? 1 : 0,
+    transferredToAccount: cleared?.accountId,
+    transferDate: cleared?.day,
+  });
+  txn.cleared = cleared;
+}
+
+const canBeCleared = ({ type, accountId, paid }: Txn): boolean =>
+  accountId === CHEQUE && paid > 0 && (sideOf(type) !== 0 || type === Type.TXN_TYPE_OTHER_INCOME);
+
+/** A transfer between two parties: a new one, or a stored one changed as far as its links allow. */
+export async function saveTransfer(shop: Shop): Promise<void> {
+  const { send, random, books } = shop;
+  const received = random.oneIn(3) ? pickTxn(shop, ({ type }) => type === RECEIVED) : undefined;
+  const paid = received && pickTxn(shop, (txn) => txn.type === PAID && txn.transferId === received.transferId);
+  const [fromNameId, toNameId] = [partyFor(shop, received), partyFor(shop, paid)];
+  if (fromNameId === toNameId) return;
+  const linked = [received, paid].map((leg) => (leg ? linkedAmountOf(books, leg.txnId) : 0));
+  const amount = Math.max(random.amount(1500), ...linked);
+  const leg = { day: randomDay(shop), firmId: 1, total: amount, paid: amount, accountId: anyAccount(shop), lines: [] };
+  const saved = await send('PARTY_TO_PARTY_SAVE', {
+    p2pTxnId: received?.transferId,
+    fromNameId,
+    toNameId,
+    amount,
+    date: leg.day,
+    paymentTypeId: leg.accountId,
+  });
+  const transferId = received?.transferId ?? fieldOf(saved, 'data');
+  const row = (await send('PARTY_TO_PARTY_GET_LIST')).find(({ p2pTxnId }) => p2pTxnId === transferId)!;
+  noteTxn(shop, { ...leg, transferId, txnId: row.receivedTxnId, type: RECEIVED, partyId: fromNameId });
+  noteTxn(shop, { ...leg, transferId, txnId: row.paidTxnId, type: PAID, partyId: toNameId });
+}

@@ -1,0 +1,146 @@
+import type { OperationName } from '@shared/ipc/catalogue';
+import type { Answer, Operation } from '@shared/ipc/operations';
+import { ItemType } from '@shared/items/item-types';
+import { Queries } from '@shared/settings/keys';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { type Random, seededRandom } from '../seeded-random';
+import { type Books, CASH } from './books';
+
+/** Sends a request to the core, within this process or through a running program's window. */
+export type Send = <Name extends OperationName>(
+  name: Name,
+  ...args: Parameters<Operation<Name>>
+) => Promise<Answer<Name>>;
+
+/** Parties, stock and banks have their opening balances on this day; the year begins on the next. */
+export const OPENING_DAY = '2024-12-31';
+
+export interface Shop {
+  /** Raises when the request is refused. */
+  send: Send;
+  random: Random;
+  books: Books;
+  /** The day that the year has come to. */
+  today: string;
+  firmIds: number[];
+  partyIds: number[];
+  productIds: number[];
+  serviceId: number;
+  bankIds: number[];
+  expenseCategoryIds: number[];
+  incomeCategoryIds: number[];
+  taxes: { id: number; rate: number }[];
+}
+
+/** Operations that answer in words do so for a failure too. */
+const isRefusal = (answer: unknown): boolean => {
+  if (typeof answer === 'string') return !/success/i.test(answer);
+  const { ok, success, error } = Object(answer);
+  return answer === false || ok === false || success === false || Boolean(error);
+};
+
+const raisingRefusals =
+  (send: Send): Send =>
+  async (name, ...args) => {
+    const answer = await send(name, ...args).catch((cause: Error) => {
+      throw new Error(`${name} ${JSON.stringify(args)}: ${cause.message}`, { cause });
+    });
+    if (isRefusal(answer)) throw new Error(`${name} ${JSON.stringify(args)}: ${JSON.stringify(answer)}`);
+    return answer;
+  };
+
+/** A field of an answer that `send` has let through, which is therefore no refusal. */
+export const fieldOf = (answer: object, field: 'id' | 'data'): number => Reflect.get(answer, field);
+
+/** For what the books say must not be done. */
+export async function mustBeRefused(request: Promise<unknown>, reason: string): Promise<void> {
+  const outcome = await request.then(
+    () => 'it was done',
+    (error: Error) => error.message,
+  );
+  if (!outcome.includes(reason)) throw new Error(`Expected the refusal "${reason}", but: ${outcome}`);
+}
+
+/** Cash or a bank. */
+export const anyAccount = ({ random, bankIds }: Shop): number => random.pick([CASH, ...bankIds]);
+
+/** Fills a new company with what a shop starts its year with. */
+export async function openShop(request: Send, seed: number): Promise<Shop> {
+  const send = raisingRefusals(request);
+  await send('SETTINGS_SAVE', [{ key: Queries.SETTING_BILL_TO_BILL_ENABLED, value: '1' }]);
+  const shop: Shop = {
+    send,
+    random: seededRandom(seed),
+    books: { txns: [], links: [], moneyEntries: [], stockEntries: [], loanEntries: [] },
+    today: OPENING_DAY,
+    firmIds: [1, fieldOf(await send('FIRM_SAVE', { firmName: 'Second Counter' }), 'data')],
+    partyIds: [],
+    productIds: [],
+    serviceId: await addItem(send, { itemName: 'Delivery', itemType: ItemType.ITEM_TYPE_SERVICE }),
+    bankIds: [],
+    expenseCategoryIds: [
+      fieldOf(await send('EXPENSE_CATEGORY_SAVE', { name: 'Freight', expenseType: 1 }), 'data'),
+      fieldOf(await send('EXPENSE_CATEGORY_SAVE', { name: 'Upkeep', expenseType: 2 }), 'data'),
+    ],
+    incomeCategoryIds: [
+      fieldOf(await send('INCOME_CATEGORY_SAVE', 'Commission'), 'data'),
+      fieldOf(await send('INCOME_CATEGORY_SAVE', 'Scrap'), 'data'),
+    ],
+    taxes: [],
+  };
+  for (const rate of [5, 17.5]) {
+    const saved = await send('TAX_RATE_SAVE', { name: `Shop tax ${rate}`, rate });
+    if (saved.ok) shop.taxes.push({ id: saved.data!.id, rate });
+  }
+  for (let number = 1; number <= 6; number++) await addParty(shop, number);
+  for (let number = 1; number <= 8; number++) await addProduct(shop, number);
+  for (let number = 1; number <= 2; number++) await addBank(shop, number);
+  return shop;
+}
+
+/** In turn one that owes, one that is owed and one that starts even. */
+async function addParty({ send, random, books, partyIds }: Shop, number: number): Promise<void> {
+  const type = [undefined, Type.TXN_TYPE_ROPENBALANCE, Type.TXN_TYPE_POPENBALANCE][number % 3];
+  const total = type ? random.amount(5000) : 0;
+  const saved = await send('parties:save', {
+    name: `Party ${number}`,
+    openingBalance: total,
+    balanceType: type === Type.TXN_TYPE_POPENBALANCE ? 'pay' : 'receive',
+    openingBalanceDate: OPENING_DAY,
+  });
+  if (!saved.success) return;
+  const partyId = saved.data.nameId;
+  partyIds.push(partyId);
+  if (!type) return;
+  const [opening] = await send('PAYMENT_GET_UNLINKED_INVOICES', { nameId: partyId, txnType: type });
+  books.txns.push({ txnId: opening!.id, type, day: OPENING_DAY, firmId: 1, partyId, total, paid: 0, accountId: CASH, lines: [] });
+}
+
+async function addItem(send: Send, item: Parameters<Operation<'ITEMS_SAVE'>>[0]): Promise<number> {
+  await send('ITEMS_SAVE', item, null, null, []);
+  return (await send('ITEMS_GET_LIST')).find(({ itemName }) => itemName === item.itemName)!.id;
+}
+
+async function addProduct({ send, random, books, productIds }: Shop, number: number): Promise<void> {
+  const quantity = number % 4 === 0 ? 0 : 20 + random.below(200);
+  const price = random.amount(200);
+  const itemId = await addItem(send, {
+    itemName: `Product ${number}`,
+    itemType: ItemType.ITEM_TYPE_INVENTORY,
+    purchasePricePerUnit: price,
+    salePricePerUnit: random.amount(300),
+    stockQuantity: quantity,
+    atPrice: price,
+    date: OPENING_DAY,
+  });
+  productIds.push(itemId);
+  if (quantity) books.stockEntries.push({ itemId, day: OPENING_DAY, quantity, price });
+}
+
+async function addBank({ send, random, books, bankIds }: Shop, number: number): Promise<void> {
+  const amount = random.amount(50_000);
+  const account = { accountName: `Bank ${number}`, openingBalance: amount, openingDate: OPENING_DAY };
+  const to = fieldOf(await send('BANK_ACCOUNT_SAVE', account), 'id');
+  bankIds.push(to);
+  books.moneyEntries.push({ type: Type.TXN_TYPE_BANK_OPENING, day: OPENING_DAY, amount, to });
+}
