@@ -21,7 +21,8 @@ export async function saveCashEntry(shop: Shop): Promise<void> {
   const stored = sometimesStored(shop, books.moneyEntries.filter(isCashEntry));
   const type = random.pick([Type.TXN_TYPE_CASH_ADJ_ADD, Type.TXN_TYPE_CASH_ADJ_REDUCE]);
   const [day, amount] = [randomDay(shop), random.amount(3000)];
-  if (stored) await send('CASH_ADJUSTMENT_UPDATE', { adjId: stored.id!, adjType: type, adjAmount: amount, adjDate: day });
+  if (stored)
+    await send('CASH_ADJUSTMENT_UPDATE', { adjId: stored.id!, adjType: type, adjAmount: amount, adjDate: day });
   const id = stored?.id ?? fieldOf(await send('CASH_ADJUSTMENT_SAVE', { type, amount, date: day }), 'id');
   const way = type === Type.TXN_TYPE_CASH_ADJ_ADD ? { to: CASH } : { from: CASH };
   note(books.moneyEntries, { id, type, day, amount, ...way }, stored);
@@ -77,7 +78,8 @@ export async function saveStockEntry(shop: Shop): Promise<void> {
   };
   if (stored) await send('STOCK_ADJUSTMENT_UPDATE', { ...adjustment, adjId: stored.adjId! });
   else await send('STOCK_ADJUSTMENT_SAVE', adjustment);
-  const adjId = stored?.adjId ?? Math.max(...(await send('GET_ITEM_TRANSACTIONS', itemId)).map((row) => row.adjId ?? 0));
+  const adjId =
+    stored?.adjId ?? Math.max(...(await send('GET_ITEM_TRANSACTIONS', itemId)).map((row) => row.adjId ?? 0));
   const quantity = adjustment.type === 'ADD' ? adjustment.qty : -adjustment.qty;
   note(books.stockEntries, { adjId, itemId, day: adjustment.date, quantity, price: adjustment.atPrice }, stored);
 }

@@ -20,7 +20,17 @@ function randomLine({ random, taxes }: Shop, itemId: number, taxIncluded: boolea
   const discountAmount = percentOf(gross, discountPercent);
   const taxAmount = percentOf(gross - discountAmount, tax?.rate ?? 0);
   const total = cents(gross - discountAmount + taxAmount);
-  return { itemId, quantity, freeQuantity: 0, rate, discountPercent, discountAmount, taxId: tax?.id ?? null, taxAmount, total };
+  return {
+    itemId,
+    quantity,
+    freeQuantity: 0,
+    rate,
+    discountPercent,
+    discountAmount,
+    taxId: tax?.id ?? null,
+    taxAmount,
+    total,
+  };
 }
 
 /** A bill for some of these items. Only that of an invoice, order or return has free goods and charges. */

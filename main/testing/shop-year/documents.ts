@@ -104,7 +104,9 @@ export async function convertDocument(shop: Shop): Promise<void> {
   const type = shop.random.pick(BECOMES[source.type]!);
   const copy = { ...source, type, partyId: source.partyId!, day: shop.today };
   const atOnce = takesNoPayment(source.type) && shop.random.oneIn(3);
-  const made = atOnce ? await convertAtOnce(shop, source, type) : await save(shop, copy, { convertFromTxnId: source.txnId });
+  const made = atOnce
+    ? await convertAtOnce(shop, source, type)
+    : await save(shop, copy, { convertFromTxnId: source.txnId });
   source.convertedTo = made.txnId;
 }
 

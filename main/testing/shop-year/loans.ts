@@ -7,7 +7,11 @@ const { TXN_TYPE_LOAN_EMI_PAYMENT: INSTALMENT, TXN_TYPE_LOAN_ADJUSTMENT: TOP_UP 
 
 export async function takeLoan(shop: Shop): Promise<void> {
   const { send, random, books, today: day } = shop;
-  const opening = { type: Type.TXN_TYPE_LOAN_STARTING_BALANCE, amount: random.amount(20_000), accountId: anyAccount(shop) };
+  const opening = {
+    type: Type.TXN_TYPE_LOAN_STARTING_BALANCE,
+    amount: random.amount(20_000),
+    accountId: anyAccount(shop),
+  };
   const fee = { type: Type.TXN_TYPE_LOAN_PROCESSING_FEE, amount: random.amount(200), accountId: anyAccount(shop) };
   const saved = await send('LOAN_ACCOUNT_SAVE', {
     accountName: `Loan ${day} ${random.below(1e6)}`,
@@ -18,7 +22,8 @@ export async function takeLoan(shop: Shop): Promise<void> {
     processingFee: fee.amount,
     processingFeePaidFrom: fee.accountId,
   });
-  for (const entry of [opening, fee]) books.loanEntries.push({ ...entry, loanId: fieldOf(saved, 'data'), day, interest: 0 });
+  for (const entry of [opening, fee])
+    books.loanEntries.push({ ...entry, loanId: fieldOf(saved, 'data'), day, interest: 0 });
 }
 
 /** Whether a loan would stand below 0 with one entry in the place of another. */

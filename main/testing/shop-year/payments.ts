@@ -73,7 +73,9 @@ export async function unlink(shop: Shop): Promise<void> {
 export async function turnCheque(shop: Shop, txn = pickTxn(shop, canBeCleared)): Promise<void> {
   if (!txn) return;
   const cheque = (await shop.send('CHEQUE_GET_LIST')).find(({ txnId }) => txnId === txn.txnId);
-  const cleared = txn.cleared ? undefined : { accountId: anyAccount(shop), day: shiftDay(txn.day, shop.random.below(20)) };
+  const cleared = txn.cleared
+    ? undefined
+    : { accountId: anyAccount(shop), day: shiftDay(txn.day, shop.random.below(20)) };
   await shop.send('CHEQUE_UPDATE_STATUS', {
     chequeId: cheque!.id,
     chequeCurrentStatus: cleared ? 1 : 0,

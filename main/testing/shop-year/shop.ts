@@ -41,12 +41,14 @@ const isRefusal = (answer: unknown): boolean => {
 
 const raisingRefusals =
   (send: Send): Send =>
-  async (name, ...args) => {
-    const answer = await send(name, ...args).catch((cause: Error) => {
-      throw new Error(`${name} ${JSON.stringify(args)}: ${cause.message}`, { cause });
-    });
-    if (isRefusal(answer)) throw new Error(`${name} ${JSON.stringify(args)}: ${JSON.stringify(answer)}`);
-    return answer;
+  (name, ...args) => {
+    const refuse = (reason: string): never => {
+      throw new Error(`${name} ${JSON.stringify(args)}: ${reason}`);
+    };
+    return send(name, ...args).then(
+      (answer) => (isRefusal(answer) ? refuse(JSON.stringify(answer)) : answer),
+      (error: Error) => refuse(error.message),
+    );
   };
 
 /** A field of an answer that `send` has let through, which is therefore no refusal. */
@@ -68,6 +70,7 @@ export const anyAccount = ({ random, bankIds }: Shop): number => random.pick([CA
 export async function openShop(request: Send, seed: number): Promise<Shop> {
   const send = raisingRefusals(request);
   await send('SETTINGS_SAVE', [{ key: Queries.SETTING_BILL_TO_BILL_ENABLED, value: '1' }]);
+  if (!(await send('FIRM_GET_BY_ID', 1)).data) await send('FIRM_SAVE', { firmName: 'The Shop' });
   const shop: Shop = {
     send,
     random: seededRandom(seed),
@@ -113,7 +116,17 @@ async function addParty({ send, random, books, partyIds }: Shop, number: number)
   partyIds.push(partyId);
   if (!type) return;
   const [opening] = await send('PAYMENT_GET_UNLINKED_INVOICES', { nameId: partyId, txnType: type });
-  books.txns.push({ txnId: opening!.id, type, day: OPENING_DAY, firmId: 1, partyId, total, paid: 0, accountId: CASH, lines: [] });
+  books.txns.push({
+    txnId: opening!.id,
+    type,
+    day: OPENING_DAY,
+    firmId: 1,
+    partyId,
+    total,
+    paid: 0,
+    accountId: CASH,
+    lines: [],
+  });
 }
 
 async function addItem(send: Send, item: Parameters<Operation<'ITEMS_SAVE'>>[0]): Promise<number> {

@@ -25,7 +25,9 @@ export function noteTxn({ books }: Shop, txn: Txn): Txn {
 
 /** A linked transaction stays with its party. */
 export const partyFor = ({ random, books, partyIds }: Shop, stored?: Txn): number =>
-  stored?.partyId && (linksOf(books, stored.txnId).length > 0 || random.oneIn(2)) ? stored.partyId : random.pick(partyIds);
+  stored?.partyId && (linksOf(books, stored.txnId).length > 0 || random.oneIn(2))
+    ? stored.partyId
+    : random.pick(partyIds);
 
 /** What the party has open on the other side of its account. */
 export const counterparts = ({ books }: Shop, type: number, partyId: number): Txn[] =>

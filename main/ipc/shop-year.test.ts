@@ -1,0 +1,66 @@
+import { getBankBalanceForAllBanks, getCashInHandAmount } from '@main/repositories/cash-bank/balances';
+import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
+import { getLoanAccountBalances } from '@main/repositories/loans/loan-accounts';
+import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
+import { ask, openCompanyForTests } from '@main/testing/open-company';
+import { deleteShopYear, playShopYear, shownFigures } from '@main/testing/shop-year';
+import { balances, CASH, cents, figuresOn, openAmountOf } from '@main/testing/shop-year/books';
+import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
+import { shiftDay } from '@shared/format/day-bounds';
+import { beforeAll, expect, test } from 'vitest';
+import { registerIpcHandlers } from './register';
+
+/** `SHOP_YEARS=200 npx vitest run --project unit shop-year` is the long form. */
+const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
+
+ownDataFolder();
+startFakeDesktop();
+beforeAll(registerIpcHandlers);
+const company = openCompanyForTests();
+
+async function expectSameFigures(shop: Shop): Promise<void> {
+  expect(await shownFigures(shop), shop.today).toEqual(figuresOn(shop.books));
+}
+
+function expectSameOpenAmounts({ books }: Shop): void {
+  const stored = company().all<{ id: number; open: number; status: number }>(
+    'SELECT txn_id AS id, txn_current_balance AS open, txn_payment_status AS status FROM kb_transactions ORDER BY txn_id',
+  );
+  const kept = books.txns.map((txn) => {
+    const open = openAmountOf(books, txn);
+    return { id: txn.txnId, open, status: open === 0 ? 3 : open === txn.total ? 1 : 2 };
+  });
+  expect(stored.map((row) => ({ ...row, open: cents(row.open) }))).toEqual(kept);
+}
+
+function expectSameFiguresOn(day: string, { books }: Shop): void {
+  const db = company();
+  const { accounts, items, loans } = figuresOn(books, day);
+  expect(balances([[CASH, getCashInHandAmount(db, day)], ...getBankBalanceForAllBanks(db, day)]), day).toEqual(accounts);
+  expect(balances(getItemQuantitiesAsOf(db, day)), day).toEqual(items);
+  expect(balances(getLoanAccountBalances(db, day).map((loan) => [loan.loan_account_id, loan.balance])), day).toEqual(loans);
+}
+
+async function expectLedgersToAddUp({ books, bankIds }: Shop): Promise<void> {
+  const { rows, total } = await ask('CASH_IN_HAND_GET_TXNS', { pageSize: 1000 });
+  expect(rows).toHaveLength(total);
+  const amounts = rows.map(({ amount, out }): [number, number] => [CASH, out ? -amount : amount]);
+  for (const bankId of bankIds)
+    for (const row of await ask('BANK_TRANSACTIONS_GET_LIST', bankId)) amounts.push([bankId, row.cashAmount]);
+  expect(balances(amounts)).toEqual(figuresOn(books).accounts);
+}
+
+test.each(seeds)('the program agrees with plain books all through a random year (seed %i)', async (seed) => {
+  const shop = await playShopYear(ask, { seed, afterStep: expectSameFigures });
+  expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBe(16);
+  expectSameOpenAmounts(shop);
+  await expectLedgersToAddUp(shop);
+  for (let days = 0; days < 400; days += 19) expectSameFiguresOn(shiftDay(OPENING_DAY, days), shop);
+
+  const opening = figuresOn(shop.books, OPENING_DAY);
+  await deleteShopYear(shop);
+  expect(await shownFigures(shop)).toEqual(opening);
+  expectSameOpenAmounts(shop);
+  for (const table of ['kb_lineitems', 'kb_txn_links', 'kb_linked_transactions', 'kb_cheque_status', 'party_to_party_transfer'])
+    expect(company().all(`SELECT * FROM ${table}`), table).toEqual([]);
+});
