@@ -36,9 +36,11 @@ function expectSameOpenAmounts({ books }: Shop): void {
 function expectSameFiguresOn(day: string, { books }: Shop): void {
   const db = company();
   const { accounts, items, loans } = figuresOn(books, day);
-  expect(balances([[CASH, getCashInHandAmount(db, day)], ...getBankBalanceForAllBanks(db, day)]), day).toEqual(accounts);
+  expect(balances([[CASH, getCashInHandAmount(db, day)], ...getBankBalanceForAllBanks(db, day)]), day).toEqual(
+    accounts,
+  );
   expect(balances(getItemQuantitiesAsOf(db, day)), day).toEqual(items);
-  expect(balances(getLoanAccountBalances(db, day).map((loan) => [loan.loan_account_id, loan.balance])), day).toEqual(loans);
+  expect(balances(getLoanAccountBalances(db, day).map((loan) => [loan.accountId, loan.balance])), day).toEqual(loans);
 }
 
 async function expectLedgersToAddUp({ books, bankIds }: Shop): Promise<void> {
@@ -61,6 +63,12 @@ test.each(seeds)('the program agrees with plain books all through a random year 
   await deleteShopYear(shop);
   expect(await shownFigures(shop)).toEqual(opening);
   expectSameOpenAmounts(shop);
-  for (const table of ['kb_lineitems', 'kb_txn_links', 'kb_linked_transactions', 'kb_cheque_status', 'party_to_party_transfer'])
+  for (const table of [
+    'kb_lineitems',
+    'kb_txn_links',
+    'kb_linked_transactions',
+    'kb_cheque_status',
+    'party_to_party_transfer',
+  ])
     expect(company().all(`SELECT * FROM ${table}`), table).toEqual([]);
 });

@@ -1,23 +1,16 @@
-import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { fileURLToPath } from 'node:url';
-import { build } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beginWork, buildWork, rounds } from './killable';
 
-/** `CRASH_ROUNDS=100 npx vitest run --project program tests/crash` is the long form. */
-const rounds = Number(process.env.CRASH_ROUNDS ?? 8);
-
-const root = fileURLToPath(new URL('../..', import.meta.url));
 const folder = mkdtempSync(join(tmpdir(), 'borvik-killed-'));
 const template = join(folder, 'template');
 const dataFolder = join(folder, 'data');
 
-const begin = (task: string, data = dataFolder): ChildProcess =>
-  fork(join(root, 'build/crash/company-work.js'), [`--user-data-dir=${data}`, task], { stdio: 'inherit' });
+const begin = (task: string, data = dataFolder) => beginWork('company-work', data, task);
 
 /** Lets a task end by itself; answers its result and how long it took from its beginning. */
 async function finish(task: string, data?: string): Promise<{ result: unknown; duration: number }> {
@@ -54,11 +47,7 @@ const freshData = () => {
 };
 
 beforeAll(async () => {
-  await build({
-    configFile: join(root, 'vite.core.config.ts'),
-    logLevel: 'warn',
-    build: { ssr: join(root, 'tests/crash/company-work.ts'), outDir: join(root, 'build/crash') },
-  });
+  await buildWork('company-work');
   await finish('prepare', template);
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
