@@ -15,7 +15,7 @@ header { padding-bottom: 14px; border-bottom: 3px solid #0052CC; }
 .parties { padding: 12px 16px; border-radius: 6px; background: #F1F5F9; }
 .items th { background: #0052CC; color: #ffffff; text-transform: uppercase; font-size: 0.85em; }
 .items td { border-bottom: 1px solid #E2E8F0; }
-.items td.name bdi:first-child, .items td.amount { font-weight: 600; }
+.items td.name > bdi, .items td.amount { font-weight: 600; }
 .grand { margin: 4px 0; padding: 6px 0; border-top: 2px solid #0052CC; color: #0052CC; font-size: 1.2em; }
 .received { color: #166534; font-weight: 600; }
 .due { color: #B91C1C; font-weight: 600; }

@@ -26,7 +26,7 @@ tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-in
 .items th, .items td { padding: 0.5em; text-align: right; }
 .items small { font-size: 0.85em; opacity: 0.75; }
 .items .idx { width: 40px; text-align: center; }
-.items .name { min-width: 14em; text-align: left; overflow-wrap: anywhere; }
+.items .name { width: 40%; min-width: 14em; text-align: left; overflow-wrap: anywhere; }
 .items th.mrp, .items th.qty { width: 80px; }
 .items th.unit { width: 60px; }
 .items th.rate { width: 110px; }
@@ -64,7 +64,7 @@ const ROOM_FOR_INDENT = 700;
 const ROOM_FOR_FULL_TYPE = 600;
 
 const WITHOUT_INDENT = `
-.sheet, .extras, .logo, .copy-title { padding-inline: 0; }
+.sheet, .extras, .logo, .copy-title { padding-inline: 1px; }
 [data-acknowledgement] { margin-inline: 0; }`;
 
 const SMALLER_TYPE = `
