@@ -1,77 +1,66 @@
-import { copyFileSync, rmSync } from 'node:fs';
+import { randomBytes } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { crc32, deflateSync } from 'node:zlib';
+import { documentServices } from '@desktop/documents';
 import { initDataSource } from '@main/company-file/open-company';
-import type { DataSource } from '@main/db/data-source';
-import { readSaleDocument } from '@main/repositories/transactions/documents/detail';
-import { listDocuments } from '@main/repositories/transactions/documents/lists';
-import { createSaleTransactionWithLineItems } from '@main/repositories/transactions/documents/save';
-import { lastSalePrices } from '@main/repositories/transactions/extras/form-lookups';
-import { getNextTxnRefNumberForType } from '@main/repositories/transactions/reference-numbers';
-import { documentOf, lineOf } from '@main/testing/documents';
-import { encode } from '@shared/ipc/codec';
-import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
-import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { pdfPageOptions } from '@main/printing/pdf';
+import { getPrintCenterTransactions } from '@main/printing/print-center-list';
+import { packPictures } from '@shared/printing/batch-pictures';
+import type { PageSpec } from '@shared/printing/page';
+import { bulkDocument } from '@shared/printing/print-center';
+import { renderInvoiceDocument } from '@shared/printing/render';
+import { EVERYTHING_ON, sampleDocument } from '@shared/printing/testing/sample-documents';
 import { bigCompanyFile } from './big-company';
-import { best, type Report } from './report';
+import { best, milliseconds, type Report } from './report';
 
-const ITEMS = 5000;
-const PARTY = 2500;
-const SALE = Type.TXN_TYPE_SALE;
+const THEMES = ['modern:modern', 'v8:10', 'v8:11'];
 
-let invoices = 0;
-
-/** Each names other items, spread over the whole list as a shop's are. */
-function invoiceOf(lines: number): TxnSavePayload {
-  invoices++;
-  const items = Array.from({ length: lines }, (_, line) => 1 + ((invoices * 31 + line * 499) % ITEMS));
-  return documentOf(
-    PARTY,
-    items.map((item) => lineOf(item, 2, 50)),
-    { date: '2026-04-01', refNumber: String(100_000 + invoices) },
-  );
+function pngChunk(type: string, data: Buffer): Buffer {
+  const chunk = Buffer.concat([Buffer.alloc(4), Buffer.from(type), data, Buffer.alloc(4)]);
+  chunk.writeUInt32BE(data.length);
+  chunk.writeUInt32BE(crc32(chunk.subarray(4, -4)), chunk.length - 4);
+  return chunk;
 }
 
-/** The same rows without a rule: nothing is checked, and balance and stock are added to instead of worked out. */
-function writeBare(db: DataSource, { date, refNumber, balanceAmount, lineItems }: TxnSavePayload): void {
-  db.transaction(() => {
-    const { lastInsertRowid } = db.run(
-      `INSERT INTO kb_transactions (txn_type, txn_name_id, txn_firm_id, txn_payment_term_id, txn_date,
-         txn_ref_number_char, txn_cash_amount, txn_balance_amount)
-       VALUES (?, ?, 1, 1, ?, ?, 0, ?)`,
-      [SALE, PARTY, `${date} 00:00:00`, refNumber, balanceAmount],
-    );
-    for (const { itemId, quantity, rate, total } of lineItems) {
-      db.run(
-        'INSERT INTO kb_lineitems (lineitem_txn_id, item_id, quantity, priceperunit, total_amount) VALUES (?, ?, ?, ?, ?)',
-        [lastInsertRowid, itemId, quantity, rate, total],
-      );
-      db.run('UPDATE kb_items SET item_stock_quantity = item_stock_quantity - ? WHERE item_id = ?', quantity, itemId);
-    }
-    db.run('UPDATE kb_names SET amount = amount + ? WHERE name_id = ?', balanceAmount, PARTY);
-  });
+/** A picture of noise, which nothing can pack: 2 MB, as much as a firm may store. */
+function heavyLogo(): string {
+  const side = 830;
+  const header = Buffer.from([0, 0, side >> 8, side & 255, 0, 0, side >> 8, side & 255, 8, 2, 0, 0, 0]);
+  const rows = Array.from({ length: side }, () => randomBytes(1 + side * 3).fill(0, 0, 1));
+  const png = Buffer.concat([
+    Buffer.from('89504e470d0a1a0a', 'hex'),
+    pngChunk('IHDR', header),
+    pngChunk('IDAT', deflateSync(Buffer.concat(rows))),
+    pngChunk('IEND', Buffer.alloc(0)),
+  ]);
+  return `data:image/png;base64,${png.toString('base64')}`;
 }
 
 export default async function measureInvoices(report: Report): Promise<void> {
-  const file = `${await bigCompanyFile()}.invoices`;
-  copyFileSync(await bigCompanyFile(), file);
-  const company = await initDataSource(file);
-  try {
-    // Stock that is there has to be valued, which is the longer way.
-    company.run(
-      `INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_date, item_adj_atprice)
-       SELECT item_id, ?, 1000, '2021-04-01 00:00:00', item_purchase_unit_price FROM kb_items`,
-      Type.TXN_TYPE_ADJ_OPENING,
-    );
-    const save = (lines: number) => createSaleTransactionWithLineItems(company, invoiceOf(lines));
-    report('Save an invoice of 10 lines', await best(() => save(10), 50), 5);
-    report('  the same rows in bare SQLite', await best(() => writeBare(company, invoiceOf(10)), 50));
-    const { txnId } = save(10);
-    report('Read it for its form', await best(() => encode(readSaleDocument(company, txnId)), 20));
-    report('Propose the next number', await best(() => getNextTxnRefNumberForType(company, SALE), 20), 2);
-    report("Find a party's last prices", await best(() => lastSalePrices(company, 1, PARTY), 20));
-    report('List 70,000 sales', await best(() => encode(listDocuments(company, SALE))), 400);
-    report('Save an invoice of 5,000 lines', await best(() => save(ITEMS), 3), 1000);
-  } finally {
-    company.destroy();
-    rmSync(file, { force: true });
+  const folder = mkdtempSync(join(tmpdir(), 'borvik-bench-'));
+  const documents = documentServices(folder, () => Promise.reject(new Error('Nothing is asked here')));
+  const toPdf = ({ html, page }: { html: string; page: PageSpec }) => documents.htmlToPdf(html, pdfPageOptions(page));
+  const data = sampleDocument({ lines: 10 });
+  const firm = { ...data.firm, logoDataUrl: heavyLogo() };
+  const invoices = Array.from({ length: 500 }, (_, number) => ({
+    ...sampleDocument({ lines: 5, txnRefNumberChar: `INV-${number}` }),
+    firm,
+  }));
+
+  for (const theme of THEMES) {
+    const render = () => renderInvoiceDocument({ data, settings: EVERYTHING_ON, theme });
+    report(`An invoice to PDF, ${theme}`, await best(() => toPdf(render())), 200);
+    const batch = () => bulkDocument(packPictures({ invoices }), EVERYTHING_ON, theme);
+    report('  500 with a 2 MB logo, drawn', await milliseconds(batch), 1000);
+    report('  500 with a 2 MB logo, as one PDF', await milliseconds(() => toPdf(batch())), 20_000);
   }
+  await documents.closeDocuments();
+  rmSync(folder, { recursive: true });
+
+  const company = await initDataSource(await bigCompanyFile());
+  const month = { fromDate: '2024-04-01', toDate: '2024-04-30' };
+  report('The print center’s list of a month', await best(() => getPrintCenterTransactions(company, month)), 20);
+  company.destroy();
 }

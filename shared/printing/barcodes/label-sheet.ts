@@ -36,9 +36,13 @@ function labelHtml({ code, header, line1, line2 }: BarcodeLabel, format: LabelFo
   ].join('');
 }
 
+/** A scanner finds no code whose bars come close to the label's border. */
+const ROLL_RULES = `@page { margin: 0mm; }
+.customClass { border: 1px solid #E3E5EB; border-radius: 5px; }
+.customClass .barcodeSvg { max-width: 92%; }`;
+
 function pageRules({ margins }: LabelFormat): string {
-  if (!margins)
-    return '@page { margin: 0mm; }\n.customClass { margin: 0; border: 1px solid #E3E5EB; border-radius: 5px; }';
+  if (!margins) return ROLL_RULES;
   const [vertical, horizontal, gap] = margins;
   return `@page { margin: ${vertical}mm ${horizontal / 2}mm; }
 @page :first { margin: ${vertical - 2}mm ${horizontal / 2}mm; }

@@ -73,7 +73,8 @@ export function sampleDocument({ lines = 3, txnType = 1, ...header }: SampleShap
   const { discountAmount = 0, taxAmount = 0, roundOffAmount = 0, additionalCharges = [], reverseCharge } = header;
   const ofLines = sumOf(items, (line) => line.totalAmount - (reverseCharge ? (line.taxAmount ?? 0) : 0));
   const extras = sumOf(additionalCharges, ({ amount }) => amount) + (reverseCharge ? 0 : taxAmount) + roundOffAmount;
-  const totalAmount = header.totalAmount ?? (noBalance ? 5000 : cents(ofLines - discountAmount + extras));
+  const amountOnly = noBalance || (kind.amountOnly && items.length === 0);
+  const totalAmount = header.totalAmount ?? (amountOnly ? 5000 : cents(ofLines - discountAmount + extras));
   const cashAmount = header.cashAmount ?? 500;
   const balanceAmount = cents(totalAmount - cashAmount);
   const summary = { itemName: heading ?? '', quantity: 1, pricePerUnit: totalAmount, totalAmount, summary: true };
@@ -105,7 +106,7 @@ export function sampleDocument({ lines = 3, txnType = 1, ...header }: SampleShap
       ...{ previousBalance: 8000, paymentMode: 'Cash', description: 'Deliver before noon.\nCall at the gate.' },
       ...header,
     },
-    lineItems: noBalance || (kind.amountOnly && items.length === 0) ? [summary] : items,
+    lineItems: amountOnly ? [summary] : items,
     taxCodes: SAMPLE_TAX_CODES,
   };
 }
