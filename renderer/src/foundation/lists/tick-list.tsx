@@ -5,11 +5,10 @@ import ListItem from '@mui/material/ListItem';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { type KeyboardEvent, type UIEvent, useMemo, useState } from 'react';
+import { type KeyboardEvent, useMemo, useState } from 'react';
 import { searchRows } from './search-rows';
+import { useGrowingLines } from './use-growing-lines';
 
-/** Lines are drawn in batches of this size as the user scrolls. */
-const LINES = 100;
 const HEIGHT = 320;
 
 export interface TickRow {
@@ -38,17 +37,12 @@ export interface TickListProps {
 /** A long list to tick rows in, with a search. */
 export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
   const [search, setSearch] = useState('');
-  const [lines, setLines] = useState(LINES);
   /** The Tab key reaches one line only, so that it soon leaves the list; the arrows reach the others. */
   const [reached, setReached] = useState(0);
   const shown = useMemo(() => searchRows(rows, search, ({ label }) => [label]), [rows, search]);
+  const lines = useGrowingLines(shown);
   const tickedCount = shown.filter(({ id }) => ticked.has(id)).length;
   const isAll = shown.length > 0 && tickedCount === shown.length;
-
-  const growNearEnd = ({ currentTarget }: UIEvent) => {
-    const { scrollTop, clientHeight, scrollHeight } = currentTarget;
-    if (scrollTop + 2 * clientHeight > scrollHeight && lines < shown.length) setLines(lines + LINES);
-  };
 
   const moveByArrow = (event: KeyboardEvent) => {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
@@ -66,7 +60,7 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
         placeholder={texts.searchPlaceholder}
         onChange={({ target }) => {
           setSearch(target.value);
-          setLines(LINES);
+          lines.shrink();
           setReached(0);
         }}
         slotProps={{ htmlInput: { 'aria-label': texts.search } }}
@@ -89,11 +83,11 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
         dense
         disablePadding
         aria-label={texts.list}
-        onScroll={growNearEnd}
+        onScroll={lines.onScroll}
         onKeyDown={moveByArrow}
         sx={{ height: HEIGHT, overflow: 'auto', border: 1, borderColor: 'divider' }}
       >
-        {shown.slice(0, lines).map((row, place) => (
+        {lines.drawn.map((row, place) => (
           <ListItem key={row.id} disablePadding sx={{ '&:hover': { bgcolor: 'action.hover' } }}>
             <FormControlLabel
               label={row.label}

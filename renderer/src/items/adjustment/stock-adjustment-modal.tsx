@@ -1,0 +1,120 @@
+import Alert from '@mui/material/Alert';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
+import { ConfirmDialog, DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody, FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
+import { plainAmount } from '@shared/format/plain-numbers';
+import { useTranslation } from 'react-i18next';
+import type { AdjustmentValues } from './adjustment-model';
+import { TrackingButton } from './tracking-button';
+import {
+  type AdjustedItem,
+  type StockAdjustmentOptions,
+  type StockAdjustmentState,
+  useStockAdjustment,
+} from './use-stock-adjustment';
+
+const DECIMAL_KEYS = { htmlInput: { inputMode: 'decimal' } } as const;
+
+/** Adds stock to an item or takes some away outside any document, or changes such an adjustment. */
+export function StockAdjustmentModal({ open, ...options }: StockAdjustmentOptions & { open: boolean }) {
+  const { t } = useTranslation('items');
+  return (
+    <Modal open={open} onClose={options.onClose} title={t('modals.stockAdjustment')} size="form-m" rawContent>
+      <AdjustmentForm {...options} />
+    </Modal>
+  );
+}
+
+function AdjustmentForm(options: StockAdjustmentOptions) {
+  const { t } = useTranslation(['items', 'common']);
+  const form = useStockAdjustment(options);
+  const { item, onClose } = options;
+  const saveAndNew = { label: t('form.saveNew'), onClick: form.saveAndNew, disabled: form.saving, shortcut: 'CTRL_N' };
+  return (
+    <DialogBody
+      onCancel={onClose}
+      secondaryAction={form.isEdit ? undefined : saveAndNew}
+      primaryAction={{
+        label: t('common:actions.save'),
+        onClick: form.save,
+        disabled: !form.loaded,
+        loading: form.saving,
+        shortcut: 'CTRL_S',
+      }}
+    >
+      <DialogFormBody>
+        {form.loadError && <Alert severity="error">{form.loadError}</Alert>}
+        {form.message && (
+          <Alert severity="error" onClose={form.clearMessage}>
+            {form.message}
+          </Alert>
+        )}
+        <Alert severity="info" role="note">
+          {`${t('products.columns.name')}: ${item.itemName} (${t('products.columns.stock')}: ${plainAmount(item.qty ?? 0)})`}
+        </Alert>
+        <AdjustmentFields key={`${form.round} ${form.loaded}`} form={form} item={item} />
+      </DialogFormBody>
+      <ConfirmDialog
+        open={form.asksUntracked}
+        title={t('stockAdjust.untrackedTitle')}
+        message={t(form.trackedBy === 'batch' ? 'stockAdjust.untrackedBatch' : 'stockAdjust.untrackedSerial', {
+          name: form.cfg.serialName,
+        })}
+        confirmLabel={t('stockAdjust.untrackedSave')}
+        onConfirm={() => form.answerUntracked(true)}
+        onCancel={() => form.answerUntracked(false)}
+      />
+    </DialogBody>
+  );
+}
+
+function AdjustmentFields({ form, item }: { form: StockAdjustmentState; item: AdjustedItem }) {
+  const { t } = useTranslation('items');
+  const disabled = !form.loaded;
+  return (
+    <FieldsBody refusals={form.refusals}>
+      <TextField
+        select
+        disabled={disabled}
+        label={t('modals.adjustmentType')}
+        value={form.values.type}
+        onChange={({ target }) => form.change({ type: target.value as AdjustmentValues['type'], serials: [] })}
+      >
+        <MenuItem value="ADD">{t('modals.addStock')}</MenuItem>
+        <MenuItem value="REDUCE">{t('modals.reduceStock')}</MenuItem>
+      </TextField>
+      <TextField
+        autoFocus
+        required
+        disabled={disabled}
+        label={t('stockAdjust.quantity')}
+        {...form.field('quantity')}
+        slotProps={DECIMAL_KEYS}
+      />
+      {form.trackedBy && <TrackingButton form={form} item={item} />}
+      <AppDateInput
+        disabled={disabled}
+        label={t('stockAdjust.date')}
+        value={form.values.date}
+        onChange={(date) => form.change({ date })}
+      />
+      <TextField
+        disabled={disabled}
+        label={t('form.atPrice')}
+        {...form.field('price')}
+        helperText={form.errors.price ?? t('stockAdjust.atPriceHint')}
+        slotProps={DECIMAL_KEYS}
+      />
+      <TextField
+        multiline
+        rows={2}
+        disabled={disabled}
+        label={t('stockAdjust.details')}
+        {...form.field('details')}
+        sx={FIELD_FULL_ROW}
+      />
+    </FieldsBody>
+  );
+}

@@ -1,0 +1,115 @@
+import { borvik } from '@renderer/bridge';
+import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { statusCodeFailure } from '@renderer/foundation/requests/failures';
+import { IstType, type TrackingConfig } from '@shared/items/tracking';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useTrackingConfig } from '../tracking/use-tracking-config';
+import {
+  type AdjustmentValues,
+  adjustmentErrors,
+  adjustmentPayload,
+  adjustmentValuesOf,
+  newAdjustment,
+  type TrackedBy,
+  untrackedAdjustmentWarning,
+} from './adjustment-model';
+
+export interface AdjustedItem {
+  itemId: number;
+  itemName: string;
+  /** Its stock now. */
+  qty?: number;
+  istType?: number;
+}
+
+export interface StockAdjustmentOptions {
+  item: AdjustedItem;
+  /** The adjustment to edit; a new one without it. */
+  adjustmentId?: number;
+  /** Called after every save, also one that leaves the dialog open. */
+  onSave?: () => void;
+  onClose: () => void;
+}
+
+const { ERROR_ITEM_ADJ_SAVE_SUCCESS: SAVED, ERROR_ITEM_ADJ_SAVE_FAILED: FAILED } = ErrorCode;
+
+const today = () => toYmd(new Date());
+
+function trackedByOf({ istType }: AdjustedItem, cfg: TrackingConfig): TrackedBy {
+  if (istType === IstType.BATCH && cfg.anyBatch) return 'batch';
+  return istType === IstType.SERIAL && cfg.serialOn ? 'serial' : null;
+}
+
+async function readAdjustment(adjId: number, failed: string) {
+  const stored = await borvik.db.STOCK_ADJUSTMENT_GET(adjId);
+  if (!stored || !('adjId' in stored)) throw new Error(failed);
+  return stored;
+}
+
+/** The state of an adjustment's form, and how it is saved. */
+export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose }: StockAdjustmentOptions) {
+  const { t } = useTranslation('items');
+  const cfg = useTrackingConfig();
+  const trackedBy = trackedByOf(item, cfg);
+  const isEdit = adjId !== undefined;
+  const failed = t('stockAdjust.loadFailed');
+  const form = useForm({
+    initial: () => newAdjustment(today()),
+    stored: isEdit
+      ? {
+          id: adjId,
+          load: () => readAdjustment(adjId, failed),
+          toValues: (stored) => adjustmentValuesOf(stored, today()),
+          failed,
+        }
+      : undefined,
+    validate: (values) => adjustmentErrors(values, trackedBy),
+  });
+  /** Stands while the user is asked whether to save without batches or serial numbers. */
+  const [question, setQuestion] = useState<{ andNew: boolean } | null>(null);
+  /** How many adjustments were saved one after another. */
+  const [round, setRound] = useState(0);
+
+  const send = async (values: AdjustmentValues, andNew: boolean) => {
+    const payload = adjustmentPayload(values, { itemId: item.itemId, trackedBy, isEdit, today: today() });
+    const { db } = borvik;
+    const answer = await (isEdit
+      ? db.STOCK_ADJUSTMENT_UPDATE({ ...payload, adjId })
+      : db.STOCK_ADJUSTMENT_SAVE(payload));
+    const failure = statusCodeFailure(answer, SAVED, FAILED);
+    if (failure) throw new Error(failure);
+    showToast.success(t(isEdit ? 'stockAdjust.updated' : 'stockAdjust.success'));
+    onSave?.();
+    if (!andNew) return onClose();
+    form.reset(newAdjustment(values.date, values.type));
+    setRound((round) => round + 1);
+  };
+
+  const save = (andNew: boolean, confirmed = false) =>
+    form.save(FAILED, async (values) => {
+      if (confirmed || !untrackedAdjustmentWarning(values, trackedBy, form.record)) return send(values, andNew);
+      setQuestion({ andNew });
+      return false;
+    });
+
+  return {
+    ...form,
+    cfg,
+    trackedBy,
+    isEdit,
+    round,
+    save: () => save(false),
+    saveAndNew: () => save(true),
+    asksUntracked: question !== null,
+    answerUntracked: (saveAnyway: boolean) => {
+      setQuestion(null);
+      if (saveAnyway && question) void save(question.andNew, true);
+    },
+  };
+}
+
+export type StockAdjustmentState = ReturnType<typeof useStockAdjustment>;

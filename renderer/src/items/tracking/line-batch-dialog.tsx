@@ -1,0 +1,212 @@
+import Button from '@mui/material/Button';
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import MenuItem from '@mui/material/MenuItem';
+import Select from '@mui/material/Select';
+import Stack from '@mui/material/Stack';
+import Table from '@mui/material/Table';
+import TableBody from '@mui/material/TableBody';
+import TableCell from '@mui/material/TableCell';
+import TableContainer from '@mui/material/TableContainer';
+import TableHead from '@mui/material/TableHead';
+import TableRow from '@mui/material/TableRow';
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { plainAmount } from '@shared/format/plain-numbers';
+import type { BatchRow } from '@shared/ipc/operations/item-tracking';
+import type { BatchValues } from '@shared/ipc/schemas/common';
+import { SALE_SIDE } from '@shared/items/stock-directions';
+import type { TrackingConfig } from '@shared/items/tracking';
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
+import { type BatchEntries, type BatchPick, batchPicks, type TypedQuantity } from './batch-picks';
+import { batchDraftOf, batchOf, positiveOrNull, shownFields } from './batch-values';
+import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
+
+interface UnitChoice {
+  /** The unit's id. */
+  value: number;
+  shortName: string;
+}
+
+interface LineBatchFormProps {
+  cfg: TrackingConfig;
+  itemId: number;
+  /** The document's type, or that of a stock adjustment. */
+  txnType: number;
+  nameId?: number | null;
+  /** The saved line that is being edited. */
+  lineItemId?: number | null;
+  initial?: BatchValues | null;
+  /** The line's quantity. */
+  quantity: number;
+  /** The base unit first. */
+  units?: readonly UnitChoice[];
+  onClose: () => void;
+  onSave: (picks: BatchPick[]) => void;
+}
+
+/** Chooses the batches of one line, among the stored ones or by typing a new one. The caller closes it. */
+export function LineBatchDialog({ open, itemName, ...form }: LineBatchFormProps & { open: boolean; itemName: string }) {
+  const { t } = useTranslation('items');
+  const title = trackingTitle(form.txnType, t('tracking.batches'));
+  return (
+    <TrackingDialog open={open} onClose={form.onClose} title={title} itemName={itemName} size="wide">
+      <LineBatchForm key={[form.itemId, form.txnType, form.nameId, form.lineItemId].join()} {...form} />
+    </TrackingDialog>
+  );
+}
+
+function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null, ...line }: LineBatchFormProps) {
+  const { t } = useTranslation(['items', 'common']);
+  const units = line.units?.[0] && line.units[0].value > 0 ? line.units : [];
+  const nothing: TypedQuantity = { text: '', unitId: units[0]?.value };
+  const { rows: batches, loading } = useRows(
+    async () => accepted(await borvik.db.ITEM_TRACKING_BATCHES_GET({ itemId, txnType, nameId, lineItemId })),
+    '',
+  );
+  const [entries, setEntries] = useState<BatchEntries>(() => ({
+    draft: batchDraftOf(line.initial, cfg),
+    draftQuantity: nothing,
+    touched: false,
+    taken: {},
+  }));
+  const [showZero, setShowZero] = useState(!SALE_SIDE.includes(txnType));
+  const [error, setError] = useState<string>();
+  const { draft, draftQuantity, taken } = entries;
+  const change = (patch: Partial<BatchEntries>) => setEntries({ ...entries, ...patch });
+  const listed = batches.filter((row) => showZero || row.currentQuantity > 0 || positiveOrNull(taken[row.istId]?.text));
+
+  const save = () => {
+    const picks = batchPicks(entries, batches, cfg);
+    if (typeof picks === 'string') setError(picks);
+    else line.onSave(picks);
+  };
+
+  const takenFrom = ({ istId }: BatchRow) => {
+    const typed = taken[istId] ?? nothing;
+    const take = (patch: Partial<TypedQuantity>) => change({ taken: { ...taken, [istId]: { ...typed, ...patch } } });
+    return (
+      <Stack direction="row" sx={{ gap: 1 }}>
+        <BatchQuantityField ariaLabel={t('tracking.qty')} value={typed.text} onChange={(text) => take({ text })} />
+        <UnitSelect units={units} value={typed.unitId} onChange={(unitId) => take({ unitId })} />
+      </Stack>
+    );
+  };
+
+  return (
+    <TrackingBody onClose={line.onClose} onSave={save}>
+      <Stack direction="row" sx={{ gap: 1, rowGap: 2, flexWrap: 'wrap' }}>
+        <BatchFieldInputs autoFocus cfg={cfg} draft={draft} onChange={(draft) => change({ draft, touched: true })} />
+        <BatchQuantityField
+          label={t('tracking.qty')}
+          placeholder={plainAmount(line.quantity)}
+          value={draftQuantity.text}
+          onChange={(text) => change({ draftQuantity: { ...draftQuantity, text }, touched: true })}
+        />
+        <UnitSelect
+          units={units}
+          value={draftQuantity.unitId}
+          onChange={(unitId) => change({ draftQuantity: { ...draftQuantity, unitId } })}
+        />
+      </Stack>
+      <ErrorLine text={error} />
+      <Stack direction="row" sx={{ alignItems: 'center', justifyContent: 'space-between', mb: -1 }}>
+        <Typography variant="subtitle2" component="h3">
+          {t('tracking.itemBatches')}
+        </Typography>
+        <FormControlLabel
+          label={t('tracking.showZero')}
+          control={<Checkbox checked={showZero} onChange={(_event, on) => setShowZero(on)} />}
+          sx={{ m: 0 }}
+        />
+      </Stack>
+      {listed.length > 0 ? (
+        <BatchTable
+          cfg={cfg}
+          batches={listed}
+          baseUnit={units[0]?.shortName}
+          quantityInput={takenFrom}
+          onSelect={(row) => line.onSave([{ batch: batchOf(row), quantity: null }])}
+        />
+      ) : (
+        !loading && (
+          <Typography variant="secondary" color="textSecondary">
+            {t('tracking.noBatches')}
+          </Typography>
+        )
+      )}
+    </TrackingBody>
+  );
+}
+
+interface BatchTableProps {
+  cfg: TrackingConfig;
+  batches: readonly BatchRow[];
+  baseUnit?: string;
+  quantityInput: (row: BatchRow) => ReactNode;
+  onSelect: (row: BatchRow) => void;
+}
+
+function BatchTable({ cfg, batches, baseUnit = '', quantityInput, onSelect }: BatchTableProps) {
+  const { t } = useTranslation(['items', 'common']);
+  const { drawn, onScroll } = useGrowingLines(batches);
+  return (
+    <TableContainer onScroll={onScroll} sx={ENTRIES_SX}>
+      <Table size="small" stickyHeader aria-label={t('tracking.itemBatches')}>
+        <TableHead>
+          <TableRow>
+            {shownFields(cfg).map(({ field, name }) => (
+              <TableCell key={field}>{name}</TableCell>
+            ))}
+            <TableCell align="right">{t('tracking.currentQty')}</TableCell>
+            <TableCell>{t('tracking.qty')}</TableCell>
+            <TableCell />
+          </TableRow>
+        </TableHead>
+        <TableBody>
+          {drawn.map((row) => (
+            <TableRow key={row.istId}>
+              {batchCells(cfg, row)}
+              <TableCell align="right">{`${plainAmount(row.currentQuantity)} ${baseUnit}`.trim()}</TableCell>
+              <TableCell>{quantityInput(row)}</TableCell>
+              <TableCell align="right">
+                <Button size="small" onClick={() => onSelect(row)}>
+                  {t('common:actions.select')}
+                </Button>
+              </TableCell>
+            </TableRow>
+          ))}
+        </TableBody>
+      </Table>
+    </TableContainer>
+  );
+}
+
+interface UnitSelectProps {
+  units: readonly UnitChoice[];
+  value?: number;
+  onChange: (unitId: number) => void;
+}
+
+function UnitSelect({ units, value, onChange }: UnitSelectProps) {
+  const { t } = useTranslation('items');
+  if (value === undefined) return null;
+  return (
+    <Select
+      value={value}
+      onChange={({ target }) => onChange(target.value)}
+      inputProps={{ 'aria-label': t('tracking.unit') }}
+    >
+      {units.map((unit) => (
+        <MenuItem key={unit.value} value={unit.value}>
+          {unit.shortName}
+        </MenuItem>
+      ))}
+    </Select>
+  );
+}

@@ -1,0 +1,119 @@
+import Close from '@mui/icons-material/Close';
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import List from '@mui/material/List';
+import ListItem from '@mui/material/ListItem';
+import ListItemText from '@mui/material/ListItemText';
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { type SerialEntry, serialDialogAdds, withOffered, withTick, withTyped } from './serial-entries';
+import { CodeInput, ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
+
+interface SerialFormProps {
+  serialName: string;
+  /** None for an item that is not saved yet. */
+  itemId?: number | null;
+  /** None for the opening stock. */
+  txnType?: number | null;
+  nameId?: number | null;
+  /** The saved line that is being edited. */
+  lineItemId?: number | null;
+  /** The line comes from a delivery challan that is being converted. */
+  convertToSale?: boolean;
+  initial: readonly string[];
+  onClose: () => void;
+  onSave: (serials: string[]) => void;
+}
+
+/** Gathers the serial numbers of one line. The caller closes it. */
+export function SerialDialog({ open, itemName, ...form }: SerialFormProps & { open: boolean; itemName: string }) {
+  const title = trackingTitle(form.txnType, form.serialName);
+  return (
+    <TrackingDialog open={open} onClose={form.onClose} title={title} itemName={itemName} size="form-s">
+      <SerialForm key={[form.itemId, form.txnType, form.nameId, form.lineItemId].join()} {...form} />
+    </TrackingDialog>
+  );
+}
+
+async function offeredSerials({
+  itemId,
+  txnType,
+  nameId = null,
+  lineItemId = null,
+  convertToSale = false,
+}: SerialFormProps) {
+  if (!itemId || !txnType || serialDialogAdds(txnType)) return [];
+  const offered = await borvik.db.ITEM_TRACKING_SERIALS_GET({ itemId, txnType, nameId, lineItemId, convertToSale });
+  return accepted(offered).map(({ serialNumber }) => serialNumber);
+}
+
+function SerialForm(line: SerialFormProps) {
+  const { t } = useTranslation('items');
+  const { serialName: name, initial, onClose, onSave } = line;
+  const adds = serialDialogAdds(line.txnType);
+  const [entries, setEntries] = useState<SerialEntry[]>(() => initial.map((number) => ({ number, ticked: true })));
+  const [message, setMessage] = useState<string>();
+  const { rows: offered } = useRows(() => offeredSerials(line), '');
+  useEffect(() => setEntries((entries) => withOffered(entries, offered)), [offered]);
+  const { drawn, onScroll } = useGrowingLines(entries);
+  const ticked = entries.filter(({ ticked }) => ticked).map(({ number }) => number);
+
+  const add = (number: string) => {
+    if (!number) return setMessage(t('tracking.enter', { name }));
+    const next = withTyped(entries, number);
+    if (!next) return setMessage(t(adds ? 'tracking.alreadyExists' : 'tracking.alreadySelected', { name }));
+    setEntries(next);
+    setMessage(undefined);
+  };
+
+  return (
+    <TrackingBody onClose={onClose} onSave={() => onSave(ticked)}>
+      <CodeInput label={name} onAdd={add} />
+      <ErrorLine text={message} />
+      {entries.length > 0 && (
+        <List
+          dense
+          disablePadding
+          aria-label={name}
+          onScroll={onScroll}
+          sx={{ ...ENTRIES_SX, overflowWrap: 'anywhere' }}
+        >
+          {drawn.map((entry) => (
+            <ListItem key={entry.number} disablePadding sx={{ px: 1 }}>
+              {adds ? (
+                <>
+                  <ListItemText primary={entry.number} sx={{ px: 0.5 }} />
+                  <ActionIcon
+                    label={t('tracking.remove', { name: entry.number })}
+                    icon={<Close />}
+                    onClick={() => setEntries(entries.filter((other) => other !== entry))}
+                  />
+                </>
+              ) : (
+                <FormControlLabel
+                  label={entry.number}
+                  control={
+                    <Checkbox
+                      checked={entry.ticked}
+                      onChange={(_event, on) => setEntries(withTick(entries, entry, on))}
+                    />
+                  }
+                  sx={{ flex: 1, m: 0 }}
+                />
+              )}
+            </ListItem>
+          ))}
+        </List>
+      )}
+      <Typography variant="secondary" color="textSecondary">
+        {t('tracking.selected', { count: ticked.length })}
+      </Typography>
+    </TrackingBody>
+  );
+}

@@ -1,0 +1,31 @@
+import { AdjustmentType } from '@shared/items/item-types';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+export interface SerialEntry {
+  number: string;
+  ticked: boolean;
+}
+
+const NEW_UNIT_TYPES: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_ORDER, AdjustmentType.ADD];
+
+/** Where pieces come in new, their numbers are typed; elsewhere they are ticked. No type means the opening stock. */
+export const serialDialogAdds = (txnType?: number | null): boolean => !txnType || NEW_UNIT_TYPES.includes(txnType);
+
+const keyOf = (number: string) => number.trim().toLowerCase();
+
+/** The entries, followed by those of the offered numbers that are not among them. */
+export function withOffered(entries: readonly SerialEntry[], offered: readonly string[]): SerialEntry[] {
+  const listed = new Set(entries.map(({ number }) => keyOf(number)));
+  const further = offered.filter((number) => !listed.has(keyOf(number)));
+  return [...entries, ...further.map((number) => ({ number, ticked: false }))];
+}
+
+export const withTick = (entries: readonly SerialEntry[], entry: SerialEntry, ticked: boolean): SerialEntry[] =>
+  entries.map((other) => (other === entry ? { ...entry, ticked } : other));
+
+/** The entries with a typed number ticked, or put first when it is new. Null when it is ticked already. */
+export function withTyped(entries: readonly SerialEntry[], number: string): SerialEntry[] | null {
+  const found = entries.find((entry) => keyOf(entry.number) === keyOf(number));
+  if (!found) return [{ number, ticked: true }, ...entries];
+  return found.ticked ? null : withTick(entries, found, true);
+}

@@ -1,0 +1,105 @@
+import Alert from '@mui/material/Alert';
+import Button from '@mui/material/Button';
+import Stack from '@mui/material/Stack';
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { DialogBody, Modal, type ModalProps } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { texts } from '@renderer/texts/texts';
+import { type ReactNode, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+
+const CODE_MAX_LENGTH = 256;
+
+/** The box in which the entries of a dialog scroll. */
+export const ENTRIES_SX = {
+  maxHeight: 320,
+  overflow: 'auto',
+  border: 1,
+  borderColor: 'divider',
+  borderRadius: 1,
+} as const;
+
+/** Such as "Sale Item - Batches"; without a type it is about the opening stock. */
+export function trackingTitle(txnType: number | null | undefined, what: string): string {
+  const kind = texts.t([`items:tracking.titles.${txnType ?? 'opening'}`, 'items:tracking.titles.other']);
+  return texts.t('items:tracking.title', { kind, what });
+}
+
+interface TrackingDialogProps extends Pick<ModalProps, 'open' | 'onClose' | 'size' | 'children'> {
+  title: string;
+  itemName?: string;
+}
+
+/** The frame of the dialogs that gather batches and serial numbers; its content draws a `TrackingBody`. */
+export function TrackingDialog({ title, itemName, ...modal }: TrackingDialogProps) {
+  const heading = (
+    <>
+      {title}
+      {itemName && (
+        <Typography variant="secondary" color="textSecondary" component="span" sx={{ display: 'block' }}>
+          {itemName}
+        </Typography>
+      )}
+    </>
+  );
+  return <Modal {...modal} title={heading} rawContent />;
+}
+
+interface TrackingBodyProps {
+  onClose: () => void;
+  onSave: () => void;
+  saveDisabled?: boolean;
+  children: ReactNode;
+}
+
+export function TrackingBody({ onClose, onSave, saveDisabled, children }: TrackingBodyProps) {
+  const { t } = useTranslation();
+  return (
+    <DialogBody
+      onCancel={onClose}
+      cancelLabel={t('actions.close')}
+      primaryAction={{ label: t('actions.save'), onClick: onSave, disabled: saveDisabled, shortcut: 'CTRL_S' }}
+    >
+      <DialogFormBody>{children}</DialogFormBody>
+    </DialogBody>
+  );
+}
+
+export function ErrorLine({ text }: { text?: string | null }) {
+  return text ? <Alert severity="error">{text}</Alert> : null;
+}
+
+/** Takes one code after another, from the keyboard or from a scanner that ends each with Enter. */
+export function CodeInput({ label, onAdd }: { label: string; onAdd: (trimmed: string) => void }) {
+  const { t } = useTranslation();
+  const [text, setText] = useState('');
+  const input = useRef<HTMLInputElement>(null);
+  const add = () => {
+    onAdd(text.trim());
+    if (text.trim()) setText('');
+    input.current?.focus();
+  };
+  return (
+    <Stack direction="row" sx={{ gap: 1 }}>
+      <TextField
+        autoFocus
+        fullWidth
+        autoComplete="off"
+        inputRef={input}
+        label={label}
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+          event.preventDefault();
+          add();
+        }}
+        slotProps={{ htmlInput: { maxLength: CODE_MAX_LENGTH } }}
+      />
+      <Button variant="outlined" onClick={add}>
+        {t('actions.add')}
+      </Button>
+    </Stack>
+  );
+}

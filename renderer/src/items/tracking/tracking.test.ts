@@ -1,0 +1,131 @@
+import type { BatchRow, ScanResult } from '@shared/ipc/operations/item-tracking';
+import { BATCH_FIELDS, istKey, trackingConfig } from '@shared/items/tracking';
+import { expect, test } from 'vitest';
+import { autoBatchChoice, type BatchEntries, batchPicks } from './batch-picks';
+import { batchDraftOf, batchOf, batchSummary, batchValuesOf, EMPTY_BATCH_DRAFT } from './batch-values';
+import { openingBatchesOf } from './opening-batches';
+import { scanChoices, withScanned } from './scan-entries';
+import { withOffered, withTyped } from './serial-entries';
+import { INVALID_DATE, parseTrackingDate } from './tracking-dates';
+
+const cfg = trackingConfig(Object.fromEntries(BATCH_FIELDS.slice(0, 3).map(({ enabledKey }) => [enabledKey, '1'])));
+const SALE = 1;
+const PURCHASE = 2;
+const stored = (istId: number, currentQuantity: number, itemId = 7): BatchRow => ({
+  ...istKey({ batchNumber: `B${istId}` }),
+  istId,
+  itemId,
+  currentQuantity,
+});
+const typed = (draft: Partial<typeof EMPTY_BATCH_DRAFT>) => ({ ...EMPTY_BATCH_DRAFT, ...draft });
+
+test.each([
+  ['3/24', true, '2024-03-01'],
+  ['01/12/2024', true, INVALID_DATE],
+  ['13/24', true, INVALID_DATE],
+  [' 1.2-2024 ', false, '2024-02-01'],
+  ['12/2024', false, INVALID_DATE],
+  ['29/02/2023', false, INVALID_DATE],
+  ['29/02/2024', false, '2024-02-29'],
+  ['01/01/1899', false, INVALID_DATE],
+  ['1/1/99', false, '2099-01-01'],
+  ['01/05/', false, '2000-05-01'],
+  ['/05/24', false, INVALID_DATE],
+  ['  ', false, null],
+])('the typed date "%s" (month and year: %s)', (text, monthYear, day) => {
+  expect(parseTrackingDate(text, monthYear)).toBe(day);
+});
+
+test('a date whose text was not changed keeps the day that its field does not show', () => {
+  const batch = batchOf({ mrp: 12.5, batchNumber: 'B12', expiryDate: '2024-05-31 00:00:00', size: 'XL' });
+  const draft = batchDraftOf(batch, cfg);
+  expect(batchSummary(batch, cfg)).toBe('MRP: 12.5 · Batch No.: B12 · Exp. Date: 05/2024');
+  expect(batchValuesOf(draft, cfg)).toEqual({ values: batch });
+  expect(batchValuesOf({ ...draft, expiryDate: '6/24' }, cfg).values.expiryDate).toBe('2024-06-01');
+  expect(batchValuesOf({ ...draft, expiryDate: '' }, cfg).values.expiryDate).toBeNull();
+});
+
+test.each([
+  [SALE, [5, 0], batchOf(stored(1, 0))],
+  [SALE, [5, 3], 'dialog'],
+  [SALE, [], null],
+  [PURCHASE, [0], batchOf(stored(1, 0))],
+  [PURCHASE, [5, 0], 'dialog'],
+])('on a document of type %i, batches that hold %j', (txnType, quantities, choice) => {
+  expect(
+    autoBatchChoice(
+      quantities.map((quantity, place) => stored(place + 1, quantity)),
+      txnType,
+    ),
+  ).toEqual(choice);
+});
+
+test.each<[string, Partial<BatchEntries>, unknown]>([
+  ['nothing entered', {}, [['Old', null, undefined]]],
+  ['quantities taken', { taken: { 1: { text: '2', unitId: 4 }, 2: { text: '1.2.3' } } }, [['B1', 2, 4]]],
+  [
+    'a new batch beside a stored one',
+    { draft: typed({ batchNumber: ' New ' }), touched: true, taken: { 2: { text: '3' } } },
+    [
+      ['New', null, undefined],
+      ['B2', 3, undefined],
+    ],
+  ],
+  [
+    'an unreadable date',
+    { draft: typed({ expiryDate: 'soon' }), touched: true, taken: { 2: { text: '3' } } },
+    'Exp. Date: enter mm/yyyy',
+  ],
+])('the picks of a line with %s', (_name, entered, expected) => {
+  const entries = {
+    draft: typed({ batchNumber: 'Old' }),
+    draftQuantity: { text: '', unitId: 4 },
+    touched: false,
+    taken: {},
+    ...entered,
+  };
+  const picks = batchPicks(entries, [stored(1, 5), stored(2, 5)], cfg);
+  expect(
+    typeof picks === 'string' ? picks : picks.map((pick) => [pick.batch.batchNumber, pick.quantity, pick.unitId]),
+  ).toEqual(expected);
+});
+
+test('opening rows count only when they name a batch', () => {
+  const rows = [
+    { draft: typed({ batchNumber: 'A' }), quantity: '10' },
+    { draft: typed({ mrp: 'abc' }), quantity: '7' },
+    { draft: typed({ batchNumber: 'B' }), quantity: '' },
+  ];
+  expect(openingBatchesOf(rows, cfg)).toMatchObject([
+    { batchNumber: 'A', quantity: 10 },
+    { batchNumber: 'B', quantity: 0 },
+  ]);
+});
+
+test('a typed serial number ticks the offered one whatever its case, and a new one goes first', () => {
+  const offered = withOffered([{ number: 'S2', ticked: true }], ['S1', 's2']);
+  expect(withTyped(offered, 's2')).toBeNull();
+  expect(withTyped(withTyped(offered, 's1')!, 'N')).toEqual(
+    ['N', 'S2', 'S1'].map((number) => ({ number, ticked: true })),
+  );
+});
+
+const item = { itemId: 7, itemName: 'Syrup', istType: 1 };
+const serial = { serialId: 3, serialNumber: 'X', currentQuantity: 1, itemId: 8, itemName: 'Phone' };
+const batches = [stored(1, 5), stored(2, 5)].map((batch) => ({ ...batch, itemName: 'Syrup' }));
+const scan = (found: Partial<ScanResult>) => scanChoices({ item: null, batches: [], serials: [], ...found });
+
+test.each<[Partial<ScanResult>, string[]]>([
+  [{}, []],
+  [{ item }, ['c7']],
+  [{ item, batches }, ['b1', 'b2']],
+  [{ item, serials: [serial] }, ['c7', 's3']],
+])('what a scanned code stands for, case %#', (found, keys) => {
+  expect(scan(found).map(({ key }) => key)).toEqual(keys);
+});
+
+test('an item scanned again counts up, a serial number does not', () => {
+  const entries = scan({ item, serials: [serial] });
+  expect(withScanned(entries, entries[0]!)?.map(({ quantity }) => quantity)).toEqual([2, 1]);
+  expect(withScanned(entries, entries[1]!)).toBeNull();
+});
