@@ -115,5 +115,6 @@ export function raisingLogged<Answer>(what: string, work: () => NoPromise<Answer
  */
 export function raisedText(error: unknown): string {
   if (!(error instanceof Error)) return `Error: ${error}`;
+  if (error instanceof Refusal) return `Error: ${error.message}`;
   return isDatabaseError(error) ? `${error.code}: ${error}` : String(error);
 }

@@ -9,7 +9,7 @@ export const NO_FREE_CODE_TEXT = 'No free item code could be found. Type a code 
 const DIGIT_WIDTHS = [4, 6, 8];
 const ATTEMPTS_PER_WIDTH = 20;
 
-export const itemCodePrefix = (name: string): string =>
+const itemCodePrefix = (name: string): string =>
   name
     .replace(/[^a-zA-Z]/g, '')
     .slice(0, 4)

@@ -1,5 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { logger } from '@main/logger';
+import { errorText } from '@main/support/error-text';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
 import { IstType } from '@shared/items/tracking';
@@ -7,6 +9,16 @@ import { IS_PRODUCT_OR_SERVICE } from './item-columns';
 import { canSeeItemPurchasePrice } from './item-rights';
 import { getReservedQtyForItems } from './stock/reserved';
 import { getAllItemWholesale } from './wholesale';
+
+/** The list is of use even without the figures that are read beside it. */
+function orNone<Figure>(logPrefix: string, read: () => Map<number, Figure>): Map<number, Figure> {
+  try {
+    return read();
+  } catch (error) {
+    logger.warn(logPrefix + errorText(error));
+    return new Map();
+  }
+}
 
 /** Products and then services, by name. Every screen reads it again after a change: never add a statement per item. */
 export function listItems(db: DataSource, showInactiveItems = true): ItemListRow[] {
@@ -27,8 +39,8 @@ export function listItems(db: DataSource, showInactiveItems = true): ItemListRow
      ORDER BY item_type, item_name`,
     { showsCosts: Number(canSeeItemPurchasePrice(db)), inactiveToo: Number(showInactiveItems) },
   );
-  const reserved = getReservedQtyForItems(db);
-  const wholesale = getAllItemWholesale(db);
+  const reserved = orNone('items.getReservedQtyForItems: ', () => getReservedQtyForItems(db));
+  const wholesale = orNone('Item wholesale prices could not be read: ', () => getAllItemWholesale(db));
   for (const item of items) {
     item.reservedQty = reserved.get(item.id) ?? 0;
     item.availableQty = item.qty - item.reservedQty;

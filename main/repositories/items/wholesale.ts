@@ -11,7 +11,7 @@ import { conversionRateOf } from './unit-conversions';
 /** An item's wholesale price is a row of the settings. */
 const itemWholesaleKey = (itemId: number): string => `${ITEM_WHOLESALE_PREFIX}${itemId}`;
 
-export function parseWholesaleValue(text: string | null): WholesaleEntry | null {
+function parseWholesaleValue(text: string | null): WholesaleEntry | null {
   try {
     const stored = JSON.parse(text ?? '');
     const entry = { price: toNum(stored.price), minQty: toNum(stored.minQty) };

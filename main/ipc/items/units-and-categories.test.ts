@@ -1,0 +1,115 @@
+import { getItemCategoryStockReport } from '@main/repositories/items/stock/category-stock';
+import { getSettingByKey } from '@main/repositories/settings/settings-store';
+import { lineOf } from '@main/testing/documents';
+import { openStockedShopForTests } from '@main/testing/items';
+import { ask } from '@main/testing/open-company';
+import { OIL, RICE } from '@main/testing/shop';
+import { Queries } from '@shared/settings/keys';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { expect, it } from 'vitest';
+
+const shop = openStockedShopForTests();
+const { addItem, changeItem } = shop;
+
+const [BAGS, BOX, PIECES] = [1, 2, 15];
+const refused = (error: string) => ({ success: false, error });
+
+it.each<[id: number | undefined, unitName: string, shortName: string, answer: unknown]>([
+  [undefined, ' Crate ', 'BAGS', expect.toSatisfy((id) => id > 0)],
+  [undefined, ' ', 'x', refused(ErrorCode.ERROR_UNIT_FULL_NAME_EMPTY_FAILED)],
+  [undefined, 'x', ' ', refused(ErrorCode.ERROR_UNIT_SHORT_NAME_EMPTY_FAILED)],
+  [undefined, 'bags', 'KG', refused(ErrorCode.ERROR_UNIT_WITH_SAME_SHORT_NAME_EXISTS)],
+  [undefined, 'bags', 'x', refused(ErrorCode.ERROR_UNIT_WITH_SAME_FULL_NAME_EXISTS)],
+  [BAGS, 'BAGS', 'BAG', true],
+  [BAGS, 'Bags', 'Bag', refused('Full name cannot be edited for this unit.')],
+  [999, 'x', 'x', false],
+])('the unit %s named %j, %j answers %j', async (id, unitName, shortName, answer) => {
+  expect(await ask(id ? 'UNIT_UPDATE' : 'UNIT_SAVE', { id, unitName, shortName })).toEqual(answer);
+});
+
+it('a conversion is stored once, and given only to items without a unit', async () => {
+  const conversion = { baseUnitId: BOX, secondaryUnitId: PIECES, conversionRate: 2.5 };
+  const mappingId = (await ask('UNIT_CONVERSION_SAVE', conversion)) as number;
+  expect((await ask('UNIT_MAPPINGS_GET_LIST')).at(-1)).toEqual({ id: mappingId, ...conversion });
+  for (const [change, answer] of [
+    [{}, refused('Mapping already exists.')],
+    [{ baseUnitId: 0 }, refused('Please select base and secondary Unit.')],
+    [{ baseUnitId: PIECES }, refused('Base and secondary unit can not be same.')],
+    [{ conversionRate: 0 }, refused('Invalid conversion rate.')],
+    [{ baseUnitId: 999 }, -1],
+  ] as const)
+    expect(await ask('UNIT_CONVERSION_SAVE', { ...conversion, ...change })).toEqual(answer);
+
+  const assign = (itemIds: number[], id = mappingId) =>
+    ask('ITEMS_ASSIGN_UNITS', { itemIds, baseUnitId: BAGS, mappingId: id });
+  expect(await assign([RICE], 999)).toEqual({ ok: false, message: ErrorCode.ERROR_SELECT_BASE_UNIT });
+  expect(await assign([RICE, RICE])).toMatchObject({ ok: true, count: 1 });
+  expect(await assign([OIL, RICE])).toMatchObject({ ok: false });
+  expect((await ask('ITEMS_GET_UNITS')).find(({ id }) => id === PIECES)).toMatchObject({
+    itemsCount: 1,
+    conversions: '1 Dzn = 12 Pcs, 1 Box = 2.5 Pcs',
+    isCustom: false,
+  });
+});
+
+it('a unit is deleted only while nothing names it', async () => {
+  const primaryKey = Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID;
+  expect(await ask('ITEM_UNITS_USED_IN_LINES')).toBe(false);
+  await shop.save({ lineItems: [lineOf(RICE, 1, 1, { unitId: BOX })] });
+  expect(await ask('ITEM_UNITS_USED_IN_LINES')).toBe(true);
+  shop.set(primaryKey, String(BAGS));
+  shop.set(Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED);
+  for (const unitId of [BOX, PIECES, BAGS])
+    expect(await ask('UNIT_DELETE', unitId)).toMatchObject({ kind: 'CONFLICT' });
+  shop.set(Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED, '0');
+  expect(await ask('UNIT_DELETE', BAGS)).toEqual({ ok: true });
+  expect(getSettingByKey(shop.company(), primaryKey)).toBe('0');
+  expect(await ask('UNIT_DELETE', BAGS)).toMatchObject({ kind: 'NOT_FOUND' });
+});
+
+it('categories are named, filled, summed and deleted', async () => {
+  expect(await ask('CATEGORY_SAVE', { name: ' food ' })).toMatchObject({ success: true, id: 2 });
+  expect(await ask('CATEGORY_SAVE', { name: 'FOOD' })).toEqual(refused(ErrorCode.ERROR_ITEMCATEGORY_ALREADYEXISTS));
+  expect(await ask('CATEGORY_UPDATE', { id: 2, name: 'fOOD' })).toMatchObject({ success: true });
+  expect(await ask('CATEGORY_UPDATE', { id: 1, name: '' })).toEqual(
+    refused(ErrorCode.ERROR_GENERALCATEGORY_NOT_EDITABLE),
+  );
+  expect(await ask('CATEGORY_UPDATE', { id: 9, name: 'x' })).toEqual(
+    refused(ErrorCode.ERROR_ITEMCATEGORY_DOESNOTEXIST),
+  );
+
+  expect(await ask('ITEMS_MOVE_TO_CATEGORY', { categoryId: 2, itemIds: [OIL, 998, 999] })).toEqual({
+    ok: false,
+    code: 'Unable to move items',
+    message: 'Item not found (id 998, 999). Nothing was moved.',
+    missingIds: [998, 999],
+  });
+  expect(await ask('ITEMS_MOVE_TO_CATEGORY', { categoryId: 2, itemIds: [RICE, RICE] })).toMatchObject({ count: 1 });
+  expect(await ask('ITEMS_SET_ACTIVE', { itemIds: [RICE], isActive: false })).toMatchObject({ ok: true, count: 1 });
+  expect(await ask('ITEMS_GET_LIST', false)).toMatchObject([{ id: OIL }]);
+  expect(await ask('ITEMS_GET_CATEGORIES')).toEqual([
+    { id: 2, name: 'fOOD', itemsCount: 0 },
+    { id: 1, name: 'General', itemsCount: 1 },
+  ]);
+  for (const itemId of [RICE, OIL]) await changeItem(itemId, { stockQuantity: 1.004, atPrice: 1 });
+  expect(getItemCategoryStockReport(shop.company())).toMatchObject({
+    rows: [{ categoryName: 'General', stockQuantity: 1 }, { categoryName: 'fOOD' }],
+    totalStockValue: 2.01,
+  });
+
+  for (const id of [1, 2, 9]) {
+    const { message } = (await ask('CATEGORY_CAN_DELETE', id)) as { message: string };
+    expect(await ask('CATEGORY_DELETE', id)).toEqual(refused(message));
+  }
+  await changeItem(RICE, { itemCategoryId: 1 });
+  expect(await ask('CATEGORY_DELETE', 2)).toMatchObject({ success: true });
+});
+
+it('all products become services or none does', async () => {
+  const service = await addItem({ itemName: 'Rice', itemType: 3 });
+  expect(await ask('ITEMS_CONVERT_TYPE', { to: 3 })).toMatchObject({ ok: false, count: 0 });
+  expect(await ask('ITEMS_COUNT_BY_TYPE')).toEqual({ products: 2, services: 1 });
+  await changeItem(service, { itemName: 'Milling' });
+  expect(await ask('ITEMS_CONVERT_TYPE', { to: 3 })).toMatchObject({ ok: true, count: 2 });
+  expect(await ask('ITEMS_COUNT_BY_TYPE')).toEqual({ products: 0, services: 3 });
+});

@@ -1,0 +1,111 @@
+import { addRow } from '@main/testing/documents';
+import { openCompanyForTests } from '@main/testing/open-company';
+import { beforeEach, expect, it } from 'vitest';
+import { getItemQuantityFlows } from './movements';
+import { fixItemStockQuantity, recomputeItemStock } from './recompute';
+import { computeItemStockValue, getProfitAndLossStockValues, getStockSummaryValues } from './valuation';
+
+const company = openCompanyForTests();
+const [ITEM, OTHER] = [1, 2];
+const [SALE, PURCHASE, OPENING, ADD, REDUCE, SALE_RETURN, PURCHASE_RETURN, ORDER] = [1, 2, 10, 11, 12, 21, 23, 24];
+
+beforeEach(() => {
+  for (const item_id of [ITEM, OTHER]) addRow(company(), 'kb_items', { item_id, item_purchase_unit_price: 7 });
+});
+
+/** On a day of May 2024; the amount is a line's total, or an adjustment's price. */
+type Movement = [type: number, day: number, quantity: number, amount?: number, line?: object, bill?: object];
+
+function record(movements: Movement[], itemId = ITEM): void {
+  for (const [type, day, quantity, amount, line, bill] of movements) {
+    const date = `2024-05-${String(day).padStart(2, '0')} 00:00:00`;
+    if (type >= OPENING && type <= REDUCE) {
+      addRow(company(), 'kb_item_adjustments', {
+        item_adj_item_id: itemId,
+        item_adj_type: type,
+        item_adj_date: date,
+        item_adj_quantity: quantity,
+        item_adj_atprice: amount ?? -1,
+      });
+    } else {
+      const lineitem_txn_id = addRow(company(), 'kb_transactions', { txn_type: type, txn_date: date, ...bill });
+      addRow(company(), 'kb_lineitems', { lineitem_txn_id, item_id: itemId, quantity, total_amount: amount, ...line });
+    }
+  }
+}
+
+const A: Movement = [PURCHASE, 1, 10, 100];
+const B: Movement = [PURCHASE, 2, 10, 150];
+const FREE_TWO = { lineitem_free_quantity: 2 };
+const TAXED = { lineitem_tax_amount: 100, lineitem_additional_cess: 10 };
+const BILL = { txn_discount_percent: 10, txn_tax_percent: 5, txn_itc_applicable: 1 };
+
+it.each<[what: string, movements: Movement[], quantity: number, value: number]>([
+  ['the latest purchases', [B, A], 15, 200],
+  ['more than was bought, at the oldest price', [A, B], 25, 300],
+  ['the last purchase of the oldest day', [A, [PURCHASE, 1, 10, 200]], 21, 320],
+  ['nothing', [A], -3, 0],
+  ['what never arrived, at the purchase price', [], 3, 21],
+  ['added stock, at its price', [A, [ADD, 3, 5, 12]], 5, 60],
+  ['added stock that cost nothing', [A, [ADD, 3, 5, 0]], 6, 10],
+  ['added stock without a price, at the purchase before it', [A, B, [ADD, 3, 5]], 5, 75],
+  ['opening stock without a price or a purchase before it', [[OPENING, 1, 5], B], 15, 225],
+  ['free pieces, like paid ones', [[PURCHASE, 1, 8, 100, FREE_TWO]], 5, 50],
+  ['a line of no quantity', [[PURCHASE, 1, 0, 0]], 5, 0],
+  ['tax that is claimed back, and tax that is not', [[PURCHASE, 1, 1, 1000, TAXED, BILL]], 1, 835],
+  ['a line whose tax is not claimed back', [[PURCHASE, 1, 1, 1000, { ...TAXED, lineitem_itc_applicable: 2 }]], 1, 1000],
+])('the value of %s', (_, movements, quantity, value) => {
+  record(movements);
+  record([[PURCHASE, 2, 99, 99]], OTHER);
+  expect(computeItemStockValue(company(), ITEM, quantity)).toBe(value);
+});
+
+it('the stored stock counts documents with their free pieces and adjustments, but no orders', () => {
+  record([
+    [OPENING, 1, 100, 1],
+    [REDUCE, 2, 4],
+    [SALE, 3, 5, 0, FREE_TWO],
+    [PURCHASE_RETURN, 3, 1],
+    [SALE_RETURN, 4, 2],
+    [ORDER, 4, 50],
+  ]);
+  recomputeItemStock(company(), ITEM);
+  expect(company().values('SELECT item_stock_quantity, item_stock_value FROM kb_items')).toEqual([
+    [90, 90],
+    [0, 0],
+  ]);
+  expect(getItemQuantityFlows(company(), '2024-05-02', '2024-05-04')).toEqual(
+    new Map([[ITEM, { qtyIn: 2, qtyOut: 12 }]]),
+  );
+  expect(() => recomputeItemStock(company(), 999)).toThrow('Item 999 not found');
+  expect(fixItemStockQuantity(company(), ITEM)).toBe(1010);
+});
+
+it('the stock of a day knows nothing later, but for the price of the next purchase', () => {
+  record([
+    [PURCHASE, 1, 2, 1000, TAXED],
+    [OPENING, 9, 5, 3],
+  ]);
+  record(
+    [
+      [SALE_RETURN, 1, 2],
+      [PURCHASE, 8, 1, 30],
+      [PURCHASE, 6, 4, 80],
+    ],
+    OTHER,
+  );
+  const summary = () => Object.fromEntries(getStockSummaryValues(company(), new Date(2024, 4, 5)));
+  expect(summary()).toEqual({ [ITEM]: { quantity: 2, value: 890 }, [OTHER]: { quantity: 2, value: 40 } });
+  addRow(company(), 'kb_settings', { setting_key: 'STOCKCALCULATIONUSETAX', setting_value: '0' });
+  expect(summary()[ITEM]).toEqual({ quantity: 2, value: 1000 });
+});
+
+it('an opening stock within the period counts at its start too; a later one does not', () => {
+  record([A, B, [OPENING, 4, 5, 3], [SALE, 5, 12]]);
+  record([[OPENING, 9, 5, 3]], OTHER);
+  expect(getProfitAndLossStockValues(company(), '2024-05-02', '2024-05-05')).toEqual({
+    items: new Map([[ITEM, [115, 135]]]),
+    openingStockValue: 115,
+    closingStockValue: 135,
+  });
+});
