@@ -3,6 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
 import type { PdfOptions, Question, QuestionAnswer } from '@desktop/types';
+import { bulkDocument } from '@shared/printing/print-center';
+import { sampleDocument } from '@shared/printing/testing/sample-documents';
 import { buildReportHtml } from '@shared/reports/report-html';
 import { PDFDocument } from 'pdf-lib';
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
@@ -55,6 +57,18 @@ it('lays a wide report on its side', async () => {
   };
   expect(pagesOf(await report(4, 30))).toEqual([210, 297, 1]);
   expect(pagesOf(await report(12, 100))).toEqual([297, 210, expect.any(Number)]);
+});
+
+it('prints a batch with a sheet for each invoice, and its real logo kept once', async () => {
+  const icon = readFileSync(new URL('../resources/icon.png', import.meta.url));
+  const invoice = sampleDocument({ lines: 1 });
+  invoice.firm.logoDataUrl = `data:image/png;base64,${icon.toString('base64')}`;
+  const { html } = bulkDocument({ invoices: [invoice, invoice, invoice] }, { print_company_logo: '1' }, 'compact');
+  const pdf = await documents.htmlToPdf(html);
+  expect(pagesOf(pdf)).toEqual([210, 297, 3]);
+  const inColour = /\/Width (\d+)\s+\/Height \d+\s+\/ColorSpace (?!\/DeviceGray)/g;
+  const widths = [...Buffer.from(pdf).toString('latin1').matchAll(inColour)].map(([, width]) => Number(width));
+  expect(widths).toEqual([icon.readUInt32BE(16)]);
 });
 
 it('joins the parts of a long document', async () => {
