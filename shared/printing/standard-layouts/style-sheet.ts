@@ -26,7 +26,7 @@ tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-in
 .items th, .items td { padding: 0.5em; text-align: right; }
 .items small { font-size: 0.85em; opacity: 0.75; }
 .items .idx { width: 40px; text-align: center; }
-.items .name { width: 40%; min-width: 14em; text-align: left; overflow-wrap: anywhere; }
+.items .name { width: 40%; min-width: 8em; text-align: left; overflow-wrap: anywhere; }
 .items th.mrp, .items th.qty { width: 80px; }
 .items th.unit { width: 60px; }
 .items th.rate { width: 110px; }
@@ -71,7 +71,6 @@ const SMALLER_TYPE = `
 body, .extras, [data-acknowledgement] { font-size: 11px; }
 .items { font-size: 9.5px; }
 .items th, .items td { padding-inline: 3px; }
-.items .name { min-width: 11em; }
 [data-totals] { max-width: 60%; }`;
 
 const PIXELS_PER_MM = 96 / 25.4;
