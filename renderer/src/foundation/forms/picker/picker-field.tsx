@@ -1,0 +1,57 @@
+import ArrowDropDown from '@mui/icons-material/ArrowDropDown';
+import Close from '@mui/icons-material/Close';
+import IconButton from '@mui/material/IconButton';
+import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import type { MouseEvent, ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { Picker } from './use-picker';
+
+type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
+  picker: Pick<Picker<unknown>, 'inputProps' | 'toggle' | 'reset'>;
+  /** Gets the frame of the field, under which the list opens. */
+  anchorRef: (frame: HTMLElement | null) => void;
+  /** Absent while nothing is chosen. */
+  onClear?: () => void;
+};
+
+function focusField(event: MouseEvent<HTMLElement>) {
+  event.preventDefault();
+  event.currentTarget.parentElement?.querySelector('input')?.focus();
+}
+
+/** The outlined text field of a picker. */
+export function PickerField({ picker, anchorRef, onClear, ...field }: PickerFieldProps) {
+  const { t } = useTranslation();
+  const { value, onChange, ...htmlInput } = picker.inputProps;
+  const button = (label: string, icon: ReactNode, onClick: () => void) => (
+    <IconButton
+      aria-label={label}
+      tabIndex={-1}
+      disabled={field.disabled}
+      onMouseDown={focusField}
+      onClick={onClick}
+      sx={{ p: 0, minWidth: 24, minHeight: 24 }}
+    >
+      {icon}
+    </IconButton>
+  );
+  const clear = () => {
+    picker.reset();
+    onClear?.();
+  };
+  const endAdornment = (
+    <>
+      {onClear && !field.disabled && button(t('actions.clear'), <Close sx={{ fontSize: 16 }} />, clear)}
+      {button(t('actions.select'), <ArrowDropDown />, picker.toggle)}
+    </>
+  );
+  return (
+    <TextField
+      fullWidth
+      {...field}
+      value={value}
+      onChange={onChange}
+      slotProps={{ htmlInput, input: { ref: anchorRef, endAdornment, style: { paddingInlineEnd: 6 } } }}
+    />
+  );
+}

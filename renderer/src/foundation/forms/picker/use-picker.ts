@@ -1,0 +1,124 @@
+import {
+  type ChangeEvent,
+  type FocusEvent,
+  type KeyboardEvent,
+  type MouseEvent,
+  useId,
+  useReducer,
+  useState,
+} from 'react';
+import { PICKER_POPUP_INITIAL, pickerPopupReducer } from './popup-state';
+
+const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 5, PageUp: -5 };
+
+interface PickerOptions<Row> {
+  /** What the field shows while nothing is typed. */
+  valueText: string;
+  rowsFor: (typed: string) => Row[];
+  /** The row that is highlighted before the user moves; -1 for none. */
+  startRow: (typed: string, rows: readonly Row[]) => number;
+  onChoose: (row: Row) => void;
+  onClear: () => void;
+  /** The field loses the focus; the picker still holds what was typed and highlighted. */
+  onLeave: () => void;
+}
+
+/**
+ * A text field with a list of matches. The toolkit's own control moves its highlight only after drawing every row,
+ * and then to the old choice; here the highlight follows from the text, so that a scanner's Enter finds it in place.
+ */
+export function usePicker<Row>({ valueText, rowsFor, startRow, onChoose, onClear, onLeave }: PickerOptions<Row>) {
+  const listId = useId();
+  const [popup, dispatch] = useReducer(pickerPopupReducer, PICKER_POPUP_INITIAL);
+  const [draft, setDraft] = useState<string | null>(null);
+  const [moved, setMoved] = useState<{ index: number; byKeys: boolean } | null>(null);
+  const typed = draft ?? '';
+  const rows = popup.open ? rowsFor(typed) : [];
+  const index = popup.open ? (moved?.index ?? startRow(typed, rows)) : -1;
+  const highlighted = rows[index];
+
+  const open = () => dispatch({ type: 'open' });
+  const close = () => {
+    dispatch({ type: 'close' });
+    setMoved(null);
+  };
+  const reset = () => {
+    close();
+    setDraft(null);
+  };
+  const choose = (row: Row) => {
+    reset();
+    onChoose(row);
+  };
+
+  const move = (step: number) => {
+    const last = rows.length - 1;
+    const wanted = index + step;
+    const wrapped = wanted < 0 ? last : wanted > last ? 0 : wanted;
+    setMoved({ index: Math.abs(step) === 1 ? wrapped : Math.max(0, Math.min(last, wanted)), byKeys: true });
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
+    const step = STEPS[event.key];
+    if (step && popup.open) move(step);
+    else if (step) open();
+    else if (event.key === 'Enter' && highlighted) choose(highlighted);
+    else if (event.key === 'Escape' && popup.open) {
+      event.stopPropagation();
+      close();
+    } else return;
+    event.preventDefault();
+  };
+
+  const inputProps = {
+    role: 'combobox',
+    autoComplete: 'off',
+    spellCheck: false,
+    'aria-autocomplete': 'list' as const,
+    'aria-expanded': popup.open,
+    'aria-controls': popup.open ? listId : undefined,
+    'aria-activedescendant': highlighted ? `${listId}-${index}` : undefined,
+    value: draft ?? valueText,
+    onKeyDown,
+    onChange({ target }: ChangeEvent<HTMLInputElement>) {
+      setDraft(target.value);
+      setMoved(null);
+      open();
+      dispatch({ type: 'input', reason: 'input' });
+      if (target.value === '') onClear();
+    },
+    onClick({ currentTarget: input }: MouseEvent<HTMLInputElement>) {
+      if (!popup.open && draft === null && input.selectionStart === input.selectionEnd) input.select();
+      open();
+    },
+    onBlur({ target }: FocusEvent<HTMLInputElement>) {
+      // A look at another window is not the end of the typing.
+      if (document.activeElement === target) return;
+      onLeave();
+      reset();
+    },
+  };
+
+  return {
+    ...popup,
+    listId,
+    typed,
+    rows,
+    index,
+    highlighted,
+    movedBy: moved && (moved.byKeys ? ('keys' as const) : ('pointer' as const)),
+    inputProps,
+    choose,
+    reset,
+    toggle: popup.open ? close : open,
+    point: (at: number) => at !== index && setMoved({ index: at, byKeys: false }),
+    openDialog(name: string) {
+      reset();
+      dispatch({ type: 'openDialog', name });
+    },
+    closeDialog: () => dispatch({ type: 'closeDialog' }),
+  };
+}
+
+export type Picker<Row> = ReturnType<typeof usePicker<Row>>;

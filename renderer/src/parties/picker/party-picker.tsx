@@ -1,0 +1,137 @@
+import Add from '@mui/icons-material/Add';
+import Button from '@mui/material/Button';
+import type { TextFieldProps } from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
+import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
+import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { unsignedAmount } from '../balance';
+import { PartyFormDialog } from '../form/party-form-dialog';
+import {
+  type PartyOption,
+  pickedPartyBalance,
+  pickerAutoHighlight,
+  samePartyOption,
+  toPartyOption,
+} from './party-options';
+import { balanceColor, PartyPickerRow } from './party-picker-row';
+import { partyOnLeave, partyPickerRows } from './picker-popup';
+
+const CHECKS = {
+  add: { resource: 'PARTY', action: 'add' },
+  balance: { resource: 'PARTY_BALANCE', action: 'view' },
+} as const;
+
+type FieldProps = Pick<
+  TextFieldProps,
+  'label' | 'placeholder' | 'required' | 'size' | 'autoFocus' | 'disabled' | 'error' | 'helperText' | 'inputRef'
+>;
+
+export interface PartyPickerProps extends FieldProps {
+  parties: readonly PartyOption[];
+  value: PartyOption | null;
+  onChange: (party: PartyOption | null) => void;
+  onPartyAdded?: (party: PartyOption) => void;
+  showBalance?: boolean;
+  /** Further lines under the field. */
+  children?: ReactNode;
+}
+
+/** Chooses a listed party, or takes the name of one that the save will create. */
+export function PartyPicker({
+  parties,
+  value,
+  onChange,
+  onPartyAdded,
+  showBalance = true,
+  children,
+  ...field
+}: PartyPickerProps) {
+  const { t } = useTranslation('parties');
+  const { allowed } = useUrpAccess(CHECKS);
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const clear = () => value && onChange(null);
+
+  const picker: Picker<PartyOption> = usePicker({
+    valueText: value?.name ?? '',
+    rowsFor: (typed) => partyPickerRows(parties, typed, allowed.add, value),
+    startRow(typed, rows) {
+      if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
+      return pickerAutoHighlight(parties, typed, allowed.add) ? 0 : -1;
+    },
+    onChoose(row) {
+      if (row.isNew) picker.openDialog(row.name);
+      else if (!value || !samePartyOption(row, value)) onChange(row);
+    },
+    onClear: clear,
+    onLeave() {
+      const party = partyOnLeave(parties, picker.typed, {
+        typedSinceOpen: picker.typedSinceOpen,
+        canAdd: allowed.add,
+        value,
+        keyboardHighlight: picker.movedBy === 'keys' ? picker.highlighted : null,
+      });
+      if (party) onChange(party);
+    },
+  });
+
+  const takeSaved = (saved: object) => {
+    const party = toPartyOption(saved);
+    if (party.id <= 0) return;
+    onPartyAdded?.(party);
+    onChange(party);
+  };
+
+  const header = (allowed.add || allowed.balance) && (
+    <>
+      {allowed.add && (
+        <Button size="small" tabIndex={-1} startIcon={<Add />} onClick={() => picker.openDialog(picker.typed)}>
+          {t('picker.addParty')}
+        </Button>
+      )}
+      {allowed.balance && <span style={{ marginInlineStart: 'auto' }}>{t('picker.balanceHeader')}</span>}
+    </>
+  );
+  const balance = showBalance && pickedPartyBalance(parties, value);
+
+  return (
+    <div>
+      <PickerField {...field} picker={picker} anchorRef={setAnchor} onClear={value ? clear : undefined} />
+      {picker.open && (
+        <PickerList
+          picker={picker}
+          anchor={anchor}
+          minWidth={360}
+          rowHeight={42}
+          header={header}
+          renderRow={(party) => <PartyPickerRow party={party} showBalance={allowed.balance} />}
+          noRows={t('picker.noMatch')}
+        />
+      )}
+      {balance && (
+        <Typography
+          variant="caption"
+          component="div"
+          sx={{ mt: 0.25, fontWeight: 'fontWeightBold', color: balanceColor(balance) }}
+        >
+          {t('picker.bal', { amount: unsignedAmount(balance.amount) })}
+        </Typography>
+      )}
+      {value?.isNew && (
+        <Typography variant="caption" component="div" color="info" sx={{ mt: 0.25, overflowWrap: 'anywhere' }}>
+          {t('picker.newHint', { name: value.name })}
+        </Typography>
+      )}
+      {children}
+      <PartyFormDialog
+        open={picker.dialogName !== null}
+        initialName={picker.dialogName ?? ''}
+        onClose={picker.closeDialog}
+        onSaved={takeSaved}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,39 @@
+import { toNum } from '@shared/format/lenient-numbers';
+import type { LinkCandidate } from '@shared/ipc/operations/links';
+
+/** What a document is to be linked with when it is saved. */
+export type LinkChoice = { txnId: number; amount: number }[];
+
+/** The amount typed for each picked transaction. */
+export type LinkAmounts = Readonly<Record<number, string>>;
+
+type Candidate = Pick<LinkCandidate, 'txnId' | 'open'>;
+
+/** Rounded down, so that a link never takes more than is open; the dust of binary sums costs no cent. */
+const wholeCents = (amount: number) => Math.max(0, Math.floor(amount * 100 + 0.001) / 100);
+
+export const amountsOf = (choice: Readonly<LinkChoice>): LinkAmounts =>
+  Object.fromEntries(choice.map(({ txnId, amount }) => [txnId, String(amount)]));
+
+export const linkedSum = (amounts: LinkAmounts): number =>
+  Object.values(amounts).reduce((sum, text) => sum + toNum(text), 0);
+
+export const isOverLimit = (amounts: LinkAmounts, limit: number): boolean => linkedSum(amounts) > limit + 0.001;
+
+/** A newly picked row takes what the others leave of the limit. */
+export function togglePick(amounts: LinkAmounts, { txnId, open }: Candidate, limit: number): LinkAmounts {
+  const { [txnId]: picked, ...others } = amounts;
+  if (picked !== undefined) return others;
+  return { ...others, [txnId]: String(wholeCents(Math.min(open, limit - linkedSum(others)))) };
+}
+
+export const typeAmount = (amounts: LinkAmounts, { txnId, open }: Candidate, text: string): LinkAmounts => ({
+  ...amounts,
+  [txnId]: toNum(text) > wholeCents(open) ? String(wholeCents(open)) : text,
+});
+
+export const choiceOf = (amounts: LinkAmounts): LinkChoice =>
+  Object.entries(amounts)
+    .map(([txnId, text]) => ({ txnId: Number(txnId), amount: toNum(text) }))
+    .filter(({ amount }) => amount > 0)
+    .sort((one, other) => one.txnId - other.txnId);

@@ -1,0 +1,101 @@
+import { createStore } from '@renderer/foundation/state/store';
+import type { Prefix } from '@shared/ipc/operations/prefixes';
+import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
+
+export interface PrefixOption {
+  id: number;
+  value: string;
+  isDefault: boolean;
+}
+
+/** The documents that are numbered together. */
+export interface Series {
+  txnType: number;
+  firmId: number;
+}
+
+export interface NumberingState {
+  listed: readonly PrefixOption[];
+  /** The prefix of the saved document, which its firm may no longer list. */
+  saved: PrefixOption | null;
+  prefixId: number | null;
+  refNumber: string;
+  /** The last suggestion; a number that differs from it was typed. */
+  autoRefNumber: string;
+}
+
+export interface NumberingRequests {
+  prefixes(series: Series): Promise<unknown>;
+  /** Without a prefix the core numbers in the default one; 0 is the series without a prefix. */
+  nextNumber(series: Series, prefixId?: number): Promise<unknown>;
+}
+
+const toPrefixOptions = (rows: readonly Prefix[]): PrefixOption[] =>
+  rows
+    .filter(({ prefixId }) => prefixId > 0)
+    .map((row) => ({ id: row.prefixId, value: row.prefixValue ?? '', isDefault: row.prefixIsDefault === 1 }));
+
+export const shownPrefixes = ({ listed, saved }: Pick<NumberingState, 'listed' | 'saved'>): readonly PrefixOption[] =>
+  saved && !listed.some(({ id }) => id === saved.id) ? [...listed, saved] : listed;
+
+/** The prefix and the number of one form. Answers may come in any order: only the newest question counts. */
+export function createNumbering(requests: NumberingRequests) {
+  const store = createStore<NumberingState>({
+    listed: [],
+    saved: null,
+    prefixId: null,
+    refNumber: '',
+    autoRefNumber: '',
+  });
+  const change = (patch: Partial<NumberingState>) => store.set({ ...store.get(), ...patch });
+  let chosen = false;
+  let listTurn = 0;
+  let numberTurn = 0;
+
+  return {
+    store,
+
+    async openSeries(series: Series, isEdit: boolean) {
+      const turn = ++listTurn;
+      if (!isEdit) chosen = false;
+      // A listed prefix belongs to one firm and type; it must not be saved with another.
+      const { prefixId, saved } = store.get();
+      change({ listed: [], prefixId: isEdit && prefixId !== null ? (saved?.id ?? prefixId) : null });
+      if (!isPrefixTxnType(series.txnType)) return;
+      try {
+        const rows = await requests.prefixes(series);
+        if (turn !== listTurn || !Array.isArray(rows)) return;
+        const listed = toPrefixOptions(rows);
+        const preselected = listed.find(({ isDefault }) => isDefault)?.id ?? null;
+        change(isEdit || chosen ? { listed } : { listed, prefixId: preselected });
+      } catch (error) {
+        console.error('Failed to load the number prefixes', error);
+      }
+    },
+
+    async suggest(series: Series) {
+      const turn = ++numberTurn;
+      try {
+        const next = await requests.nextNumber(series, chosen ? (store.get().prefixId ?? 0) : undefined);
+        if (turn === numberTurn && typeof next === 'string' && next) change({ refNumber: next, autoRefNumber: next });
+      } catch (error) {
+        console.error('Failed to get the next number', error);
+      }
+    },
+
+    choosePrefix(prefixId: number | null) {
+      chosen = true;
+      change({ prefixId });
+    },
+
+    setRefNumber: (refNumber: string) => change({ refNumber }),
+
+    loadSaved(savedId?: number | null, value?: string | null, number?: string | number | null) {
+      chosen = true;
+      numberTurn++;
+      const prefixId = savedId && savedId > 0 ? savedId : null;
+      const saved = prefixId && typeof value === 'string' ? { id: prefixId, value, isDefault: false } : null;
+      change({ prefixId, saved, refNumber: String(number ?? '') });
+    },
+  };
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { createNumbering, shownPrefixes } from './numbering-store';
+
+const SALES = { txnType: 1, firmId: 1 };
+const prefix = (prefixId: number, prefixIsDefault = 0) => ({ prefixId, prefixValue: `P${prefixId}`, prefixIsDefault });
+
+/** A numbering whose questions the test answers, in any order. */
+function numberingUnderTest() {
+  const asked: { question: unknown[]; answer: (value: unknown) => void }[] = [];
+  const ask = (...question: unknown[]) => new Promise((answer) => asked.push({ question, answer }));
+  const numbering = createNumbering({ prefixes: ask, nextNumber: ask });
+  const answer = async (index: number, value: unknown) => asked[index]?.answer(value);
+  return { ...numbering, asked, answer, state: numbering.store.get };
+}
+
+test('a new document starts in the default prefix, and only the newest suggestion counts', async () => {
+  const { openSeries, suggest, choosePrefix, asked, answer, state } = numberingUnderTest();
+  void openSeries(SALES, false);
+  void suggest(SALES);
+  await answer(0, [prefix(4), prefix(5, 1)]);
+  expect(state().prefixId).toBe(5);
+
+  choosePrefix(null);
+  void suggest(SALES);
+  expect(asked.slice(1).map(({ question }) => question[1])).toEqual([undefined, 0]);
+  await answer(2, '1');
+  await answer(1, '9');
+  expect(state()).toMatchObject({ prefixId: null, refNumber: '1', autoRefNumber: '1' });
+});
+
+test("another firm starts afresh: the first firm's prefix is neither kept nor asked for", async () => {
+  const { openSeries, suggest, choosePrefix, asked, answer, state } = numberingUnderTest();
+  const other = { ...SALES, firmId: 2 };
+  void openSeries(SALES, false);
+  choosePrefix(4);
+  void openSeries(other, false);
+  void suggest(other);
+  expect(asked[2]?.question).toEqual([other, undefined]);
+  await answer(1, [prefix(7, 1)]);
+  await answer(0, [prefix(4, 1)]);
+  await answer(2, { error: 'APP_LOCKED' });
+  expect(state()).toMatchObject({ prefixId: 7, refNumber: '' });
+});
+
+test('a saved document keeps its number and its unlisted prefix, whatever answers come late', async () => {
+  const { openSeries, suggest, loadSaved, answer, state } = numberingUnderTest();
+  void suggest(SALES);
+  loadSaved(9, 'OLD', '12');
+  void openSeries(SALES, true);
+  await answer(0, '13');
+  await answer(1, [prefix(5, 1)]);
+  expect(state()).toMatchObject({ prefixId: 9, refNumber: '12' });
+  expect(shownPrefixes(state()).map(({ value }) => value)).toEqual(['P5', 'OLD']);
+});

@@ -1,0 +1,49 @@
+import Box from '@mui/material/Box';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { fieldWidth } from '@renderer/theme/tokens';
+import { useTranslation } from 'react-i18next';
+import type { TxnNumbering } from './use-txn-numbering';
+
+const NO_PREFIX = '0';
+
+interface TxnNumberFieldProps {
+  numbering: TxnNumbering;
+  label: string;
+  size?: 'small' | 'medium';
+  fullWidth?: boolean;
+}
+
+export function TxnNumberField({ numbering, label, size = 'small', fullWidth = true }: TxnNumberFieldProps) {
+  const { t } = useTranslation('sales');
+  const { prefixes, prefixId, refNumber } = numbering;
+  return (
+    <Box sx={{ display: fullWidth ? 'flex' : 'inline-flex', gap: 1, width: fullWidth ? '100%' : undefined }}>
+      {prefixes.length > 0 && (
+        <TextField
+          select
+          label={t('numbering.prefix')}
+          size={size}
+          value={prefixes.some(({ id }) => id === prefixId) ? String(prefixId) : NO_PREFIX}
+          onChange={({ target }) => numbering.changePrefix(Number(target.value) || null)}
+          sx={{ flex: 'none', minWidth: fieldWidth.xs, maxWidth: fieldWidth.sm }}
+        >
+          <MenuItem value={NO_PREFIX}>{t('numbering.none')}</MenuItem>
+          {prefixes.map(({ id, value }) => (
+            <MenuItem key={id} value={String(id)}>
+              {value}
+            </MenuItem>
+          ))}
+        </TextField>
+      )}
+      <TextField
+        label={label}
+        size={size}
+        fullWidth={fullWidth}
+        autoComplete="off"
+        value={refNumber}
+        onChange={({ target }) => numbering.setRefNumber(target.value)}
+      />
+    </Box>
+  );
+}

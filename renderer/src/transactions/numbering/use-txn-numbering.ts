@@ -1,0 +1,51 @@
+import { borvik } from '@renderer/bridge';
+import { useSettingValue } from '@renderer/foundation/settings/snapshot';
+import { Queries } from '@shared/settings/keys';
+import { DEFAULT_PREFIX_FIRM_ID, isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
+import { useEffect, useMemo, useState } from 'react';
+import { createNumbering, type NumberingRequests, shownPrefixes } from './numbering-store';
+
+const REQUESTS: NumberingRequests = {
+  prefixes: (series) => borvik.db.PREFIX_GET_LIST(series),
+  nextNumber: ({ txnType, firmId }, prefixId) => borvik.db.GET_NEXT_REF_NUMBER(txnType, firmId, prefixId),
+};
+
+interface TxnNumberingOptions {
+  txnType: number;
+  isEdit: boolean;
+  /** Whether the core is asked for the next number. */
+  autoNumber: boolean;
+  /** Without one, the company's default firm. */
+  firmId?: number | null;
+}
+
+export function useTxnNumbering({ txnType, isEdit, autoNumber, firmId: formFirmId }: TxnNumberingOptions) {
+  const [numbering] = useState(() => createNumbering(REQUESTS));
+  const state = numbering.store.use();
+  const defaultFirmId = Number(useSettingValue(Queries.SETTING_DEFAULT_FIRM_ID));
+  const firmId = formFirmId || defaultFirmId || DEFAULT_PREFIX_FIRM_ID;
+  const series = useMemo(() => ({ txnType, firmId }), [txnType, firmId]);
+
+  useEffect(() => void numbering.openSeries(series, isEdit), [numbering, series, isEdit]);
+  useEffect(() => {
+    if (autoNumber && !isEdit) void numbering.suggest(series);
+  }, [numbering, series, isEdit, autoNumber]);
+
+  return useMemo(
+    () => ({
+      prefixes: isPrefixTxnType(series.txnType) ? shownPrefixes(state) : [],
+      prefixId: state.prefixId,
+      refNumber: state.refNumber,
+      autoRefNumber: state.autoRefNumber,
+      setRefNumber: numbering.setRefNumber,
+      loadSaved: numbering.loadSaved,
+      changePrefix(prefixId: number | null) {
+        numbering.choosePrefix(prefixId);
+        if (autoNumber) void numbering.suggest(series);
+      },
+    }),
+    [numbering, state, series, autoNumber],
+  );
+}
+
+export type TxnNumbering = ReturnType<typeof useTxnNumbering>;
