@@ -2,6 +2,7 @@ import { pageMm, pageSpecFromSettings } from '../page';
 import type { PrintSettingReader } from '../print-settings';
 import { DEFAULT_TEXT_SIZE, extraSpaceLines, nameRatio, sizeRatio } from '../text-settings';
 
+/** Faded text is grey, not transparent: transparency makes a long PDF a third slower. */
 const SHARED_RULES = `
 * { box-sizing: border-box; }
 body { margin: 0; font: 13px/1.4 'Segoe UI', Roboto, 'Noto Sans', Arial, sans-serif; color: #000000; print-color-adjust: exact; }
@@ -24,7 +25,7 @@ tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-in
 * + .heading, .ship-to { margin-top: 8px; font-weight: 700; }
 .items { font-size: 0.92em; }
 .items th, .items td { padding: 0.5em; text-align: right; }
-.items small { font-size: 0.85em; opacity: 0.75; }
+.items small { font-size: 0.85em; color: #555555; }
 .items .idx { width: 40px; text-align: center; }
 .items .name { width: 40%; min-width: 8em; text-align: left; overflow-wrap: anywhere; }
 .items th.mrp, .items th.qty { width: 80px; }
