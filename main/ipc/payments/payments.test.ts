@@ -77,6 +77,10 @@ describe('a payment', () => {
     const own = await receive();
     expect(await ask('PAYMENT_RECEIVE_GET_LIST')).toMatchObject([{ id: own }]);
     expect([await read(foreign), (await read(own))?.id]).toEqual([null, own]);
+    expect([await ask('TXN_LINKS_GET', foreign), await ask('TXN_LINKS_GET', own)]).toMatchObject([
+      { ok: false },
+      { ok: true },
+    ]);
   });
 
   it('is not to be had without a company', async () => {

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import type { TxnLinkEntry, TxnLinkHistory } from '@shared/ipc/operations/links';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { Refusal } from '../../refusal';
+import { mayViewTxn } from '../visibility';
 import { isPayment, openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from './open-amount';
 
 interface Numbered {
@@ -12,14 +13,15 @@ interface Numbered {
 /** The payment history of a document: what it is linked to, in the order in which the links were made. */
 export function listTransactionLinks(db: DataSource, txnId: number): TxnLinkHistory {
   if (!Number.isInteger(txnId) || txnId <= 0) throw new Refusal('VALIDATION', 'Transaction id is required.');
-  const row = db.get<StatusRow & Numbered & { date: string | null; partyName: string }>(
+  const row = db.get<StatusRow & Numbered & { date: string | null; partyName: string; created_by: number | null }>(
     `SELECT ${STATUS_COLUMNS}, nullif(substr(txn_date, 1, 10), '') AS date, ifnull(full_name, '') AS partyName,
-       ifnull(prefix_value, txn_invoice_prefix) AS prefix, txn_ref_number_char AS number
-     FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id LEFT JOIN kb_names ON name_id = txn_name_id
+       ifnull(prefix_value, txn_invoice_prefix) AS prefix, txn_ref_number_char AS number, txn.created_by
+     FROM kb_transactions AS txn
+       LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id LEFT JOIN kb_names ON name_id = txn_name_id
      WHERE txn_id = ?`,
     txnId,
   );
-  if (!row) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
+  if (!row || !mayViewTxn(db, row)) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
   const links = linkEntries(db, txnId);
   return {
     txnId,
