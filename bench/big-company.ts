@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
+import { seededRandom } from '@main/testing/seeded-random';
 
 const FIRST_DAY = Date.UTC(2021, 3, 1);
 const DAYS = 5 * 365;
@@ -22,15 +23,6 @@ export interface CompanySize {
 
 /** A shop after five busy years. */
 const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000 };
-
-/** The same numbers at every run, so that two measurements are of the same company. */
-function repeatableRandom(seed = 42): (below: number) => number {
-  let state = seed;
-  return (below) => {
-    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
-    return Math.floor((state / 2 ** 32) * below);
-  };
-}
 
 const cents = (amount: number): number => Math.round(amount * 100) / 100;
 
@@ -54,7 +46,8 @@ export async function bigCompanyFile(): Promise<string> {
 }
 
 function fill(ds: DataSource, size: CompanySize): void {
-  const random = repeatableRandom();
+  // The same numbers at every run, so that two measurements are of the same company.
+  const random = seededRandom(42).below;
   const balances = new Float64Array(size.parties + 1);
   const stock = new Float64Array(size.items + 1).fill(1000);
   const firstParty = ds.get<{ id: number }>('SELECT max(name_id) AS id FROM kb_names')!.id;
