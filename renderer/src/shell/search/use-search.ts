@@ -1,6 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
-import { txnPreviewRoute } from '@renderer/printing/preview-route';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { PRINTABLE_TXN_TYPES } from '@shared/printing/document-kinds';
 import { useEffect, useState } from 'react';

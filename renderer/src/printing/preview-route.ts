@@ -1,1 +1,0 @@
-export const txnPreviewRoute = (txnId: number): string => `/transactions/${txnId}/preview`;

@@ -1,0 +1,160 @@
+import { round4 } from '@renderer/foundation/transactions/pricing-basics';
+import { toNum } from '@shared/format/lenient-numbers';
+import type { TxnLineRow as StoredLine, TxnRow } from '@shared/ipc/operations/documents';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { computeInvoiceTotals, totalBeforeRoundOff } from './invoice-totals';
+import { lineTotals } from './line-amounts';
+import type { TxnLineRow } from './line-row';
+import {
+  EMPTY_PERCENT_AMOUNT,
+  type PercentAmountInput,
+  resolvePercentAmount,
+  savedPercentAmount,
+} from './percent-amount';
+import { roundAmount } from './rounding';
+
+export const MAX_DISCOUNT_PERCENT = 100;
+const NO_CHARGES: readonly string[] = ['', '', ''];
+
+/** What stands below the lines, as typed. */
+export interface TxnFooterState {
+  discount: PercentAmountInput;
+  tax: PercentAmountInput;
+  charges: readonly string[];
+  /** Which charges the loaded document had. */
+  chargesSaved: readonly boolean[];
+  roundOff: boolean;
+  /** Null while it is computed. */
+  roundOffTyped: string | null;
+  /** The round-off of the loaded document; it holds for as long as the total is the one it rounded. */
+  savedRoundOff: { amount: number; of: number } | null;
+  received: string;
+  /** The user has changed something since it was made or loaded. */
+  dirty: boolean;
+}
+
+export const newFooterState = (roundOffOn: boolean): TxnFooterState => ({
+  discount: EMPTY_PERCENT_AMOUNT,
+  tax: EMPTY_PERCENT_AMOUNT,
+  charges: NO_CHARGES,
+  chargesSaved: [false, false, false],
+  roundOff: roundOffOn,
+  roundOffTyped: null,
+  savedRoundOff: null,
+  received: '',
+  dirty: false,
+});
+
+/** Under reverse charge the buyer pays the tax to the state, so it is no part of what the supplier is owed. */
+export const withholdsTax = (txnType: number, reverseCharge: boolean): boolean =>
+  reverseCharge && (txnType === Type.TXN_TYPE_PURCHASE || txnType === Type.TXN_TYPE_PURCHASE_RETURN);
+
+type SavedLines = readonly Pick<StoredLine, 'lineitemTaxAmount'>[];
+
+const sum = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0);
+const savedCharges = (header: TxnRow) =>
+  [header.txn_ac1_amount, header.txn_ac2_amount, header.txn_ac3_amount].map((amount) => toNum(amount));
+const savedBeforeRoundOff = (header: TxnRow) =>
+  toNum(header.txn_cash_amount) + toNum(header.txn_balance_amount) - toNum(header.txn_round_off_amount);
+
+/** What the lines of a saved document added up to. They are needed only under reverse charge. */
+export function savedSubTotal(header: TxnRow | null | undefined, lines: SavedLines = []): number {
+  if (!header) return 0;
+  const tax = withholdsTax(header.txn_type, header.txn_reverse_charge === 1)
+    ? sum(lines.map((line) => toNum(line.lineitemTaxAmount)))
+    : -toNum(header.txn_tax_amount);
+  return roundAmount(savedBeforeRoundOff(header) - sum(savedCharges(header)) + tax + toNum(header.txn_discount_amount));
+}
+
+export interface FooterLoadOptions {
+  /** The company's setting. */
+  roundOffOn: boolean;
+  /** False lets the setting decide, as for a new document. */
+  roundOffFromSaved?: boolean;
+  /** The saved cash amount, unless given. */
+  received?: number;
+  lines?: SavedLines;
+}
+
+export function footerStateFromHeader(header: TxnRow, options: FooterLoadOptions): TxnFooterState {
+  const { roundOffOn, roundOffFromSaved = true, received = header.txn_cash_amount, lines } = options;
+  const base = savedSubTotal(header, lines);
+  const charges = savedCharges(header);
+  const roundOff = roundOffFromSaved ? toNum(header.txn_round_off_amount) : 0;
+  return {
+    discount: savedPercentAmount(header.txn_discount_amount, header.txn_discount_percent, base),
+    tax: savedPercentAmount(header.txn_tax_amount, null, Math.max(base - toNum(header.txn_discount_amount), 0)),
+    charges: charges.map((amount) => (amount > 0 ? String(amount) : '')),
+    chargesSaved: charges.map((amount) => amount > 0),
+    roundOff: roundOffFromSaved ? roundOff !== 0 : roundOffOn,
+    roundOffTyped: null,
+    savedRoundOff: roundOff === 0 ? null : { amount: roundOff, of: round4(savedBeforeRoundOff(header)) },
+    received: received ? String(received) : '',
+    dirty: false,
+  };
+}
+
+export interface FooterOptions {
+  /** An estimate or a challan takes no money. */
+  noPayment?: boolean;
+  cashSale?: boolean;
+  previousBalance?: number;
+  /** See `withholdsTax`. */
+  taxWithheld?: boolean;
+}
+
+const chargeAmounts = ({ charges }: TxnFooterState) => charges.map((text) => Math.max(toNum(text), 0));
+
+function givenRoundOff({ roundOffTyped, savedRoundOff }: TxnFooterState, total: number): number | null {
+  if (roundOffTyped) return toNum(roundOffTyped);
+  return savedRoundOff && Math.abs(savedRoundOff.of - total) < 0.0002 ? savedRoundOff.amount : null;
+}
+
+/** The lines count with the totals they hold; the bill's tax applies after the bill's discount. */
+export function footerTotals(
+  lines: readonly Partial<TxnLineRow>[],
+  state: TxnFooterState,
+  options: FooterOptions = {},
+) {
+  const { amount: lineAmounts, tax: lineTax } = lineTotals(lines);
+  const discount = resolvePercentAmount(state.discount, lineAmounts);
+  const taxBase = Math.max(lineAmounts - discount.amount, 0);
+  const tax = resolvePercentAmount(state.tax, taxBase);
+  const bill = {
+    lines: [{ quantity: 1, rate: lineAmounts }],
+    invoiceDiscount: discount.amount,
+    invoiceTax: tax.amount,
+    withheldTax: options.taxWithheld ? lineTax + tax.amount : 0,
+    additionalCharges: sum(chargeAmounts(state)),
+    previousBalance: options.previousBalance,
+    roundOffEnabled: state.roundOff,
+  };
+  const input = { ...bill, roundOffAmount: givenRoundOff(state, totalBeforeRoundOff(bill)) };
+  const paid = options.cashSale ? computeInvoiceTotals(input).grandTotal : toNum(state.received);
+  return {
+    ...computeInvoiceTotals({ ...input, received: options.noPayment ? 0 : paid }),
+    lineAmounts,
+    taxBase,
+    discountPercent: discount.percent,
+    taxPercent: tax.percent,
+  };
+}
+
+export type FooterTotals = ReturnType<typeof footerTotals>;
+
+export function footerSavePayload(totals: FooterTotals, state: TxnFooterState) {
+  const [ac1Amount = 0, ac2Amount = 0, ac3Amount = 0] = chargeAmounts(state);
+  return {
+    cashAmount: totals.cashAmount,
+    balanceAmount: totals.balanceAmount,
+    discountAmount: totals.invoiceDiscount,
+    discountPercent: totals.discountPercent,
+    taxAmount: totals.invoiceTax,
+    roundOffAmount: totals.roundOffAmount,
+    ac1Amount,
+    ac2Amount,
+    ac3Amount,
+  };
+}
+
+export type FooterSavePayload = ReturnType<typeof footerSavePayload>;

@@ -1,0 +1,63 @@
+import { exclusiveRate, num, round4 } from '@renderer/foundation/transactions/pricing-basics';
+import { MyDouble } from '@shared/format/my-double';
+import { getUtilitySettings } from '@shared/settings/utility-settings';
+import type { TxnLineRow } from './line-row';
+import { roundAmount } from './rounding';
+
+type TotalsLine = Partial<
+  Pick<TxnLineRow, 'quantity' | 'rate' | 'taxRate' | 'taxInclusive' | 'discountAmount' | 'taxAmount'>
+>;
+
+export interface InvoiceTotalsInput {
+  lines: readonly TotalsLine[];
+  invoiceDiscount?: number;
+  invoiceTax?: number;
+  additionalCharges?: number;
+  /** Tax that the buyer pays to the state himself, under reverse charge: the supplier is not owed it. */
+  withheldTax?: number;
+  /** As the company's setting says, unless given. */
+  roundOffEnabled?: boolean;
+  /** Computed, unless given. */
+  roundOffAmount?: number | null;
+  received?: number;
+  previousBalance?: number;
+}
+
+export function totalBeforeRoundOff(input: InvoiceTotalsInput): number {
+  const sum = (of: (line: TotalsLine) => unknown) => input.lines.reduce((sum, line) => sum + num(of(line)), 0);
+  const subtotal = sum(
+    (line) => num(line.quantity) * exclusiveRate(num(line.rate), num(line.taxRate), Boolean(line.taxInclusive)),
+  );
+  const discount = sum((line) => line.discountAmount) + num(input.invoiceDiscount);
+  const tax = sum((line) => line.taxAmount) + num(input.invoiceTax) - num(input.withheldTax);
+  return round4(subtotal - discount + tax + Math.max(num(input.additionalCharges), 0));
+}
+
+function rounded(total: number, { roundOffEnabled, roundOffAmount }: InvoiceTotalsInput) {
+  if (!(roundOffEnabled ?? getUtilitySettings().isRoundOffEnabled())) return { grandTotal: total, roundOffAmount: 0 };
+  if (typeof roundOffAmount === 'number') return { grandTotal: round4(total + roundOffAmount), roundOffAmount };
+  const grandTotal = MyDouble.getRoundedOffTransactionAmount(total);
+  return { grandTotal, roundOffAmount: round4(grandTotal - total) };
+}
+
+export function computeInvoiceTotals(input: InvoiceTotalsInput) {
+  const { grandTotal, roundOffAmount } = rounded(totalBeforeRoundOff(input), input);
+  const cashAmount = num(input.received);
+  const balanceAmount = round4(grandTotal - cashAmount);
+  const balanceDue = Math.max(balanceAmount, 0);
+  const previousBalance = num(input.previousBalance);
+  return {
+    invoiceDiscount: num(input.invoiceDiscount),
+    invoiceTax: num(input.invoiceTax),
+    grandTotal,
+    roundOffAmount,
+    cashAmount,
+    /** Below 0 when more was received than the total. */
+    balanceAmount,
+    balanceDue,
+    previousBalance,
+    totalOutstanding: roundAmount(balanceDue + previousBalance),
+  };
+}
+
+export type InvoiceTotals = ReturnType<typeof computeInvoiceTotals>;

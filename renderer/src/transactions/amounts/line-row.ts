@@ -1,0 +1,47 @@
+import type { LineUnitState } from '@renderer/foundation/transactions/line-units';
+import type { WholesaleTiers } from '@renderer/foundation/transactions/pricing-basics';
+import type { BatchValues } from '@shared/ipc/schemas/common';
+
+export const TAX_INCLUSIVE = 1;
+export const TAX_EXCLUSIVE = 2;
+
+/** A line as the form shows it: in its own unit, and with tax in its price while the form's prices include tax. */
+export interface TxnLineRow extends Partial<LineUnitState> {
+  /** Above 0 for a new row, below for one that was loaded. */
+  id: number;
+  lineItemId?: number;
+  itemId: number;
+  itemName: string;
+  quantity: number;
+  freeQuantity?: number;
+  rate: number;
+  taxId: number | null;
+  taxRate: number;
+  /** The mode in which the amounts were last computed. */
+  taxInclusive: boolean;
+  discountPercent: number;
+  discountAmount: number;
+  taxAmount: number;
+  /** Of the whole line. */
+  cess?: number | null;
+  /** After the discount, with tax and cess. */
+  total: number;
+  description?: string;
+  count?: number | null;
+  itcApplicable?: number;
+  batch?: BatchValues;
+  serials?: string[];
+  wholesaleTiers?: WholesaleTiers | null;
+  wholesaleApplied?: boolean;
+  /** Of a loaded row. Showing it in its unit rounds; what the user leaves alone is saved as it was stored. */
+  loaded?: { shown: BaseValues; stored: BaseValues };
+}
+
+/** In the base unit and before tax. */
+export interface BaseValues {
+  quantity: number;
+  freeQuantity: number;
+  rate: number;
+}
+
+export const isFilledRow = ({ itemId }: { itemId?: number }): boolean => (itemId ?? 0) > 0;

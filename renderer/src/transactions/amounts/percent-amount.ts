@@ -1,0 +1,38 @@
+import { toNum } from '@shared/format/lenient-numbers';
+import { percentOf, roundAmount } from './rounding';
+
+/** The discount or the tax of a whole bill, as typed. */
+export interface PercentAmountInput {
+  /** Which of the two was typed last. */
+  mode: 'percent' | 'amount';
+  percent: string;
+  amount: string;
+  /** The sum that the amount refers to; 0 or none while there was nothing to refer to. */
+  at?: number;
+}
+
+export const EMPTY_PERCENT_AMOUNT: PercentAmountInput = { mode: 'percent', percent: '', amount: '' };
+
+const sameBase = (one: number, other: number) => Math.abs(one - other) < 0.011;
+
+/** Whether the amount still counts as it was typed or saved. */
+export const amountHolds = ({ mode, amount, at }: PercentAmountInput, base: number): boolean =>
+  mode === 'amount' ? sameBase(at || base, base) : amount !== '' && at !== undefined && sameBase(at, base);
+
+/** An amount stays exact while its base stays; once the lines change, it follows the percent it stood for. */
+export function resolvePercentAmount(input: PercentAmountInput, base: number): { percent: number; amount: number } {
+  const typed = Math.max(toNum(input.amount), 0);
+  const percent = input.mode === 'amount' ? percentOf(typed, input.at || base) : Math.max(toNum(input.percent), 0);
+  return { percent, amount: base > 0 && amountHolds(input, base) ? typed : roundAmount((base * percent) / 100) };
+}
+
+export function savedPercentAmount(amount: number | null, percent: number | null, base: number): PercentAmountInput {
+  if (toNum(amount) <= 0) return EMPTY_PERCENT_AMOUNT;
+  return toNum(percent) > 0
+    ? { mode: 'percent', percent: String(percent), amount: String(amount), at: base }
+    : { mode: 'amount', percent: '', amount: String(amount), at: base };
+}
+
+/** An amount that was typed before the first line refers to the first sum there is. */
+export const withFirstBase = (input: PercentAmountInput, base: number): PercentAmountInput =>
+  input.mode === 'amount' && !input.at && base > 0 ? { ...input, at: base } : input;

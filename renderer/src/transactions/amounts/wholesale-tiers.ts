@@ -1,0 +1,33 @@
+import { lineBaseQty, lineUnitRate } from '@renderer/foundation/transactions/line-units';
+import { EPS, exclusiveRate } from '@renderer/foundation/transactions/pricing-basics';
+import { repriceLine } from './line-amounts';
+import type { TxnLineRow } from './line-row';
+import { roundAmount, roundPercent } from './rounding';
+
+/** The row at the price that its item's quantity calls for. It changes only when the minimum is crossed. */
+export function applyWholesaleTier(row: TxnLineRow, baseQuantity = lineBaseQty(row, row.quantity)): TxnLineRow {
+  if (!row.wholesaleTiers) return row;
+  const { normal, wholesale, minQty, discountPerUnit = 0 } = row.wholesaleTiers;
+  const wholesaleApplied = baseQuantity + EPS >= minQty;
+  if (wholesaleApplied === Boolean(row.wholesaleApplied)) return row;
+
+  const unitRate = lineUnitRate(row);
+  const base = wholesaleApplied ? Math.min(normal, wholesale) : normal;
+  const rate = unitRate === 1 ? base : roundAmount(base / unitRate);
+  let { discountPercent } = row;
+  if (discountPerUnit > 0) {
+    const price = exclusiveRate(rate, row.taxRate, row.taxInclusive);
+    discountPercent = price > 0 ? roundPercent((Math.min(discountPerUnit / unitRate, price) * 100) / price) : 0;
+  }
+  return repriceLine(row, { rate, wholesaleApplied, discountPercent }, row.taxInclusive);
+}
+
+/** All lines of an item count together towards its minimum. */
+export function applyWholesaleRows<Rows extends readonly TxnLineRow[]>(rows: Rows): Rows | TxnLineRow[] {
+  if (!rows.some(({ wholesaleTiers }) => wholesaleTiers)) return rows;
+  const quantities = new Map<number, number>();
+  for (const row of rows) {
+    if (row.itemId) quantities.set(row.itemId, (quantities.get(row.itemId) ?? 0) + lineBaseQty(row, row.quantity));
+  }
+  return rows.map((row) => applyWholesaleTier(row, quantities.get(row.itemId)));
+}

@@ -1,0 +1,67 @@
+import { useUrpSession } from '@renderer/foundation/rights/session';
+import { createStore } from '@renderer/foundation/state/store';
+import { useLayoutEffect } from 'react';
+
+export interface ListState<Value> {
+  value: Value;
+  /** It could not be read, and nothing older stands in. */
+  failed: boolean;
+}
+
+/**
+ * A list that all open forms share. The first form to open gets it as last seen and has it read again behind that;
+ * forms that open beside it ask nothing.
+ */
+export function sharedList<Value>(load: () => Promise<Value>, empty: Value, failure: string) {
+  const store = createStore<ListState<Value>>({ value: empty, failed: false });
+  let forms = 0;
+  let reading: Promise<Value> | undefined;
+  let readFor: number | undefined;
+
+  function reload(): Promise<Value> {
+    const request: Promise<Value> = load()
+      .then(
+        (value) => ({ value, failed: false }),
+        (error) => {
+          console.error(failure, error);
+          const { value } = store.get();
+          return { value, failed: value === empty };
+        },
+      )
+      .then((state) => {
+        if (reading !== request) return reading ?? store.get().value;
+        reading = undefined;
+        store.set(state);
+        return state.value;
+      });
+    reading = request;
+    return request;
+  }
+
+  function open(userId: number | undefined) {
+    // What one user was allowed to see is not shown to the next.
+    if (userId !== readFor) store.set({ value: empty, failed: false });
+    const isStale = forms === 0 || userId !== readFor || store.get().failed;
+    if (isStale && !reading) void reload();
+    readFor = userId;
+    forms++;
+    return () => void forms--;
+  }
+
+  function useList(): ListState<Value> {
+    const userId = useUrpSession().user?.userId;
+    // biome-ignore lint/correctness/useExhaustiveDependencies: the list outlives every form
+    useLayoutEffect(() => open(userId), [userId]);
+    return store.use();
+  }
+
+  return {
+    use: useList,
+    /** A failed read answers what was there before. */
+    reload,
+    /** The value once no read is under way. */
+    settled: async (): Promise<Value> => reading ?? store.get().value,
+    update: (change: (value: Value) => Value) => store.set({ ...store.get(), value: change(store.get().value) }),
+    refresh: () => void (forms > 0 && reload()),
+  };
+}

@@ -1,0 +1,93 @@
+import type { TxnPartyRef } from '@renderer/parties/picker/party-options';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
+import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
+import type { FooterSavePayload } from '../amounts/footer-state';
+import { TAX_EXCLUSIVE, TAX_INCLUSIVE, type TxnLineRow } from '../amounts/line-row';
+import type { TxnFieldsVisibility } from '../kinds/field-settings';
+import { isReturn } from '../kinds/form-kinds';
+import type { TxnHeaderState } from './header-state';
+import { linesSavePayload } from './line-payload';
+import { dayOfStored, dueDateMidnight, secondsOfTime } from './times';
+
+/** A transaction that the document settles, or is settled by, and with how much. */
+export interface TxnLinkChoice {
+  txnId: number;
+  amount: number;
+}
+
+export interface TxnSaveInput {
+  txnType: number;
+  editId?: number;
+  fields: TxnFieldsVisibility;
+  header: TxnHeaderState;
+  rows: readonly TxnLineRow[];
+  taxInclusive: boolean;
+  footer: FooterSavePayload;
+  party: TxnPartyRef;
+  refNumber: string;
+  prefixId: number | null;
+  cashSale: boolean;
+  multiFirm: boolean;
+  shown: Record<'placeOfSupply' | 'ewayBill' | 'udf' | 'transport' | 'image', boolean>;
+  convertFromTxnId?: number;
+  returnOfTxnId?: number;
+  links: readonly TxnLinkChoice[];
+}
+
+const startOf = (day: string) => dueDateMidnight(day)?.toISOString() ?? day;
+const byId = (values: Readonly<Record<number, string>>) =>
+  Object.entries(values).map(([id, value]) => ({ id: Number(id), value }));
+
+/** A field that is not shown is left out, and an edit then keeps what is stored; null would clear it. */
+function shownFields({ txnType, fields, header, shown, cashSale, multiFirm, prefixId }: TxnSaveInput) {
+  return {
+    ...(isPrefixTxnType(txnType) && { txnPrefixId: prefixId }),
+    ...((fields.displayName || cashSale) && { displayName: header.displayName }),
+    ...(fields.billingAddress && { billingAddress: header.billingAddress }),
+    ...(fields.shippingAddress && { shippingAddress: header.shippingAddress }),
+    ...(fields.PODetails && { poNumber: header.poNumber, poDate: header.poDate }),
+    ...(fields.paymentTerms && { paymentTermId: header.paymentTermId }),
+    ...(fields.transactionTime && header.time !== null && { txnTime: secondsOfTime(header.time) }),
+    ...(multiFirm && header.firmId !== null && { firmId: header.firmId }),
+    ...(shown.placeOfSupply && { placeOfSupply: header.placeOfSupply }),
+    ...(shown.ewayBill && { ewayBillNumber: header.ewayBillNumber }),
+    ...(shown.udf && { udfValues: byId(header.udfValues).map(({ id, value }) => ({ fieldId: id, value })) }),
+    ...(shown.transport && { transportDetails: byId(header.transport) }),
+    ...(shown.image && header.image !== (header.savedImage ?? null) && { image: header.image }),
+  };
+}
+
+function origin({ txnType, editId, convertFromTxnId, returnOfTxnId }: TxnSaveInput) {
+  if (editId) return { txnId: editId };
+  return {
+    ...(convertFromTxnId ? { convertFromTxnId } : {}),
+    ...(returnOfTxnId && isReturn(txnType) ? { returnOfTxnId } : {}),
+  };
+}
+
+export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
+  const { txnType, fields, header, taxInclusive, links } = input;
+  const paymentTypeId = fields.paymentType ? header.paymentTypeId : CASH_ACCOUNT_ID;
+  return {
+    ...origin(input),
+    txnType,
+    ...input.party,
+    date: startOf(header.date),
+    dueDate: startOf(fields.dueDate ? header.dueDate : (header.savedDueDate ?? header.date)),
+    refNumber: input.refNumber,
+    description: header.description,
+    paymentTypeId,
+    paymentReference: paymentTypeId === CASH_ACCOUNT_ID ? '' : header.paymentReference,
+    ...input.footer,
+    taxInclusive: taxInclusive ? TAX_INCLUSIVE : TAX_EXCLUSIVE,
+    reverseCharge: header.reverseCharge ? 1 : 0,
+    ...shownFields(input),
+    ...(links.length > 0 && { links: [...links] }),
+    ...(isReturn(txnType) && {
+      returnRefNumber: header.returnRefNumber.trim(),
+      returnRefDate: dayOfStored(header.returnRefDate),
+    }),
+    lineItems: linesSavePayload(input.rows, taxInclusive),
+  };
+}

@@ -1,0 +1,110 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { EMPTY_UNIT_CATALOG, savedLineUnit, type UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
+import type { TxnLineRow as StoredLine } from '@shared/ipc/operations/documents';
+import type { BatchValues } from '@shared/ipc/schemas/common';
+import { hasBatchData, storedDay } from '@shared/items/tracking';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import type { BaseValues, TxnLineRow } from '../amounts/line-row';
+import { fourPlaces, roundAmount, roundQuantity } from '../amounts/rounding';
+import { baseValuesOf } from './line-payload';
+
+export function savedLineBatch(line: StoredLine): BatchValues | undefined {
+  const batch = {
+    mrp: num(line.lineitemMrp) > 0 ? line.lineitemMrp : null,
+    batchNumber: line.lineitemBatchNumber ?? '',
+    expiryDate: storedDay(line.lineitemExpiryDate),
+    mfgDate: storedDay(line.lineitemManufacturingDate),
+    modelNumber: line.lineitemSerialNumber ?? '',
+    size: line.lineitemSize ?? '',
+  };
+  return hasBatchData(batch) ? batch : undefined;
+}
+
+/** Where the stored price came from a round one, that is shown again: 100, not 100.0001. */
+function priceWithTax(price: number, taxRate: number): number {
+  const exact = fourPlaces((price * (100 + taxRate)) / 100);
+  return fourPlaces(exclusiveRate(roundAmount(exact), taxRate, true)) === price ? roundAmount(exact) : exact;
+}
+
+function inLineUnit(values: BaseValues, unitRate: number): BaseValues {
+  if (unitRate === 1) return values;
+  return {
+    quantity: roundQuantity(values.quantity * unitRate),
+    freeQuantity: roundQuantity(values.freeQuantity * unitRate),
+    rate: roundAmount(roundAmount(values.rate) / unitRate),
+  };
+}
+
+function savedDiscountPercent(line: StoredLine): number {
+  const amount = num(line.lineitemDiscountAmount);
+  const gross = num(line.quantity) * num(line.priceperunit);
+  if (amount <= 0) return 0;
+  if (num(line.lineitemDiscountPercent) > 0) return num(line.lineitemDiscountPercent);
+  return gross > 0 ? fourPlaces((amount / gross) * 100) : 0;
+}
+
+export interface SavedLineOptions {
+  taxCodes: readonly { id: number; rate: number }[];
+  items: readonly ItemOption[];
+  /** Whether the rows are to show their prices with tax. */
+  taxInclusive: boolean;
+  unitCatalog?: UnitCatalog;
+  txnType?: number;
+  unitColumn?: boolean;
+}
+
+/** Stored lines as rows of the form. Their amounts stay as stored. */
+export function savedLineRows(lines: readonly StoredLine[], options: SavedLineOptions): TxnLineRow[] {
+  const { taxCodes, taxInclusive, unitCatalog = EMPTY_UNIT_CATALOG, txnType = TxnTypeConstant.TXN_TYPE_SALE } = options;
+  const items = new Map(options.items.map((item) => [item.id, item]));
+  let unitColumn = options.unitColumn ?? false;
+
+  return lines.map((line, index) => {
+    const item = items.get(num(line.itemId));
+    const taxRate = num(taxCodes.find(({ id }) => id === line.lineitemTaxId)?.rate);
+    const storedUnit = { unitId: line.lineitemUnitId, unitMappingId: line.lineitemUnitMappingId };
+    const { unit, rate: unitRate } = savedLineUnit(storedUnit, item, txnType, unitCatalog, unitColumn);
+    unitColumn ||= unit.unitId !== null;
+    const stored = {
+      quantity: num(line.quantity),
+      freeQuantity: num(line.lineitemFreeQuantity),
+      rate: num(line.priceperunit),
+    };
+    const rate = taxInclusive && taxRate > 0 ? priceWithTax(stored.rate, taxRate) : stored.rate;
+    const row: TxnLineRow = {
+      id: -(index + 1),
+      lineItemId: line.lineitemId,
+      itemId: num(line.itemId),
+      itemName: item?.itemName ?? '',
+      ...inLineUnit({ ...stored, rate }, unitRate),
+      ...unit,
+      taxId: line.lineitemTaxId || null,
+      taxRate,
+      taxInclusive,
+      discountPercent: savedDiscountPercent(line),
+      discountAmount: num(line.lineitemDiscountAmount),
+      taxAmount: num(line.lineitemTaxAmount),
+      total: num(line.totalAmount),
+      description: line.lineitemDescription ?? '',
+      count: line.lineitemCount,
+      cess: line.lineitemAdditionalCess,
+      itcApplicable: num(line.lineitemItcApplicable),
+      batch: savedLineBatch(line),
+    };
+    return { ...row, loaded: { stored, shown: baseValuesOf(row, taxInclusive) } };
+  });
+}
+
+/** By item id, in base units: what the saved lines took, free pieces included. */
+export type SavedStock = ReadonlyMap<number, number>;
+
+export function savedStockByItem(
+  lines: readonly Pick<StoredLine, 'itemId' | 'quantity' | 'lineitemFreeQuantity'>[],
+): SavedStock {
+  const taken = new Map<number, number>();
+  for (const { itemId, quantity, lineitemFreeQuantity } of lines) {
+    if (itemId) taken.set(itemId, (taken.get(itemId) ?? 0) + num(quantity) + num(lineitemFreeQuantity));
+  }
+  return taken;
+}
