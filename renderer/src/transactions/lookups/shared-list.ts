@@ -1,6 +1,6 @@
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { createStore } from '@renderer/foundation/state/store';
-import { useLayoutEffect } from 'react';
+import { useLayoutEffect, useSyncExternalStore } from 'react';
 
 export interface ListState<Value> {
   value: Value;
@@ -48,15 +48,10 @@ export function sharedList<Value>(load: () => Promise<Value>, empty: Value, fail
     return () => void forms--;
   }
 
-  function useList(): ListState<Value> {
-    const userId = useUrpSession().user?.userId;
-    // biome-ignore lint/correctness/useExhaustiveDependencies: the list outlives every form
-    useLayoutEffect(() => open(userId), [userId]);
-    return store.use();
-  }
-
   return {
-    use: useList,
+    open,
+    get: store.get,
+    watch: store.watch,
     /** A failed read answers what was there before. */
     reload,
     /** The value once no read is under way. */
@@ -64,4 +59,13 @@ export function sharedList<Value>(load: () => Promise<Value>, empty: Value, fail
     update: (change: (value: Value) => Value) => store.set({ ...store.get(), value: change(store.get().value) }),
     refresh: () => void (forms > 0 && reload()),
   };
+}
+
+export type SharedList<Value> = ReturnType<typeof sharedList<Value>>;
+
+/** The list for a form, for as long as the form is open. */
+export function useSharedList<Value>(list: SharedList<Value>): ListState<Value> {
+  const userId = useUrpSession().user?.userId;
+  useLayoutEffect(() => list.open(userId), [list, userId]);
+  return useSyncExternalStore(list.watch, list.get);
 }
