@@ -17,8 +17,11 @@ export function NumericTextField({
   return (
     <TextField
       {...field}
-      onChange={({ target }) => {
-        if (isAllowedNumericText(target.value, filter)) onChange(target.value);
+      onChange={({ target, nativeEvent }) => {
+        // A stored value may have more decimals than can be typed; deleting must still work on it.
+        const isDeletion = (nativeEvent as InputEvent).inputType?.startsWith('delete');
+        const shortensMisfit = isDeletion && !isAllowedNumericText(field.value, filter);
+        if (shortensMisfit || isAllowedNumericText(target.value, filter)) onChange(target.value);
       }}
       slotProps={{ ...slotProps, htmlInput: { inputMode: 'decimal', ...slotProps?.htmlInput } }}
     />

@@ -85,7 +85,7 @@ export function batchValuesOf(draft: BatchDraft, cfg: TrackingConfig): { values:
     values[field] = day === INVALID_DATE ? null : day;
     if (day === INVALID_DATE) error ??= texts.t('items:tracking.dateError', { name, form: datePlaceholder(monthYear) });
   }
-  return { values, error };
+  return { values: batchOf(values), error };
 }
 
 /** A date that cannot be read counts too, so that saving shows what is wrong with it. */

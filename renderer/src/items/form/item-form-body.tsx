@@ -1,0 +1,126 @@
+import Alert from '@mui/material/Alert';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import Chip from '@mui/material/Chip';
+import CircularProgress from '@mui/material/CircularProgress';
+import Stack from '@mui/material/Stack';
+import ToggleButton from '@mui/material/ToggleButton';
+import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import Typography from '@mui/material/Typography';
+import { PageTabs } from '@renderer/foundation/page/page-tabs';
+import { ItemType } from '@shared/items/item-types';
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { GalleryTab } from './gallery-tab';
+import { GeneralTab } from './general-tab';
+import { isProduct, showsStock } from './item-rules';
+import { PricingTab } from './pricing-tab';
+import { StockTab } from './stock-tab';
+import type { ItemFormState } from './use-item-form';
+
+const QUICK_TABS = ['general', 'pricing'] as const;
+
+interface ItemFormBodyProps {
+  form: ItemFormState;
+  /** While it is given, only the first two tabs show. */
+  onMoreDetails?: () => void;
+}
+
+/** What the item form shows on a page and in a dialog alike. */
+export function ItemFormBody({ form, onMoreDetails }: ItemFormBodyProps) {
+  const { t } = useTranslation(['items', 'forms']);
+  /** Unset until the user picks a tab; from then on the name field no longer takes the focus. */
+  const [place, setPlace] = useState<number>();
+  const furtherTabs = [
+    ...(showsStock(form.values, form.context) ? (['stock'] as const) : []),
+    ...(form.switches.images ? (['gallery'] as const) : []),
+  ];
+  const tabs = [...QUICK_TABS, ...(onMoreDetails ? [] : furtherTabs)];
+  const tab = tabs[Math.min(place ?? 0, tabs.length - 1)]!;
+
+  return (
+    <Stack sx={{ gap: 2, maxWidth: 960 }}>
+      {form.showsTypeSwitch && <TypeSwitch form={form} />}
+      <Banners form={form} />
+      <Stack
+        direction="row"
+        sx={{ alignItems: 'center', justifyContent: 'space-between', mt: -1, borderBottom: 1, borderColor: 'divider' }}
+      >
+        <PageTabs
+          label={t('form.tabs.label')}
+          tabs={tabs.map((value) => ({ value, label: t(`form.tabs.${value}`) }))}
+          value={tab}
+          onChange={(picked) => setPlace(tabs.indexOf(picked))}
+        />
+        {onMoreDetails && furtherTabs.length > 0 && (
+          <Button size="small" onClick={onMoreDetails}>
+            {t('forms:shell.moreDetails')}
+          </Button>
+        )}
+      </Stack>
+      <Box role="tabpanel" aria-label={t(`form.tabs.${tab}`)} sx={{ pt: 0.5 }}>
+        {tab === 'general' && <GeneralTab form={form} autoFocus={place === undefined} />}
+        {tab === 'pricing' && <PricingTab form={form} />}
+        {tab === 'stock' && <StockTab form={form} />}
+        {tab === 'gallery' && <GalleryTab form={form} />}
+      </Box>
+      {form.question}
+    </Stack>
+  );
+}
+
+function TypeSwitch({ form }: { form: ItemFormState }) {
+  const { t } = useTranslation('items');
+  const isLocked = form.isEdit && (!form.record || isProduct(form.record.item));
+  return (
+    <Stack direction="row" sx={{ alignItems: 'center', gap: 1.5, flexWrap: 'wrap' }}>
+      <Typography variant="body2">{t('form.itemTypeLabel')}</Typography>
+      <ToggleButtonGroup
+        exclusive
+        size="small"
+        color="primary"
+        aria-label={t('form.itemTypeLabel')}
+        disabled={isLocked}
+        value={form.values.itemType}
+        onChange={(_event, itemType: number | null) => itemType && form.change({ itemType })}
+      >
+        <ToggleButton value={ItemType.ITEM_TYPE_INVENTORY}>{t('form.product')}</ToggleButton>
+        <ToggleButton value={ItemType.ITEM_TYPE_SERVICE} disabled={form.isEdit}>
+          {t('form.service')}
+        </ToggleButton>
+      </ToggleButtonGroup>
+      <Chip label={t(isProduct(form.values) ? 'form.productChip' : 'form.serviceChip')} />
+      {isLocked && (
+        <Typography variant="caption" color="textSecondary">
+          {t('form.typeLockedHint')}
+        </Typography>
+      )}
+    </Stack>
+  );
+}
+
+function Banners({ form }: { form: ItemFormState }) {
+  const { t } = useTranslation('items');
+  const { banner } = form;
+  const alert = useRef<HTMLDivElement>(null);
+  // In a small window the form may be scrolled past it.
+  useEffect(() => {
+    if (banner) alert.current?.scrollIntoView({ block: 'nearest' });
+  }, [banner]);
+  return (
+    <>
+      {form.loadError && <Alert severity="error">{form.loadError}</Alert>}
+      {!form.loaded && !form.loadError && (
+        <Stack direction="row" role="status" sx={{ alignItems: 'center', gap: 1 }}>
+          <CircularProgress size={16} aria-hidden />
+          <Typography variant="secondary">{t('form.loading')}</Typography>
+        </Stack>
+      )}
+      {banner && (
+        <Alert ref={alert} severity="error" onClose={() => form.setBanner(undefined)}>
+          {banner}
+        </Alert>
+      )}
+    </>
+  );
+}

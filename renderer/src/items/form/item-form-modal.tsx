@@ -1,0 +1,114 @@
+import SettingsOutlined from '@mui/icons-material/SettingsOutlined';
+import Box from '@mui/material/Box';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { ItemType } from '@shared/items/item-types';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ItemFormBody } from './item-form-body';
+import { type ItemFormOptions, type SavedItem, useItemForm } from './use-item-form';
+
+/** Keeps the tabs under the mouse when a shorter one is picked. */
+const MIN_BODY_HEIGHT = 360;
+
+interface ItemFormModalProps extends Pick<ItemFormOptions, 'itemId' | 'initialName'> {
+  open: boolean;
+  onClose: () => void;
+  /** Fixes the type of a new item; without it the settings decide. */
+  itemType?: number;
+  /** Called with nothing after "Save & New". */
+  onItemSaved?: (item?: SavedItem) => void;
+  noSaveAndNew?: boolean;
+}
+
+function titleKey(isEdit: boolean, itemType?: number): string {
+  const isService = itemType === ItemType.ITEM_TYPE_SERVICE;
+  if (isEdit) return isService ? 'form.editService' : 'form.editItem';
+  if (isService) return 'form.newService';
+  return itemType ? 'form.newProduct' : 'form.newItem';
+}
+
+/** Adds or edits an item over the screen that needs it. Every opening starts afresh. */
+export function ItemFormModal({
+  open,
+  onClose,
+  itemId,
+  itemType,
+  initialName,
+  onItemSaved,
+  noSaveAndNew,
+}: ItemFormModalProps) {
+  const { t } = useTranslation('items');
+  const isEdit = itemId !== undefined;
+  const [moreDetails, setMoreDetails] = useState(false);
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    if (open) setMoreDetails(false);
+  }
+  /** How many items were added one after another. */
+  const [round, setRound] = useState(0);
+  const quick = !isEdit && !moreDetails;
+
+  return (
+    <Modal
+      open={open}
+      onClose={onClose}
+      title={t(titleKey(isEdit, itemType))}
+      size={quick ? 'form-m' : 'wide'}
+      rawContent
+    >
+      <DialogForm
+        key={round}
+        itemId={itemId}
+        lockedItemType={itemType}
+        initialName={initialName}
+        offersSaveAndNew={!isEdit && !noSaveAndNew}
+        onMoreDetails={quick ? () => setMoreDetails(true) : undefined}
+        onClose={onClose}
+        onSaved={(item, { andNew }) => {
+          onItemSaved?.(andNew ? undefined : item);
+          if (andNew) setRound(round + 1);
+          else onClose();
+        }}
+      />
+    </Modal>
+  );
+}
+
+interface DialogFormProps extends ItemFormOptions {
+  offersSaveAndNew: boolean;
+  onMoreDetails?: () => void;
+  onClose: () => void;
+}
+
+function DialogForm({ offersSaveAndNew, onMoreDetails, onClose, ...options }: DialogFormProps) {
+  const { t } = useTranslation(['items', 'common']);
+  const form = useItemForm(options);
+  const saveAndNew = { label: t('form.saveNew'), onClick: form.saveAndNew, disabled: form.saving, shortcut: 'CTRL_N' };
+  return (
+    <>
+      {form.openSettings && (
+        <Box sx={{ position: 'absolute', top: 12, insetInlineEnd: 52 }}>
+          <ActionIcon label={t('form.settings')} icon={<SettingsOutlined />} onClick={form.openSettings} />
+        </Box>
+      )}
+      <DialogBody
+        submitOnEnter={false}
+        onCancel={() => form.leave(onClose)}
+        secondaryAction={offersSaveAndNew ? saveAndNew : undefined}
+        primaryAction={{
+          label: t('common:actions.save'),
+          onClick: form.save,
+          disabled: !form.loaded,
+          loading: form.saving,
+          shortcut: 'CTRL_S',
+        }}
+      >
+        <Box sx={{ minHeight: MIN_BODY_HEIGHT }}>
+          <ItemFormBody form={form} onMoreDetails={onMoreDetails} />
+        </Box>
+      </DialogBody>
+    </>
+  );
+}

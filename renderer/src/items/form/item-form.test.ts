@@ -1,0 +1,137 @@
+import type { ItemDetailRecord } from '@shared/ipc/operations/items';
+import { ITEM_DISCOUNT_AMOUNT } from '@shared/items/discount';
+import { IstType, istKey } from '@shared/items/tracking';
+import { Queries } from '@shared/settings/keys';
+import { expect, test } from 'vitest';
+import { itemSaveRequest } from './item-payload';
+import {
+  type ItemFormContext,
+  isAllowedDiscount,
+  istTypeSwitchedOff,
+  itemFormError,
+  raisedOpening,
+} from './item-rules';
+import { defaultUnitFor, defaultUnitRows, type ItemFormSwitches, itemFormSwitches } from './item-settings';
+import { type ItemFormValues, newItemValues, type StoredItem, storedItemValues } from './item-values';
+
+const DAY = '2024-04-01';
+const SERVICE = 3;
+const ALL_ON = { tax: true, discount: true, cess: true, wholesale: true, units: true, stock: true };
+const BATCH = { batchNumber: 'A', quantity: 7 };
+
+const contextOf = (on: Partial<ItemFormSwitches>, kinds: string[] = [], stored?: StoredItem): ItemFormContext => {
+  const defaults = itemFormSwitches({});
+  const tracking = { ...defaults.tracking, anyBatch: kinds.includes('batch'), serialOn: kinds.includes('serial') };
+  const allOff = Object.fromEntries(Object.keys(ALL_ON).map((name) => [name, false]));
+  return { stored, seesPurchasePrice: true, switches: { ...defaults, ...allOff, ...on, tracking } };
+};
+const entered = (values: Partial<ItemFormValues>) => ({ ...newItemValues(1, DAY, 'Rice'), ...values });
+
+const STORED: StoredItem = {
+  item: {
+    ...{ itemId: 9, itemName: 'Syrup', itemType: 1, itemHsnSacCode: '', itemLocation: '', itemDescription: '' },
+    ...{ itemIstType: IstType.BATCH, minStockQuantity: 0, openingStockQuantity: 10, openingStockRate: 4 },
+  } as ItemDetailRecord,
+  opening: { batches: [{ ...istKey(BATCH), istId: 1, itemId: 9, currentQuantity: 7, quantity: 7 }], serials: [] },
+  images: [{ id: 12, imageBase64: 'old' }],
+  loadedOn: DAY,
+};
+
+test('a new service takes nothing of what was typed while it was a product', () => {
+  const typed = {
+    purchasePrice: '5',
+    minStock: '2',
+    location: 'Shelf',
+    cess: '1',
+    openingQuantity: '4',
+    batches: [BATCH],
+  };
+  const { item, batches } = itemSaveRequest(
+    entered({ ...typed, itemType: SERVICE, code: '  ' }),
+    contextOf(ALL_ON, ['batch']),
+  );
+  expect(item).toMatchObject({
+    itemCode: null,
+    purchasePricePerUnit: 0,
+    minStockQuantity: 0,
+    itemLocation: '',
+    itemAdditionalCess: null,
+  });
+  expect([item.stockQuantity, item.itemIstType, batches]).toEqual([undefined, undefined, null]);
+});
+
+test.each<[string[], Partial<ItemFormValues>, number | undefined, number]>([
+  [[], { batches: [BATCH] }, undefined, 0],
+  [['batch'], {}, IstType.NORMAL, 0],
+  [['batch'], { batches: [BATCH] }, IstType.BATCH, 7],
+  [['serial'], { serials: ['S1'] }, IstType.SERIAL, 1],
+  [['batch', 'serial'], { batches: [BATCH] }, IstType.NORMAL, 0],
+  [['batch', 'serial'], { batches: [BATCH], istType: IstType.SERIAL }, IstType.SERIAL, 0],
+])('a new product in a company that tracks %j, with %j', (kinds, values, istType, stockQuantity) => {
+  const { item } = itemSaveRequest(entered(values), contextOf(ALL_ON, kinds));
+  expect([item.itemIstType, item.stockQuantity, item.atPrice, item.date]).toEqual([istType, stockQuantity, -1, DAY]);
+});
+
+test.each<[string, Partial<ItemFormValues>, object]>([
+  ['a new name', { name: 'Tonic' }, {}],
+  ['a cleared price', { openingRate: '' }, { stockQuantity: 10, atPrice: -1, date: DAY }],
+  ['less than the batches hold', { openingQuantity: '2' }, { stockQuantity: 7, atPrice: 4, date: DAY }],
+  ['other batches', { batches: [{ ...BATCH, quantity: 3 }] }, { itemIstType: 1, batches: 1, serials: 0 }],
+  ['tracking turned off', { istType: IstType.NORMAL }, { itemIstType: 0, batches: 0, serials: 0 }],
+])('what an edit says of the opening stock after %s', (_name, change, expected) => {
+  const request = itemSaveRequest({ ...storedItemValues(STORED), ...change }, contextOf(ALL_ON, ['batch'], STORED));
+  const { stockQuantity, atPrice, date, itemIstType } = request.item;
+  const lists = { batches: request.batches?.length, serials: request.serials?.length };
+  expect({ stockQuantity, atPrice, date, itemIstType, ...lists }).toEqual(expected);
+});
+
+test('tracking that is hidden or could not be read is never lost', () => {
+  expect(istTypeSwitchedOff(contextOf({}, ['serial'], STORED))).toBe(IstType.BATCH);
+  const unread = { ...STORED, opening: null };
+  const values = { ...storedItemValues(unread), istType: IstType.NORMAL };
+  expect(itemSaveRequest(values, contextOf({}, ['batch'], unread)).batches).toBeNull();
+});
+
+test('an edit names the pictures that came and went', () => {
+  const values = { ...storedItemValues(STORED), images: [{ imageBase64: 'new' }] };
+  expect(itemSaveRequest(values, contextOf({}, [], STORED)).images).toEqual({ add: ['new'], deleteIds: [12] });
+});
+
+test('leaving the opening quantity never lifts one below 0 to nothing', () => {
+  const values = entered({ openingQuantity: '-5' });
+  expect([raisedOpening(values, null), raisedOpening(values, 'batch')]).toEqual(['-5', '-5']);
+});
+
+test.each<[Partial<ItemFormValues>, string | null]>([
+  [{ name: ' ', discount: '10' }, 'Item or Service Name is required.'],
+  [{ discount: '10', wholesalePrice: '10' }, "Discount can't be applied as sale price is 0"],
+  [{ wholesalePrice: '10', asOfDate: '' }, 'Enter the minimum wholesale quantity for the wholesale price.'],
+  [{ asOfDate: '' }, 'Enter the As Of Date.'],
+  [{ asOfDate: '', itemType: SERVICE }, 'HSN / SAC code is required (Settings > Taxes > HSN / SAC Code Mandatory).'],
+  [{ hsn: '1006' }, null],
+])('the first fault of %j', (values, text) => {
+  expect(itemFormError(entered(values), contextOf({ ...ALL_ON, hsnMandatory: true }), 0)).toBe(text);
+});
+
+test('a typed discount stays within the price without its tax', () => {
+  const amount = entered({ salePrice: '100', saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT });
+  expect(['84.74', '84.75'].map((text) => isAllowedDiscount(text, amount, 18, 2))).toEqual([true, false]);
+  expect(['100', '100.5', '12.3456'].map((text) => isAllowedDiscount(text, entered({}), 0, 2))).toEqual([
+    true,
+    false,
+    false,
+  ]);
+});
+
+test('the default unit is read back as it was stored, or as its base unit once the conversion is gone', () => {
+  const boxes = { id: 3, baseUnitId: 4, secondaryUnitId: 5, conversionRate: 12 };
+  const on = { [Queries.SETTING_IS_ITEM_UNIT_ENABLED]: '1', [Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED]: '1' };
+  const rows = defaultUnitRows(null, boxes)!;
+  expect(defaultUnitFor({ ...on, ...rows }, [boxes])).toEqual(boxes);
+  expect(defaultUnitFor({ ...on, ...rows }, [])).toEqual({ baseUnitId: 4 });
+  expect([defaultUnitFor(rows, [boxes]), defaultUnitFor(on, [boxes]), defaultUnitRows(null, null)]).toEqual([
+    null,
+    null,
+    null,
+  ]);
+});

@@ -1,0 +1,80 @@
+import { isAllowedNumericText, NumericFilters } from '@renderer/foundation/forms/numeric-filters';
+import { EPS } from '@renderer/foundation/transactions/pricing-basics';
+import { texts } from '@renderer/texts/texts';
+import { toNum } from '@shared/format/lenient-numbers';
+import { ITEM_DISCOUNT_AMOUNT, itemDiscountError, salePriceWithoutTax } from '@shared/items/discount';
+import { ItemType } from '@shared/items/item-types';
+import { IstType } from '@shared/items/tracking';
+import { wholesaleInputError } from '@shared/items/wholesale';
+import { totalQuantity } from '../tracking/batch-values';
+import type { ItemFormSwitches } from './item-settings';
+import type { ItemFormValues, StoredItem } from './item-values';
+
+/** Everything beside its values that decides what the form shows and saves. */
+export interface ItemFormContext {
+  /** Absent for a new item. */
+  stored?: StoredItem;
+  switches: ItemFormSwitches;
+  seesPurchasePrice: boolean;
+}
+
+export type OpeningKind = 'batch' | 'serial' | null;
+
+export const isProduct = ({ itemType }: { itemType: number }): boolean => itemType !== ItemType.ITEM_TYPE_SERVICE;
+
+export const showsStock = (values: ItemFormValues, { switches, seesPurchasePrice }: ItemFormContext): boolean =>
+  isProduct(values) && switches.stock && seesPurchasePrice;
+
+/**
+ * Which tracking switches show, and in what the opening stock is entered. A new product needs no switch while the
+ * company uses only one kind of tracking.
+ */
+export function trackingView(values: ItemFormValues, { stored, switches }: ItemFormContext) {
+  const { anyBatch, serialOn } = switches.tracking;
+  const [batch, serial] = [isProduct(values) && anyBatch, isProduct(values) && serialOn];
+  const chooses = stored !== undefined || (batch && serial);
+  let openingKind: OpeningKind = null;
+  if (batch && (!chooses || values.istType === IstType.BATCH)) openingKind = 'batch';
+  else if (serial && (!chooses || values.istType === IstType.SERIAL)) openingKind = 'serial';
+  return { showBatchCheckbox: chooses && batch, showSerialCheckbox: chooses && serial, openingKind };
+}
+
+/** The tracking type once a switch is turned off: a stored one whose switch is hidden comes back. */
+export function istTypeSwitchedOff({ stored, switches }: ItemFormContext): number {
+  const istType = stored?.item.itemIstType ?? IstType.NORMAL;
+  const { anyBatch, serialOn } = switches.tracking;
+  return (istType === IstType.BATCH ? anyBatch : serialOn) ? IstType.NORMAL : istType;
+}
+
+/** The opening quantity, raised to what its batches or serial numbers hold. Without any, one below 0 stays too. */
+export function raisedOpening({ openingQuantity, batches, serials }: ItemFormValues, kind: OpeningKind): string {
+  const tracked = kind && (kind === 'batch' ? totalQuantity(batches) : serials.length);
+  return tracked && toNum(openingQuantity) < tracked ? String(tracked) : openingQuantity;
+}
+
+/** Whether this text may be typed as the discount. */
+export function isAllowedDiscount(
+  text: string,
+  values: ItemFormValues,
+  taxRate: number,
+  amountDecimals: number,
+): boolean {
+  if (values.discountType !== ITEM_DISCOUNT_AMOUNT)
+    return isAllowedNumericText(text, NumericFilters.percentage()) && toNum(text) <= 100;
+  const most = salePriceWithoutTax(values.salePrice, values.saleTaxType, taxRate) + EPS;
+  return isAllowedNumericText(text, NumericFilters.amount(amountDecimals)) && toNum(text) <= most;
+}
+
+/** The first thing that keeps the item from being saved. `taxRate` is that of the chosen tax code. */
+export function itemFormError(values: ItemFormValues, context: ItemFormContext, taxRate: number): string | null {
+  const { switches } = context;
+  const text = (key: string) => texts.t(`items:form.${key}`);
+  if (!values.name.trim()) return text('nameRequired');
+  const { discount, discountType, salePrice, saleTaxType } = values;
+  const discountError = switches.discount && itemDiscountError(discount, discountType, salePrice, saleTaxType, taxRate);
+  if (discountError) return discountError;
+  const wholesaleError = switches.wholesale && wholesaleInputError(values.wholesalePrice, values.wholesaleMinQty);
+  if (wholesaleError) return text(`wholesaleErrors.${wholesaleError}`);
+  if (showsStock(values, context) && !values.asOfDate) return text('asOfDateRequired');
+  return switches.hsnMandatory && !values.hsn.trim() ? text('hsnRequired') : null;
+}

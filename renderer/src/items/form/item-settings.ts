@@ -1,0 +1,79 @@
+import { toNum } from '@shared/format/lenient-numbers';
+import type { ItemUnitMapping } from '@shared/ipc/operations/items';
+import { ItemType } from '@shared/items/item-types';
+import { trackingConfig } from '@shared/items/tracking';
+import { isFeatureOn } from '@shared/settings/feature-switches';
+import { Queries } from '@shared/settings/keys';
+import { createUtilitySettings, type SettingsMap } from '@shared/settings/utility-settings';
+
+/** What the business sells. These are not item types: a service item has the type 3. */
+export const ITEM_SETTING_PRODUCT = 1;
+export const ITEM_SETTING_SERVICE = 2;
+export const ITEM_SETTING_PRODUCT_AND_SERVICE = 3;
+
+type StoredValue = SettingsMap[string];
+
+export const itemSettingType = (stored: StoredValue): number => toNum(stored) || ITEM_SETTING_PRODUCT_AND_SERVICE;
+
+export const newItemType = (settingType: number, lockedType?: number): number =>
+  lockedType ?? (settingType === ITEM_SETTING_SERVICE ? ItemType.ITEM_TYPE_SERVICE : ItemType.ITEM_TYPE_INVENTORY);
+
+export const showTypeSwitch = (settingType: number, lockedType?: number): boolean =>
+  lockedType === undefined && settingType === ITEM_SETTING_PRODUCT_AND_SERVICE;
+
+/** The settings that shape the item form. */
+export function itemFormSwitches(settings: SettingsMap) {
+  const utility = createUtilitySettings(settings);
+  const isOn = (feature: string) => isFeatureOn(settings, feature);
+  return {
+    settingType: itemSettingType(settings[Queries.SETTING_ITEM_TYPE]),
+    category: isOn('item_category_enabled'),
+    description: isOn('item_description_enabled'),
+    /** Empty unless the company has renamed the field. */
+    descriptionLabel: String(settings[Queries.SETTING_ITEM_DESCRIPTION_VALUE] ?? '').trim(),
+    images: isOn('item_images_enabled'),
+    stock: isOn('stock_tracking_enabled'),
+    tax: isOn('item_wise_tax_enabled'),
+    discount: isOn('line_item_discount_enabled'),
+    cess: isOn('additional_cess_enabled'),
+    wholesale: isOn('wholesale_price_enabled'),
+    units: isOn('unit_conversion_enabled'),
+    hsn: utility.getGSTEnabled(),
+    hsnMandatory: utility.getGSTEnabled() && isOn('hsn_sac_mandatory'),
+    amountDecimals: utility.getAmountDecimal(),
+    quantityDecimals: utility.getQuantityDecimal(),
+    tracking: trackingConfig(settings),
+  };
+}
+
+export type ItemFormSwitches = ReturnType<typeof itemFormSwitches>;
+
+export const unitIdOf = (stored: StoredValue): number | null => (toNum(stored) > 0 ? toNum(stored) : null);
+
+export const isDefaultUnitOn = (settings: SettingsMap): boolean =>
+  settings[Queries.SETTING_IS_ITEM_UNIT_ENABLED] === '1' &&
+  settings[Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED] === '1';
+
+type DefaultUnit = { baseUnitId: number } & Partial<ItemUnitMapping>;
+
+/** The unit that a new item starts with: the stored conversion, else the stored base unit alone. */
+export function defaultUnitFor(settings: SettingsMap, conversions: readonly ItemUnitMapping[]): DefaultUnit | null {
+  if (!isDefaultUnitOn(settings)) return null;
+  const mappingId = unitIdOf(settings[Queries.SETTING_ITEM_DEFAULT_UNIT_MAPPING_ID]);
+  const baseUnitId = unitIdOf(settings[Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID]);
+  return conversions.find(({ id }) => id === mappingId) ?? (baseUnitId ? { baseUnitId } : null);
+}
+
+/** The settings that store a default unit, by their keys; null when there is none to store. */
+export function defaultUnitRows(
+  baseUnitId: number | null,
+  conversion: ItemUnitMapping | null,
+): Record<string, string> | null {
+  const primaryId = conversion?.baseUnitId ?? baseUnitId;
+  if (!primaryId) return null;
+  return {
+    [Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID]: String(primaryId),
+    [Queries.SETTING_ITEM_DEFAULT_UNIT_SECONDARY_UNIT_ID]: String(conversion?.secondaryUnitId ?? 0),
+    [Queries.SETTING_ITEM_DEFAULT_UNIT_MAPPING_ID]: String(conversion?.id ?? 0),
+  };
+}

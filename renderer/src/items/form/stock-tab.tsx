@@ -1,0 +1,86 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
+import { FieldsBody } from '@renderer/foundation/forms/forms';
+import { AmountTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
+import { plainAmount } from '@shared/format/plain-numbers';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { OpeningBatchesDialog } from '../tracking/opening-batches-dialog';
+import { SerialDialog } from '../tracking/serial-dialog';
+import { typedField } from './item-fields';
+import { raisedOpening, trackingView } from './item-rules';
+import type { ItemFormValues } from './item-values';
+import type { ItemFormState } from './use-item-form';
+
+export function StockTab({ form }: { form: ItemFormState }) {
+  const { t } = useTranslation('items');
+  const { amountDecimals, quantityDecimals } = form.switches;
+  return (
+    <FieldsBody>
+      <OpeningQuantityField form={form} />
+      <AmountTextField
+        label={t('form.atPrice')}
+        helperText={t('form.atPriceHelper')}
+        decimalPlaces={amountDecimals}
+        {...typedField(form, 'openingRate')}
+      />
+      <AppDateInput label={t('form.asOfDate')} {...typedField(form, 'asOfDate')} />
+      <QuantityTextField
+        label={t('form.minStock')}
+        decimalPlaces={quantityDecimals}
+        {...typedField(form, 'minStock')}
+      />
+    </FieldsBody>
+  );
+}
+
+function OpeningQuantityField({ form }: { form: ItemFormState }) {
+  const { t } = useTranslation('items');
+  const [open, setOpen] = useState(false);
+  const { record, values } = form;
+  const { tracking: cfg, quantityDecimals } = form.switches;
+  const { openingKind } = trackingView(values, form.context);
+
+  const raise = (entered: Partial<ItemFormValues> = {}) =>
+    form.change((values) => ({ ...entered, openingQuantity: raisedOpening({ ...values, ...entered }, openingKind) }));
+  const take = (entered: Partial<ItemFormValues>) => {
+    raise(entered);
+    setOpen(false);
+  };
+  const dialog = { open, itemName: values.name, onClose: () => setOpen(false) };
+
+  const button = openingKind && (
+    <InputAdornment position="end" sx={{ marginInlineEnd: -1 }}>
+      <Button size="small" disabled={form.isEdit && !record?.opening} onClick={() => setOpen(true)}>
+        {openingKind === 'batch'
+          ? t('form.batchesButton', { count: values.batches.length })
+          : `${cfg.serialName} (${values.serials.length})`}
+      </Button>
+    </InputAdornment>
+  );
+  return (
+    <>
+      <QuantityTextField
+        label={t('form.openingQuantity')}
+        helperText={record && t('form.currentStock', { qty: plainAmount(record.item.currentStockQuantity) })}
+        decimalPlaces={quantityDecimals}
+        {...typedField(form, 'openingQuantity')}
+        onBlur={() => raise()}
+        slotProps={{ input: { endAdornment: button } }}
+      />
+      {openingKind === 'batch' && (
+        <OpeningBatchesDialog {...dialog} cfg={cfg} initial={values.batches} onSave={(batches) => take({ batches })} />
+      )}
+      {openingKind === 'serial' && (
+        <SerialDialog
+          {...dialog}
+          serialName={cfg.serialName}
+          itemId={record?.item.itemId}
+          initial={values.serials}
+          onSave={(serials) => take({ serials })}
+        />
+      )}
+    </>
+  );
+}

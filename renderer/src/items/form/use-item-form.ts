@@ -1,0 +1,129 @@
+import { borvik } from '@renderer/bridge';
+import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { getSettingsSnapshot, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { useEffect, useMemo, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { itemSaveRequest } from './item-payload';
+import { readStoredItem, sendItem } from './item-requests';
+import { type ItemFormContext, isProduct, itemFormError } from './item-rules';
+import { defaultUnitFor, isDefaultUnitOn, itemFormSwitches, newItemType, showTypeSwitch } from './item-settings';
+import { type ItemFormValues, newItemValues, storedItemValues } from './item-values';
+
+const FORM_ACCESS = {
+  purchasePrice: { resource: 'ITEM_PURCHASE_PRICE', action: 'view' },
+  itemSettings: { resource: 'ITEM_SETTINGS', action: 'view' },
+  categoryModify: { resource: 'ITEM_CATEGORY', action: 'modify' },
+  categoryAdd: { resource: 'ITEM_CATEGORY', action: 'add' },
+  stockModify: { resource: 'ITEM_STOCK', action: 'modify' },
+} as const;
+
+/** The core does not tell a new item's id. A product and a service may share a name, so both tell the item. */
+export interface SavedItem {
+  itemName: string;
+  itemType: number;
+}
+
+export interface ItemFormOptions {
+  /** The item to edit; a new one without it. */
+  itemId?: number;
+  /** Fixes the type of a new item; without it the settings decide. */
+  lockedItemType?: number;
+  initialName?: string;
+  onSaved: (item: SavedItem, how: { andNew: boolean }) => void;
+}
+
+function useItemLists() {
+  const { db } = borvik;
+  const categories = useRows(async () => accepted(await db.ITEMS_GET_CATEGORIES()), '');
+  const units = useRows(async () => accepted(await db.ITEMS_GET_UNITS()), '');
+  const taxCodes = useRows(async () => accepted(await db.TAX_CODES_GET_LIST()), '');
+  return {
+    categories: categories.rows,
+    reloadCategories: categories.reload,
+    units: units.rows,
+    taxCodes: taxCodes.rows,
+  };
+}
+
+async function defaultUnitValues(): Promise<Partial<ItemFormValues>> {
+  const settings = getSettingsSnapshot();
+  if (!isDefaultUnitOn(settings)) return {};
+  const conversions = await borvik.db.UNIT_MAPPINGS_GET_LIST();
+  const unit = defaultUnitFor(settings, Array.isArray(conversions) ? conversions : []);
+  if (!unit) return {};
+  const { baseUnitId, secondaryUnitId = 0, conversionRate = 1 } = unit;
+  return { baseUnitId, secondaryUnitId, conversionRate: String(conversionRate) };
+}
+
+/** The state of an item's form, and how it is saved and left. */
+export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: ItemFormOptions) {
+  const { t } = useTranslation('items');
+  const navigate = useNavigate();
+  const isEdit = itemId !== undefined;
+  const settings = useSettingsSnapshot();
+  const switches = useMemo(() => itemFormSwitches(settings), [settings]);
+  const { allowed } = useUrpAccess(FORM_ACCESS);
+  const lists = useItemLists();
+  const [banner, setBanner] = useState<string>();
+  const taxRateOf = ({ taxId }: ItemFormValues) => lists.taxCodes.find(({ id }) => id === taxId)?.rate ?? 0;
+
+  const form = useForm({
+    initial: () => newItemValues(newItemType(switches.settingType, lockedItemType), toYmd(new Date()), initialName),
+    stored: isEdit
+      ? { id: itemId, load: () => readStoredItem(itemId), toValues: storedItemValues, failed: t('form.loadMissing') }
+      : undefined,
+    validate: (values): string | null => itemFormError(values, context, taxRateOf(values)),
+    onFailure: setBanner,
+  });
+  const { record, prefill } = form;
+  const context: ItemFormContext = { stored: record, switches, seesPurchasePrice: allowed.purchasePrice };
+  const unsaved = useUnsavedChanges(form.loaded && form.dirty && !form.saving);
+
+  useEffect(() => setBanner(record?.imagesError), [record]);
+  useEffect(() => {
+    if (!isEdit) defaultUnitValues().then(prefill, (error) => console.error('Could not load the default unit', error));
+  }, [isEdit, prefill]);
+
+  const save = (andNew: boolean) =>
+    form.save(t('form.saveFailed'), async (values) => {
+      setBanner(undefined);
+      await sendItem(itemSaveRequest(values, context));
+      showToast.success(t(`form.${isProduct(values) ? 'item' : 'service'}${isEdit ? 'Updated' : 'Added'}`));
+      onSaved({ itemName: values.name.trim(), itemType: values.itemType }, { andNew });
+    });
+
+  const openSettings = () =>
+    unsaved.leave(() => {
+      // This form has had its answer; a changed document under its dialog still has to ask.
+      flushSync(() => form.reset(form.values));
+      requestLeave(() => navigate('/settings/items'));
+    });
+
+  return {
+    ...form,
+    ...lists,
+    ...unsaved,
+    isEdit,
+    context,
+    switches,
+    allowed,
+    banner,
+    setBanner,
+    showsTypeSwitch: showTypeSwitch(switches.settingType, lockedItemType),
+    taxRate: taxRateOf(form.values),
+    save: () => save(false),
+    saveAndNew: () => save(true),
+    openSettings: allowed.itemSettings ? openSettings : undefined,
+  };
+}
+
+export type ItemFormState = ReturnType<typeof useItemForm>;
