@@ -1,0 +1,51 @@
+import SettingsOutlined from '@mui/icons-material/SettingsOutlined';
+import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
+import { FormShell } from '@renderer/foundation/forms/forms';
+import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history-position';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useParams } from 'react-router';
+import { itemsListLink, itemsTabFor } from '../list-rules';
+import { ItemFormBody } from './item-form-body';
+import { isProduct } from './item-rules';
+import { useItemForm } from './use-item-form';
+
+/** The page that adds an item, or edits the one that its address names. */
+export function ItemFormPage() {
+  const { t } = useTranslation('items');
+  const navigate = useNavigate();
+  const { id } = useParams();
+  const itemId = id === undefined ? undefined : Number(id);
+
+  const goBackOr = (address: string) => (canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(address, { replace: true }));
+  const form = useItemForm({
+    itemId,
+    onSaved: ({ itemType }, { andNew }) =>
+      andNew ? navigate('/items/new', { replace: true }) : goBackOr(itemsListLink(itemsTabFor(itemType), itemId)),
+  });
+  const { isEdit, openSettings } = form;
+
+  const actionBar = (
+    <FormActionBar
+      onCancel={() => form.leave(() => goBackOr('/items'))}
+      split={isEdit ? undefined : [{ id: 'new', label: t('form.saveNew'), run: form.saveAndNew, shortcut: 'CTRL_N' }]}
+      onSave={form.save}
+      saving={form.saving}
+      saveDisabled={!form.loaded}
+    />
+  );
+  return (
+    <>
+      <PageHeader
+        title={t(`form.${isEdit ? 'edit' : 'add'}${isProduct(form.values) ? 'Item' : 'Service'}`)}
+        backTo={{ label: t('form.back'), href: '/items' }}
+        actions={[
+          openSettings && { id: 'settings', kind: 'secondary', label: t('form.settings'), icon: <SettingsOutlined />, onClick: openSettings },
+        ]}
+      />
+      <FormShell actionBar={actionBar}>
+        <ItemFormBody form={form} />
+      </FormShell>
+    </>
+  );
+}

@@ -1,0 +1,118 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { BATCH_FIELDS, TRACKING_SETTING } from '@shared/items/tracking';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import type { Program } from './program';
+import { DIALOG } from './screen';
+
+const { press, type, click, fill, choose, says, saysNoMore, shows, closed, fieldValue, arrivesAt } = screen;
+
+const BATCH_NUMBER_AND_EXPIRY = BATCH_FIELDS.slice(1, 3).map(({ enabledKey }) => enabledKey);
+
+async function startWith(route: string, ...settings: string[]) {
+  const program = await startProgram({ route: '/' });
+  await program.request('SETTINGS_SAVE', settings.map((key) => ({ key, value: '1' })));
+  await program.reload();
+  await shows('nav');
+  await screen.open(route);
+  return program;
+}
+
+async function storedItem(program: Program, name: string) {
+  const list = await program.request('ITEMS_GET_LIST');
+  const { itemId } = (Array.isArray(list) ? list : []).find(({ itemName }) => itemName === name)!;
+  return {
+    itemId,
+    ...(await program.request('ITEMS_GET_BY_ID', itemId)),
+    ...(await program.request('ITEM_TRACKING_OPENING_GET', itemId)),
+    images: await program.request('GET_ITEM_IMAGE_DATA', itemId),
+  };
+}
+
+async function nameNewItem(name: string) {
+  await shows('input[required][value=""]:focus');
+  await type(name);
+}
+
+test('products in boxes, in batches and with serial numbers are added one after another', async () => {
+  const program = await startWith('/items/new', ...BATCH_NUMBER_AND_EXPIRY, TRACKING_SETTING.serialEnabled);
+  await click('Save');
+  await says('Item or Service Name is required.');
+  await fill('Item Name', 'Soap');
+  await choose('Base Unit', 'BOX (Box)');
+  await choose('Secondary Unit', 'PIECES (Pcs)');
+  await fill('Conversion Rate', '12');
+  await says('1 Box = 12 Pcs');
+  await click('Pricing & Taxes');
+  await fill('Sale Price', '1,2x0.505');
+  await press('Control+KeyN');
+  await says('Item added successfully.');
+
+  await nameNewItem('Syrup');
+  await click('Batch Tracking');
+  await click('Stock & Inventory');
+  await click('Batches (0)');
+  await shows(`${DIALOG} input:focus`);
+  await type('A1\t13/27\t3\t\tB2\t\t4\n');
+  await says('Exp. Date: enter mm/yyyy');
+  await fill('Exp. Date', '5/27');
+  await press('Enter');
+  await closed();
+  expect(await fieldValue('Opening Quantity')).toBe('7');
+  await press('Control+KeyN');
+
+  await nameNewItem('Phone');
+  await click('Serial No. Tracking');
+  await click('Stock & Inventory');
+  await click('Serial No. (0)');
+  await shows(`${DIALOG} input:focus`);
+  await type('ab1\nab2\nAB1\n');
+  await says('Serial No. already exists');
+  await press('Control+KeyS');
+  await closed();
+  await press('Control+KeyS');
+  await arrivesAt('/');
+
+  expect(await storedItem(program, 'Soap')).toMatchObject({ salePricePerUnit: 120.5, conversionRate: 12, itemIstType: 0 });
+  expect(await storedItem(program, 'Syrup')).toMatchObject({
+    currentStockQuantity: 7,
+    itemIstType: 1,
+    batches: [{ batchNumber: 'A1', expiryDate: '2027-05-01', quantity: 3 }, { batchNumber: 'B2', quantity: 4 }],
+  });
+  expect(await storedItem(program, 'Phone')).toMatchObject({ currentStockQuantity: 2, itemIstType: 2, serials: ['ab2', 'ab1'] });
+});
+
+test('an edit asks before it is left, and stores a cropped picture', async () => {
+  const program = await startWith('/items/999/edit');
+  await says('This item could not be loaded (it may have been deleted). Nothing will be saved.');
+  await shows('[data-shortcut="CTRL_S"]:disabled');
+  await program.request('ITEMS_SAVE', { itemName: 'Rice', stockQuantity: 5 }, null, null, []);
+  const { itemId } = await storedItem(program, 'Rice');
+  await screen.open('/');
+  await screen.open(`/items/${itemId}/edit`);
+  await shows('input[value="Rice"]');
+  await click('Gallery & Store');
+
+  const upload = async (content: Uint8Array | string) => {
+    const path = join(program.userData, 'picture.png');
+    writeFileSync(path, content);
+    await (await program.page.$('input[type="file"]'))!.uploadFile(path);
+  };
+  await upload('No picture');
+  await says('This file could not be read as a picture.');
+  await click('Cancel', DIALOG);
+  await closed();
+  await upload(await program.page.screenshot({ clip: { x: 0, y: 0, width: 600, height: 400 } }));
+  await click('Save', DIALOG);
+  await says('1 of 5 images.');
+  expect(await program.page.$eval('img[alt="Image 1"]', (image) => image.decode().then(() => image.naturalWidth))).toBe(400);
+
+  await click('Cancel');
+  await click('Keep editing');
+  await saysNoMore('Discard changes?');
+  await click('Save');
+  await says('Item updated successfully.');
+  await arrivesAt('/');
+  expect(await storedItem(program, 'Rice')).toMatchObject({ currentStockQuantity: 5, images: [{ itemId }] });
+});
