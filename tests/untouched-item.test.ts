@@ -1,4 +1,4 @@
-import {  } from '@main/ipc/item-tracking';
+import { registerSerialNumberHandlers } from '@main/ipc/item-tracking';
 import { registerItemsIpcHandlers } from '@main/ipc/items';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { itemSaveRequest } from '@renderer/items/form/item-payload';
@@ -11,7 +11,7 @@ import { beforeAll, expect, test } from 'vitest';
 const company = openCompanyForTests();
 beforeAll(() => {
   registerItemsIpcHandlers();
-  ();
+  registerSerialNumberHandlers();
 });
 
 const SAVED = ErrorCode.ERROR_ITEM_SAVE_SUCCESS;
