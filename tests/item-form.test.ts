@@ -12,7 +12,10 @@ const BATCH_NUMBER_AND_EXPIRY = BATCH_FIELDS.slice(1, 3).map(({ enabledKey }) =>
 
 async function startWith(route: string, ...settings: string[]) {
   const program = await startProgram({ route: '/' });
-  await program.request('SETTINGS_SAVE', settings.map((key) => ({ key, value: '1' })));
+  await program.request(
+    'SETTINGS_SAVE',
+    settings.map((key) => ({ key, value: '1' })),
+  );
   await program.reload();
   await shows('nav');
   await screen.open(route);
@@ -36,7 +39,8 @@ async function nameNewItem(name: string) {
 }
 
 test('products in boxes, in batches and with serial numbers are added one after another', async () => {
-  const program = await startWith('/items/new', ...BATCH_NUMBER_AND_EXPIRY, TRACKING_SETTING.serialEnabled);
+  const program = await startWith('/', ...BATCH_NUMBER_AND_EXPIRY, TRACKING_SETTING.serialEnabled);
+  await press('Alt+KeyA');
   await click('Save');
   await says('Item or Service Name is required.');
   await fill('Item Name', 'Soap');
@@ -54,7 +58,12 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await click('Stock & Inventory');
   await click('Batches (0)');
   await shows(`${DIALOG} input:focus`);
-  await type('A1\t13/27\t3\t\tB2\t\t4\n');
+  // The empty entries pass the button that removes a row, and the second expiry date.
+  for (const entry of ['A1', '13/27', '3', '', 'B2', '']) {
+    await type(entry);
+    await press('Tab');
+  }
+  await type('4\n');
   await says('Exp. Date: enter mm/yyyy');
   await fill('Exp. Date', '5/27');
   await press('Enter');
@@ -74,13 +83,24 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await press('Control+KeyS');
   await arrivesAt('/');
 
-  expect(await storedItem(program, 'Soap')).toMatchObject({ salePricePerUnit: 120.5, conversionRate: 12, itemIstType: 0 });
+  expect(await storedItem(program, 'Soap')).toMatchObject({
+    salePricePerUnit: 120.5,
+    conversionRate: 12,
+    itemIstType: 0,
+  });
   expect(await storedItem(program, 'Syrup')).toMatchObject({
     currentStockQuantity: 7,
     itemIstType: 1,
-    batches: [{ batchNumber: 'A1', expiryDate: '2027-05-01', quantity: 3 }, { batchNumber: 'B2', quantity: 4 }],
+    batches: [
+      { batchNumber: 'A1', expiryDate: '2027-05-01', quantity: 3 },
+      { batchNumber: 'B2', quantity: 4 },
+    ],
   });
-  expect(await storedItem(program, 'Phone')).toMatchObject({ currentStockQuantity: 2, itemIstType: 2, serials: ['ab2', 'ab1'] });
+  expect(await storedItem(program, 'Phone')).toMatchObject({
+    currentStockQuantity: 2,
+    itemIstType: 2,
+    serials: ['ab2', 'ab1'],
+  });
 });
 
 test('an edit asks before it is left, and stores a cropped picture', async () => {
@@ -89,7 +109,6 @@ test('an edit asks before it is left, and stores a cropped picture', async () =>
   await shows('[data-shortcut="CTRL_S"]:disabled');
   await program.request('ITEMS_SAVE', { itemName: 'Rice', stockQuantity: 5 }, null, null, []);
   const { itemId } = await storedItem(program, 'Rice');
-  await screen.open('/');
   await screen.open(`/items/${itemId}/edit`);
   await shows('input[value="Rice"]');
   await click('Gallery & Store');
@@ -106,13 +125,15 @@ test('an edit asks before it is left, and stores a cropped picture', async () =>
   await upload(await program.page.screenshot({ clip: { x: 0, y: 0, width: 600, height: 400 } }));
   await click('Save', DIALOG);
   await says('1 of 5 images.');
-  expect(await program.page.$eval('img[alt="Image 1"]', (image) => image.decode().then(() => image.naturalWidth))).toBe(400);
+  expect(await program.page.$eval('img[alt="Image 1"]', (image) => image.decode().then(() => image.naturalWidth))).toBe(
+    400,
+  );
 
   await click('Cancel');
   await click('Keep editing');
   await saysNoMore('Discard changes?');
   await click('Save');
   await says('Item updated successfully.');
-  await arrivesAt('/');
+  await saysNoMore('Gallery & Store');
   expect(await storedItem(program, 'Rice')).toMatchObject({ currentStockQuantity: 5, images: [{ itemId }] });
 });

@@ -15,7 +15,17 @@ beforeAll(() => {
 });
 
 const SAVED = ErrorCode.ERROR_ITEM_SAVE_SUCCESS;
-const SWITCHES = ['stock', 'tax', 'discount', 'cess', 'wholesale', 'units', 'anyBatch', 'serialOn', 'seesPurchasePrice'];
+const SWITCHES = [
+  'stock',
+  'tax',
+  'discount',
+  'cess',
+  'wholesale',
+  'units',
+  'anyBatch',
+  'serialOn',
+  'seesPurchasePrice',
+];
 const FULL: ItemSavePayload = {
   ...{ itemName: 'Syrup', itemCode: 'S-1', itemLocation: 'Shelf 2', itemDescription: 'Sweet', itemHsnSacCode: '3004' },
   ...{ baseUnitId: 1, secondaryUnitId: 2, conversionRate: 12, minStockQuantity: 3 },
@@ -30,7 +40,9 @@ function allRows() {
   const tables = db.all<{ name: string }>(
     "SELECT name FROM sqlite_master WHERE type = 'table' AND (name GLOB 'kb_item*' OR name GLOB 'kb_serial*' OR name GLOB 'kb_adjustment*' OR name = 'kb_settings')",
   );
-  return tables.map(({ name }) => db.all<object>(`SELECT * FROM ${name}`).map((row) => ({ ...row, item_date_modified: 0 })));
+  return tables.map(({ name }) =>
+    db.all<object>(`SELECT * FROM ${name}`).map((row) => ({ ...row, item_date_modified: 0 })),
+  );
 }
 
 test.each<[string, ItemSavePayload, string?]>([
@@ -60,7 +72,11 @@ test.each<[string, ItemSavePayload, string?]>([
   for (let bits = 0; bits < 2 ** SWITCHES.length; bits++) {
     const on = Object.fromEntries(SWITCHES.map((name, place) => [name, Boolean(bits & (1 << place))]));
     const switches = { ...defaults, ...on, tracking: { ...defaults.tracking, ...on } };
-    const request = itemSaveRequest(storedItemValues(stored), { stored, switches, seesPurchasePrice: on.seesPurchasePrice! });
+    const request = itemSaveRequest(storedItemValues(stored), {
+      stored,
+      switches,
+      seesPurchasePrice: on.seesPurchasePrice!,
+    });
     expect(await ask('ITEMS_UPDATE', request.item, request.batches, request.serials, request.images)).toBe(SAVED);
     expect(JSON.stringify(allRows()), JSON.stringify(on)).toBe(before);
   }

@@ -5,10 +5,13 @@ import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
-import { itemsListLink, itemsTabFor } from '../list-rules';
 import { ItemFormBody } from './item-form-body';
 import { isProduct } from './item-rules';
-import { useItemForm } from './use-item-form';
+import { type SavedItem, useItemForm } from './use-item-form';
+
+/** The list that holds the item; given its id, the Items screen goes on to the item's own page. */
+const itemsListLink = (item: SavedItem, itemId?: number): string =>
+  `/items?tab=${isProduct(item) ? 'products' : 'services'}${itemId ? `&itemId=${itemId}` : ''}`;
 
 /** The page that adds an item, or edits the one that its address names. */
 export function ItemFormPage() {
@@ -17,11 +20,12 @@ export function ItemFormPage() {
   const { id } = useParams();
   const itemId = id === undefined ? undefined : Number(id);
 
-  const goBackOr = (address: string) => (canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(address, { replace: true }));
+  const goBackOr = (address: string) =>
+    canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(address, { replace: true });
   const form = useItemForm({
     itemId,
-    onSaved: ({ itemType }, { andNew }) =>
-      andNew ? navigate('/items/new', { replace: true }) : goBackOr(itemsListLink(itemsTabFor(itemType), itemId)),
+    onSaved: (item, { andNew }) =>
+      andNew ? navigate('/items/new', { replace: true }) : goBackOr(itemsListLink(item, itemId)),
   });
   const { isEdit, openSettings } = form;
 
@@ -40,7 +44,13 @@ export function ItemFormPage() {
         title={t(`form.${isEdit ? 'edit' : 'add'}${isProduct(form.values) ? 'Item' : 'Service'}`)}
         backTo={{ label: t('form.back'), href: '/items' }}
         actions={[
-          openSettings && { id: 'settings', kind: 'secondary', label: t('form.settings'), icon: <SettingsOutlined />, onClick: openSettings },
+          openSettings && {
+            id: 'settings',
+            kind: 'secondary',
+            label: t('form.settings'),
+            icon: <SettingsOutlined />,
+            onClick: openSettings,
+          },
         ]}
       />
       <FormShell actionBar={actionBar}>

@@ -6,6 +6,8 @@ import type { TrackingConfig } from '@shared/items/tracking';
 import { type BatchDraft, batchFieldText, isDateField, shownFields } from './batch-values';
 import { datePlaceholder } from './tracking-dates';
 
+/** Lets all six values and a quantity share one line in a narrow window. */
+const DENSE_WIDTH = 72;
 const SIZE_MAX_LENGTH = 100;
 const VALUE_MAX_LENGTH = 30;
 
@@ -33,7 +35,7 @@ export function BatchFieldInputs({ cfg, draft, onChange, dense = false, autoFocu
           inputMode: shown.field === 'mrp' ? 'decimal' : undefined,
         },
       }}
-      sx={{ flex: `1 1 ${dense ? fieldWidth.xs : fieldWidth.sm}px` }}
+      sx={{ flex: `1 1 ${dense ? DENSE_WIDTH : fieldWidth.sm}px` }}
     />
   ));
 }

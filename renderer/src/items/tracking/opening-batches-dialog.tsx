@@ -93,7 +93,7 @@ const BatchLine = memo(function BatchLine({ cfg, row, autoFocus, onChange, onRem
   const { t } = useTranslation('items');
   return (
     <Stack direction="row" sx={{ gap: 1, alignItems: 'start' }}>
-      <Stack direction="row" sx={{ flex: 1, gap: 1, flexWrap: 'wrap' }}>
+      <Stack direction="row" sx={{ flex: 1, gap: 1, rowGap: 1.5, flexWrap: 'wrap' }}>
         <BatchFieldInputs
           dense
           autoFocus={autoFocus}
