@@ -14,3 +14,11 @@ export function writeStored(key: string, value: string): void {
     // The value then holds until the page reloads.
   }
 }
+
+export function removeStored(key: string): void {
+  try {
+    localStorage.removeItem(key);
+  } catch {
+    // The entry then stays.
+  }
+}

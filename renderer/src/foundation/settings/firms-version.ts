@@ -6,6 +6,7 @@ const version = createStore(0);
 
 /** Changes whenever a firm changes, so that screens that show firms load them again. */
 export const useFirmsVersion = version.use;
+export const watchFirms = version.watch;
 
 export function bumpFirmsVersion(): void {
   version.set(version.get() + 1);
