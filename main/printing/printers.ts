@@ -5,12 +5,8 @@ import { getSettingByKey, saveMultipleSettings } from '@main/repositories/settin
 import type { Answer } from '@shared/ipc/operations';
 import type { PrinterInfo, PrinterSettings } from '@shared/ipc/operations/printing';
 import type { Payload } from '@shared/ipc/schemas';
-import { type PrintKind, type PrintTarget, resolvePrintTarget, savedPrinterFor } from '@shared/printing/print-target';
+import { type PrintKind, type PrintTarget, resolvePrintTarget, SETTING_DEFAULT_REGULAR_PRINTER, SETTING_DEFAULT_THERMAL_PRINTER, savedPrinterFor } from '@shared/printing/print-target';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-
-const SETTING_DEFAULT_REGULAR_PRINTER = 'BORVIK.DEFAULTREGULARPRINTERNAME';
-/** Despite its key, this setting holds a printer name. */
-const SETTING_DEFAULT_THERMAL_PRINTER = 'BORVIK.DEFAULTTHERMALPRINTERADDRESS';
 
 export const getPrinterSettings = (): PrinterSettings => ({
   regularPrinter: getSettingByKey(getRequiredDataSource(), SETTING_DEFAULT_REGULAR_PRINTER) ?? '',

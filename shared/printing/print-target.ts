@@ -1,6 +1,10 @@
 import type { PrinterInfo, PrinterSettings } from '../ipc/operations/printing';
 import { type PrintSettingReader, raw } from './print-settings';
 
+export const SETTING_DEFAULT_REGULAR_PRINTER = 'BORVIK.DEFAULTREGULARPRINTERNAME';
+/** Despite its key, this setting holds a printer name. */
+export const SETTING_DEFAULT_THERMAL_PRINTER = 'BORVIK.DEFAULTTHERMALPRINTERADDRESS';
+
 /** Sheets, or the roll of a receipt printer. */
 export type PrintKind = 'regular' | 'thermal';
 

@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { ipcErrorMessage, ipcRefusal } from '@renderer/foundation/requests/failures';
+import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import type { FirmImageKind, FirmImageRefusalCode, FirmImages } from '@shared/ipc/operations/settings';
 
 /** Each code has its reason among the texts, under `printing:pictureRefusal`. */
@@ -21,8 +21,8 @@ export async function setImage(
 ): Promise<FirmImageResult> {
   try {
     const answer = await borvik.db.FIRM_IMAGE_SET(firmId, kind, picture, ...options);
-    const { ok, code = 'RIGHTS' } = (answer ?? {}) as { ok?: boolean; code?: FirmImageRefusalCode };
-    return ok ? { ok } : { ok: false, code, message: ipcRefusal(answer, '') ?? '' };
+    // What the guard turns away never reaches the pictures.
+    return 'ok' in answer ? (answer as FirmImageResult) : { ok: false, code: 'RIGHTS', message: answer.message };
   } catch (error) {
     return { ok: false, code: 'FAILED', message: ipcErrorMessage(error, '') };
   }

@@ -2,7 +2,7 @@ import { borvik } from '@renderer/bridge';
 import { ipcRefusal } from '@renderer/foundation/requests/failures';
 import { EMPTY_UNIT_CATALOG, unitCatalogFrom } from '@renderer/foundation/transactions/line-units';
 
-type ListIn<Answer> = Answer extends readonly unknown[] ? Answer : Answer extends { data: infer Rows } ? ListIn<Rows> : never;
+type ListIn<Answer> = Answer extends readonly unknown[] ? Answer : Answer extends { data?: infer Rows } ? Extract<Rows, readonly unknown[]> : never;
 
 /** A list that cannot be read is empty: the document then prints with fallback names. */
 async function listOf<Answer>(request: Promise<Answer>): Promise<ListIn<Answer>[number][]> {

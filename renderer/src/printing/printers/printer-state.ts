@@ -2,8 +2,7 @@ import { borvik } from '@renderer/bridge';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useSettingsSlice } from '@renderer/foundation/settings/snapshot';
 import type { PrinterInfo, PrinterSettings } from '@shared/ipc/operations/printing';
-import type { PrintKind } from '@shared/printing/print-target';
-import { Queries } from '@shared/settings/keys';
+import { type PrintKind, SETTING_DEFAULT_REGULAR_PRINTER, SETTING_DEFAULT_THERMAL_PRINTER } from '@shared/printing/print-target';
 import { useState } from 'react';
 
 export interface PrinterState {
@@ -24,7 +23,7 @@ export async function loadPrinterState(): Promise<PrinterState> {
 }
 
 const isDefaultPrinter = (key: string) =>
-  key === Queries.SETTING_DEFAULT_REGULAR_PRINTER || key === Queries.SETTING_DEFAULT_THERMAL_PRINTER;
+  key === SETTING_DEFAULT_REGULAR_PRINTER || key === SETTING_DEFAULT_THERMAL_PRINTER;
 
 /** Changes whenever a default printer is saved, here or in another window. */
 export const usePrinterSettingsVersion = (): string => useSettingsSlice(isDefaultPrinter);
