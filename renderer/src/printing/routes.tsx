@@ -1,7 +1,9 @@
-import { page, soon } from '@renderer/foundation/routes/pages';
+import { page } from '@renderer/foundation/routes/pages';
+
+const preview = () => import('./preview/invoice-preview').then(({ InvoicePreview }) => <InvoicePreview />);
 
 export const printingRoutes = [
-  page('sale/invoices/:id/preview', soon),
-  page('transactions/:id/preview', soon),
-  page('print-center', soon),
+  page('sale/invoices/:id/preview', preview),
+  page('transactions/:id/preview', preview),
+  page('print-center', () => import('./print-center/print-center-page').then(({ PrintCenterPage }) => <PrintCenterPage />)),
 ];

@@ -11,6 +11,8 @@ import { onlineStoreRoutes } from '@renderer/online-store/routes';
 import { partyRoutes } from '@renderer/parties/routes';
 import { paymentReminderRoutes } from '@renderer/payment-reminders/routes';
 import { paymentRoutes } from '@renderer/payments/routes';
+import { TabPreviewContext } from '@renderer/foundation/form-tabs/tab-preview';
+import { TabPreview } from '@renderer/printing/preview/tab-preview';
 import { printingRoutes } from '@renderer/printing/routes';
 import { reportRoutes } from '@renderer/reports/routes';
 import { settingsRoutes, settingsWindowRoutes } from '@renderer/settings/routes';
@@ -67,7 +69,7 @@ export const routes: RouteObject[] = [
     element: (
       <AuthGate>
         <UtilitySettingsBootstrap>
-          <AppShell />
+          <TabPreviewContext value={TabPreview}><AppShell /></TabPreviewContext>
         </UtilitySettingsBootstrap>
       </AuthGate>
     ),

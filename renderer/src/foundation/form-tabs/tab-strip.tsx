@@ -2,7 +2,7 @@ import Add from '@mui/icons-material/Add';
 import Close from '@mui/icons-material/Close';
 import Box from '@mui/material/Box';
 import ButtonBase from '@mui/material/ButtonBase';
-import { visuallyHidden } from '@renderer/foundation/forms/form-action-bar';
+import { StandBy } from '@renderer/foundation/page/stand-by';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -95,14 +95,5 @@ export function TabStrip({ title, panelId, tabs, add, select, step, close }: Tab
       <StandBy label={t('shell.nextTab')} shortcut="CTRL_TAB" onClick={() => step(1)} />
       <StandBy label={t('shell.previousTab')} shortcut="CTRL_SHIFT_TAB" onClick={() => step(-1)} />
     </Box>
-  );
-}
-
-/** An invisible button that only its shortcut presses. */
-function StandBy({ label, shortcut, onClick }: { label: string; shortcut: string; onClick: () => void }) {
-  return (
-    <button type="button" style={visuallyHidden} tabIndex={-1} data-shortcut={shortcut} onClick={onClick}>
-      {label}
-    </button>
   );
 }

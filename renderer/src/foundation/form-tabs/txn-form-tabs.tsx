@@ -7,14 +7,14 @@ import {
   FormTabStripContext,
 } from '@renderer/foundation/forms/form-exit';
 import { setLeaveGuard } from '@renderer/foundation/page/leave-guards';
-import { NotThereYet } from '@renderer/foundation/page/not-there-yet';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { createStore } from '@renderer/foundation/state/store';
 import { heights } from '@renderer/theme/tokens';
-import { Fragment, type ReactNode, useEffect, useId, useMemo, useState } from 'react';
+import { Fragment, type ReactNode, use, useEffect, useId, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { TabPreviewContext } from './tab-preview';
 import { type Question, TabQuestion } from './tab-question';
 import { TabStrip } from './tab-strip';
 import {
@@ -131,6 +131,7 @@ interface TabPanelProps {
 function TabPanel({ id, tab, strip, controlsOf, children }: TabPanelProps) {
   const { uid, formKey, added, preview, carry = null } = tab;
   const controls = useMemo(() => controlsOf(uid), [controlsOf, uid]);
+  const Preview = use(TabPreviewContext);
   const focus = useTabFocus(strip !== null, added);
   return (
     <Box
@@ -142,10 +143,10 @@ function TabPanel({ id, tab, strip, controlsOf, children }: TabPanelProps) {
     >
       {preview ? (
         <Box sx={{ ...FILL_COLUMN_SX, height: '100%' }}>
-          <Box sx={{ height: heights.bar, display: 'flex', px: 1, borderBottom: 1, borderColor: 'divider' }}>
+          <Box sx={{ height: heights.bar, flexShrink: 0, display: 'flex', px: 1, borderBottom: 1, borderColor: 'divider' }}>
             {strip}
           </Box>
-          <NotThereYet />
+          <Preview key={preview.txnId} txnId={preview.txnId} autoPrint={preview.print} copy={preview.copy} onClose={() => controls.closeSelf(false)} />
         </Box>
       ) : (
         <FormTabContext value={controls}>

@@ -10,6 +10,8 @@ export interface AutoSuggestProps<Option> {
   value: Option | null;
   onChange: (picked: Option | null) => void;
   getOptionLabel: (option: Option) => string;
+  /** What the typed text is looked for in, where that is more than the label. */
+  getSearchText?: (option: Option) => string;
   label?: string;
   placeholder?: string;
   disabled?: boolean;
@@ -27,6 +29,7 @@ export function AutoSuggest<Option>({
   options,
   onChange,
   getOptionLabel,
+  getSearchText,
   label,
   placeholder,
   required = false,
@@ -41,7 +44,7 @@ export function AutoSuggest<Option>({
       options={options}
       getOptionLabel={getOptionLabel}
       fullWidth={fullWidth}
-      filterOptions={createFilterOptions({ limit: MOST_SUGGESTIONS })}
+      filterOptions={createFilterOptions({ limit: MOST_SUGGESTIONS, stringify: getSearchText })}
       onChange={(_event, picked) => onChange(picked)}
       onInputChange={(_event, typed, reason) => {
         if (reason === 'input' || reason === 'clear') onInputChange?.(typed);

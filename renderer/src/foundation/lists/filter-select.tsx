@@ -10,6 +10,7 @@ export interface FilterSelectProps<Value extends string> {
   options: readonly { value: Value; label: string }[];
   onChange: (value: Value) => void;
   width?: number;
+  disabled?: boolean;
   testId?: string;
 }
 
@@ -21,13 +22,16 @@ export function FilterSelect<Value extends string>({
   options,
   onChange,
   width = fieldWidth.md,
+  disabled,
   testId,
 }: FilterSelectProps<Value>) {
   const ownName = ariaLabel ? { 'aria-label': ariaLabel, 'aria-labelledby': undefined } : undefined;
   return (
     <TextField
       select
+      size="small"
       label={label}
+      disabled={disabled}
       value={value}
       onChange={({ target }) => onChange(target.value as Value)}
       sx={{ width }}

@@ -1,0 +1,98 @@
+import Box from '@mui/material/Box';
+import { print } from '@renderer/theme/tokens';
+import { type PageSpec, pageMm } from '@shared/printing/page';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { viewSx } from './view-style';
+
+const PX_PER_MM = 96 / 25.4;
+/** Pixels that stay free beside a page that is shrunk to fit. */
+const ALLOWANCE = 24;
+
+interface DocumentPageProps {
+  html: string;
+  page: PageSpec;
+  frameId?: string;
+  title: string;
+  /** In pixels; less where its place has less. */
+  height?: number;
+  /** Called whenever a document has been drawn. */
+  onLoad?: () => void;
+}
+
+/** Never less than one page. */
+function heightOfDocument(frame: HTMLIFrameElement, pageHeight: number): number {
+  // A document is at least as high as its frame, which may still have the height of a longer one.
+  const before = frame.style.height;
+  frame.style.height = `${pageHeight}px`;
+  const height = frame.contentDocument?.documentElement?.scrollHeight ?? 0;
+  frame.style.height = before;
+  return Math.max(pageHeight, height);
+}
+
+/** After a click into the page the keys go to its frame; the window's shortcuts must still get them. */
+function passKeysOn(frame: HTMLIFrameElement): void {
+  frame.contentDocument?.addEventListener('keydown', (event) => {
+    if (!frame.dispatchEvent(new KeyboardEvent('keydown', event))) event.preventDefault();
+  });
+}
+
+/** A rendered document as a sheet of paper, shrunk to the room there is. No script runs in it. */
+export function DocumentPage({ html, page, frameId, title, height = 800, onLoad }: DocumentPageProps) {
+  const size = pageMm(page);
+  const pageWidth = Math.round(size.width * PX_PER_MM);
+  const pageHeight = Math.round(size.height * PX_PER_MM);
+  const view = useRef<HTMLDivElement>(null);
+  const frame = useRef<HTMLIFrameElement>(null);
+  const [available, setAvailable] = useState(0);
+  const [contentHeight, setContentHeight] = useState(pageHeight);
+
+  useLayoutEffect(() => {
+    // Also tells when a tab comes into sight again, whose page could not be measured while it was hidden.
+    const observer = new ResizeObserver(() => {
+      if (!view.current || !frame.current) return;
+      setAvailable(view.current.clientWidth);
+      setContentHeight(heightOfDocument(frame.current, pageHeight));
+    });
+    setAvailable(view.current!.clientWidth);
+    observer.observe(view.current!);
+    return () => observer.disconnect();
+  }, [pageHeight]);
+
+  function loaded(frame: HTMLIFrameElement): void {
+    // A frame begins with an empty document of its own.
+    if (!html || frame.contentDocument?.URL === 'about:blank') return;
+    setContentHeight(heightOfDocument(frame, pageHeight));
+    passKeysOn(frame);
+    onLoad?.();
+  }
+
+  const scale = available > ALLOWANCE ? Math.min(1, (available - ALLOWANCE) / pageWidth) : 1;
+  return (
+    <Box ref={view} dir="ltr" sx={{ ...viewSx(height), scrollbarGutter: 'stable' }}>
+      <Box
+        style={{ width: pageWidth * scale, height: contentHeight * scale }}
+        sx={{ mx: 'auto', overflow: 'clip', boxShadow: 2 }}
+      >
+        <iframe
+          ref={frame}
+          id={frameId}
+          title={title}
+          srcDoc={html}
+          sandbox="allow-same-origin"
+          scrolling="no"
+          onLoad={({ currentTarget }) => loaded(currentTarget)}
+          style={{
+            display: 'block',
+            width: pageWidth,
+            height: contentHeight,
+            border: 0,
+            background: print.paper,
+            colorScheme: 'light',
+            transform: `scale(${scale})`,
+            transformOrigin: 'top left',
+          }}
+        />
+      </Box>
+    </Box>
+  );
+}

@@ -1,0 +1,130 @@
+import Box from '@mui/material/Box';
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import ListSubheader from '@mui/material/ListSubheader';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import ToggleButton from '@mui/material/ToggleButton';
+import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import { FilterSelect } from '@renderer/foundation/lists/filter-select';
+import { fieldWidth } from '@renderer/theme/tokens';
+import { PRINT_PAGE_SIZES, pageSizeRows, printPageSize } from '@shared/printing/page';
+import { getter, isOne, type PrintSettingReader, type PrintSettings } from '@shared/printing/print-settings';
+import type { PrintKind } from '@shared/printing/print-target';
+import { themeColorFromSettings, V8_THEME_COLOR_SETTING } from '@shared/printing/theme-colors';
+import { INVOICE_THEMES, themeEntry, themeFromSettings, themeLabel, themeRows } from '@shared/printing/themes';
+import { DEFAULT_CUSTOM_COLUMNS, THERMAL_SIZE_SETTING, THERMAL_SIZES, thermalPaperOf } from '@shared/printing/thermal-paper';
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ThemeSwatches } from './theme-swatches';
+import type { SettingRows } from './use-preview-settings';
+
+const NO_PREVIEW_SETTING = 'BORVIK.DISABLEINVOICEPREVIEW';
+
+interface PrintSettingsPanelProps {
+  settings: PrintSettings;
+  mode: PrintKind;
+  onMode: (mode: PrintKind) => void;
+  /** Called with the settings to save. */
+  onChange: (rows: SettingRows) => void;
+  disabled?: boolean;
+  showDisablePreview?: boolean;
+  /** The printer picker. */
+  printer?: ReactNode;
+}
+
+/** The choices that shape a print, in one row above its preview. */
+export function PrintSettingsPanel({ settings, mode, onMode, onChange, disabled = false, showDisablePreview = true, printer }: PrintSettingsPanelProps) {
+  const { t } = useTranslation('printing', { keyPrefix: 'panel' });
+  const choices = { get: getter(settings), onChange, disabled };
+  return (
+    <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'center', columnGap: 1.5, rowGap: 1 }}>
+      <ToggleButtonGroup
+        exclusive
+        size="small"
+        color="primary"
+        aria-label={t('kind')}
+        value={mode}
+        disabled={disabled}
+        onChange={(_event, kind: PrintKind | null) => kind && onMode(kind)}
+      >
+        <ToggleButton value="regular">{t('regular')}</ToggleButton>
+        <ToggleButton value="thermal">{t('thermal')}</ToggleButton>
+      </ToggleButtonGroup>
+      {mode === 'thermal' ? <RollChoice {...choices} /> : <SheetChoices {...choices} />}
+      {showDisablePreview && (
+        <FormControlLabel
+          label={t('noPreview')}
+          disabled={disabled}
+          checked={isOne(choices.get, NO_PREVIEW_SETTING)}
+          onChange={(_event, checked) => onChange({ [NO_PREVIEW_SETTING]: checked ? '1' : '0' })}
+          control={<Checkbox size="small" />}
+          slotProps={{ typography: { variant: 'body2' } }}
+          sx={{ m: 0 }}
+        />
+      )}
+      {printer}
+    </Box>
+  );
+}
+
+interface ChoiceProps {
+  get: PrintSettingReader;
+  onChange: (rows: SettingRows) => void;
+  disabled: boolean;
+}
+
+function SheetChoices({ get, onChange, disabled }: ChoiceProps) {
+  const { t } = useTranslation('printing', { keyPrefix: 'panel' });
+  const { t: settingsText } = useTranslation('settings');
+  const themeId = themeFromSettings(get);
+  return (
+    <>
+      <TextField
+        select
+        size="small"
+        label={t('theme')}
+        value={themeId}
+        disabled={disabled}
+        onChange={({ target }) => onChange(themeRows(target.value))}
+        sx={{ width: fieldWidth.md }}
+      >
+        {['v8', 'modern'].flatMap((family) => [
+          <ListSubheader key={family}>{t(`families.${family}`)}</ListSubheader>,
+          ...INVOICE_THEMES.filter((theme) => theme.family === family).map((theme) => (
+            <MenuItem key={theme.id} value={theme.id}>
+              {themeLabel(settingsText, theme)}
+            </MenuItem>
+          )),
+        ])}
+      </TextField>
+      {themeEntry(themeId)?.colour === 'single' && (
+        <ThemeSwatches color={themeColorFromSettings(get)} disabled={disabled} onChange={(color) => onChange({ [V8_THEME_COLOR_SETTING]: color })} />
+      )}
+      <FilterSelect
+        label={t('paper')}
+        value={printPageSize(get)}
+        options={PRINT_PAGE_SIZES.map((size) => ({ value: size, label: size }))}
+        onChange={(size) => onChange(pageSizeRows(size))}
+        disabled={disabled}
+        width={fieldWidth.xs}
+      />
+    </>
+  );
+}
+
+function RollChoice({ get, onChange, disabled }: ChoiceProps) {
+  const { t } = useTranslation('printing', { keyPrefix: 'panel' });
+  const paper = thermalPaperOf(get);
+  const columns = paper.sizeId === THERMAL_SIZES.custom ? paper.columns : DEFAULT_CUSTOM_COLUMNS;
+  return (
+    <FilterSelect
+      label={t('roll')}
+      value={String(paper.sizeId)}
+      options={Object.entries(THERMAL_SIZES).map(([name, id]) => ({ value: String(id), label: t(`rolls.${name}`, { columns }) }))}
+      onChange={(size) => onChange({ [THERMAL_SIZE_SETTING]: size })}
+      disabled={disabled}
+      width={fieldWidth.lg}
+    />
+  );
+}

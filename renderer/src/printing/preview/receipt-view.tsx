@@ -1,0 +1,53 @@
+import Box from '@mui/material/Box';
+import { font, print, rem, type } from '@renderer/theme/tokens';
+import type { ReceiptRow } from '@shared/printing/render';
+import { useTranslation } from 'react-i18next';
+import { viewSx } from './view-style';
+
+interface ReceiptViewProps {
+  lines: readonly string[];
+  /** The styles of the lines; ignored unless there is one for each. */
+  rows?: readonly ReceiptRow[];
+  columns: number;
+  /** In pixels; less where its place has less. */
+  height?: number;
+}
+
+const RECEIPT_SX = {
+  m: '0 auto',
+  px: '2ch',
+  py: 1.5,
+  boxSizing: 'border-box',
+  overflow: 'clip',
+  bgcolor: print.paper,
+  color: print.ink,
+  outline: `1px dashed ${print.sheetOutline}`,
+  fontFamily: font.mono,
+  fontSize: rem(type.caption.size),
+  lineHeight: 1.25,
+} as const;
+
+/** A receipt as its printer will set it. */
+export function ReceiptView({ lines, rows, columns, height = 560 }: ReceiptViewProps) {
+  const { t } = useTranslation('printing');
+  const styles = rows?.length === lines.length ? rows : [];
+  return (
+    <Box dir="ltr" sx={viewSx(height)}>
+      <Box component="pre" role="document" aria-label={t('preview.receipt')} sx={{ ...RECEIPT_SX, width: `${columns + 4}ch` }}>
+        {lines.map((line, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line is nothing but its place
+          <ReceiptLine key={index} line={line} row={styles[index]} isLast={index === lines.length - 1} />
+        ))}
+      </Box>
+    </Box>
+  );
+}
+
+function ReceiptLine({ line, row, isLast }: { line: string; row?: ReceiptRow; isLast: boolean }) {
+  if (row?.style === 'large') {
+    const align = row.align ?? 'left';
+    return <b style={{ display: 'block', textAlign: align, transform: 'scaleX(2)', transformOrigin: align }}>{row.text}</b>;
+  }
+  const text = isLast ? line : `${line}\n`;
+  return row?.style === 'bold' ? <b>{text}</b> : text;
+}

@@ -1,0 +1,108 @@
+import Alert from '@mui/material/Alert';
+import Stack from '@mui/material/Stack';
+import { borvik } from '@renderer/bridge';
+import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { FilterSelect } from '@renderer/foundation/lists/filter-select';
+import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
+import { emptySelection, selectedRows } from '@renderer/foundation/lists/selection';
+import { ListScreen } from '@renderer/foundation/page/screens';
+import { formatMoney } from '@renderer/foundation/reports/cell-texts';
+import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import type { PrintCenterRow } from '@shared/ipc/operations/printing';
+import { getter } from '@shared/printing/print-settings';
+import { INVOICE_THEMES, themeFromSettings, themeLabel } from '@shared/printing/themes';
+import type { TFunction } from 'i18next';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { usePrintSettings } from '../print-settings';
+import { BatchActions } from './batch-actions';
+import { DefaultPrinterLine } from './default-printer-line';
+import { type Filters, PrintCenterFilters, thisMonthRange } from './print-center-filters';
+
+const NO_ROWS: readonly PrintCenterRow[] = [];
+const idOf = ({ id }: PrintCenterRow) => id;
+
+async function loadRows({ fromDate, toDate, txnType, nameId, firmId }: Filters): Promise<PrintCenterRow[]> {
+  const query = { fromDate: fromDate || null, toDate: toDate || null, txnType: txnType || null, nameId: nameId || null, firmId: firmId || null };
+  return accepted(await borvik.db.GET_PRINT_CENTER_TRANSACTIONS(query)).data;
+}
+
+const columnsOf = (t: TFunction<'printing'>) => [
+  dateCol('date', t('center.columns.date')),
+  textCol('refNo', t('center.columns.refNo'), { width: 120 }),
+  textCol('name', t('center.columns.name'), { flex: 1, minWidth: 180 }),
+  textCol('type', t('center.columns.type')),
+  moneyCol('total', t('center.columns.total'), { width: 130 }),
+  moneyCol('received', t('center.columns.received'), {
+    width: 140,
+    // Orders, estimates and challans take no payment.
+    valueFormatter: (value: number) => (value < 0 ? '-' : formatMoney(value)),
+  }),
+  moneyCol('balance', t('center.columns.balance'), { width: 130 }),
+];
+
+/** Prints many transactions as one job, or saves them as one PDF. */
+export function PrintCenterPage() {
+  const { t } = useTranslation('printing');
+  const { t: settingsText } = useTranslation('settings');
+  const navigate = useNavigate();
+  const columns = useMemo(() => columnsOf(t), [t]);
+  const savedTheme = themeFromSettings(getter(usePrintSettings()));
+  const [theme = savedTheme, setTheme] = useState<string>();
+
+  const [filters, setFilters] = useState<Filters>(() => ({ ...thisMonthRange(), firmId: 0, txnType: 0, nameId: 0 }));
+  const { loading, error, reload, ...loaded } = useRows(() => loadRows(filters), t('center.loadFailed'), JSON.stringify(filters));
+  const rows = error ? NO_ROWS : loaded.rows;
+  // The ticks and the closed message belong to one answer; "select all" must not pass on to the next list.
+  const [marks, setMarks] = useState({ loading, ticks: emptySelection(), errorClosed: false });
+  if (marks.loading !== loading) setMarks({ loading, ticks: emptySelection(), errorClosed: false });
+
+  return (
+    <ListScreen
+      header={{ title: t('center.title'), info: t('center.info'), onRefresh: reload, refreshing: loading }}
+      filters={
+        <FilterToolbar>
+          <PrintCenterFilters filters={filters} onChange={(change) => setFilters((before) => ({ ...before, ...change }))} />
+          <Stack direction="row" sx={{ flex: '1000 1 auto', flexWrap: 'wrap', justifyContent: 'flex-end', alignItems: 'center', gap: 1, order: 1 }}>
+            <FilterSelect
+              label={t('panel.theme')}
+              value={theme}
+              options={INVOICE_THEMES.map((entry) => ({ value: entry.id, label: themeLabel(settingsText, entry) }))}
+              onChange={setTheme}
+            />
+            <BatchActions rows={selectedRows(marks.ticks, rows, idOf)} theme={theme} />
+          </Stack>
+        </FilterToolbar>
+      }
+      above={
+        error &&
+        !marks.errorClosed && (
+          <Alert severity="error" onClose={() => setMarks({ ...marks, errorClosed: true })}>
+            {error}
+          </Alert>
+        )
+      }
+    >
+      <BusinessDataGrid<PrintCenterRow>
+        gridId="print_center"
+        columns={columns}
+        rows={rows}
+        getRowId={idOf}
+        loading={loading}
+        defaultSort={[]}
+        checkboxSelection
+        disableRowSelectionOnClick
+        rowSelectionModel={marks.ticks}
+        onRowSelectionModelChange={(ticks) => setMarks((before) => ({ ...before, ticks }))}
+        onRowOpen={({ id }) => navigate(txnPreviewRoute(id))}
+        emptyTitle={t('center.empty')}
+        emptyDescription={t('center.emptyHint')}
+      />
+      <DefaultPrinterLine />
+    </ListScreen>
+  );
+}

@@ -1,0 +1,39 @@
+import { isOne, type PrintSettingReader, raw } from './print-settings';
+import type { ThermalPaper } from './render';
+
+export const THERMAL_SIZE_SETTING = 'BORVIK.THERMALPRINTERPAGESIZE';
+
+export const THERMAL_SIZES = { twoInch: 1, threeInch: 2, fourInch: 3, custom: 4 } as const;
+export const DEFAULT_CUSTOM_COLUMNS = 48;
+
+const LEGACY_THERMAL = new Map<string, number>([
+  ['58mm', THERMAL_SIZES.twoInch],
+  ['80mm', THERMAL_SIZES.threeInch],
+  ['100mm', THERMAL_SIZES.fourInch],
+]);
+
+export function thermalPageSize(get: PrintSettingReader): number {
+  const size = Object.values(THERMAL_SIZES).find((id) => id === Number(raw(get, THERMAL_SIZE_SETTING)));
+  return size ?? LEGACY_THERMAL.get(raw(get, 'thermal_paper_width')) ?? THERMAL_SIZES.threeInch;
+}
+
+export function thermalCustomChars(get: PrintSettingReader): number {
+  const count = Number(raw(get, 'BORVIK.THERMALPRINTERCUSTOMIZECHARACTERCOUNT'));
+  return Number.isFinite(count) && count > 15 ? count : DEFAULT_CUSTOM_COLUMNS;
+}
+
+export const thermalEscPos = (get: PrintSettingReader): boolean => isOne(get, 'BORVIK.USEESCPOSCODESINTHERMALPRINTER');
+
+/** 1 is medium, 0 small, which only a printer that takes codes can be told. */
+export const thermalTextSize = (get: PrintSettingReader): 0 | 1 =>
+  !thermalEscPos(get) || Number(raw(get, 'BORVIK.THERMALPRINTERTEXTSIZE')) === 1 ? 1 : 0;
+
+/** The roll of the receipt printer, and the characters that fit on a line of it. */
+export function thermalPaperOf(get: PrintSettingReader): ThermalPaper {
+  const sizeId = thermalPageSize(get);
+  if (sizeId === THERMAL_SIZES.twoInch) return { sizeId, columns: thermalTextSize(get) === 1 ? 32 : 42, widthMm: 58 };
+  if (sizeId === THERMAL_SIZES.threeInch) return { sizeId, columns: 48, widthMm: 80 };
+  if (sizeId === THERMAL_SIZES.fourInch) return { sizeId, columns: 64, widthMm: 104 };
+  const columns = thermalCustomChars(get);
+  return { sizeId, columns, widthMm: Math.round((columns * 58) / 32) };
+}
