@@ -5,7 +5,14 @@ import { getSettingByKey, saveMultipleSettings } from '@main/repositories/settin
 import type { Answer } from '@shared/ipc/operations';
 import type { PrinterInfo, PrinterSettings } from '@shared/ipc/operations/printing';
 import type { Payload } from '@shared/ipc/schemas';
-import { type PrintKind, type PrintTarget, resolvePrintTarget, SETTING_DEFAULT_REGULAR_PRINTER, SETTING_DEFAULT_THERMAL_PRINTER, savedPrinterFor } from '@shared/printing/print-target';
+import {
+  type PrintKind,
+  type PrintTarget,
+  resolvePrintTarget,
+  SETTING_DEFAULT_REGULAR_PRINTER,
+  SETTING_DEFAULT_THERMAL_PRINTER,
+  savedPrinterFor,
+} from '@shared/printing/print-target';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 
 export const getPrinterSettings = (): PrinterSettings => ({

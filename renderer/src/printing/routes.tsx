@@ -5,5 +5,7 @@ const preview = () => import('./preview/invoice-preview').then(({ InvoicePreview
 export const printingRoutes = [
   page('sale/invoices/:id/preview', preview),
   page('transactions/:id/preview', preview),
-  page('print-center', () => import('./print-center/print-center-page').then(({ PrintCenterPage }) => <PrintCenterPage />)),
+  page('print-center', () =>
+    import('./print-center/print-center-page').then(({ PrintCenterPage }) => <PrintCenterPage />),
+  ),
 ];

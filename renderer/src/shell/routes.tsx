@@ -2,6 +2,7 @@ import { businessSetupWindowRoutes } from '@renderer/business-setup/routes';
 import { cashBankRoutes } from '@renderer/cash-bank/routes';
 import { dashboardRoutes } from '@renderer/dashboard/routes';
 import { expenseRoutes } from '@renderer/expenses/routes';
+import { TabPreviewContext } from '@renderer/foundation/form-tabs/tab-preview';
 import { RouteErrorBoundary } from '@renderer/foundation/page/crash-views';
 import { page, redirect } from '@renderer/foundation/routes/pages';
 import { UtilitySettingsBootstrap } from '@renderer/foundation/settings/load-settings';
@@ -11,7 +12,6 @@ import { onlineStoreRoutes } from '@renderer/online-store/routes';
 import { partyRoutes } from '@renderer/parties/routes';
 import { paymentReminderRoutes } from '@renderer/payment-reminders/routes';
 import { paymentRoutes } from '@renderer/payments/routes';
-import { TabPreviewContext } from '@renderer/foundation/form-tabs/tab-preview';
 import { TabPreview } from '@renderer/printing/preview/tab-preview';
 import { printingRoutes } from '@renderer/printing/routes';
 import { reportRoutes } from '@renderer/reports/routes';
@@ -69,7 +69,9 @@ export const routes: RouteObject[] = [
     element: (
       <AuthGate>
         <UtilitySettingsBootstrap>
-          <TabPreviewContext value={TabPreview}><AppShell /></TabPreviewContext>
+          <TabPreviewContext value={TabPreview}>
+            <AppShell />
+          </TabPreviewContext>
         </UtilitySettingsBootstrap>
       </AuthGate>
     ),

@@ -2,7 +2,7 @@ import Add from '@mui/icons-material/Add';
 import Close from '@mui/icons-material/Close';
 import Box from '@mui/material/Box';
 import ButtonBase from '@mui/material/ButtonBase';
-import { StandBy } from '@renderer/foundation/page/stand-by';
+import { StandBy } from '@renderer/foundation/forms/stand-by';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';

@@ -143,10 +143,18 @@ function TabPanel({ id, tab, strip, controlsOf, children }: TabPanelProps) {
     >
       {preview ? (
         <Box sx={{ ...FILL_COLUMN_SX, height: '100%' }}>
-          <Box sx={{ height: heights.bar, flexShrink: 0, display: 'flex', px: 1, borderBottom: 1, borderColor: 'divider' }}>
+          <Box
+            sx={{ height: heights.bar, flexShrink: 0, display: 'flex', px: 1, borderBottom: 1, borderColor: 'divider' }}
+          >
             {strip}
           </Box>
-          <Preview key={preview.txnId} txnId={preview.txnId} autoPrint={preview.print} copy={preview.copy} onClose={() => controls.closeSelf(false)} />
+          <Preview
+            key={preview.txnId}
+            txnId={preview.txnId}
+            autoPrint={preview.print}
+            copy={preview.copy}
+            onClose={() => controls.closeSelf(false)}
+          />
         </Box>
       ) : (
         <FormTabContext value={controls}>

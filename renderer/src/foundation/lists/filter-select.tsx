@@ -29,7 +29,6 @@ export function FilterSelect<Value extends string>({
   return (
     <TextField
       select
-      size="small"
       label={label}
       disabled={disabled}
       value={value}

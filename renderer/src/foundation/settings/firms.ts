@@ -28,7 +28,10 @@ export async function loadFirms(): Promise<Firm[]> {
 }
 
 /** The wanted firm, else the company's default firm, else the first. */
-export function pickFirm<Row extends { firmId: number }>(firms: readonly Row[], wantedId?: number | null): Row | undefined {
+export function pickFirm<Row extends { firmId: number }>(
+  firms: readonly Row[],
+  wantedId?: number | null,
+): Row | undefined {
   const defaultId = Number(settingValue(Queries.SETTING_DEFAULT_FIRM_ID) ?? 0);
   const find = (id: number) => firms.find(({ firmId }) => firmId === id);
   return (wantedId && wantedId > 0 ? find(wantedId) : undefined) ?? find(defaultId) ?? firms[0];

@@ -57,7 +57,8 @@ function TransportForm({ invoice, onClose }: { invoice: EwayBillInvoice; onClose
   const field = (name: keyof TransportInfo) => ({
     label: t(name),
     value: transportInfo[name],
-    onChange: ({ target }: ChangeEvent<HTMLInputElement>) => setTransportInfo({ ...transportInfo, [name]: target.value }),
+    onChange: ({ target }: ChangeEvent<HTMLInputElement>) =>
+      setTransportInfo({ ...transportInfo, [name]: target.value }),
   });
 
   return (
@@ -67,7 +68,13 @@ function TransportForm({ invoice, onClose }: { invoice: EwayBillInvoice; onClose
           <Button color="inherit" disabled={busy} onClick={onClose}>
             {t('cancel')}
           </Button>
-          <Button variant="contained" startIcon={<Download />} loading={busy} loadingPosition="start" onClick={exportFile}>
+          <Button
+            variant="contained"
+            startIcon={<Download />}
+            loading={busy}
+            loadingPosition="start"
+            onClick={exportFile}
+          >
             {t('export')}
           </Button>
         </>
@@ -79,7 +86,9 @@ function TransportForm({ invoice, onClose }: { invoice: EwayBillInvoice; onClose
             {reply.message || t('failed')}
           </Alert>
         )}
-        <Typography variant="secondary">{t('intro', { reference: invoice.txnRefNumberChar || invoice.txnId || '' })}</Typography>
+        <Typography variant="secondary">
+          {t('intro', { reference: invoice.txnRefNumberChar || invoice.txnId || '' })}
+        </Typography>
         <Box sx={{ display: 'grid', gap: 2, gridTemplateColumns: { xs: '1fr', sm: '1fr 1fr' } }}>
           <TextField {...field('transporterId')} placeholder="27AAAAA0000A1Z5" autoFocus />
           <TextField {...field('transporterName')} />

@@ -58,7 +58,11 @@ export function loadFirmImages(firmId?: FirmId, force = false): Promise<FirmImag
 }
 
 /** Null removes the picture. */
-export async function saveFirmImage(firmId: FirmId, kind: FirmImageKind, dataUrl: string | null): Promise<FirmImageResult> {
+export async function saveFirmImage(
+  firmId: FirmId,
+  kind: FirmImageKind,
+  dataUrl: string | null,
+): Promise<FirmImageResult> {
   const key = firmKey(firmId);
   const picture = dataUrl === null ? null : await toStorablePicture(dataUrl);
   if (picture === undefined) return { ok: false, code: 'NOT_A_PICTURE', message: '' };

@@ -4,8 +4,7 @@ import type { FirmImageKind, FirmImageRefusalCode, FirmImages } from '@shared/ip
 
 /** Each code has its reason among the texts, under `printing:pictureRefusal`. */
 export type FirmImageResult =
-  | { ok: true }
-  | { ok: false; code: FirmImageRefusalCode | 'RIGHTS' | 'FAILED'; message: string };
+  { ok: true } | { ok: false; code: FirmImageRefusalCode | 'RIGHTS' | 'FAILED'; message: string };
 
 /** Nothing when they could not be read, which is not the same as a firm without pictures. */
 export async function fetchImages(firmId: number): Promise<FirmImages | undefined> {

@@ -6,12 +6,12 @@ import CircularProgress from '@mui/material/CircularProgress';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import type { TabPreviewProps } from '@renderer/foundation/form-tabs/tab-preview';
+import { StandBy } from '@renderer/foundation/forms/stand-by';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history-position';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
-import { StandBy } from '@renderer/foundation/page/stand-by';
 import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { txnTypeOf } from '@shared/printing/document-kinds';
@@ -31,7 +31,10 @@ function previewTitle(t: TFunction<'printing'>, data: InvoicePrintData | undefin
   const { documentTitle: title, transaction } = data;
   const isInvoice = txnTypeOf(data) === TxnTypeConstant.TXN_TYPE_SALE && !transaction.asDeliveryChallan;
   const other = title ? title[0] + title.slice(1).toLowerCase() : t('preview.transaction');
-  return t('preview.title', { name: isInvoice ? t('preview.invoice') : other, reference: transaction.txnRefNumberChar });
+  return t('preview.title', {
+    name: isInvoice ? t('preview.invoice') : other,
+    reference: transaction.txnRefNumberChar,
+  });
 }
 
 /** A saved transaction as it will print, as a page of its own. The address says which, and what to do with it. */
@@ -50,7 +53,14 @@ export function InvoicePreview() {
     if (query.has('print') || query.has('eway')) navigate(location.pathname, { replace: true, state: location.state });
   }, [location, navigate]);
 
-  return <PreviewPage key={visit.count} txnId={Number(id)} query={new URLSearchParams(visit.location.search)} from={location.state?.from} />;
+  return (
+    <PreviewPage
+      key={visit.count}
+      txnId={Number(id)}
+      query={new URLSearchParams(visit.location.search)}
+      from={location.state?.from}
+    />
+  );
 }
 
 interface PreviewPageProps {
@@ -64,13 +74,21 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
   const { t } = useTranslation('printing');
   const navigate = useNavigate();
   const asks = (name: string) => query.get(name) === '1';
-  const { loading, data } = usePrintData({ txnId, asDeliveryChallan: asks('challan'), copy: Number(query.get('copy')) || 0 });
+  const { loading, data } = usePrintData({
+    txnId,
+    asDeliveryChallan: asks('challan'),
+    copy: Number(query.get('copy')) || 0,
+  });
   const { listName, list, edit } = txnRoutes(data?.transaction.txnType);
 
   const goBack = () =>
     requestLeave(() => (from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? list)));
   const header = (actions?: ReactNode) => (
-    <PageHeader title={previewTitle(t, data)} backTo={{ label: from?.title ?? listName, onClick: goBack }} toolbar={actions} />
+    <PageHeader
+      title={previewTitle(t, data)}
+      backTo={{ label: from?.title ?? listName, onClick: goBack }}
+      toolbar={actions}
+    />
   );
 
   return (
@@ -96,7 +114,13 @@ export function EmbeddedInvoicePreview({ txnId, autoPrint, copy, onClose }: TabP
   const { loading, data } = usePrintData({ txnId, copy });
   const header = (actions?: ReactNode) => (
     <Stack direction="row" sx={{ alignItems: 'center', flexWrap: 'wrap', gap: 1 }}>
-      <Button size="small" variant="outlined" startIcon={<ArrowBack sx={MIRROR_IN_RTL_SX} />} data-shortcut="CTRL_W" onClick={onClose}>
+      <Button
+        size="small"
+        variant="outlined"
+        startIcon={<ArrowBack sx={MIRROR_IN_RTL_SX} />}
+        data-shortcut="CTRL_W"
+        onClick={onClose}
+      >
         {t('preview.closeTab')}
       </Button>
       <Typography variant="pageTitle" component="h2" dir="auto" sx={{ marginInlineEnd: 'auto' }}>
@@ -107,7 +131,11 @@ export function EmbeddedInvoicePreview({ txnId, autoPrint, copy, onClose }: TabP
   );
   return (
     <PageShell maxWidth={PAGE_WIDTH} gap={1} fill>
-      {data ? <PreviewBody data={data} firstAction={autoPrint ? 'print' : undefined} header={header} /> : <NoDocument loading={loading} header={header} />}
+      {data ? (
+        <PreviewBody data={data} firstAction={autoPrint ? 'print' : undefined} header={header} />
+      ) : (
+        <NoDocument loading={loading} header={header} />
+      )}
     </PageShell>
   );
 }

@@ -40,8 +40,12 @@ export function PreviewBody({ data, firstAction, header, onEdit }: PreviewBodyPr
   const { t } = useTranslation('printing');
   const { doc, receipt, mode, panel, picker, ...desk } = usePrintDesk(data);
   const hasEwayBill =
-    useFeature('eway_bill_enabled') && txnTypeOf(data) === TxnTypeConstant.TXN_TYPE_SALE && getUtilitySettings().getGSTEnabled();
-  const [dialog, setDialog] = useState<'eway' | 'options' | undefined>(firstAction === 'eway' && hasEwayBill ? 'eway' : undefined);
+    useFeature('eway_bill_enabled') &&
+    txnTypeOf(data) === TxnTypeConstant.TXN_TYPE_SALE &&
+    getUtilitySettings().getGSTEnabled();
+  const [dialog, setDialog] = useState<'eway' | 'options' | undefined>(
+    firstAction === 'eway' && hasEwayBill ? 'eway' : undefined,
+  );
   const closeDialog = () => setDialog(undefined);
 
   const printing = useAction();
@@ -66,18 +70,42 @@ export function PreviewBody({ data, firstAction, header, onEdit }: PreviewBodyPr
     <>
       {header(
         <Stack direction="row" sx={{ gap: 1 }}>
-          {hasEwayBill && <Action label={t('preview.ewayBill')} startIcon={<LocalShipping />} data-shortcut="CTRL_E" onClick={() => setDialog('eway')} />}
+          {hasEwayBill && (
+            <Action
+              label={t('preview.ewayBill')}
+              startIcon={<LocalShipping />}
+              data-shortcut="CTRL_E"
+              onClick={() => setDialog('eway')}
+            />
+          )}
           {onEdit && <Action label={t('preview.edit')} startIcon={<Edit />} onClick={onEdit} />}
           <Action label={t('preview.savePdf')} startIcon={<PictureAsPdf />} loading={saving.busy} onClick={savePdf} />
-          <Action label={t('preview.printOptions')} startIcon={<PrintOutlined />} onClick={() => setDialog('options')} />
-          <Action label={t('preview.print')} variant="contained" startIcon={<Print />} data-shortcut="CTRL_P" loading={printing.busy} onClick={print} />
+          <Action
+            label={t('preview.printOptions')}
+            startIcon={<PrintOutlined />}
+            onClick={() => setDialog('options')}
+          />
+          <Action
+            label={t('preview.print')}
+            variant="contained"
+            startIcon={<Print />}
+            data-shortcut="CTRL_P"
+            loading={printing.busy}
+            onClick={print}
+          />
         </Stack>,
       )}
       <Panel padding="sm">
-        <PrintSettingsPanel {...panel} disabled={printing.busy} printer={<PrinterPicker {...picker} disabled={printing.busy} />} />
+        <PrintSettingsPanel
+          {...panel}
+          disabled={printing.busy}
+          printer={<PrinterPicker {...picker} disabled={printing.busy} />}
+        />
       </Panel>
       <Panel padding="none" sx={{ display: 'flex', flexDirection: 'column', minHeight: 0, overflow: 'hidden' }}>
-        {receipt && <ReceiptView lines={receipt.lines} rows={receipt.rows} columns={receipt.paper.columns} height={800} />}
+        {receipt && (
+          <ReceiptView lines={receipt.lines} rows={receipt.rows} columns={receipt.paper.columns} height={800} />
+        )}
         {doc && <DocumentPage html={doc.html} page={doc.page} title={t('preview.frame')} onLoad={onDrawn} />}
       </Panel>
       {dialog === 'eway' && <EWayBillDialog open invoice={ewayBillInvoiceOf(data)} onClose={closeDialog} />}

@@ -69,14 +69,21 @@ function PrintOptions({ onClose, invoiceData, initialMode }: PrintOptionsProps) 
     <DialogBody actions={actions}>
       {/* The preview gives way in a low window, so that the dialog itself need not scroll. */}
       <Stack sx={{ gap: 1.5, maxHeight: 'calc(100vh - 232px)' }}>
-        <PrintSettingsPanel {...panel} disabled={busy} showDisablePreview={false} printer={<PrinterPicker {...picker} disabled={busy} />} />
+        <PrintSettingsPanel
+          {...panel}
+          disabled={busy}
+          showDisablePreview={false}
+          printer={<PrinterPicker {...picker} disabled={busy} />}
+        />
         {status && (
           <Alert severity={status.kind} sx={{ flexShrink: 0, overflowWrap: 'anywhere' }}>
             {status.text}
           </Alert>
         )}
         <Box sx={{ display: 'flex', flexDirection: 'column', minHeight: 0 }}>
-          {receipt && <ReceiptView lines={receipt.lines} rows={receipt.rows} columns={receipt.paper.columns} height={520} />}
+          {receipt && (
+            <ReceiptView lines={receipt.lines} rows={receipt.rows} columns={receipt.paper.columns} height={520} />
+          )}
           {doc && <DocumentPage html={doc.html} page={doc.page} title={t('preview.frame')} height={560} />}
         </Box>
       </Stack>

@@ -13,7 +13,12 @@ import { getter, isOne, type PrintSettingReader, type PrintSettings } from '@sha
 import type { PrintKind } from '@shared/printing/print-target';
 import { themeColorFromSettings, V8_THEME_COLOR_SETTING } from '@shared/printing/theme-colors';
 import { INVOICE_THEMES, themeEntry, themeFromSettings, themeLabel, themeRows } from '@shared/printing/themes';
-import { DEFAULT_CUSTOM_COLUMNS, THERMAL_SIZE_SETTING, THERMAL_SIZES, thermalPaperOf } from '@shared/printing/thermal-paper';
+import {
+  DEFAULT_CUSTOM_COLUMNS,
+  THERMAL_SIZE_SETTING,
+  THERMAL_SIZES,
+  thermalPaperOf,
+} from '@shared/printing/thermal-paper';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ThemeSwatches } from './theme-swatches';
@@ -34,14 +39,21 @@ interface PrintSettingsPanelProps {
 }
 
 /** The choices that shape a print, in one row above its preview. */
-export function PrintSettingsPanel({ settings, mode, onMode, onChange, disabled = false, showDisablePreview = true, printer }: PrintSettingsPanelProps) {
+export function PrintSettingsPanel({
+  settings,
+  mode,
+  onMode,
+  onChange,
+  disabled = false,
+  showDisablePreview = true,
+  printer,
+}: PrintSettingsPanelProps) {
   const { t } = useTranslation('printing', { keyPrefix: 'panel' });
   const choices = { get: getter(settings), onChange, disabled };
   return (
     <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'center', columnGap: 1.5, rowGap: 1 }}>
       <ToggleButtonGroup
         exclusive
-        size="small"
         color="primary"
         aria-label={t('kind')}
         value={mode}
@@ -58,7 +70,7 @@ export function PrintSettingsPanel({ settings, mode, onMode, onChange, disabled 
           disabled={disabled}
           checked={isOne(choices.get, NO_PREVIEW_SETTING)}
           onChange={(_event, checked) => onChange({ [NO_PREVIEW_SETTING]: checked ? '1' : '0' })}
-          control={<Checkbox size="small" />}
+          control={<Checkbox />}
           slotProps={{ typography: { variant: 'body2' } }}
           sx={{ m: 0 }}
         />
@@ -82,7 +94,6 @@ function SheetChoices({ get, onChange, disabled }: ChoiceProps) {
     <>
       <TextField
         select
-        size="small"
         label={t('theme')}
         value={themeId}
         disabled={disabled}
@@ -99,7 +110,11 @@ function SheetChoices({ get, onChange, disabled }: ChoiceProps) {
         ])}
       </TextField>
       {themeEntry(themeId)?.colour === 'single' && (
-        <ThemeSwatches color={themeColorFromSettings(get)} disabled={disabled} onChange={(color) => onChange({ [V8_THEME_COLOR_SETTING]: color })} />
+        <ThemeSwatches
+          color={themeColorFromSettings(get)}
+          disabled={disabled}
+          onChange={(color) => onChange({ [V8_THEME_COLOR_SETTING]: color })}
+        />
       )}
       <FilterSelect
         label={t('paper')}
@@ -121,7 +136,10 @@ function RollChoice({ get, onChange, disabled }: ChoiceProps) {
     <FilterSelect
       label={t('roll')}
       value={String(paper.sizeId)}
-      options={Object.entries(THERMAL_SIZES).map(([name, id]) => ({ value: String(id), label: t(`rolls.${name}`, { columns }) }))}
+      options={Object.entries(THERMAL_SIZES).map(([name, id]) => ({
+        value: String(id),
+        label: t(`rolls.${name}`, { columns }),
+      }))}
       onChange={(size) => onChange({ [THERMAL_SIZE_SETTING]: size })}
       disabled={disabled}
       width={fieldWidth.lg}

@@ -33,7 +33,12 @@ export function ReceiptView({ lines, rows, columns, height = 560 }: ReceiptViewP
   const styles = rows?.length === lines.length ? rows : [];
   return (
     <Box dir="ltr" sx={viewSx(height)}>
-      <Box component="pre" role="document" aria-label={t('preview.receipt')} sx={{ ...RECEIPT_SX, width: `${columns + 4}ch` }}>
+      <Box
+        component="pre"
+        role="document"
+        aria-label={t('preview.receipt')}
+        sx={{ ...RECEIPT_SX, width: `${columns + 4}ch` }}
+      >
         {lines.map((line, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a line is nothing but its place
           <ReceiptLine key={index} line={line} row={styles[index]} isLast={index === lines.length - 1} />
@@ -46,7 +51,9 @@ export function ReceiptView({ lines, rows, columns, height = 560 }: ReceiptViewP
 function ReceiptLine({ line, row, isLast }: { line: string; row?: ReceiptRow; isLast: boolean }) {
   if (row?.style === 'large') {
     const align = row.align ?? 'left';
-    return <b style={{ display: 'block', textAlign: align, transform: 'scaleX(2)', transformOrigin: align }}>{row.text}</b>;
+    return (
+      <b style={{ display: 'block', textAlign: align, transform: 'scaleX(2)', transformOrigin: align }}>{row.text}</b>
+    );
   }
   const text = isLast ? line : `${line}\n`;
   return row?.style === 'bold' ? <b>{text}</b> : text;

@@ -5,8 +5,18 @@ import Tooltip from '@mui/material/Tooltip';
 import { V8_THEME_COLORS } from '@shared/printing/theme-colors';
 import { useTranslation } from 'react-i18next';
 
-const SWATCH_SX = { width: 20, height: 20, borderRadius: '50%', boxSizing: 'border-box', borderStyle: 'solid' } as const;
-const RADIO_SX = { p: 0, '&.Mui-disabled': { opacity: 0.5 }, '&.Mui-focusVisible': { outline: 2, outlineOffset: 1 } } as const;
+const SWATCH_SX = {
+  width: 20,
+  height: 20,
+  borderRadius: '50%',
+  boxSizing: 'border-box',
+  borderStyle: 'solid',
+} as const;
+const RADIO_SX = {
+  p: 0,
+  '&.Mui-disabled': { opacity: 0.5 },
+  '&.Mui-focusVisible': { outline: 2, outlineOffset: 1 },
+} as const;
 
 interface ThemeSwatchesProps {
   color: string;

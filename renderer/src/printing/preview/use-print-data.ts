@@ -26,7 +26,11 @@ export function usePrintData({ txnId, asDeliveryChallan, copy }: WantedDocument)
     let isCurrent = true;
     createInvoicePrintLoader()(txnId, { asDeliveryChallan }).then(
       ({ data }) => {
-        if (isCurrent) setLoaded({ loading: false, data: copy ? { ...data, options: { ...data.options, copyNumber: copy } } : data });
+        if (isCurrent)
+          setLoaded({
+            loading: false,
+            data: copy ? { ...data, options: { ...data.options, copyNumber: copy } } : data,
+          });
       },
       () => {
         if (!isCurrent) return;

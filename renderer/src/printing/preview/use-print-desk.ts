@@ -27,6 +27,9 @@ export function usePrintDesk(invoiceData: InvoicePrintData, firstMode?: PrintKin
     print: ({ quiet = false } = {}) =>
       printDocument(mode, { invoiceData, settings }, { state: choice.state, requested: choice.picked, quiet }),
     savePdf: () =>
-      replyOf(() => borvik.db.PRINT_INVOICE_PDF({ invoiceData, settings, mode }), texts.t('printing:preview.pdfFailed')).then(pdfOutcome),
+      replyOf(
+        () => borvik.db.PRINT_INVOICE_PDF({ invoiceData, settings, mode }),
+        texts.t('printing:preview.pdfFailed'),
+      ).then(pdfOutcome),
   };
 }

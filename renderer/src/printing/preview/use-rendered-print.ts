@@ -1,7 +1,12 @@
 import type { InvoicePrintData } from '@shared/printing/print-data';
 import type { PrintSettings } from '@shared/printing/print-settings';
 import type { PrintKind } from '@shared/printing/print-target';
-import { type RenderedDocument, type RenderedReceipt, renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
+import {
+  type RenderedDocument,
+  type RenderedReceipt,
+  renderInvoiceDocument,
+  renderThermalReceipt,
+} from '@shared/printing/render';
 import { useMemo } from 'react';
 
 /** One of the two, or neither while there is nothing to draw. */
@@ -10,7 +15,11 @@ export interface RenderedPrint {
   receipt?: RenderedReceipt;
 }
 
-export function useRenderedPrint(data: InvoicePrintData | null | undefined, settings: PrintSettings, kind: PrintKind): RenderedPrint {
+export function useRenderedPrint(
+  data: InvoicePrintData | null | undefined,
+  settings: PrintSettings,
+  kind: PrintKind,
+): RenderedPrint {
   return useMemo(() => {
     if (!data) return {};
     try {

@@ -58,7 +58,10 @@ export function BatchActions({ rows, theme }: { rows: readonly PrintCenterRow[];
       showProgress(0);
       const batch = await loadPrintBatch(rows, createInvoicePrintLoader(), showProgress);
       if (!batch.ok) return showToast.error(batch.message);
-      const reply = await OUTPUTS[output].send({ ...packPictures(batch), settings: currentPrintSettings(), theme }, failure);
+      const reply = await OUTPUTS[output].send(
+        { ...packPictures(batch), settings: currentPrintSettings(), theme },
+        failure,
+      );
       const { text } = printOutcomeToast(reply, failure);
       if (reply.success) showToast.success(t('center.done', { count: total, message: text }));
       else if (!reply.canceled) showToast.error(text);
@@ -69,7 +72,13 @@ export function BatchActions({ rows, theme }: { rows: readonly PrintCenterRow[];
   const button = (output: Output, props: ButtonProps) => (
     <Tooltip title={count === 0 && t('center.selectFirst')} describeChild>
       <span>
-        <Button {...props} disabled={busy || count === 0} loading={busy && progress?.output === output} loadingPosition="start" onClick={() => putOut(output)} />
+        <Button
+          {...props}
+          disabled={busy || count === 0}
+          loading={busy && progress?.output === output}
+          loadingPosition="start"
+          onClick={() => putOut(output)}
+        />
       </span>
     </Tooltip>
   );
@@ -77,7 +86,11 @@ export function BatchActions({ rows, theme }: { rows: readonly PrintCenterRow[];
     <>
       {busy && progress && <BatchProgress {...progress} />}
       {button('pdf', { variant: 'outlined', startIcon: <PictureAsPdf />, children: t('preview.savePdf') })}
-      {button('print', { variant: 'contained', startIcon: <Print />, children: t(count ? 'center.printCount' : 'center.print', { count }) })}
+      {button('print', {
+        variant: 'contained',
+        startIcon: <Print />,
+        children: t(count ? 'center.printCount' : 'center.print', { count }),
+      })}
     </>
   );
 }

@@ -29,7 +29,13 @@ export const thisMonthRange = (today = new Date()): Pick<Filters, 'fromDate' | '
 const loadParties = async () =>
   accepted(await borvik.db.PARTIES_GET_LIST()).map(({ id, name, code }) => ({ id, label: name ?? '', code }));
 
-export function PrintCenterFilters({ filters, onChange }: { filters: Filters; onChange: (change: Partial<Filters>) => void }) {
+export function PrintCenterFilters({
+  filters,
+  onChange,
+}: {
+  filters: Filters;
+  onChange: (change: Partial<Filters>) => void;
+}) {
   const { t } = useTranslation('printing', { keyPrefix: 'center' });
   const { rows: firms } = useRows(loadFirms, '');
   const { rows: parties } = useRows(loadParties, '');
@@ -42,11 +48,27 @@ export function PrintCenterFilters({ filters, onChange }: { filters: Filters; on
 
   return (
     <>
-      <FilterSelect label={t('firm')} {...choice('firmId', t('allFirms'), firms.map(({ firmId, firmName }) => ({ value: firmId, label: firmName })))} />
-      <FilterSelect label={t('transactions')} {...choice('txnType', t('allTransactions'), TxnTypeConstant.getPrintCenterFilterOptions())} />
+      <FilterSelect
+        label={t('firm')}
+        {...choice(
+          'firmId',
+          t('allFirms'),
+          firms.map(({ firmId, firmName }) => ({ value: firmId, label: firmName })),
+        )}
+      />
+      <FilterSelect
+        label={t('transactions')}
+        {...choice('txnType', t('allTransactions'), TxnTypeConstant.getPrintCenterFilterOptions())}
+      />
       {(['fromDate', 'toDate'] as const).map((field) => (
         <Box key={field} sx={{ width: 184 }}>
-          <AppDateInput label={t(field)} clearable fullWidth value={filters[field]} onChange={(day) => onChange({ [field]: day })} />
+          <AppDateInput
+            label={t(field)}
+            clearable
+            fullWidth
+            value={filters[field]}
+            onChange={(day) => onChange({ [field]: day })}
+          />
         </Box>
       ))}
       <Box sx={{ width: fieldWidth.lg }}>

@@ -27,7 +27,13 @@ const NO_ROWS: readonly PrintCenterRow[] = [];
 const idOf = ({ id }: PrintCenterRow) => id;
 
 async function loadRows({ fromDate, toDate, txnType, nameId, firmId }: Filters): Promise<PrintCenterRow[]> {
-  const query = { fromDate: fromDate || null, toDate: toDate || null, txnType: txnType || null, nameId: nameId || null, firmId: firmId || null };
+  const query = {
+    fromDate: fromDate || null,
+    toDate: toDate || null,
+    txnType: txnType || null,
+    nameId: nameId || null,
+    firmId: firmId || null,
+  };
   return accepted(await borvik.db.GET_PRINT_CENTER_TRANSACTIONS(query)).data;
 }
 
@@ -55,7 +61,11 @@ export function PrintCenterPage() {
   const [theme = savedTheme, setTheme] = useState<string>();
 
   const [filters, setFilters] = useState<Filters>(() => ({ ...thisMonthRange(), firmId: 0, txnType: 0, nameId: 0 }));
-  const { loading, error, reload, ...loaded } = useRows(() => loadRows(filters), t('center.loadFailed'), JSON.stringify(filters));
+  const { loading, error, reload, ...loaded } = useRows(
+    () => loadRows(filters),
+    t('center.loadFailed'),
+    JSON.stringify(filters),
+  );
   const rows = error ? NO_ROWS : loaded.rows;
   // The ticks and the closed message belong to one answer; "select all" must not pass on to the next list.
   const [marks, setMarks] = useState({ loading, ticks: emptySelection(), errorClosed: false });
@@ -66,8 +76,21 @@ export function PrintCenterPage() {
       header={{ title: t('center.title'), info: t('center.info'), onRefresh: reload, refreshing: loading }}
       filters={
         <FilterToolbar>
-          <PrintCenterFilters filters={filters} onChange={(change) => setFilters((before) => ({ ...before, ...change }))} />
-          <Stack direction="row" sx={{ flex: '1000 1 auto', flexWrap: 'wrap', justifyContent: 'flex-end', alignItems: 'center', gap: 1, order: 1 }}>
+          <PrintCenterFilters
+            filters={filters}
+            onChange={(change) => setFilters((before) => ({ ...before, ...change }))}
+          />
+          <Stack
+            direction="row"
+            sx={{
+              flex: '1000 1 auto',
+              flexWrap: 'wrap',
+              justifyContent: 'flex-end',
+              alignItems: 'center',
+              gap: 1,
+              order: 1,
+            }}
+          >
             <FilterSelect
               label={t('panel.theme')}
               value={theme}

@@ -22,7 +22,10 @@ export interface LoadedPrintData {
 }
 
 /** `asDeliveryChallan` counts for a sale only. */
-export type InvoicePrintLoader = (txnId: number | string, options?: { asDeliveryChallan?: boolean }) => Promise<LoadedPrintData>;
+export type InvoicePrintLoader = (
+  txnId: number | string,
+  options?: { asDeliveryChallan?: boolean },
+) => Promise<LoadedPrintData>;
 
 /** A loader reads each list of names once: make one for a batch, and a new one whenever they may have changed. */
 export function createInvoicePrintLoader(): InvoicePrintLoader {
@@ -40,10 +43,21 @@ export function createInvoicePrintLoader(): InvoicePrintLoader {
 /** The one line of a payment, an expense or an income that has no items. */
 function summaryLine(header: TxnRow, name = 'Amount'): InvoicePrintLine {
   const total = totalOf(header);
-  return { itemName: header.txn_description || name, quantity: 1, pricePerUnit: total, totalAmount: total, summary: true };
+  return {
+    itemName: header.txn_description || name,
+    quantity: 1,
+    pricePerUnit: total,
+    totalAmount: total,
+    summary: true,
+  };
 }
 
-async function printDataOf(header: TxnRow, lines: TxnLineRow[], asChallan: boolean, lookups: Lookups): Promise<InvoicePrintData> {
+async function printDataOf(
+  header: TxnRow,
+  lines: TxnLineRow[],
+  asChallan: boolean,
+  lookups: Lookups,
+): Promise<InvoicePrintData> {
   const txnType = header.txn_type;
   const printedType = asChallan ? T.TXN_TYPE_DELIVERY_CHALLAN : txnType;
   const heading = documentHeading(printedType, header.txn_sub_type, settingValue);
@@ -73,7 +87,8 @@ async function printDataOf(header: TxnRow, lines: TxnLineRow[], asChallan: boole
       previousBalance: await readPreviousBalance(header, party),
       paymentMode: options.paymentMode && !asChallan ? await printedPaymentMode(header, lookups) : undefined,
     }),
-    lineItems: lines.length === 0 && KINDS[txnType]?.amountOnly ? [summaryLine(header, category ?? heading)] : lineItems,
+    lineItems:
+      lines.length === 0 && KINDS[txnType]?.amountOnly ? [summaryLine(header, category ?? heading)] : lineItems,
     taxCodes,
     shipping: printedShipAddress({
       printOn: featureOn('print_party_shipping_address'),

@@ -2,7 +2,11 @@ import { borvik } from '@renderer/bridge';
 import { ipcRefusal } from '@renderer/foundation/requests/failures';
 import { EMPTY_UNIT_CATALOG, unitCatalogFrom } from '@renderer/foundation/transactions/line-units';
 
-type ListIn<Answer> = Answer extends readonly unknown[] ? Answer : Answer extends { data?: infer Rows } ? Extract<Rows, readonly unknown[]> : never;
+type ListIn<Answer> = Answer extends readonly unknown[]
+  ? Answer
+  : Answer extends { data?: infer Rows }
+    ? Extract<Rows, readonly unknown[]>
+    : never;
 
 /** A list that cannot be read is empty: the document then prints with fallback names. */
 async function listOf<Answer>(request: Promise<Answer>): Promise<ListIn<Answer>[number][]> {
@@ -17,19 +21,40 @@ function once<Value>(read: () => Promise<Value>): () => Promise<Value> {
 }
 
 const byId = <Answer>(request: () => Promise<Answer>, idOf: (row: ListIn<Answer>[number]) => number) =>
-  once(async () => new Map<number | null, ListIn<Answer>[number]>((await listOf(request())).map((row) => [idOf(row), row])));
+  once(
+    async () =>
+      new Map<number | null, ListIn<Answer>[number]>((await listOf(request())).map((row) => [idOf(row), row])),
+  );
 
 /** The lists that documents draw their names from. Each is read when it is first needed, and only then. */
 export function createLookups() {
   const { db } = borvik;
   return {
     firms: once(() => listOf(db.FIRM_GET_LIST())),
-    parties: byId(() => db.PARTIES_GET_LIST(), ({ id }) => id),
-    items: byId(() => db.ITEMS_GET_LIST(), ({ itemId }) => itemId),
-    charges: byId(() => db.EXTRA_CHARGES_GET_LIST(), ({ extraChargesId }) => extraChargesId),
-    expenseCategories: byId(() => db.EXPENSE_GET_CATEGORIES(), ({ nameId }) => nameId),
-    incomeCategories: byId(() => db.INCOME_GET_CATEGORIES(), ({ nameId }) => nameId),
-    paymentTypes: byId(() => db.PAYMENT_TYPES_GET_LIST(), ({ id }) => id),
+    parties: byId(
+      () => db.PARTIES_GET_LIST(),
+      ({ id }) => id,
+    ),
+    items: byId(
+      () => db.ITEMS_GET_LIST(),
+      ({ itemId }) => itemId,
+    ),
+    charges: byId(
+      () => db.EXTRA_CHARGES_GET_LIST(),
+      ({ extraChargesId }) => extraChargesId,
+    ),
+    expenseCategories: byId(
+      () => db.EXPENSE_GET_CATEGORIES(),
+      ({ nameId }) => nameId,
+    ),
+    incomeCategories: byId(
+      () => db.INCOME_GET_CATEGORIES(),
+      ({ nameId }) => nameId,
+    ),
+    paymentTypes: byId(
+      () => db.PAYMENT_TYPES_GET_LIST(),
+      ({ id }) => id,
+    ),
     taxCodes: once(() => listOf(db.TAX_CODES_GET_LIST())),
     units: once(async () => unitCatalogFrom(await db.TXN_LINE_UNITS_GET().catch(() => null)) ?? EMPTY_UNIT_CATALOG),
   };

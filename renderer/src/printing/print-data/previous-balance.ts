@@ -24,13 +24,25 @@ export function previousPartyBalance(
   return partyBalance + (undone[txnType] ?? 0);
 }
 
-const BILLS: readonly number[] = [T.TXN_TYPE_SALE, T.TXN_TYPE_PURCHASE, T.TXN_TYPE_SALE_RETURN, T.TXN_TYPE_PURCHASE_RETURN];
+const BILLS: readonly number[] = [
+  T.TXN_TYPE_SALE,
+  T.TXN_TYPE_PURCHASE,
+  T.TXN_TYPE_SALE_RETURN,
+  T.TXN_TYPE_PURCHASE_RETURN,
+];
 
 /** The earlier balance can be worked out only for the party's last document, and only until something is linked to it. */
-export const showsPreviousBalance = (txnType: number, isLatest: boolean, balance: number, currentBalance: number): boolean =>
-  isLatest && !(BILLS.includes(txnType) && Math.abs(balance - currentBalance) > 0.001);
+export const showsPreviousBalance = (
+  txnType: number,
+  isLatest: boolean,
+  balance: number,
+  currentBalance: number,
+): boolean => isLatest && !(BILLS.includes(txnType) && Math.abs(balance - currentBalance) > 0.001);
 
-export async function readPreviousBalance(header: TxnRow, party: PartyListRow | undefined): Promise<number | undefined> {
+export async function readPreviousBalance(
+  header: TxnRow,
+  party: PartyListRow | undefined,
+): Promise<number | undefined> {
   if (!party || !Number.isFinite(party.balance)) return undefined;
   const isLatest = (await borvik.db.PARTY_LATEST_TXN_ID(party.id).catch(() => 0)) === header.txn_id;
   const balance = header.txn_balance_amount ?? 0;

@@ -14,7 +14,11 @@ import { withoutAbsent } from './stored-values';
 
 /** Who a document is from, who it is for, and where its goods go. */
 
-export async function printedFirm(firmId: number | null, printedType: number, lookups: Lookups): Promise<InvoicePrintFirm> {
+export async function printedFirm(
+  firmId: number | null,
+  printedType: number,
+  lookups: Lookups,
+): Promise<InvoicePrintFirm> {
   const firm = pickFirm(await lookups.firms(), firmId);
   return withoutAbsent({
     firmName: firm?.firmName ?? '',
@@ -35,7 +39,9 @@ export async function categoryNameOf(header: TxnRow, lookups: Lookups): Promise<
   const type = header.txn_type;
   if (type !== T.TXN_TYPE_EXPENSE && type !== T.TXN_TYPE_OTHER_INCOME) return undefined;
   const categories = await (type === T.TXN_TYPE_EXPENSE ? lookups.expenseCategories() : lookups.incomeCategories());
-  return categories.get(expenseIncomeCategoryId(type, header.txn_category_id, header.txn_name_id))?.fullName || undefined;
+  return (
+    categories.get(expenseIncomeCategoryId(type, header.txn_category_id, header.txn_name_id))?.fullName || undefined
+  );
 }
 
 const taxIdOf = ({ gstin, tinNumber }: PartyListRow) =>
@@ -61,7 +67,12 @@ export function printedParty(header: TxnRow, party?: PartyListRow, category?: st
   });
 }
 
-const SHIPS_TO: readonly number[] = [T.TXN_TYPE_SALE, T.TXN_TYPE_PURCHASE_RETURN, T.TXN_TYPE_SALE_ORDER, T.TXN_TYPE_DELIVERY_CHALLAN];
+const SHIPS_TO: readonly number[] = [
+  T.TXN_TYPE_SALE,
+  T.TXN_TYPE_PURCHASE_RETURN,
+  T.TXN_TYPE_SALE_ORDER,
+  T.TXN_TYPE_DELIVERY_CHALLAN,
+];
 const SHIPS_FROM: readonly number[] = [T.TXN_TYPE_PURCHASE, T.TXN_TYPE_SALE_RETURN, T.TXN_TYPE_PURCHASE_ORDER];
 
 export function shipAddressHeader(txnType: number): string {

@@ -35,7 +35,9 @@ export function PrinterPicker({ kind, choice, disabled = false }: PrinterPickerP
   const { busy, run } = useAction();
   const setAsDefault = (name: string) =>
     run(t('saveFailed'), async () => {
-      accepted(await borvik.db.PRINTER_SETTINGS_SAVE({ [kind === 'thermal' ? 'thermalPrinter' : 'regularPrinter']: name }));
+      accepted(
+        await borvik.db.PRINTER_SETTINGS_SAVE({ [kind === 'thermal' ? 'thermalPrinter' : 'regularPrinter']: name }),
+      );
       showToast.success(t(name ? 'nowDefault' : 'nowAsks', { name, kind: kindLabel(kind) }));
       await reload();
       setPicked(undefined);

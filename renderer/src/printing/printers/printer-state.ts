@@ -2,7 +2,11 @@ import { borvik } from '@renderer/bridge';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useSettingsSlice } from '@renderer/foundation/settings/snapshot';
 import type { PrinterInfo, PrinterSettings } from '@shared/ipc/operations/printing';
-import { type PrintKind, SETTING_DEFAULT_REGULAR_PRINTER, SETTING_DEFAULT_THERMAL_PRINTER } from '@shared/printing/print-target';
+import {
+  type PrintKind,
+  SETTING_DEFAULT_REGULAR_PRINTER,
+  SETTING_DEFAULT_THERMAL_PRINTER,
+} from '@shared/printing/print-target';
 import { useState } from 'react';
 
 export interface PrinterState {
@@ -19,7 +23,10 @@ export async function loadPrinterState(): Promise<PrinterState> {
     borvik.db.PRINTING_GET_PRINTERS().catch(() => undefined),
     borvik.db.PRINTER_SETTINGS_GET().catch(() => undefined),
   ]);
-  return { printers: Array.isArray(printers) ? printers : [], saved: settings && 'data' in settings ? settings.data : null };
+  return {
+    printers: Array.isArray(printers) ? printers : [],
+    saved: settings && 'data' in settings ? settings.data : null,
+  };
 }
 
 const isDefaultPrinter = (key: string) =>

@@ -40,7 +40,11 @@ export const missingPrinterNotice = (name: string, kind: PrintKind): string =>
 
 export function printOutcomeToast(reply: PrintAnswer, failure = printingFailed()): PrintOutcome {
   const { success, message, printer, canceled } = reply;
-  if (success) return { kind: 'success', text: message || texts.t(printer ? 'printing:print.sentTo' : 'printing:print.sent', { printer }) };
+  if (success)
+    return {
+      kind: 'success',
+      text: message || texts.t(printer ? 'printing:print.sentTo' : 'printing:print.sent', { printer }),
+    };
   if (canceled) return { kind: 'info', text: texts.t('printing:print.cancelled') };
   return { kind: 'error', text: ipcFailure(reply, failure) ?? failure };
 }
@@ -56,9 +60,14 @@ export async function replyOf(send: () => Promise<unknown>, failure: string): Pr
 }
 
 /** Sends one print: warns of a printer that is gone, and tells how it ended. Never raises. */
-export async function runPrint(kind: PrintKind, send: () => Promise<unknown>, options: RunPrintOptions = {}): Promise<PrintAnswer> {
+export async function runPrint(
+  kind: PrintKind,
+  send: () => Promise<unknown>,
+  options: RunPrintOptions = {},
+): Promise<PrintAnswer> {
   const { state, requested, quiet, failure = printingFailed() } = options;
-  const warnOf = (name: string) => showToast.warning(missingPrinterNotice(name, kind), texts.t('printing:printer.notFound'));
+  const warnOf = (name: string) =>
+    showToast.warning(missingPrinterNotice(name, kind), texts.t('printing:printer.notFound'));
 
   const missing = missingPrinterFor(kind, state?.saved ? state : await loadPrinterState(), requested);
   if (missing) warnOf(missing);

@@ -1,4 +1,4 @@
-import { visuallyHidden } from '@renderer/foundation/forms/form-action-bar';
+import { visuallyHidden } from './form-action-bar';
 
 /** An invisible button that only its shortcut presses. */
 export function StandBy({ label, shortcut, onClick }: { label: string; shortcut: string; onClick: () => void }) {
