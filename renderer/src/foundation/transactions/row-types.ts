@@ -1,0 +1,26 @@
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+
+/** The opening balances: they are changed in the party's own form. */
+export const OPENING: readonly number[] = [Type.TXN_TYPE_ROPENBALANCE, Type.TXN_TYPE_POPENBALANCE];
+
+/** The two legs of a transfer between parties. */
+export const P2P: readonly number[] = [
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
+];
+
+/** What payments can be linked to, and the payments themselves. */
+export const HISTORY_TYPES: readonly number[] = [
+  Type.TXN_TYPE_CASHIN,
+  Type.TXN_TYPE_CASHOUT,
+  Type.TXN_TYPE_SALE,
+  Type.TXN_TYPE_SALE_RETURN,
+  Type.TXN_TYPE_PURCHASE,
+  Type.TXN_TYPE_PURCHASE_RETURN,
+  Type.TXN_TYPE_EXPENSE,
+  ...OPENING,
+  ...P2P,
+];
+
+export const isSaleOrPurchase = (txnType: number): boolean =>
+  txnType === Type.TXN_TYPE_SALE || txnType === Type.TXN_TYPE_PURCHASE;
