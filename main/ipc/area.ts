@@ -2,7 +2,7 @@ import type { OperationName } from '@shared/ipc/catalogue';
 import type { Operation } from '@shared/ipc/operations';
 import { type Handler, handleRequest } from './registry';
 
-type Handlers = {
+export type Handlers = {
   [Name in OperationName]?: (
     ...args: Parameters<Operation<Name>>
   ) => ReturnType<Operation<Name>> | Promise<Awaited<ReturnType<Operation<Name>>>>;

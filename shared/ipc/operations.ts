@@ -5,6 +5,7 @@ import type { AppLockOperations } from './operations/app-lock';
 import type { CashBankOperations } from './operations/cash-bank';
 import type { ChequeOperations } from './operations/cheques';
 import type { CompanyOperations } from './operations/companies';
+import type { DashboardOperations } from './operations/dashboard';
 import type { EwayBillOperations } from './operations/eway-bills';
 import type { ExpenseOperations } from './operations/expenses';
 import type { ExtraChargeOperations } from './operations/extra-charges';
@@ -45,6 +46,7 @@ export interface Operations
     CashBankOperations,
     ChequeOperations,
     CompanyOperations,
+    DashboardOperations,
     EwayBillOperations,
     ExpenseOperations,
     ExtraChargeOperations,

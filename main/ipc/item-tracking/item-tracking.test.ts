@@ -1,4 +1,5 @@
-import { type BatchReportFilters, itemBatchReport } from '@main/repositories/item-tracking/batch-report';
+import { itemBatchReport } from '@main/repositories/item-tracking/batch-report';
+import type { BatchReportFilters } from '@shared/reports/rows/stock';
 import { lineOf } from '@main/testing/documents';
 import { openStockedShopForTests } from '@main/testing/items';
 import { ask } from '@main/testing/open-company';

@@ -6,8 +6,10 @@ import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from 
 import { buildReportParts } from '@shared/reports/report-html';
 import { defineArea } from '../area';
 import { orAnswer } from '../result';
+import { tradeReports } from './trade';
 
 const area = defineArea({
+  ...tradeReports,
   REPORT_EXCEL_EXPORT: exportReport,
   REPORT_PRINT: printReport,
 });

@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { moneyDirection } from '@shared/cash-bank/money-direction';
 import { chequeBlock, chequeDirection } from '@shared/cheques/cheque-rules';
 import type { DateValue } from '@shared/format/stored-days';
-import type { ChequeRow } from '@shared/ipc/operations/cheques';
+import type { ChequeRow, ChequeTotal } from '@shared/ipc/operations/cheques';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { expenseName } from '../cash-bank/ledger-entries';
 import { cutOffOf, upToCutOff } from '../cash-bank/money-sql';
@@ -37,8 +37,6 @@ function namesOf({ txnId, txnType }: StoredCheque, party: string, category: stri
   // Other income may keep its category where other transactions keep their party.
   return both(txnType === Type.TXN_TYPE_OTHER_INCOME ? category || party : party);
 }
-
-type ChequeTotal = [count: number, amount: number];
 
 /** The cheques that were open at the end of a day, those closed since then among them; without a day, those open now. */
 export function getOpenChequeStatus(

@@ -1,17 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
-import type { BatchRow } from '@shared/ipc/operations/item-tracking';
+import type { BatchReportFilters, BatchReportRow } from '@shared/reports/rows/stock';
 import { BATCH_COLUMNS, NON_EMPTY_BATCH, toBatchRow } from './batch-rows';
 
 const TEXT_FILTERS = ['itemName', 'batchNumber', 'modelNumber', 'size'] as const;
-
-/** The bounds are days or months, "yyyy-mm-dd" or "yyyy-mm". */
-export type BatchReportFilters = {
-  itemId?: number | null;
-  showOnlyStockItem?: boolean | null;
-  showInactiveItems?: boolean | null;
-} & { [Text in (typeof TEXT_FILTERS)[number] | 'mfgFrom' | 'mfgTo' | 'expFrom' | 'expTo']?: string | null };
-
-export type BatchReportRow = BatchRow & { id: number; itemName: string };
 
 /** A month stands for its first day as a lower bound and its last as an upper one; any other text is no bound. */
 export function trackingRangeBound(value: string | null | undefined, isUpper: boolean): string | null {

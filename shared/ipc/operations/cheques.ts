@@ -27,6 +27,8 @@ export interface ChequeRow {
   block: ChequeBlock | null;
 }
 
+export type ChequeTotal = [count: number, amount: number];
+
 export interface ChequeOperations {
   CHEQUE_GET_LIST(): ChequeRow[];
   /** Answers `ERROR_CHEQUE_STATUS_UPDATE_SUCCESS`, or the text to show. */

@@ -1,0 +1,25 @@
+import { orZero } from '@main/db/sql';
+
+/** What was paid with a transaction and what was left unpaid. */
+export const TXN_TOTAL = `(${orZero('txn_cash_amount')} + ${orZero('txn_balance_amount')})`;
+
+/** The tax of a line with its cess. */
+export const LINE_TAX = `(${orZero('lineitem_tax_amount')} + ${orZero('lineitem_additional_cess')})`;
+
+/** Other income mostly keeps its category where other transactions keep their party. */
+export const INCOME_CATEGORY_ID = 'iif(txn_category_id > 0, txn_category_id, txn_name_id)';
+
+/** The day of a stored date, or the empty text. */
+export const dayColumn = (column: string): string => `ifnull(substr(${column}, 1, 10), '')`;
+
+export const orEmpty = (column: string): string => `ifnull(${column}, '')`;
+
+/** The joins that `PREFIX`, `FULL_REF_NUMBER` and `party.full_name` need. */
+export const JOIN_PREFIX = 'LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id';
+export const JOIN_PARTY = 'LEFT JOIN kb_names AS party ON party.name_id = txn_name_id';
+
+/** Old transactions carry their prefix as a text of their own. */
+export const PREFIX = "coalesce(nullif(prefix_value, ''), txn_invoice_prefix, '')";
+
+/** Empty without a number, even where there is a prefix. */
+export const FULL_REF_NUMBER = `iif(txn_ref_number_char <> '', ${PREFIX} || txn_ref_number_char, '')`;

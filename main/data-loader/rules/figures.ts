@@ -1,0 +1,19 @@
+export const sumOf = <Row>(rows: readonly Row[], figureOf: (row: Row) => number): number =>
+  rows.reduce((sum, row) => sum + figureOf(row), 0);
+
+/** The sum of each of these fields. */
+export const totalsOf = <Field extends string>(
+  rows: readonly Record<NoInfer<Field>, number>[],
+  fields: readonly Field[],
+): Record<Field, number> =>
+  Object.fromEntries(fields.map((field) => [field, sumOf(rows, (row) => row[field])])) as Record<Field, number>;
+
+/** What the map holds under the key, made and entered if it held nothing. */
+export function entryOf<Key, Value>(map: Map<Key, Value>, key: Key, make: () => NoInfer<Value>): Value {
+  let value = map.get(key);
+  if (value === undefined) {
+    value = make();
+    map.set(key, value);
+  }
+  return value;
+}

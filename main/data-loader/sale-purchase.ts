@@ -1,0 +1,64 @@
+import type { DataSource } from '@main/db/data-source';
+import { readSettings } from '@main/repositories/settings/settings-store';
+import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
+import { txnTypeLabel } from '@shared/reports/txn-type-label';
+import { FEATURE_SETTINGS, isFeatureOn } from '@shared/settings/feature-switches';
+import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { paymentStatusClause, paymentTypeClause, txnClause } from './rules/clauses';
+import { todayYmd } from './rules/days';
+import type { Query } from './rules/query';
+import { matchesQuickSearch, quickSearchWords } from './rules/quick-search';
+import { loadTxnRows } from './rules/txn-rows';
+
+export interface SalePurchaseQuery extends Query<'firmId' | 'nameId' | 'createdBy'> {
+  /** Any but one of the report's two types narrows nothing. */
+  txnType: number;
+  paymentTypeIds: number[];
+  paymentStatus: number;
+  search: string;
+}
+
+/** Documents and their returns, oldest first. */
+export function loadSalePurchaseRows(db: DataSource, types: readonly number[], query: SalePurchaseQuery): SalePurchaseRow[] {
+  const rows = loadTxnRows(
+    db,
+    types.includes(query.txnType) ? types.filter((type) => type === query.txnType) : types,
+    txnClause(query, 'firmId', 'nameId', 'createdBy') +
+      paymentTypeClause(query.paymentTypeIds) +
+      paymentStatusClause(query.paymentStatus),
+    { ...query, paymentTypeIds: JSON.stringify(query.paymentTypeIds), today: todayYmd() },
+  );
+  const words = quickSearchWords(query.search);
+  if (words.length === 0) return rows;
+  const withDueDates = showsDueDates(db);
+  return rows.filter((row) => matchesQuickSearch(words, searchFields(row, withDueDates)));
+}
+
+function showsDueDates(db: DataSource): boolean {
+  const { bill_to_bill_enabled: linking, payment_terms_enabled: terms } = FEATURE_SETTINGS;
+  const settings = readSettings(db, linking.v8Key!, terms.v8Key!, 'payment_terms_enabled');
+  return isFeatureOn(settings, 'bill_to_bill_enabled') && isFeatureOn(settings, 'payment_terms_enabled');
+}
+
+const shownDay = (day: string): string => /^(\d{4})-(\d\d)-(\d\d)$/.exec(day)?.slice(1).reverse().join('/') ?? '';
+
+/** What the screen shows of a row, so that whatever can be read there is found. */
+function searchFields(row: SalePurchaseRow, withDueDates: boolean): (string | number)[] {
+  const isOverdue = withDueDates && row.overdueDays > 0 && row.paymentStatus !== Status.PAID;
+  return [
+    shownDay(row.date),
+    row.refNo,
+    row.party,
+    row.phone,
+    txnTypeLabel(row.txnType),
+    TxnTypeConstant.getTxnTypeForUI(row.txnType),
+    row.paymentType,
+    row.total,
+    row.total.toFixed(2),
+    row.currentBalance,
+    row.currentBalance.toFixed(2),
+    withDueDates && row.currentBalance !== 0 ? shownDay(row.dueDate) : '',
+    isOverdue ? `Overdue (${row.overdueDays} days)` : Status.getPaymentStatusForUI(row.txnType, row.paymentStatus),
+  ];
+}
