@@ -20,7 +20,11 @@ export interface SalePurchaseQuery extends Query<'firmId' | 'nameId' | 'createdB
 }
 
 /** Documents and their returns, oldest first. */
-export function loadSalePurchaseRows(db: DataSource, types: readonly number[], query: SalePurchaseQuery): SalePurchaseRow[] {
+export function loadSalePurchaseRows(
+  db: DataSource,
+  types: readonly number[],
+  query: SalePurchaseQuery,
+): SalePurchaseRow[] {
   const rows = loadTxnRows(
     db,
     types.includes(query.txnType) ? types.filter((type) => type === query.txnType) : types,

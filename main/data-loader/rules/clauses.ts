@@ -17,8 +17,10 @@ export const idClause = <Key extends string>(query: Record<NoInfer<Key>, number>
 const TXN_COLUMNS = { firmId: 't.txn_firm_id', nameId: 't.txn_name_id', createdBy: 't.created_by' };
 
 /** For `kb_transactions AS t`: within the period, and of the firm, party or user where these are named and set. */
-export const txnClause = <Id extends keyof typeof TXN_COLUMNS = never>(query: Query<NoInfer<Id>>, ...ids: Id[]): string =>
-  periodClause(query) + ids.map((id) => idClause<Id>(query, id, TXN_COLUMNS[id])).join('');
+export const txnClause = <Id extends keyof typeof TXN_COLUMNS = never>(
+  query: Query<NoInfer<Id>>,
+  ...ids: Id[]
+): string => periodClause(query) + ids.map((id) => idClause<Id>(query, id, TXN_COLUMNS[id])).join('');
 
 /** For reports that follow the balance of a party: its opening balance belongs to every firm. */
 export const firmClause = ({ firmId }: { firmId: number }): string =>

@@ -2,7 +2,16 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { roundOffToDecimal } from '@shared/format/my-double';
 
-type Line = [txnId: number, name: string, unit: string, factor: number, quantity: number, free: number, price: number, total: number];
+type Line = [
+  txnId: number,
+  name: string,
+  unit: string,
+  factor: number,
+  quantity: number,
+  free: number,
+  price: number,
+  total: number,
+];
 
 const quantityText = (quantity: number): string => String(roundOffToDecimal(quantity, 5));
 const amountText = (amount: number): string => roundOffToDecimal(amount, 2).toFixed(2);

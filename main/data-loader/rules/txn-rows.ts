@@ -36,7 +36,12 @@ export const paymentAccountNames = (db: DataSource): Map<number, string> =>
   new Map(db.values<[number, string]>(`SELECT paymentType_id, ${orEmpty('paymentType_name')} FROM kb_paymentTypes`));
 
 /** The transactions of these types that meet the clauses on `t`, oldest first and without completed orders. */
-export function loadTxnRows(db: DataSource, types: readonly number[], clauses: string, bound: object): SalePurchaseRow[] {
+export function loadTxnRows(
+  db: DataSource,
+  types: readonly number[],
+  clauses: string,
+  bound: object,
+): SalePurchaseRow[] {
   const stored = db.values<StoredTxn>(
     `SELECT txn_id, ${dayColumn('txn_date')}, ${dayColumn('txn_due_date')}, ${PREFIX}, ${orEmpty('txn_ref_number_char')},
        ${orEmpty('txn_description')}, ${NUMBER_COLUMNS}

@@ -1,11 +1,11 @@
 import { itemBatchReport } from '@main/repositories/item-tracking/batch-report';
-import type { BatchReportFilters } from '@shared/reports/rows/stock';
 import { lineOf } from '@main/testing/documents';
 import { openStockedShopForTests } from '@main/testing/items';
 import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, RICE } from '@main/testing/shop';
 import type { Payload } from '@shared/ipc/schemas';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
+import type { BatchReportFilters } from '@shared/reports/rows/stock';
 import { Queries } from '@shared/settings/keys';
 import { expect, it } from 'vitest';
 import { raisedText } from '../result';

@@ -32,9 +32,9 @@ export function wrapResult<Data extends object, Summary>(
 /** The handler of a report. A failure is raised to the window: no part of a report may pass for the whole. */
 export const report =
   <Answer, Filters extends ReportFilters = ReportFilters>(load: Load<Answer, Filters>) =>
-  (filters: Filters): Answer => {
+  (sent?: Filters | null): Answer => {
+    const filters = sent ?? ({} as Filters);
     try {
-      if (!filters) throw new Error('The request names no filters');
       return load(getRequiredDataSource(), queryOf(filters), filters);
     } catch (cause) {
       throw new Error(`Report query failed: ${errorText(cause)}`, { cause });
@@ -44,9 +44,3 @@ export const report =
 /** The same for a report that is its data alone, without a summary. */
 export const plainReport = <Data extends object>(reportId: ReportId, load: Load<Data>) =>
   report((db, query, filters): ReportResult<Data> => wrapResult(load(db, query, filters), {}, reportId, filters));
-
-/** For the requests that may come without filters. */
-export const filtersOptional =
-  <Answer, Filters>(handler: (filters: Filters) => Answer) =>
-  (filters?: Filters | null): Answer =>
-    handler(filters ?? ({} as Filters));
