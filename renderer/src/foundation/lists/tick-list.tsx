@@ -2,6 +2,7 @@ import Checkbox from '@mui/material/Checkbox';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import List from '@mui/material/List';
 import ListItem from '@mui/material/ListItem';
+import ListItemText from '@mui/material/ListItemText';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
@@ -14,6 +15,8 @@ const HEIGHT = 320;
 export interface TickRow {
   id: number;
   label: string;
+  /** A second line, which the search reads too. */
+  detail?: string | null;
 }
 
 /** Ticks all shown rows, or unticks them when all are ticked; what the search hides stays as it is. */
@@ -39,7 +42,7 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
   const [search, setSearch] = useState('');
   /** The Tab key reaches one line only, so that it soon leaves the list; the arrows reach the others. */
   const [reached, setReached] = useState(0);
-  const shown = useMemo(() => searchRows(rows, search, ({ label }) => [label]), [rows, search]);
+  const shown = useMemo(() => searchRows(rows, search, ({ label, detail }) => [label, detail]), [rows, search]);
   const lines = useGrowingLines(shown);
   const tickedCount = shown.filter(({ id }) => ticked.has(id)).length;
   const isAll = shown.length > 0 && tickedCount === shown.length;
@@ -90,7 +93,7 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
         {lines.drawn.map((row, place) => (
           <ListItem key={row.id} disablePadding sx={{ '&:hover': { bgcolor: 'action.hover' } }}>
             <FormControlLabel
-              label={row.label}
+              label={row.detail ? <ListItemText primary={row.label} secondary={row.detail} sx={{ my: 0.25 }} /> : row.label}
               control={
                 <Checkbox
                   checked={ticked.has(row.id)}

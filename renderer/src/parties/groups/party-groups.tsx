@@ -1,7 +1,6 @@
 import Add from '@mui/icons-material/Add';
 import Delete from '@mui/icons-material/DeleteOutlined';
 import Edit from '@mui/icons-material/EditOutlined';
-import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
@@ -11,7 +10,8 @@ import { type ListStateConfig, useListState } from '@renderer/foundation/lists/l
 import { RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
-import { FILL_COLUMN_SX, ListScreen } from '@renderer/foundation/page/screens';
+import { FillColumn, ListScreen } from '@renderer/foundation/page/screens';
+import { TwoPanes } from '@renderer/foundation/page/two-panes';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -34,20 +34,6 @@ import { usePartyGroupList } from './use-party-group-list';
 
 /** The selected group and the search among its parties stand in the address beside the search for groups. */
 const LIST = { gridId: 'party_groups', filters: { group: '', pq: '' } } satisfies ListStateConfig;
-
-/** One above the other where the window is narrow. */
-const PANES_SX = {
-  ...FILL_COLUMN_SX,
-  flexDirection: 'row',
-  gap: 2,
-  '& > :first-child': { flex: '0 1 360px' },
-  '& > :last-child': { flex: '1 0 400px' },
-  '@media (max-width: 999.98px)': {
-    flexDirection: 'column',
-    '& > :first-child': { flex: '0 0 220px' },
-    '& > :last-child': { flex: 1 },
-  },
-} as const;
 
 const NOBODY: readonly GroupParty[] = [];
 
@@ -165,8 +151,8 @@ export function PartyGroups() {
         />
       }
     >
-      <Box sx={PANES_SX}>
-        <Box sx={FILL_COLUMN_SX}>
+      <TwoPanes>
+        <FillColumn>
           <BusinessDataGrid
             gridId={LIST.gridId}
             columns={columns}
@@ -183,7 +169,7 @@ export function PartyGroups() {
             emptyTitle={t(list.search ? 'groups.noMatch' : 'groups.empty')}
             emptyDescription=""
           />
-        </Box>
+        </FillColumn>
         {group ? (
           <GroupPane
             group={group}
@@ -197,7 +183,7 @@ export function PartyGroups() {
         ) : (
           !groups.loading && <EmptyState title={t('groups.pickGroup')} />
         )}
-      </Box>
+      </TwoPanes>
       <GroupNameDialog
         open={naming !== null}
         title={t(renamed ? 'groups.editTitle' : 'groups.createTitle')}

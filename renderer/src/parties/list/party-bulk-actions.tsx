@@ -13,7 +13,7 @@ import { useAction } from '@renderer/foundation/requests/use-action';
 import type { Party, PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { MoveToGroupDialog } from './move-to-group-dialog';
+import { type MoveTarget, MoveToDialog } from '@renderer/foundation/lists/move-to-dialog';
 
 interface PartyBulkActionsProps {
   selected: readonly Party[];
@@ -49,7 +49,7 @@ export function PartyBulkActions({
     onChanged();
   };
 
-  const move = ({ id: groupId, name: group }: PartyGroupSummary) =>
+  const move = ({ id: groupId, name: group }: MoveTarget) =>
     run(t('list.move.failed'), async () => {
       const nameIds = selected.map(({ nameId }) => nameId);
       accepted(await borvik.db.PARTIES_MOVE_TO_GROUP({ groupId, nameIds }));
@@ -96,10 +96,10 @@ export function PartyBulkActions({
           <Typography variant="secondary">{t('list.hiddenTicks', { count: hiddenCount })}</Typography>
         )}
       </BulkActionBar>
-      <MoveToGroupDialog
+      <MoveToDialog
         open={asked === 'move'}
-        groups={groups}
-        count={count}
+        texts={{ title: t('list.move.title'), message: t('list.move.message', { count }), target: t('list.move.groupLabel'), confirm: t('list.move.confirm') }}
+ targets={groups}
         busy={busy}
         onMove={move}
         onClose={close}

@@ -1,0 +1,25 @@
+import Box from '@mui/material/Box';
+import type { ReactNode } from 'react';
+import { FILL_COLUMN_SX } from './screens';
+
+/** A list and, beside it, what is picked in it; one above the other where the window is narrow. */
+export function TwoPanes({ listWidth = 360, children }: { listWidth?: number; children: ReactNode }) {
+  return (
+    <Box
+      sx={{
+        ...FILL_COLUMN_SX,
+        flexDirection: 'row',
+        gap: 2,
+        '& > :first-child': { flex: `0 1 ${listWidth}px` },
+        '& > :nth-child(2)': { flex: '1 0 400px' },
+        '@media (max-width: 999.98px)': {
+          flexDirection: 'column',
+          '& > :first-child': { flex: '1 1 220px' },
+          '& > :nth-child(2)': { flex: '1 1 260px' },
+        },
+      }}
+    >
+      {children}
+    </Box>
+  );
+}

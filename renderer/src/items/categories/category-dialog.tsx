@@ -1,0 +1,73 @@
+import TextField from '@mui/material/TextField';
+import { borvik } from '@renderer/bridge';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import type { ItemCategoryRow } from '@shared/ipc/operations/items';
+import { useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { saveActions } from '../save-actions';
+import { categoryRenameUnchanged } from './category-rules';
+
+interface CategoryFormProps {
+  /** None for a new one. */
+  category?: ItemCategoryRow | null;
+  onSave: (saved: { id: number; name: string }) => void;
+  onClose: () => void;
+}
+
+export function AddEditCategoryModal({ open, ...form }: CategoryFormProps & { open: boolean }) {
+  const { t } = useTranslation('items');
+  const title = t(form.category ? 'categories.actions.edit' : 'categories.addModal.addTitle');
+  return (
+    <Modal open={open} onClose={form.onClose} title={title} size="form-s" rawContent>
+      <CategoryForm {...form} />
+    </Modal>
+  );
+}
+
+function CategoryForm({ category, onSave, onClose }: CategoryFormProps) {
+  const { t } = useTranslation('items');
+  const form = useForm({
+    initial: { name: category?.name ?? '' },
+    validate: ({ name }) => ({ name: name.trim() ? undefined : t('common:errors.requiredField') }),
+  });
+  const field = useRef<HTMLInputElement>(null);
+  const error = form.errors.name ?? form.message;
+
+  const save = async (andNew: boolean) => {
+    await form.save(t('categories.saveFailed'), async (values) => {
+      const name = values.name.trim();
+      if (category && categoryRenameUnchanged(category.name, name)) {
+        showToast.info(t('categories.noChanges'));
+        return onClose();
+      }
+      const { id, message } = accepted(
+        await (category ? borvik.db.CATEGORY_UPDATE({ id: category.id, name }) : borvik.db.CATEGORY_SAVE({ name })),
+      );
+      showToast.success(message);
+      onSave({ id, name });
+      if (andNew) form.reset({ name: '' });
+      else onClose();
+    });
+    field.current?.focus();
+  };
+
+  return (
+    <DialogBody onCancel={onClose} {...saveActions(save, { saving: form.saving, editing: Boolean(category) })}>
+      <DialogFormBody>
+        <TextField
+          autoFocus
+          required
+          inputRef={field}
+          label={t('categories.addModal.nameLabel')}
+          {...form.field('name')}
+          error={Boolean(error)}
+          helperText={error}
+        />
+      </DialogFormBody>
+    </DialogBody>
+  );
+}

@@ -1,0 +1,14 @@
+import type { ItemListRow } from '@shared/ipc/operations/items';
+import { ItemType } from '@shared/items/item-types';
+import { byName, isItemActive } from '../item-rows';
+
+const categoryOf = ({ categoryId }: ItemListRow) => categoryId ?? ItemType.DEFAULT_CATEGORYID;
+
+export const categoryItems = (items: readonly ItemListRow[], categoryId: number): ItemListRow[] =>
+  items.filter((item) => isItemActive(item) && categoryOf(item) === categoryId).sort(byName);
+
+export const categoryMoveCandidates = (items: readonly ItemListRow[], categoryId: number): ItemListRow[] =>
+  items.filter((item) => isItemActive(item) && categoryOf(item) !== categoryId).sort(byName);
+
+export const categoryRenameUnchanged = (stored: string, typed: string): boolean =>
+  stored.trim().toLowerCase() === typed.trim().toLowerCase();

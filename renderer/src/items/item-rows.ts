@@ -1,0 +1,30 @@
+import { borvik } from '@renderer/bridge';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
+import { accepted } from '@renderer/foundation/requests/failures';
+import type { ItemListRow } from '@shared/ipc/operations/items';
+import { ItemType } from '@shared/items/item-types';
+
+/** Every product and service, inactive ones too. */
+export const readItems = async (): Promise<ItemListRow[]> => accepted(await borvik.db.ITEMS_GET_LIST());
+
+export const itemIdOf = ({ id }: ItemListRow): number => id;
+
+export const itemLabel = ({ id, itemName }: ItemListRow): string => itemName || `Item ${id}`;
+
+export const isItemActive = ({ isActive }: ItemListRow): boolean => isActive !== 0;
+
+export const isService = ({ itemType }: ItemListRow): boolean => itemType === ItemType.ITEM_TYPE_SERVICE;
+
+/** By name or code. */
+export const searchItems = (rows: readonly ItemListRow[], search: string): readonly ItemListRow[] =>
+  searchRows(rows, search, ({ itemName, itemCode }) => [itemName, itemCode]);
+
+const { compare } = new Intl.Collator(undefined, { sensitivity: 'base' });
+
+export const byName = (one: ItemListRow, other: ItemListRow): number => compare(one.itemName, other.itemName);
+
+/** Nobody needs to reorder an inactive item, so its stock has no colour. */
+export function itemQtyTone(row: ItemListRow): 'default' | 'success' | 'error' {
+  if (!isItemActive(row)) return 'default';
+  return row.qty > 0 ? 'success' : 'error';
+}

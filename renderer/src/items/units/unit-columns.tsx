@@ -1,0 +1,45 @@
+import Delete from '@mui/icons-material/DeleteOutlined';
+import Edit from '@mui/icons-material/EditOutlined';
+import Chip from '@mui/material/Chip';
+import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import type { ItemUnitListRow } from '@shared/ipc/operations/items';
+import type { TFunction } from 'i18next';
+import type { ItemRights } from '../item-list-checks';
+
+interface UnitColumnsContext {
+  t: TFunction<'items'>;
+  rights: ItemRights;
+  onEdit: (unit: ItemUnitListRow) => void;
+  onDelete: (unit: ItemUnitListRow) => void;
+}
+
+function unitMenu(unit: ItemUnitListRow, { t, rights, onEdit, onDelete }: UnitColumnsContext): RowAction[] {
+  const mayDelete = rights.unitDelete && unit.isCustom;
+  const entries: (RowAction | false)[] = [
+    rights.unitModify && { key: 'edit', label: t('units.actions.edit'), icon: <Edit />, divider: mayDelete, onClick: () => onEdit(unit) },
+    mayDelete && { key: 'delete', label: t('units.actions.delete'), icon: <Delete />, color: 'error', onClick: () => onDelete(unit) },
+  ];
+  return entries.filter((entry) => entry !== false);
+}
+
+export function unitColumns(context: UnitColumnsContext): GridColumn<ItemUnitListRow>[] {
+  const { t } = context;
+  return [
+    { field: 'unitName', headerName: t('units.columns.fullName'), flex: 1, minWidth: 130 },
+    { field: 'shortName', headerName: t('units.columns.shortName'), width: 130 },
+    {
+      field: 'isCustom',
+      headerName: t('units.columns.type'),
+      width: 100,
+      renderCell: ({ row: { isCustom } }) => (
+        <Chip variant="outlined" color={isCustom ? 'primary' : 'default'} label={t(isCustom ? 'units.custom' : 'units.builtIn')} />
+      ),
+    },
+    { field: 'itemsCount', headerName: t('units.columns.items'), type: 'number', width: 90, disableColumnMenu: true },
+    actionsCol((unit) => {
+      const menu = unitMenu(unit, context);
+      return menu.length > 0 && <RowOptionsMenu actions={() => menu} />;
+    }),
+  ];
+}

@@ -1,0 +1,40 @@
+import type { ItemListRow, ItemUnitListRow, ItemUnitMapping } from '@shared/ipc/operations/items';
+import { byName, isService } from '../item-rows';
+
+export interface UnitConversionLine {
+  id: number;
+  /** "1 Box = 12 Pieces". */
+  text: string;
+}
+
+const rateText = (rate: number) => String(Number(rate.toFixed(5)));
+
+/** The conversions that have the unit as their base. */
+export function unitConversionsFor(
+  mappings: readonly ItemUnitMapping[],
+  units: readonly ItemUnitListRow[],
+  unitId: number | undefined,
+): UnitConversionLine[] {
+  const nameOf = (wanted: number) => units.find(({ id }) => id === wanted)?.unitName ?? '';
+  return mappings
+    .filter(({ baseUnitId }) => baseUnitId === unitId)
+    .map(({ id, baseUnitId, secondaryUnitId, conversionRate }) => ({
+      id,
+      text: `1 ${nameOf(baseUnitId)} = ${rateText(conversionRate)} ${nameOf(secondaryUnitId)}`,
+    }));
+}
+
+/** Products first, then services. */
+export const itemsWithoutUnits = (items: readonly ItemListRow[]): ItemListRow[] =>
+  items
+    .filter(({ baseUnitId }) => !baseUnitId)
+    .sort((one, other) => Number(isService(one)) - Number(isService(other)) || byName(one, other));
+
+/** A number, and after it nothing or a word: "12 pieces" is 12, but "1,000" and "1 000" are not 1. */
+const RATE = /^\s*(\+?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?)[^\p{L}\d,]*(?:\p{L}.*)?$/iu;
+
+/** The typed conversion rate, if it is one. */
+export function readConversionRate(text: string): number | null {
+  const rate = Number(RATE.exec(text)?.[1]);
+  return Number.isFinite(rate) && rate > 0 ? rate : null;
+}

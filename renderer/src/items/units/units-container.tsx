@@ -1,0 +1,153 @@
+import Add from '@mui/icons-material/Add';
+import PlaylistAddCheck from '@mui/icons-material/PlaylistAddCheck';
+import SwapHoriz from '@mui/icons-material/SwapHoriz';
+import Button from '@mui/material/Button';
+import { borvik } from '@renderer/bridge';
+import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
+import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
+import { EmptyState } from '@renderer/foundation/page/empty-state';
+import type { PageActions } from '@renderer/foundation/page/page-header';
+import { ListScreen } from '@renderer/foundation/page/screens';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { TwoPanes } from '@renderer/foundation/page/two-panes';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { useLast } from '@renderer/foundation/state/use-last';
+import type { ItemListRow, ItemUnitListRow } from '@shared/ipc/operations/items';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSearchParams } from 'react-router';
+import { ITEM_LIST_CHECKS } from '../item-list-checks';
+import { readItems } from '../item-rows';
+import type { ItemsTabProps } from '../items-tabs';
+import { PickingList } from '../picking-list';
+import { AssignUnitsDialog } from './assign-units-dialog';
+import { AddUnitConversionModal } from './conversion-dialog';
+import { unitColumns } from './unit-columns';
+import { AddItemUnitModal } from './unit-dialog';
+import { UnitPane } from './unit-pane';
+import { itemsWithoutUnits, unitConversionsFor } from './unit-rules';
+
+const LIST = { gridId: 'items_units_list', filters: { unit: '' } } satisfies ListStateConfig;
+
+async function readUnits() {
+  const [units, mappings] = await Promise.all([borvik.db.ITEMS_GET_UNITS(), borvik.db.UNIT_MAPPINGS_GET_LIST()]);
+  return { units: accepted(units), mappings: accepted(mappings) };
+}
+
+const NOTHING: Awaited<ReturnType<typeof readUnits>> = { units: [], mappings: [] };
+
+/** The units at the left, the conversions of the picked one beside them. */
+export function UnitsContainer({ header }: ItemsTabProps) {
+  const { t } = useTranslation('items');
+  const list = useListState(LIST);
+  const { allowed: rights } = useUrpAccess(ITEM_LIST_CHECKS);
+  const loaded = useLoaded(readUnits, t('units.loadFailed'));
+  const { reload } = loaded;
+  const { units, mappings } = loaded.value ?? NOTHING;
+  const shown = useMemo(
+    () => searchRows(units, list.search, ({ unitName, shortName }) => [unitName, shortName]),
+    [units, list.search],
+  );
+  const picked = units.find(({ id }) => id === Number(list.filters.unit));
+
+  const [editing, setEditing] = useState<{ unit?: ItemUnitListRow } | null>(null);
+  const edited = useLast(editing)?.unit;
+  const [converting, setConverting] = useState<{ baseUnitId?: number } | null>(null);
+  const [unitless, setUnitless] = useState<readonly ItemListRow[] | null>(null);
+  const [doomed, setDoomed] = useState<ItemUnitListRow | null>(null);
+  const doomedName = useLast(doomed)?.unitName;
+
+  // An address may ask for a dialog, once.
+  const [query, setQuery] = useSearchParams();
+  useEffect(() => {
+    const { add, ...rest } = Object.fromEntries(query);
+    if (!add) return;
+    (add === 'conversion' ? setConverting : setEditing)({});
+    setQuery(rest, { replace: true });
+  }, [query, setQuery]);
+
+  const { run } = useAction();
+  const startAssigning = () =>
+    run(t('units.loadFailed'), async () => {
+      const candidates = itemsWithoutUnits(await readItems());
+      if (candidates.length === 0) showToast.info(t('units.assign.none'));
+      else setUnitless(candidates);
+    });
+  const remove = () => {
+    if (!doomed) return;
+    setDoomed(null);
+    void run(ErrorCode.ERROR_UNIT_DELETE_FAILED, async () => {
+      accepted(await borvik.db.UNIT_DELETE(doomed.id));
+      showToast.success(ErrorCode.ERROR_UNIT_DELETE_SUCCESS);
+      if (doomed.id === picked?.id) list.setFilter('unit', '');
+      await reload();
+    });
+  };
+
+  const columns = useMemo(
+    () => unitColumns({ t, rights, onEdit: (unit) => setEditing({ unit }), onDelete: setDoomed }),
+    [t, rights],
+  );
+  const actions: PageActions = [
+    rights.unitModify && { id: 'conversion', kind: 'secondary', label: t('units.addConversion'), icon: <SwapHoriz />, onClick: () => setConverting({}) },
+    rights.modify && { id: 'assign', kind: 'secondary', label: t('units.assign.button'), icon: <PlaylistAddCheck />, onClick: startAssigning },
+  ];
+  const primaryAction = rights.unitAdd && (
+    <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
+      {t('units.createBtn')}
+    </Button>
+  );
+
+  return (
+    <ListScreen header={{ ...header, onRefresh: reload, refreshing: loaded.loading, actions, primaryAction }}>
+      <TwoPanes listWidth={580}>
+        <PickingList
+          gridId={LIST.gridId}
+          list={list}
+          searchPlaceholder={t('units.searchPlaceholder')}
+          loaded={loaded}
+          columns={columns}
+          rows={shown}
+          totalCount={units.length}
+          picked={picked}
+          onPick={({ id }) => list.setFilter('unit', String(id))}
+          emptyTitle={t('units.emptyTitle')}
+          emptyDescription={t('units.emptyDescription')}
+        />
+        {picked ? (
+          <UnitPane
+            unit={picked}
+            conversions={unitConversionsFor(mappings, units, picked.id)}
+            onAddConversion={rights.unitModify ? () => setConverting({ baseUnitId: picked.id }) : undefined}
+          />
+        ) : (
+          loaded.value && <EmptyState title={t('units.selectHint')} />
+        )}
+      </TwoPanes>
+      <AddItemUnitModal open={editing !== null} unit={edited} onSave={reload} onClose={() => setEditing(null)} />
+      <AddUnitConversionModal
+        open={converting !== null && loaded.value !== undefined}
+        units={units}
+        defaultBaseUnitId={converting?.baseUnitId}
+        onSave={reload}
+        onClose={() => setConverting(null)}
+      />
+      {unitless && (
+        <AssignUnitsDialog candidates={unitless} units={units} mappings={mappings} onDone={reload} onClose={() => setUnitless(null)} />
+      )}
+      <ConfirmModal
+        open={doomed !== null}
+        destructive
+        title={t('units.deleteTitle')}
+        message={t('units.deleteMessage', { name: doomedName })}
+        onConfirm={remove}
+        onCancel={() => setDoomed(null)}
+      />
+    </ListScreen>
+  );
+}
