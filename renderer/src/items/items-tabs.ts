@@ -1,4 +1,5 @@
 import type { PageHeaderProps } from '@renderer/foundation/page/page-header';
+import { ITEM_SETTING_PRODUCT, ITEM_SETTING_PRODUCT_AND_SERVICE, ITEM_SETTING_SERVICE } from './form/item-settings';
 
 export type ItemsTab = 'products' | 'services' | 'category' | 'units';
 
@@ -7,11 +8,11 @@ export interface ItemsTabProps {
   header: Pick<PageHeaderProps, 'title' | 'tabs'>;
 }
 
-/** `kinds` is the setting that says what the business sells: 1 products, 2 services, 3 both. */
+/** `kinds` is the setting that says what the business sells. */
 export function visibleItemTabs(kinds: number, categoriesOn: boolean, unitsOn: boolean): [ItemsTab, ...ItemsTab[]] {
   const shows: Record<ItemsTab, boolean> = {
-    products: kinds === 1 || kinds === 3,
-    services: kinds === 2 || kinds === 3,
+    products: kinds === ITEM_SETTING_PRODUCT || kinds === ITEM_SETTING_PRODUCT_AND_SERVICE,
+    services: kinds === ITEM_SETTING_SERVICE || kinds === ITEM_SETTING_PRODUCT_AND_SERVICE,
     category: categoriesOn,
     units: unitsOn,
   };

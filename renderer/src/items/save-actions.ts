@@ -1,5 +1,5 @@
-import { texts } from '@renderer/texts/texts';
 import type { DialogAction } from '@renderer/foundation/forms/dialogs';
+import { texts } from '@renderer/texts/texts';
 
 /** The buttons of a dialog that adds or edits a small record, for its `DialogBody`; only adding has "Save & New". */
 export function saveActions(

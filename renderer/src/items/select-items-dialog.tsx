@@ -27,7 +27,10 @@ export function SelectItemsDialog({ open, ...form }: SelectItemsProps & { open: 
 function SelectItems({ title, items, confirmLabel, intro, busy, onConfirm, onClose }: SelectItemsProps) {
   const { t } = useTranslation('items', { keyPrefix: 'selectItems' });
   const [ticked, setTicked] = useState<ReadonlySet<number>>(new Set());
-  const rows = useMemo(() => items.map(({ id, itemName, itemCode }) => ({ id, label: itemName, detail: itemCode })), [items]);
+  const rows = useMemo(
+    () => items.map(({ id, itemName, itemCode }) => ({ id, label: itemName, detail: itemCode })),
+    [items],
+  );
   return (
     <DialogBody
       onCancel={onClose}

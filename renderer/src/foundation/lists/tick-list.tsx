@@ -93,7 +93,9 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
         {lines.drawn.map((row, place) => (
           <ListItem key={row.id} disablePadding sx={{ '&:hover': { bgcolor: 'action.hover' } }}>
             <FormControlLabel
-              label={row.detail ? <ListItemText primary={row.label} secondary={row.detail} sx={{ my: 0.25 }} /> : row.label}
+              label={
+                row.detail ? <ListItemText primary={row.label} secondary={row.detail} sx={{ my: 0.25 }} /> : row.label
+              }
               control={
                 <Checkbox
                   checked={ticked.has(row.id)}

@@ -80,8 +80,22 @@ export function CategoryContainer({ header }: ItemsTabProps) {
         disabledReason: ErrorCode.ERROR_GENERALCATEGORY_NOT_EDITABLE,
       };
       const entries: (RowAction | false)[] = [
-        rights.categoryModify && { ...lock, key: 'edit', label: t('actions.edit'), icon: <Edit />, divider: rights.categoryDelete, onClick: () => setEditing({ category }) },
-        rights.categoryDelete && { ...lock, key: 'delete', label: t('actions.delete'), icon: <Delete />, color: 'error', onClick: () => askToDelete(category) },
+        rights.categoryModify && {
+          ...lock,
+          key: 'edit',
+          label: t('actions.edit'),
+          icon: <Edit />,
+          divider: rights.categoryDelete,
+          onClick: () => setEditing({ category }),
+        },
+        rights.categoryDelete && {
+          ...lock,
+          key: 'delete',
+          label: t('actions.delete'),
+          icon: <Delete />,
+          color: 'error',
+          onClick: () => askToDelete(category),
+        },
       ];
       return entries.filter((entry) => entry !== false);
     };
@@ -129,7 +143,12 @@ export function CategoryContainer({ header }: ItemsTabProps) {
           loaded.value && <EmptyState title={t('selectHint')} />
         )}
       </TwoPanes>
-      <AddEditCategoryModal open={editing !== null} category={edited} onSave={loaded.reload} onClose={() => setEditing(null)} />
+      <AddEditCategoryModal
+        open={editing !== null}
+        category={edited}
+        onSave={loaded.reload}
+        onClose={() => setEditing(null)}
+      />
       <ConfirmModal
         open={doomed !== null}
         destructive

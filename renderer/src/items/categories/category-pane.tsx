@@ -74,7 +74,11 @@ export function CategoryPane({ category, items, rights, search, onSearch, onMove
           </Button>
         )}
       </PaneHeading>
-      <FilterToolbar search={search} onSearchChange={onSearch} searchPlaceholder={t('categories.itemSearchPlaceholder')} />
+      <FilterToolbar
+        search={search}
+        onSearchChange={onSearch}
+        searchPlaceholder={t('categories.itemSearchPlaceholder')}
+      />
       <BusinessDataGrid
         gridId="items_category_members"
         columns={columns}

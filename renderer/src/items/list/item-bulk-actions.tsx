@@ -6,7 +6,7 @@ import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
 import { BulkActionBar, type BulkResult, BulkResultDialog } from '@renderer/foundation/lists/bulk-actions';
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
-import { MoveToDialog, type MoveTarget } from '@renderer/foundation/lists/move-to-dialog';
+import { type MoveTarget, MoveToDialog } from '@renderer/foundation/lists/move-to-dialog';
 import { runPerRow } from '@renderer/foundation/lists/run-per-row';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -43,7 +43,12 @@ export function ItemBulkActions({ selected, may, onClear, onChanged }: ItemBulkA
     const changing = selected.filter((item) => isItemActive(item) !== active);
     const mark = () => run(ErrorCode.ERROR_ITEM_UPDATE_FAILED, () => markItems(changing, active).then(finish));
     return (
-      <Button size="small" startIcon={active ? <ToggleOn /> : <ToggleOff />} disabled={busy || changing.length === 0} onClick={mark}>
+      <Button
+        size="small"
+        startIcon={active ? <ToggleOn /> : <ToggleOff />}
+        disabled={busy || changing.length === 0}
+        onClick={mark}
+      >
         {t(active ? 'bulk.markActive' : 'bulk.markInactive')}
       </Button>
     );

@@ -48,7 +48,12 @@ export function useItemRowMenu(
           icon: isItemActive(item) ? <ToggleOff /> : <ToggleOn color="success" />,
           onClick: () => toggle(item),
         },
-        delete: { label: t('products.actions.delete'), icon: <Delete />, color: 'error', onClick: () => askToDelete(item) },
+        delete: {
+          label: t('products.actions.delete'),
+          icon: <Delete />,
+          color: 'error',
+          onClick: () => askToDelete(item),
+        },
       };
       return keys.map((key, place) => ({ key, ...entries[key], divider: keys[place + 1] === 'delete' }));
     };

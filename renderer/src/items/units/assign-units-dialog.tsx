@@ -30,7 +30,9 @@ export function AssignUnitsDialog({ candidates, units, mappings, onDone, onClose
   const { t } = useTranslation('items', { keyPrefix: 'units' });
   const { busy, run } = useAction();
   const [itemIds, setItemIds] = useState<number[]>([]);
-  const [{ baseUnitId, mappingId = NO_CONVERSION }, setUnit] = useState<{ baseUnitId?: number; mappingId?: number }>({});
+  const [{ baseUnitId, mappingId = NO_CONVERSION }, setUnit] = useState<{ baseUnitId?: number; mappingId?: number }>(
+    {},
+  );
   const conversions = unitConversionsFor(mappings, units, baseUnitId);
 
   const assign = () =>
@@ -65,7 +67,13 @@ export function AssignUnitsDialog({ candidates, units, mappings, onDone, onClose
       primaryAction={{ label: t('assign.save'), onClick: assign, disabled: !baseUnitId, loading: busy }}
     >
       <DialogFormBody>
-        <UnitSelect autoFocus label={t('baseUnit')} units={units} value={baseUnitId} onChange={(baseUnitId) => setUnit({ baseUnitId })} />
+        <UnitSelect
+          autoFocus
+          label={t('baseUnit')}
+          units={units}
+          value={baseUnitId}
+          onChange={(baseUnitId) => setUnit({ baseUnitId })}
+        />
         <TextField
           select
           label={t('conversion')}

@@ -79,7 +79,11 @@ function ConversionForm({ units, defaultBaseUnitId, onSave, onClose }: Conversio
       <DialogFormBody>
         {form.message && <Alert severity="error">{form.message}</Alert>}
         <UnitSelect autoFocus={!defaultBaseUnitId} label={t('baseUnit')} {...unitField('baseUnitId')} />
-        <UnitSelect autoFocus={Boolean(defaultBaseUnitId)} label={t('secondaryUnit')} {...unitField('secondaryUnitId')} />
+        <UnitSelect
+          autoFocus={Boolean(defaultBaseUnitId)}
+          label={t('secondaryUnit')}
+          {...unitField('secondaryUnitId')}
+        />
         <TextField
           label={t('conversionRate')}
           {...form.field('rate')}

@@ -17,8 +17,20 @@ interface UnitColumnsContext {
 function unitMenu(unit: ItemUnitListRow, { t, rights, onEdit, onDelete }: UnitColumnsContext): RowAction[] {
   const mayDelete = rights.unitDelete && unit.isCustom;
   const entries: (RowAction | false)[] = [
-    rights.unitModify && { key: 'edit', label: t('units.actions.edit'), icon: <Edit />, divider: mayDelete, onClick: () => onEdit(unit) },
-    mayDelete && { key: 'delete', label: t('units.actions.delete'), icon: <Delete />, color: 'error', onClick: () => onDelete(unit) },
+    rights.unitModify && {
+      key: 'edit',
+      label: t('units.actions.edit'),
+      icon: <Edit />,
+      divider: mayDelete,
+      onClick: () => onEdit(unit),
+    },
+    mayDelete && {
+      key: 'delete',
+      label: t('units.actions.delete'),
+      icon: <Delete />,
+      color: 'error',
+      onClick: () => onDelete(unit),
+    },
   ];
   return entries.filter((entry) => entry !== false);
 }
@@ -33,7 +45,11 @@ export function unitColumns(context: UnitColumnsContext): GridColumn<ItemUnitLis
       headerName: t('units.columns.type'),
       width: 100,
       renderCell: ({ row: { isCustom } }) => (
-        <Chip variant="outlined" color={isCustom ? 'primary' : 'default'} label={t(isCustom ? 'units.custom' : 'units.builtIn')} />
+        <Chip
+          variant="outlined"
+          color={isCustom ? 'primary' : 'default'}
+          label={t(isCustom ? 'units.custom' : 'units.builtIn')}
+        />
       ),
     },
     { field: 'itemsCount', headerName: t('units.columns.items'), type: 'number', width: 90, disableColumnMenu: true },

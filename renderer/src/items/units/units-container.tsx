@@ -94,8 +94,20 @@ export function UnitsContainer({ header }: ItemsTabProps) {
     [t, rights],
   );
   const actions: PageActions = [
-    rights.unitModify && { id: 'conversion', kind: 'secondary', label: t('units.addConversion'), icon: <SwapHoriz />, onClick: () => setConverting({}) },
-    rights.modify && { id: 'assign', kind: 'secondary', label: t('units.assign.button'), icon: <PlaylistAddCheck />, onClick: startAssigning },
+    rights.unitModify && {
+      id: 'conversion',
+      kind: 'secondary',
+      label: t('units.addConversion'),
+      icon: <SwapHoriz />,
+      onClick: () => setConverting({}),
+    },
+    rights.modify && {
+      id: 'assign',
+      kind: 'secondary',
+      label: t('units.assign.button'),
+      icon: <PlaylistAddCheck />,
+      onClick: startAssigning,
+    },
   ];
   const primaryAction = rights.unitAdd && (
     <Button variant="contained" startIcon={<Add />} onClick={() => setEditing({})}>
@@ -138,7 +150,13 @@ export function UnitsContainer({ header }: ItemsTabProps) {
         onClose={() => setConverting(null)}
       />
       {unitless && (
-        <AssignUnitsDialog candidates={unitless} units={units} mappings={mappings} onDone={reload} onClose={() => setUnitless(null)} />
+        <AssignUnitsDialog
+          candidates={unitless}
+          units={units}
+          mappings={mappings}
+          onDone={reload}
+          onClose={() => setUnitless(null)}
+        />
       )}
       <ConfirmModal
         open={doomed !== null}

@@ -5,6 +5,7 @@ import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { BulkActionBar, type BulkResult, BulkResultDialog } from '@renderer/foundation/lists/bulk-actions';
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
+import { type MoveTarget, MoveToDialog } from '@renderer/foundation/lists/move-to-dialog';
 import { runPerRow } from '@renderer/foundation/lists/run-per-row';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { partyNameOf } from '@renderer/foundation/parties/party-name';
@@ -13,7 +14,6 @@ import { useAction } from '@renderer/foundation/requests/use-action';
 import type { Party, PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type MoveTarget, MoveToDialog } from '@renderer/foundation/lists/move-to-dialog';
 
 interface PartyBulkActionsProps {
   selected: readonly Party[];
@@ -98,8 +98,13 @@ export function PartyBulkActions({
       </BulkActionBar>
       <MoveToDialog
         open={asked === 'move'}
-        texts={{ title: t('list.move.title'), message: t('list.move.message', { count }), target: t('list.move.groupLabel'), confirm: t('list.move.confirm') }}
- targets={groups}
+        texts={{
+          title: t('list.move.title'),
+          message: t('list.move.message', { count }),
+          target: t('list.move.groupLabel'),
+          confirm: t('list.move.confirm'),
+        }}
+        targets={groups}
         busy={busy}
         onMove={move}
         onClose={close}

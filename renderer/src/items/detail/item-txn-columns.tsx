@@ -1,0 +1,45 @@
+import Box from '@mui/material/Box';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { moneyCol, qtyCol } from '@renderer/foundation/reports/report-columns';
+import { compareRefNumbers } from '@renderer/foundation/transactions/row-texts';
+import type { ItemHistoryRow } from '@shared/ipc/operations/items';
+import type { TFunction } from 'i18next';
+import { itemTxnDateText, itemTxnQtyText } from './item-txn-rules';
+
+const MARK_SX = { width: 10, height: 10, flexShrink: 0, borderRadius: '50%' } as const;
+
+export function itemTxnColumns(
+  t: TFunction<'items'>,
+  ofService: boolean,
+  timeOn: boolean,
+): GridColumn<ItemHistoryRow>[] {
+  const header = (name: string) => t(`detail.columns.${name}`);
+  const columns: (GridColumn<ItemHistoryRow> | false)[] = [
+    {
+      field: 'color',
+      headerName: '',
+      width: 28,
+      minWidth: 28,
+      sortable: false,
+      resizable: false,
+      disableColumnMenu: true,
+      renderCell: ({ row }) => row.color && <Box sx={MARK_SX} style={{ background: row.color }} />,
+    },
+    { field: 'type', headerName: header('type'), width: 145 },
+    { field: 'name', headerName: header('name'), flex: 1, minWidth: 120 },
+    { field: 'invoiceNo', headerName: header('number'), width: 110, sortComparator: compareRefNumbers },
+    {
+      field: 'date',
+      headerName: header('date'),
+      width: timeOn ? 175 : 110,
+      valueFormatter: (_date, row) => itemTxnDateText(row, timeOn),
+      // Far quicker than the grid's own comparison of texts, which tells on the history of a best-seller.
+      sortComparator: (one: string, other: string) => (one < other ? -1 : Number(one > other)),
+    },
+    !ofService && qtyCol('qty', header('quantity'), { valueFormatter: (_qty, row) => itemTxnQtyText(row) }),
+    moneyCol('pricePerUnit', header('pricePerUnit'), { width: 130 }),
+    moneyCol('amount', header('amount'), { width: 130 }),
+    { field: 'paymentStatus', headerName: header('status'), width: 95 },
+  ];
+  return columns.filter((column) => column !== false);
+}

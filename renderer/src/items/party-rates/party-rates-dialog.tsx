@@ -1,0 +1,153 @@
+import Sell from '@mui/icons-material/SellOutlined';
+import Alert from '@mui/material/Alert';
+import Box from '@mui/material/Box';
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { AutoSuggest } from '@renderer/foundation/lists/auto-suggest';
+import { moneyCol } from '@renderer/foundation/reports/report-columns';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
+import type { ItemListRow } from '@shared/ipc/operations/items';
+import type { PartyItemRate } from '@shared/ipc/operations/party-item-rates';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { RecordsBody, RecordsDialog } from '../records-dialog';
+import { partyRateForm } from './party-rate-form';
+
+const CHECKS = {
+  purchaseView: { resource: 'ITEM_PURCHASE_PRICE', action: 'view' },
+  purchaseModify: { resource: 'ITEM_PURCHASE_PRICE', action: 'modify' },
+} as const;
+
+interface PartyRatesProps {
+  item: ItemListRow;
+  onClose: () => void;
+}
+
+interface PartyChoice {
+  id: number;
+  name: string;
+}
+
+const EMPTY = { party: null as PartyChoice | null, saleRate: '', purchaseRate: '' };
+
+const idOf = ({ partyItemRateId }: PartyItemRate) => partyItemRateId;
+
+/** A user who may not see the parties still sees the rates. */
+async function readParties(): Promise<PartyChoice[]> {
+  const parties = await borvik.db.GET_NAMES_LIST();
+  if (!Array.isArray(parties)) return [];
+  return parties.map(({ nameId, fullName }) => ({ id: nameId, name: fullName || 'Unknown Party' }));
+}
+
+/** The prices that are remembered for one item, party by party. */
+export function PartyItemRatesModal({ open, item, onClose }: PartyRatesProps & { open: boolean }) {
+  const { t } = useTranslation('items', { keyPrefix: 'partyRates' });
+  const title = `${t('title')} ${t('subtitle', { name: item.itemName })}`;
+  return (
+    <RecordsDialog open={open} onClose={onClose} icon={<Sell color="primary" />} title={title}>
+      <PartyRates item={item} onClose={onClose} />
+    </RecordsDialog>
+  );
+}
+
+function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
+  const { t } = useTranslation('items');
+  const { allowed: rights } = useUrpAccess(CHECKS);
+  const inUse = useFeature('party_wise_item_rate_enabled');
+  const parties = useRows(readParties, t('partyRates.loadFailed'));
+  const rates = useRows(
+    async () => accepted(await borvik.db.PARTY_ITEM_RATES_GET({ itemId })),
+    t('partyRates.loadFailed'),
+    itemId,
+  );
+  const form = useForm({
+    initial: EMPTY,
+    validate: ({ saleRate, purchaseRate }) =>
+      partyRateForm(saleRate, purchaseRate) ? null : t('common:errors.invalidValue'),
+  });
+  const { party, saleRate, purchaseRate } = form.values;
+  const save = () =>
+    form.save(t('partyRates.saveFailed'), async ({ party, saleRate, purchaseRate }) => {
+      const prices = partyRateForm(saleRate, purchaseRate);
+      accepted(await borvik.db.PARTY_ITEM_RATE_SAVE({ partyId: party!.id, itemId, ...prices }));
+      form.reset(EMPTY);
+    });
+
+  const remove = useMemo(
+    () => ({
+      label: t('partyRates.deleteRate'),
+      failed: t('partyRates.deleteFailed'),
+      send: (rateId: number) => borvik.db.PARTY_ITEM_RATE_DELETE(rateId),
+    }),
+    [t],
+  );
+  const columns = useMemo((): GridColumn<PartyItemRate>[] => {
+    const names = new Map<number | null, string>(parties.rows.map(({ id, name }) => [id, name]));
+    const valueGetter = (price: number | null) => price ?? 0;
+    const purchase = moneyCol('partyItemRatePurchasePrice', t('partyRates.columns.purchaseRate'), {
+      valueGetter,
+      width: 160,
+    });
+    return [
+      {
+        field: 'party',
+        headerName: t('partyRates.columns.party'),
+        flex: 1,
+        minWidth: 140,
+        valueGetter: (_value, { partyItemRatePartyId: id }) => names.get(id) ?? t('partyRates.unknownParty', { id }),
+      },
+      moneyCol('partyItemRateSalePrice', t('partyRates.columns.saleRate'), {
+        valueGetter,
+        renderCell: ({ formattedValue }) => (
+          <Typography variant="inherit" sx={{ fontWeight: 'fontWeightBold', color: 'primary.700' }}>
+            {formattedValue}
+          </Typography>
+        ),
+      }),
+      ...(rights.purchaseView ? [purchase] : []),
+    ];
+  }, [t, parties.rows, rights.purchaseView]);
+
+  const rateField = (name: 'saleRate' | 'purchaseRate') => (
+    <TextField
+      label={t(`partyRates.${name}`)}
+      {...form.field(name)}
+      slotProps={{ htmlInput: { inputMode: 'decimal' } }}
+      sx={{ width: 140 }}
+    />
+  );
+
+  return (
+    <RecordsBody
+      // Without the names, the rows would show numbers for a moment.
+      loaded={parties.loading ? { ...parties, rows: [] } : rates}
+      idOf={idOf}
+      columns={columns}
+      emptyText={t('partyRates.noRates')}
+      notice={!inUse && <Alert severity="info">{t('partyRates.settingOff')}</Alert>}
+      form={form}
+      add={{ label: t('partyRates.setRateBtn'), disabled: !party || !(saleRate || purchaseRate), run: save }}
+      remove={remove}
+      onClose={onClose}
+    >
+      <Box sx={{ flex: '1 1 220px' }}>
+        <AutoSuggest
+          label={t('partyRates.selectParty')}
+          placeholder={t('partyRates.searchParty')}
+          options={parties.rows}
+          getOptionLabel={({ name }) => name}
+          value={party}
+          onChange={(party) => form.change({ party })}
+        />
+      </Box>
+      {rateField('saleRate')}
+      {rights.purchaseModify && rateField('purchaseRate')}
+    </RecordsBody>
+  );
+}

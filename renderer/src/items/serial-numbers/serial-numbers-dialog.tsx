@@ -1,0 +1,108 @@
+import Numbers from '@mui/icons-material/Numbers';
+import Chip from '@mui/material/Chip';
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import type { SerialRecord } from '@shared/ipc/operations/item-tracking';
+import type { ItemListRow } from '@shared/ipc/operations/items';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { RecordsBody, RecordsDialog } from '../records-dialog';
+
+interface SerialNumbersProps {
+  item: ItemListRow;
+  onClose: () => void;
+}
+
+const idOf = ({ serialId }: SerialRecord) => serialId;
+const isInStock = ({ serialCurrentQuantity }: SerialRecord) => serialCurrentQuantity > 0;
+
+/** The serial numbers of one product. One that is added here moves no stock. */
+export function SerialNumbersModal({ open, item, onClose }: SerialNumbersProps & { open: boolean }) {
+  const { t } = useTranslation('items');
+  const title = t('serialNumbers.title', { name: item.itemName || t('form.product') });
+  return (
+    <RecordsDialog open={open} onClose={onClose} icon={<Numbers color="primary" />} title={title}>
+      <SerialNumbers item={item} onClose={onClose} />
+    </RecordsDialog>
+  );
+}
+
+function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
+  const { t } = useTranslation('items');
+  const loaded = useRows(
+    async () => accepted(await borvik.db.SERIAL_NUMBERS_GET_BY_ITEM(itemId)),
+    t('serialNumbers.loadFailed'),
+    itemId,
+  );
+  const form = useForm({ initial: { serial: '' } });
+  const add = () =>
+    form.save(t('serialNumbers.saveFailed'), async ({ serial }) => {
+      accepted(await borvik.db.SERIAL_NUMBER_SAVE({ itemId, serialNumber: serial.trim() }));
+      // A scanner may have begun the next number meanwhile.
+      form.change((typed) => ({
+        serial: typed.serial.startsWith(serial) ? typed.serial.slice(serial.length) : typed.serial,
+      }));
+    });
+
+  const remove = useMemo(
+    () => ({
+      label: t('serialNumbers.delete'),
+      failed: t('serialNumbers.deleteFailed'),
+      send: (serialId: number) => borvik.db.SERIAL_NUMBER_DELETE(serialId),
+    }),
+    [t],
+  );
+  const columns = useMemo(
+    (): GridColumn<SerialRecord>[] => [
+      {
+        field: 'serialNumber',
+        headerName: t('common:columns.name'),
+        flex: 1,
+        minWidth: 160,
+        renderCell: ({ value }) => (
+          <Typography noWrap sx={{ fontFamily: 'monospace', fontWeight: 'fontWeightBold' }}>
+            {value}
+          </Typography>
+        ),
+      },
+      {
+        field: 'status',
+        headerName: t('common:columns.status'),
+        width: 140,
+        valueGetter: (_value, row) => t(isInStock(row) ? 'serialNumbers.available' : 'serialNumbers.sold'),
+        renderCell: ({ row, value }) => (
+          <Chip variant="outlined" color={isInStock(row) ? 'success' : 'default'} label={value} />
+        ),
+      },
+      // The core does not tell which document moved a serial.
+      { field: 'reference', headerName: t('common:columns.refNumber'), sortable: false, valueGetter: () => '—' },
+    ],
+    [t],
+  );
+
+  return (
+    <RecordsBody
+      loaded={loaded}
+      idOf={idOf}
+      columns={columns}
+      emptyText={t('common:emptyState.title')}
+      form={form}
+      add={{ label: t('serialNumbers.add'), disabled: form.values.serial.trim() === '', run: add }}
+      remove={remove}
+      onClose={onClose}
+    >
+      <TextField
+        autoFocus
+        label={t('serialNumbers.label')}
+        placeholder={t('serialNumbers.placeholder')}
+        {...form.field('serial')}
+        sx={{ flex: '1 1 240px' }}
+      />
+    </RecordsBody>
+  );
+}
