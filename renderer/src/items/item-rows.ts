@@ -11,7 +11,7 @@ export const itemIdOf = ({ id }: ItemListRow): number => id;
 
 export const itemLabel = ({ id, itemName }: ItemListRow): string => itemName || `Item ${id}`;
 
-export const isItemActive = ({ isActive }: ItemListRow): boolean => isActive !== 0;
+export const isItemActive = ({ isActive }: { isActive?: number }): boolean => isActive !== 0;
 
 export const isService = ({ itemType }: ItemListRow): boolean => itemType === ItemType.ITEM_TYPE_SERVICE;
 

@@ -1,8 +1,6 @@
 import { toNum } from '@shared/format/lenient-numbers';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
-
-/** What a document is to be linked with when it is saved. */
-export type LinkChoice = { txnId: number; amount: number }[];
+import type { TxnLinkChoice } from '../record/save-payload';
 
 /** The amount typed for each picked transaction. */
 export type LinkAmounts = Readonly<Record<number, string>>;
@@ -12,7 +10,7 @@ type Candidate = Pick<LinkCandidate, 'txnId' | 'open'>;
 /** Rounded down, so that a link never takes more than is open; the dust of binary sums costs no cent. */
 const wholeCents = (amount: number) => Math.max(0, Math.floor(amount * 100 + 0.001) / 100);
 
-export const amountsOf = (choice: Readonly<LinkChoice>): LinkAmounts =>
+export const amountsOf = (choice: readonly TxnLinkChoice[]): LinkAmounts =>
   Object.fromEntries(choice.map(({ txnId, amount }) => [txnId, String(amount)]));
 
 export const linkedSum = (amounts: LinkAmounts): number =>
@@ -32,7 +30,7 @@ export const typeAmount = (amounts: LinkAmounts, { txnId, open }: Candidate, tex
   [txnId]: toNum(text) > wholeCents(open) ? String(wholeCents(open)) : text,
 });
 
-export const choiceOf = (amounts: LinkAmounts): LinkChoice =>
+export const choiceOf = (amounts: LinkAmounts): TxnLinkChoice[] =>
   Object.entries(amounts)
     .map(([txnId, text]) => ({ txnId: Number(txnId), amount: toNum(text) }))
     .filter(({ amount }) => amount > 0)

@@ -10,13 +10,14 @@ import { borvik } from '@renderer/bridge';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { accepted } from '@renderer/foundation/requests/failures';
-import { useLoaded, useRows } from '@renderer/foundation/requests/use-loaded';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { amountsOf, choiceOf, isOverLimit, type LinkChoice, linkedSum, togglePick, typeAmount } from './link-choice';
+import type { TxnLinkChoice } from '../record/save-payload';
+import { amountsOf, choiceOf, isOverLimit, linkedSum, togglePick, typeAmount } from './link-choice';
 
 interface LinkPaymentDialogProps {
   open: boolean;
@@ -24,11 +25,11 @@ interface LinkPaymentDialogProps {
   nameId: number;
   /** The document that is being edited. */
   txnId?: number | null;
-  /** The document's total less what was paid with it. The links it has saved already are taken off here. */
+  /** What the document leaves open. */
   limit: number;
-  value: Readonly<LinkChoice>;
+  value: readonly TxnLinkChoice[];
   onClose: () => void;
-  onDone: (choice: LinkChoice) => void;
+  onDone: (choice: TxnLinkChoice[]) => void;
 }
 
 /** Collects the links of a document; the save writes them. */
@@ -41,27 +42,17 @@ export function LinkPaymentDialog({ open, ...choice }: LinkPaymentDialogProps) {
   );
 }
 
-function LinkChooser({
-  txnType,
-  nameId,
-  txnId,
-  limit: balance,
-  value,
-  onClose,
-  onDone,
-}: Omit<LinkPaymentDialogProps, 'open'>) {
+function LinkChooser({ txnType, nameId, txnId, limit, value, onClose, onDone }: Omit<LinkPaymentDialogProps, 'open'>) {
   const { t } = useTranslation(['sales', 'common']);
   const [amounts, setAmounts] = useState(() => amountsOf(value));
   const candidates = useRows(
     async () => accepted(await borvik.db.TXN_LINK_CANDIDATES({ txnType, nameId, txnId: txnId ?? 0 })),
     '',
   );
-  const saved = useLoaded(async () => (txnId ? accepted(await borvik.db.TXN_LINKS_GET(txnId)).data : undefined), '');
-  const limit = Math.max(0, balance - (saved.value?.totalLinked ?? 0));
   const over = isOverLimit(amounts, limit);
 
   const content = () => {
-    if (candidates.loading || saved.loading) return <LinearProgress />;
+    if (candidates.loading) return <LinearProgress />;
     if (candidates.rows.length === 0) return <Typography color="textSecondary">{t('links.pick.empty')}</Typography>;
     return (
       <Table>

@@ -58,7 +58,7 @@ export function usePicker<Row>({ valueText, rowsFor, startRow, onChoose, onClear
     setMoved({ index: Math.abs(step) === 1 ? wrapped : Math.max(0, Math.min(last, wanted)), byKeys: true });
   };
 
-  const onKeyDown = (event: KeyboardEvent) => {
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
     const step = STEPS[event.key];
     if (step && popup.open) move(step);

@@ -1,0 +1,40 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import type { TaxCodeOption } from '@shared/ipc/operations/sales';
+import type { TxnLineColumns } from '../kinds/line-columns';
+import type { ItemExtras } from '../lookups/lookups';
+import type { SavedStock } from '../record/saved-lines';
+import type { Rows } from './rules/grid-rows';
+
+export type ExtraColumnKey = keyof ItemExtras;
+
+export interface SaleLineItemGridProps {
+  /** Inactive ones too. */
+  items: readonly ItemOption[];
+  taxCodes: readonly TaxCodeOption[];
+  rows: Rows;
+  onRowsChange: (rows: Rows) => void;
+  taxInclusive?: boolean;
+  txnType?: number;
+  /** None for a party that is only typed. */
+  nameId?: number | null;
+  editing?: boolean;
+  convertFrom?: { txnId: number; txnType: number } | null;
+  /** The document whose saved serial numbers the rows carry. */
+  serialsFromTxnId?: number | null;
+  columns?: Partial<TxnLineColumns>;
+  /** Lines are added in a strip above the table instead of in blank rows. */
+  quickEntry?: boolean;
+  itemExtras?: ReadonlyMap<number, ItemExtras>;
+  extraColumns?: Partial<Record<ExtraColumnKey, boolean>>;
+  onToggleExtraColumn?: (key: ExtraColumnKey, shown: boolean) => void;
+  onMoreSettings?: () => void;
+  /** Starts with the scan dialog open. */
+  directScan?: boolean;
+  savedByItem?: SavedStock;
+  addBackOld?: boolean;
+  unitCatalog?: UnitCatalog;
+  onReloadUnits?: () => Promise<UnitCatalog>;
+  /** Takes the remaining height of the form. */
+  fill?: boolean;
+}

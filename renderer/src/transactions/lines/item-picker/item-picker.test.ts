@@ -1,0 +1,65 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { expect, test } from 'vitest';
+import { itemByCode, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
+import { SCAN_INITIAL, scanKey } from './scan-keys';
+import { itemStockView } from './stock-view';
+
+const item = (id: number, itemName: string, more?: Partial<ItemOption>): ItemOption => ({
+  id,
+  itemName,
+  salePrice: 0,
+  ...more,
+});
+
+const OLD_PEN = item(6, 'Old pen', { isActive: 0, itemCode: 'X' });
+const ALL = [
+  item(1, 'Pen Drive'),
+  item(2, 'Blue pen'),
+  item(3, 'Quill', { itemCode: 'pen' }),
+  item(4, 'PEN', { itemType: 1 }),
+  item(5, 'Tab', { itemCode: '123' }),
+  OLD_PEN,
+];
+const OFFERED = pickerItems(ALL);
+const names = (rows: ItemOption[]) => rows.map(({ itemName, addRow }) => (addRow ? '+' : itemName));
+
+test.each([
+  [' pen ', ['PEN', 'Quill', 'Blue pen', 'Pen Drive']],
+  ['ab 12', ['Tab', '+']],
+  ['old', ['+']],
+  ['', ['Old pen', 'Blue pen', 'PEN', 'Pen Drive', 'Quill', 'Tab', '+']],
+])('a line with an inactive item lists for "%s"', (typed, rows) => {
+  expect(names(itemPickerRows(OFFERED, typed, true, OLD_PEN))).toEqual(rows);
+});
+
+test('the exact name leads even when a hundred others come before it', () => {
+  const many = pickerItems([...Array.from({ length: 150 }, (_, n) => item(10 + n, `A pen ${n}`)), ...ALL]);
+  const rows = itemPickerRows(many, 'pen', false);
+  expect([rows.length, rows[0]?.itemName]).toEqual([100, 'PEN']);
+});
+
+test('codes match exactly and only among active items; a saved item is told by its kind', () => {
+  expect(['123', 'PEN', 'X', ''].map((code) => itemByCode(OFFERED, code)?.id)).toEqual([
+    5,
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(savedItemFromList([...ALL, item(7, 'Pen', { itemType: 3 })], { itemName: 'pen ', itemType: 3 })?.id).toBe(7);
+});
+
+test.each([
+  { what: 'a quick run', keys: ['1', '2', '3'], gap: 50, text: '123', code: '123' },
+  { what: 'typing', keys: ['1', '2', '3'], gap: 51, text: '123', code: null },
+  { what: 'a run after other text', keys: ['2', '3'], gap: 5, text: '123', code: null },
+  { what: 'a run with a correction', keys: ['1', '9', 'Backspace', '2'], gap: 5, text: '12', code: null },
+])('$what gives the code $code', ({ keys, gap, text, code }) => {
+  const buffer = keys.reduce((held, key, n) => scanKey(held, key, 1000 + n * gap, '', true).buffer, SCAN_INITIAL);
+  expect(scanKey(buffer, 'Enter', 1000 + keys.length * gap, text, true)).toEqual({ buffer: SCAN_INITIAL, code });
+});
+
+test('stock is what is available, low from the minimum down, and none for a service', () => {
+  expect(itemStockView(item(1, '', { qty: 9, availableQty: 4.5, minStock: 5 }), 0)).toEqual({ text: '5', low: true });
+  expect(itemStockView(item(1, '', { qty: 0.5 }))).toEqual({ text: '0.5', low: false });
+  expect(itemStockView(item(1, '', { itemType: 3 }))).toBeNull();
+});

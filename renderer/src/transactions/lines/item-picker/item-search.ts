@@ -1,0 +1,91 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { isItemActive } from '@renderer/items/item-rows';
+
+export const ITEM_PICKER_MAX_ROWS = 100;
+
+export const ADD_ITEM_ROW: Readonly<ItemOption> = Object.freeze({ id: 0, itemName: '', salePrice: 0, addRow: true });
+
+type Options = readonly ItemOption[];
+
+const plain = (text = '') => text.trim().toLowerCase();
+
+/** Made once for each item, not on every key. */
+const searchKeys = new WeakMap<ItemOption, { name: string; code: string; both: string }>();
+
+function keysOf(option: ItemOption) {
+  let keys = searchKeys.get(option);
+  if (!keys) {
+    const { itemName, itemCode = '' } = option;
+    keys = { name: plain(itemName), code: plain(itemCode), both: `${itemName} ${itemCode}`.toLowerCase() };
+    searchKeys.set(option, keys);
+  }
+  return keys;
+}
+
+export const sameItemOption = (one: ItemOption, other: ItemOption): boolean =>
+  Boolean(one.addRow) === Boolean(other.addRow) && one.id === other.id;
+
+/** By lower-cased name, letter for letter. */
+export function sortItemsAZ(options: Options): ItemOption[] {
+  const keyed = options.map((option) => ({ option, key: option.itemName.toLowerCase() }));
+  keyed.sort((a, b) => (a.key < b.key ? -1 : a.key > b.key ? 1 : 0));
+  return keyed.map(({ option }) => option);
+}
+
+export const pickerItems = (options: Options, keepInactive = false): ItemOption[] =>
+  sortItemsAZ(keepInactive ? options : options.filter(isItemActive));
+
+/** The exact name first, then the exact code, then whatever holds the text. */
+export function filterItems(options: Options, typed: string, most = ITEM_PICKER_MAX_ROWS): ItemOption[] {
+  const text = plain(typed);
+  const items = options.filter(({ addRow }) => !addRow);
+  if (!text) return items.slice(0, most);
+  const ranks: [ItemOption[], ItemOption[], ItemOption[]] = [[], [], []];
+  for (const item of items) {
+    const { name, code, both } = keysOf(item);
+    if (both.includes(text)) ranks[name === text ? 0 : code === text ? 1 : 2].push(item);
+  }
+  return ranks.flat().slice(0, most);
+}
+
+export function exactItemByName(options: Options, name: string): ItemOption | undefined {
+  const wanted = plain(name);
+  return wanted ? options.find((option) => keysOf(option).name === wanted) : undefined;
+}
+
+export function itemByCode(options: Options, code: string): ItemOption | undefined {
+  const wanted = code.trim();
+  return wanted ? options.find(({ itemCode }) => itemCode === wanted) : undefined;
+}
+
+/** A product and a service may share a name; the kind that was saved comes first. */
+export function savedItemFromList(options: Options, saved: { itemName: string; itemType?: number }) {
+  const active = options.filter(isItemActive);
+  const ofKind = active.filter(({ itemType }) => itemType === saved.itemType);
+  return exactItemByName(ofKind, saved.itemName) ?? exactItemByName(active, saved.itemName);
+}
+
+export function itemPickerRows(
+  options: Options,
+  typed: string,
+  mayAdd: boolean,
+  value?: ItemOption | null,
+): ItemOption[] {
+  const rows = filterItems(options, typed);
+  const showsValue = value && !value.addRow && !typed.trim();
+  if (showsValue && !rows.some((row) => sameItemOption(row, value))) rows.unshift(value);
+  return mayAdd && !exactItemByName(options, typed) ? [...rows, ADD_ITEM_ROW] : rows;
+}
+
+const offers = new WeakMap<Options, { options: Options; hasLocations: boolean }>();
+
+/** What a picker offers of a list; all pickers of that list share it. */
+export function offeredItems(items: Options) {
+  let offer = offers.get(items);
+  if (!offer) {
+    const options = pickerItems(items);
+    offer = { options, hasLocations: options.some(({ location }) => location?.trim()) };
+    offers.set(items, offer);
+  }
+  return offer;
+}

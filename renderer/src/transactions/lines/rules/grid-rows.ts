@@ -1,0 +1,60 @@
+import { lineUnitRate } from '@renderer/foundation/transactions/line-units';
+import { num } from '@renderer/foundation/transactions/pricing-basics';
+import { type DiscountBy, repriceLine } from '../../amounts/line-amounts';
+import type { TxnLineRow } from '../../amounts/line-row';
+import { roundAmount } from '../../amounts/rounding';
+import { applyWholesaleRows } from '../../amounts/wholesale-tiers';
+
+/** Every function here leaves the rows that it does not change the same objects, so that they are not drawn again. */
+export type Rows = readonly TxnLineRow[];
+
+export type LinePatch = Partial<TxnLineRow>;
+
+const PRICING_FIELDS = ['quantity', 'rate', 'unitId', 'taxId', 'taxRate', 'discountPercent', 'discountAmount'] as const;
+
+export const gridRowsOut = (rows: Rows): Rows => applyWholesaleRows(rows);
+
+export const appendGridRows = (rows: Rows, added: Rows): Rows => gridRowsOut([...rows, ...added]);
+
+export const replaceGridRow = (rows: Rows, id: number, change: (row: TxnLineRow) => TxnLineRow | TxnLineRow[]): Rows =>
+  gridRowsOut(rows.flatMap((row) => (row.id === id ? change(row) : row)));
+
+export const removeGridRow = (rows: Rows, id: number): Rows => replaceGridRow(rows, id, () => []);
+
+/** Computing a line anew rounds its discount, so only a change of what it is priced from does that. */
+export function patchLine(
+  row: TxnLineRow,
+  patch: LinePatch,
+  taxInclusive: boolean,
+  discountBy?: DiscountBy,
+): TxnLineRow {
+  if (PRICING_FIELDS.some((field) => field in patch && patch[field] !== row[field])) {
+    return repriceLine(row, patch, taxInclusive, discountBy);
+  }
+  if (!('cess' in patch)) return { ...row, ...patch };
+  const total = roundAmount(row.total - Math.max(num(row.cess), 0) + Math.max(num(patch.cess), 0));
+  return { ...row, ...patch, total };
+}
+
+export const patchGridRow = (
+  rows: Rows,
+  id: number,
+  patch: LinePatch,
+  taxInclusive: boolean,
+  discountBy?: DiscountBy,
+): Rows => replaceGridRow(rows, id, (row) => patchLine(row, patch, taxInclusive, discountBy));
+
+/** The typed prices stay; what they mean changes. */
+export function inTaxMode(rows: Rows, taxInclusive: boolean): Rows {
+  if (rows.every((row) => row.taxInclusive === taxInclusive)) return rows;
+  return gridRowsOut(rows.map((row) => repriceLine(row, {}, taxInclusive)));
+}
+
+/** A stored price is before tax and per base unit. */
+export function lineRateOf(storedPrice: number, row: TxnLineRow): number {
+  const price = row.taxInclusive ? storedPrice * (1 + row.taxRate / 100) : storedPrice;
+  return price === storedPrice && lineUnitRate(row) === 1 ? price : roundAmount(price / lineUnitRate(row));
+}
+
+/** The first blank row is always ready for typing; another one becomes so when it takes the focus. */
+export const liveBlankPicker = (index: number, promoted: number | null): boolean => index === 0 || index === promoted;

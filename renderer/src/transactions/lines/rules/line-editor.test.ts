@@ -1,0 +1,202 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { manualPrice } from '@renderer/foundation/transactions/pricing-basics';
+import type { ScanEntry } from '@renderer/items/tracking/scan-entries';
+import { trackingConfig } from '@shared/items/tracking';
+import { expect, test, vi } from 'vitest';
+import { inTaxMode, lineRateOf, type Rows } from './grid-rows';
+import { createLineEditor, type EditorState, type LineQuestion } from './line-editor';
+import { lineRemainingStock } from './remaining-stock';
+import { linesOfBatches, scannedPicks, withSavedSerials, withSerials } from './tracked-lines';
+import { withLineUnit } from './unit-changes';
+
+const db = vi.hoisted(() => ({ PARTY_ITEM_RATES_FOR_LINES: vi.fn(), ITEM_TRACKING_BATCHES_GET: vi.fn() }));
+vi.mock('@renderer/bridge', () => ({ borvik: { db } }));
+
+const [BOX, PIECE] = [1, 2];
+const catalog = {
+  units: [
+    { id: BOX, name: 'Box', shortName: 'Box' },
+    { id: PIECE, name: 'Piece', shortName: 'Pc' },
+  ],
+  mappings: [{ id: 7, baseUnitId: BOX, secondaryUnitId: PIECE, conversionRate: 12 }],
+};
+const PENS: ItemOption = {
+  id: 1,
+  itemName: 'Pens',
+  salePrice: 120,
+  qty: 10,
+  baseUnitId: BOX,
+  secondaryUnitId: PIECE,
+  unitMappingId: 7,
+};
+const DESK: ItemOption = { id: 2, itemName: 'Desk', salePrice: 30_000 };
+const RICE: ItemOption = { id: 3, itemName: 'Rice', salePrice: 50, wholesalePrice: 40, wholesaleMinQty: 10 };
+const SYRUP: ItemOption = { id: 4, itemName: 'Syrup', salePrice: 10, istType: 1 };
+const itemsById = new Map([PENS, DESK, RICE, SYRUP].map((item) => [item.id, item]));
+
+/** A grid whose form never hands the rows back: each change must build on the last by itself. */
+function grid(more?: Partial<EditorState>) {
+  const seen = { rows: [] as Rows, questions: [] as LineQuestion[] };
+  const editor = createLineEditor({
+    rows: [],
+    onRowsChange: (rows) => Object.assign(seen, { rows }),
+    ask: (question) => seen.questions.push(question),
+    txnType: 1,
+    taxInclusive: false,
+    taxCodes: [],
+    settings: { partyWiseRate: true, itemwiseTax: true, itemwiseDiscount: true },
+    unitColumn: true,
+    wholesaleOn: true,
+    itemsById,
+    catalog,
+    tracking: trackingConfig({ 'BORVIK.ITEMBATCHNUMBERENABLED': '1' }),
+    ...more,
+  });
+  const line = (index: number) => seen.rows[index]!;
+  const add = (item: ItemOption, quantity?: number) => line(editor.add(item, quantity)).id;
+  return { editor, seen, line, add, prices: () => seen.rows.map(({ rate }) => rate) };
+}
+
+const answered = () => new Promise((done) => setTimeout(done));
+
+test('only what a line is priced from computes it anew, and other lines stay the same objects', () => {
+  const { editor, line, add } = grid();
+  const id = add(DESK);
+  add(RICE);
+  const rice = line(1);
+  editor.patch(id, { discountAmount: 100 }, 'amount');
+  for (const patch of [
+    { description: 'Oak' },
+    { count: 2 },
+    { freeQuantity: 1 },
+    { cess: 7 },
+    { cess: 5 },
+    { quantity: 1 },
+  ]) {
+    editor.patch(id, patch);
+  }
+  expect(line(0)).toMatchObject({ discountAmount: 100, discountPercent: 0.333, total: 29_905 });
+  editor.patch(id, { quantity: 2 });
+  expect(line(0)).toMatchObject({ discountAmount: 199.8, total: 59_805.2 });
+  expect(line(1)).toBe(rice);
+});
+
+test('lines of one item reach the wholesale price together; a typed price stays', () => {
+  const { editor, add, prices } = grid();
+  const [first, second] = [add(RICE, 6), add(RICE, 4)];
+  expect(prices()).toEqual([40, 40]);
+  editor.remove(second);
+  expect(prices()).toEqual([50]);
+  editor.patch(first, manualPrice({ rate: 45 }));
+  editor.patch(first, { quantity: 20 });
+  expect(prices()).toEqual([45]);
+});
+
+test("a party's rate that comes late keeps what was typed meanwhile", async () => {
+  db.PARTY_ITEM_RATES_FOR_LINES.mockResolvedValue({ [PENS.id]: 100, [DESK.id]: 25_000 });
+  const { editor, seen, add } = grid({ nameId: 9 });
+  editor.patch(add(PENS), { quantity: 3 });
+  editor.patch(add(PENS), manualPrice({ rate: 90 }));
+  editor.changeItem(add(PENS), RICE);
+  add(DESK);
+  await answered();
+  expect(seen.rows.map(({ total }) => total)).toEqual([300, 90, 50, 25_000]);
+});
+
+test('another item keeps the quantities and the text, but no cess or batch', () => {
+  const { editor, line, add } = grid();
+  const id = add(PENS, 2);
+  editor.patch(id, { freeQuantity: 1, description: 'Gift', cess: 5, batch: { size: 'L' }, lineItemId: 4 });
+  editor.changeItem(id, RICE);
+  expect(line(0)).toMatchObject({
+    id,
+    itemId: RICE.id,
+    freeQuantity: 1,
+    description: 'Gift',
+    unitId: null,
+    total: 100,
+  });
+  expect([line(0).cess, line(0).batch, line(0).lineItemId]).toEqual([undefined, undefined, undefined]);
+});
+
+test('the only batch in stock is taken without a question; several, or a failed read, ask', async () => {
+  const batch = (batchNumber: string, currentQuantity: number) => ({ batchNumber, currentQuantity });
+  db.ITEM_TRACKING_BATCHES_GET.mockResolvedValueOnce([batch('A', 0), batch('B', 3)])
+    .mockResolvedValueOnce([batch('A', 1), batch('B', 3)])
+    .mockRejectedValueOnce(new Error('gone'));
+  const { seen, line, add } = grid();
+  const [, ...asked] = [add(SYRUP), add(SYRUP), add(SYRUP)];
+  await answered();
+  expect(line(0).batch?.batchNumber).toBe('B');
+  expect(seen.questions.map(({ rowId }) => rowId)).toEqual(asked);
+});
+
+test('a line split over batches keeps free pieces, count and cess on its first part', () => {
+  const { editor, seen, add } = grid();
+  const id = add(PENS);
+  add(DESK);
+  editor.patch(id, { freeQuantity: 2, count: 1, cess: 5, lineItemId: 4 });
+  const picks = [
+    { batch: { batchNumber: 'A' }, quantity: 2 },
+    { batch: { batchNumber: 'B' }, quantity: 6, unitId: PIECE },
+    { batch: { batchNumber: 'C' }, quantity: null },
+  ];
+  editor.change(id, (row, units) => linesOfBatches(row, picks, units));
+  expect(seen.rows.map((row) => [row.batch?.batchNumber, row.freeQuantity, row.lineItemId, row.total])).toEqual([
+    ['A', 2, 4, 245],
+    ['B', 0, undefined, 60],
+    ['C', 0, undefined, 120],
+    [undefined, undefined, undefined, 30_000],
+  ]);
+  expect(new Set(seen.rows.map((row) => row.id)).size).toBe(4);
+});
+
+test('prices, cess and stock follow the unit; serial numbers count in the base unit', () => {
+  const { editor, seen, line, add } = grid();
+  add(PENS, 3);
+  const id = add(PENS, 24);
+  editor.patch(id, { cess: 24 });
+  editor.change(id, (row, units) => withLineUnit(row, PIECE, units));
+  expect(line(1)).toMatchObject({ rate: 10, cess: 2, total: 242 });
+  expect(lineRateOf(100, { ...line(1), taxRate: 20, taxInclusive: true })).toBe(10);
+
+  const stock = { stockOn: true, txnType: 1, rows: seen.rows, items: itemsById, quantityDecimals: 2, catalog };
+  const left = (more?: object) => seen.rows.map(lineRemainingStock({ ...stock, ...more })).map((view) => view?.text);
+  expect(left()).toEqual(['5 Box', '60 Pc']);
+  expect(left({ addBackOld: true, savedByItem: new Map([[PENS.id, 1]]) })).toEqual(['6 Box', '72 Pc']);
+  expect(left({ txnType: 2 })).toEqual([undefined, undefined]);
+
+  editor.change(id, (row, units) => withSerials(row, ['a', 'b', 'c'], units));
+  expect(line(1)).toMatchObject({ unitId: BOX, unitMappingId: null, quantity: 3, rate: 120 });
+});
+
+test('a change of the tax mode keeps the typed price; saved serial numbers never undo a choice', () => {
+  const { editor, seen, line, add } = grid();
+  editor.patch(add(PENS), { taxId: 1, taxRate: 20, lineItemId: 4 });
+  editor.patch(add(DESK), { lineItemId: 5, serials: [] });
+  expect(inTaxMode(seen.rows, false)).toBe(seen.rows);
+  expect([line(0).total, inTaxMode(seen.rows, true)[0]?.total]).toEqual([144, 120]);
+  const saved = { 4: ['a'], 5: ['b'] };
+  const rows = withSavedSerials(seen.rows, saved);
+  expect(rows.map(({ serials }) => serials)).toEqual([['a'], []]);
+  expect(withSavedSerials(rows, saved)).toBe(rows);
+});
+
+test('scanned serial numbers make one line for each item, before the other entries', () => {
+  const entry = (itemId: number, more: object) =>
+    ({ key: '', itemId, itemName: 'As scanned', quantity: 1, ...more }) as ScanEntry;
+  const serial = (itemId: number, serialNumber: string) => entry(itemId, { kind: 'serial', serialNumber });
+  const inScanOrder = [
+    serial(1, 'a1'),
+    entry(4, { kind: 'batch', batch: {}, quantity: 3 }),
+    serial(99, 'c1'),
+    serial(1, 'a2'),
+  ];
+  const { editor, seen } = grid();
+  editor.addScanned(scannedPicks(inScanOrder.toReversed(), itemsById));
+  expect(seen.rows.map(({ itemId, serials, total }) => [itemId, serials, total])).toEqual([
+    [99, ['c1'], 0],
+    [1, ['a1', 'a2'], 240],
+    [4, undefined, 30],
+  ]);
+});

@@ -1,0 +1,120 @@
+import { borvik } from '@renderer/bridge';
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
+import { IstType, type TrackingConfig } from '@shared/items/tracking';
+import type { DiscountBy } from '../../amounts/line-amounts';
+import type { TxnLineRow } from '../../amounts/line-row';
+import {
+  appendGridRows,
+  gridRowsOut,
+  type LinePatch,
+  patchGridRow,
+  type Rows,
+  removeGridRow,
+  replaceGridRow,
+} from './grid-rows';
+import { type GridPricing, type LinePick, nextRowId, pricedLine } from './new-lines';
+import { fetchPartyRates, withPartyPrice } from './party-rates';
+import type { UnitScope } from './unit-changes';
+
+export interface LineQuestion {
+  about: 'batch' | 'serials' | 'unit';
+  rowId: number;
+}
+
+export interface EditorState extends GridPricing {
+  rows: Rows;
+  onRowsChange: (rows: Rows) => void;
+  nameId?: number | null;
+  itemsById: ReadonlyMap<number, ItemOption>;
+  catalog: UnitCatalog;
+  tracking: TrackingConfig;
+  ask: (question: LineQuestion) => void;
+}
+
+/** Every change of a grid's lines. Each works on the newest list, also before the form has drawn the last one. */
+export function createLineEditor(initial: EditorState) {
+  let state = initial;
+
+  function update(change: (rows: Rows) => Rows) {
+    const rows = change(state.rows);
+    if (rows === state.rows) return;
+    state = { ...state, rows };
+    state.onRowsChange(rows);
+  }
+
+  function change(id: number, changed: (row: TxnLineRow, scope: UnitScope) => TxnLineRow | TxnLineRow[]) {
+    const { itemsById, txnType, catalog } = state;
+    update((rows) =>
+      replaceGridRow(rows, id, (row) => changed(row, { item: itemsById.get(row.itemId), txnType, catalog })),
+    );
+  }
+
+  /** Places the lines at once and corrects their prices when the party's rates have come. */
+  async function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
+    const pricing = state;
+    const placed = new Map(picks.map((pick) => [pick.id, { pick, first: pricedLine(pick, pricing) }]));
+    update((rows) =>
+      put(
+        rows,
+        [...placed.values()].map(({ first }) => first),
+      ),
+    );
+
+    const itemIds = [...new Set(picks.map(({ item }) => item.id))];
+    const rates = await fetchPartyRates({ ...pricing, on: pricing.settings.partyWiseRate, itemIds });
+    if (!itemIds.some((id) => rates[id])) return;
+    const atPartyRate = (row: TxnLineRow) => {
+      const line = placed.get(row.id);
+      const rate = line && rates[line.pick.item.id];
+      return rate ? withPartyPrice(row, line.first, pricedLine(line.pick, state, rate)) : row;
+    };
+    update((rows) => gridRowsOut(rows.map(atPartyRate)));
+  }
+
+  async function askTracking(rowId: number, item: ItemOption) {
+    const { tracking, txnType, nameId } = state;
+    if (item.istType === IstType.SERIAL && tracking.serialOn) return state.ask({ about: 'serials', rowId });
+    if (item.istType !== IstType.BATCH || !tracking.anyBatch) return;
+    const batch = await borvik.db.ITEM_TRACKING_BATCHES_GET({ itemId: item.id, txnType, nameId: nameId || null }).then(
+      (batches) => autoBatchChoice(Array.isArray(batches) ? batches : [], txnType),
+      () => 'dialog' as const,
+    );
+    if (!state.rows.some(({ id, itemId }) => id === rowId && itemId === item.id)) return;
+    if (batch === 'dialog') state.ask({ about: 'batch', rowId });
+    else if (batch) change(rowId, (row) => ({ ...row, batch }));
+  }
+
+  return {
+    /** Takes what the form has drawn. */
+    follow(drawn: EditorState) {
+      state = drawn;
+    },
+    update,
+    change,
+    patch: (id: number, patch: LinePatch, discountBy?: DiscountBy) =>
+      update((rows) => patchGridRow(rows, id, patch, state.taxInclusive, discountBy)),
+    remove: (id: number) => update((rows) => removeGridRow(rows, id)),
+    addScanned: (picks: readonly LinePick[]) => void place(picks, appendGridRows),
+
+    /** Answers the place of the new line. */
+    add(item: ItemOption, quantity = 1): number {
+      const id = nextRowId();
+      void place([{ id, item, quantity }], appendGridRows);
+      void askTracking(id, item);
+      return state.rows.length - 1;
+    },
+
+    changeItem(id: number, item: ItemOption) {
+      const row = state.rows.find((row) => row.id === id);
+      if (!row || row.itemId === item.id) return;
+      const { freeQuantity, description, count } = row;
+      const pick = { id, item, quantity: row.quantity || 1, extra: { freeQuantity, description, count } };
+      void place([pick], (rows, lines) => replaceGridRow(rows, id, () => [...lines]));
+      void askTracking(id, item);
+    },
+  };
+}
+
+export type LineEditor = ReturnType<typeof createLineEditor>;

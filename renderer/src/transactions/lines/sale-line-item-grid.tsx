@@ -1,0 +1,155 @@
+import Box from '@mui/material/Box';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
+import { getUtilitySettings } from '@shared/settings/utility-settings';
+import { memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { SaleLineItemGridProps } from './grid-props';
+import type { PickedBy } from './item-picker/item-picker';
+import { LineDialog } from './line-dialogs';
+import { QuickEntryStrip } from './quick-entry-strip';
+import { liveBlankPicker } from './rules/grid-rows';
+import { lineRemainingStock } from './rules/remaining-stock';
+import { scannedPicks } from './rules/tracked-lines';
+import { BlankRow } from './table/blank-row';
+import { lineColumns } from './table/columns';
+import { LineRows } from './table/line-rows';
+import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
+import { TableFrame } from './table/table-frame';
+import { lineIndexOf, useCellFocus } from './table/use-cell-focus';
+import { useLineKeys } from './table/use-line-keys';
+import { useLineGrid } from './use-line-grid';
+
+const START_ROWS = 2;
+const MAX_HEIGHT = 480;
+
+/** The lines of a document. The form keeps them; the grid hands it every new list. */
+export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineItemGridProps) {
+  const { t } = useTranslation('sales');
+  const { rows, extraColumns, fill } = props;
+  const { scope, switches, question, closeQuestion } = useLineGrid(props);
+  const { editor, quickEntry, scanningOn, tracking } = scope;
+  const [box, setBox] = useState<HTMLElement | null>(null);
+  const { activeIndex, setActiveIndex, focusCell } = useCellFocus(box);
+  const [blanks, setBlanks] = useState<{ extra: number; promoted: number | null }>({ extra: 0, promoted: null });
+  const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
+  const openScan = useCallback(() => setScanOpen(true), []);
+
+  // The switches are a new object whenever a line changes; the columns must not be.
+  const shown = JSON.stringify({ ...switches, ...extraColumns });
+  const columns = useMemo(() => lineColumns(JSON.parse(shown), tracking), [shown, tracking]);
+  const stockOf = lineRemainingStock({
+    ...props,
+    txnType: scope.txnType,
+    items: scope.itemsById,
+    catalog: scope.catalog,
+    stockOn: useFeature('stock_tracking_enabled'),
+    quantityDecimals: getUtilitySettings().getQuantityDecimal(),
+  });
+
+  const [additions, setAdditions] = useState(0);
+  const showLastLine = () => setAdditions((count) => count + 1);
+  useLayoutEffect(() => {
+    if (additions > 0) box?.scrollTo({ top: box.scrollHeight });
+  }, [box, additions]);
+
+  const blankCount = quickEntry ? 0 : (rows.length === 0 ? START_ROWS : 1) + blanks.extra;
+  const promote = (promoted: number, extra = blanks.extra) => {
+    setBlanks({ extra, promoted });
+    focusCell(rows.length + promoted, 'item');
+  };
+
+  const pickOnBlank = (item: ItemOption, by: PickedBy | 'scan') => {
+    const index = editor.add(item);
+    setBlanks(({ extra }) => ({ extra: Math.max(0, extra - 1), promoted: null }));
+    // After a scan the next code follows at once; it must find an item field.
+    if (by === 'scan') focusCell(index + 1, 'item');
+    else if (by !== 'leaving') focusCell(index, 'quantity');
+  };
+
+  const onKeyDown = useLineKeys({ rows, scope, focusCell, onScan: (item) => pickOnBlank(item, 'scan') });
+  const onRemove = useCallback(
+    (index: number, id: number) => {
+      editor.remove(id);
+      focusCell(index, 'item');
+    },
+    [editor, focusCell],
+  );
+
+  return (
+    <Box sx={{ display: 'flex', flexDirection: 'column', minWidth: 0, minHeight: 0, flex: fill ? 1 : 'none' }}>
+      {quickEntry && <QuickEntryStrip scope={scope} onAdded={showLastLine} onScanDialog={openScan} />}
+      <TableFrame ref={setBox} style={fill ? { flex: '1 1 0', minHeight: 146 } : { maxHeight: MAX_HEIGHT }}>
+        <table
+          aria-label={t('lines.title')}
+          aria-rowcount={rows.length + blankCount + 2}
+          style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
+        >
+          <HeaderRow
+            columns={columns}
+            extraColumns={extraColumns}
+            onToggleExtraColumn={props.onToggleExtraColumn}
+            onMoreSettings={props.onMoreSettings}
+            onScanDialog={scanningOn && !quickEntry ? openScan : undefined}
+          />
+          <tbody onKeyDown={onKeyDown} onFocus={({ target }) => setActiveIndex((last) => lineIndexOf(target) ?? last)}>
+            <LineRows
+              rows={rows}
+              box={box}
+              activeIndex={activeIndex}
+              scope={scope}
+              columns={columns}
+              stockOf={stockOf}
+              onRemove={onRemove}
+            />
+            {Array.from({ length: blankCount }, (_, blank) => (
+              <BlankRow
+                // biome-ignore lint/suspicious/noArrayIndexKey: a blank row is nothing but its place
+                key={blank}
+                index={rows.length + blank}
+                columnCount={columns.length}
+                scope={scope}
+                live={liveBlankPicker(blank, blanks.promoted)}
+                onActivate={() => promote(blank)}
+                onPick={pickOnBlank}
+              />
+            ))}
+            <tr className="gap">
+              <td colSpan={columns.length + 3} className="faint">
+                {quickEntry && rows.length === 0 && <Box sx={{ p: 3, textAlign: 'center' }}>{t('lines.empty')}</Box>}
+              </td>
+            </tr>
+          </tbody>
+          <TotalsRow
+            rows={rows}
+            columns={columns}
+            onAddRow={quickEntry ? undefined : () => promote(blankCount, blanks.extra + 1)}
+          />
+        </table>
+      </TableFrame>
+      {question && (
+        <LineDialog
+          key={`${question.about} ${question.rowId}`}
+          question={question}
+          grid={props}
+          scope={scope}
+          unitColumn={Boolean(switches.unit)}
+          onClose={closeQuestion}
+        />
+      )}
+      <ScanDialog
+        open={scanOpen}
+        cfg={tracking}
+        txnType={scope.txnType}
+        nameId={props.nameId}
+        onClose={() => setScanOpen(false)}
+        onSave={(entries) => {
+          setScanOpen(false);
+          editor.addScanned(scannedPicks(entries, scope.itemsById));
+          showLastLine();
+        }}
+      />
+    </Box>
+  );
+});

@@ -1,0 +1,52 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { useTranslation } from 'react-i18next';
+import { ItemPicker, type PickedBy } from '../item-picker/item-picker';
+import type { GridScope } from '../use-line-grid';
+
+interface BlankRowProps {
+  index: number;
+  columnCount: number;
+  scope: GridScope;
+  live: boolean;
+  onActivate: () => void;
+  onPick: (item: ItemOption, by: PickedBy | 'scan') => void;
+}
+
+export function BlankRow({ index, columnCount, scope, live, onActivate, onPick }: BlankRowProps) {
+  const { t } = useTranslation('sales', { keyPrefix: 'lines' });
+  return (
+    <tr data-line={index} aria-rowindex={index + 2}>
+      <td className="number faint">{index + 1}</td>
+      <td>
+        {live ? (
+          <ItemPicker
+            inCell
+            keepsTab
+            items={scope.items}
+            value={null}
+            onChange={(item, by) => item && onPick(item, by)}
+            onScan={(item) => onPick(item, 'scan')}
+            onItemAdded={scope.onItemAdded}
+            scanningOn={scope.scanningOn}
+            label={t('columns.item')}
+            placeholder={t('search')}
+          />
+        ) : (
+          <BlankPickerPlaceholder placeholder={t('search')} ariaLabel={t('columns.item')} onActivate={onActivate} />
+        )}
+      </td>
+      <td colSpan={columnCount + 1} />
+    </tr>
+  );
+}
+
+interface PlaceholderProps {
+  placeholder: string;
+  ariaLabel: string;
+  onActivate: () => void;
+}
+
+/** Stands in for a picker until it takes the focus. */
+function BlankPickerPlaceholder({ placeholder, ariaLabel, onActivate }: PlaceholderProps) {
+  return <input readOnly className="blank" placeholder={placeholder} aria-label={ariaLabel} onFocus={onActivate} />;
+}

@@ -1,0 +1,127 @@
+import InputBase from '@mui/material/InputBase';
+import MenuItem from '@mui/material/MenuItem';
+import Select from '@mui/material/Select';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { batchFieldText, batchSummary, shownFields } from '@renderer/items/tracking/batch-values';
+import { IstType } from '@shared/items/tracking';
+import { useTranslation } from 'react-i18next';
+import type { TxnLineRow } from '../../amounts/line-row';
+import { taxRateOf } from '../rules/new-lines';
+import { lineUnitOptions, withLineUnit } from '../rules/unit-changes';
+import type { GridScope } from '../use-line-grid';
+
+const ADD_NEW_UNIT = -1;
+const UNIT_CHECKS = { add: { resource: 'ITEM_UNIT', action: 'add' } } as const;
+
+export interface CellProps {
+  row: TxnLineRow;
+  scope: GridScope;
+  /** The name of the column. */
+  label: string;
+}
+
+interface CellSelectProps {
+  label: string;
+  value: number;
+  shown: string;
+  choices: readonly { value: number; label: string }[];
+  disabled?: boolean;
+  onChange: (value: number) => void;
+}
+
+function CellSelect({ label, value, shown, choices, disabled, onChange }: CellSelectProps) {
+  return (
+    <Select<number | ''>
+      input={<InputBase />}
+      inputProps={{ 'aria-label': label }}
+      value={choices.some((choice) => choice.value === value) ? value : ''}
+      renderValue={() => shown}
+      disabled={disabled}
+      onChange={({ target }) => onChange(Number(target.value))}
+    >
+      {choices.map((choice) => (
+        <MenuItem key={choice.value} value={choice.value}>
+          {choice.label}
+        </MenuItem>
+      ))}
+    </Select>
+  );
+}
+
+export function UnitCell({ row, scope, label }: CellProps) {
+  const { t } = useTranslation('sales');
+  const { allowed } = useUrpAccess(UNIT_CHECKS);
+  const item = scope.itemsById.get(row.itemId);
+  const options = lineUnitOptions(row, { ...scope, item });
+  const chosen = options.find(({ value }) => value === (row.unitId ?? 0));
+  if (chosen && options.length === 1) return <span className="name">{chosen.sname}</span>;
+  const addUnit = options.length > 2 && allowed.add ? [{ value: ADD_NEW_UNIT, label: t('lines.addUnit') }] : [];
+  return (
+    <CellSelect
+      label={label}
+      value={row.unitId ?? 0}
+      shown={chosen?.sname ?? ''}
+      choices={[...addUnit, ...options]}
+      disabled={Boolean(row.serials?.length && item?.baseUnitId && item.secondaryUnitId)}
+      onChange={(unitId) =>
+        unitId === ADD_NEW_UNIT
+          ? scope.ask({ about: 'unit', rowId: row.id })
+          : scope.editor.change(row.id, (line, units) => withLineUnit(line, unitId, units))
+      }
+    />
+  );
+}
+
+export function TaxCell({ row, scope: { taxCodes, editor }, label }: CellProps) {
+  const { t } = useTranslation('sales');
+  const choices = [
+    { value: 0, label: t('lines.noTax') },
+    ...taxCodes.map(({ id, name, rate }) => ({ value: id, label: `${name} (${rate}%)` })),
+  ];
+  const value = row.taxId ?? 0;
+  return (
+    <CellSelect
+      label={label}
+      value={value}
+      shown={choices.find((choice) => choice.value === value)?.label ?? ''}
+      choices={choices}
+      onChange={(id) => editor.patch(row.id, { taxId: id || null, taxRate: taxRateOf(taxCodes, id) })}
+    />
+  );
+}
+
+interface TrackingButtonProps extends CellProps {
+  about: 'batch' | 'serials';
+  text?: string;
+  tooltip?: string;
+}
+
+function TrackingButton({ row, scope, about, text, tooltip }: TrackingButtonProps) {
+  const { t } = useTranslation();
+  const isTracked = scope.itemsById.get(row.itemId)?.istType === (about === 'batch' ? IstType.BATCH : IstType.SERIAL);
+  return (
+    <button
+      type="button"
+      className="cell-button"
+      data-cell={about}
+      title={tooltip}
+      onClick={() => scope.ask({ about, rowId: row.id })}
+    >
+      {text || (isTracked ? t('actions.select') : '—')}
+    </button>
+  );
+}
+
+export function BatchCell(cell: CellProps) {
+  const { batch = {} } = cell.row;
+  const { tracking } = cell.scope;
+  const values = shownFields(tracking).map((field) => batchFieldText(batch, field));
+  return <TrackingButton {...cell} about="batch" text={values.find(Boolean)} tooltip={batchSummary(batch, tracking)} />;
+}
+
+export function SerialsCell(cell: CellProps) {
+  const { t } = useTranslation('items');
+  const { serials = [] } = cell.row;
+  const text = serials.length > 0 ? t('tracking.selected', { count: serials.length }) : '';
+  return <TrackingButton {...cell} about="serials" text={text} tooltip={serials.join(', ')} />;
+}

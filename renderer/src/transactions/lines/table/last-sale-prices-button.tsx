@@ -1,0 +1,71 @@
+import History from '@mui/icons-material/History';
+import LinearProgress from '@mui/material/LinearProgress';
+import ListItemText from '@mui/material/ListItemText';
+import MenuItem from '@mui/material/MenuItem';
+import MenuList from '@mui/material/MenuList';
+import Popover from '@mui/material/Popover';
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { formatCurrency } from '@shared/format/currency';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+
+interface LastSalePricesProps {
+  itemId: number;
+  nameId: number;
+  /** The price is as stored: before tax and per base unit. */
+  onPick: (price: number) => void;
+}
+
+export function LastSalePricesButton({ onPick, ...sales }: LastSalePricesProps) {
+  const { t } = useTranslation('sales');
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const pick = (price: number) => {
+    onPick(price);
+    setAnchor(null);
+  };
+  return (
+    <>
+      <ActionIcon label={t('lines.lastPrices')} icon={<History fontSize="small" />} onClick={setAnchor} />
+      {anchor && (
+        <Popover
+          open
+          anchorEl={anchor}
+          onClose={() => setAnchor(null)}
+          anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+        >
+          <Typography variant="subtitle2" sx={{ px: 2, pt: 1.5, minWidth: 220 }}>
+            {t('lines.lastPrices')}
+          </Typography>
+          <LastSalePrices {...sales} onPick={pick} />
+        </Popover>
+      )}
+    </>
+  );
+}
+
+function LastSalePrices({ itemId, nameId, onPick }: LastSalePricesProps) {
+  const { t } = useTranslation('sales');
+  const { rows, loading } = useRows(async () => accepted(await borvik.db.TXN_LAST_SALE_PRICES({ itemId, nameId })), '');
+  if (loading) return <LinearProgress sx={{ m: 2 }} />;
+  if (rows.length === 0) {
+    return (
+      <Typography variant="body2" color="textSecondary" sx={{ px: 2, py: 1.5 }}>
+        {t('lines.noLastPrices')}
+      </Typography>
+    );
+  }
+  return (
+    <MenuList autoFocusItem>
+      {rows.map(({ date, price, quantity }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: one invoice may hold the item twice
+        <MenuItem key={index} onClick={() => onPick(price)}>
+          <ListItemText primary={formatCurrency(price)} secondary={`${date.slice(0, 10)} · ${quantity}`} />
+        </MenuItem>
+      ))}
+    </MenuList>
+  );
+}

@@ -1,0 +1,84 @@
+import Add from '@mui/icons-material/Add';
+import QrCodeScanner from '@mui/icons-material/QrCodeScanner';
+import Button from '@mui/material/Button';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { lineTotals } from '../../amounts/line-amounts';
+import type { Rows } from '../rules/grid-rows';
+import { ColumnMenu, type ColumnMenuProps } from './column-menu';
+import type { LineColumn } from './columns';
+
+const WIDTH = { number: 36, item: 220, actions: 72, table: 640 };
+
+export const tableMinWidth = (columns: readonly LineColumn[]): number =>
+  Math.max(
+    WIDTH.table,
+    columns.reduce((sum, { width }) => sum + width, WIDTH.number + WIDTH.item + WIDTH.actions),
+  );
+
+interface HeaderRowProps extends ColumnMenuProps {
+  columns: readonly LineColumn[];
+  onScanDialog?: () => void;
+}
+
+export const HeaderRow = memo(function HeaderRow({ columns, onScanDialog, ...menu }: HeaderRowProps) {
+  const { t } = useTranslation('sales', { keyPrefix: 'lines' });
+  return (
+    <thead>
+      <tr>
+        <th className="number" style={{ width: WIDTH.number }}>
+          #
+        </th>
+        <th>{t('columns.item')}</th>
+        {columns.map(({ key, width, className, header, label }) => (
+          <th key={key} className={className} style={{ width }} title={label === header ? undefined : label}>
+            {header}
+          </th>
+        ))}
+        <th className="actions" style={{ width: WIDTH.actions }}>
+          <ColumnMenu {...menu} />
+          {onScanDialog && (
+            <ActionIcon label={t('scan')} icon={<QrCodeScanner fontSize="small" />} onClick={onScanDialog} />
+          )}
+        </th>
+      </tr>
+    </thead>
+  );
+});
+
+interface TotalsRowProps {
+  rows: Rows;
+  columns: readonly LineColumn[];
+  onAddRow?: () => void;
+}
+
+export function TotalsRow({ rows, columns, onAddRow }: TotalsRowProps) {
+  const { t } = useTranslation('sales', { keyPrefix: 'lines' });
+  const totals = lineTotals(rows);
+  return (
+    <tfoot>
+      <tr>
+        <td />
+        <td>
+          <div className="side-by-side">
+            {onAddRow && (
+              <Button size="small" startIcon={<Add />} onClick={onAddRow}>
+                {t('addRow')}
+              </Button>
+            )}
+            <span className="name" style={{ textAlign: 'end' }}>
+              {t('total')}
+            </span>
+          </div>
+        </td>
+        {columns.map(({ key, total }) => (
+          <td key={key} className="text end" data-total={key} title={total?.(totals)}>
+            {total?.(totals)}
+          </td>
+        ))}
+        <td />
+      </tr>
+    </tfoot>
+  );
+}

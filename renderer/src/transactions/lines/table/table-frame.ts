@@ -1,0 +1,81 @@
+import { styled } from '@mui/material/styles';
+import { darkColors, heights, lightColors, radiusSx, type, typeStyle, weight } from '@renderer/theme/tokens';
+
+export const ROW_HEIGHT = heights.row;
+
+const ONE_LINE = { overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' } as const;
+
+/** The scrolling box of the lines. It styles their plain cells and inputs all at once, which keeps a row cheap to draw. */
+export const TableFrame = styled('div')(({ theme: { palette } }) => {
+  const { subtle, outline } = palette.mode === 'dark' ? darkColors : lightColors;
+  const rule = `inset 0 -1px ${palette.divider}`;
+  const focused = { borderColor: palette.primary.main, boxShadow: `inset 0 0 0 1px ${palette.primary.main}` };
+  return {
+    ...typeStyle(type.body2),
+    overflow: 'auto',
+    overflowAnchor: 'none',
+    scrollPaddingBlock: ROW_HEIGHT,
+    backgroundColor: palette.background.paper,
+    border: `1px solid ${palette.divider}`,
+    borderRadius: radiusSx.surface,
+
+    '& table': { width: '100%', tableLayout: 'fixed', borderSpacing: 0 },
+    '& :is(th, td)': { ...ONE_LINE, height: ROW_HEIGHT, padding: '0 3px', textAlign: 'start', boxShadow: rule },
+    '& :is(th, td.text)': { paddingInline: 10 },
+    '& :is(th, td).end': { textAlign: 'end' },
+    '& :is(th, td).number': { paddingInline: 0, textAlign: 'center', textOverflow: 'clip' },
+    '& :is(th, td).actions': { paddingInline: 4, textAlign: 'end', textOverflow: 'clip' },
+    '& :is(thead, tfoot)': { position: 'sticky', zIndex: 1, backgroundColor: subtle },
+    '& thead': { top: 0 },
+    '& th': { ...typeStyle(type.tableHeader), color: palette.text.secondary },
+    '& tfoot': { bottom: 0, fontWeight: weight.bold },
+    '& tfoot td': { boxShadow: `inset 0 1px ${palette.divider}` },
+    '& tr.gap td': { height: 'auto', boxShadow: 'none' },
+    '& tbody tr:focus-within': { backgroundColor: palette.action.hover },
+    '& b': { fontWeight: weight.bold },
+    '& .faint': { color: palette.text.secondary },
+    '& .side-by-side': { display: 'flex', alignItems: 'center', gap: 4 },
+    '& .name': { ...ONE_LINE, flex: 1, paddingInline: 7 },
+    '& small': { ...typeStyle(type.caption), flex: 'none' },
+    '& [data-low]': { paddingInline: 4, color: palette.success.main },
+    '& [data-low=true]': { color: palette.error.main },
+    '& .price': { position: 'relative' },
+    '& .wholesale': {
+      position: 'absolute',
+      insetInlineEnd: 7,
+      bottom: 0,
+      fontSize: 10,
+      lineHeight: '10px',
+      color: palette.info.main,
+      pointerEvents: 'none',
+    },
+    '& .price:has(.wholesale) input': { paddingBottom: 8 },
+    '& .MuiIconButton-root': { minWidth: heights.compact, minHeight: heights.compact, padding: 0 },
+
+    '& :is(input:not([aria-hidden]), .cell-button, .MuiInputBase-root)': {
+      ...ONE_LINE,
+      width: '100%',
+      minWidth: 0,
+      height: 30,
+      padding: '0 6px',
+      font: 'inherit',
+      color: 'inherit',
+      textAlign: 'inherit',
+      background: 'none',
+      border: `1px solid ${palette.divider}`,
+      borderRadius: radiusSx.control,
+      outline: 'none',
+      '&:hover': { borderColor: outline },
+      '&:focus-within': focused,
+      '&::placeholder': { color: palette.text.secondary },
+    },
+    '& .cell-button': { color: palette.primary.main, cursor: 'pointer' },
+    '& .MuiInputBase-root .MuiSelect-select': { padding: '4px 16px 4px 0', background: 'none' },
+    '& input.blank[readonly]': {
+      borderColor: 'transparent',
+      borderBottom: `1px dashed ${outline}`,
+      borderRadius: 0,
+      cursor: 'text',
+    },
+  };
+});

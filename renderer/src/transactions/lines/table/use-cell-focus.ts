@@ -1,0 +1,34 @@
+import { useCallback, useLayoutEffect, useState } from 'react';
+
+/** The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. */
+export function lineIndexOf(target: EventTarget): number | null {
+  const line = (target as HTMLElement).closest<HTMLElement>('tr[data-line]');
+  return line ? Number(line.dataset.line) : null;
+}
+
+/**
+ * Moves the focus to a cell as soon as its row is drawn, which is before the next key is handled.
+ * Rows are counted from 0, and the blank ones follow the lines.
+ */
+export function useCellFocus(box: HTMLElement | null) {
+  const [wanted, setWanted] = useState<{ index: number; cell: string } | null>(null);
+  /** The row that had the focus last. */
+  const [activeIndex, setActiveIndex] = useState<number | null>(null);
+
+  useLayoutEffect(() => {
+    if (!wanted) return;
+    const input = box?.querySelector<HTMLInputElement>(
+      `[data-line="${wanted.index}"] input[data-cell="${wanted.cell}"]`,
+    );
+    input?.focus({ preventScroll: true });
+    input?.select();
+    input?.closest('td')?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [box, wanted]);
+
+  const focusCell = useCallback((index: number, cell: string) => {
+    setActiveIndex(index);
+    setWanted({ index, cell });
+  }, []);
+
+  return { activeIndex, setActiveIndex, focusCell };
+}

@@ -1,0 +1,99 @@
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useFeature, useSettingValue } from '@renderer/foundation/settings/snapshot';
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { EMPTY_UNIT_CATALOG } from '@renderer/foundation/transactions/line-units';
+import { useTrackingConfig } from '@renderer/items/tracking/use-tracking-config';
+import { Queries } from '@shared/settings/keys';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import type { TxnLineColumns } from '../kinds/line-columns';
+import type { SaleLineItemGridProps } from './grid-props';
+import { inTaxMode } from './rules/grid-rows';
+import { createLineEditor, type EditorState, type LineQuestion } from './rules/line-editor';
+import { withSavedSerials } from './rules/tracked-lines';
+
+/** The form's items and those created in this grid, which the form may not list yet. */
+function useGridItems(listed: readonly ItemOption[]) {
+  const [created, setCreated] = useState<readonly ItemOption[]>([]);
+  const onItemAdded = useCallback((item: ItemOption) => setCreated((others) => [...others, item]), []);
+  return useMemo(() => {
+    const itemsById = new Map([...created, ...listed].map((item) => [item.id, item]));
+    return { items: itemsById.size === listed.length ? listed : [...itemsById.values()], itemsById, onItemAdded };
+  }, [listed, created, onItemAdded]);
+}
+
+/** What the cells of a grid work with. `scope` stays the same object while the user types. */
+export function useLineGrid(props: SaleLineItemGridProps) {
+  const { rows, onRowsChange, taxCodes, nameId, itemExtras, serialsFromTxnId } = props;
+  const { taxInclusive = false, txnType = TxnTypeConstant.TXN_TYPE_SALE, quickEntry = true } = props;
+  const catalog = props.unitCatalog ?? EMPTY_UNIT_CATALOG;
+  const items = useGridItems(props.items);
+  const tracking = useTrackingConfig();
+  const scanningOn = useFeature('barcode_scan_enabled');
+  const discount = useFeature('line_item_discount_enabled');
+  const switches: Partial<TxnLineColumns> = props.columns ?? { tax: true, discount };
+  const showsLastPrices = Boolean(switches.showLastFiveSalePrice) && txnType === TxnTypeConstant.TXN_TYPE_SALE;
+  const lastPricesFor = (showsLastPrices && nameId) || null;
+
+  // A scanner may bring several tracked items before the first question is answered.
+  const [questions, setQuestions] = useState<readonly LineQuestion[]>([]);
+  const ask = useCallback((question: LineQuestion) => setQuestions((waiting) => [...waiting, question]), []);
+  const question = questions.find(({ rowId }) => rows.some(({ id }) => id === rowId));
+  const closeQuestion = () => setQuestions((waiting) => waiting.filter((other) => other !== question));
+
+  const state: EditorState = {
+    rows,
+    onRowsChange,
+    txnType,
+    nameId,
+    taxInclusive,
+    taxCodes,
+    itemsById: items.itemsById,
+    catalog,
+    tracking,
+    ask,
+    unitColumn: Boolean(switches.unit),
+    wholesaleOn: useFeature('wholesale_price_enabled'),
+    settings: {
+      partyWiseRate: useFeature('party_wise_item_rate_enabled'),
+      itemwiseTax: useSettingValue(Queries.SETTING_ITEMWISE_TAX_ENABLED) === '1',
+      itemwiseDiscount: useSettingValue(Queries.SETTING_ITEMWISE_DISCOUNT_ENABLED) === '1',
+    },
+  };
+  const [editor] = useState(() => createLineEditor(state));
+  useLayoutEffect(() => editor.follow(state));
+  useLayoutEffect(() => editor.update((lines) => inTaxMode(lines, taxInclusive)), [editor, taxInclusive]);
+
+  const { value: savedSerials } = useLoaded(
+    async () =>
+      serialsFromTxnId ? accepted(await borvik.db.ITEM_TRACKING_TXN_SERIALS_GET(serialsFromTxnId)) : undefined,
+    '',
+    serialsFromTxnId,
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the rows may come after their serial numbers
+  useLayoutEffect(() => {
+    if (savedSerials) editor.update((lines) => withSavedSerials(lines, savedSerials));
+  }, [editor, savedSerials, rows]);
+
+  const scope = useMemo(
+    () => ({
+      ...items,
+      editor,
+      ask,
+      txnType,
+      taxCodes,
+      catalog,
+      tracking,
+      itemExtras,
+      quickEntry,
+      scanningOn,
+      lastPricesFor,
+    }),
+    [items, editor, ask, txnType, taxCodes, catalog, tracking, itemExtras, quickEntry, scanningOn, lastPricesFor],
+  );
+  return { scope, switches, question, closeQuestion };
+}
+
+export type GridScope = ReturnType<typeof useLineGrid>['scope'];
