@@ -1,8 +1,10 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { itemByCode, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
 import { SCAN_INITIAL, scanKey } from './scan-keys';
 import { itemStockView } from './stock-view';
+
+vi.mock('@renderer/bridge', () => ({}));
 
 const item = (id: number, itemName: string, more?: Partial<ItemOption>): ItemOption => ({
   id,
