@@ -1,7 +1,7 @@
 import { type LeaveGuard, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { type ReactNode, use, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ConfirmDialog, DialogCloseGuard } from './dialogs';
+import { ConfirmDialog, type ConfirmDialogProps, DialogCloseGuard } from './dialogs';
 
 interface UnsavedChanges {
   /** For the form's own ways out, such as Cancel: goes on at once while nothing was changed. */
@@ -10,8 +10,10 @@ interface UnsavedChanges {
   question: ReactNode;
 }
 
+type Wording = Pick<ConfirmDialogProps, 'title' | 'message' | 'confirmLabel' | 'cancelLabel'>;
+
 /** Asks before a changed form is left, be it by a key, by the navigation or by closing the dialog that it stands in. */
-export function useUnsavedChanges(isChanged: boolean): UnsavedChanges {
+export function useUnsavedChanges(isChanged: boolean, wording?: Wording): UnsavedChanges {
   const { t } = useTranslation('forms');
   const [goOn, setGoOn] = useState<() => void>();
   const closeGuard = use(DialogCloseGuard);
@@ -37,6 +39,7 @@ export function useUnsavedChanges(isChanged: boolean): UnsavedChanges {
         message={t('dialogs.discardMessage')}
         confirmLabel={t('dialogs.discardConfirm')}
         cancelLabel={t('dialogs.keepEditing')}
+        {...wording}
         onConfirm={() => {
           setGoOn(undefined);
           goOn?.();

@@ -1,7 +1,10 @@
 import { outputSide, rotatedBox, type Size, type Square, workingSize } from './crop-geometry';
 
 /** A white surface with something drawn on it; null when the window cannot make one of that size. */
-function makeCanvas({ width, height }: Size, draw: (pen: CanvasRenderingContext2D) => void): HTMLCanvasElement | null {
+export function makeCanvas(
+  { width, height }: Size,
+  draw: (pen: CanvasRenderingContext2D) => void,
+): HTMLCanvasElement | null {
   if (!(width > 0 && height > 0)) return null;
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   const pen = canvas.getContext('2d');

@@ -1,0 +1,44 @@
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import type { ExtraCharge } from '@shared/ipc/operations/extra-charges';
+import { useEffect, useState } from 'react';
+import { useFormTexts } from '../form-texts';
+import { additionalChargesShown } from '../kinds/field-settings';
+import { FooterRow, MoneyField } from './footer-parts';
+
+/** What the company calls its three additional charges; asked once there is one to show. */
+export function useChargeNames(enabled: boolean): string[] {
+  const t = useFormTexts();
+  const [named, setNamed] = useState<readonly ExtraCharge[]>([]);
+  useEffect(() => {
+    if (!enabled) return;
+    borvik.db
+      .EXTRA_CHARGES_GET_LIST()
+      .then((answer) => setNamed(accepted(answer)))
+      .catch((error) => console.error('Could not load additional charge names', error));
+  }, [enabled]);
+  return [1, 2, 3].map(
+    (n) => named.find(({ extraChargesId }) => extraChargesId === n)?.extraChargesName || t('footer.charge', { n }),
+  );
+}
+
+interface AdditionalChargesFieldsProps {
+  values: readonly string[];
+  onChange: (values: readonly string[]) => void;
+  saved?: readonly boolean[];
+  txnType?: number;
+}
+
+export function AdditionalChargesFields({ values, onChange, saved, txnType }: AdditionalChargesFieldsProps) {
+  const settings = useSettingsSnapshot();
+  const shown = additionalChargesShown((key) => settings[key], saved, txnType);
+  const charges = useChargeNames(shown.includes(true)).map((name, index) => ({ name, index }));
+  return charges
+    .filter(({ index }) => shown[index])
+    .map(({ name, index }) => (
+      <FooterRow key={index} label={name}>
+        <MoneyField name={name} value={values[index] ?? ''} onChange={(text) => onChange(values.with(index, text))} />
+      </FooterRow>
+    ));
+}

@@ -1,0 +1,51 @@
+import Box from '@mui/material/Box';
+import InputAdornment from '@mui/material/InputAdornment';
+import Typography from '@mui/material/Typography';
+import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation/forms/numeric-fields';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { fieldWidth, heights } from '@renderer/theme/tokens';
+import { formatCurrency } from '@shared/format/currency';
+import type { FocusEvent, ReactNode } from 'react';
+
+export const FIGURE_STYLE = { textAlign: 'end', fontVariantNumeric: 'tabular-nums' } as const;
+
+/** A figure is typed over, not into. */
+export const selectAll = ({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>): void => target.select();
+
+export function FooterRow({ label, children }: { label: ReactNode; children: ReactNode }) {
+  return (
+    <Box
+      sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 1, minHeight: heights.row }}
+    >
+      <Typography variant="body2" component="div" color="textSecondary" noWrap sx={{ overflow: 'visible' }}>
+        {label}
+      </Typography>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>{children}</Box>
+    </Box>
+  );
+}
+
+export function Money({ value, bold = false }: { value: number; bold?: boolean }) {
+  return (
+    <Typography variant={bold ? 'total' : 'amount'} noWrap>
+      {formatCurrency(value, useCurrencySymbol())}
+    </Typography>
+  );
+}
+
+/** An amount field with the currency symbol; `name` is for one without a label. */
+export function MoneyField({ name, ...field }: AmountTextFieldProps) {
+  const symbol = useCurrencySymbol();
+  return (
+    <AmountTextField
+      placeholder="0.00"
+      onFocus={selectAll}
+      sx={{ width: fieldWidth.sm, flexShrink: 0 }}
+      slotProps={{
+        input: { startAdornment: <InputAdornment position="start">{symbol}</InputAdornment> },
+        htmlInput: { 'aria-label': name, style: FIGURE_STYLE },
+      }}
+      {...field}
+    />
+  );
+}

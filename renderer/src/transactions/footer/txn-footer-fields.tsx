@@ -1,0 +1,149 @@
+import Box from '@mui/material/Box';
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import InputAdornment from '@mui/material/InputAdornment';
+import { AmountTextField, PercentageTextField } from '@renderer/foundation/forms/numeric-fields';
+import { useSettingValue } from '@renderer/foundation/settings/snapshot';
+import { fieldWidth } from '@renderer/theme/tokens';
+import type { ReactNode } from 'react';
+import { amountHolds, type PercentAmountInput, resolvePercentAmount } from '../amounts/percent-amount';
+import { useFormTexts } from '../form-texts';
+import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { AdditionalChargesFields } from './additional-charges-fields';
+import { FIGURE_STYLE, FooterRow, Money, MoneyField, selectAll } from './footer-parts';
+import type { TxnFooter } from './use-txn-footer';
+
+interface TxnFooterFieldsProps {
+  footer: TxnFooter;
+  discountOn: boolean;
+  taxOn: boolean;
+  chargesOn?: boolean;
+  txnType?: number;
+  totalLabel?: string;
+  showTotal?: boolean;
+  layout?: 'column' | 'row';
+  /** Further rows. */
+  children?: ReactNode;
+}
+
+const LAYOUTS = {
+  column: { display: 'flex', flexDirection: 'column', gap: 0.5 },
+  row: { display: 'flex', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: 3, rowGap: 0.5 },
+} as const;
+
+export function TxnFooterFields(props: TxnFooterFieldsProps) {
+  const {
+    footer,
+    discountOn,
+    taxOn,
+    chargesOn = true,
+    txnType,
+    totalLabel,
+    showTotal = true,
+    layout = 'column',
+  } = props;
+  const { state, totals } = footer;
+  const t = useFormTexts();
+  const roundOffOn = useSettingValue(TXN_FORM_SETTING_KEYS.roundOff) === '1';
+  return (
+    <Box sx={LAYOUTS[layout]}>
+      {(discountOn || totals.invoiceDiscount > 0) && (
+        <PercentAmountRow
+          name="discount"
+          input={state.discount}
+          base={totals.lineAmounts}
+          onPercent={footer.setDiscountPercent}
+          onAmount={footer.setDiscountAmount}
+        />
+      )}
+      {(taxOn || totals.invoiceTax > 0) && (
+        <PercentAmountRow
+          name="tax"
+          input={state.tax}
+          base={totals.taxBase}
+          onPercent={footer.setTaxPercent}
+          onAmount={footer.setTaxAmount}
+        />
+      )}
+      {chargesOn && (
+        <AdditionalChargesFields
+          values={state.charges}
+          onChange={footer.setCharges}
+          saved={state.chargesSaved}
+          txnType={txnType}
+        />
+      )}
+      {(roundOffOn || state.roundOff) && <RoundOffRow footer={footer} />}
+      {showTotal && (
+        <FooterRow label={totalLabel ?? t('footer.total')}>
+          <Money value={totals.grandTotal} bold />
+        </FooterRow>
+      )}
+      {props.children}
+    </Box>
+  );
+}
+
+interface PercentAmountRowProps {
+  name: 'discount' | 'tax';
+  input: PercentAmountInput;
+  base: number;
+  onPercent: (text: string) => void;
+  onAmount: (text: string) => void;
+}
+
+/** Each field shows what was typed into it for as long as that counts, and else what follows from the other. */
+function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmountRowProps) {
+  const t = useFormTexts();
+  const { percent, amount } = resolvePercentAmount(input, base);
+  const amountIsTyped = input.mode === 'amount' && amountHolds(input, base);
+  return (
+    <FooterRow label={t(`footer.${name}`)}>
+      <PercentageTextField
+        value={input.mode === 'percent' ? input.percent : String(percent || '')}
+        onChange={onPercent}
+        onFocus={selectAll}
+        placeholder="0"
+        sx={{ width: fieldWidth.xs }}
+        slotProps={{
+          input: { endAdornment: <InputAdornment position="end">%</InputAdornment> },
+          htmlInput: { 'aria-label': t(`footer.${name}Percent`), style: FIGURE_STYLE },
+        }}
+      />
+      <Box component="span" sx={{ color: 'text.secondary' }}>
+        {name === 'discount' ? '-' : '+'}
+      </Box>
+      <MoneyField
+        name={t(`footer.${name}Amount`)}
+        value={amountIsTyped ? input.amount : amount > 0 ? amount.toFixed(2) : ''}
+        onChange={onAmount}
+      />
+    </FooterRow>
+  );
+}
+
+function RoundOffRow({ footer }: { footer: TxnFooter }) {
+  const t = useFormTexts();
+  const { roundOff, roundOffTyped } = footer.state;
+  const tick = (
+    <FormControlLabel
+      label={t('footer.roundOff')}
+      control={<Checkbox size="small" checked={roundOff} onChange={(_, on) => footer.setRoundOff(on)} />}
+      disableTypography
+      sx={{ m: 0 }}
+    />
+  );
+  return (
+    <FooterRow label={tick}>
+      <AmountTextField
+        allowNegative
+        disabled={!roundOff}
+        value={roundOffTyped ?? String(footer.totals.roundOffAmount)}
+        onChange={footer.setRoundOffTyped}
+        onFocus={selectAll}
+        sx={{ width: fieldWidth.xs }}
+        slotProps={{ htmlInput: { 'aria-label': t('footer.roundOffAmount'), style: FIGURE_STYLE } }}
+      />
+    </FooterRow>
+  );
+}

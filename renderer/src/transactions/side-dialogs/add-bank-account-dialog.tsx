@@ -1,0 +1,60 @@
+import TextField from '@mui/material/TextField';
+import { borvik } from '@renderer/bridge';
+import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useFormTexts } from '../form-texts';
+import { type AddedBank, addedBankId } from './added-bank';
+
+const quickBankAccountPayload = (name: string, number: string) => ({
+  accountName: name.trim(),
+  accountNumber: number.trim(),
+  openingBalance: 0,
+  openingDate: toYmd(new Date()),
+});
+
+interface AddBankProps {
+  onClose: () => void;
+  /** The caller closes the dialog. */
+  onAdded: (bank: AddedBank) => void;
+}
+
+export function AddBankAccountDialog({ open, ...props }: AddBankProps & { open: boolean }) {
+  const t = useFormTexts();
+  return (
+    <Modal open={open} title={t('bank.title')} size="form-s" onClose={props.onClose} rawContent>
+      <AddBankForm {...props} />
+    </Modal>
+  );
+}
+
+function AddBankForm({ onClose, onAdded }: AddBankProps) {
+  const t = useFormTexts();
+  const form = useForm({
+    initial: { name: '', number: '' },
+    validate: ({ name }) => (name.trim() ? null : t('bank.nameNeeded')),
+    onFailure: showToast.error,
+  });
+  const save = () =>
+    form.save(t('bank.failed'), async ({ name, number }) => {
+      const account = quickBankAccountPayload(name, number);
+      onAdded({ id: addedBankId(accepted(await borvik.db.BANK_ACCOUNT_SAVE(account))), name: account.accountName });
+    });
+  return (
+    <DialogBody onCancel={onClose} primaryAction={{ label: t('bank.save'), onClick: save, loading: form.saving }}>
+      <DialogFormBody>
+        <TextField
+          {...form.field('name')}
+          label={t('bank.name')}
+          required
+          autoFocus
+          slotProps={{ htmlInput: { maxLength: 30 } }}
+        />
+        <TextField {...form.field('number')} label={t('bank.number')} />
+      </DialogFormBody>
+    </DialogBody>
+  );
+}

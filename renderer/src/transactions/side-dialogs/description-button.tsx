@@ -1,0 +1,24 @@
+import Notes from '@mui/icons-material/Notes';
+import TextField from '@mui/material/TextField';
+import { useFormTexts } from '../form-texts';
+import { PopoverButton } from './popover-button';
+
+export function DescriptionButton({ text, onChange }: { text: string; onChange: (text: string) => void }) {
+  const label = useFormTexts()('actions.description');
+  return (
+    <PopoverButton label={label} icon={<Notes />} filled={text !== ''} width={420}>
+      <TextField
+        label={label}
+        value={text}
+        onChange={({ target }) => onChange(target.value)}
+        onFocus={({ target }) => target.setSelectionRange(text.length, text.length)}
+        autoFocus
+        fullWidth
+        multiline
+        minRows={3}
+        maxRows={10}
+        slotProps={{ htmlInput: { maxLength: 1024 } }}
+      />
+    </PopoverButton>
+  );
+}

@@ -1,0 +1,63 @@
+import MenuItem from '@mui/material/MenuItem';
+import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { weight } from '@renderer/theme/tokens';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { useState } from 'react';
+import { useFormTexts } from '../form-texts';
+import { paymentTypeList } from '../lookups/lookups';
+import { useSharedList } from '../lookups/shared-list';
+import { AddBankAccountDialog } from './add-bank-account-dialog';
+import { type AddedBank, findAddedBank } from './added-bank';
+
+const CHECKS = { addBank: { resource: 'BANK_ACCOUNT', action: 'add' } } as const;
+const ADD_BANK = -1;
+
+type PaymentTypeSelectProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
+  value: number;
+  onChange: (paymentTypeId: number) => void;
+};
+
+/** The account that money goes through; its last entry adds a bank account and chooses it. */
+export function PaymentTypeSelect({ value, onChange, ...field }: PaymentTypeSelectProps) {
+  const t = useFormTexts();
+  const options = useSharedList(paymentTypeList).value;
+  const { allowed } = useUrpAccess(CHECKS);
+  const [adding, setAdding] = useState(false);
+
+  const choose = (id: number) => (id === ADD_BANK ? setAdding(true) : onChange(id));
+  const chooseAdded = async (bank: AddedBank) => {
+    setAdding(false);
+    const added = findAddedBank(
+      await paymentTypeList.reload(),
+      bank,
+      ({ id }) => id,
+      ({ name }) => name,
+    );
+    if (added) onChange(added.id);
+  };
+
+  return (
+    <>
+      <TextField
+        select
+        label={t('actions.paymentType')}
+        value={options.some(({ id }) => id === value) ? value : CASH_ACCOUNT_ID}
+        onChange={({ target }) => choose(Number(target.value))}
+        {...field}
+      >
+        {options.map(({ id, name }) => (
+          <MenuItem key={id} value={id}>
+            {name}
+          </MenuItem>
+        ))}
+        {allowed.addBank && (
+          <MenuItem value={ADD_BANK} sx={{ fontWeight: weight.bold }}>
+            {t('bank.title')}
+          </MenuItem>
+        )}
+      </TextField>
+      <AddBankAccountDialog open={adding} onClose={() => setAdding(false)} onAdded={chooseAdded} />
+    </>
+  );
+}

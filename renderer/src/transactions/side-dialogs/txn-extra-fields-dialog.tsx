@@ -1,0 +1,143 @@
+import Box from '@mui/material/Box';
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import type { TransportField, UdfFieldSlot } from '@shared/ipc/operations/txn-form-extras';
+import { useEffect } from 'react';
+import { useFormTexts } from '../form-texts';
+
+export interface ExtraFields {
+  udfFields: readonly UdfFieldSlot[];
+  transportFields: readonly TransportField[];
+}
+
+export const NO_EXTRA_FIELDS: ExtraFields = { udfFields: [], transportFields: [] };
+
+export const isDateField = ({ dataType }: UdfFieldSlot): boolean => dataType === 1;
+
+export const loadExtraFields = async (txnType: number, firmId: number): Promise<ExtraFields> =>
+  accepted(await borvik.db.TXN_FORM_EXTRAS_GET({ txnType, firmId }));
+
+interface ExtraFieldsProps {
+  txnType: number;
+  firmId: number;
+  onClose: () => void;
+  onSaved: () => void;
+}
+
+export function TxnExtraFieldsDialog({ open, ...props }: ExtraFieldsProps & { open: boolean }) {
+  const t = useFormTexts();
+  return (
+    <Modal open={open} title={t('extraFields.title')} size="form-m" onClose={props.onClose} rawContent>
+      <ExtraFieldsForm {...props} />
+    </Modal>
+  );
+}
+
+const ROW_SX = { display: 'flex', alignItems: 'center', gap: 2 } as const;
+
+function ExtraFieldsForm({ txnType, firmId, onClose, onSaved }: ExtraFieldsProps) {
+  const t = useFormTexts();
+  const form = useForm({
+    initial: NO_EXTRA_FIELDS,
+    stored: {
+      id: `${txnType}:${firmId}`,
+      load: () => loadExtraFields(txnType, firmId),
+      toValues: (fields) => fields,
+      failed: t('extraFields.loadFailed'),
+    },
+    onFailure: showToast.error,
+  });
+  useEffect(() => {
+    if (form.loadError) showToast.error(form.loadError);
+  }, [form.loadError]);
+
+  const { udfFields, transportFields } = form.values;
+  const changeSlot = (index: number, patch: Partial<UdfFieldSlot>) =>
+    form.change({ udfFields: udfFields.with(index, { ...udfFields[index]!, ...patch }) });
+  const changeTransport = (index: number, patch: Partial<TransportField>) =>
+    form.change({ transportFields: transportFields.with(index, { ...transportFields[index]!, ...patch }) });
+  const save = () =>
+    form.save(t('extraFields.saveFailed'), async (values) => {
+      const slots = values.udfFields.map(({ fieldId, dataType, ...slot }) => slot);
+      accepted(
+        await borvik.db.TXN_FORM_EXTRAS_SAVE({
+          txnType,
+          firmId,
+          udfFields: slots,
+          transportFields: [...values.transportFields],
+        }),
+      );
+      onSaved();
+    });
+
+  return (
+    <DialogBody
+      onCancel={onClose}
+      primaryAction={{ label: t('extraFields.save'), onClick: save, loading: form.saving, disabled: !form.loaded }}
+    >
+      <DialogFormBody>
+        <Typography variant="sectionTitle" component="h3">
+          {t('extraFields.additional')}
+        </Typography>
+        {udfFields.map((slot, index) => (
+          <Box key={slot.fieldNo} sx={ROW_SX}>
+            <TextField
+              fullWidth
+              autoFocus={index === 0}
+              label={isDateField(slot) ? t('more.dateField') : t('more.additionalField', { n: slot.fieldNo })}
+              value={slot.name}
+              onChange={({ target }) => changeSlot(index, { name: target.value.slice(0, 150) })}
+            />
+            <Tick
+              label={t('extraFields.show')}
+              value={slot.status}
+              onChange={(status) => changeSlot(index, { status })}
+            />
+            <Tick
+              label={t('extraFields.print')}
+              value={slot.printOnInvoice}
+              onChange={(printOnInvoice) => changeSlot(index, { printOnInvoice })}
+            />
+          </Box>
+        ))}
+        <Typography variant="sectionTitle" component="h3">
+          {t('extraFields.transport')}
+        </Typography>
+        {transportFields.map((field, index) => (
+          <Box key={field.id} sx={ROW_SX}>
+            <TextField
+              fullWidth
+              value={field.name}
+              onChange={({ target }) => changeTransport(index, { name: target.value.slice(0, 32) })}
+              slotProps={{ htmlInput: { 'aria-label': field.name || `#${field.id}` } }}
+            />
+            <Tick
+              label={t('extraFields.show')}
+              value={field.visible}
+              onChange={(visible) => changeTransport(index, { visible })}
+            />
+          </Box>
+        ))}
+      </DialogFormBody>
+    </DialogBody>
+  );
+}
+
+function Tick({ label, value, onChange }: { label: string; value: number; onChange: (value: number) => void }) {
+  return (
+    <FormControlLabel
+      label={label}
+      control={<Checkbox size="small" checked={value === 1} onChange={(_, on) => onChange(Number(on))} />}
+      slotProps={{ typography: { variant: 'body2', noWrap: true } }}
+      sx={{ m: 0, flexShrink: 0 }}
+    />
+  );
+}
