@@ -1,0 +1,174 @@
+/** The document in the form, and the steps that change it. Each step answers what changes. */
+
+import { fromIsoDate, toIsoDate } from '@renderer/foundation/dates/iso-dates';
+import { type PartyOption, pickedPartyId } from '@renderer/parties/picker/party-options';
+import type { ConvertedTo, TxnRow } from '@shared/ipc/operations/documents';
+import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
+import { newFooterState, type TxnFooterState } from '../amounts/footer-state';
+import { isFilledRow, type TxnLineRow } from '../amounts/line-row';
+import { convertTaxInclusive, type TxnFieldsVisibility, type TxnSavedFields } from '../kinds/field-settings';
+import { isOne, type SettingReader, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { newHeaderState, type TxnHeaderState } from '../record/header-state';
+import type { TxnLinkChoice } from '../record/save-payload';
+import type { SavedStock } from '../record/saved-lines';
+import type { TxnPrefill } from './sources';
+
+/** What a form is opened for: a stored document that is edited, copied, converted or returned against, or none. */
+export type TxnStart = { mode: 'blank' } | { mode: 'edit' | 'duplicate' | 'convert' | 'return'; txnId: number };
+
+export interface TxnDraft {
+  txnType: number;
+  start: TxnStart;
+  /** The stored document of `start` has not arrived yet. */
+  loading: boolean;
+  /** Why it never will. */
+  startError: string | null;
+
+  party: PartyOption | null;
+  cashSale: boolean;
+  header: TxnHeaderState;
+  rows: readonly TxnLineRow[];
+  taxInclusive: boolean;
+  footer: TxnFooterState;
+  links: readonly TxnLinkChoice[];
+  /** Which copy the preview shows; 0 for all. */
+  copy: number;
+
+  /** The edited document as it is stored. */
+  saved: TxnRow | null;
+  convertedTo: ConvertedTo | null;
+  prefill: TxnPrefill | null;
+  returnOfTxnId: number | null;
+  savedFields: TxnSavedFields;
+  savedStock: SavedStock;
+}
+
+export type DraftStep = (draft: TxnDraft) => Partial<TxnDraft>;
+
+export function newDraft(
+  txnType: number,
+  start: TxnStart,
+  read: SettingReader,
+  options: { cashSale?: boolean; day?: unknown } = {},
+): TxnDraft {
+  return {
+    txnType,
+    start,
+    loading: start.mode !== 'blank',
+    startError: null,
+    party: null,
+    // A copy or a conversion starts on credit, or it would be saved as paid in full.
+    cashSale: start.mode === 'blank' && Boolean(options.cashSale),
+    header: newHeaderState({ day: options.day }),
+    rows: [],
+    taxInclusive: convertTaxInclusive(txnType, read),
+    footer: newFooterState(isOne(read, TXN_FORM_SETTING_KEYS.roundOff)),
+    links: [],
+    copy: 0,
+    saved: null,
+    convertedTo: null,
+    prefill: null,
+    returnOfTxnId: null,
+    savedFields: {},
+    savedStock: new Map(),
+  };
+}
+
+export const editIdOf = ({ start }: Pick<TxnDraft, 'start'>): number | undefined =>
+  start.mode === 'edit' ? start.txnId : undefined;
+
+/** Nothing in it comes from a stored document. */
+export const isBlank = ({ loading, start, prefill, returnOfTxnId }: TxnDraft): boolean =>
+  !loading && start.mode !== 'edit' && !prefill && !returnOfTxnId;
+
+export const changeHeader =
+  (patch: Partial<TxnHeaderState>): DraftStep =>
+  ({ header }) => ({ header: { ...header, ...patch } });
+
+export const changeFooter =
+  (patch: Partial<TxnFooterState>): DraftStep =>
+  ({ footer }) => ({ footer: { ...footer, ...patch } });
+
+/** The user's own choice of a party, which brings its addresses along. */
+export const pickParty =
+  (
+    party: (PartyOption & { address?: string | null; shippingAddress?: string | null }) | null,
+    nameShown: boolean,
+  ): DraftStep =>
+  ({ header, cashSale, links, party: before }) => {
+    // Links hold between the transactions of one party only.
+    const chosen = { party, links: pickedPartyId(party) === pickedPartyId(before) ? links : [] };
+    if (!party) return chosen;
+    const takesName = !party.isNew && (cashSale || nameShown || header.displayName !== '');
+    return {
+      ...chosen,
+      header: {
+        ...header,
+        billingAddress: party.address ?? '',
+        shippingAddress: party.shippingAddress ?? '',
+        displayName: takesName ? party.name : header.displayName,
+      },
+    };
+  };
+
+type DueFields = Pick<TxnFieldsVisibility, 'paymentTerms' | 'dueDate'>;
+
+/** Sets the date or the payment term, and the due date that follows from them. */
+export const changeDates =
+  (
+    patch: Partial<Pick<TxnHeaderState, 'date' | 'paymentTermId'>>,
+    terms: readonly PaymentTerm[],
+    fields: DueFields,
+  ): DraftStep =>
+  (draft) => {
+    const header = { ...draft.header, ...patch };
+    const term = fields.paymentTerms ? terms.find(({ id }) => id === header.paymentTermId) : undefined;
+    if (term) return { header: { ...header, dueDate: toIsoDate(fromIsoDate(header.date)?.add(term.days, 'day')) } };
+    return { header: fields.dueDate ? header : { ...header, dueDate: header.date } };
+  };
+
+/** A copy or a conversion has no term until the user picks one. */
+export const takeDefaultTerm =
+  (terms: readonly PaymentTerm[]): DraftStep =>
+  (draft) => {
+    const term = terms.find(({ isDefault }) => isDefault);
+    if (!term || !isBlank(draft) || draft.header.paymentTermId !== null) return {};
+    return changeDates({ paymentTermId: term.id }, terms, { paymentTerms: true, dueDate: true })(draft);
+  };
+
+export const withItemNames =
+  (items: readonly { id: number; itemName: string }[]): DraftStep =>
+  ({ rows }) => {
+    if (rows.length === 0) return {};
+    const names = new Map(items.map(({ id, itemName }) => [id, itemName]));
+    const named = rows.map((row) => {
+      const itemName = names.get(row.itemId) ?? row.itemName;
+      return itemName === row.itemName ? row : { ...row, itemName };
+    });
+    return named.some((row, index) => row !== rows[index]) ? { rows: named } : {};
+  };
+
+const TYPED_TEXTS = [
+  'description',
+  'displayName',
+  'billingAddress',
+  'shippingAddress',
+  'poNumber',
+  'placeOfSupply',
+  'ewayBillNumber',
+  'paymentReference',
+  'returnRefNumber',
+] as const;
+
+/** Whether leaving would lose anything. A document that was loaded counts, changed or not. */
+export function holdsWork({ party, rows, header, footer }: TxnDraft): boolean {
+  const extras = [...Object.values(header.udfValues), ...Object.values(header.transport)];
+  return (
+    party !== null ||
+    footer.dirty ||
+    rows.some(isFilledRow) ||
+    TYPED_TEXTS.some((name) => header[name] !== '') ||
+    (header.image !== null && header.image !== header.savedImage) ||
+    extras.some((value) => value.trim() !== '')
+  );
+}

@@ -1,0 +1,110 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import type { PartyOption } from '@renderer/parties/picker/party-options';
+import type { ConvertedTo, TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
+import type { TaxCodeOption } from '@shared/ipc/operations/sales';
+import { type FooterLoadOptions, footerStateFromHeader } from '../amounts/footer-state';
+import { TAX_INCLUSIVE } from '../amounts/line-row';
+import { formText } from '../form-texts';
+import { convertTaxInclusive } from '../kinds/field-settings';
+import { TXN_FORM_KINDS } from '../kinds/form-kinds';
+import { txnLineItemSettings } from '../kinds/line-columns';
+import { isOne, TXN_FORM_SETTING_KEYS as KEYS, type SettingReader } from '../kinds/setting-keys';
+import { headerFromSaved, savedFieldsOf } from '../record/header-state';
+import { savedLineRows, savedStockByItem } from '../record/saved-lines';
+import type { TxnDraft } from './draft';
+import { prefillRefusal, returnReferenceOf, returnSourceRefusal, returnSourceStart, txnPrefill } from './sources';
+
+/** A stored document with all that it takes to show it, so that it enters the form in one step. */
+export interface Arrival {
+  detail: TxnDetail & { convertedTo?: ConvertedTo | null };
+  parties: readonly PartyOption[];
+  items: readonly ItemOption[];
+  taxCodes: readonly TaxCodeOption[];
+  unitCatalog: UnitCatalog;
+  read: SettingReader;
+}
+
+/** Why the form cannot start from this document, or null when it can. */
+export function startRefusal(
+  { start, txnType }: Pick<TxnDraft, 'start' | 'txnType'>,
+  header: TxnRow | null,
+): string | null {
+  if (start.mode === 'return') return returnSourceRefusal(header, txnType);
+  if (start.mode === 'duplicate' || start.mode === 'convert') return prefillRefusal(start.mode, header, txnType);
+  return header && header.txn_type in TXN_FORM_KINDS ? null : formText('opening.notFound');
+}
+
+/** The party, the lines and the footer. */
+function body(
+  source: TxnRow,
+  arrival: Arrival,
+  txnType: number,
+  taxInclusive: boolean,
+  footer: Partial<FooterLoadOptions> = {},
+) {
+  const { detail, parties, read, ...lists } = arrival;
+  const lines = detail.lineItems;
+  const unitColumn = txnLineItemSettings(txnType, read).unit;
+  return {
+    loading: false,
+    txnType,
+    taxInclusive,
+    party: parties.find(({ id }) => id === source.txn_name_id) ?? null,
+    links: [],
+    rows: savedLineRows(lines, { ...lists, txnType, taxInclusive, unitColumn }),
+    savedStock: savedStockByItem(lines),
+    footer: footerStateFromHeader(source, { roundOffOn: isOne(read, KEYS.roundOff), lines, ...footer }),
+  };
+}
+
+const edited = (source: TxnRow, arrival: Arrival): Partial<TxnDraft> => ({
+  ...body(source, arrival, source.txn_type, source.txn_tax_inclusive === TAX_INCLUSIVE),
+  header: headerFromSaved(source, 'edit', arrival.detail.extras),
+  savedFields: savedFieldsOf(source, 'edit'),
+  saved: source,
+  convertedTo: arrival.detail.convertedTo ?? null,
+});
+
+function prefilled(
+  source: TxnRow,
+  arrival: Arrival,
+  txnType: number,
+  mode: 'duplicate' | 'convert',
+): Partial<TxnDraft> {
+  const prefill = txnPrefill(mode, source);
+  const { received, taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
+  return {
+    ...body(source, arrival, txnType, taxInclusive, { received, roundOffFromSaved: mode === 'convert' }),
+    header: headerFromSaved(source, mode, arrival.detail.extras),
+    savedFields: savedFieldsOf(source, mode),
+    prefill,
+  };
+}
+
+function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
+  const { received, ...payment } = returnSourceStart(source, isOne(arrival.read, KEYS.billToBill));
+  const reference = returnReferenceOf(source);
+  return {
+    ...body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read), { received }),
+    header: {
+      ...header,
+      ...payment,
+      description: source.txn_description ?? '',
+      billingAddress: source.txn_billing_address ?? '',
+      shippingAddress: source.txn_shipping_address ?? '',
+      // The supplier takes back what he was owed, which under reverse charge held no tax.
+      reverseCharge: source.txn_reverse_charge === 1,
+      returnRefNumber: reference.refNumber,
+      returnRefDate: reference.date,
+    },
+    savedFields: savedFieldsOf(source, 'convert'),
+    returnOfTxnId: source.txn_id,
+  };
+}
+
+export function withArrival(draft: TxnDraft, source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
+  const { mode } = draft.start;
+  if (mode === 'duplicate' || mode === 'convert') return prefilled(source, arrival, draft.txnType, mode);
+  return mode === 'return' ? returned(source, arrival, draft) : edited(source, arrival);
+}

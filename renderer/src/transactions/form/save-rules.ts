@@ -1,0 +1,64 @@
+import { unitUnresolved } from '@renderer/foundation/transactions/line-units';
+import { num, round4 } from '@renderer/foundation/transactions/pricing-basics';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { pickedPartyId } from '@renderer/parties/picker/party-options';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { isFilledRow } from '../amounts/line-row';
+import type { TxnFieldsVisibility } from '../kinds/field-settings';
+import { isSale } from '../kinds/form-kinds';
+import type { TxnDraft } from './draft';
+
+/** Whom a cash sale without a customer is booked to. */
+export const CASH_SALE_PARTY = 'Cash Sale';
+
+export type SaveAction = 'list' | 'preview' | 'print' | 'new' | 'eway';
+
+/** What is left for new links: an edited document keeps those it has. */
+export function linkLimit({ saved }: TxnDraft, balanceAmount: number): number {
+  const linked = saved
+    ? num(saved.txn_balance_amount) - (saved.txn_current_balance ?? num(saved.txn_balance_amount))
+    : 0;
+  return Math.max(round4(balanceAmount - Math.max(linked, 0)), 0);
+}
+
+/** What the party owes apart from this document; the balance of an edited one's party already holds it. */
+export function previousBalanceOf({ party, saved }: TxnDraft, partyBalance: number): number {
+  const holdsIt = saved !== null && saved.txn_name_id === pickedPartyId(party);
+  return round4(partyBalance - (holdsIt ? num(saved.txn_balance_amount) : 0));
+}
+
+/** Whether the stored document has taken its stock already. An estimate reserves none. */
+export const addsBackOld = ({ saved, prefill }: TxnDraft): boolean =>
+  saved !== null || (prefill?.mode === 'convert' && prefill.sourceType !== TxnTypeConstant.TXN_TYPE_ESTIMATE);
+
+interface SaveChecks {
+  maySave: boolean;
+  fields: TxnFieldsVisibility;
+  /** The items or the units could not be read. */
+  unitsFailed: boolean;
+  balanceAmount: number;
+}
+
+/** The first thing that keeps the document from being saved, as the key of its text. */
+export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, balanceAmount }: SaveChecks) {
+  const { start, header, links } = draft;
+  const rows = draft.rows.filter(isFilledRow);
+  const linked = links.reduce((sum, { amount }) => sum + amount, 0);
+  if (!maySave) return 'save.noRight';
+  // Whatever was typed into an edit that never loaded would replace the stored document.
+  if (start.mode === 'edit' && !draft.saved) return 'opening.loadFailed';
+  if (!draft.party && !draft.cashSale) return 'save.noParty';
+  if (rows.length === 0) return 'save.noItems';
+  if (rows.some((row) => unitUnresolved(row) || (unitsFailed && row.unitId))) return 'save.noUnits';
+  if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
+  if (fields.dueDate && header.dueDate < header.date) return 'save.dueTooEarly';
+  return fields.linkPayment && linked > linkLimit(draft, balanceAmount) + 0.001 ? 'save.overLinked' : null;
+}
+
+export function previewAddress(txnType: number, txnId: number, action: SaveAction, copy: number): string {
+  const path = isSale(txnType) ? `/sale/invoices/${txnId}/preview` : txnPreviewRoute(txnId);
+  const query = [(action === 'print' || action === 'eway') && `${action}=1`, copy > 0 && `copy=${copy}`].filter(
+    Boolean,
+  );
+  return query.length > 0 ? `${path}?${query.join('&')}` : path;
+}
