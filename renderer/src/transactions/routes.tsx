@@ -22,30 +22,35 @@ const purchaseReturnTabs = tabs({
 });
 const orderTabs: Wrapper = (form) => <OrderFormTabs>{form}</OrderFormTabs>;
 
+const form = (name: keyof typeof import('./form-view/route-forms')) => async () => {
+  const Form = (await import('./form-view/route-forms'))[name];
+  return <Form />;
+};
+
 export const transactionRoutes = [
   page('sale/invoices', soon),
-  page('sale/invoices/new', soon, fresh, saleTabs),
-  page('sale/new', soon, fresh, saleTabs),
-  page('sales/new', soon, fresh, saleTabs),
-  page('sale/invoices/:id/edit', soon, fresh, saleTabs),
+  page('sale/invoices/new', form('SaleInvoiceForm'), fresh, saleTabs),
+  page('sale/new', form('SaleInvoiceForm'), fresh, saleTabs),
+  page('sales/new', form('SaleInvoiceForm'), fresh, saleTabs),
+  page('sale/invoices/:id/edit', form('SaleInvoiceForm'), fresh, saleTabs),
   page('sale/returns', soon, saleReturns),
-  page('sale/returns/new', soon, fresh, saleReturns, saleReturnTabs),
-  page('sale/returns/:id/edit', soon, fresh, saleReturns, saleReturnTabs),
+  page('sale/returns/new', form('SaleReturnForm'), fresh, saleReturns, saleReturnTabs),
+  page('sale/returns/:id/edit', form('SaleReturnForm'), fresh, saleReturns, saleReturnTabs),
   page('sale/estimates', soon, estimates),
-  page('sale/estimates/new', soon, fresh, estimates, estimateTabs),
-  page('sale/estimates/:id', soon, fresh, estimates, estimateTabs),
+  page('sale/estimates/new', form('EstimateForm'), fresh, estimates, estimateTabs),
+  page('sale/estimates/:id', form('EstimateForm'), fresh, estimates, estimateTabs),
   page('sale/delivery-challan', soon, challans),
-  page('sale/delivery-challan/new', soon, fresh, challans, challanTabs),
-  page('sale/delivery-challan/:id', soon, fresh, challans, challanTabs),
+  page('sale/delivery-challan/new', form('DeliveryChallanForm'), fresh, challans, challanTabs),
+  page('sale/delivery-challan/:id', form('DeliveryChallanForm'), fresh, challans, challanTabs),
   page('purchase/bills', soon),
-  page('purchase/bills/new', soon, fresh, purchaseTabs),
-  page('purchase/new', soon, fresh, purchaseTabs),
-  page('purchases/new', soon, fresh, purchaseTabs),
-  page('purchase/bills/:id', soon, fresh, purchaseTabs),
+  page('purchase/bills/new', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
+  page('purchase/new', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
+  page('purchases/new', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
+  page('purchase/bills/:id', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
   page('purchase/returns', soon, purchaseReturns),
-  page('purchase/returns/new', soon, fresh, purchaseReturns, purchaseReturnTabs),
-  page('purchase/returns/:id/edit', soon, fresh, purchaseReturns, purchaseReturnTabs),
+  page('purchase/returns/new', form('PurchaseReturnForm'), fresh, purchaseReturns, purchaseReturnTabs),
+  page('purchase/returns/:id/edit', form('PurchaseReturnForm'), fresh, purchaseReturns, purchaseReturnTabs),
   page('orders', soon, orders),
-  page('orders/new', soon, fresh, orders, orderTabs),
-  page('orders/:id', soon, fresh, orders, orderTabs),
+  page('orders/new', form('OrderForm'), fresh, orders, orderTabs),
+  page('orders/:id', form('OrderForm'), fresh, orders, orderTabs),
 ];

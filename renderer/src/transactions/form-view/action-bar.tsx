@@ -1,0 +1,79 @@
+import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
+import { SummaryFigure } from '@renderer/foundation/forms/forms';
+import { featureOn } from '@renderer/foundation/settings/snapshot';
+import { formatCurrency } from '@shared/format/currency';
+import { useTranslation } from 'react-i18next';
+import { MoneyField } from '../footer/footer-parts';
+import { LAST_ACTION_KEY } from '../form/remembered';
+import type { SaveAction } from '../form/save-rules';
+import type { TxnFormModel } from '../form/use-txn-form';
+import { useFormTexts } from '../form-texts';
+import { isSale } from '../kinds/form-kinds';
+import type { useAdjustStrip } from './adjust-strip';
+import { labelKey } from './labels';
+import { PaymentStrip } from './payment-strip';
+
+const SHORTCUTS = { preview: 'CTRL_R', print: 'CTRL_P', new: 'CTRL_N', eway: 'CTRL_E' } as const;
+type SplitId = keyof typeof SHORTCUTS;
+
+interface ActionBarProps {
+  form: TxnFormModel;
+  adjust: ReturnType<typeof useAdjustStrip>;
+  saving: boolean;
+  onSave: (action: SaveAction) => void;
+  onCancel: () => void;
+}
+
+export function ActionBar({ form, adjust, saving, onSave, onCancel }: ActionBarProps) {
+  const t = useFormTexts();
+  const { t: shell } = useTranslation('forms');
+  const { draft, fields, may } = form;
+  const offered: Record<SplitId, boolean> = {
+    preview: true,
+    print: fields.saveAndPrintButton,
+    new: fields.saveAndNewButton,
+    eway: isSale(draft.txnType) && featureOn('eway_bill_enabled') && featureOn('gst_enabled'),
+  };
+  const split = (Object.keys(SHORTCUTS) as SplitId[])
+    .filter((id) => offered[id])
+    .map((id) => ({ id, label: shell(`shell.split.${id}`), shortcut: SHORTCUTS[id], run: () => onSave(id) }));
+  return (
+    <FormActionBar
+      start={<PaymentStrip form={form} adjust={adjust} />}
+      summary={<Summary form={form} />}
+      onCancel={onCancel}
+      onSave={() => onSave('list')}
+      saving={saving}
+      saveDisabled={!may.save || (form.editId !== undefined && !draft.saved)}
+      disabledReason={may.save ? undefined : t('save.noRight')}
+      split={split}
+      splitRememberKey={LAST_ACTION_KEY}
+      splitDefault="preview"
+    />
+  );
+}
+
+function Summary({ form }: { form: TxnFormModel }) {
+  const t = useFormTexts();
+  const { draft, fields, footer } = form;
+  const { grandTotal, cashAmount, balanceAmount } = footer.totals;
+  const received = t(labelKey(form.labels.received));
+  return (
+    <>
+      <SummaryFigure label={t('footer.total')} emphasis>
+        {formatCurrency(grandTotal)}
+      </SummaryFigure>
+      {fields.received && draft.cashSale && (
+        <SummaryFigure label={received}>{formatCurrency(cashAmount)}</SummaryFigure>
+      )}
+      {fields.received && !draft.cashSale && (
+        <MoneyField label={received} value={draft.footer.received} onChange={footer.setReceived} />
+      )}
+      {fields.balance && (
+        <SummaryFigure label={t('footer.balance')} emphasis>
+          {formatCurrency(balanceAmount)}
+        </SummaryFigure>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,74 @@
+import Box from '@mui/material/Box';
+import { useState } from 'react';
+import { FooterRow, Money } from '../footer/footer-parts';
+import { TxnFooterFields } from '../footer/txn-footer-fields';
+import { isBlank } from '../form/draft';
+import { readAdjustOpen, rememberAdjustOpen } from '../form/remembered';
+import type { TxnFormModel } from '../form/use-txn-form';
+import { useFormTexts } from '../form-texts';
+import { additionalChargesShown } from '../kinds/field-settings';
+import { isOne, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+
+/** Whether the strip of discount, tax, charges and round-off is offered and open. */
+export function useAdjustStrip({ draft, fields, footer, balanceRows, read }: TxnFormModel) {
+  const { state, savePayload: amounts } = footer;
+  const hasValue = [
+    amounts.discountAmount,
+    amounts.taxAmount,
+    amounts.ac1Amount,
+    amounts.ac2Amount,
+    amounts.ac3Amount,
+    amounts.roundOffAmount,
+  ].some(Boolean);
+  const offered =
+    hasValue ||
+    fields.discount ||
+    fields.tax ||
+    balanceRows ||
+    state.roundOff ||
+    isOne(read, TXN_FORM_SETTING_KEYS.roundOff) ||
+    additionalChargesShown(read, state.chargesSaved, draft.txnType).includes(true);
+
+  const [isOpen, setOpen] = useState(readAdjustOpen);
+  const [isDecided, setDecided] = useState(false);
+  // What a loaded document holds there is shown without being asked for.
+  if (!isDecided && !draft.loading) {
+    setDecided(true);
+    if (hasValue && !isBlank(draft)) setOpen(true);
+  }
+  const toggle = () => {
+    setDecided(true);
+    setOpen(!isOpen);
+    rememberAdjustOpen(!isOpen);
+  };
+  return { offered, hasValue, open: isOpen && offered, toggle };
+}
+
+export function AdjustStrip({ form }: { form: TxnFormModel }) {
+  const t = useFormTexts();
+  const { footer, fields, balanceRows } = form;
+  const { previousBalance, totalOutstanding } = footer.totals;
+  return (
+    <Box sx={{ px: 2, py: 0.5, flexShrink: 0, borderTop: 1, borderColor: 'divider' }}>
+      <TxnFooterFields
+        footer={footer}
+        discountOn={fields.discount}
+        taxOn={fields.tax}
+        txnType={form.draft.txnType}
+        layout="row"
+        showTotal={false}
+      >
+        {balanceRows && (
+          <FooterRow label={`${t('footer.previousBalance')}:`}>
+            <Money value={previousBalance} />
+          </FooterRow>
+        )}
+        {balanceRows && previousBalance !== 0 && (
+          <FooterRow label={`${t('footer.totalOutstanding')}:`}>
+            <Money value={totalOutstanding} bold />
+          </FooterRow>
+        )}
+      </TxnFooterFields>
+    </Box>
+  );
+}

@@ -1,0 +1,106 @@
+import ExpandLess from '@mui/icons-material/ExpandLess';
+import ExpandMore from '@mui/icons-material/ExpandMore';
+import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
+import { fieldWidth } from '@renderer/theme/tokens';
+import { type RefObject, useCallback, useState } from 'react';
+import type { TxnFormModel } from '../form/use-txn-form';
+import { useFormTexts } from '../form-texts';
+import { isReturn } from '../kinds/form-kinds';
+import { TxnNumberField } from '../numbering/txn-number-field';
+import { DateFields } from './date-fields';
+import { Address, Text } from './header-fields';
+import { labelKey } from './labels';
+import { MoreFieldsPanel } from './more-fields-panel';
+import { PartyField } from './party-field';
+
+export function HeaderStrip({
+  form,
+  partyField,
+}: {
+  form: TxnFormModel;
+  partyField: RefObject<HTMLDivElement | null>;
+}) {
+  const t = useFormTexts();
+  const { draft, fields, labels, more, numbering, change, setHeader } = form;
+  const { txnType, header } = draft;
+  const [isOpen, setOpen] = useState(false);
+  // Once begun, the address stands in the strip for good, also when it is emptied again.
+  const [addressBegun, setAddressBegun] = useState(false);
+  const addressInStrip = fields.billingAddress && (addressBegun || header.billingAddress !== '');
+  const addressInPanel = fields.billingAddress && !addressInStrip;
+  const [addressMoved, setAddressMoved] = useState(false);
+  const typeAddress = useCallback(
+    (billingAddress: string, inPanel = false) => {
+      setAddressBegun(true);
+      setAddressMoved(inPanel);
+      setHeader({ billingAddress });
+    },
+    [setHeader],
+  );
+
+  const hasMore = more.any || addressInPanel;
+  const toggleKey = isOpen ? 'fewerFields' : more.filled > 0 ? 'moreFieldsFilled' : 'moreFields';
+  return (
+    <>
+      <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}>
+        <PartyField form={form} ref={partyField} />
+        {(fields.displayName || draft.cashSale) && (
+          <Text
+            label={t('header.billingName')}
+            value={header.displayName}
+            onChange={(displayName) => setHeader({ displayName })}
+            most={256}
+            sx={{ width: fieldWidth.lg }}
+          />
+        )}
+        {addressInStrip && (
+          <Address
+            label={t('header.billingAddress')}
+            value={header.billingAddress}
+            onChange={typeAddress}
+            // The user is in the middle of a word.
+            autoFocus={addressMoved}
+            onFocus={({ target }) => addressMoved && target.setSelectionRange(target.value.length, target.value.length)}
+            sx={{ width: fieldWidth.lg }}
+          />
+        )}
+        {(fields.invoiceNo || fields.returnNo) && (
+          <Box sx={{ width: numbering.prefixes.length > 0 ? 2 * fieldWidth.sm : fieldWidth.md }}>
+            <TxnNumberField
+              numbering={numbering}
+              label={t(isReturn(txnType) ? 'labels.returnNo' : labelKey(labels.invoiceNo))}
+            />
+          </Box>
+        )}
+        <DateFields
+          txnType={txnType}
+          header={header}
+          fields={fields}
+          labels={labels}
+          terms={form.terms}
+          openBalance={draft.saved?.txn_current_balance ?? 0}
+          change={change}
+        />
+        {hasMore && (
+          <Button
+            aria-expanded={isOpen}
+            endIcon={isOpen ? <ExpandLess /> : <ExpandMore />}
+            onClick={() => setOpen(!isOpen)}
+          >
+            {t(`header.${toggleKey}`, { count: more.filled })}
+          </Button>
+        )}
+      </Box>
+      {isOpen && hasMore && (
+        <MoreFieldsPanel
+          more={more}
+          header={header}
+          copy={draft.copy}
+          change={change}
+          onAddress={addressInPanel ? typeAddress : undefined}
+        />
+      )}
+    </>
+  );
+}

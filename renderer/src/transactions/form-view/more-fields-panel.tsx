@@ -1,0 +1,112 @@
+import Box from '@mui/material/Box';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { StateCode } from '@shared/vocabulary/state-codes';
+import { memo } from 'react';
+import { changeHeader, type DraftStep } from '../form/draft';
+import type { MoreFields } from '../form/more-fields-rules';
+import { useFormTexts } from '../form-texts';
+import type { TxnHeaderState } from '../record/header-state';
+import { isDateField } from '../side-dialogs/txn-extra-fields-dialog';
+import { Address, OptionalDay, Text } from './header-fields';
+
+interface MoreFieldsPanelProps {
+  more: MoreFields;
+  header: TxnHeaderState;
+  copy: number;
+  change: (step: DraftStep) => void;
+  /** Given while the billing address stands here. */
+  onAddress?: (text: string, inPanel: true) => void;
+}
+
+const PANEL_SX = {
+  display: 'grid',
+  gridTemplateColumns: 'repeat(auto-fill, minmax(180px, 1fr))',
+  alignItems: 'start',
+  gap: 1.5,
+  px: 2,
+  pt: 1,
+  pb: 1.5,
+  maxHeight: '40vh',
+  overflow: 'auto',
+} as const;
+
+export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress }: MoreFieldsPanelProps) => {
+  const t = useFormTexts();
+  const { shown } = more;
+  const set = (patch: Partial<TxnHeaderState>) => change(changeHeader(patch));
+  const text = (name: 'shippingAddress' | 'poNumber' | 'ewayBillNumber' | 'placeOfSupply') => ({
+    label: t(`more.${name}`),
+    value: header[name],
+    onChange: (value: string) => set({ [name]: value }),
+  });
+  const extra = (group: 'udfValues' | 'transport', id: number) => ({
+    value: header[group][id] ?? '',
+    onChange: (value: string | null) => set({ [group]: { ...header[group], [id]: value ?? '' } }),
+  });
+
+  return (
+    <Box sx={PANEL_SX}>
+      {onAddress && <Address label={t('header.billingAddress')} value="" onChange={(text) => onAddress(text, true)} />}
+      {shown.shippingAddress && <Address {...text('shippingAddress')} />}
+      {shown.po && <Text {...text('poNumber')} most={50} />}
+      {shown.po && (
+        <OptionalDay label={t('more.poDate')} value={header.poDate} onChange={(poDate) => set({ poDate })} />
+      )}
+      {shown.time && (
+        <Text type="time" label={t('more.time')} value={header.time ?? '00:00'} onChange={(time) => set({ time })} />
+      )}
+      {shown.placeOfSupply && <StateSelect {...text('placeOfSupply')} />}
+      {shown.ewayBill && <Text {...text('ewayBillNumber')} most={50} />}
+      {more.udfFields.map((slot) =>
+        isDateField(slot) ? (
+          <OptionalDay
+            key={slot.fieldId}
+            label={slot.name || t('more.dateField')}
+            {...extra('udfValues', slot.fieldId)}
+          />
+        ) : (
+          <Text
+            key={slot.fieldId}
+            label={slot.name || t('more.additionalField', { n: slot.fieldNo })}
+            most={150}
+            {...extra('udfValues', slot.fieldId)}
+          />
+        ),
+      )}
+      {more.transportFields.map(({ id, name }) => (
+        <Text key={id} label={name} most={256} {...extra('transport', id)} />
+      ))}
+      {shown.copy && (
+        <TextField
+          select
+          label={t('more.copy')}
+          value={copy}
+          onChange={({ target }) => change(() => ({ copy: Number(target.value) }))}
+        >
+          {[0, 1, 2, 3].map((number) => (
+            <MenuItem key={number} value={number}>
+              {t(`more.copies.${number}`)}
+            </MenuItem>
+          ))}
+        </TextField>
+      )}
+    </Box>
+  );
+});
+
+function StateSelect({ label, value, onChange }: { label: string; value: string; onChange: (state: string) => void }) {
+  const t = useFormTexts();
+  const listed = StateCode.getStateList();
+  const states = value === '' || listed.includes(value) ? listed : [value, ...listed];
+  return (
+    <TextField select label={label} value={value} onChange={({ target }) => onChange(target.value)}>
+      <MenuItem value="">{t('more.select')}</MenuItem>
+      {states.map((state) => (
+        <MenuItem key={state} value={state}>
+          {state}
+        </MenuItem>
+      ))}
+    </TextField>
+  );
+}

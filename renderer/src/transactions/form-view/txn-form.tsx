@@ -1,0 +1,94 @@
+import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
+import { FormShell } from '@renderer/foundation/forms/forms';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
+import { use, useCallback, useEffect, useRef, useState } from 'react';
+import { holdsWork } from '../form/draft';
+import { useTxnForm } from '../form/use-txn-form';
+import { useTxnSave } from '../form/use-txn-save';
+import { useFormTexts } from '../form-texts';
+import { TxnExtraFieldsDialog } from '../side-dialogs/txn-extra-fields-dialog';
+import { TxnQuickSettings } from '../side-dialogs/txn-quick-settings';
+import { ActionBar } from './action-bar';
+import { AdjustStrip, useAdjustStrip } from './adjust-strip';
+import { Banners } from './banners';
+import { BarEnd, BarSwitches } from './bar-controls';
+import { FormLines } from './form-lines';
+import { HeaderStrip } from './header-strip';
+
+export interface TxnFormProps {
+  txnType: number;
+  editId?: number;
+  /** Told the type of an edited document once it is there; it holds over `txnType`. */
+  onTypeLoaded?: (txnType: number) => void;
+}
+
+/** The one form of invoices, bills, their returns, orders, estimates and challans. */
+export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
+  const t = useFormTexts();
+  const form = useTxnForm(txnType, editId);
+  const { draft, numbering } = form;
+  const partyField = useRef<HTMLDivElement>(null);
+  const { save, saving, dialogs } = useTxnSave(form, () => partyField.current?.querySelector('input')?.focus());
+  const adjust = useAdjustStrip(form);
+  const [aside, setAside] = useState<'settings' | 'extras'>();
+  const openSettings = useCallback(() => setAside('settings'), []);
+  const closeAside = () => setAside(undefined);
+
+  const numberIsTyped = numbering.refNumber !== '' && numbering.refNumber !== numbering.autoRefNumber;
+  const { leave, question } = useUnsavedChanges(!saving && (numberIsTyped || holdsWork(draft)), {
+    title: t('discard.title'),
+    message: t('discard.message'),
+    confirmLabel: t('discard.confirmLabel'),
+    cancelLabel: t('discard.cancelLabel'),
+  });
+  const exit = useFormExit();
+  const close = () => exit({ kind: 'back', to: form.kind.listRoute, guard: leave });
+
+  const title = editId ? t('editTitle', { name: form.title }) : form.title;
+  const tab = use(FormTabContext);
+  const tabLabel = editId ? `${title} ${numbering.refNumber}`.trim() : undefined;
+  useEffect(() => tab?.setLabel(tabLabel), [tab, tabLabel]);
+  const loadedType = draft.saved?.txn_type;
+  useEffect(() => {
+    if (loadedType) onTypeLoaded?.(loadedType);
+  }, [loadedType, onTypeLoaded]);
+
+  return (
+    <FormShell
+      body="bill"
+      bar={{
+        title,
+        switches: <BarSwitches form={form} />,
+        end: <BarEnd form={form} onSettings={openSettings} />,
+        onClose: close,
+      }}
+      banner={<Banners form={form} />}
+      header={<HeaderStrip form={form} partyField={partyField} />}
+      actionBar={
+        <>
+          {adjust.open && <AdjustStrip form={form} />}
+          <ActionBar form={form} adjust={adjust} saving={saving} onSave={save} onCancel={close} />
+        </>
+      }
+      after={
+        <>
+          <TxnQuickSettings open={aside === 'settings'} onClose={closeAside} onOpenExtras={() => setAside('extras')} />
+          <TxnExtraFieldsDialog
+            open={aside === 'extras'}
+            txnType={draft.txnType}
+            firmId={form.firmId}
+            onClose={closeAside}
+            onSaved={() => {
+              closeAside();
+              void form.reloadExtras();
+            }}
+          />
+          {dialogs}
+          {question}
+        </>
+      }
+    >
+      <FormLines form={form} onMoreSettings={openSettings} />
+    </FormShell>
+  );
+}

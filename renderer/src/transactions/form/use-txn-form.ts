@@ -1,0 +1,143 @@
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useLoaded, useRows } from '@renderer/foundation/requests/use-loaded';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { featureOn, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { pickedPartyId } from '@renderer/parties/picker/party-options';
+import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { Queries } from '@shared/settings/keys';
+import { useCallback, useEffect, useLayoutEffect, useMemo } from 'react';
+import { withholdsTax } from '../amounts/footer-state';
+import { isFilledRow } from '../amounts/line-row';
+import { useTxnFooter } from '../footer/use-txn-footer';
+import { useFormTexts } from '../form-texts';
+import { convertTaxInclusive, txnTransactionSettings } from '../kinds/field-settings';
+import { isReturn, showsPartyBalanceRows, txnFormKind } from '../kinds/form-kinds';
+import { notZero, type SettingReader } from '../kinds/setting-keys';
+import { itemList, partyList, taxCodeList, unitList } from '../lookups/lookups';
+import { useSharedList } from '../lookups/shared-list';
+import { useTxnNumbering } from '../numbering/use-txn-numbering';
+import type { TxnHeaderState } from '../record/header-state';
+import { loadExtraFields, NO_EXTRA_FIELDS } from '../side-dialogs/txn-extra-fields-dialog';
+import { changeFooter, changeHeader, editIdOf, isBlank, type TxnDraft, takeDefaultTerm, withItemNames } from './draft';
+import { moreFieldsOf } from './more-fields-rules';
+import { previousBalanceOf } from './save-rules';
+import { useDraft } from './use-draft';
+import { useLineColumns } from './use-line-columns';
+
+function useRights(txnType: number, editing: boolean) {
+  const checks = useMemo(
+    () =>
+      ({
+        save: { resource: TXN_TYPE_URP_RESOURCE.get(txnType)!, action: editing ? 'modify' : 'add' },
+        partyBalance: { resource: 'PARTY_BALANCE', action: 'view' },
+      }) as const,
+    [txnType, editing],
+  );
+  return useUrpAccess(checks).allowed;
+}
+
+function useNumber({ txnType, start, header, saved }: TxnDraft) {
+  const autoNumber = featureOn('auto_numbering_enabled') || isReturn(txnType);
+  const numbering = useTxnNumbering({ txnType, isEdit: start.mode === 'edit', autoNumber, firmId: header.firmId });
+  const { loadSaved } = numbering;
+  useLayoutEffect(() => {
+    if (saved) loadSaved(saved.txn_prefix_id, saved.prefix_value, saved.txn_ref_number_char);
+  }, [saved, loadSaved]);
+  return numbering;
+}
+
+/** The document of one form, with everything that follows from it, the settings and the user's rights. */
+export function useTxnForm(routeType: number, routeEditId: number | undefined) {
+  const t = useFormTexts();
+  const settings = useSettingsSnapshot();
+  const read: SettingReader = useCallback((key) => settings[key], [settings]);
+  const items = useSharedList(itemList);
+  const parties = useSharedList(partyList).value;
+  const units = useSharedList(unitList);
+  const taxCodes = useSharedList(taxCodeList).value;
+
+  const { values: draft, change, save, saving } = useDraft(routeType, routeEditId);
+  const { txnType, header, copy, rows, savedFields } = draft;
+  const editId = editIdOf(draft);
+  const editing = editId !== undefined;
+  const kind = txnFormKind(txnType);
+  const may = useRights(txnType, editing);
+  const { fieldsVisibility: fields, labels } = useMemo(
+    () => txnTransactionSettings(txnType, editing, savedFields, read),
+    [txnType, editing, savedFields, read],
+  );
+
+  const firmId = header.firmId ?? (Number(read(Queries.SETTING_DEFAULT_FIRM_ID)) || 1);
+  const extras = useLoaded(() => loadExtraFields(txnType, firmId), '', `${txnType}:${firmId}`);
+  const copyTitlesOn = notZero(read, Queries.SETTING_PRINT_COPY_NUMBER) || featureOn('print_copy_titles_enabled');
+  const more = useMemo(
+    () => moreFieldsOf({ txnType, header, copy }, fields, extras.value ?? NO_EXTRA_FIELDS, copyTitlesOn),
+    [txnType, header, copy, fields, extras.value, copyTitlesOn],
+  );
+
+  const blank = isBlank(draft);
+  const terms = useRows(
+    async () => (fields.paymentTerms ? accepted(await borvik.db.PAYMENT_TERMS_GET_LIST()) : []),
+    '',
+    String(fields.paymentTerms),
+  ).rows;
+  useEffect(() => {
+    if (blank && terms.length > 0) change(takeDefaultTerm(terms));
+  }, [blank, terms, change]);
+
+  // Lines that are typed already keep their meaning when another tab's save changes the default.
+  const inclusiveByDefault = convertTaxInclusive(txnType, read);
+  useEffect(() => {
+    change((draft) => (isBlank(draft) && draft.rows.length === 0 ? { taxInclusive: inclusiveByDefault } : {}));
+  }, [inclusiveByDefault, change]);
+  useEffect(() => change(withItemNames(items.value.options)), [items.value, change]);
+
+  const partyId = pickedPartyId(draft.party);
+  const partyBalance = useMemo(() => parties.find(({ id }) => id === partyId)?.balance ?? 0, [parties, partyId]);
+  const balanceRows =
+    showsPartyBalanceRows(txnType) &&
+    may.partyBalance &&
+    read('enable_previous_balance') !== '0' &&
+    draft.party !== null;
+  const footer = useTxnFooter({
+    state: draft.footer,
+    onChange: (patch) => change(changeFooter(patch)),
+    rows: rows.filter(isFilledRow),
+    noPayment: !fields.paymentType,
+    cashSale: draft.cashSale,
+    previousBalance: balanceRows ? previousBalanceOf(draft, partyBalance) : 0,
+    taxWithheld: withholdsTax(txnType, header.reverseCharge),
+  });
+
+  return {
+    draft,
+    change,
+    setHeader: useCallback((patch: Partial<TxnHeaderState>) => change(changeHeader(patch)), [change]),
+    save,
+    saving,
+    editId,
+    kind,
+    title: t(`titles.${kind.titleKey}`),
+    read,
+    may,
+    fields,
+    labels,
+    columns: useLineColumns(txnType, rows, read),
+    more,
+    reloadExtras: extras.reload,
+    firmId,
+    terms,
+    numbering: useNumber(draft),
+    footer,
+    parties,
+    partyId,
+    balanceRows,
+    items: items.value,
+    taxCodes,
+    unitCatalog: units.value,
+    unitsFailed: items.failed || units.failed,
+  };
+}
+
+export type TxnFormModel = ReturnType<typeof useTxnForm>;

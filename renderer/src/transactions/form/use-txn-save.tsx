@@ -1,0 +1,139 @@
+import { borvik } from '@renderer/bridge';
+import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { featureOn } from '@renderer/foundation/settings/snapshot';
+import { passcodeArg } from '@renderer/foundation/transactions/passcode';
+import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
+import { txnPartyRef } from '@renderer/parties/picker/party-options';
+import { use, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useFormTexts } from '../form-texts';
+import { previewAfterSave } from '../kinds/field-settings';
+import { isSale } from '../kinds/form-kinds';
+import { isOne, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { refreshLookups } from '../lookups/lookups';
+import { buildTxnSavePayload } from '../record/save-payload';
+import { LOW_STOCK_TXN_TYPES, lowStockCheck, type StockWarning } from './low-stock';
+import { LowStockConfirmDialog } from './low-stock-confirm-dialog';
+import { rememberCashSale } from './remembered';
+import { addsBackOld, CASH_SALE_PARTY, previewAddress, type SaveAction, saveRefusal } from './save-rules';
+import type { TxnFormModel } from './use-txn-form';
+
+const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: TxnFormModel) =>
+  buildTxnSavePayload({
+    ...draft,
+    editId,
+    fields,
+    footer: footer.savePayload,
+    party: draft.party ? txnPartyRef(draft.party) : { newPartyName: CASH_SALE_PARTY },
+    refNumber: numbering.refNumber,
+    prefixId: numbering.prefixId,
+    multiFirm: isOne(read, TXN_FORM_SETTING_KEYS.multiFirm),
+    shown: { ...more.shown, image: fields.image },
+    convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
+    returnOfTxnId: draft.returnOfTxnId ?? undefined,
+    links: fields.linkPayment ? draft.links : [],
+  });
+
+/** A shop that has hardly entered any stock is not warned of running out of it. */
+function useStockWarning({ draft, items }: TxnFormModel): () => StockWarning | undefined {
+  const applies = LOW_STOCK_TXN_TYPES.includes(draft.txnType);
+  const keepsStock = useLoaded(
+    async () => applies && (await borvik.db.ITEMS_PURCHASES_EXIST()) === true,
+    '',
+    draft.txnType,
+  ).value;
+  return () => {
+    if (!keepsStock || !featureOn('show_low_stock_dialog') || !featureOn('stock_tracking_enabled')) return undefined;
+    return lowStockCheck({
+      rows: draft.rows,
+      items: items.options,
+      addedBack: addsBackOld(draft) ? draft.savedStock : undefined,
+    });
+  };
+}
+
+function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
+  const exit = useFormExit();
+  const tab = use(FormTabContext);
+  const navigate = useNavigate();
+  return (action: SaveAction, txnId: number) => {
+    const { txnType, header, prefill } = draft;
+    const copy = more.shown.copy ? draft.copy : 0;
+    const to = previewAddress(txnType, txnId, action, copy);
+    const hasOtherTabs = tab?.hasOtherTabs();
+    // A form that opens alone reads the lists anew anyway.
+    if (hasOtherTabs) refreshLookups();
+    if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry: { date: header.date } });
+    if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
+      return exit({ kind: 'list', to: kind.listRoute });
+    }
+    exit({ kind: 'preview', to, txnId, print: action === 'print', copy: copy || undefined });
+    // The e-way bill is made on the preview's own page, and going there gives up the other tabs.
+    if (action === 'eway' && hasOtherTabs) requestLeave(() => navigate(to));
+  };
+}
+
+/** From the press of a save button to the page that follows. */
+export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
+  const t = useFormTexts();
+  const { withPasscode, dialog: passcodePrompt } = useTxnPasscode();
+  const stockWarning = useStockWarning(form);
+  const leave = useLeaveSaved(form);
+  const [asked, setAsked] = useState<{ warning: StockWarning; action: SaveAction }>();
+  // The form stays a moment longer, while the next page is read.
+  const [isSaved, setSaved] = useState(false);
+
+  function mayGoOn(action: SaveAction, stockConfirmed: boolean): boolean {
+    const { draft, may, fields, unitsFailed, footer } = form;
+    const refusal = saveRefusal(draft, {
+      maySave: may.save,
+      fields,
+      unitsFailed,
+      balanceAmount: footer.totals.balanceAmount,
+    });
+    if (refusal) {
+      showToast.error(t(refusal));
+      if (refusal === 'save.noParty') onPartyMissing();
+      return false;
+    }
+    const warning = stockConfirmed ? undefined : stockWarning();
+    if (warning) setAsked({ warning, action });
+    return !warning;
+  }
+
+  const save = (action: SaveAction, stockConfirmed = false) =>
+    form.save(t('save.failed'), async ({ txnType, cashSale }) => {
+      if (isSaved || !mayGoOn(action, stockConfirmed)) return false;
+      const payload = payloadOf(form);
+      const reply = await withPasscode(
+        (passcode) => borvik.db[form.kind.saveChannel]({ ...payload, ...passcodeArg(passcode) }),
+        'save',
+      );
+      if (reply === null) return false;
+      const { txnId } = accepted(reply);
+      setSaved(true);
+      if (isSale(txnType) && !form.editId) rememberCashSale(cashSale);
+      showToast.success(t('save.saved', { name: form.title }));
+      leave(action, txnId);
+    });
+
+  const answer = (goOn: boolean) => {
+    setAsked(undefined);
+    if (goOn && asked) void save(asked.action, true);
+  };
+
+  return {
+    save: (action: SaveAction) => void save(action),
+    saving: form.saving || isSaved,
+    dialogs: (
+      <>
+        <LowStockConfirmDialog ask={asked?.warning} onClose={answer} />
+        {passcodePrompt}
+      </>
+    ),
+  };
+}
