@@ -6,7 +6,7 @@ import { screen, startProgram } from './own-program';
 import type { Program } from './program';
 import { DIALOG } from './screen';
 
-const { press, type, click, fill, choose, says, saysNoMore, shows, closed, fieldValue, arrivesAt } = screen;
+const { rowMenu, press, type, click, fill, choose, says, saysNoMore, shows, closed, fieldValue, arrivesAt } = screen;
 
 const BATCH_NUMBER_AND_EXPIRY = BATCH_FIELDS.slice(1, 3).map(({ enabledKey }) => enabledKey);
 
@@ -136,4 +136,64 @@ test('an edit asks before it is left, and stores a cropped picture', async () =>
   await says('Item updated successfully.');
   await saysNoMore('Gallery & Store');
   expect(await storedItem(program, 'Rice')).toMatchObject({ currentStockQuantity: 5, images: [{ itemId }] });
+});
+
+test('the dialog of the list adds a product with a new category, and leaves only when told to', async () => {
+  const program = await startWith('/items', 'BORVIK.ITEMCATEGORY');
+  await click('New Item', 'header');
+  await nameNewItem('Tea');
+  await click('Add Category');
+  await shows('input[value=""]:focus');
+  await press('Enter');
+  await says('Category name is required');
+  await type('Drinks\n');
+  await saysNoMore('Category Name');
+  await says('Drinks', DIALOG);
+  await press('Escape');
+  await click('Keep editing');
+  await click('More details…');
+  await click('Stock & Inventory');
+  await fill('Opening Quantity', '12');
+  await press('Control+KeyN');
+  await nameNewItem('tea');
+  await press('Control+KeyS');
+  await says('already exists', DIALOG);
+  await click('Cancel');
+  await click('Discard');
+  await closed();
+  await screen.row('Tea');
+  expect(await storedItem(program, 'Tea')).toMatchObject({ itemCategoryId: 2, currentStockQuantity: 12 });
+});
+
+test('the quantity typed for an adjustment is what its batch moves', async () => {
+  const program = await startWith('/', ...BATCH_NUMBER_AND_EXPIRY);
+  const batch = { batchNumber: 'A1', expiryDate: '2027-05-31' };
+  await program.request('ITEMS_SAVE', { itemName: 'Syrup' }, [{ ...batch, quantity: 3 }], null, []);
+  await screen.open('/items');
+  await rowMenu('Syrup', 'Adjust Stock');
+  await fill('Quantity', '5\n');
+  await says('Save without tracking?');
+  await click('Cancel');
+  await click('Select batch');
+  await click('Select');
+  await click('Save & New');
+  await says('(Stock: 8)');
+  await click('Cancel');
+  await closed();
+
+  await click('Syrup');
+  await rowMenu('Add', 'View / Edit');
+  await shows('input[value="5"]:focus');
+  await fill('Quantity', '8');
+  // Saving the batch as it is shown, without its day, must not make another one of it.
+  await click('Batch No.: A1 · Exp. Date: 05/2027 × 8');
+  await says('Batches of this item');
+  await click('Save');
+  await saysNoMore('Batches of this item');
+  await click('Save');
+  await says('Stock adjustment updated.');
+  const { itemId } = await storedItem(program, 'Syrup');
+  expect(await program.request('ITEM_TRACKING_BATCHES_GET', { itemId, txnType: 2 })).toMatchObject([
+    { ...batch, currentQuantity: 11 },
+  ]);
 });

@@ -1,14 +1,28 @@
 import type { DialogAction } from '@renderer/foundation/forms/dialogs';
 import { texts } from '@renderer/texts/texts';
 
-/** The buttons of a dialog that adds or edits a small record, for its `DialogBody`; only adding has "Save & New". */
+interface SaveState {
+  saving: boolean;
+  /** Leaves out "Save & New", as when a stored record is edited. */
+  single?: boolean;
+  /** False until the record to edit has arrived. */
+  loaded?: boolean;
+}
+
+/** The buttons of a dialog that adds or edits a record, for its `DialogBody`. */
 export function saveActions(
   save: (andNew: boolean) => void,
-  { saving, editing = false }: { saving: boolean; editing?: boolean },
+  { saving, single = false, loaded = true }: SaveState,
 ): { primaryAction: DialogAction; secondaryAction?: DialogAction } {
   return {
-    primaryAction: { label: texts.t('actions.save'), onClick: () => save(false), loading: saving, shortcut: 'CTRL_S' },
-    secondaryAction: editing
+    primaryAction: {
+      label: texts.t('actions.save'),
+      onClick: () => save(false),
+      disabled: !loaded,
+      loading: saving,
+      shortcut: 'CTRL_S',
+    },
+    secondaryAction: single
       ? undefined
       : { label: texts.t('items:form.saveNew'), onClick: () => save(true), disabled: saving, shortcut: 'CTRL_N' },
   };

@@ -6,6 +6,7 @@ import { ConfirmDialog, DialogBody, Modal } from '@renderer/foundation/forms/dia
 import { DialogFormBody, FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { useTranslation } from 'react-i18next';
+import { saveActions } from '../save-actions';
 import type { AdjustmentValues } from './adjustment-model';
 import { TrackingButton } from './tracking-button';
 import {
@@ -28,21 +29,13 @@ export function StockAdjustmentModal({ open, ...options }: StockAdjustmentOption
 }
 
 function AdjustmentForm(options: StockAdjustmentOptions) {
-  const { t } = useTranslation(['items', 'common']);
+  const { t } = useTranslation('items');
   const form = useStockAdjustment(options);
   const { item, onClose } = options;
-  const saveAndNew = { label: t('form.saveNew'), onClick: form.saveAndNew, disabled: form.saving, shortcut: 'CTRL_N' };
   return (
     <DialogBody
       onCancel={onClose}
-      secondaryAction={form.isEdit ? undefined : saveAndNew}
-      primaryAction={{
-        label: t('common:actions.save'),
-        onClick: form.save,
-        disabled: !form.loaded,
-        loading: form.saving,
-        shortcut: 'CTRL_S',
-      }}
+      {...saveActions(form.save, { saving: form.saving, loaded: form.loaded, single: form.isEdit })}
     >
       <DialogFormBody>
         {form.loadError && <Alert severity="error">{form.loadError}</Alert>}

@@ -102,8 +102,7 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
     trackedBy,
     isEdit,
     round,
-    save: () => save(false),
-    saveAndNew: () => save(true),
+    save,
     asksUntracked: question !== null,
     answerUntracked: (saveAnyway: boolean) => {
       setQuestion(null);

@@ -14,6 +14,8 @@ import { categoryRenameUnchanged } from './category-rules';
 interface CategoryFormProps {
   /** None for a new one. */
   category?: ItemCategoryRow | null;
+  /** Given by the item form, which adds one category and keeps a name that was typed but not saved. */
+  inline?: { name: string; onType: (name: string) => void };
   onSave: (saved: { id: number; name: string }) => void;
   onClose: () => void;
 }
@@ -28,11 +30,12 @@ export function AddEditCategoryModal({ open, ...form }: CategoryFormProps & { op
   );
 }
 
-function CategoryForm({ category, onSave, onClose }: CategoryFormProps) {
+function CategoryForm({ category, inline, onSave, onClose }: CategoryFormProps) {
   const { t } = useTranslation('items');
+  const required = t(inline ? 'categories.addModal.nameRequired' : 'common:errors.requiredField');
   const form = useForm({
-    initial: { name: category?.name ?? '' },
-    validate: ({ name }) => ({ name: name.trim() ? undefined : t('common:errors.requiredField') }),
+    initial: { name: category?.name ?? inline?.name ?? '' },
+    validate: ({ name }) => ({ name: name.trim() ? undefined : required }),
   });
   const field = useRef<HTMLInputElement>(null);
   const error = form.errors.name ?? form.message;
@@ -56,14 +59,19 @@ function CategoryForm({ category, onSave, onClose }: CategoryFormProps) {
   };
 
   return (
-    <DialogBody onCancel={onClose} {...saveActions(save, { saving: form.saving, editing: Boolean(category) })}>
+    <DialogBody onCancel={onClose} {...saveActions(save, { saving: form.saving, single: Boolean(category || inline) })}>
       <DialogFormBody>
         <TextField
           autoFocus
           required
           inputRef={field}
           label={t('categories.addModal.nameLabel')}
-          {...form.field('name')}
+          value={form.values.name}
+          onChange={({ target }) => {
+            form.change({ name: target.value });
+            form.clearMessage();
+            inline?.onType(target.value);
+          }}
           error={Boolean(error)}
           helperText={error}
         />

@@ -5,6 +5,7 @@ import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { ItemType } from '@shared/items/item-types';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { saveActions } from '../save-actions';
 import { ItemFormBody } from './item-form-body';
 import { type ItemFormOptions, type SavedItem, useItemForm } from './use-item-form';
 
@@ -83,9 +84,8 @@ interface DialogFormProps extends ItemFormOptions {
 }
 
 function DialogForm({ offersSaveAndNew, onMoreDetails, onClose, ...options }: DialogFormProps) {
-  const { t } = useTranslation(['items', 'common']);
+  const { t } = useTranslation('items');
   const form = useItemForm(options);
-  const saveAndNew = { label: t('form.saveNew'), onClick: form.saveAndNew, disabled: form.saving, shortcut: 'CTRL_N' };
   return (
     <>
       {form.openSettings && (
@@ -96,14 +96,7 @@ function DialogForm({ offersSaveAndNew, onMoreDetails, onClose, ...options }: Di
       <DialogBody
         submitOnEnter={false}
         onCancel={() => form.leave(onClose)}
-        secondaryAction={offersSaveAndNew ? saveAndNew : undefined}
-        primaryAction={{
-          label: t('common:actions.save'),
-          onClick: form.save,
-          disabled: !form.loaded,
-          loading: form.saving,
-          shortcut: 'CTRL_S',
-        }}
+        {...saveActions(form.save, { saving: form.saving, loaded: form.loaded, single: !offersSaveAndNew })}
       >
         <Box sx={{ minHeight: MIN_BODY_HEIGHT }}>
           <ItemFormBody form={form} onMoreDetails={onMoreDetails} />

@@ -32,8 +32,10 @@ export function ItemFormPage() {
   const actionBar = (
     <FormActionBar
       onCancel={() => form.leave(() => goBackOr('/items'))}
-      split={isEdit ? undefined : [{ id: 'new', label: t('form.saveNew'), run: form.saveAndNew, shortcut: 'CTRL_N' }]}
-      onSave={form.save}
+      split={
+        isEdit ? undefined : [{ id: 'new', label: t('form.saveNew'), run: () => form.save(true), shortcut: 'CTRL_N' }]
+      }
+      onSave={() => form.save(false)}
       saving={form.saving}
       saveDisabled={!form.loaded}
     />

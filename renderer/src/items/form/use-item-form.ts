@@ -120,8 +120,7 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
     setBanner,
     showsTypeSwitch: showTypeSwitch(switches.settingType, lockedItemType),
     taxRate: taxRateOf(form.values),
-    save: () => save(false),
-    saveAndNew: () => save(true),
+    save,
     openSettings: allowed.itemSettings ? openSettings : undefined,
   };
 }

@@ -65,7 +65,7 @@ function UnitForm({ unit, onSave, onClose }: UnitFormProps) {
     });
 
   return (
-    <DialogBody onCancel={onClose} {...saveActions(save, { saving: form.saving, editing: Boolean(unit) })}>
+    <DialogBody onCancel={onClose} {...saveActions(save, { saving: form.saving, single: Boolean(unit) })}>
       <DialogFormBody>
         <TextField
           autoFocus
