@@ -68,6 +68,7 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await fill('Exp. Date', '5/27');
   await press('Enter');
   await closed();
+  await says('Batches (2)', 'button:focus');
   expect(await fieldValue('Opening Quantity')).toBe('7');
   await press('Control+KeyN');
 
@@ -149,6 +150,7 @@ test('the dialog of the list adds a product with a new category, and leaves only
   await type('Drinks\n');
   await saysNoMore('Category Name');
   await says('Drinks', DIALOG);
+  await shows('[aria-label="Add Category"]:focus');
   await press('Escape');
   await click('Keep editing');
   await click('More details…');

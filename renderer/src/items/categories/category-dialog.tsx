@@ -41,7 +41,7 @@ function CategoryForm({ category, inline, onSave, onClose }: CategoryFormProps) 
   const error = form.errors.name ?? form.message;
 
   const save = async (andNew: boolean) => {
-    await form.save(t('categories.saveFailed'), async (values) => {
+    const saved = await form.save(t('categories.saveFailed'), async (values) => {
       const name = values.name.trim();
       if (category && categoryRenameUnchanged(category.name, name)) {
         showToast.info(t('categories.noChanges'));
@@ -55,7 +55,8 @@ function CategoryForm({ category, inline, onSave, onClose }: CategoryFormProps) 
       if (andNew) form.reset({ name: '' });
       else onClose();
     });
-    field.current?.focus();
+    // A dialog that closes hands the focus back to where it was opened.
+    if (andNew || !saved) field.current?.focus();
   };
 
   return (
