@@ -159,7 +159,7 @@ test('the dialog of the list adds a product with a new category, and leaves only
   await press('Control+KeyN');
   await nameNewItem('tea');
   await press('Control+KeyS');
-  await says('already exists', DIALOG);
+  await says('This item name already exist.', DIALOG);
   await click('Cancel');
   await click('Discard');
   await closed();
