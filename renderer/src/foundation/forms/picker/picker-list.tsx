@@ -1,6 +1,6 @@
 import Paper from '@mui/material/Paper';
 import Popper from '@mui/material/Popper';
-import { styled } from '@mui/material/styles';
+import { alpha, styled } from '@mui/material/styles';
 import { useVisibleRows } from '@renderer/foundation/state/use-visible-rows';
 import { radiusSx, type, typeStyle } from '@renderer/theme/tokens';
 import { type ReactNode, useLayoutEffect, useState } from 'react';
@@ -27,9 +27,10 @@ const Surface = styled(Paper)(({ theme }) => ({
     color: theme.palette.text.secondary,
     borderBottom: `1px solid ${theme.palette.divider}`,
   },
+  '& header button': { paddingInline: 4 },
   '& [role=listbox]': { maxHeight: 'min(320px, 40vh)', overflowY: 'auto', overflowAnchor: 'none' },
   '& [role=option]': { cursor: 'pointer' },
-  '& [aria-selected=true]': { backgroundColor: theme.palette.action.focus },
+  '& [aria-selected=true]': { backgroundColor: alpha(theme.palette.primary.main, 0.16) },
   '& p': { margin: 12, color: theme.palette.text.secondary },
 }));
 

@@ -116,13 +116,15 @@ export function ItemPicker(props: ItemPickerProps) {
           showLocation={hasLocations}
         />
       )}
-      <ItemFormModal
-        open={picker.dialogName !== null}
-        initialName={picker.dialogName ?? ''}
-        noSaveAndNew
-        onClose={picker.closeDialog}
-        onItemSaved={pickSaved}
-      />
+      {picker.dialogName !== null && (
+        <ItemFormModal
+          open
+          initialName={picker.dialogName}
+          noSaveAndNew
+          onClose={picker.closeDialog}
+          onItemSaved={pickSaved}
+        />
+      )}
     </>
   );
 }

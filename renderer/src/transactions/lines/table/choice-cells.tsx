@@ -1,6 +1,3 @@
-import InputBase from '@mui/material/InputBase';
-import MenuItem from '@mui/material/MenuItem';
-import Select from '@mui/material/Select';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { batchFieldText, batchSummary, shownFields } from '@renderer/items/tracking/batch-values';
 import { IstType } from '@shared/items/tracking';
@@ -9,6 +6,7 @@ import type { TxnLineRow } from '../../amounts/line-row';
 import { taxRateOf } from '../rules/new-lines';
 import { lineUnitOptions, withLineUnit } from '../rules/unit-changes';
 import type { GridScope } from '../use-line-grid';
+import { CellSelect } from './cell-select';
 
 const ADD_NEW_UNIT = -1;
 const UNIT_CHECKS = { add: { resource: 'ITEM_UNIT', action: 'add' } } as const;
@@ -18,34 +16,6 @@ export interface CellProps {
   scope: GridScope;
   /** The name of the column. */
   label: string;
-}
-
-interface CellSelectProps {
-  label: string;
-  value: number;
-  shown: string;
-  choices: readonly { value: number; label: string }[];
-  disabled?: boolean;
-  onChange: (value: number) => void;
-}
-
-function CellSelect({ label, value, shown, choices, disabled, onChange }: CellSelectProps) {
-  return (
-    <Select<number | ''>
-      input={<InputBase />}
-      inputProps={{ 'aria-label': label }}
-      value={choices.some((choice) => choice.value === value) ? value : ''}
-      renderValue={() => shown}
-      disabled={disabled}
-      onChange={({ target }) => onChange(Number(target.value))}
-    >
-      {choices.map((choice) => (
-        <MenuItem key={choice.value} value={choice.value}>
-          {choice.label}
-        </MenuItem>
-      ))}
-    </Select>
-  );
 }
 
 export function UnitCell({ row, scope, label }: CellProps) {

@@ -6,7 +6,6 @@ import MenuList from '@mui/material/MenuList';
 import Popover from '@mui/material/Popover';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
-import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
@@ -29,7 +28,15 @@ export function LastSalePricesButton({ onPick, ...sales }: LastSalePricesProps) 
   };
   return (
     <>
-      <ActionIcon label={t('lines.lastPrices')} icon={<History fontSize="small" />} onClick={setAnchor} />
+      <button
+        type="button"
+        className="icon-button"
+        aria-label={t('lines.lastPrices')}
+        title={t('lines.lastPrices')}
+        onClick={({ currentTarget }) => setAnchor(currentTarget)}
+      >
+        <History fontSize="small" />
+      </button>
       {anchor && (
         <Popover
           open

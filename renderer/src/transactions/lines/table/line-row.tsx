@@ -1,11 +1,12 @@
 import DeleteOutlined from '@mui/icons-material/DeleteOutlined';
-import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { ItemPicker } from '../item-picker/item-picker';
 import type { GridScope } from '../use-line-grid';
 import type { LineColumn } from './columns';
+
+const REMOVE_ICON = <DeleteOutlined fontSize="small" />;
 
 interface LineRowProps {
   row: TxnLineRow;
@@ -32,7 +33,7 @@ export const LineRow = memo(function LineRow({
     <tr data-line={index} aria-rowindex={index + 2}>
       <td className="number">{index + 1}</td>
       <td>
-        <div className="side-by-side">
+        <div className={scope.quickEntry ? 'side-by-side' : 'side-by-side framed'}>
           {scope.quickEntry ? (
             <b className="name" title={itemName}>
               {itemName}
@@ -57,11 +58,15 @@ export const LineRow = memo(function LineRow({
         </td>
       ))}
       <td className="actions">
-        <ActionIcon
-          label={t('remove')}
-          icon={<DeleteOutlined fontSize="small" />}
+        <button
+          type="button"
+          className="icon-button"
+          aria-label={t('remove')}
+          title={t('remove')}
           onClick={() => onRemove(index, id)}
-        />
+        >
+          {REMOVE_ICON}
+        </button>
       </td>
     </tr>
   );

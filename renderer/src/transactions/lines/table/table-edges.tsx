@@ -11,11 +11,18 @@ import type { LineColumn } from './columns';
 
 const WIDTH = { number: 36, item: 220, actions: 72, table: 640 };
 
+const FIXED_WIDTH = WIDTH.number + WIDTH.item + WIDTH.actions;
+
+/** Columns give up a tenth of their width before the table scrolls sideways: so tax and discount fit a small laptop. */
+const LEAST_SHARE = 0.9;
+
+const widthOf = (columns: readonly LineColumn[]) => columns.reduce((sum, { width }) => sum + width, 0);
+
 export const tableMinWidth = (columns: readonly LineColumn[]): number =>
-  Math.max(
-    WIDTH.table,
-    columns.reduce((sum, { width }) => sum + width, WIDTH.number + WIDTH.item + WIDTH.actions),
-  );
+  Math.max(WIDTH.table, FIXED_WIDTH + widthOf(columns) * LEAST_SHARE);
+
+const columnWidth = (width: number, columns: readonly LineColumn[]) =>
+  `clamp(${width * LEAST_SHARE}px, (100cqw - ${FIXED_WIDTH}px) * ${width / widthOf(columns)}, ${width}px)`;
 
 interface HeaderRowProps extends ColumnMenuProps {
   columns: readonly LineColumn[];
@@ -32,7 +39,12 @@ export const HeaderRow = memo(function HeaderRow({ columns, onScanDialog, ...men
         </th>
         <th>{t('columns.item')}</th>
         {columns.map(({ key, width, className, header, label }) => (
-          <th key={key} className={className} style={{ width }} title={label === header ? undefined : label}>
+          <th
+            key={key}
+            className={className}
+            style={{ width: columnWidth(width, columns) }}
+            title={label === header ? undefined : label}
+          >
             {header}
           </th>
         ))}

@@ -12,6 +12,7 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
   const focused = { borderColor: palette.primary.main, boxShadow: `inset 0 0 0 1px ${palette.primary.main}` };
   return {
     ...typeStyle(type.body2),
+    containerType: 'inline-size',
     overflow: 'auto',
     overflowAnchor: 'none',
     scrollPaddingBlock: ROW_HEIGHT,
@@ -20,7 +21,14 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     borderRadius: radiusSx.surface,
 
     '& table': { width: '100%', tableLayout: 'fixed', borderSpacing: 0 },
-    '& :is(th, td)': { ...ONE_LINE, height: ROW_HEIGHT, padding: '0 3px', textAlign: 'start', boxShadow: rule },
+    '& :is(th, td)': {
+      ...ONE_LINE,
+      boxSizing: 'border-box',
+      height: ROW_HEIGHT,
+      padding: '0 3px',
+      textAlign: 'start',
+      boxShadow: rule,
+    },
     '& :is(th, td.text)': { paddingInline: 10 },
     '& :is(th, td).end': { textAlign: 'end' },
     '& :is(th, td).number': { paddingInline: 0, textAlign: 'center', textOverflow: 'clip' },
@@ -32,14 +40,15 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     '& tfoot td': { boxShadow: `inset 0 1px ${palette.divider}` },
     '& tr.gap td': { height: 'auto', boxShadow: 'none' },
     '& tbody tr:focus-within': { backgroundColor: palette.action.hover },
+    '& td.text.end': { paddingInlineStart: 0 },
     '& b': { fontWeight: weight.bold },
     '& .faint': { color: palette.text.secondary },
     '& .side-by-side': { display: 'flex', alignItems: 'center', gap: 4 },
     '& .name': { ...ONE_LINE, flex: 1, paddingInline: 7 },
     '& small': { ...typeStyle(type.caption), flex: 'none' },
-    '& [data-low]': { paddingInline: 4, color: palette.success.main },
+    '& [data-low]': { color: palette.success.main },
     '& [data-low=true]': { color: palette.error.main },
-    '& .price': { position: 'relative' },
+    '& .price': { position: 'relative', flex: 1 },
     '& .wholesale': {
       position: 'absolute',
       insetInlineEnd: 7,
@@ -52,7 +61,7 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     '& .price:has(.wholesale) input': { paddingBottom: 8 },
     '& .MuiIconButton-root': { minWidth: heights.compact, minHeight: heights.compact, padding: 0 },
 
-    '& :is(input:not([aria-hidden]), .cell-button, .MuiInputBase-root)': {
+    '& :is(input, .framed, .cell-button, .cell-select)': {
       ...ONE_LINE,
       width: '100%',
       minWidth: 0,
@@ -70,7 +79,25 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
       '&::placeholder': { color: palette.text.secondary },
     },
     '& .cell-button': { color: palette.primary.main, cursor: 'pointer' },
-    '& .MuiInputBase-root .MuiSelect-select': { padding: '4px 16px 4px 0', background: 'none' },
+    '& .framed.framed > input': { height: 28, padding: 0, border: 'none', boxShadow: 'none' },
+    '& button.cell-select': { gap: 0, paddingInlineEnd: 0, cursor: 'pointer', '& span': { ...ONE_LINE, flex: 1 } },
+    '& button:disabled': { color: palette.text.disabled, cursor: 'default' },
+    '& .icon-button': {
+      display: 'inline-grid',
+      placeItems: 'center',
+      flex: 'none',
+      width: heights.compact,
+      height: heights.compact,
+      padding: 0,
+      verticalAlign: 'middle',
+      color: palette.text.secondary,
+      background: 'none',
+      border: 'none',
+      borderRadius: radiusSx.pill,
+      cursor: 'pointer',
+      '&:hover': { backgroundColor: palette.action.hover },
+      '&:focus-visible': { outline: `2px solid ${palette.tokens.focusRing}`, outlineOffset: -2 },
+    },
     '& input.blank[readonly]': {
       borderColor: 'transparent',
       borderBottom: `1px dashed ${outline}`,

@@ -40,9 +40,9 @@ export function useLineKeys({ rows, scope, focusCell, onScan }: LineKeysOptions)
     else if (scannedIntoNumber(event, row)) return;
     if (scope.quickEntry) return;
     // Whoever tabs past the last figure and types on means the next item; a blank in its name would remove this line.
-    const typesOnButton = target.matches('.actions button') && /^\S$/.test(event.key);
-    // Buttons and lists open with Enter.
-    const ends = event.key === 'Enter' && target.matches('input');
+    const typesOnButton = target.matches('.icon-button') && /^\S$/.test(event.key);
+    const ends = event.key === 'Enter' && target.matches('input, [role="combobox"]');
+    if (ends) event.preventDefault();
     if (ends || typesOnButton) focusCell(index + 1, 'item');
   };
 }
