@@ -7,7 +7,9 @@ export const utilityRoutes = [
   page('utilities/import-database', soon),
   page('utilities/import-parties', soon),
   page('utilities/import-items', soon),
-  page('utilities/barcode-generator', soon),
+  page('utilities/barcode-generator', () =>
+    import('./barcode-generator/barcode-generator-page').then(({ BarcodeGeneratorPage }) => <BarcodeGeneratorPage />),
+  ),
   page('utilities/verify-data', soon),
   page('utilities/diagnostics', soon),
 ];

@@ -50,11 +50,8 @@ export function barcodeCodeChoice(problem: BarcodeProblem | null, mayModifyItems
   return problem === 'codeTooLong' && mayModifyItems ? 'setCode' : null;
 }
 
-export const withSavedCode = <Item extends { itemId: number }>(
-  items: readonly Item[],
-  itemId: number,
-  itemCode: string,
-) => items.map((item): Item => (item.itemId === itemId ? { ...item, itemCode } : item));
+export const withSavedCode = <Item extends { id: number }>(items: readonly Item[], itemId: number, itemCode: string) =>
+  items.map((item): Item => (item.id === itemId ? { ...item, itemCode } : item));
 
 /** A code that is queued again takes the place of its earlier row, at the end. */
 export const addToBarcodeQueue = (queue: Queue, row: BarcodeQueueRow): BarcodeQueueRow[] => [
