@@ -41,7 +41,7 @@ export function AddItemPanel({ onAdd, children }: AddItemPanelProps) {
   const wayOut = barcodeCodeChoice(problem, mayModify);
   const reason = problem && t(`problem.${wayOut ? NO_CODE_TEXT[wayOut] : problem}`);
 
-  function add(): void {
+  function add() {
     const refusal = barcodeAddProblem(item, count);
     if (refusal) return showToast.error(t(`problem.${refusal}`));
     onAdd(item!, Number(count));

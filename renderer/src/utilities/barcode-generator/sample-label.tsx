@@ -19,7 +19,7 @@ const LABEL_SX = {
 
 export function SampleLabel({ row }: { row: BarcodeQueueRow }) {
   const { t } = useTranslation('utilities');
-  const bars = `data:image/svg+xml,${encodeURIComponent(generateCode128SVG(row.itemCode, BAR_HEIGHT).toWellFormed())}`;
+  const bars = `data:image/svg+xml,${encodeURIComponent(generateCode128SVG(row.itemCode, BAR_HEIGHT))}`;
   const line = (text: string, fontWeight?: string) => (
     <Typography variant="body2" dir="auto" noWrap sx={{ fontWeight }}>
       {text}
