@@ -102,8 +102,8 @@ test('an e-way bill declares the whole invoice', async () => {
   await screen.says('missing seller details (firmGstin)', DIALOG);
   await screen.click('Cancel');
 
-  await program.request('FIRM_UPDATE', 1, { firmGstin: '29ABCDE1234F1Z5' });
-  await vi.waitFor(async () => expect(await frameHtml(program)).toContain('29ABCDE1234F1Z5'), 5000);
+  await program.request('FIRM_UPDATE', 1, { firmName: 'Noor Stores', firmGstin: '29ABCDE1234F1Z5' });
+  await vi.waitFor(async () => expect(await frameHtml(program)).toContain('Noor Stores'), 5000);
   await screen.press('Control+KeyE');
   await screen.fill('Transporter Name', 'Swift Cargo');
   await screen.click('Export EWay Bill JSON');
@@ -136,7 +136,7 @@ test('the print center prints and saves the ticked documents', async () => {
 
 test('an item gets its code and its labels', async () => {
   const program = await startShop();
-  await program.request('ITEMS_SAVE', { itemName: 'Green tea', salePrice: 250 });
+  await program.request('ITEMS_SAVE', { itemName: 'Green tea', salePrice: 250 }, null, null, []);
   await screen.open('/utilities/barcode-generator?itemId=4&generate=1');
   await screen.says('saved on Green tea.');
   const code = await screen.fieldValue('Item code');
