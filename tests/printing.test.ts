@@ -142,6 +142,7 @@ test('an item gets its code and its labels', async () => {
   const code = await screen.fieldValue('Item code');
   await screen.fill('Labels', '6x4');
   await screen.click('Add to print queue');
+  await screen.says('Added 64 label(s) for Green tea');
   await screen.type('item 2');
   await screen.press('Enter');
   await screen.fill('Labels', '2');

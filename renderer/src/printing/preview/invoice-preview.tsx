@@ -5,6 +5,7 @@ import Button from '@mui/material/Button';
 import CircularProgress from '@mui/material/CircularProgress';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
+import useMediaQuery from '@mui/material/useMediaQuery';
 import type { TabPreviewProps } from '@renderer/foundation/form-tabs/tab-preview';
 import { StandBy } from '@renderer/foundation/forms/stand-by';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
@@ -25,6 +26,8 @@ import { type FirstAction, PreviewBody } from './preview-body';
 import { usePrintData } from './use-print-data';
 
 const PAGE_WIDTH = 1200;
+/** The title bar has no room for both the title and the buttons. */
+const NARROW = '(max-width: 1279.98px)';
 
 function previewTitle(t: TFunction<'printing'>, data: InvoicePrintData | undefined): string {
   if (!data) return t('preview.untitled');
@@ -73,6 +76,7 @@ interface PreviewPageProps {
 function PreviewPage({ txnId, query, from }: PreviewPageProps) {
   const { t } = useTranslation('printing');
   const navigate = useNavigate();
+  const isNarrow = useMediaQuery(NARROW);
   const asks = (name: string) => query.get(name) === '1';
   const { loading, data } = usePrintData({
     txnId,
@@ -84,11 +88,14 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
   const goBack = () =>
     requestLeave(() => (from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? list)));
   const header = (actions?: ReactNode) => (
-    <PageHeader
-      title={previewTitle(t, data)}
-      backTo={{ label: from?.title ?? listName, onClick: goBack }}
-      toolbar={actions}
-    />
+    <>
+      <PageHeader
+        title={previewTitle(t, data)}
+        backTo={{ label: from?.title ?? listName, onClick: goBack }}
+        toolbar={!isNarrow && actions}
+      />
+      {isNarrow && actions}
+    </>
   );
 
   return (

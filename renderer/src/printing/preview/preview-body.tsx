@@ -69,7 +69,7 @@ export function PreviewBody({ data, firstAction, header, onEdit }: PreviewBodyPr
   return (
     <>
       {header(
-        <Stack direction="row" sx={{ gap: 1 }}>
+        <Stack direction="row" sx={{ justifyContent: 'flex-end', gap: 1 }}>
           {hasEwayBill && (
             <Action
               label={t('preview.ewayBill')}
