@@ -74,6 +74,22 @@ test('the preview prints what it shows, once, and keeps markup as text', async (
   await screen.says('Back to Sale Invoices');
 });
 
+test('a form with other tabs beside it shows and prints its document in its own tab', async () => {
+  const program = await startShop();
+  await screen.open(`/sale/invoices/${await sell(program)}/edit`);
+  await screen.shows('input[value="A/7"]');
+  await screen.press('Control+KeyT');
+  await screen.says('Sale #2');
+  await screen.press('Control+Tab');
+  await screen.shows('input[value="A/7"]');
+  await screen.press('Control+KeyP');
+  await screen.says('Invoice Preview #A/7', '[role="tabpanel"]');
+  await screen.says('Sent to the printer.');
+  expect(printed(program)).toHaveLength(1);
+  await screen.click('Close Tab');
+  await screen.closed(FRAME);
+});
+
 test('a printer that is gone is told, and another becomes the default', async () => {
   const program = await startShop({ 'BORVIK.DEFAULTREGULARPRINTERNAME': 'Old' });
   await screen.open(`/transactions/${await sell(program)}/preview?challan=1`);
@@ -136,7 +152,7 @@ test('the print center prints and saves the ticked documents', async () => {
 
 test('an item gets its code and its labels', async () => {
   const program = await startShop();
-  await program.request('ITEMS_SAVE', { itemName: 'Green tea', salePrice: 250 }, null, null, []);
+  await program.request('ITEMS_SAVE', { itemName: 'Green tea' }, null, null, []);
   await screen.open('/utilities/barcode-generator?itemId=4&generate=1');
   await screen.says('saved on Green tea.');
   const code = await screen.fieldValue('Item code');
@@ -150,7 +166,7 @@ test('an item gets its code and its labels', async () => {
   await screen.says('2 items · 66 labels · 2 pages');
 
   await screen.choose('Printer type', 'Label printer');
-  await screen.choose('Label printer', 'Labels');
+  await screen.choose('Ask every time (print dialog)', 'Labels');
   await screen.click('Print barcodes');
   await screen.says('Sent to Labels.');
   const [{ html }] = printed(program) as [{ html: string }];
