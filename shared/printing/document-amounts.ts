@@ -12,6 +12,9 @@ export const itemLinesOf = ({ lineItems }: Pick<InvoicePrintData, 'lineItems'>):
 export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown): number =>
   rows.reduce((sum, row) => sum + printNumber(value(row)), 0);
 
+export const subTotalAmount = (document: InvoicePrintData): number =>
+  sumOf(itemLinesOf(document), (line) => line.totalAmount);
+
 /** What a line's tax is reckoned from. */
 export const lineTaxable = (line: Partial<Pick<InvoicePrintLine, 'totalAmount' | 'taxAmount' | 'additionalCess'>>) =>
   printNumber(line.totalAmount) - printNumber(line.additionalCess) - printNumber(line.taxAmount);
@@ -42,6 +45,17 @@ export function shownAmounts(document: InvoicePrintData): { settled: number; ope
   return { settled: roundOffToDecimal(storedSettled + storedOpen - open, 6), open };
 }
 
+/** What the settled part is called, for the kinds that are split into a settled and an open part. */
+export const SETTLED_AS: Readonly<Record<number, string>> = {
+  [T.TXN_TYPE_SALE]: 'Received',
+  [T.TXN_TYPE_PURCHASE_RETURN]: 'Received',
+  [T.TXN_TYPE_PURCHASE]: 'Paid',
+  [T.TXN_TYPE_EXPENSE]: 'Paid',
+  [T.TXN_TYPE_SALE_RETURN]: 'Paid',
+  [T.TXN_TYPE_SALE_ORDER]: 'Advance',
+  [T.TXN_TYPE_PURCHASE_ORDER]: 'Advance',
+};
+
 export type PaymentStatus = 'PAID' | 'PARTIAL' | 'UNPAID';
 
 export function paymentStatusOf(document: InvoicePrintData): PaymentStatus {
@@ -60,6 +74,10 @@ const PARTY_BALANCE_TYPES: readonly number[] = [
   T.TXN_TYPE_SALE_RETURN,
   T.TXN_TYPE_DELIVERY_CHALLAN,
 ];
+
+/** The value of the lines before their discounts and taxes. */
+export const grossOfLines = (lines: readonly InvoicePrintLine[]): number =>
+  sumOf(lines, (line) => lineTaxable(line) + printNumber(line.discountAmount));
 
 export type LabelledText = [label: string, text: string];
 

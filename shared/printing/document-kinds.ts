@@ -64,6 +64,9 @@ export const txnTypeOf = ({ transaction }: Document): number => Number(transacti
 export const isPaymentType = (txnType: number): boolean =>
   txnType === T.TXN_TYPE_CASHIN || txnType === T.TXN_TYPE_CASHOUT;
 
+/** The kinds that list items. */
+export const ITEM_TYPES: ReadonlySet<number> = new Set([...PRINTABLE_TXN_TYPES].filter((type) => !isPaymentType(type)));
+
 /** A delivery challan, or a sale printed as one. */
 export const printsAsChallan = (document: Document): boolean =>
   txnTypeOf(document) === T.TXN_TYPE_DELIVERY_CHALLAN || Boolean(document.transaction.asDeliveryChallan);

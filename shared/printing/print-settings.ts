@@ -33,6 +33,8 @@ export const v8Value = (get: PrintSettingReader, key: string, unset: string): st
 
 export const isOne = (get: PrintSettingReader, key: string): boolean => get(key) === '1';
 
+export const notZero = (get: PrintSettingReader, key: string): boolean => !['', '0'].includes(raw(get, key));
+
 /** The stored sizes of receipt rolls, by their width in millimetres. */
 const ROLL_SIZES: Record<number, string> = { 58: '1', 80: '2', 104: '3' };
 

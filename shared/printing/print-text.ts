@@ -20,6 +20,11 @@ export const symbolAndAmount = (value: unknown): string => printSymbol() + print
 
 export const printedQuantityText = (value: unknown): string => String(roundOffToDecimal(printNumber(value), 3));
 
+/** A quantity with what was given free: 10 + 2. */
+export const quantityWithFree = (quantity: unknown, free: unknown, emptyForZero = false): string =>
+  MyDouble.trimQuantityToString(printNumber(quantity), emptyForZero) +
+  MyDouble.quantityDoubleToStringWithSignExplicitly(printNumber(free), true);
+
 export const percentText = (value: unknown): string => `${MyDouble.getPercentageWithDecimal(printNumber(value))}%`;
 
 /** The document's own caption as HTML; the fallback is used as it is. */
@@ -32,6 +37,8 @@ export function dayText(iso: string | undefined, pattern: string): string {
   return MyDate.getDate(pattern, MyDate.convertStringToDateUsingDBFormat(calendarDay(iso)));
 }
 
+export const dmy = (iso: string | undefined): string => dayText(iso, 'd-m-y');
+
 /** An expiry or manufacturing date: with its day for the date type "1", else month and year. */
 export const itemDateText = (iso: string | undefined, dateType?: string | null): string =>
   dayText(iso, dateType === '1' ? 'd/m/y' : 'm/y') || (iso ?? '');
@@ -39,3 +46,6 @@ export const itemDateText = (iso: string | undefined, dateType?: string | null):
 /** The time of day so many seconds after midnight: 02:05 PM. */
 export const timeText = (seconds: unknown): string =>
   MyDate.convertSecondsToTimeString(Math.max(0, printNumber(seconds)));
+
+/** A text behind its label; without a text there is no label either. */
+export const labelled = (label: string, text: string | undefined): string => (text ? label + text : '');

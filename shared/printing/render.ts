@@ -1,9 +1,14 @@
+import { renderV8Theme } from './numbered-themes';
 import { type PageSpec, pageSpecFromSettings, withPageCss } from './page';
 import { withPrintContext } from './print-context';
-import type { InvoicePrintData } from './print-data';
-import { jobData, jobTheme, type PrintJob } from './print-job';
-import { getter, type PrintSettingReader } from './print-settings';
+import { jobData, jobTheme, type PrintJob, v8Copies } from './print-job';
+import { getter } from './print-settings';
 import { generateStandardInvoiceHTML } from './standard-layouts';
+import { themeColorFromSettings } from './theme-colors';
+import { buildThermalReceipt } from './thermal';
+import { thermalReceiptHtml } from './thermal/receipt-html';
+import type { ReceiptRow } from './thermal/receipt-writer';
+import type { ThermalPaper } from './thermal-paper';
 
 /** The window's previews and the core's prints both come from here, so what is seen is what is printed. */
 
@@ -11,18 +16,6 @@ export interface RenderedDocument {
   html: string;
   page: PageSpec;
   themeId: string;
-}
-
-export interface ThermalPaper {
-  sizeId: number;
-  columns: number;
-  widthMm: number;
-}
-
-export interface ReceiptRow {
-  text: string;
-  align?: 'left' | 'center' | 'right';
-  style?: 'bold' | 'large';
 }
 
 export interface RenderedReceipt {
@@ -36,10 +29,6 @@ export interface RenderedReceipt {
   copyHtml: string;
 }
 
-function drawNumberedTheme(data: InvoicePrintData, _theme: number, _page: PageSpec, get: PrintSettingReader): string {
-  return generateStandardInvoiceHTML(data, 'classic', get);
-}
-
 export function renderInvoiceDocument(job: PrintJob): RenderedDocument {
   const get = getter(job.settings);
   const theme = jobTheme(job);
@@ -47,7 +36,11 @@ export function renderInvoiceDocument(job: PrintJob): RenderedDocument {
   const data = jobData(job);
   const html = withPrintContext({ symbol: data.currencySymbol, settings: job.settings, html: true }, () =>
     theme.family === 'v8'
-      ? drawNumberedTheme(data, theme.v8Id, page, get)
+      ? renderV8Theme(
+          data,
+          { theme: theme.v8Id, color: themeColorFromSettings(get), pageSize: page.size, get },
+          v8Copies(data),
+        )
       : generateStandardInvoiceHTML(data, theme.layout, get),
   );
   return { html: withPageCss(html, page), page, themeId: theme.id };
@@ -56,6 +49,8 @@ export function renderInvoiceDocument(job: PrintJob): RenderedDocument {
 export function renderThermalReceipt(job: PrintJob): RenderedReceipt {
   const data = jobData(job);
   return withPrintContext({ symbol: data.currencySymbol, settings: job.settings }, () => {
-    throw new Error('Receipts cannot be drawn yet.');
+    const { lines, rows, copyRows, paper, settings } = buildThermalReceipt(data, getter(job.settings));
+    const [html, copyHtml] = [thermalReceiptHtml(rows, paper), thermalReceiptHtml(copyRows, paper)];
+    return { lines, rows, paper, html, copies: settings.copies, copyHtml };
   });
 }

@@ -54,9 +54,8 @@ const rateTypeNames = (stateTax: string) =>
     [RateType.Exempted, EXEMPTED_TAX_TEXT],
   ]);
 
-/** As HTML. */
 export function rateTypeLabel({ rateType, name }: PrintTaxCode, stateTax: string): string {
-  if (rateType === RateType.OTHER || rateType === RateType.STATE_SPECIFIC_CESS) return escapeHtml(name);
+  if (rateType === RateType.OTHER || rateType === RateType.STATE_SPECIFIC_CESS) return name;
   return rateTypeNames(stateTax).get(rateType) ?? '';
 }
 
@@ -81,7 +80,7 @@ function rowPerCode(taxes: TaxOfCode[], cess: LabelledText | undefined, stateTax
   );
   const right = (text: string) => `<td style="text-align:right">${text}</td>`;
   const rows = taxes.map(({ code, taxable, tax }) => [
-    `<td>${rateTypeLabel(code, stateTax)}</td>`,
+    `<td>${escapeHtml(rateTypeLabel(code, stateTax))}</td>`,
     ...[money(taxable), percentText(code.rate), money(tax)].map(right),
   ]);
   if (cess) rows.push([`<td colspan="2">${cess[0]}</td>`, `<td colspan="2" style="text-align:right">${cess[1]}</td>`]);

@@ -1,6 +1,6 @@
 import { MyDouble } from '../format/my-double';
-import { itemLinesOf, lineTaxable, sumOf } from './document-amounts';
-import type { InvoicePrintData, PrintTaxCode } from './print-data';
+import { itemLinesOf, lineTaxable, subTotalAmount, sumOf } from './document-amounts';
+import type { InvoicePrintData, InvoicePrintLine, PrintTaxCode } from './print-data';
 import { printNumber } from './print-text';
 
 export interface TaxDistribution {
@@ -12,13 +12,31 @@ export interface TaxDistribution {
 export const taxCodeOf = (document: Pick<InvoicePrintData, 'taxCodes'>, id: unknown): PrintTaxCode | undefined =>
   document.taxCodes?.find((code) => code.id === Number(id));
 
+/** The rates behind a tax code: the members of a group, else the code itself. */
+export function taxRatesOf(document: Pick<InvoicePrintData, 'taxCodes'>, id: unknown): PrintTaxCode[] {
+  const code = taxCodeOf(document, id);
+  if (!code) return [];
+  return code.members?.length ? code.members.flatMap((member) => taxCodeOf(document, member) ?? []) : [code];
+}
+
+/** The percentage of each kind of tax in a tax code. */
+export function ratesByType(document: Pick<InvoicePrintData, 'taxCodes'>, id: unknown): Map<number, number> {
+  const rates = new Map<number, number>();
+  for (const { rateType, rate } of taxRatesOf(document, id))
+    rates.set(rateType, (rates.get(rateType) ?? 0) + printNumber(rate));
+  return rates;
+}
+
 /** A group is not listed itself: each of its members applies to the whole amount. */
-export function taxDistribution(document: InvoicePrintData, withLines = true, withTxnTax = true): TaxDistribution {
+export function taxDistribution(
+  document: InvoicePrintData,
+  withLines = true,
+  withTxnTax = true,
+  baseOf: (line: InvoicePrintLine) => number = lineTaxable,
+): TaxDistribution {
   const bases = new Map<number, number[]>();
   function record(taxId: number | undefined, base: number): void {
-    const code = taxCodeOf(document, taxId);
-    if (!code) return;
-    for (const id of code.members?.length ? code.members : [code.id]) {
+    for (const { id } of taxRatesOf(document, taxId)) {
       if (!bases.has(id)) bases.set(id, []);
       bases.get(id)!.push(base);
     }
@@ -26,8 +44,8 @@ export function taxDistribution(document: InvoicePrintData, withLines = true, wi
 
   const lines = itemLinesOf(document);
   const { taxId, discountAmount } = document.transaction;
-  if (withLines) for (const line of lines) record(line.taxId, lineTaxable(line));
-  if (withTxnTax) record(taxId, sumOf(lines, (line) => line.totalAmount) - printNumber(discountAmount));
+  if (withLines) for (const line of lines) record(line.taxId, baseOf(line));
+  if (withTxnTax) record(taxId, subTotalAmount(document) - printNumber(discountAmount));
   return { bases, additionalCess: withLines ? sumOf(lines, (line) => line.additionalCess) : 0 };
 }
 

@@ -24,6 +24,8 @@ export const printTimeOn = (get: PrintSettingReader): boolean =>
 
 export const gstOn = (get: PrintSettingReader): boolean => isOne(get, 'BORVIK.GSTENABLED');
 
+export const printPartyDetails = (get: PrintSettingReader): boolean => get('PRINTPARTYDETAILSONINVOICE') !== '0';
+
 /** What a country calls the tax number of a business outside GST. */
 export const tinLabel = (country: unknown): string => (Country.isGulfCountryByCountryCode(country) ? 'TRN' : 'NTN');
 

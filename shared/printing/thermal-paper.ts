@@ -1,5 +1,11 @@
 import { isOne, type PrintSettingReader, raw } from './print-settings';
-import type { ThermalPaper } from './render';
+
+export interface ThermalPaper {
+  sizeId: number;
+  /** The characters of one line. */
+  columns: number;
+  widthMm: number;
+}
 
 export const THERMAL_SIZE_SETTING = 'BORVIK.THERMALPRINTERPAGESIZE';
 
@@ -18,7 +24,7 @@ export function thermalPageSize(get: PrintSettingReader): number {
 }
 
 export function thermalCustomChars(get: PrintSettingReader): number {
-  const count = Number(raw(get, 'BORVIK.THERMALPRINTERCUSTOMIZECHARACTERCOUNT'));
+  const count = Math.trunc(Number(raw(get, 'BORVIK.THERMALPRINTERCUSTOMIZECHARACTERCOUNT')));
   return Number.isFinite(count) && count > 15 ? count : DEFAULT_CUSTOM_COLUMNS;
 }
 

@@ -4,7 +4,7 @@ import { paymentStatusOf, sumOf } from '../document-amounts';
 import { ACKNOWLEDGED_AS } from '../document-kinds';
 import { qrSvg, safeImageSrc } from '../pictures';
 import type { InvoicePrintData } from '../print-data';
-import { dayText, nl2br, printedQuantityText, symbolAndAmount } from '../print-text';
+import { dmy, nl2br, printedQuantityText, symbolAndAmount } from '../print-text';
 import { lines, ownText } from './blocks';
 import type { ModernPrintView } from './document-view';
 import { settledLabel } from './totals';
@@ -70,7 +70,7 @@ export function acknowledgementHtml({ firm, party, transaction }: InvoicePrintDa
   const text = (value: string | undefined) => ownText(nl2br(escapeHtml(value)));
   const details = lines(
     view.reference && `${word} No. : ${view.reference}`,
-    `${word} Date : ${dayText(transaction.txnDateIso, 'd-m-y') || escapeHtml(transaction.txnDate)}`,
+    `${word} Date : ${dmy(transaction.txnDateIso) || escapeHtml(transaction.txnDate)}`,
     !view.options.hideAmounts && `${word} Amount : ${MyDouble.getAmountForInvoicePrint(view.total)}`,
   );
   return `<div data-acknowledgement>

@@ -1,6 +1,6 @@
 import Box from '@mui/material/Box';
 import { font, print, rem, type } from '@renderer/theme/tokens';
-import type { ReceiptRow } from '@shared/printing/render';
+import type { ReceiptRow } from '@shared/printing/thermal/receipt-writer';
 import { useTranslation } from 'react-i18next';
 import { viewSx } from './view-style';
 

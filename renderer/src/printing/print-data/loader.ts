@@ -4,6 +4,7 @@ import { featureOn, settingValue } from '@renderer/foundation/settings/snapshot'
 import { getCurrencySymbol } from '@shared/format/my-double';
 import type { TxnLineRow, TxnRow } from '@shared/ipc/operations/documents';
 import { KINDS } from '@shared/printing/document-kinds';
+import { documentHeading } from '@shared/printing/document-title';
 import type { InvoicePrintData, InvoicePrintLine } from '@shared/printing/print-data';
 import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 import { currentPrintOptions } from '../print-settings';
@@ -12,7 +13,7 @@ import { readPreviousBalance } from './previous-balance';
 import { printedCharges, printedHeader, printedPaymentMode, totalOf } from './printed-header';
 import { printedLines, usedTaxCodes } from './printed-lines';
 import { categoryNameOf, printedFirm, printedParty, printedShipAddress } from './printed-parties';
-import { documentHeading, documentLabels, documentTitle } from './printed-titles';
+import { documentLabels, documentTitle } from './printed-titles';
 import { idOrNone, withoutAbsent } from './stored-values';
 
 export interface LoadedPrintData {

@@ -1,0 +1,71 @@
+import { StateCode } from '../vocabulary/state-codes';
+import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
+import { ITEM_TYPES, txnTypeOf } from './document-kinds';
+import type { InvoicePrintData } from './print-data';
+import { isOne, notZero, type PrintSettingReader } from './print-settings';
+import { dmy, printNumber, timeText } from './print-text';
+import { gstOn, printTimeOn } from './text-settings';
+
+/** The particulars in the head of a numbered theme or a receipt. Each is plain text, and empty where it does not print. */
+
+/** A state behind its GST code: 27-Maharashtra. */
+export const stateText = (state: string | undefined): string =>
+  state ? `${StateCode.getStateCode(state)}-${state}` : '';
+
+export const isExpenseWithoutParty = (document: InvoicePrintData): boolean =>
+  txnTypeOf(document) === T.TXN_TYPE_EXPENSE && document.party.hasParty === false;
+
+export const documentDate = ({ transaction }: InvoicePrintData): string =>
+  dmy(transaction.txnDateIso) || (transaction.txnDate ?? '');
+
+export const documentTime = ({ transaction }: InvoicePrintData, get: PrintSettingReader): string =>
+  printTimeOn(get) && printNumber(transaction.txnTime) ? timeText(transaction.txnTime) : '';
+
+const ORDERS: readonly number[] = [T.TXN_TYPE_SALE_ORDER, T.TXN_TYPE_PURCHASE_ORDER];
+const WITH_PAYMENT_TERMS: readonly number[] = [T.TXN_TYPE_SALE, T.TXN_TYPE_PURCHASE, T.TXN_TYPE_EXPENSE];
+
+/** An order always tells its due date; a bill only when it is due on a later or earlier day than its own. */
+export function dueDate(document: InvoicePrintData, get: PrintSettingReader): string {
+  const type = txnTypeOf(document);
+  const due = dmy(document.transaction.dueDateIso);
+  if (ORDERS.includes(type)) return due;
+  const hasTerms = WITH_PAYMENT_TERMS.includes(type) && isOne(get, 'BORVIK.PAYMENTTERMENABLED');
+  return hasTerms && !isExpenseWithoutParty(document) && due !== dmy(document.transaction.txnDateIso) ? due : '';
+}
+
+const SUPPLIED_TO_FIRM: readonly number[] = [T.TXN_TYPE_PURCHASE, T.TXN_TYPE_EXPENSE, T.TXN_TYPE_PURCHASE_RETURN];
+
+/** The name of a state. */
+export function placeOfSupply(document: InvoicePrintData, get: PrintSettingReader): string {
+  const type = txnTypeOf(document);
+  const isSupply = ITEM_TYPES.has(type) && type !== T.TXN_TYPE_OTHER_INCOME && !isExpenseWithoutParty(document);
+  if (!isSupply || !gstOn(get) || !notZero(get, 'BORVIK.ENABLEPLACEOFSUPPLY')) return '';
+  const usual = SUPPLIED_TO_FIRM.includes(type) ? document.firm.firmState : document.party.state;
+  return document.transaction.placeOfSupply?.trim() || usual?.trim() || '';
+}
+
+/** Whether the goods go to the shipping address or come from it. The other kinds print no such address. */
+export const SHIPPING_DIRECTION: Readonly<Record<number, 'To' | 'From'>> = {
+  [T.TXN_TYPE_SALE]: 'To',
+  [T.TXN_TYPE_PURCHASE_RETURN]: 'To',
+  [T.TXN_TYPE_SALE_ORDER]: 'To',
+  [T.TXN_TYPE_DELIVERY_CHALLAN]: 'To',
+  [T.TXN_TYPE_PURCHASE]: 'From',
+  [T.TXN_TYPE_SALE_RETURN]: 'From',
+  [T.TXN_TYPE_PURCHASE_ORDER]: 'From',
+};
+
+/** What the settings let a document tell of its firm. */
+export function printedFirm({ firm }: InvoicePrintData, get: PrintSettingReader) {
+  const when = (on: boolean, text: string | undefined) => (on && text) || '';
+  const taxLines = isOne(get, 'BORVIK.PRINT.TINNUMBER');
+  return {
+    name: when(isOne(get, 'BORVIK.PRINTCOMPANYNAMEONTXNPDF'), firm.firmName),
+    address: when(isOne(get, 'BORVIK.PRINTCOMPANYADDRESSONTXNPDF'), firm.firmAddress?.trim()),
+    phone: when(isOne(get, 'BORVIK.COMPANYNUMBERONTXNPDF'), firm.firmPhone),
+    email: when(notZero(get, 'BORVIK.PRINTCOMPANYEMAILONPDF'), firm.firmEmail),
+    gstin: when(taxLines && gstOn(get), firm.firmGstinNumber),
+    state: when(taxLines && gstOn(get), firm.firmState),
+    tin: when(taxLines && !gstOn(get), firm.firmTin),
+  };
+}

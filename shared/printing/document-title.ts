@@ -1,0 +1,27 @@
+import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
+import { printsAsChallan, txnHeading, txnTypeOf } from './document-kinds';
+import type { InvoicePrintData } from './print-data';
+import { optionsOf } from './print-options';
+import { type PrintSettingReader, raw } from './print-settings';
+import { printNumber } from './print-text';
+
+const TAX_INVOICE_SUB_TYPE = 2;
+
+/** A plain sale has none unless the company gave it one. */
+export function documentHeading(txnType: number, subType: number | null, get: PrintSettingReader): string | undefined {
+  if (txnType !== T.TXN_TYPE_SALE || subType !== TAX_INVOICE_SUB_TYPE) return txnHeading(txnType, get);
+  return raw(get, 'BORVIK.CUSTOMNAMEFORTAXINVOICE').trim() || 'Tax Invoice';
+}
+
+const isNonTaxBill = ({ transaction, lineItems }: InvoicePrintData): boolean =>
+  ![transaction.taxPercent, ...lineItems.flatMap((line) => [line.taxPercent, line.taxAmount])].some(
+    (figure) => printNumber(figure) > 0,
+  );
+
+/** The title of a document in the numbered themes and on a receipt, as plain text. */
+export function transactionString(document: InvoicePrintData, get: PrintSettingReader): string {
+  const type = printsAsChallan(document) ? T.TXN_TYPE_DELIVERY_CHALLAN : txnTypeOf(document);
+  const isSale = type === T.TXN_TYPE_SALE;
+  if (isSale && optionsOf(document).billOfSupplyNonTax && isNonTaxBill(document)) return 'Bill of Supply';
+  return documentHeading(type, Number(document.transaction.txnSubType), get) ?? (isSale ? 'Invoice' : '');
+}

@@ -1,0 +1,142 @@
+import { escapeHtml } from '../../format/html';
+import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
+import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
+import {
+  documentTotal,
+  grossOfLines,
+  itemLinesOf,
+  partyRows,
+  reverseChargeAmount,
+  SETTLED_AS,
+  shownAmounts,
+  subTotalAmount,
+  sumOf,
+} from '../document-amounts';
+import { ITEM_TYPES, isPaymentType, KINDS } from '../document-kinds';
+import { percentText, printNumber } from '../print-text';
+import { additionalCessHeader, rateTypeLabel, stateTaxWord } from '../tax-details';
+import { taxCodeOf, taxDistribution } from '../tax-distribution';
+import { paymentModeText } from './foot-parts';
+import { type Content, joined, type Look, ruled, table, td, th, tr } from './markup';
+import { money, type V8Theme } from './v8-theme';
+
+/** The column of totals. Themes 1 to 9 start it from the lines with their tax, themes 10 to 12 from the lines without. */
+
+const textRow = (label: string, text: string, look?: Look): string =>
+  tr([td(label, look), td(text, { ...look, align: 'right' })]);
+
+const amountRow = (label: string, amount: unknown, look?: Look): string =>
+  textRow(label, `<span class="noWrap">${money(amount)}</span>`, look);
+
+const unlessZero = (label: string, amount: unknown): Content => printNumber(amount) !== 0 && amountRow(label, amount);
+
+const RULED_ABOVE = { class: ruled('Top') };
+
+function paymentAndDiscountRows({ raw, txnType }: V8Theme): Content {
+  const { discountAmount, discountPercent } = raw.transaction;
+  if (!isPaymentType(txnType)) return unlessZero(`Discount (${percentText(discountPercent)})`, discountAmount);
+  return [amountRow(KINDS[txnType]!.settledLabel, shownAmounts(raw).settled), unlessZero('Discount', discountAmount)];
+}
+
+const chargeRows = ({ d: { transaction } }: V8Theme): Content => [
+  transaction.additionalCharges.map(({ name, amount }) => unlessZero(name, amount)),
+  unlessZero('Round off', transaction.roundOffAmount),
+];
+
+/** A payment without a discount has one figure only. */
+const hasTotalRow = ({ raw, txnType }: V8Theme): boolean =>
+  !isPaymentType(txnType) || printNumber(raw.transaction.discountAmount) !== 0;
+
+function reverseChargeRows({ raw, txnType }: V8Theme, restLook?: Look): Content {
+  const tax = reverseChargeAmount(raw);
+  const rest = txnType === T.TXN_TYPE_PURCHASE ? 'Total payable amount' : 'Total receivable amount';
+  return tax > 0 && [amountRow('Tax under reverse charge', tax), amountRow(rest, documentTotal(raw) - tax, restLook)];
+}
+
+function settlementRows({ raw, txnType }: V8Theme, withSettled: boolean, withOpen: boolean, openLook?: Look): Content {
+  const label = SETTLED_AS[txnType];
+  const { settled, open } = shownAmounts(raw);
+  return label && [withSettled && amountRow(label, settled), withOpen && amountRow('Balance', open, openLook)];
+}
+
+const partyBalanceRows = (t: V8Theme): Content =>
+  partyRows(t.raw, t.options.partyBalance, money).map(([label, text]) => textRow(label, text));
+
+/** `look` is the theme whose look it takes. */
+export function amountTable(t: V8Theme, look = t.theme): string {
+  const { raw, options } = t;
+  const { hasTxnTax, taxPercent, taxAmount } = raw.transaction;
+  const isSale = t.txnType === T.TXN_TYPE_SALE;
+  const parts = joined([
+    ITEM_TYPES.has(t.txnType) && unlessZero('Sub Total', subTotalAmount(raw)),
+    paymentAndDiscountRows(t),
+    hasTxnTax && amountRow(`Tax (${percentText(taxPercent)})`, taxAmount),
+    chargeRows(t),
+  ]);
+  const heading = [th('Amounts:', { width: 50, align: 'left' }), th('', { width: 50 })];
+  return table([
+    look !== 4 && tr(heading, { style: look !== 9 && t.bar }),
+    parts,
+    hasTotalRow(t) && amountRow('Total', documentTotal(raw), { class: ['boldText', parts && ruled('Top')] }),
+    reverseChargeRows(t, RULED_ABOVE),
+    settlementRows(t, !isSale || options.receivedAmount, !isSale || options.balanceAmount, RULED_ABOVE),
+    (options.partyBalance || look < 5 || look > 9) && textRow('', '', RULED_ABOVE),
+    partyBalanceRows(t),
+  ]);
+}
+
+function taxRows10({ raw, get }: V8Theme, of: 'lines' | 'document'): Content {
+  const { bases, additionalCess } = taxDistribution(raw, of === 'lines', of === 'document');
+  const rows = [...bases].map(([id, amounts]) => {
+    const code = taxCodeOf(raw, id)!;
+    const name = code.rateType === RateType.Exempted ? 'Exempted' : rateTypeLabel(code, stateTaxWord(raw));
+    const tax = sumOf(amounts, (base) => (printNumber(code.rate) * base) / 100);
+    return amountRow(`${escapeHtml(name)}@${percentText(code.rate)}`, tax);
+  });
+  return [rows, additionalCess > 0 && amountRow(additionalCessHeader(get), additionalCess)];
+}
+
+function lineRows10(t: V8Theme): Content {
+  const lines = itemLinesOf(t.raw);
+  if (lines.length === 0 || !ITEM_TYPES.has(t.txnType)) return '';
+  const discount = sumOf(lines, (line) => line.discountAmount);
+  return [
+    amountRow('Sub Total', grossOfLines(lines)),
+    discount > 0 && amountRow('Discount', discount),
+    taxRows10(t, 'lines'),
+  ];
+}
+
+/** The switch for the received amount also rules the balance here, and does so for every kind. */
+function amountRows10(t: V8Theme, totalLook: Look): Content {
+  const { taxId, hasTxnTax, taxPercent, taxAmount } = t.raw.transaction;
+  const { receivedAmount } = t.options;
+  const paymentMode = paymentModeText(t);
+  const totalCell = { class: 'boldText', style: t.bar };
+  const total = [td('Total', totalCell), td(money(documentTotal(t.raw)), { ...totalCell, align: 'right' })];
+  return [
+    lineRows10(t),
+    paymentAndDiscountRows(t),
+    printNumber(taxId) > 0
+      ? taxRows10(t, 'document')
+      : hasTxnTax && amountRow(`Tax@${percentText(taxPercent)}`, taxAmount),
+    chargeRows(t),
+    hasTotalRow(t) && tr(total, totalLook),
+    reverseChargeRows(t),
+    settlementRows(t, receivedAmount, receivedAmount),
+    paymentMode && textRow('Payment Mode', paymentMode),
+    partyBalanceRows(t),
+  ];
+}
+
+export const amountTable10 = (t: V8Theme): string =>
+  table([amountRows10(t, {}), textRow('', '', { class: 'borderTopForTxn theme10BorderColor' })], {
+    class: 'theme10amountSection onOnePage',
+  });
+
+export function premiumAmountTable(t: V8Theme): string {
+  const isRounded = t.theme === 11;
+  return table(amountRows10(t, { class: isRounded && 'theme11lastRow', style: 'height:25px' }), {
+    class: ['theme10amountSection onOnePage', isRounded && 'theme11ItemTable'],
+  });
+}

@@ -1,0 +1,78 @@
+import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
+import {
+  documentDate,
+  documentTime,
+  dueDate,
+  placeOfSupply,
+  printedFirm,
+  SHIPPING_DIRECTION,
+  stateText,
+} from '../document-details';
+import { dayText, labelled } from '../print-text';
+import { printPartyDetails, tinText } from '../text-settings';
+import type { Receipt } from './receipt';
+
+const WITH_TAX_NUMBER: readonly number[] = [
+  T.TXN_TYPE_SALE,
+  T.TXN_TYPE_SALE_ORDER,
+  T.TXN_TYPE_ESTIMATE,
+  T.TXN_TYPE_DELIVERY_CHALLAN,
+];
+
+export function printCompanyHeader({ document, get, txnType, out }: Receipt): void {
+  const firm = printedFirm(document, get);
+  if (firm.name) for (const line of firm.name.split('\n')) out.printHeading(line, 'large');
+  const taxLine = labelled('STRN: ', firm.gstin) + labelled(`${tinText(get)}: `, firm.tin);
+  const state = labelled('State: ', stateText(document.firm.firmState));
+  for (const text of [firm.address, state, firm.phone, firm.email]) out.printLines(text, 'center');
+  if (WITH_TAX_NUMBER.includes(txnType)) out.printLines(taxLine, 'center');
+}
+
+const REFERENCE_LABELS: Readonly<Record<number, string>> = {
+  [T.TXN_TYPE_SALE]: 'Invoice No: ',
+  [T.TXN_TYPE_PURCHASE]: 'Bill No: ',
+  [T.TXN_TYPE_SALE_RETURN]: 'Return No: ',
+  [T.TXN_TYPE_PURCHASE_RETURN]: 'Return No: ',
+  [T.TXN_TYPE_SALE_ORDER]: 'Order No: ',
+  [T.TXN_TYPE_PURCHASE_ORDER]: 'Order No: ',
+  [T.TXN_TYPE_ESTIMATE]: 'Ref No.',
+  [T.TXN_TYPE_DELIVERY_CHALLAN]: 'Challan No.',
+  [T.TXN_TYPE_CASHIN]: 'Receipt No.',
+  [T.TXN_TYPE_CASHOUT]: 'Receipt No.',
+};
+
+/** The document's number ends the first of these lines, or stands alone when there is none. */
+function printPartyLines({ document, get, txnType, out }: Receipt): void {
+  const { address, phoneNumber, tax } = document.party;
+  const detail = (text: string | undefined) => (printPartyDetails(get) && text?.trim() ? text : '');
+  const tellsPlace = txnType !== T.TXN_TYPE_EXPENSE && txnType !== T.TXN_TYPE_PURCHASE_ORDER;
+  const [first, ...others] = [
+    detail(address),
+    tellsPlace ? placeOfSupply(document, get) : '',
+    labelled('Ph.: ', detail(phoneNumber)),
+    tax ? (tax.label === 'STRN' ? 'STRN:' : `${tax.label}: `) + tax.value : '',
+  ].filter(Boolean);
+
+  const number = document.transaction.txnRefNumberChar?.trim();
+  const reference = number && txnType in REFERENCE_LABELS ? ` ${REFERENCE_LABELS[txnType]}${number}` : '';
+  if (first) out.printLabelLine(first, reference);
+  else if (number) out.printText(reference, 'right');
+  for (const line of others) out.printText(line);
+}
+
+/** A receipt without a party has none of this, not even its date. */
+export function printPartyInfoAndTxnHeaderData(receipt: Receipt): void {
+  const { document, get, txnType, out } = receipt;
+  const { party, transaction, shipping } = document;
+  if (party.hasParty === false) return;
+  out.printLabelLine(printPartyDetails(get) ? (party.fullName ?? '') : '', `Date: ${documentDate(document)}`);
+  const time = documentTime(document, get);
+  if (time) out.printLabelLine('', `Time: ${time}`);
+  printPartyLines(receipt);
+
+  const direction = txnType !== T.TXN_TYPE_DELIVERY_CHALLAN && SHIPPING_DIRECTION[txnType];
+  if (direction && shipping?.address?.trim()) out.printLines(`Ship ${direction}:\n${shipping.address}`);
+  out.printLines(labelled('PO Date : ', dayText(transaction.poDateIso, 'd/m/y')), 'right');
+  out.printLines(labelled('PO No.: ', transaction.poNumber?.trim()), 'right');
+  if (txnType !== T.TXN_TYPE_EXPENSE) out.printLines(labelled('Due Date : ', dueDate(document, get)), 'right');
+}

@@ -1,0 +1,106 @@
+import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
+import { itemLinesOf, sumOf } from '../document-amounts';
+import type { InvoicePrintLine } from '../print-data';
+import { optionsOf } from '../print-options';
+import { isOne } from '../print-settings';
+import { percentText, printNumber, quantityWithFree } from '../print-text';
+import { taxCodeOf } from '../tax-distribution';
+import type { Receipt } from './receipt';
+import { amt, type Column, fill, NARROWEST_COLUMN } from './receipt-writer';
+
+const SR_WIDTH = 3;
+
+type Widths = Record<'name' | 'quantity' | 'price' | 'amount', number>;
+
+/** The name takes what is left. On the narrowest rolls the quantity gives way to it. */
+export function itemColumnWidths(columns: number, withUnits: boolean, withAmounts: boolean): Widths {
+  const usual = Math.round((withUnits ? 0.1875 : 0.125) * columns) + 1;
+  const price = withAmounts ? Math.round(0.167 * columns + 0.4) + 1 : 0;
+  const amount = withAmounts ? Math.round(0.23 * columns + 0.4) + 1 : 0;
+  const rest = columns - SR_WIDTH - price - amount;
+  const quantity = Math.min(withAmounts ? usual : Math.round(usual * 1.5), rest - NARROWEST_COLUMN);
+  return { name: rest - quantity, quantity, price, amount };
+}
+
+const unitsOn = ({ get }: Receipt): boolean => isOne(get, 'BORVIK.ITEMUNITENABLED');
+
+function figureColumns(widths: Widths, quantity: string, price: string, amount: string): Column[] {
+  const columns: Column[] = [
+    { text: quantity, width: widths.quantity, align: 'right', gap: true },
+    { text: price, width: widths.price, align: 'right', gap: true },
+    { text: amount, width: widths.amount, align: 'right' },
+  ];
+  return columns.filter(({ width }) => width > 0);
+}
+
+const leadColumns = (widths: Widths, number: string, name: string): Column[] => [
+  { text: number, width: SR_WIDTH },
+  { text: name, width: widths.name, gap: true },
+];
+
+const listPrice = (line: InvoicePrintLine): number => printNumber(line.quantity) * printNumber(line.pricePerUnit);
+
+export const discountedPrice = (line: InvoicePrintLine): number => listPrice(line) - printNumber(line.discountAmount);
+
+/** A line's total, in theme 2 with its share of the discount and the tax of the whole bill. */
+function lineTotal({ document: { transaction }, theme }: Receipt, line: InvoicePrintLine): number {
+  const total = printNumber(line.totalAmount);
+  if (theme === 1) return total;
+  const discounted = total - (total * Math.max(0, printNumber(transaction.discountPercent))) / 100;
+  return discounted + (discounted * Math.max(0, printNumber(transaction.taxPercent))) / 100;
+}
+
+/** The price and amount of a line, and what theme 1 lists under them. */
+function lineFigures(receipt: Receipt, line: InvoicePrintLine) {
+  const { get, document } = receipt;
+  const total = lineTotal(receipt, line);
+  if (receipt.theme === 2) return { price: line.quantity > 0 ? total / line.quantity : 0, amount: total, below: [] };
+
+  const discount = isOne(get, 'BORVIK.ITEMWISEDISCOUNTENABLED') ? printNumber(line.discountAmount) : 0;
+  const isTaxed = isOne(get, 'BORVIK.ITEMWISETAXENABLED') && printNumber(line.taxId) > 0;
+  const cess = isOne(get, 'BORVIK.ADDITIONALCESSONITEMENABLED') ? printNumber(line.additionalCess) : 0;
+  const tax = (printNumber(line.taxPercent) * discountedPrice(line)) / 100;
+  const below: [label: string, amount: string][] = [];
+  if (discount > 0) below.push([`Discount(${percentText(line.discountPercent)}):`, `-${amt(discount)}`]);
+  if (isTaxed) below.push([`${taxCodeOf(document, line.taxId)?.name ?? ''}:`, amt(tax)]);
+  if (cess) below.push(['Add. CESS:', amt(cess)]);
+  return { price: line.pricePerUnit, amount: discount || isTaxed ? listPrice(line) : total, below };
+}
+
+function printItemRow(receipt: Receipt, widths: Widths, line: InvoicePrintLine, number: number): void {
+  const { document, get, txnType, out } = receipt;
+  const withUnit = unitsOn(receipt) && txnType !== T.TXN_TYPE_EXPENSE && txnType !== T.TXN_TYPE_OTHER_INCOME;
+  const quantity = quantityWithFree(line.quantity, line.freeQuantity) + (withUnit ? (line.unit ?? '') : '');
+  const { price, amount, below } = lineFigures(receipt, line);
+  out.printColumns([
+    ...leadColumns(widths, String(number), line.itemName ?? ''),
+    ...figureColumns(widths, quantity, amt(price), amt(amount)),
+  ]);
+  if (optionsOf(document).showItemDesc) out.printLines(line.description);
+  if (line.hsnCode && isOne(get, 'BORVIK.HSNSACENABLED'))
+    out.printText(`   ${line.isService ? 'SAC' : 'HSN'} : ${line.hsnCode}`);
+  if (!receipt.printAmounts) return;
+  for (const [label, text] of below) out.printText(label + fill(text, widths.amount, 'right'), 'right');
+}
+
+function printItemTotals(receipt: Receipt, widths: Widths, lines: InvoicePrintLine[]): void {
+  const counts = isOne(receipt.get, 'BORVIK.PRINTITEMQUANTITYTOTALONTXNPDF');
+  const quantity = sumOf(lines, (line) => line.quantity);
+  const free = sumOf(lines, (line) => line.freeQuantity);
+  const total = sumOf(lines, (line) => lineTotal(receipt, line));
+  receipt.out.printColumns([
+    { text: counts ? 'Total' : '', width: SR_WIDTH + widths.name, gap: true },
+    ...figureColumns(widths, counts ? quantityWithFree(quantity, free) : '', '', amt(total)),
+  ]);
+}
+
+export function printItemTable(receipt: Receipt): void {
+  const { out } = receipt;
+  const lines = itemLinesOf(receipt.document);
+  const widths = itemColumnWidths(out.width, unitsOn(receipt), receipt.printAmounts);
+  out.printColumns([...leadColumns(widths, 'SR', 'Name'), ...figureColumns(widths, 'Qty', 'Price', 'Amount')]);
+  out.printDashLine();
+  for (const [index, line] of lines.entries()) printItemRow(receipt, widths, line, index + 1);
+  out.printDashLine();
+  printItemTotals(receipt, widths, lines);
+}

@@ -1,0 +1,111 @@
+import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
+import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
+import {
+  documentTotal,
+  grossOfLines,
+  itemLinesOf,
+  partyRows,
+  reverseChargeAmount,
+  SETTLED_AS,
+  shownAmounts,
+  sumOf,
+} from '../document-amounts';
+import { isPaymentType, KINDS } from '../document-kinds';
+import { ADDITIONAL_CESS_COLUMN } from '../item-columns';
+import { notZero, v8Value } from '../print-settings';
+import { percentText, printNumber } from '../print-text';
+import { rateTypeLabel, stateTaxWord } from '../tax-details';
+import { type TaxDistribution, taxDistribution, taxesByCode } from '../tax-distribution';
+import type { Receipt } from './receipt';
+import { discountedPrice } from './receipt-items';
+import { amt } from './receipt-writer';
+
+/** The totals stand against the right edge, in this share of the roll. */
+const sectionWidth = ({ out }: Receipt): number => out.width / 1.3;
+
+const labelLine = (receipt: Receipt, label: string, amount: unknown): void =>
+  receipt.out.printLabelLine(label, amt(amount), sectionWidth(receipt), 'right');
+
+const settledLine = (receipt: Receipt, label: string, amount: number): void =>
+  receipt.out.printSettledLine(`${label} :`, amt(amount), sectionWidth(receipt));
+
+function unlessZero(receipt: Receipt, label: string, amount: unknown): void {
+  if (printNumber(amount) !== 0) labelLine(receipt, label, amount);
+}
+
+function printCharges(receipt: Receipt): void {
+  const { additionalCharges, roundOffAmount } = receipt.document.transaction;
+  for (const { name, amount } of additionalCharges ?? []) unlessZero(receipt, name ?? '', amount);
+  if (!isPaymentType(receipt.txnType)) unlessZero(receipt, 'Round Off :', roundOffAmount);
+}
+
+function printDistribution(receipt: Receipt, distribution: TaxDistribution): void {
+  for (const { code, tax } of taxesByCode(receipt.document, distribution))
+    labelLine(receipt, `${rateTypeLabel(code, 'SGST')}@${percentText(code.rate)}`, tax);
+  const cessHeader = v8Value(receipt.get, ADDITIONAL_CESS_COLUMN.headerKey, ADDITIONAL_CESS_COLUMN.headerDefault);
+  if (distribution.additionalCess > 0) labelLine(receipt, `${cessHeader} :`, distribution.additionalCess);
+}
+
+/** Theme 2 leads from the bare value of the items to the total. */
+function printBreakdown(receipt: Receipt): void {
+  const { document } = receipt;
+  const lines = itemLinesOf(document);
+  if (lines.length === 0) return;
+  const discountLine = (amount: number) => unlessZero(receipt, 'Discount :', Math.max(0, amount));
+  labelLine(receipt, 'Sub Total :', grossOfLines(lines));
+  discountLine(sumOf(lines, (line) => line.discountAmount));
+  printDistribution(receipt, taxDistribution(document, true, false));
+  discountLine(printNumber(document.transaction.discountAmount));
+  printDistribution(receipt, taxDistribution(document, false, true));
+  printCharges(receipt);
+}
+
+function printSettlement(receipt: Receipt): void {
+  const { document, get, txnType } = receipt;
+  const label = txnType !== T.TXN_TYPE_EXPENSE && SETTLED_AS[txnType];
+  if (!label) return;
+  const { settled, open } = shownAmounts(document);
+  const shows = (key: string) => txnType !== T.TXN_TYPE_SALE || notZero(get, key);
+  if (shows('BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION')) settledLine(receipt, label, settled);
+  if (shows('BORVIK.SHOWBALANCEAMOUNTOFTRANSACTION')) settledLine(receipt, 'Balance', open);
+}
+
+function printPartyBalance(receipt: Receipt): void {
+  const { document, get, txnType } = receipt;
+  const isKnown = txnType !== T.TXN_TYPE_EXPENSE && Number.isFinite(document.party.balance);
+  for (const [label, amount] of partyRows(document, isKnown && notZero(get, 'BORVIK.SHOWRETURNBALANCEOFPARTY'), String))
+    labelLine(receipt, label.replace('Balance', 'Bal. :'), amount);
+}
+
+export function printTotalBalanceSection(receipt: Receipt): void {
+  const { document, txnType, theme } = receipt;
+  const { discountAmount, discountPercent, taxAmount, taxPercent } = document.transaction;
+  const isPayment = isPaymentType(txnType);
+  if (theme === 2) printBreakdown(receipt);
+  if (isPayment) {
+    labelLine(receipt, `${KINDS[txnType]!.settledLabel} :`, shownAmounts(document).settled);
+    unlessZero(receipt, 'Discount : ', discountAmount);
+  }
+  if (theme === 1) {
+    if (!isPayment) unlessZero(receipt, `Discount(${percentText(discountPercent)})`, discountAmount);
+    unlessZero(receipt, `Tax (${percentText(taxPercent)})`, taxAmount);
+    printCharges(receipt);
+  }
+  if (!isPayment || printNumber(discountAmount) !== 0)
+    settledLine(receipt, 'Total', documentTotal(document) - reverseChargeAmount(document));
+  printSettlement(receipt);
+  printPartyBalance(receipt);
+}
+
+/** The summary of taxes at the end of theme 1. */
+export function printTaxDetails({ document, out }: Receipt): void {
+  const distribution = taxDistribution(document, true, true, discountedPrice);
+  const { bases, additionalCess } = distribution;
+  if (bases.size === 0 && additionalCess === 0) return;
+  out.printHeading('Tax Details', 'bold');
+  for (const { code, tax } of taxesByCode(document, distribution)) {
+    const name = code.rateType === RateType.Exempted ? 'EXEMPTED' : rateTypeLabel(code, stateTaxWord(document));
+    if (name) out.printText(`${name} @ ${percentText(code.rate)} : ${amt(tax)}`, 'right');
+  }
+  if (additionalCess !== 0) out.printText(`Add. CESS : ${amt(additionalCess)}`, 'right');
+}

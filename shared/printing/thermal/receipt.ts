@@ -1,0 +1,14 @@
+import type { InvoicePrintData } from '../print-data';
+import type { PrintSettingReader } from '../print-settings';
+import type { ReceiptWriter } from './receipt-writer';
+
+/** One copy of a receipt while its sections write it. */
+export interface Receipt {
+  document: InvoicePrintData;
+  get: PrintSettingReader;
+  txnType: number;
+  /** Theme 1 prints amounts as they were entered; theme 2 spreads the bill's discount and tax over the items. */
+  theme: 1 | 2;
+  printAmounts: boolean;
+  out: ReceiptWriter;
+}
