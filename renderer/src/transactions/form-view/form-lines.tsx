@@ -41,6 +41,7 @@ export function FormLines({ form, onMoreSettings }: { form: TxnFormModel; onMore
       onReloadUnits={unitList.reload}
       rows={draft.rows}
       onRowsChange={useCallback((rows: readonly TxnLineRow[]) => change({ rows }), [change])}
+      onWaiting={useCallback((linesWaiting: boolean) => change({ linesWaiting }), [change])}
       taxInclusive={draft.taxInclusive}
       txnType={draft.txnType}
       nameId={form.partyId}

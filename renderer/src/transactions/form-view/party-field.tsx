@@ -4,7 +4,6 @@ import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { creditLimitExceeded } from '@renderer/parties/credit-limit';
-import { type PartyOption, withParty } from '@renderer/parties/picker/party-options';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { usePartyExtras } from '@renderer/parties/use-party-extras';
 import { formatCurrency } from '@shared/format/currency';
@@ -14,11 +13,9 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
-import { partyList } from '../lookups/lookups';
+import { addParty } from '../lookups/use-party-picker-options';
 
 const PICKER_WIDTH = 300;
-
-const addParty = (party: PartyOption) => partyList.update((parties) => withParty(parties, party));
 
 export function PartyField({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDivElement> }) {
   const t = useFormTexts();

@@ -28,6 +28,8 @@ export interface TxnDraft {
   cashSale: boolean;
   header: TxnHeaderState;
   rows: readonly TxnLineRow[];
+  /** A new line has not got its party's rate or its batch yet. */
+  linesWaiting: boolean;
   taxInclusive: boolean;
   footer: TxnFooterState;
   links: readonly TxnLinkChoice[];
@@ -61,6 +63,7 @@ export function newDraft(
     cashSale: start.mode === 'blank' && Boolean(options.cashSale),
     header: newHeaderState({ day: options.day }),
     rows: [],
+    linesWaiting: false,
     taxInclusive: convertTaxInclusive(txnType, read),
     footer: newFooterState(isOne(read, TXN_FORM_SETTING_KEYS.roundOff)),
     links: [],

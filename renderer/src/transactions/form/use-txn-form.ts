@@ -14,8 +14,9 @@ import { useFormTexts } from '../form-texts';
 import { convertTaxInclusive, txnTransactionSettings } from '../kinds/field-settings';
 import { isReturn, showsPartyBalanceRows, txnFormKind } from '../kinds/form-kinds';
 import { notZero, type SettingReader } from '../kinds/setting-keys';
-import { itemList, partyList, taxCodeList, unitList } from '../lookups/lookups';
+import { itemList, taxCodeList, unitList } from '../lookups/lookups';
 import { useSharedList } from '../lookups/shared-list';
+import { usePartyPickerOptions } from '../lookups/use-party-picker-options';
 import { useTxnNumbering } from '../numbering/use-txn-numbering';
 import type { TxnHeaderState } from '../record/header-state';
 import { loadExtraFields, NO_EXTRA_FIELDS } from '../side-dialogs/txn-extra-fields-dialog';
@@ -53,7 +54,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   const settings = useSettingsSnapshot();
   const read: SettingReader = useCallback((key) => settings[key], [settings]);
   const items = useSharedList(itemList);
-  const parties = useSharedList(partyList).value;
+  const { parties } = usePartyPickerOptions();
   const units = useSharedList(unitList);
   const taxCodes = useSharedList(taxCodeList).value;
 

@@ -8,7 +8,7 @@ import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
 import { txnPartyRef } from '@renderer/parties/picker/party-options';
-import { use, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useFormTexts } from '../form-texts';
 import { previewAfterSave } from '../kinds/field-settings';
@@ -121,13 +121,21 @@ export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
       leave(action, txnId);
     });
 
+  // The key that saves may be the one that adds the last line; the save then follows once that line is complete.
+  const [held, setHeld] = useState<SaveAction>();
+  useEffect(() => {
+    if (!held || form.draft.linesWaiting) return;
+    setHeld(undefined);
+    void save(held);
+  });
+
   const answer = (goOn: boolean) => {
     setAsked(undefined);
     if (goOn && asked) void save(asked.action, true);
   };
 
   return {
-    save: (action: SaveAction) => void save(action),
+    save: (action: SaveAction) => (form.draft.linesWaiting ? setHeld(action) : void save(action)),
     saving: form.saving || isSaved,
     dialogs: (
       <>

@@ -14,6 +14,8 @@ export interface SaleLineItemGridProps {
   taxCodes: readonly TaxCodeOption[];
   rows: Rows;
   onRowsChange: (rows: Rows) => void;
+  /** While a new line waits for its party's rate or its batch, the lines are not ready to be saved. */
+  onWaiting?: (waiting: boolean) => void;
   taxInclusive?: boolean;
   txnType?: number;
   /** None for a party that is only typed. */

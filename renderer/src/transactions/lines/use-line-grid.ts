@@ -46,6 +46,7 @@ export function useLineGrid(props: SaleLineItemGridProps) {
   const state: EditorState = {
     rows,
     onRowsChange,
+    onWaiting: props.onWaiting,
     txnType,
     nameId,
     taxInclusive,

@@ -15,7 +15,7 @@ import {
   replaceGridRow,
 } from './grid-rows';
 import { type GridPricing, type LinePick, nextRowId, pricedLine } from './new-lines';
-import { fetchPartyRates, withPartyPrice } from './party-rates';
+import { asksPartyRates, fetchPartyRates, withPartyPrice } from './party-rates';
 import type { UnitScope } from './unit-changes';
 
 export interface LineQuestion {
@@ -26,6 +26,7 @@ export interface LineQuestion {
 export interface EditorState extends GridPricing {
   rows: Rows;
   onRowsChange: (rows: Rows) => void;
+  onWaiting?: (waiting: boolean) => void;
   nameId?: number | null;
   itemsById: ReadonlyMap<number, ItemOption>;
   catalog: UnitCatalog;
@@ -36,6 +37,16 @@ export interface EditorState extends GridPricing {
 /** Every change of a grid's lines. Each works on the newest list, also before the form has drawn the last one. */
 export function createLineEditor(initial: EditorState) {
   let state = initial;
+  let waits = 0;
+
+  async function whileWaiting(work: () => Promise<void>) {
+    if (waits++ === 0) state.onWaiting?.(true);
+    try {
+      await work();
+    } finally {
+      if (--waits === 0) state.onWaiting?.(false);
+    }
+  }
 
   function update(change: (rows: Rows) => Rows) {
     const rows = change(state.rows);
@@ -52,7 +63,7 @@ export function createLineEditor(initial: EditorState) {
   }
 
   /** Places the lines at once and corrects their prices when the party's rates have come. */
-  async function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
+  function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
     const pricing = state;
     const placed = new Map(picks.map((pick) => [pick.id, { pick, first: pricedLine(pick, pricing) }]));
     update((rows) =>
@@ -63,20 +74,28 @@ export function createLineEditor(initial: EditorState) {
     );
 
     const itemIds = [...new Set(picks.map(({ item }) => item.id))];
-    const rates = await fetchPartyRates({ ...pricing, on: pricing.settings.partyWiseRate, itemIds });
-    if (!itemIds.some((id) => rates[id])) return;
-    const atPartyRate = (row: TxnLineRow) => {
-      const line = placed.get(row.id);
-      const rate = line && rates[line.pick.item.id];
-      return rate ? withPartyPrice(row, line.first, pricedLine(line.pick, state, rate)) : row;
-    };
-    update((rows) => gridRowsOut(rows.map(atPartyRate)));
+    const question = { ...pricing, on: pricing.settings.partyWiseRate, itemIds };
+    if (!asksPartyRates(question)) return;
+    void whileWaiting(async () => {
+      const rates = await fetchPartyRates(question);
+      if (!itemIds.some((id) => rates[id])) return;
+      const atPartyRate = (row: TxnLineRow) => {
+        const line = placed.get(row.id);
+        const rate = line && rates[line.pick.item.id];
+        return rate ? withPartyPrice(row, line.first, pricedLine(line.pick, state, rate)) : row;
+      };
+      update((rows) => gridRowsOut(rows.map(atPartyRate)));
+    });
   }
 
-  async function askTracking(rowId: number, item: ItemOption) {
-    const { tracking, txnType, nameId } = state;
-    if (item.istType === IstType.SERIAL && tracking.serialOn) return state.ask({ about: 'serials', rowId });
-    if (item.istType !== IstType.BATCH || !tracking.anyBatch) return;
+  function askTracking(rowId: number, item: ItemOption) {
+    const { serialOn, anyBatch } = state.tracking;
+    if (item.istType === IstType.SERIAL && serialOn) state.ask({ about: 'serials', rowId });
+    if (item.istType === IstType.BATCH && anyBatch) void whileWaiting(() => chooseBatch(rowId, item));
+  }
+
+  async function chooseBatch(rowId: number, item: ItemOption) {
+    const { txnType, nameId } = state;
     const batch = await borvik.db.ITEM_TRACKING_BATCHES_GET({ itemId: item.id, txnType, nameId: nameId || null }).then(
       (batches) => autoBatchChoice(Array.isArray(batches) ? batches : [], txnType),
       () => 'dialog' as const,
@@ -96,13 +115,13 @@ export function createLineEditor(initial: EditorState) {
     patch: (id: number, patch: LinePatch, discountBy?: DiscountBy) =>
       update((rows) => patchGridRow(rows, id, patch, state.taxInclusive, discountBy)),
     remove: (id: number) => update((rows) => removeGridRow(rows, id)),
-    addScanned: (picks: readonly LinePick[]) => void place(picks, appendGridRows),
+    addScanned: (picks: readonly LinePick[]) => place(picks, appendGridRows),
 
     /** Answers the place of the new line. */
     add(item: ItemOption, quantity = 1): number {
       const id = nextRowId();
-      void place([{ id, item, quantity }], appendGridRows);
-      void askTracking(id, item);
+      place([{ id, item, quantity }], appendGridRows);
+      askTracking(id, item);
       return state.rows.length - 1;
     },
 
@@ -111,8 +130,8 @@ export function createLineEditor(initial: EditorState) {
       if (!row || row.itemId === item.id) return;
       const { freeQuantity, description, count } = row;
       const pick = { id, item, quantity: row.quantity || 1, extra: { freeQuantity, description, count } };
-      void place([pick], (rows, lines) => replaceGridRow(rows, id, () => [...lines]));
-      void askTracking(id, item);
+      place([pick], (rows, lines) => replaceGridRow(rows, id, () => [...lines]));
+      askTracking(id, item);
     },
   };
 }

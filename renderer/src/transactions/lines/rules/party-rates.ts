@@ -13,11 +13,13 @@ interface RateQuestion {
   itemIds: number[];
 }
 
+export const asksPartyRates = ({ on, nameId, txnType, itemIds }: RateQuestion): boolean =>
+  on && Boolean(nameId) && itemIds.length > 0 && (isSalePriceTxn(txnType) || isPurchasePriceTxn(txnType));
+
 /** The party's own prices by item id. Without them, lines keep the prices of their items. */
-export async function fetchPartyRates({ on, nameId, txnType, itemIds }: RateQuestion): Promise<Record<number, number>> {
-  if (!on || !nameId || itemIds.length === 0 || !(isSalePriceTxn(txnType) || isPurchasePriceTxn(txnType))) return {};
+export async function fetchPartyRates({ nameId, txnType, itemIds }: RateQuestion): Promise<Record<number, number>> {
   try {
-    return accepted(await borvik.db.PARTY_ITEM_RATES_FOR_LINES({ nameId, txnType, itemIds }));
+    return accepted(await borvik.db.PARTY_ITEM_RATES_FOR_LINES({ nameId: nameId ?? 0, txnType, itemIds }));
   } catch (error) {
     console.warn('Party rates not read for this line', error);
     return {};

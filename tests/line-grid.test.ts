@@ -1,0 +1,111 @@
+import type { Page } from 'puppeteer-core';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import { DIALOG } from './screen';
+
+const { press, type, click, says, shows, closed, choose } = screen;
+
+const codeOf = (item: number) => String(8_900_000_000_000 + item);
+
+/** A shop with "Item 1" at 11, "Item 2" at 12, … and these settings switched on. */
+async function shopWith(...settings: string[]) {
+  const program = await startProgram({ company: { parties: 3, items: 30, documents: 0, lines: 0 }, route: '/' });
+  await program.request(
+    'SETTINGS_SAVE',
+    settings.map((key) => ({ key: `BORVIK.${key}`, value: '1' })),
+  );
+  await program.reload();
+  await shows('nav');
+  return program;
+}
+
+async function newSale() {
+  await screen.open('/sale/invoices/new');
+  await type('Party 1');
+  await says('Party 1', '[role="option"][aria-selected="true"]');
+  await press('Enter');
+  await click('Search item by name or code...');
+  await says('Item 1', '[role="option"]');
+}
+
+/** The item, quantity and price of each line that is drawn. */
+const linesOf = (page: Page) =>
+  page.$$eval('tr:has([data-cell="quantity"])', (rows) =>
+    rows.map((row) =>
+      ['item', 'quantity', 'rate']
+        .map((cell) => row.querySelector<HTMLInputElement>(`[data-cell="${cell}"]`)?.value)
+        .join(' | '),
+    ),
+  );
+
+/** Like a scanner, does not wait for the window; the keys bear times 5 ms apart, however busy the machine is. */
+async function scan(page: Page, codes: string[]) {
+  const session = await page.createCDPSession();
+  const start = Date.now() + 100;
+  const keys = [...codes.map((code) => `${code}\r`).join('')].map((text, place) =>
+    session.send('Input.dispatchKeyEvent', {
+      type: 'keyDown',
+      text,
+      key: text === '\r' ? 'Enter' : text,
+      timestamp: (start + place * 5) / 1000,
+    }),
+  );
+  await Promise.all(keys);
+}
+
+test('keys alone fill the lines, with an item created on the spot and none lost on the way', async () => {
+  const { page } = await shopWith();
+  await newSale();
+  await type('item 2\n3\nitem 12');
+  await press('Tab');
+  await type('1.5');
+  await press('Tab', 'Tab');
+  await type('20');
+  // Past the last figure lies the button that removes the line.
+  await press('Tab');
+  await type('Blue soap\n');
+  await shows(`${DIALOG} input:focus`);
+  await press('Control+KeyS');
+  await shows('[data-cell="quantity"]:focus');
+  await type('4');
+  expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Item 12 | 1.5 | 20', 'Blue soap | 4 | 0']);
+
+  await closed();
+  await choose('Unit', 'Add New Unit');
+  await shows(`${DIALOG} input:focus`);
+  await type('Crate');
+  await press('Tab');
+  await type('Cr\n');
+  await says('Cr', '[data-line="0"] [aria-label="Unit"]');
+  await closed();
+  await click('Remove line', '[data-line="1"]');
+  expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Blue soap | 4 | 0']);
+});
+
+test('twenty scanned codes give twenty lines, even when the first meets a quantity field', async () => {
+  const { page } = await shopWith();
+  await page.setViewport({ width: 1280, height: 1400 });
+  await newSale();
+  await type('item 30\n2');
+  const items = Array.from({ length: 20 }, (_, place) => place + 1);
+  await scan(page, items.map(codeOf));
+  await screen.settled();
+  expect(await linesOf(page)).toEqual(['Item 30 | 2 | 40', ...items.map((item) => `Item ${item} | 1 | ${10 + item}`)]);
+});
+
+test("a line that the save key itself picks is saved at the party's rate", async () => {
+  const program = await shopWith('PARTYWISEITEMRATE');
+  const party = (await program.request('PARTIES_GET_LIST')) as { id: number; name: string }[];
+  const items = (await program.request('ITEMS_GET_LIST')) as { id: number; itemName: string }[];
+  await program.request('PARTY_ITEM_RATE_SAVE', {
+    partyId: party.find(({ name }) => name === 'Party 1')!.id,
+    itemId: items.find(({ itemName }) => itemName === 'Item 2')!.id,
+    salePrice: 7,
+  });
+  await newSale();
+  await type('item 2');
+  await press('Control+KeyS');
+  await expect
+    .poll(() => program.request('SALE_GET_BY_ID', 1), { timeout: 15_000 })
+    .toMatchObject({ lineItems: [{ priceperunit: 7 }] });
+});
