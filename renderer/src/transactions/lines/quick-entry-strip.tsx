@@ -34,7 +34,7 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog }: QuickEntryStri
   };
 
   return (
-    <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: 1, py: 1 }}>
+    <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: 1, px: 2, py: 1 }}>
       <Box sx={{ flex: `1 1 ${fieldWidth.lg}px`, maxWidth: 520 }}>
         <ItemPicker
           items={scope.items}

@@ -72,7 +72,8 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const onRemove = useCallback(
     (index: number, id: number) => {
       editor.remove(id);
-      focusCell(index, 'item');
+      // Not the item of the line that moves up: the next scan would replace it.
+      focusCell(index, 'quantity');
     },
     [editor, focusCell],
   );
@@ -117,7 +118,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
             ))}
             <tr className="gap">
               <td colSpan={columns.length + 3} className="faint">
-                {quickEntry && rows.length === 0 && <Box sx={{ p: 3, textAlign: 'center' }}>{t('lines.empty')}</Box>}
+                {quickEntry && rows.length === 0 && <div className="no-lines">{t('lines.empty')}</div>}
               </td>
             </tr>
           </tbody>

@@ -49,11 +49,13 @@ export function TaxCell({ row, scope: { taxCodes, editor }, label }: CellProps) 
     ...taxCodes.map(({ id, name, rate }) => ({ value: id, label: `${name} (${rate}%)` })),
   ];
   const value = row.taxId ?? 0;
+  // The narrow cell does not repeat a rate that the name tells already.
+  const toldByName = taxCodes.find(({ id, name, rate }) => id === value && name.includes(`${rate}%`));
   return (
     <CellSelect
       label={label}
       value={value}
-      shown={choices.find((choice) => choice.value === value)?.label ?? ''}
+      shown={toldByName?.name ?? choices.find((choice) => choice.value === value)?.label ?? ''}
       choices={choices}
       onChange={(id) => editor.patch(row.id, { taxId: id || null, taxRate: taxRateOf(taxCodes, id) })}
     />

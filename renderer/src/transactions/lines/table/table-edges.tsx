@@ -8,8 +8,7 @@ import { lineTotals } from '../../amounts/line-amounts';
 import type { Rows } from '../rules/grid-rows';
 import { ColumnMenu, type ColumnMenuProps } from './column-menu';
 import type { LineColumn } from './columns';
-
-const WIDTH = { number: 36, item: 220, actions: 72, table: 640 };
+import { WIDTH } from './table-frame';
 
 const FIXED_WIDTH = WIDTH.number + WIDTH.item + WIDTH.actions;
 

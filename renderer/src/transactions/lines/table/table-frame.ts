@@ -3,6 +3,8 @@ import { darkColors, heights, lightColors, radiusSx, type, typeStyle, weight } f
 
 export const ROW_HEIGHT = heights.row;
 
+export const WIDTH = { number: 36, item: 220, actions: 72, table: 640 };
+
 const ONE_LINE = { overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' } as const;
 
 /** The scrolling box of the lines. It styles their plain cells and inputs all at once, which keeps a row cheap to draw. */
@@ -16,9 +18,9 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     overflow: 'auto',
     overflowAnchor: 'none',
     scrollPaddingBlock: ROW_HEIGHT,
+    scrollPaddingInlineStart: WIDTH.number + WIDTH.item,
     backgroundColor: palette.background.paper,
-    border: `1px solid ${palette.divider}`,
-    borderRadius: radiusSx.surface,
+    borderTop: `1px solid ${palette.divider}`,
 
     '& table': { width: '100%', tableLayout: 'fixed', borderSpacing: 0 },
     '& :is(th, td)': {
@@ -33,15 +35,28 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     '& :is(th, td).end': { textAlign: 'end' },
     '& :is(th, td).number': { paddingInline: 0, textAlign: 'center', textOverflow: 'clip' },
     '& :is(th, td).actions': { paddingInline: 4, textAlign: 'end', textOverflow: 'clip' },
-    '& :is(thead, tfoot)': { position: 'sticky', zIndex: 1, backgroundColor: subtle },
+    '& :is(thead, tfoot)': { position: 'sticky', zIndex: 2, backgroundColor: subtle },
+    '& tbody': { backgroundColor: palette.background.paper },
+    // The number and the item stay in sight while many columns scroll sideways.
+    '& tr': { background: 'inherit' },
+    '& tr:not(.gap) > :nth-of-type(-n + 2)': {
+      position: 'sticky',
+      zIndex: 1,
+      insetInlineStart: 0,
+      background: 'inherit',
+    },
+    '& tr:not(.gap) > :is(th, td):nth-of-type(2)': { insetInlineStart: WIDTH.number },
+    // A large amount runs on into the room beside the last button.
+    '& tr:not(.gap) > td:nth-last-of-type(2)': { overflow: 'visible' },
     '& thead': { top: 0 },
     '& th': { ...typeStyle(type.tableHeader), color: palette.text.secondary },
     '& tfoot': { bottom: 0, fontWeight: weight.bold },
     '& tfoot td': { boxShadow: `inset 0 1px ${palette.divider}` },
     '& tr.gap td': { height: 'auto', boxShadow: 'none' },
-    '& tbody tr:focus-within': { backgroundColor: palette.action.hover },
+    '& tbody tr:focus-within': { backgroundColor: subtle },
     '& td.text.end': { paddingInlineStart: 0 },
     '& b': { fontWeight: weight.bold },
+    '& .no-lines': { width: '100cqw', padding: 24, textAlign: 'center', whiteSpace: 'normal' },
     '& .faint': { color: palette.text.secondary },
     '& .side-by-side': { display: 'flex', alignItems: 'center', gap: 4 },
     '& .name': { ...ONE_LINE, flex: 1, paddingInline: 7 },

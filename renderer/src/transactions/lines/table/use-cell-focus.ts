@@ -17,9 +17,9 @@ export function useCellFocus(box: HTMLElement | null) {
 
   useLayoutEffect(() => {
     if (!wanted) return;
-    const input = box?.querySelector<HTMLInputElement>(
-      `[data-line="${wanted.index}"] input[data-cell="${wanted.cell}"]`,
-    );
+    const row = box?.querySelector(`[data-line="${wanted.index}"]`);
+    const input =
+      row?.querySelector<HTMLInputElement>(`input[data-cell="${wanted.cell}"]`) ?? row?.querySelector('input');
     input?.focus({ preventScroll: true });
     input?.select();
     input?.closest('td')?.scrollIntoView({ block: 'nearest', inline: 'nearest' });

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import { DIALOG } from './screen';
+
+const { press, type, fill, says, saysNoMore, shows, closed, fieldValue } = screen;
+
+test('the party picker takes a listed party, a typed name or one from the party dialog', async () => {
+  await startProgram({ company: { parties: 150, items: 1, documents: 0, lines: 0 }, route: '/sale/invoices/new' });
+  const chosen = async () => {
+    await closed('[role="listbox"]');
+    return fieldValue('Customer');
+  };
+
+  await fill('Customer', ' party 12 ');
+  await says('Party 120', '[role="option"]');
+  await press('Tab');
+  expect(await chosen()).toBe('Party 12');
+  await says('BAL:');
+
+  // The exact name is taken, although the party chosen before matches too.
+  await fill('Customer', 'Party 1\n');
+  expect(await chosen()).toBe('Party 1');
+
+  await fill('Customer', 'Party 14');
+  await press('ArrowDown', 'ArrowDown', 'Tab');
+  expect(await chosen()).toBe('Party 141');
+
+  await fill('Customer', 'Noor Stores');
+  await press('Tab');
+  await says('New party: "Noor Stores" is created when you save');
+  await saysNoMore('BAL:');
+
+  await fill('Customer', 'Ali\n');
+  await shows(`${DIALOG} input:focus`);
+  await press('Control+KeyN');
+  await expect.poll(() => fieldValue('Party Name', DIALOG)).toBe('');
+  await shows(`${DIALOG} input:focus`);
+  await type('Alia\n');
+  await closed();
+  expect(await chosen()).toBe('Alia');
+  await fill('Customer', 'ali\n');
+  expect(await chosen()).toBe('Ali');
+});
