@@ -33,7 +33,7 @@ test('the party picker takes a listed party, a typed name or one from the party 
   await fill('Customer', 'Ali\n');
   await shows(`${DIALOG} input:focus`);
   await press('Control+KeyN');
-  await expect.poll(() => fieldValue('Party Name', DIALOG)).toBe('');
+  await expect.poll(() => fieldValue('Party / Business Name', DIALOG)).toBe('');
   await shows(`${DIALOG} input:focus`);
   await type('Alia\n');
   await closed();

@@ -3,12 +3,14 @@ import LinearProgress from '@mui/material/LinearProgress';
 import Table from '@mui/material/Table';
 import TableBody from '@mui/material/TableBody';
 import TableCell from '@mui/material/TableCell';
+import TableContainer from '@mui/material/TableContainer';
 import TableHead from '@mui/material/TableHead';
 import TableRow from '@mui/material/TableRow';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
+import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
@@ -49,35 +51,38 @@ function LinkChooser({ txnType, nameId, txnId, limit, value, onClose, onDone }: 
     async () => accepted(await borvik.db.TXN_LINK_CANDIDATES({ txnType, nameId, txnId: txnId ?? 0 })),
     '',
   );
+  const { drawn, onScroll } = useGrowingLines(candidates.rows);
   const over = isOverLimit(amounts, limit);
 
   const content = () => {
     if (candidates.loading) return <LinearProgress />;
     if (candidates.rows.length === 0) return <Typography color="textSecondary">{t('links.pick.empty')}</Typography>;
     return (
-      <Table>
-        <TableHead>
-          <TableRow>
-            <TableCell padding="checkbox" />
-            {['date', 'type', 'ref', 'total', 'open', 'link'].map((column, index) => (
-              <TableCell key={column} align={index > 2 ? 'right' : 'left'}>
-                {t(`links.pick.${column}`)}
-              </TableCell>
+      <TableContainer onScroll={onScroll} sx={{ maxHeight: '55vh' }}>
+        <Table stickyHeader>
+          <TableHead>
+            <TableRow>
+              <TableCell padding="checkbox" />
+              {['date', 'type', 'ref', 'total', 'open', 'link'].map((column, index) => (
+                <TableCell key={column} align={index > 2 ? 'right' : 'left'}>
+                  {t(`links.pick.${column}`)}
+                </TableCell>
+              ))}
+            </TableRow>
+          </TableHead>
+          <TableBody>
+            {drawn.map((row) => (
+              <CandidateRow
+                key={row.txnId}
+                row={row}
+                amount={amounts[row.txnId]}
+                onToggle={() => setAmounts(togglePick(amounts, row, limit))}
+                onType={(text) => setAmounts(typeAmount(amounts, row, text))}
+              />
             ))}
-          </TableRow>
-        </TableHead>
-        <TableBody>
-          {candidates.rows.map((row) => (
-            <CandidateRow
-              key={row.txnId}
-              row={row}
-              amount={amounts[row.txnId]}
-              onToggle={() => setAmounts(togglePick(amounts, row, limit))}
-              onType={(text) => setAmounts(typeAmount(amounts, row, text))}
-            />
-          ))}
-        </TableBody>
-      </Table>
+          </TableBody>
+        </Table>
+      </TableContainer>
     );
   };
 
