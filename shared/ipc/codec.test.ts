@@ -30,3 +30,11 @@ test('encoding leaves the sender’s own value as it was', () => {
   expect(decode(encode(record))).toEqual({ on: new Date(0), lines: [undefined] });
   expect(record.on).toEqual(new Date(0));
 });
+
+test('a long list that is held twice crosses once', () => {
+  const listOf = (name: string) => Array.from({ length: 100 }, (_, id) => ({ id, name, due: undefined }));
+  const [rows, others] = [listOf('row'), listOf('other')];
+  const value = { others, data: { transactions: rows }, rows, again: others };
+  expect(encode(value).match(/"row"/g)).toHaveLength(rows.length);
+  expect(decode(encode(value))).toStrictEqual(value);
+});

@@ -1,6 +1,7 @@
 /**
  * How values are encoded between window and core: JSON, with marked strings for what JSON would lose (undefined, dates,
  * byte arrays, NaN and the infinities). A plain string that starts with the mark is escaped with a second one.
+ * A long list that a value holds twice, as a report holds its rows, crosses once.
  */
 const MARK = '\0';
 const ABSENT = `${MARK}absent`;
@@ -8,6 +9,12 @@ const DATE = `${MARK}date:`;
 const BYTES = `${MARK}bytes:`;
 const NUMBER = `${MARK}number:`;
 const TEXT = `${MARK}text:`;
+const SAME_LIST = `${MARK}list:`;
+
+const LONG_LIST = 100;
+
+/** The long lists met so far. Both sides meet them in the same order, so a list is known by its place here. */
+type LongLists = unknown[][];
 
 const CHUNK = 0x8000;
 
@@ -22,7 +29,7 @@ function toBase64(bytes: Uint8Array): string {
 const fromBase64 = (text: string): Uint8Array => Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
 
 /** The value in a form that JSON keeps; a list or record without anything special in it is answered as it is. */
-function mark(value: unknown): unknown {
+function mark(value: unknown, met: LongLists): unknown {
   switch (typeof value) {
     case 'string':
       return value.startsWith(MARK) ? TEXT + value : value;
@@ -42,13 +49,17 @@ function mark(value: unknown): unknown {
   if (value instanceof ArrayBuffer) return BYTES + toBase64(new Uint8Array(value));
   if (ArrayBuffer.isView(value))
     return BYTES + toBase64(new Uint8Array(value.buffer, value.byteOffset, value.byteLength));
-  return Array.isArray(value) ? markList(value) : markRecord(value as Record<string, unknown>);
+  return Array.isArray(value) ? markList(value, met) : markRecord(value as Record<string, unknown>, met);
 }
 
-function markList(list: unknown[]): unknown[] {
+function markList(list: unknown[], met: LongLists): unknown {
+  if (list.length >= LONG_LIST) {
+    if (met.includes(list)) return SAME_LIST + met.indexOf(list);
+    met.push(list);
+  }
   let copy: unknown[] | undefined;
   for (let index = 0; index < list.length; index++) {
-    const marked = mark(list[index]);
+    const marked = mark(list[index], met);
     if (marked === list[index]) continue;
     copy ??= [...list];
     copy[index] = marked;
@@ -56,10 +67,10 @@ function markList(list: unknown[]): unknown[] {
   return copy ?? list;
 }
 
-function markRecord(record: Record<string, unknown>): Record<string, unknown> {
+function markRecord(record: Record<string, unknown>, met: LongLists): Record<string, unknown> {
   let copy: Record<string, unknown> | undefined;
   for (const key of Object.keys(record)) {
-    const marked = mark(record[key]);
+    const marked = mark(record[key], met);
     if (marked === record[key]) continue;
     copy ??= { ...record };
     copy[key] = marked;
@@ -67,29 +78,31 @@ function markRecord(record: Record<string, unknown>): Record<string, unknown> {
   return copy ?? record;
 }
 
-function unmarkText(text: string): unknown {
+function unmarkText(text: string, met: LongLists): unknown {
   if (!text.startsWith(MARK)) return text;
   if (text === ABSENT) return undefined;
   if (text.startsWith(TEXT)) return text.slice(TEXT.length);
   if (text.startsWith(DATE)) return new Date(Number(text.slice(DATE.length)));
   if (text.startsWith(BYTES)) return fromBase64(text.slice(BYTES.length));
+  if (text.startsWith(SAME_LIST)) return met[Number(text.slice(SAME_LIST.length))];
   return Number(text.slice(NUMBER.length));
 }
 
-function unmark(value: unknown): unknown {
-  if (typeof value === 'string') return unmarkText(value);
+function unmark(value: unknown, met: LongLists): unknown {
+  if (typeof value === 'string') return unmarkText(value, met);
   if (typeof value !== 'object' || value === null) return value;
+  if (Array.isArray(value) && value.length >= LONG_LIST) met.push(value);
   const container = value as Record<string, unknown>;
   for (const key of Object.keys(container)) {
     const part = container[key];
-    if (typeof part === 'string' ? part.startsWith(MARK) : typeof part === 'object') container[key] = unmark(part);
+    if (typeof part === 'string' ? part.startsWith(MARK) : typeof part === 'object') container[key] = unmark(part, met);
   }
   return container;
 }
 
-export const encode = (value: unknown): string => JSON.stringify(mark(value));
+export const encode = (value: unknown): string => JSON.stringify(mark(value, []));
 
 export function decode(text: string): unknown {
   const value = JSON.parse(text);
-  return text.includes('\\u0000') ? unmark(value) : value;
+  return text.includes('\\u0000') ? unmark(value, []) : value;
 }

@@ -4,6 +4,8 @@ import type { ReportDocument } from '../ipc/schemas/reports';
 export const REPORT_FORMATS = ['money', 'qty', 'percent', 'date', 'text'] as const;
 export type ReportFormat = (typeof REPORT_FORMATS)[number];
 
+export const CELL_LENGTH = 10_000;
+
 export type ReportCell = string | number | null;
 export type ReportRow = Record<string, ReportCell>;
 

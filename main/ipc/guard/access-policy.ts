@@ -2,6 +2,7 @@ import type { OperationName } from '@shared/ipc/catalogue';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { ADMIN, add, type ChannelRule, modify, PUBLIC, remove, SESSION, save, share, view } from './access-rules';
 import {
+  orderCard,
   printedTypes,
   savedAs,
   savedSale,
@@ -278,7 +279,7 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   GET_RECEIVABLE_AMOUNT: view('TO_RECEIVE_CARD'),
   GET_PAYABLE_AMOUNT: view('TO_PAY_CARD'),
   GET_CASH_IN_HAND_AMOUNT: view('CASH_IN_HAND'),
-  GET_OPEN_ORDER_DETAILS: view('SALE_ORDER'),
+  GET_OPEN_ORDER_DETAILS: view(orderCard),
   GET_OPEN_CHEQUE_DETAILS: view('CHEQUES'),
   GET_EXPENSE_DETAILS: view('EXPENSE_CARD'),
   GET_OTHER_INCOME_AMOUNT: view('OTHER_INCOME'),

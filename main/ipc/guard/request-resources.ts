@@ -2,6 +2,7 @@ import { getDataSource } from '@main/db/data-source';
 import type { ResourceName } from '@shared/permissions/resources';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
+import { orderTypeOfCard } from '@shared/reports/order-cards';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { resourceOfSetting } from './setting-resources';
 
@@ -35,6 +36,8 @@ export const storedTransaction =
     ofType(storedTxnType(field ? fieldOf(first, field) : first));
 
 export const transactionType: ResourceResolver = ([filters]) => ofType(fieldOf(filters, 'txnType'));
+
+export const orderCard: ResourceResolver = ([card]) => ofType(orderTypeOfCard(card));
 
 /** A change of a stored transaction needs the right on what it was as well as on what it becomes. */
 function ofSaved(type: unknown, payload: unknown): readonly ResourceName[] {

@@ -1,15 +1,25 @@
 import { getDesktop } from '@main/desktop';
 import { printingFailed, printToTarget } from '@main/printing/print';
 import { exportReportDocumentToExcel } from '@main/reports/workbook';
+import { getLoanStatement } from '@main/repositories/loans/loan-statement';
+import { toNum } from '@shared/format/lenient-numbers';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from '@shared/reports/report-document';
 import { buildReportParts } from '@shared/reports/report-html';
 import { defineArea } from '../area';
 import { orAnswer } from '../result';
+import { report } from './frame';
+import { profitReports } from './profit';
+import { stockReports } from './stock';
 import { tradeReports } from './trade';
 
 const area = defineArea({
   ...tradeReports,
+  ...profitReports,
+  ...stockReports,
+  REPORT_LOAN_STATEMENT_GET: report((db, query, filters) =>
+    getLoanStatement(db, { ...query, loanAccountId: toNum(filters.loanAccountId) || null }),
+  ),
   REPORT_EXCEL_EXPORT: exportReport,
   REPORT_PRINT: printReport,
 });

@@ -1,11 +1,16 @@
+import { loadExpenseGraph, loadSaleGraph } from '@main/data-loader/graphs';
+import { getOrderItemReportList, getOrderTxnReportList } from '@main/data-loader/orders';
+import { totalsOf } from '@main/data-loader/rules/figures';
 import { idList, type ReportQuery } from '@main/data-loader/rules/query';
 import { PURCHASE_TYPES, SALE_TYPES } from '@main/data-loader/rules/trade';
 import { loadSalePurchaseRows, type SalePurchaseQuery } from '@main/data-loader/sale-purchase';
-import { reportCreatedBy } from '@main/repositories/users/own-records';
+import { isSalesmanSession, reportCreatedBy, saleLimitedCreatedBy } from '@main/repositories/users/own-records';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { ReportFilters } from '@shared/reports/report-result';
+import { EXPENSE_GRAPH_FIELDS, SALE_GRAPH_FIELDS } from '@shared/reports/rows/graphs';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { Handlers } from '../area';
-import { plainReport } from './frame';
+import { plainReport, report, wrapResult } from './frame';
 
 export const tradeReports = {
   REPORT_SALE_GET: plainReport('sale', (db, query, filters) =>
@@ -14,7 +19,30 @@ export const tradeReports = {
   REPORT_PURCHASE_GET: plainReport('purchase', (db, query, filters) =>
     loadSalePurchaseRows(db, PURCHASE_TYPES, salePurchaseFilters(query, filters)),
   ),
+  REPORT_ORDER_ITEM_GET: plainReport('order-item', (db, query, filters) =>
+    getOrderItemReportList(db, { ...query, ...orderFilters(filters), createdBy: reportCreatedBy(filters) }),
+  ),
+  REPORT_ORDER_TXN_GET: plainReport('order-txn', (db, query, filters) =>
+    getOrderTxnReportList(db, { ...query, ...orderFilters(filters), createdBy: saleLimitedCreatedBy(db, filters) }),
+  ),
+  REPORT_SALE_GRAPH_GET: report((db, query, filters) => {
+    const days = loadSaleGraph(db, { ...query, createdBy: saleLimitedCreatedBy(db, filters) });
+    return wrapResult(days, totalsOf(days, SALE_GRAPH_FIELDS), 'sale-graph', filters);
+  }),
+  REPORT_EXPENSE_GRAPH_GET: report((db, query, filters) => {
+    const days = loadExpenseGraph(db, { ...query, createdBy: reportCreatedBy(filters) }, !isSalesmanSession());
+    return wrapResult(days, totalsOf(days, EXPENSE_GRAPH_FIELDS), 'expense-graph', filters);
+  }),
 } satisfies Handlers;
+
+/** A salesman is shown sale orders, whatever he asks for. */
+function orderFilters(filters: ReportFilters) {
+  const ofPurchases = toNum(filters.orderType) === Type.TXN_TYPE_PURCHASE_ORDER && !isSalesmanSession();
+  return {
+    orderType: ofPurchases ? Type.TXN_TYPE_PURCHASE_ORDER : Type.TXN_TYPE_SALE_ORDER,
+    txnStatus: toNum(filters.txnStatus),
+  };
+}
 
 function salePurchaseFilters(query: ReportQuery, filters: ReportFilters): SalePurchaseQuery {
   return {

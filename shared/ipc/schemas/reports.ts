@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { REPORT_FORMATS, type ReportCell, type ReportRow } from '../../reports/report-document';
+import { CELL_LENGTH, REPORT_FORMATS, type ReportCell, type ReportRow } from '../../reports/report-document';
 import { args } from './argument-list';
 import { idOrZero, looseId, money, optDate, text } from './common';
 import { filterArgs, filteredArgs } from './filter-args';
@@ -35,7 +35,6 @@ const batchRequest = z.object({
 });
 
 const KEY_LENGTH = 200;
-const CELL_LENGTH = 10_000;
 const ENOUGH_FAULTS = 10;
 
 const isRecord = (value: unknown): boolean => Object.prototype.toString.call(value) === '[object Object]';

@@ -47,6 +47,14 @@ const toStockLine = (row: ArrivalRow, useTax: boolean): StockLine => ({
   amount: isPurchase(row) ? purchaseCost(row, useTax) : row.total,
 });
 
+/** Every arrival of every item up to the end of the day, costed with tax. */
+export function* arrivalsNewestFirst(db: DataSource, day: Day): Generator<[itemId: number, line: StockLine]> {
+  const end = upToDay(day);
+  for (const row of db.prepare(ARRIVALS).iterate({ end }) as Iterable<ArrivalRow>) {
+    if (row.date <= end) yield [row.itemId, toStockLine(row, true)];
+  }
+}
+
 export interface StockLineOptions {
   /** Arrivals after this day are left out. */
   day?: Day | null;

@@ -1,6 +1,7 @@
 import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import {
+  CELL_LENGTH,
   isNumericFormat,
   type ReportCell,
   type ReportDocument,
@@ -122,10 +123,17 @@ export function reportGridTotals(
   );
 }
 
+/** The item details of a long invoice would have the whole document refused. A pair of surrogates is not parted. */
+const cutToFit = (cell: ReportCell): ReportCell =>
+  typeof cell === 'string' && cell.length > CELL_LENGTH
+    ? `${cell.slice(0, CELL_LENGTH - 1).replace(/[\ud800-\udbff]$/, '')}…`
+    : cell;
+
 function cellsOf(columns: readonly GridColumn[], row: Row, totalFields: readonly string[]): ReportRow {
   const cells: ReportRow = {};
   for (const column of columns) {
-    cells[column.field] = displayCell(column, row, isNumericColumn(column) || totalFields.includes(column.field));
+    const isNumeric = isNumericColumn(column) || totalFields.includes(column.field);
+    cells[column.field] = cutToFit(displayCell(column, row, isNumeric));
   }
   return cells;
 }

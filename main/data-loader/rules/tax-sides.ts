@@ -1,0 +1,22 @@
+import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { SALE_PURCHASE_TYPES } from './trade';
+
+export const TAXED_TYPES: readonly number[] = [...SALE_PURCHASE_TYPES, Type.TXN_TYPE_EXPENSE];
+
+/** The buyer pays the tax to the state himself, so it is no part of what the document comes to. */
+export const IS_REVERSE_CHARGE = 'txn_reverse_charge = 1';
+
+const onPurchases = (tax: string): string =>
+  `CASE WHEN txn_type IN (${Type.TXN_TYPE_PURCHASE}, ${Type.TXN_TYPE_EXPENSE}) THEN ${tax}
+     WHEN txn_type = ${Type.TXN_TYPE_PURCHASE_RETURN} THEN -(${tax}) ELSE 0 END`;
+
+/** What can be claimed back of this tax of a row, given the column with its input tax credit. */
+export const receivableTax = (tax: string, creditColumn: string): string =>
+  `iif(ifnull(${creditColumn} + 0, 0) IN (${TxnITCConstants.ITC_ELIGIBLE}, ${TxnITCConstants.ITC_ELIGIBLE_GOODS}),
+     ${onPurchases(tax)}, 0)`;
+
+/** What is owed of this tax of a row. */
+export const payableTax = (tax: string): string =>
+  `CASE txn_type WHEN ${Type.TXN_TYPE_SALE} THEN ${tax} WHEN ${Type.TXN_TYPE_SALE_RETURN} THEN -(${tax})
+     ELSE iif(${IS_REVERSE_CHARGE}, ${onPurchases(tax)}, 0) END`;
