@@ -23,7 +23,7 @@ export const itemNameCol = (headerName: string): GridColumn<ItemListRow> => ({
   field: 'itemName',
   headerName,
   flex: 2,
-  minWidth: 160,
+  minWidth: 150,
   renderCell: ({ row }) =>
     isItemActive(row) ? <RowLink to={itemRoute(row)}>{row.itemName}</RowLink> : <InactiveName row={row} />,
 });

@@ -1,11 +1,6 @@
-import { borvik } from '@renderer/bridge';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
-import { accepted } from '@renderer/foundation/requests/failures';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
-
-/** Every product and service, inactive ones too. */
-export const readItems = async (): Promise<ItemListRow[]> => accepted(await borvik.db.ITEMS_GET_LIST());
 
 export const itemIdOf = ({ id }: ItemListRow): number => id;
 

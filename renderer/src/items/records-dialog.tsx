@@ -11,7 +11,7 @@ import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-colu
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
 import type { Loaded } from '@renderer/foundation/requests/use-loaded';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
 /** The frame of the dialogs that list what is recorded for one item. */
@@ -54,6 +54,13 @@ export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyPro
     setDeleteFailure(null);
   };
 
+  const entryRow = useRef<HTMLFormElement>(null);
+  // The button that was pressed is now gone or disabled, and cannot keep the focus.
+  const afterChange = useCallback(() => {
+    entryRow.current?.querySelector('input')?.focus();
+    return reload();
+  }, [reload]);
+
   const allColumns = useMemo(() => {
     const deleteRow = async (row: Row) => {
       const failure = await remove.send(idOf(row)).then(
@@ -62,7 +69,7 @@ export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyPro
       );
       clearMessage();
       setDeleteFailure(failure);
-      if (!failure) await reload();
+      if (!failure) await afterChange();
     };
     const button = actionsCol<Row>(
       (row) => <ActionIcon label={remove.label} icon={<Delete />} color="error" onClick={() => deleteRow(row)} />,
@@ -72,7 +79,7 @@ export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyPro
       ...columns,
       { ...button, headerName: t('columns.actions'), align: 'center', headerAlign: 'center' } as const,
     ];
-  }, [columns, remove, idOf, reload, clearMessage, t]);
+  }, [columns, remove, idOf, afterChange, clearMessage, t]);
 
   return (
     <DialogBody submitOnEnter={false} actions={<Button onClick={onClose}>{t('actions.close')}</Button>}>
@@ -84,13 +91,14 @@ export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyPro
         )}
         {notice}
         <Stack
+          ref={entryRow}
           component="form"
           direction="row"
           sx={{ flexWrap: 'wrap', alignItems: 'center', gap: 1.5 }}
           onSubmit={async (event) => {
             event.preventDefault();
             clearFailure();
-            if (await add.run()) await reload();
+            if (await add.run()) await afterChange();
           }}
         >
           {children}

@@ -16,6 +16,7 @@ export interface AutoSuggestProps<Option> {
   placeholder?: string;
   disabled?: boolean;
   required?: boolean;
+  autoFocus?: boolean;
   fullWidth?: boolean;
   size?: 'small' | 'medium';
   /** What an entry of the list shows in place of its label. */
@@ -33,6 +34,7 @@ export function AutoSuggest<Option>({
   label,
   placeholder,
   required = false,
+  autoFocus,
   fullWidth = true,
   renderOptionContent = getOptionLabel,
   onInputChange,
@@ -55,7 +57,9 @@ export function AutoSuggest<Option>({
           {renderOptionContent(option)}
         </li>
       )}
-      renderInput={(input) => <TextField {...input} label={label} placeholder={placeholder} required={required} />}
+      renderInput={(input) => (
+        <TextField {...input} label={label} placeholder={placeholder} required={required} autoFocus={autoFocus} />
+      )}
     />
   );
 }

@@ -94,7 +94,16 @@ export function TickList({ rows, ticked, onChange, texts }: TickListProps) {
           <ListItem key={row.id} disablePadding sx={{ '&:hover': { bgcolor: 'action.hover' } }}>
             <FormControlLabel
               label={
-                row.detail ? <ListItemText primary={row.label} secondary={row.detail} sx={{ my: 0.25 }} /> : row.label
+                row.detail ? (
+                  <ListItemText
+                    primary={row.label}
+                    secondary={row.detail}
+                    slotProps={{ primary: { variant: 'body1' } }}
+                    sx={{ my: 0.25 }}
+                  />
+                ) : (
+                  row.label
+                )
               }
               control={
                 <Checkbox

@@ -23,7 +23,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ITEM_LIST_CHECKS } from '../item-list-checks';
-import { readItems } from '../item-rows';
+import { readItems } from '../item-reads';
 import type { ItemsTabProps } from '../items-tabs';
 import { PickingList } from '../picking-list';
 import { AddEditCategoryModal } from './category-dialog';

@@ -15,9 +15,9 @@ import type { ItemListRow } from '@shared/ipc/operations/items';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
-import { readCategoryNames } from '../categories/category-names';
 import { itemRowActions, useItemActionContext } from '../item-actions';
-import { isService, itemQtyTone, readItems } from '../item-rows';
+import { readCategoryNames, readItems } from '../item-reads';
+import { isService, itemQtyTone } from '../item-rows';
 import { useItemControls } from '../use-item-controls';
 import { itemUnitText, productHeaderFields } from './header-figures';
 import { ItemImages } from './item-images';
@@ -114,13 +114,15 @@ function ItemDetail({ item, backTo, reloading, onReload, ...names }: ItemDetailP
     .join(' · ');
   const views = isService(item) ? (['transactions'] as const) : (['transactions', 'images'] as const);
   const tabs = (
-    <Box sx={{ display: 'flex', alignItems: 'center', gap: 2, '& > :first-of-type': { flexShrink: 0 } }}>
-      <PageTabs
-        label={item.itemName}
-        tabs={views.map((value) => ({ value, label: t(`products.tabs.${value}`) }))}
-        value={tab}
-        onChange={setTab}
-      />
+    <Box sx={{ display: 'flex', alignItems: 'center', gap: 2 }}>
+      <Box sx={{ flexShrink: 0 }}>
+        <PageTabs
+          label={item.itemName}
+          tabs={views.map((value) => ({ value, label: t(`products.tabs.${value}`) }))}
+          value={tab}
+          onChange={setTab}
+        />
+      </Box>
       <Typography variant="secondary" noWrap title={figures} sx={{ marginInlineStart: 'auto' }}>
         {figures}
       </Typography>

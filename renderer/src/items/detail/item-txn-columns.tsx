@@ -6,7 +6,14 @@ import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';
 import { itemTxnDateText, itemTxnQtyText } from './item-txn-rules';
 
-const MARK_SX = { width: 10, height: 10, flexShrink: 0, borderRadius: '50%' } as const;
+const MARK_SX = {
+  width: 10,
+  height: 10,
+  flexShrink: 0,
+  borderRadius: '50%',
+  outline: 1,
+  outlineColor: 'divider',
+} as const;
 
 export function itemTxnColumns(
   t: TFunction<'items'>,
@@ -27,7 +34,7 @@ export function itemTxnColumns(
     },
     { field: 'type', headerName: header('type'), width: 145 },
     { field: 'name', headerName: header('name'), flex: 1, minWidth: 120 },
-    { field: 'invoiceNo', headerName: header('number'), width: 110, sortComparator: compareRefNumbers },
+    { field: 'invoiceNo', headerName: header('number'), width: 115, sortComparator: compareRefNumbers },
     {
       field: 'date',
       headerName: header('date'),
@@ -39,7 +46,7 @@ export function itemTxnColumns(
     !ofService && qtyCol('qty', header('quantity'), { valueFormatter: (_qty, row) => itemTxnQtyText(row) }),
     moneyCol('pricePerUnit', header('pricePerUnit'), { width: 130 }),
     moneyCol('amount', header('amount'), { width: 130 }),
-    { field: 'paymentStatus', headerName: header('status'), width: 95 },
+    { field: 'paymentStatus', headerName: header('status'), width: 105 },
   ];
   return columns.filter((column) => column !== false);
 }

@@ -24,20 +24,21 @@ export function itemListColumns(context: ItemColumnsContext): GridColumn<ItemLis
       width,
       valueGetter: (amount) => amount ?? 0,
     });
+  // Narrow enough that the row menu stays visible on a small screen with all columns shown.
   const columns: (GridColumn<ItemListRow> | false | undefined)[] = [
     itemNameCol(t(`${kind}.columns.name`)),
-    { field: 'itemCode', headerName: t('export.itemCode'), flex: 1, minWidth: 120 },
+    { field: 'itemCode', headerName: t('export.itemCode'), flex: 1, minWidth: 110 },
     categoryNames && {
       field: 'category',
       headerName: t('categories.columns.category'),
       flex: 1,
-      minWidth: 115,
+      minWidth: 105,
       valueGetter: (_value, { categoryId }) => categoryNames.get(categoryId) ?? '',
     },
-    kind === 'products' && { ...itemStockCol(t('products.columns.stock')), width: 100 },
-    amountCol('salePrice', 150),
-    showCosts && amountCol('purchasePrice', 180),
-    showCosts && amountCol('stockValue', 160),
+    kind === 'products' && { ...itemStockCol(t('products.columns.stock')), width: 90 },
+    amountCol('salePrice', 140),
+    showCosts && amountCol('purchasePrice', 168),
+    showCosts && amountCol('stockValue', 150),
   ];
   return columns.filter((column) => column !== undefined && column !== false);
 }

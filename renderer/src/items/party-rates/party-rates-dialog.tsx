@@ -138,6 +138,7 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
     >
       <Box sx={{ flex: '1 1 220px' }}>
         <AutoSuggest
+          autoFocus
           label={t('partyRates.selectParty')}
           placeholder={t('partyRates.searchParty')}
           options={parties.rows}

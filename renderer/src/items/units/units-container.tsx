@@ -22,7 +22,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { ITEM_LIST_CHECKS } from '../item-list-checks';
-import { readItems } from '../item-rows';
+import { readItems } from '../item-reads';
 import type { ItemsTabProps } from '../items-tabs';
 import { PickingList } from '../picking-list';
 import { AssignUnitsDialog } from './assign-units-dialog';

@@ -1,4 +1,9 @@
 import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import type { ItemListRow } from '@shared/ipc/operations/items';
+
+/** Every product and service, inactive ones too. */
+export const readItems = async (): Promise<ItemListRow[]> => accepted(await borvik.db.ITEMS_GET_LIST());
 
 /** By id. Items are shown without their category when the names cannot be read. */
 export async function readCategoryNames(): Promise<ReadonlyMap<number | null, string>> {

@@ -1,0 +1,46 @@
+import { copyFileSync } from 'node:fs';
+import { join } from 'node:path';
+import Database from 'better-sqlite3';
+import { newDataFolder, Program } from '../tests/program';
+import { bigCompanyFile } from './big-company';
+import type { Report } from './report';
+
+const BEST_SELLER = 1;
+
+/** Runs in the page: goes from the home screen to the address and waits until a row with the field is drawn. */
+async function timeToRows(route: string, field: string): Promise<number> {
+  const until = async (isThere: boolean) => {
+    while (Boolean(document.querySelector(`[data-id] [data-field="${field}"]`)) !== isThere) {
+      await new Promise(requestAnimationFrame);
+    }
+  };
+  location.hash = '/';
+  await until(false);
+  await new Promise((idle) => requestIdleCallback(idle));
+  const start = performance.now();
+  location.hash = route;
+  await until(true);
+  await new Promise((drawn) => setTimeout(drawn));
+  return performance.now() - start;
+}
+
+/** The item screens of a shop with 5,000 items and 300,000 lines. */
+export default async function measureItemScreens(report: Report): Promise<void> {
+  const userData = newDataFolder();
+  const file = join(userData, 'borvik.sqlite');
+  copyFileSync(await bigCompanyFile(), file);
+  new Database(file).exec(`UPDATE kb_lineitems SET item_id = ${BEST_SELLER} WHERE lineitem_id % 30 = 0`).close();
+  const program = await Program.start({ userData });
+  await program.page.setViewport({ width: 1366, height: 768 });
+  await program.page.waitForSelector('nav');
+  // The user looks at the first screen for a moment, while the program reads the code of the others.
+  await new Promise((done) => setTimeout(done, 3000));
+  const best = async (route: string, field: string) => {
+    const times: number[] = [];
+    for (let run = 0; run < 10; run++) times.push(await program.page.evaluate(timeToRows, route, field));
+    return Math.min(...times);
+  };
+  report('5,000 items on the screen', await best('/items', 'itemName'), 300);
+  report("The best-seller's page with its 10,000 lines", await best(`/items/${BEST_SELLER}`, 'amount'), 500);
+  await program.dispose();
+}
