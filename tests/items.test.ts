@@ -9,6 +9,7 @@ import { DIALOG, MENU } from './screen';
 
 const { press, type, click, fill, choose, says, saysNoMore, shows, closed, open, row, rowMenu, column } = screen;
 
+const TOAST = '.MuiSnackbar-root';
 const SWITCHES = ['ITEMCATEGORY', 'PARTYWISEITEMRATE', 'ITEM_SERIAL_TRACKING_ENABLED', 'BILLTOBILLENABLED'];
 const OPENING = { date: '2024-04-01', atPrice: 77 };
 const ITEMS: ItemSavePayload[] = [
@@ -45,10 +46,10 @@ async function show(program: Program, route: string) {
 const lists = (field: string, ...texts: string[]) =>
   expect.poll(() => column(field), { timeout: 10_000 }).toEqual(texts);
 
-/** A refusal stays for a long time, over the buttons at the top. */
+/** Closes it too: it would lie over the buttons at the top for seconds. */
 async function readToast(text: string) {
   await says(text);
-  await click('Close', '.MuiSnackbar-root');
+  await click('Close', TOAST);
 }
 
 async function tick(name: string) {
@@ -77,6 +78,7 @@ test('items are added, filtered, exported, marked and deleted from their list', 
   await lists('itemName', 'Phone', 'Rice', 'Soap', 'Tea');
   await closed();
   await says('Stock Value Rs. 2,079.00');
+  await readToast('Item added successfully.');
 
   await choose('Stock', 'Hide out of stock');
   await fill('Search by name or item code', 'r-5');
@@ -84,7 +86,7 @@ test('items are added, filtered, exported, marked and deleted from their list', 
   const file = join(program.userData, 'items.xlsx');
   program.answers.chooseSavePath = () => file;
   await click('Export to Excel');
-  await says('1 row(s) exported.');
+  await readToast('1 row(s) exported.');
   const [sheet] = (await new ExcelJS.Workbook().xlsx.readFile(file)).worksheets;
   expect(sheet!.lastRow!.values).toEqual([undefined, 'Rice', 'R-5', 'Active', 26, 100, 77, 2002]);
   const printed = new Promise((resolve) => {
@@ -93,6 +95,7 @@ test('items are added, filtered, exported, marked and deleted from their list', 
   await click('More page actions');
   await click('Print', MENU);
   expect(await printed).toContain('R-5');
+  await click('Close', TOAST);
 
   await click('Rice');
   await click('Back to Items');
@@ -100,12 +103,13 @@ test('items are added, filtered, exported, marked and deleted from their list', 
   await click('Clear');
   await lists('itemName', 'Phone', 'Rice', 'Soap', 'Tea');
   await rowMenu('Tea', 'Mark Inactive');
+  await readToast('1 item marked inactive.');
   await lists('itemName', 'Phone', 'Rice', 'Soap');
   await choose('Item status filter', 'All');
   await tick('Tea');
   await tick('Rice');
   await click('Mark as Active');
-  await says('1 item marked active.');
+  await readToast('1 item marked active.');
 
   await rowMenu('Rice', 'Delete');
   await readToast('already used in transactions');
@@ -147,7 +151,7 @@ test("an item's page follows its adjustments, payments and deleted documents", a
   await click('Unlink 1');
   await click('Unlink');
   await says('No Payment History Found.');
-  await press('Escape');
+  await click('Close', DIALOG);
   await lists('paymentStatus', 'Unpaid');
 
   await program.request('TXN_PASSCODE_SET', { passcode: '4321' });
@@ -201,16 +205,19 @@ test('categories and units are made, filled and deleted', async () => {
   await type('FOOD\n');
   await says('Specified category already exists');
   await fill('Category Name', 'Other\n');
+  await readToast('New category saved successfully.');
   await clickRow(program, 'Food');
   await click('Move to this category');
   await fill('Search items', 'r-5');
   await click('Select all shown');
   await click('Move');
+  await readToast('Items moved successfully');
   await lists('itemName', 'Rice');
   await rowMenu('Food', 'Delete Category');
   await readToast('there are items under it');
   await rowMenu('Other', 'Delete Category');
   await click('Yes');
+  await readToast('Category deleted successfully.');
   await lists('itemsCount', '1', '3');
 
   await click('Products');
@@ -218,11 +225,13 @@ test('categories and units are made, filled and deleted', async () => {
   await click('Move to Category');
   await choose('Category', 'Food', DIALOG);
   await click('Move');
+  await readToast('1 item moved to Food.');
   await lists('category', 'General', 'Food', 'Food');
 
   await program.page.evaluate("location.hash = '/items/units/new'");
   await fill('Unit Name', 'Crate');
   await fill('Short Name', 'crt\n');
+  await readToast('Item Unit saved successfully.');
   await closed();
   await fill('Search units', 'crt');
   await lists('unitName', 'Crate');
@@ -232,6 +241,7 @@ test('categories and units are made, filled and deleted', async () => {
   await fill('Conversion Rate', '1,000\n');
   await says('the rate is valid.');
   await fill('Conversion Rate', '1000\n');
+  await readToast('Unit conversion saved.');
   await says('1 Crate = 1000 PIECES');
   await click('Assign Units');
   await click('Soap', DIALOG);
@@ -239,12 +249,24 @@ test('categories and units are made, filled and deleted', async () => {
   await choose('Base Unit', 'Crate (crt)');
   await choose('Conversion', '1 Crate = 1000 PIECES');
   await click('Assign');
+  await readToast('Item Unit Mapping updated successfully.');
   await lists('itemsCount', '1');
   await rowMenu('Crate', 'Delete Unit');
   await click('Yes');
   await says('This unit is used by an item');
   await open('/items/2');
   await says('Category: Food · Unit: crt / Pcs');
+});
+
+test('an address leads to an item, and says why no unit can be added while units are off', async () => {
+  const { program } = await startShop('/items');
+  await program.page.evaluate(`location.hash = '/items?tab=services&itemId=${DELIVERY}'`);
+  await screen.arrivesAt(`/items/${DELIVERY}`);
+  await program.request('SETTINGS_SAVE', [{ key: 'BORVIK.ITEMUNITENABLED', value: '0' }]);
+  await show(program, '/');
+  await program.page.evaluate("location.hash = '/items/units/mapping/new'");
+  await says('Units are off.');
+  await screen.arrivesAt('/items?tab=products');
 });
 
 test('a salesman sees no purchase price and no sale but his own', async () => {
