@@ -11,8 +11,8 @@ const MARK_SX = {
   height: 10,
   flexShrink: 0,
   borderRadius: '50%',
-  outline: 1,
-  outlineColor: 'divider',
+  border: 1,
+  borderColor: 'action.disabled',
 } as const;
 
 export function itemTxnColumns(
@@ -32,9 +32,9 @@ export function itemTxnColumns(
       disableColumnMenu: true,
       renderCell: ({ row }) => row.color && <Box sx={MARK_SX} style={{ background: row.color }} />,
     },
-    { field: 'type', headerName: header('type'), width: 145 },
-    { field: 'name', headerName: header('name'), flex: 1, minWidth: 120 },
-    { field: 'invoiceNo', headerName: header('number'), width: 115, sortComparator: compareRefNumbers },
+    { field: 'type', headerName: header('type'), width: 140 },
+    { field: 'name', headerName: header('name'), flex: 1, minWidth: 110 },
+    { field: 'invoiceNo', headerName: header('number'), width: 105, sortComparator: compareRefNumbers },
     {
       field: 'date',
       headerName: header('date'),
@@ -43,10 +43,10 @@ export function itemTxnColumns(
       // Far quicker than the grid's own comparison of texts, which tells on the history of a best-seller.
       sortComparator: (one: string, other: string) => (one < other ? -1 : Number(one > other)),
     },
-    !ofService && qtyCol('qty', header('quantity'), { valueFormatter: (_qty, row) => itemTxnQtyText(row) }),
-    moneyCol('pricePerUnit', header('pricePerUnit'), { width: 130 }),
-    moneyCol('amount', header('amount'), { width: 130 }),
-    { field: 'paymentStatus', headerName: header('status'), width: 105 },
+    !ofService && qtyCol('qty', header('quantity'), { width: 110, valueFormatter: (_qty, row) => itemTxnQtyText(row) }),
+    moneyCol('pricePerUnit', header('pricePerUnit'), { width: 125 }),
+    moneyCol('amount', header('amount'), { width: 125 }),
+    { field: 'paymentStatus', headerName: header('status'), width: 95 },
   ];
   return columns.filter((column) => column !== false);
 }

@@ -144,7 +144,8 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
         emptyTitle={t(rows.length === 0 ? `${kind}.firstTitle` : `${kind}.emptyTitle`)}
         emptyDescription={t(rows.length === 0 ? `${kind}.emptyDescription` : 'products.noMatch')}
         summary={
-          showCosts && <ListSummary items={[{ id: 'value', label: t('export.stockValue'), amount: stockValue }]} />
+          showCosts &&
+          loaded.value && <ListSummary items={[{ id: 'value', label: t('export.stockValue'), amount: stockValue }]} />
         }
       />
       <ItemFormModal open={adding} itemType={itemType} onClose={() => setAdding(false)} onItemSaved={loaded.reload} />
