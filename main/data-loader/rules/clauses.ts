@@ -26,8 +26,14 @@ export const txnClause = <Id extends keyof typeof TXN_COLUMNS = never>(
 export const firmClause = ({ firmId }: { firmId: number }): string =>
   firmId > 0 ? ` AND (t.txn_firm_id = @firmId OR ${IS_OPENING_BALANCE})` : '';
 
+export const partyGroupClause = (query: { partyGroupId: number }): string =>
+  idClause(query, 'partyGroupId', 'name_group_id');
+
 /** Leaves completed orders out; a row without a status stays. */
 export const NOT_COMPLETED_CLAUSE = ` AND t.txn_status IS NOT ${TransactionStatus.TXN_ORDER_COMPLETE}`;
+
+/** Leaves out a row without a status as well. */
+export const HAS_OPEN_STATUS_CLAUSE = ` AND t.txn_status <> ${TransactionStatus.TXN_ORDER_COMPLETE}`;
 
 /** Bind `paymentTypeIds` as JSON. */
 export const paymentTypeClause = (paymentTypeIds: readonly number[], column = 't.txn_payment_type_id'): string =>

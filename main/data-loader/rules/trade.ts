@@ -4,6 +4,23 @@ export const SALE_TYPES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_
 export const PURCHASE_TYPES: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_RETURN];
 export const SALE_PURCHASE_TYPES: readonly number[] = [...SALE_TYPES, ...PURCHASE_TYPES];
 
+/** The transactions that may bring money in or take it out. */
+export const CASH_TXN_TYPES: readonly number[] = [
+  ...SALE_PURCHASE_TYPES,
+  Type.TXN_TYPE_CASHIN,
+  Type.TXN_TYPE_CASHOUT,
+  Type.TXN_TYPE_EXPENSE,
+  Type.TXN_TYPE_OTHER_INCOME,
+  Type.TXN_TYPE_SALE_ORDER,
+  Type.TXN_TYPE_PURCHASE_ORDER,
+];
+
+/** The two legs of a transfer between parties. */
+export const TRANSFER_TYPES: readonly number[] = [
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
+];
+
 /** Within a grouped statement: the sum of a figure over the documents of one side, less that over their returns. */
 export const netTotal = (figure: string, [document, itsReturn]: readonly number[]): string =>
   `total(CASE txn_type WHEN ${document} THEN ${figure} WHEN ${itsReturn} THEN -(${figure}) END)`;

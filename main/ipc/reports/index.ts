@@ -11,6 +11,11 @@ import { orAnswer } from '../result';
 import { report } from './frame';
 import { profitReports } from './profit';
 import { stockReports } from './stock';
+import { discountReports } from './discounts';
+import { expenseReports } from './expenses';
+import { moneyReports } from './money';
+import { partyReports } from './parties';
+import { taxReports } from './taxes';
 import { tradeReports } from './trade';
 
 const area = defineArea({
@@ -20,6 +25,11 @@ const area = defineArea({
   REPORT_LOAN_STATEMENT_GET: report((db, query, filters) =>
     getLoanStatement(db, { ...query, loanAccountId: toNum(filters.loanAccountId) || null }),
   ),
+  ...partyReports,
+  ...moneyReports,
+  ...taxReports,
+  ...discountReports,
+  ...expenseReports,
   REPORT_EXCEL_EXPORT: exportReport,
   REPORT_PRINT: printReport,
 });

@@ -4,8 +4,9 @@ import type { ExpenseLoanRow } from '@shared/ipc/operations/expenses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { isSalesmanSession } from '../users/own-records';
 
-const PROCESSING_FEE_NAME = 'Processing Fee for Loans';
-const interestName = (account: LoanCosts): string => `Interest Payment for [${account.name}]`;
+export const PROCESSING_FEE_NAME = 'Processing Fee for Loans';
+export const LOAN_CHARGES_NAME = 'Charges on Loan';
+export const interestName = (accountName: string): string => `Interest Payment for [${accountName}]`;
 
 interface LoanCosts {
   id: number;
@@ -47,16 +48,16 @@ export function listExpenseLoanRows(db: DataSource): ExpenseLoanRow[] {
       id: `loan-interest-${account.id}`,
       kind: 'interest' as const,
       loanAccountId: account.id,
-      name: interestName(account),
+      name: interestName(account.name),
       amount: account.interest,
     })),
     { id: 'loan-processing-fee', kind: 'processingFee', loanAccountId: null, name: PROCESSING_FEE_NAME, amount: fees },
-    { id: 'loan-charges', kind: 'charges', loanAccountId: null, name: 'Charges on Loan', amount: charges },
+    { id: 'loan-charges', kind: 'charges', loanAccountId: null, name: LOAN_CHARGES_NAME, amount: charges },
   ];
 }
 
 /** No expense category may be called like one of these rows. */
 export const reservedLoanNames = (db: DataSource): string[] => [
   PROCESSING_FEE_NAME,
-  ...readLoanCosts(db).map(interestName),
+  ...readLoanCosts(db).map(({ name }) => interestName(name)),
 ];

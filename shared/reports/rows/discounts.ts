@@ -3,6 +3,8 @@ export interface DiscountReportRow {
   nameId: number;
   /** An expense without a party stands under its category. */
   partyName: string;
+  /** One of `NameType`. */
+  nameType: number;
   saleDiscount: number;
   purchaseDiscount: number;
 }

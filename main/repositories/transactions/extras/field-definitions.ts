@@ -6,7 +6,7 @@ import type { Payload } from '@shared/ipc/schemas';
 export const UDF_FIELD_TYPE_TRANSACTION = 3;
 const UDF_TOTAL_FIELDS = 4;
 const UDF_DATA_TYPE_TEXT = 0;
-const UDF_DATA_TYPE_DATE = 1;
+export const UDF_DATA_TYPE_DATE = 1;
 const TRANSPORT_FIELD_TYPE = 1;
 
 /** The last of the fields holds a date. */

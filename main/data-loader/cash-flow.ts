@@ -1,0 +1,109 @@
+import type { DataSource } from '@main/db/data-source';
+import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
+import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { shiftDay } from '@shared/format/day-bounds';
+import type { CashFlowData, CashFlowRow } from '@shared/reports/rows/money';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { idClause } from './rules/clauses';
+import { sumOf, withoutDust } from './rules/figures';
+import { loanRows } from './rules/loan-rows';
+import {
+  bankEvents,
+  cashEvents,
+  cashIn,
+  cashOut,
+  chequeEvents,
+  eventId,
+  eventLabel,
+  loanEvent,
+  type MoneyEvent,
+  txnEvents,
+} from './rules/money-events';
+import { nameLookup } from './rules/names';
+import { sortByDayThenId } from './rules/order';
+import type { Query } from './rules/query';
+import { CASH_TXN_TYPES } from './rules/trade';
+import { paymentAccountNames } from './rules/txn-rows';
+
+const CASH_ENTRY_NAMES: Readonly<Record<number, string>> = {
+  [Type.TXN_TYPE_CASH_OPENINGBALANCE]: 'Opening Cash in Hand',
+  [Type.TXN_TYPE_CASH_ADJ_ADD]: 'Cash adjustment',
+  [Type.TXN_TYPE_CASH_ADJ_REDUCE]: 'Cash adjustment',
+};
+
+/** Every movement of the cash in hand. That belongs to all firms together, so one firm's list starts at 0 and has no balances. */
+export function loadCashFlowReport(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): CashFlowData {
+  const ofAllFirms = query.firmId <= 0;
+  const openingBalance = ofAllFirms && query.fromDate ? getCashInHandAmount(db, shiftDay(query.fromDate, -1)) : 0;
+  const transactions = sortByDayThenId(readRows(db, query, showsZeroAmounts));
+  let running = openingBalance;
+  for (const row of transactions) {
+    running += (row.cashIn ?? 0) - (row.cashOut ?? 0);
+    row.running = withoutDust(running);
+  }
+  return {
+    openingBalance,
+    closingBalance: ofAllFirms ? getCashInHandAmount(db, query.toDate) : 0,
+    totalCashIn: sumOf(transactions, (row) => row.cashIn ?? 0),
+    totalCashOut: sumOf(transactions, (row) => row.cashOut ?? 0),
+    transactions,
+  };
+}
+
+function readRows(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): CashFlowRow[] {
+  const nameOf = nameLookup(db);
+  const accounts = paymentAccountNames(db);
+  const withNames = (event: MoneyEvent, type: number) =>
+    cashFlowRow(event, nameOf(event.nameId), type === Type.TXN_TYPE_EXPENSE ? nameOf(event.categoryId) : '');
+
+  const txns = txnEvents(
+    db,
+    query,
+    `txn_payment_type_id = ${CASH_ACCOUNT_ID} AND txn_type IN (${CASH_TXN_TYPES})
+     ${showsZeroAmounts ? '' : 'AND txn_cash_amount > 0'}`,
+  );
+  const throughBanks = `bank_adj_type IN (${Type.TXN_TYPE_BANK_ADJ_ADD}, ${Type.TXN_TYPE_BANK_ADJ_REDUCE})`;
+  const banks = query.firmId > 0 ? [] : bankEvents(db, query, `${throughBanks} AND bank_adj_amount <> 0`);
+  const cash = query.firmId > 0 ? [] : cashEvents(db, query, 'cash_adj_amount <> 0');
+  const cheques = chequeEvents(
+    db,
+    query,
+    `accountId = ${CASH_ACCOUNT_ID} AND amount > 0 ${idClause(query, 'firmId', 't.txn_firm_id')}`,
+  );
+  const loans = loanRows(db, { ...query, paymentTypeIds: [CASH_ACCOUNT_ID] }).map(loanEvent);
+  return [
+    ...txns.map((txn) => withNames(txn, txn.txnType)),
+    ...banks.map((entry) => cashFlowRow(entry, accounts.get(entry.bankId ?? 0) ?? '')),
+    ...cash.map((entry) => cashFlowRow(entry, CASH_ENTRY_NAMES[entry.txnType] ?? '')),
+    ...cheques.map((cheque) => withNames({ ...cheque, refNo: '', description: '' }, cheque.subType)),
+    ...loans.map((loan) => cashFlowRow(loan, '', loan.description)),
+  ];
+}
+
+function cashFlowRow(event: MoneyEvent, name: string, categoryName = ''): CashFlowRow {
+  const { txnType, subType } = event;
+  // A close of the books may leave an opening cash below 0.
+  const turn = txnType === Type.TXN_TYPE_CASH_OPENINGBALANCE && event.amount < 0 ? -1 : 1;
+  const direction = turn * (event.kind === 'cheque' ? closedChequeDirection(subType) : moneyDirection(txnType, 'cash'));
+  return {
+    id: eventId(event),
+    kind: event.kind,
+    sourceId: event.sourceId,
+    txnId: event.txnId,
+    bankId: event.bankId,
+    loanAccountId: event.loanAccountId,
+    txnType,
+    subType,
+    date: event.date,
+    refNo: event.refNo,
+    name,
+    categoryName,
+    typeName: eventLabel(event),
+    cashIn: cashIn(direction, turn * event.amount),
+    cashOut: cashOut(direction, turn * event.amount),
+    running: 0,
+    description: event.description,
+    sortId: event.sourceId,
+  };
+}

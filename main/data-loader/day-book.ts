@@ -1,0 +1,96 @@
+import type { DataSource } from '@main/db/data-source';
+import { reportRounding } from '@main/repositories/settings/report-rounding';
+import { moneyDirection } from '@shared/cash-bank/money-direction';
+import { loanTxnTypeLabel } from '@shared/loans/loan-rules';
+import type { DayBookRow } from '@shared/reports/rows/money';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { idClause } from './rules/clauses';
+import { loanRows } from './rules/loan-rows';
+import {
+  bankEvents,
+  cashEvents,
+  cashIn,
+  cashOut,
+  chequeEvents,
+  eventId,
+  eventLabel,
+  loanEvent,
+  type MoneyEvent,
+  txnEvents,
+} from './rules/money-events';
+import { nameLookup } from './rules/names';
+import { sortByDayThenId } from './rules/order';
+import type { Query } from './rules/query';
+import { CASH_TXN_TYPES, TRANSFER_TYPES } from './rules/trade';
+import { paymentAccountNames } from './rules/txn-rows';
+
+const DAY_BOOK_TXN_TYPES = [...CASH_TXN_TYPES, ...TRANSFER_TYPES, Type.TXN_TYPE_DELIVERY_CHALLAN];
+const CASH_ADJ_TYPES = [Type.TXN_TYPE_CASH_ADJ_ADD, Type.TXN_TYPE_CASH_ADJ_REDUCE];
+const BANK_ADJ_TYPES = [
+  Type.TXN_TYPE_BANK_ADJ_ADD,
+  Type.TXN_TYPE_BANK_ADJ_REDUCE,
+  Type.TXN_TYPE_BANK_ADJ_ADD_WITHOUT_CASH,
+  Type.TXN_TYPE_BANK_ADJ_REDUCE_WITHOUT_CASH,
+  Type.TXN_TYPE_BANK_TO_BANK,
+];
+
+/** Every event of the period. Adjustments, and cheques that have outlived their transaction, belong to no firm. */
+export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBookRow[] {
+  const nameOf = nameLookup(db);
+  const accounts = paymentAccountNames(db);
+  const accountName = (id: number | null) => accounts.get(id ?? 0) ?? '';
+  const partyOf = ({ nameId, categoryId }: MoneyEvent) => nameOf(nameId) || nameOf(categoryId);
+  const bankOf = ({ txnType, bankId, toAccountId }: MoneyEvent) =>
+    accountName(bankId) + (txnType === Type.TXN_TYPE_BANK_TO_BANK ? ` TO ${accountName(toAccountId)}` : '');
+
+  const txns = txnEvents(db, query, `+txn_type IN (${DAY_BOOK_TXN_TYPES})`);
+  const banks = query.firmId > 0 ? [] : bankEvents(db, query, `bank_adj_type IN (${BANK_ADJ_TYPES})`);
+  const cash = query.firmId > 0 ? [] : cashEvents(db, query, `cash_adj_type IN (${CASH_ADJ_TYPES})`);
+  const cheques = chequeEvents(db, query, `amount > 0 ${idClause(query, 'firmId', 't.txn_firm_id')}`);
+  return sortByDayThenId([
+    ...txns.map((txn) => dayBookRow(txn, partyOf(txn), txn.total)),
+    ...banks.map((entry) => dayBookRow(entry, bankOf(entry))),
+    ...cash.map((entry) => dayBookRow(entry, 'Cash Adjustment')),
+    ...cheques.map((cheque) =>
+      dayBookRow(
+        { ...cheque, refNo: '', description: '' },
+        cheque.toAccountId ? `Cheque to ${accountName(cheque.toAccountId)}` : partyOf(cheque),
+      ),
+    ),
+    ...loanEntries(db, query),
+  ]);
+}
+
+function loanEntries(db: DataSource, query: Query<'firmId'>): DayBookRow[] {
+  const { roundAmount } = reportRounding(db);
+  return loanRows(db, query).map((loan) => {
+    const event = { ...loanEvent(loan), amount: roundAmount(loan.principal) + roundAmount(loan.interest) };
+    return { ...dayBookRow(event, event.description), typeName: loanTxnTypeLabel(loan.txnType, loan.description) };
+  });
+}
+
+/** Money that only passes between the accounts of the business neither comes in nor goes out. */
+const directionOf = (type: number): number =>
+  type === Type.TXN_TYPE_BANK_TO_BANK ? 0 : moneyDirection(type, 'cash') + moneyDirection(type, 'bank');
+
+function dayBookRow(event: MoneyEvent, name: string, total = event.amount): DayBookRow {
+  const direction = directionOf(event.txnType);
+  return {
+    id: eventId(event),
+    kind: event.kind,
+    sourceId: event.sourceId,
+    txnId: event.txnId,
+    bankId: event.bankId,
+    loanAccountId: event.loanAccountId,
+    txnType: event.txnType,
+    date: event.date,
+    name,
+    refNo: event.refNo,
+    typeName: eventLabel(event),
+    total,
+    cashIn: cashIn(direction, event.amount),
+    cashOut: cashOut(direction, event.amount),
+    description: event.description,
+    sortId: event.sourceId,
+  };
+}

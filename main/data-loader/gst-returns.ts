@@ -1,0 +1,148 @@
+import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
+import { reportRounding } from '@main/repositories/settings/report-rounding';
+import type { Gstr2Row, Gstr3Row, Gstr4Row, Gstr9ARow, Gstr9Row, GstTransactionRow } from '@shared/reports/rows/taxes';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
+import { dayColumn, TXN_TOTAL } from './rules/columns';
+import { isDay } from './rules/days';
+import { entryOf, sumOf } from './rules/figures';
+import { compareTexts } from './rules/order';
+import type { Query } from './rules/query';
+import { PURCHASE_TYPES, SALE_TYPES } from './rules/trade';
+import { loadTxnRows } from './rules/txn-rows';
+
+type GstQuery = Query<'firmId'>;
+type GstFigures = Pick<
+  GstTransactionRow,
+  'txnId' | 'date' | 'tax' | 'sign' | 'taxable' | 'cgst' | 'sgst' | 'invoiceValue'
+>;
+
+const OUTWARD = 'Outward supplies';
+const INWARD = 'Inward supplies';
+
+const gstClause = (query: GstQuery): string => `${txnClause(query, 'firmId')} AND txn_name_id IS NOT NULL`;
+
+/**
+ * The tax is that of the bill and of its lines. Taxable is what remains of the value without tax, cess and round-off;
+ * under reverse charge the supplier has charged no tax, so none is taken off.
+ */
+function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): GstFigures[] {
+  const { roundAmount } = reportRounding(db);
+  // biome-ignore format: in the order of the columns
+  type Stored = [txnId: number, type: number, date: string, total: number, tax: number, cess: number, roundOff: number, isReversed: number];
+  const stored = db.values<Stored>(
+    `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')} + total(lineitem_tax_amount),
+       total(lineitem_additional_cess), ${orZero('txn_round_off_amount')},
+       txn_reverse_charge = 1 AND txn_type IN (${PURCHASE_TYPES})
+     FROM kb_transactions AS t LEFT JOIN kb_lineitems ON lineitem_txn_id = txn_id
+     WHERE txn_type IN (${types}) ${gstClause(query)} ${NOT_COMPLETED_CLAUSE} GROUP BY txn_type, txn_date, txn_id`,
+    query,
+  );
+  return stored.map(([txnId, type, date, total, tax, cess, roundOff, isReversed]) => {
+    const sign = type === Type.TXN_TYPE_SALE_RETURN || type === Type.TXN_TYPE_PURCHASE_RETURN ? -1 : 1;
+    const signedTax = roundAmount(sign * tax);
+    const invoiceValue = roundAmount(sign * total);
+    const cgst = roundAmount(signedTax / 2);
+    const taxable = roundAmount(invoiceValue - sign * roundOff - (isReversed ? 0 : signedTax + sign * cess));
+    return { txnId, date, tax, sign, taxable, cgst, sgst: roundAmount(signedTax - cgst), invoiceValue };
+  });
+}
+
+/** Oldest first. The tax is always split into a central and a state half. */
+function loadGstTransactions(db: DataSource, types: readonly number[], query: GstQuery): GstTransactionRow[] {
+  const figuresById = new Map(gstFigures(db, types, query).map((figures) => [figures.txnId, figures]));
+  return loadTxnRows(db, types, gstClause(query), query).map((row) => {
+    const { tax, sign, taxable, cgst, sgst, invoiceValue } = figuresById.get(row.txnId)!;
+    return Object.assign(row, { tax, taxAmount: tax, sign, taxable, cgst, sgst, igst: 0, invoiceValue });
+  });
+}
+
+export const loadTransactionsForGSTR1Report = (db: DataSource, query: GstQuery): GstTransactionRow[] =>
+  loadGstTransactions(db, SALE_TYPES, query);
+
+export const loadTransactionsForGSTR2Report = (db: DataSource, query: GstQuery): Gstr2Row[] =>
+  loadGstTransactions(db, PURCHASE_TYPES, query).map((row) =>
+    Object.assign(row, {
+      supplierName: row.partyName,
+      invoiceNo: row.number,
+      invoiceDate: row.txnDate,
+      taxableValue: row.taxable,
+    }),
+  );
+
+/** All tax on purchases counts as credit, eligible or not; expenses are not looked at. */
+export function loadTransactionsForGSTR3Report(db: DataSource, query: GstQuery): Gstr3Row[] {
+  const { roundAmount } = reportRounding(db);
+  const totalsOf = (types: readonly number[]) => {
+    const rows = gstFigures(db, types, query);
+    return { taxable: sumOf(rows, (row) => row.taxable), tax: roundAmount(sumOf(rows, (row) => row.sign * row.tax)) };
+  };
+  const outward = totalsOf(SALE_TYPES);
+  const inward = totalsOf(PURCHASE_TYPES);
+  return Object.entries({
+    'Outward taxable supplies': outward.taxable,
+    'Output tax': outward.tax,
+    'Inward taxable supplies': inward.taxable,
+    'Input tax credit': inward.tax,
+    'Net tax payable': outward.tax - inward.tax,
+  }).map(([category, total]) => ({ id: category, category, total: roundAmount(total) }));
+}
+
+/** The year of these returns runs from July to June. */
+function financialYearOf(month: string): string {
+  const start = Number(month.slice(0, 4)) - (Number(month.slice(5)) < 7 ? 1 : 0);
+  return `${start}-${String(start + 1).slice(-2)}`;
+}
+
+const quarterOf = (month: string): string =>
+  `FY ${financialYearOf(month)} Q${Math.floor(((Number(month.slice(5)) + 5) % 12) / 3) + 1}`;
+
+/** The rounded sums of each span of time that has documents, in the order of their labels. */
+function sumsBy(db: DataSource, types: readonly number[], query: GstQuery, labelOf: (month: string) => string) {
+  const { roundAmount } = reportRounding(db);
+  const labels = new Map<string, string>();
+  const spans = new Map<string, GstFigures[]>();
+  for (const row of gstFigures(db, types, query)) {
+    const label = entryOf(labels, row.date, () => (isDay(row.date) ? labelOf(row.date.slice(0, 7)) : ''));
+    if (label) entryOf(spans, label, () => []).push(row);
+  }
+  return [...spans]
+    .sort(([one], [other]) => compareTexts(one, other))
+    .map(([label, rows]) => ({
+      label,
+      value: roundAmount(sumOf(rows, (row) => row.invoiceValue)),
+      taxable: roundAmount(sumOf(rows, (row) => row.taxable)),
+      tax: roundAmount(sumOf(rows, (row) => row.cgst + row.sgst)),
+    }));
+}
+
+export const loadTransactionsForGSTR4Report = (db: DataSource, query: GstQuery): Gstr4Row[] =>
+  sumsBy(db, SALE_TYPES, query, quarterOf).map(({ label, value, tax }) => ({
+    id: label,
+    quarter: label,
+    category: OUTWARD,
+    totalTurnover: value,
+    taxPayable: tax,
+  }));
+
+const annualRows = (db: DataSource, query: GstQuery, head: Gstr9Row['headDescription']): Gstr9Row[] =>
+  sumsBy(db, head === OUTWARD ? SALE_TYPES : PURCHASE_TYPES, query, financialYearOf).map(({ label, taxable, tax }) => ({
+    id: `${label}|${head}`,
+    financialYear: label,
+    headDescription: head,
+    taxableValue: taxable,
+    totalTax: tax,
+  }));
+
+export const loadTransactionsForGSTR9Report = (db: DataSource, query: GstQuery): Gstr9Row[] =>
+  [...annualRows(db, query, INWARD), ...annualRows(db, query, OUTWARD)].sort((one, other) =>
+    compareTexts(one.id, other.id),
+  );
+
+export const loadTransactionsForGSTR9AReport = (db: DataSource, query: GstQuery): Gstr9ARow[] =>
+  annualRows(db, query, OUTWARD).map(({ taxableValue, totalTax, ...year }) => ({
+    ...year,
+    turnover: taxableValue,
+    taxAmount: totalTax,
+  }));

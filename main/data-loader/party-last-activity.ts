@@ -1,0 +1,46 @@
+import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
+import { IS_PARTY } from '@main/repositories/parties/party-sql';
+import type { PartyLastActivityRow } from '@shared/reports/rows/parties';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { idClause, partyGroupClause } from './rules/clauses';
+import { dayColumn, JOIN_PARTY_GROUP, orEmpty } from './rules/columns';
+import { dueDaysFrom, todayYmd } from './rules/days';
+import type { ReportQuery } from './rules/query';
+import { SALE_PURCHASE_TYPES, TRANSFER_TYPES } from './rules/trade';
+
+const ACTIVITY_TYPES = [...SALE_PURCHASE_TYPES, Type.TXN_TYPE_CASHIN, Type.TXN_TYPE_CASHOUT, ...TRANSFER_TYPES];
+
+export interface LastActivityQuery extends Pick<ReportQuery, 'firmId' | 'partyGroupId'> {
+  includeNoActivity: boolean;
+  minIdleDays: number;
+}
+
+/** Null where the join found no transaction. */
+const totalOf = (txn: string): string =>
+  `iif(${txn}.txn_id IS NULL, NULL, ${orZero(`${txn}.txn_cash_amount`)} + ${orZero(`${txn}.txn_balance_amount`)})`;
+
+/** The latest dealing and the latest sale of each party, in no order. A party without any counts as idle. */
+export function getPartyLastActivityReportData(db: DataSource, query: LastActivityQuery): PartyLastActivityRow[] {
+  const latestOf = (types: readonly number[]) =>
+    `(SELECT txn_id FROM kb_transactions AS t
+      WHERE txn_name_id = name_id AND +txn_type IN (${types}) ${idClause(query, 'firmId', '+t.txn_firm_id')}
+      ORDER BY txn_date DESC, txn_id DESC LIMIT 1)`;
+  const rows = db.all<PartyLastActivityRow>(
+    `SELECT name_id AS partyId, ${orEmpty('full_name')} AS partyName, ${orEmpty('phone_number')} AS partyPhone,
+       ${orZero('name_group_id')} AS partyGroupId, ${orEmpty('party_group_name')} AS partyGroupName,
+       ${dayColumn('latest.txn_date')} AS lastTxnDate, latest.txn_type AS lastTxnType, ${totalOf('latest')} AS lastTxnAmount,
+       substr(sale.txn_date, 1, 10) AS lastSaleDate, ${totalOf('sale')} AS lastSaleAmount
+     FROM kb_names ${JOIN_PARTY_GROUP}
+       LEFT JOIN kb_transactions AS latest ON latest.txn_id = ${latestOf(ACTIVITY_TYPES)}
+       LEFT JOIN kb_transactions AS sale ON sale.txn_id = ${latestOf([Type.TXN_TYPE_SALE])}
+     WHERE ${IS_PARTY} ${partyGroupClause(query)}`,
+    query,
+  );
+  const today = todayYmd();
+  return rows.filter(({ lastTxnType, lastTxnDate }) =>
+    lastTxnType === null
+      ? query.includeNoActivity
+      : query.minIdleDays <= 0 || dueDaysFrom(lastTxnDate, today) >= query.minIdleDays,
+  );
+}

@@ -1,0 +1,111 @@
+import { addRow } from '@main/testing/documents';
+import { ALI, addPaid, addShop, CASH, RENT } from '@main/testing/money';
+import { ask, openCompanyForTests } from '@main/testing/open-company';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { registerReportsIpcHandlers } from '.';
+
+const [CENTRAL, STATE, BOTH, FREE, TEA] = [901, 902, 903, 904, 905];
+
+const company = openCompanyForTests();
+beforeAll(registerReportsIpcHandlers);
+beforeEach(() => {
+  addShop(company());
+  company().db.exec(`
+    INSERT INTO kb_items (item_id, item_name) VALUES (${TEA}, 'Tea');
+    INSERT INTO kb_tax_code (tax_code_id, tax_code_name, tax_rate, tax_code_type, tax_rate_type)
+      VALUES (${CENTRAL}, 'Central', 9, 0, 2), (${STATE}, 'State', 9, 0, 1), (${BOTH}, 'Both', 18, 1, 4), (${FREE}, 'Free', 0, 0, 6);
+    INSERT INTO kb_tax_mapping (tax_mapping_group_id, tax_mapping_code_id) VALUES (${BOTH}, ${CENTRAL}), (${BOTH}, ${STATE})`);
+});
+
+/** A paid bill with one line of tea. */
+function addBill(type: number, total: number, line: object, bill: object = {}, day = '2025-06-30'): void {
+  const lineitem_txn_id = addPaid(company(), type, total, CASH, day, { ...bill });
+  addRow(company(), 'kb_lineitems', { lineitem_txn_id, item_id: TEA, quantity: 10, priceperunit: 100, ...line });
+}
+
+const TAXED = { lineitem_tax_id: BOTH, lineitem_tax_amount: 180, total_amount: 1180 };
+const ON_RENT = { txn_name_id: null, txn_category_id: RENT };
+
+test('the two tax reports agree, with bill tax, cess and expenses without a party', async () => {
+  addBill(1, 1225, TAXED, { txn_tax_amount: 45 });
+  addBill(21, 1000, { lineitem_tax_id: FREE });
+  addBill(2, 1187, { ...TAXED, lineitem_additional_cess: 7 });
+  addBill(7, 1090, { total_amount: 1000 }, { ...ON_RENT, txn_tax_id: CENTRAL, txn_tax_amount: 90 });
+
+  const byName = await ask('REPORT_TAX_GET');
+  expect(byName.rows).toMatchObject([
+    { partyName: 'Ali', nameType: 1, taxIn: 225, taxOut: 187 },
+    { partyName: 'Rent', nameType: 2, taxIn: 0, taxOut: 90 },
+  ]);
+  const byRate = await ask('REPORT_TAX_RATE_GET', { fromDate: '2025-01-01' });
+  expect(byRate.rows.map((row) => Object.values(row).slice(1))).toEqual([
+    ['Central', 9, 1000, 90, 2000, 180, false],
+    ['State', 9, 1000, 90, 1000, 90, false],
+    ['Free', null, -1000, 0, 0, 0, false],
+    ['Bill tax', null, 1180, 45, 0, 0, false],
+    ['Additional CESS', null, 0, 0, 10, 7, true],
+  ]);
+  expect(byRate.summary).toEqual(byName.summary);
+});
+
+test.each([
+  ['tax on the line', 1, 1180, TAXED, {}, [1000, 90, 90]],
+  ['a round-off', 1, 1180, { lineitem_tax_amount: 180.07 }, { txn_round_off_amount: -0.47 }, [1000.4, 90.04, 90.03]],
+  [
+    'cess and bill tax',
+    2,
+    1232,
+    { ...TAXED, lineitem_additional_cess: 7 },
+    { txn_tax_amount: 45 },
+    [1000, 112.5, 112.5],
+  ],
+  ['reverse charge', 2, 1000, TAXED, { txn_reverse_charge: 1 }, [1000, 90, 90]],
+  ['a return, halves upward', 21, 1.03, { lineitem_tax_amount: 0.03 }, {}, [-1, -0.01, -0.02]],
+])('a GST row with %s', async (_case, type, total, line, bill, expected) => {
+  addBill(type, total, line, bill);
+  const { rows } = await ask(type === 2 ? 'REPORT_GSTR2_GET' : 'REPORT_GSTR1_GET', {});
+  expect(rows.map(({ taxable, cgst, sgst }) => [taxable, cgst, sgst])).toEqual([expected]);
+});
+
+test('the summary returns count their year from July', async () => {
+  addBill(1, 1180, TAXED, {}, '2025-06-30');
+  addBill(1, 1180, TAXED, {}, '2025-07-01');
+  addBill(21, 118, { lineitem_tax_amount: 18 }, {}, '2026-01-01');
+  addBill(2, 590, { lineitem_tax_amount: 90 }, {}, '2025-07-01');
+  expect((await ask('REPORT_GSTR3_GET', {})).rows.map(({ total }) => total)).toEqual([1900, 342, 500, 90, 252]);
+  expect((await ask('REPORT_GSTR4_GET', {})).rows.map((row) => [row.id, row.totalTurnover, row.taxPayable])).toEqual([
+    ['FY 2024-25 Q4', 1180, 180],
+    ['FY 2025-26 Q1', 1180, 180],
+    ['FY 2025-26 Q3', -118, -18],
+  ]);
+  expect((await ask('REPORT_GSTR9_GET', {})).rows.map((row) => [row.id, row.taxableValue, row.totalTax])).toEqual([
+    ['2024-25|Outward supplies', 1000, 180],
+    ['2025-26|Inward supplies', 500, 90],
+    ['2025-26|Outward supplies', 900, 162],
+  ]);
+});
+
+test('discounts are listed by party or category, and by item with their share of the bill', async () => {
+  const line = { quantity: 2, priceperunit: 102.5, lineitem_discount_amount: 5, total_amount: 200 };
+  addBill(1, 189, line, { txn_discount_percent: 10, txn_discount_amount: 20, txn_tax_percent: 5 });
+  addBill(21, 80, {}, { txn_discount_amount: 20 });
+  addBill(7, 195, line, ON_RENT);
+  addPaid(company(), 3, 1000, CASH, '2025-07-01', { txn_discount_amount: 50 });
+
+  const { rows, details } = await ask('REPORT_DISCOUNT_GET', { nameId: ALI });
+  expect(rows).toMatchObject([
+    { partyName: 'Ali', saleDiscount: 55, purchaseDiscount: 0 },
+    { partyName: 'Rent', saleDiscount: 0, purchaseDiscount: 5 },
+  ]);
+  expect(details).toMatchObject([{ itemDiscount: 5, saleDiscount: 25 }, { saleDiscount: -20 }, { total: 1050 }]);
+  expect((await ask('REPORT_DISCOUNT_GET', { nameId: RENT })).details).toMatchObject([{ purchaseDiscount: 5 }]);
+
+  expect(await ask('REPORT_ITEM_WISE_DISCOUNT_GET', {})).toMatchObject({
+    rows: [{ itemName: 'Tea', txnCount: 1, discountAmount: 25, totalSaleAmount: 189 }],
+  });
+  expect(await ask('REPORT_ITEM_WISE_DISCOUNT_GET', { detailItemId: TEA })).toEqual({
+    details: [
+      expect.objectContaining({ beforeDiscount: 205, discountPercent: expect.closeTo(12.195), afterDiscount: 189 }),
+    ],
+  });
+});

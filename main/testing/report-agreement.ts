@@ -1,0 +1,200 @@
+import { shiftDay } from '@shared/format/day-bounds';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import type { Send } from './shop-year/shop';
+
+/** An end that is left out is open. */
+export interface Period {
+  fromDate?: string;
+  toDate?: string;
+}
+
+/** Figures that several reports give for one thing, by where each was read. */
+type Same = (what: string, figures: Record<string, number>) => void;
+type Check = (send: Send, period: Period, same: Same) => Promise<void>;
+
+/** Less than shows at two decimals. */
+const HALF_A_CENT = 0.0051;
+
+const sum = <Row>(rows: readonly Row[], figure: (row: Row) => number | null): number =>
+  rows.reduce((total, row) => total + (figure(row) ?? 0), 0);
+
+const netOfReturns = (rows: readonly { txnType: number; total: number }[]): number =>
+  sum(rows, ({ txnType, total }) =>
+    txnType === Type.TXN_TYPE_SALE_RETURN || txnType === Type.TXN_TYPE_PURCHASE_RETURN ? -total : total,
+  );
+
+const sheetOf = async (send: Send, period: Period) => (await send('REPORT_BALANCE_SHEET_GET', period)).rows[0]!;
+const profitOf = async (send: Send, period: Period) => (await send('REPORT_PROFIT_LOSS_GET', period)).rows[0]!;
+
+const checkBalanceSheet: Check = async (send, period, same) => {
+  const sheet = await sheetOf(send, period);
+  const toDate = sheet.asOfDate;
+  const profit = await profitOf(send, { ...period, toDate });
+  same('the sides of the balance sheet', { assets: sheet.assetsTotal, liabilities: sheet.liabilitiesTotal });
+  same('profit', { sheet: sheet.profitAmount, profitAndLoss: profit.netProfit });
+  const stock = await send('REPORT_STOCK_SUMMARY_GET', { toDate });
+  same('stock value', {
+    sheet: sheet.inventoryClosingStock,
+    profitAndLoss: profit.closingStockValue,
+    summary: sum(stock.rows, (row) => row.stockValue),
+  });
+  const parties = (await send('REPORT_PARTY_GET', { toDate })).rows;
+  same('receivable', { sheet: sheet.receivableAmount, parties: sum(parties, (row) => row.receivableBalance) });
+  same('payable', { sheet: sheet.payableAmount, parties: sum(parties, (row) => row.payableBalance) });
+};
+
+const checkStock: Check = async (send, period, same) => {
+  const details = (await send('REPORT_STOCK_DETAIL_GET', { ...period, showInactiveItems: true })).rows;
+  const toDate = period.toDate;
+  if (!toDate) return;
+  for (const item of (await send('REPORT_STOCK_SUMMARY_GET', period)).rows) {
+    same(`quantity of ${item.itemName}`, {
+      summary: item.closingStock,
+      moved: item.openingStock + item.stockIn - item.stockOut,
+      detail: details.find(({ itemId }) => itemId === item.itemId)?.closingQty ?? 0,
+    });
+  }
+};
+
+const checkParties: Check = async (send, period, same) => {
+  for (const party of (await send('REPORT_PARTY_GET', { toDate: period.toDate })).rows) {
+    const asked = { ...period, nameId: party.nameId };
+    const ledger = await send('REPORT_PARTY_STATEMENT_GET', { ...asked, viewMode: 'accounting' });
+    const last = (await send('REPORT_PARTY_STATEMENT_GET', asked)).rows.at(-1);
+    same(`balance of ${party.partyName}`, {
+      list: party.amount,
+      closing: ledger.summary.closingBalance,
+      debitLessCredit: ledger.summary.totalDebit - ledger.summary.totalCredit,
+      lastRow: (last?.receivableBalance ?? 0) - (last?.payableBalance ?? 0),
+    });
+  }
+};
+
+const checkMoney: Check = async (send, period, same) => {
+  const sheet = await sheetOf(send, { toDate: period.toDate ?? '9999-12-31' });
+  const flow = (await send('REPORT_CASHFLOW_GET', period)).data;
+  same('cash in hand', {
+    sheet: sheet.cashInHand,
+    closing: flow.closingBalance,
+    lastRow: flow.transactions.at(-1)?.running ?? flow.openingBalance,
+    totals: flow.openingBalance + flow.totalCashIn - flow.totalCashOut,
+  });
+  for (const bank of sheet.banks) {
+    const statement = (await send('REPORT_BANK_STATEMENT_GET', { ...period, bankId: bank.id })).summary;
+    same(`balance of ${bank.name}`, {
+      sheet: bank.amount,
+      closing: statement.closingBalance,
+      totals: statement.openingBalance + statement.totalDeposit - statement.totalWithdrawal,
+    });
+  }
+  for (const loan of sheet.loans) {
+    const statement = await send('REPORT_LOAN_STATEMENT_GET', { ...period, loanAccountId: loan.id });
+    same(`balance of ${loan.name}`, { sheet: loan.amount, statement: statement.periodEndBalance });
+  }
+};
+
+const checkTax: Check = async (send, period, same) => {
+  const byName = (await send('REPORT_TAX_GET', period)).summary;
+  const { rows: rates, summary: byRate } = await send('REPORT_TAX_RATE_GET', period);
+  // The returns leave the additional cess out.
+  const cess = sum(rates, (row) => (row.isQuantity ? row.taxIn : 0));
+  const outward = (await send('REPORT_GSTR1_GET', period)).rows;
+  const summary = (await send('REPORT_GSTR3_GET', period)).rows;
+  const yearly = (await send('REPORT_GSTR9_GET', period)).rows;
+  same('tax on sales', {
+    byName: byName.totalTaxIn - cess,
+    byRate: byRate.totalTaxIn - cess,
+    gstr1: sum(outward, (row) => row.cgst + row.sgst + row.igst),
+    gstr3: summary.find(({ id }) => id === 'Output tax')!.total,
+    gstr4: sum((await send('REPORT_GSTR4_GET', period)).rows, (row) => row.taxPayable),
+    gstr9: sum(yearly, (row) => (row.headDescription === 'Outward supplies' ? row.totalTax : 0)),
+    gstr9a: sum((await send('REPORT_GSTR9A_GET', period)).rows, (row) => row.taxAmount),
+  });
+  same('tax on purchases and expenses', { byName: byName.totalTaxOut, byRate: byRate.totalTaxOut });
+};
+
+const checkTrade: Check = async (send, period, same) => {
+  const { fromDate = '', toDate = '' } = period;
+  const profit = await profitOf(send, period);
+  const byParty = (await send('REPORT_SALE_PURCHASE_BY_PARTY_GET', period)).rows;
+  const byGroup = (await send('REPORT_PARTY_GROUP_SALE_PURCHASE_GET', period)).rows;
+  const ofTypes = <Row extends { txnType: number }>(rows: Row[], types: number[]) =>
+    rows.filter(({ txnType }) => types.includes(txnType));
+  const dayBook = (await send('REPORT_DAYBOOK_GET', period)).rows;
+  const all = (await send('REPORT_CUSTOM_GET', period)).rows;
+  const sales = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_SALE_RETURN];
+  const purchases = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_RETURN];
+  same('sales', {
+    report: netOfReturns((await send('REPORT_SALE_GET', period)).rows),
+    dashboard: (await send('GET_SALE_DETAILS', fromDate, toDate)).totalSaleAmount,
+    graph: sum((await send('REPORT_SALE_GRAPH_GET', period)).rows, (row) => row.amount),
+    profitAndLoss: profit.totalSale,
+    byParty: sum(byParty, (row) => row.saleAmount),
+    byGroup: sum(byGroup, (row) => row.saleAmount),
+    dayBook: netOfReturns(ofTypes(dayBook, sales)),
+    allTransactions: netOfReturns(ofTypes(all, sales)),
+    gstr1: sum((await send('REPORT_GSTR1_GET', period)).rows, (row) => row.invoiceValue),
+  });
+  same('purchases', {
+    report: netOfReturns((await send('REPORT_PURCHASE_GET', period)).rows),
+    dashboard: (await send('GET_PURCHASE_AMOUNT', fromDate, toDate)).totalAmount,
+    profitAndLoss: profit.totalPurchase,
+    byParty: sum(byParty, (row) => row.purchaseAmount),
+    byGroup: sum(byGroup, (row) => row.purchaseAmount),
+    dayBook: netOfReturns(ofTypes(dayBook, purchases)),
+    allTransactions: netOfReturns(ofTypes(all, purchases)),
+    gstr2: sum((await send('REPORT_GSTR2_GET', period)).rows, (row) => row.invoiceValue),
+  });
+  same('the lines of sales', {
+    byParty: sum((await send('REPORT_PARTY_BY_ITEM_GET', period)).rows, (row) => row.saleAmount),
+    byItem: sum((await send('REPORT_ITEM_BY_PARTY_GET', period)).rows, (row) => row.saleAmount),
+  });
+};
+
+const checkExpensesAndIncome: Check = async (send, period, same) => {
+  const { fromDate = '', toDate = '' } = period;
+  const profit = await profitOf(send, period);
+  const loanCosts = profit.loanInterestExpense + profit.loanProcessingFeeExpense + profit.loanChargesExpense;
+  const all = (await send('REPORT_CUSTOM_GET', { ...period, txnType: Type.TXN_TYPE_EXPENSE })).rows;
+  same('expenses with the costs of loans', {
+    profitAndLoss: profit.totalExpenseAmount + loanCosts,
+    dashboard: (await send('GET_EXPENSE_DETAILS', fromDate, toDate)).totalAmount + loanCosts,
+    list: (await send('REPORT_EXPENSE_GET', period)).summary.totalAmount,
+    byCategory: sum((await send('REPORT_EXPENSE_CATEGORY_GET', period)).rows, (row) => row.amount),
+    graph: sum((await send('REPORT_EXPENSE_GRAPH_GET', period)).rows, (row) => row.amount),
+    allTransactions: sum(all, (row) => row.total),
+  });
+  same('other income', {
+    profitAndLoss: profit.otherIncomeAmount,
+    dashboard: (await send('GET_OTHER_INCOME_AMOUNT', fromDate, toDate)).totalAmount,
+    list: (await send('REPORT_OTHER_INCOME_GET', period)).summary.totalAmount,
+    byCategory: sum((await send('REPORT_INCOME_CATEGORY_GET', period)).rows, (row) => row.amount),
+  });
+};
+
+const CHECKS = [checkBalanceSheet, checkStock, checkParties, checkMoney, checkTax, checkTrade, checkExpensesAndIncome];
+
+/**
+ * Asks the reports of a period for every figure that more than one of them gives, and answers in words where they
+ * differ: an empty list is the good answer. It needs requests alone, so it serves for any company, also a running one.
+ */
+export async function reportDisagreements(send: Send, period: Period = {}): Promise<string[]> {
+  const found: string[] = [];
+  const same: Same = (what, figures) => {
+    const values = Object.values(figures);
+    if (Math.max(...values) - Math.min(...values) < HALF_A_CENT) return;
+    found.push(`${what}, ${period.fromDate ?? '…'} to ${period.toDate ?? '…'}: ${JSON.stringify(figures)}`);
+  };
+  for (const check of CHECKS) await check(send, period, same);
+  return found;
+}
+
+/** All time, and for every so many days after the first: all up to that day, the day alone, and the weeks before it. */
+export function periodsFrom(firstDay: string, days: number, every: number): Period[] {
+  const periods: Period[] = [{}, { fromDate: shiftDay(firstDay, Math.floor(days / 2)) }];
+  for (let passed = 0; passed <= days; passed += every) {
+    const toDate = shiftDay(firstDay, passed);
+    periods.push({ toDate }, { fromDate: toDate, toDate }, { fromDate: shiftDay(toDate, -45), toDate });
+  }
+  return periods;
+}
