@@ -86,6 +86,8 @@ function carryMoney(db: DataSource, day: string, stamp: string): void {
       principal_amount: balance,
       interest_amount: 0,
       payment_acc_id: 1,
+      loan_txn_created_date: stamp,
+      loan_txn_modified_date: stamp,
       txn_date: stamp,
     });
   }

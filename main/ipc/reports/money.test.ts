@@ -43,8 +43,16 @@ beforeEach(() => {
     firm_id: 1,
     opening_date: '2024-01-01',
     opening_bal: 900,
+    loan_created_date: stamp(10),
+    loan_modified_date: stamp(10),
   });
-  const row = { loan_account_id: loan, interest_amount: 0, payment_acc_id: CASH };
+  const row = {
+    loan_account_id: loan,
+    interest_amount: 0,
+    payment_acc_id: CASH,
+    loan_txn_created_date: stamp(20),
+    loan_txn_modified_date: stamp(20),
+  };
   add('loan_transactions', { ...row, loan_txn_type: 44, principal_amount: 900, txn_date: stamp(10) });
   add('loan_transactions', {
     ...row,
