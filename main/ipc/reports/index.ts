@@ -8,13 +8,13 @@ import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from 
 import { buildReportParts } from '@shared/reports/report-html';
 import { defineArea } from '../area';
 import { orAnswer } from '../result';
-import { report } from './frame';
-import { profitReports } from './profit';
-import { stockReports } from './stock';
 import { discountReports } from './discounts';
 import { expenseReports } from './expenses';
+import { report } from './frame';
 import { moneyReports } from './money';
 import { partyReports } from './parties';
+import { profitReports } from './profit';
+import { stockReports } from './stock';
 import { taxReports } from './taxes';
 import { tradeReports } from './trade';
 
