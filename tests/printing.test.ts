@@ -74,6 +74,19 @@ test('the preview prints what it shows, once, and keeps markup as text', async (
   await screen.says('Back to Sale Invoices');
 });
 
+test('a shop with a roll printer prints its receipt at once, and may take a sheet instead', async () => {
+  const program = await startShop({ 'BORVIK.DEFALUTPRINTER': '2', 'BORVIK.DEFAULTTHERMALPRINTERADDRESS': 'Labels' });
+  await program.page.evaluate((id) => location.assign(`#/transactions/${id}/preview?print=1`), await sell(program));
+  await screen.says('Receipt sent to Labels.');
+  await screen.says('Item 1', '[aria-label="Receipt preview"]');
+  await screen.choose(PICKER, 'Office');
+  await screen.click('Regular');
+  await screen.says('System print dialog');
+  await screen.shows(FRAME);
+  expect(printed(program)).toHaveLength(1);
+  expect(await program.request('SETTINGS_GET_BY_KEY', 'BORVIK.DEFALUTPRINTER')).toEqual({ data: '2' });
+});
+
 test('a form with other tabs beside it shows and prints its document in its own tab', async () => {
   const program = await startShop();
   await screen.open(`/sale/invoices/${await sell(program)}/edit`);
