@@ -146,6 +146,7 @@ function ScreenColumn({ sx, children }: { sx: object; children: ReactNode }) {
 const STATUS_COLORS: Record<string, string> = {
   PAID: 'success.main',
   COMPLETED: 'success.main',
+  CONVERTED: 'success.main',
   ACTIVE: 'success.main',
   CLOSED: 'success.main',
   OVERDUE: 'error.main',

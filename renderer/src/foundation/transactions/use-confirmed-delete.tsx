@@ -1,6 +1,6 @@
 import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { ipcFailure } from '@renderer/foundation/requests/failures';
+import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { type ReactNode, useState } from 'react';
@@ -15,17 +15,30 @@ export interface ConfirmedDelete {
   send: ProtectedCall<unknown>;
   /** Why the answer is a failure, for requests that `ipcFailure` cannot read. */
   failureOf?: (answer: unknown) => string | null;
-  done: string;
+  /** The toast after the delete, if there is one. */
+  done?: string;
   failed: string;
 }
 
+interface DeleteManner {
+  /** The buttons say "Yes" and "No". */
+  yesOrNo?: boolean;
+  /** The question stays after a failure, so that it can be answered again. */
+  staysOpen?: boolean;
+  /** Shows a failure in place of the toast. */
+  onFailed?: (failure: string) => void;
+}
+
 /** Asks the question, then for the passcode if the core wants it, and tells the outcome. */
-export function useConfirmedDelete(onDeleted: () => void): {
+export function useConfirmedDelete(
+  onDeleted: () => void,
+  { yesOrNo, staysOpen, onFailed = showToast.error }: DeleteManner = {},
+): {
   ask: (deletion: ConfirmedDelete) => void;
   dialogs: ReactNode;
 } {
   const { t } = useTranslation();
-  const { run } = useAction();
+  const { run, busy } = useAction();
   const passcode = useTxnPasscode();
   const [asked, ask] = useState<ConfirmedDelete | null>(null);
   const shown = useLast(asked);
@@ -33,14 +46,19 @@ export function useConfirmedDelete(onDeleted: () => void): {
   const remove = () => {
     if (!asked) return;
     const { send, done, failed, failureOf = (answer) => ipcFailure(answer, failed) } = asked;
-    ask(null);
+    if (!staysOpen) ask(null);
     void run(failed, async () => {
-      const answer = await passcode.withPasscode(send);
-      if (answer === null) return;
-      const failure = failureOf(answer);
-      if (failure) return showToast.error(failure);
-      showToast.success(done);
-      onDeleted();
+      try {
+        const answer = await passcode.withPasscode(send);
+        const failure = answer !== null && failureOf(answer);
+        if (failure) return onFailed(failure);
+        if (staysOpen) ask(null);
+        if (answer === null) return;
+        if (done) showToast.success(done);
+        onDeleted();
+      } catch (error) {
+        onFailed(ipcErrorMessage(error, failed));
+      }
     });
   };
 
@@ -51,7 +69,9 @@ export function useConfirmedDelete(onDeleted: () => void): {
         severity="error"
         title={shown?.title}
         message={shown?.message}
-        confirmLabel={t('actions.delete')}
+        confirmLabel={t(yesOrNo ? 'actions.yes' : 'actions.delete')}
+        cancelLabel={yesOrNo ? t('actions.no') : undefined}
+        busy={staysOpen && busy}
         onConfirm={remove}
         onCancel={() => ask(null)}
       />

@@ -1,0 +1,117 @@
+import Transform from '@mui/icons-material/Transform';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { PageTabs } from '@renderer/foundation/page/page-tabs';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { toNum } from '@shared/format/lenient-numbers';
+import type { OrderListRow } from '@shared/ipc/operations/documents';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useSearchParams } from 'react-router';
+import { useListTexts } from './list-texts';
+import { isConverted, ORDER_STATUSES, orderListStatus, orderStatusMatch } from './order-status';
+import { deleteEntry, editEntry, printEntries, useMenuColumn } from './row-menus';
+import { dateColumn, moneyColumn, numberColumn, partyColumn, paymentTypeColumn, statusColumn } from './txn-columns';
+import { TxnListScreen } from './txn-list-screen';
+import { txnTotals } from './txn-totals';
+import { useDocumentDelete } from './use-document-delete';
+import { useKeptRows } from './use-kept-rows';
+import { StatusSelect, useTxnList } from './use-txn-list';
+
+const TABS = ['sale', 'purchase'] as const;
+const CONVERTS_AT = { sale: '/sale/invoices/new', purchase: '/purchase/bills/new' };
+const HIDDEN = ['paymentType'];
+
+/** Sale orders and purchase orders, on a tab each. */
+export function OrderList() {
+  const { t } = useTranslation();
+  const text = useListTexts('orders:orderList');
+  const statusWord = useListTexts('orders:status');
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const tab = query.get('type') === 'purchase' ? 'purchase' : 'sale';
+
+  const loaded = useKeptRows('ORDERS_GET_LIST', text('loadFailed'));
+  const rowsOf = useMemo(() => {
+    const ofType = (type: number) => loaded.rows.filter(({ txnType }) => txnType === type);
+    return { sale: ofType(Type.TXN_TYPE_SALE_ORDER), purchase: ofType(Type.TXN_TYPE_PURCHASE_ORDER) };
+  }, [loaded.rows]);
+  const view = useTxnList(rowsOf[tab], {
+    gridId: 'orders_list',
+    searchPlaceholder: text('search'),
+    statusFilter: false,
+    extraKeys: { ostatus: '' },
+    extraMatch: orderStatusMatch,
+    extraFilters: (list) => <StatusSelect list={list} name="ostatus" statuses={ORDER_STATUSES} wordOf={statusWord} />,
+  });
+  // Nothing is linked to an order: its balance is what the advance left.
+  const totals = useMemo(() => txnTotals(view.shown, { balanceOf: (row) => toNum(row.balanceAmount) }), [view.shown]);
+
+  const deletion = useDocumentDelete({
+    channel: 'ORDERS_ESTIMATES_DELETE',
+    text,
+    onDeleted: loaded.reload,
+    onFailed: loaded.setFailure,
+  });
+  const formRoute = (txnId: number | 'new') => `/orders/${txnId}?type=${tab}`;
+  const menu = useMenuColumn((row: OrderListRow) => {
+    const refusal = isConverted(row) && text(`${tab}.completed`);
+    return [
+      editEntry(text('edit'), formRoute(row.id), refusal),
+      {
+        label: text(`${tab}.convert`),
+        icon: <Transform />,
+        does: `${CONVERTS_AT[tab]}?convertFrom=${row.id}`,
+        refusal,
+      },
+      ...printEntries(row.id),
+      deleteEntry(text('delete'), () => deletion.ask(row)),
+    ];
+  });
+
+  const symbol = useCurrencySymbol();
+  const columns = useMemo<GridColumn<OrderListRow>[]>(
+    () => [
+      partyColumn(t('columns.party'), { fallback: t('orders:noParty') }),
+      dateColumn(t('columns.date')),
+      dateColumn(text('deliveryDate'), 'dueDate', { width: 130 }),
+      numberColumn(text('number'), 'ORD-'),
+      paymentTypeColumn(),
+      moneyColumn('totalAmount', t('columns.amount'), symbol),
+      moneyColumn('cashAmount', text('advance'), symbol),
+      moneyColumn('balanceAmount', t('columns.balance'), symbol),
+      statusColumn<OrderListRow>('status', orderListStatus, statusWord, 110),
+      menu,
+    ],
+    [t, text, statusWord, symbol, menu],
+  );
+
+  const tabs = (
+    <PageTabs
+      label={text('title')}
+      value={tab}
+      tabs={TABS.map((value) => ({ value, label: text(`${value}.tab`), count: rowsOf[value].length }))}
+      onChange={(picked) => navigate(`/orders?type=${picked}`, { replace: true })}
+    />
+  );
+  return (
+    <TxnListScreen
+      text={(key) => text(key === 'new' ? `${tab}.new` : key)}
+      newRoute={formRoute('new')}
+      loaded={{ ...loaded, rows: rowsOf[tab] }}
+      view={view}
+      columns={columns}
+      defaultHidden={HIDDEN}
+      tabs={{ control: tabs, title: text(`${tab}.tab`) }}
+      summary={[
+        { id: 'total', label: t('list.total'), amount: totals.total },
+        { id: 'advance', label: text('advance'), amount: totals.paid },
+        { id: 'balance', label: t('list.balance'), amount: totals.unpaid },
+      ]}
+      openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : formRoute(row.id))}
+    >
+      {deletion.dialogs}
+    </TxnListScreen>
+  );
+}

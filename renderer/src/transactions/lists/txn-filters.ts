@@ -1,0 +1,53 @@
+import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
+import { type DayRange, inListPeriod } from '@renderer/foundation/lists/list-periods';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import { type ListedTxn, matchesStatus, type TxnListSettings, todayKey } from './txn-status';
+
+export interface TxnListFilter {
+  search: string;
+  range: DayRange;
+  /** A firm's id; empty for all firms. */
+  firm: string;
+  status: string;
+  settings: TxnListSettings;
+}
+
+/** A total is a sum of two doubles; its dust must not be found as digits. */
+const MOST_DECIMALS = 5;
+
+/** Made at the first search and kept as long as the row, so that further keys only compare. */
+const searchTexts = new WeakMap<ListedTxn, string>();
+
+function searchTextOf(row: ListedTxn): string {
+  let text = searchTexts.get(row);
+  if (text === undefined) {
+    const day = dateKey(row.date);
+    const amount = row.totalAmount ?? row.amount;
+    const amountText = amount === undefined ? '' : roundOffToDecimal(amount, MOST_DECIMALS);
+    // No search holds a line break, so none matches across two of the texts.
+    text = [row.partyName, row.refNumber, day, day && formatDate(day), row.paymentType, row.description, amountText]
+      .join('\n')
+      .toLowerCase();
+    searchTexts.set(row, text);
+  }
+  return text;
+}
+
+export function matchesTxnSearch(row: ListedTxn, search: string): boolean {
+  const wanted = search.trim().toLowerCase();
+  return wanted === '' || searchTextOf(row).includes(wanted);
+}
+
+export function filterTxnRows<Row extends ListedTxn>(
+  rows: readonly Row[],
+  { search, range, firm, status, settings }: TxnListFilter,
+  today = todayKey(),
+): Row[] {
+  return rows.filter(
+    (row) =>
+      inListPeriod(row.date, range) &&
+      (!firm || Number(row.firmId) === Number(firm)) &&
+      matchesStatus(row, status, settings, today) &&
+      matchesTxnSearch(row, search),
+  );
+}

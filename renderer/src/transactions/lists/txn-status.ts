@@ -1,0 +1,61 @@
+import { dateKey, toYmd } from '@renderer/foundation/dates/day-keys';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { toNum } from '@shared/format/lenient-numbers';
+import type { TxnListRow } from '@shared/ipc/operations/documents';
+import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
+import { useMemo } from 'react';
+
+/** What the lists read of a row. Payments have an `amount` in place of the totals of a document. */
+export type ListedTxn = Partial<TxnListRow> & { id: number; description?: string; amount?: number };
+
+export interface TxnListSettings {
+  billToBill: boolean;
+  paymentTerms: boolean;
+}
+
+export function useTxnListSettings(): TxnListSettings {
+  const billToBill = useFeature('bill_to_bill_enabled');
+  const paymentTerms = useFeature('payment_terms_enabled');
+  return useMemo(() => ({ billToBill, paymentTerms }), [billToBill, paymentTerms]);
+}
+
+export const overdueEnabled = ({ billToBill, paymentTerms }: TxnListSettings): boolean => billToBill && paymentTerms;
+
+/** Days are compared as texts: a date object for each of 100,000 rows would be felt. */
+export const todayKey = (): string => toYmd(new Date());
+
+/** What is open now, after the payments that were linked to the document. */
+export const openBalance = (row: ListedTxn): number => toNum(row.currentBalance ?? row.balanceAmount);
+
+export function paymentStatusCode(row: ListedTxn): number {
+  const stored = Number(row.paymentStatus);
+  if (stored === Status.UNPAID || stored === Status.PARTIAL || stored === Status.PAID) return stored;
+  return Status.getPaymentStatusBasedOnAmount(openBalance(row), toNum(row.totalAmount));
+}
+
+export function statusKey(code: number): 'PAID' | 'PARTIAL' | 'UNPAID' {
+  if (code === Status.PAID) return 'PAID';
+  return code === Status.PARTIAL ? 'PARTIAL' : 'UNPAID';
+}
+
+export function isPastDue(row: ListedTxn, today = todayKey()): boolean {
+  const due = dateKey(row.dueDate);
+  return due !== '' && due < today;
+}
+
+export const isStoredAsPaid = (row: ListedTxn): boolean => Number(row.paymentStatus) === Status.PAID;
+
+export const isOverdue = (row: ListedTxn, today = todayKey()): boolean => !isStoredAsPaid(row) && isPastDue(row, today);
+
+export const STATUS_CODE: Readonly<Record<string, number>> = {
+  unpaid: Status.UNPAID,
+  partial: Status.PARTIAL,
+  paid: Status.PAID,
+};
+
+/** An overdue row also passes as unpaid or partial. */
+export function matchesStatus(row: ListedTxn, status: string, settings: TxnListSettings, today = todayKey()): boolean {
+  if (!status) return true;
+  if (status === 'overdue') return overdueEnabled(settings) && isOverdue(row, today);
+  return paymentStatusCode(row) === STATUS_CODE[status];
+}

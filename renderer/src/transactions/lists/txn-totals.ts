@@ -1,0 +1,63 @@
+import type { ListSummaryItem } from '@renderer/foundation/page/screens';
+import { toNum } from '@shared/format/lenient-numbers';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isPastDue, type ListedTxn, openBalance, overdueEnabled, todayKey, useTxnListSettings } from './txn-status';
+
+type Figure = 'total' | 'paid' | 'unpaid' | 'overdue';
+export type TxnTotals = Record<Figure, number>;
+
+interface TotalsOptions {
+  today?: string;
+  /** Sets what is past due apart from what is unpaid. */
+  checkOverdue?: boolean;
+  balanceOf?: (row: ListedTxn) => number;
+}
+
+const toCents = (amount: number) => roundOffToDecimal(amount, 2);
+
+export function txnTotals(rows: readonly ListedTxn[], options: TotalsOptions = {}): TxnTotals {
+  const { today = todayKey(), checkOverdue = false, balanceOf = openBalance } = options;
+  let paid = 0;
+  let unpaid = 0;
+  let overdue = 0;
+  for (const row of rows) {
+    const balance = balanceOf(row);
+    paid += toNum(row.totalAmount ?? toNum(row.cashAmount) + toNum(row.balanceAmount)) - balance;
+    if (checkOverdue && isPastDue(row, today)) overdue += balance;
+    else unpaid += balance;
+  }
+  return {
+    total: toCents(paid + unpaid + overdue),
+    paid: toCents(paid),
+    unpaid: toCents(unpaid),
+    overdue: toCents(overdue),
+  };
+}
+
+export function txnSummaryItems(
+  totals: TxnTotals,
+  checkOverdue: boolean,
+  labels: Record<Figure, string>,
+): ListSummaryItem[] {
+  const item = (id: Figure, color?: string) => ({ id, label: labels[id], amount: totals[id], color });
+  const owed = (id: Figure) => item(id, totals[id] > 0 ? 'error.main' : undefined);
+  return [item('total'), item('paid', 'success.main'), owed('unpaid'), ...(checkOverdue ? [owed('overdue')] : [])];
+}
+
+/** The figures under a list of documents that are to be paid. */
+export function useTxnSummary(
+  rows: readonly ListedTxn[],
+  labels: { paid?: string; unpaid?: string } = {},
+): ListSummaryItem[] {
+  const { t } = useTranslation();
+  const checkOverdue = overdueEnabled(useTxnListSettings());
+  const totals = useMemo(() => txnTotals(rows, { checkOverdue }), [rows, checkOverdue]);
+  return txnSummaryItems(totals, checkOverdue, {
+    total: t('list.total'),
+    paid: labels.paid ?? t('list.paid'),
+    unpaid: labels.unpaid ?? t('list.unpaid'),
+    overdue: t('list.overdue'),
+  });
+}
