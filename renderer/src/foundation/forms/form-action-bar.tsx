@@ -94,9 +94,8 @@ export function FormActionBar({
     >
       {start && <Box sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>{start}</Box>}
       {summary && <Box sx={{ display: 'flex', alignItems: 'center', gap: 3 }}>{summary}</Box>}
-      <Box sx={{ flex: 1 }} />
       <Tooltip title={saveDisabled ? disabledReason : undefined} describeChild>
-        <Box sx={{ position: 'relative', display: 'flex', alignItems: 'center', gap: 1 }}>
+        <Box sx={{ position: 'relative', display: 'flex', alignItems: 'center', gap: 1, marginInlineStart: 'auto' }}>
           {onDelete && (
             <Button color="error" onClick={onDelete} disabled={saving}>
               {deleteLabel ?? t('shell.delete')}

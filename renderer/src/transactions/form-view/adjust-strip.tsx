@@ -1,5 +1,6 @@
 import Box from '@mui/material/Box';
-import { useState } from 'react';
+import { type Ref, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { FooterRow, Money } from '../footer/footer-parts';
 import { TxnFooterFields } from '../footer/txn-footer-fields';
 import { isBlank } from '../form/draft';
@@ -36,20 +37,23 @@ export function useAdjustStrip({ draft, fields, footer, balanceRows, read }: Txn
     setDecided(true);
     if (hasValue && !isBlank(draft)) setOpen(true);
   }
+  const ref = useRef<HTMLDivElement>(null);
   const toggle = () => {
     setDecided(true);
-    setOpen(!isOpen);
+    flushSync(() => setOpen(!isOpen));
     rememberAdjustOpen(!isOpen);
+    // Whoever opens the strip wants to type into it.
+    ref.current?.querySelector('input')?.focus();
   };
-  return { offered, hasValue, open: isOpen && offered, toggle };
+  return { offered, hasValue, open: isOpen && offered, toggle, ref };
 }
 
-export function AdjustStrip({ form }: { form: TxnFormModel }) {
+export function AdjustStrip({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDivElement> }) {
   const t = useFormTexts();
   const { footer, fields, balanceRows } = form;
   const { previousBalance, totalOutstanding } = footer.totals;
   return (
-    <Box sx={{ px: 2, py: 0.5, flexShrink: 0, borderTop: 1, borderColor: 'divider' }}>
+    <Box ref={ref} sx={{ px: 2, py: 0.5, flexShrink: 0, borderTop: 1, borderColor: 'divider' }}>
       <TxnFooterFields
         footer={footer}
         discountOn={fields.discount}

@@ -8,7 +8,7 @@ import type { MoreFields } from '../form/more-fields-rules';
 import { useFormTexts } from '../form-texts';
 import type { TxnHeaderState } from '../record/header-state';
 import { isDateField } from '../side-dialogs/txn-extra-fields-dialog';
-import { Address, OptionalDay, Text } from './header-fields';
+import { Address, OptionalDay, Text, TimeOfDay } from './header-fields';
 
 interface MoreFieldsPanelProps {
   more: MoreFields;
@@ -54,7 +54,7 @@ export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress }: 
         <OptionalDay label={t('more.poDate')} value={header.poDate} onChange={(poDate) => set({ poDate })} />
       )}
       {shown.time && (
-        <Text type="time" label={t('more.time')} value={header.time ?? '00:00'} onChange={(time) => set({ time })} />
+        <TimeOfDay label={t('more.time')} value={header.time ?? '00:00'} onChange={(time) => set({ time })} />
       )}
       {shown.placeOfSupply && <StateSelect {...text('placeOfSupply')} />}
       {shown.ewayBill && <Text {...text('ewayBillNumber')} most={50} />}

@@ -1,6 +1,8 @@
+import Box from '@mui/material/Box';
 import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
 import { FormShell } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
+import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { use, useCallback, useEffect, useRef, useState } from 'react';
 import { holdsWork } from '../form/draft';
 import { useTxnForm } from '../form/use-txn-form';
@@ -66,7 +68,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
       header={<HeaderStrip form={form} partyField={partyField} />}
       actionBar={
         <>
-          {adjust.open && <AdjustStrip form={form} />}
+          {adjust.open && <AdjustStrip form={form} ref={adjust.ref} />}
           <ActionBar form={form} adjust={adjust} saving={saving} onSave={save} onCancel={close} />
         </>
       }
@@ -88,7 +90,9 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
         </>
       }
     >
-      <FormLines form={form} onMoreSettings={openSettings} />
+      <Box sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
+        <FormLines form={form} onMoreSettings={openSettings} />
+      </Box>
     </FormShell>
   );
 }

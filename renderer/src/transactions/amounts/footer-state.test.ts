@@ -1,0 +1,84 @@
+import type { TxnRow } from '@shared/ipc/operations/documents';
+import { Queries } from '@shared/settings/keys';
+import {
+  createUtilitySettings,
+  defaultUtilitySettings,
+  setUtilitySettingsProvider,
+} from '@shared/settings/utility-settings';
+import { afterEach, expect, test } from 'vitest';
+import {
+  type FooterOptions,
+  footerSavePayload,
+  footerStateFromHeader,
+  footerTotals,
+  newFooterState,
+  savedSubTotal,
+  type TxnFooterState,
+} from './footer-state';
+import { amountHolds, type PercentAmountInput, resolvePercentAmount, withFirstBase } from './percent-amount';
+
+afterEach(() => setUtilitySettingsProvider(defaultUtilitySettings));
+
+const percent = (percent: string): PercentAmountInput => ({ mode: 'percent', percent, amount: '' });
+const amount = (amount: string, at: number): PercentAmountInput => ({ mode: 'amount', percent: '', amount, at });
+const totalsOf = (total: number, state: Partial<TxnFooterState>, options?: FooterOptions) =>
+  footerTotals([{ total }], { ...newFooterState(false), ...state }, options);
+
+test.each<[number, Partial<TxnFooterState>, FooterOptions, object]>([
+  [
+    1000,
+    { discount: percent('10'), tax: percent('5'), charges: ['50'], roundOff: true },
+    {},
+    { invoiceDiscount: 100, invoiceTax: 45, grandTotal: 995, roundOffAmount: 0 },
+  ],
+  [2357.5, { discount: percent('2.5'), tax: percent('17'), charges: ['35'] }, {}, { grandTotal: 2724.32 }],
+  [1000.4, { roundOff: true }, {}, { grandTotal: 1000, roundOffAmount: -0.4 }],
+  [1000.4, { roundOff: true, roundOffTyped: '0.6' }, {}, { grandTotal: 1001 }],
+  [1000, { charges: ['-5', '0', '20'] }, {}, { grandTotal: 1020 }],
+  [1000, { received: '1200' }, { previousBalance: 7 }, { balanceAmount: -200, balanceDue: 0, totalOutstanding: 7 }],
+  [1000, { received: '5' }, { cashSale: true }, { cashAmount: 1000, balanceAmount: 0 }],
+  [1000, { received: '5' }, { noPayment: true }, { cashAmount: 0, balanceAmount: 1000 }],
+])('lines of %d with %j and %j', (total, state, options, expected) => {
+  expect(totalsOf(total, state, options)).toMatchObject(expected);
+});
+
+test.each([
+  ['2', '10', 1000],
+  ['3', '50', 1050],
+])('round-off of type %s to %s', (type, step, total) => {
+  setUtilitySettingsProvider(
+    createUtilitySettings({ [Queries.SETTING_ROUND_OFF_TYPE]: type, [Queries.SETTING_ROUND_OFF_UPTO]: step }),
+  );
+  expect(totalsOf(1000.4, { roundOff: true }).grandTotal).toBe(total);
+});
+
+test('an amount stays exact on its base and follows its percent on another', () => {
+  const typed = amount('100', 1000);
+  expect([1000, 999.99, 2000].map((base) => resolvePercentAmount(typed, base).amount)).toEqual([100, 100, 200]);
+  expect(amountHolds(typed, 2000)).toBe(false);
+});
+
+test('an amount typed before the first line takes the first sum as its base', () => {
+  const early = amount('100', 0);
+  expect(resolvePercentAmount(early, 0).amount).toBe(0);
+  expect(resolvePercentAmount(early, 500)).toEqual({ percent: 20, amount: 100 });
+  expect(resolvePercentAmount(withFirstBase(early, 500), 1000).amount).toBe(200);
+});
+
+test('a saved round-off holds until the total changes; a copy follows the setting', () => {
+  const header = { txn_cash_amount: 0, txn_balance_amount: 1001, txn_round_off_amount: 0.6 } as TxnRow;
+  const loaded = footerStateFromHeader(header, { roundOffOn: false });
+  expect([1000.4, 1100.4].map((total) => totalsOf(total, loaded).grandTotal)).toEqual([1001, 1100]);
+  expect(
+    totalsOf(1000.4, footerStateFromHeader(header, { roundOffOn: true, roundOffFromSaved: false })).grandTotal,
+  ).toBe(1000);
+  expect(footerStateFromHeader({ ...header, txn_round_off_amount: 0 }, { roundOffOn: true }).roundOff).toBe(false);
+});
+
+test('under reverse charge the supplier is owed no tax, and the saved bill finds its lines again', () => {
+  const state = { ...newFooterState(false), tax: percent('10') };
+  const saved = footerSavePayload(footerTotals([{ total: 1180, taxAmount: 180 }], state, { taxWithheld: true }), state);
+  expect(saved).toMatchObject({ balanceAmount: 1000, taxAmount: 118 });
+  const header = { txn_type: 2, txn_reverse_charge: 1, txn_balance_amount: 1000, txn_tax_amount: 118 } as TxnRow;
+  expect(savedSubTotal(header, [{ lineitemTaxAmount: 180 }])).toBe(1180);
+});

@@ -1,0 +1,167 @@
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { EMPTY_UNIT_CATALOG } from '@renderer/foundation/transactions/line-units';
+import { toPartyOption } from '@renderer/parties/picker/party-options';
+import type { TxnHeaderRow } from '@shared/ipc/operations/documents';
+import { expect, test } from 'vitest';
+import type { TxnLineRow } from '../amounts/line-row';
+import { txnTransactionSettings } from '../kinds/field-settings';
+import { overdueDays, secondsOfTime, timeOfSeconds } from '../record/times';
+import {
+  changeDates,
+  type DraftStep,
+  newDraft,
+  pickParty,
+  type TxnDraft,
+  type TxnStart,
+  takeDefaultTerm,
+} from './draft';
+import { startRefusal, withArrival } from './loaded-draft';
+import { lowStockCheck } from './low-stock';
+import { invoiceLinkAmount, invoicePaymentRefusal } from './payment-prefill';
+import { linkLimit, previewAddress, previousBalanceOf, saveRefusal } from './save-rules';
+
+const ASHA = toPartyOption({ id: 5, name: 'Asha', address: '1 Mall Road' });
+const BILAL = toPartyOption({ id: 6, name: 'Bilal' });
+const read = (key: string) => (/BILLTOBILL|PAYMENTTERM/.test(key) ? '1' : undefined);
+const blank = (more: Partial<TxnDraft> = {}) => ({
+  ...newDraft(1, { mode: 'blank' }, read, { day: '2024-03-01' }),
+  ...more,
+});
+const after = (draft: TxnDraft, step: DraftStep) => ({ ...draft, ...step(draft) });
+
+const stored = (more: Partial<TxnHeaderRow> = {}) =>
+  ({
+    txn_id: 7,
+    txn_type: 1,
+    txn_name_id: ASHA.id,
+    txn_date: '2024-01-10 00:00:00',
+    txn_ref_number_char: '12',
+    prefix_value: 'INV',
+    txn_cash_amount: 500,
+    txn_balance_amount: 100,
+    txn_current_balance: 70,
+    txn_payment_type_id: 3,
+    txn_payment_reference: 'UTR1',
+    txn_description: 'Urgent',
+    txn_po_ref_number: 'PO9',
+    txn_reverse_charge: 1,
+    ...more,
+  }) as TxnHeaderRow;
+
+function opened(txnType: number, mode: TxnStart['mode'], header: TxnHeaderRow) {
+  const lists = { parties: [ASHA], items: [], taxCodes: [], unitCatalog: EMPTY_UNIT_CATALOG, read };
+  const draft = newDraft(txnType, { mode, txnId: 7 }, read, { cashSale: true });
+  return after(draft, (draft) =>
+    withArrival(draft, header, { ...lists, detail: { header, lineItems: [], extras: null } }),
+  );
+}
+
+test.each([
+  ['edit', 1, 1, '500', { paymentTypeId: 3, description: 'Urgent', poNumber: 'PO9', date: '2024-01-10' }],
+  ['duplicate', 1, 1, '', { paymentTypeId: 1, paymentReference: '', description: '', poNumber: '' }],
+  ['convert', 1, 24, '500', { paymentTypeId: 3, paymentReference: 'UTR1', description: 'Urgent', poNumber: '' }],
+  [
+    'return',
+    23,
+    2,
+    '',
+    { paymentTypeId: 1, returnRefNumber: 'INV12', returnRefDate: '2024-01-10', reverseCharge: true },
+  ],
+] as const)('what %s takes from a stored document, always on credit', (mode, txnType, txn_type, received, header) => {
+  expect(opened(txnType, mode, stored({ txn_type }))).toMatchObject({
+    party: ASHA,
+    cashSale: false,
+    footer: { received },
+    header,
+  });
+});
+
+test.each([
+  ['duplicate', 1, stored({ txn_type: 27 }), 'A estimate cannot be duplicated as a sale invoice.'],
+  ['convert', 1, stored({ txn_type: 24, txn_status: 4 }), 'This has already been converted to an invoice.'],
+  ['convert', 1, null, 'The transaction to copy from was not found.'],
+  ['return', 21, stored({ txn_type: 2 }), 'Only a sale invoice can be converted to a sale return.'],
+  ['edit', 1, stored({ txn_type: 3 }), 'The transaction was not found.'],
+] as const)('%s into type %d is refused', (mode, txnType, header, text) => {
+  expect(startRefusal({ start: { mode, txnId: 7 }, txnType }, header)).toBe(text);
+});
+
+test('a picked party brings its address, and another party ends the links', () => {
+  const linked = { ...after(blank(), pickParty(ASHA, true)), links: [{ txnId: 1, amount: 5 }] };
+  expect(linked.header).toMatchObject({ billingAddress: '1 Mall Road', displayName: 'Asha' });
+  expect(after(linked, pickParty(ASHA, true)).links).toHaveLength(1);
+  expect(after(linked, pickParty(BILAL, false))).toMatchObject({
+    links: [],
+    header: { billingAddress: '', displayName: 'Bilal' },
+  });
+});
+
+test('the due date follows the term, or the date while it is hidden', () => {
+  const terms = [{ id: 2, name: 'Net 30', days: 30, isDefault: true }];
+  const dueAfter = (draft: TxnDraft, dueDate: boolean) =>
+    after(draft, changeDates({ date: '2024-04-01' }, terms, { paymentTerms: true, dueDate })).header.dueDate;
+  const withTerm = after(blank(), takeDefaultTerm(terms));
+  expect(withTerm.header.dueDate).toBe('2024-03-31');
+  expect([dueAfter(withTerm, true), dueAfter(blank(), true), dueAfter(blank(), false)]).toEqual([
+    '2024-05-01',
+    '2024-03-01',
+    '2024-04-01',
+  ]);
+  expect(takeDefaultTerm(terms)(opened(1, 'edit', stored()))).toEqual({});
+});
+
+test('an edited document counts neither its balance nor its links twice', () => {
+  const edit = opened(1, 'edit', stored());
+  expect([previousBalanceOf(edit, 130), previousBalanceOf({ ...edit, party: BILAL }, 130)]).toEqual([30, 130]);
+  expect(linkLimit(edit, 100)).toBe(70);
+});
+
+const line = (itemId: number, quantity: number, more?: Partial<TxnLineRow>) =>
+  ({ itemId, quantity, ...more }) as TxnLineRow;
+
+test.each<[Partial<TxnDraft>, number, string | null]>([
+  [{ start: { mode: 'edit', txnId: 7 } }, 100, 'opening.loadFailed'],
+  [{ party: null }, 100, 'save.noParty'],
+  [{ party: null, cashSale: true }, 0, null],
+  [{ rows: [line(0, 1)] }, 100, 'save.noItems'],
+  [{ rows: [line(1, 1, { unitMappingId: 4 })] }, 100, 'save.noUnits'],
+  [{ start: { mode: 'duplicate', txnId: 7 }, loading: true }, 100, 'save.stillLoading'],
+  [{ header: { ...blank().header, dueDate: '2024-02-29' } }, 100, 'save.dueTooEarly'],
+  [{ links: [{ txnId: 1, amount: 100.001 }] }, 100, null],
+  [{ links: [{ txnId: 1, amount: 100.01 }] }, 100, 'save.overLinked'],
+  [{}, -200, null],
+])('saving %j with a balance of %d', (more, balanceAmount, refusal) => {
+  const fields = txnTransactionSettings(1, false, {}, read).fieldsVisibility;
+  const draft = blank({ party: ASHA, rows: [line(1, 1)], ...more });
+  expect(saveRefusal(draft, { maySave: true, fields, unitsFailed: false, balanceAmount })).toBe(refusal);
+});
+
+test.each([
+  [[line(1, 5), line(4, 9)], [], undefined],
+  [[line(1, 3), line(1, 2, { freeQuantity: 1 })], [], { message: 'notEnough', items: ['Rice'] }],
+  [[line(1, 60, { unitMappingId: 1, unitRate: 12 })], [], undefined],
+  [[line(2, 3)], [], { message: 'belowMin', items: ['Oil'] }],
+  [[line(2, 3), line(1, 6)], [], { message: 'mixed', items: ['Oil', 'Rice'] }],
+  [[line(3, 4, { freeQuantity: 1 })], [[3, 5]], undefined],
+  [[line(3, 4)], [[1, 5]], { message: 'notEnough', items: ['Tea'] }],
+] as const)('the stock warning for %j, with %j taken before', (rows, saved, warning) => {
+  const items = [
+    { id: 1, itemName: 'Rice', qty: 9, availableQty: 5 },
+    { id: 2, itemName: 'Oil', qty: 5, minStock: 10 },
+    { id: 3, itemName: 'Tea', qty: 0 },
+    { id: 4, itemName: 'Delivery', itemType: 3 },
+  ] as ItemOption[];
+  expect(lowStockCheck({ rows, items, addedBack: new Map<number, number>(saved) })).toEqual(warning);
+});
+
+test('times, days late, previews and payments for an invoice', () => {
+  expect(['9:05', '23:59:59', 'noon', '99:99'].map(secondsOfTime)).toEqual([32_700, 86_340, 0, 86_399]);
+  expect(timeOfSeconds(45_000)).toBe('12:30');
+  expect([1, 0].map((open) => overdueDays(open, '2024-03-01', new Date(2024, 2, 11, 23)))).toEqual([10, 0]);
+  expect([previewAddress(1, 7, 'print', 2), previewAddress(27, 7, 'list', 0)]).toEqual([
+    '/sale/invoices/7/preview?print=1&copy=2',
+    '/transactions/7/preview',
+  ]);
+  expect([invoiceLinkAmount(50, 30.456), invoiceLinkAmount(0, 5)]).toEqual([30.46, 0]);
+  expect(invoicePaymentRefusal(stored({ txn_current_balance: 0 }), true)).toBe('This invoice is already fully paid.');
+});
