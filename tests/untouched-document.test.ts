@@ -40,7 +40,7 @@ function randomRow({ pick, oneIn, amount, below }: Random, { items, taxCodes, ca
     taxRate: tax?.rate ?? 0,
     cess: oneIn(3) ? amount(20) : null,
     discountPercent: oneIn(2) ? amount(30) : 0,
-    discountAmount: amount(5),
+    discountAmount: 1 + amount(5),
   } as TxnLineRow;
   return repriceLine(row, {}, inclusive, oneIn(3) ? 'amount' : 'percent');
 }
