@@ -1,4 +1,3 @@
-import { getDesktop } from '@main/desktop';
 import type {
   BatchRequest,
   DocumentPrintRequest,
@@ -13,7 +12,7 @@ import { printOptionsFromSettings } from '@shared/printing/print-options';
 import { printSelectionRefusal } from '@shared/printing/print-selection';
 import { withRoll } from '@shared/printing/print-settings';
 import { renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
-import { receiptPdfOptions, renderInvoicePdf, saveHtmlAsPdf, savePdf } from './pdf';
+import { renderInvoicePdf, renderReceiptPdf, saveHtmlAsPdf, savePdf } from './pdf';
 import { onTarget, printToTarget } from './print';
 import { printSettingsOf } from './print-settings';
 import { printThermalReceipt } from './receipts';
@@ -37,8 +36,7 @@ export function saveDocumentPdf(request: DocumentRequest): Promise<PrintReply> {
   const reference = referenceOf(request) || 'Invoice';
   if (request.mode === 'thermal') {
     const receipt = renderThermalReceipt(documentJob(request));
-    const makePdf = () => getDesktop().htmlToPdf(receipt.html, receiptPdfOptions(receipt));
-    return savePdf(makePdf, `Receipt-${reference}.pdf`, 'Save Receipt PDF');
+    return savePdf(() => renderReceiptPdf(receipt), `Receipt-${reference}.pdf`, 'Save Receipt PDF');
   }
   const document = renderInvoiceDocument(documentJob(request));
   return savePdf(() => renderInvoicePdf(document), `Invoice-${reference}.pdf`);

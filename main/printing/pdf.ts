@@ -3,8 +3,9 @@ import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
 import { writeFileAtomic } from '@main/support/files';
 import type { PrintReply } from '@shared/ipc/operations/printing';
+import { appendToHead } from '@shared/printing/html-page';
 import type { PageSpec } from '@shared/printing/page';
-import type { RenderedDocument } from '@shared/printing/render';
+import type { RenderedDocument, RenderedReceipt } from '@shared/printing/render';
 import { safeFileName } from './file-names';
 
 export type PdfMaker = () => Promise<Uint8Array>;
@@ -31,6 +32,13 @@ export function receiptPdfOptions(receipt: { lines: readonly string[]; paper: { 
     margins: NO_MARGINS,
   };
 }
+
+/** The size that the receipt has on the roll is taken back, or it would be centred on the longer page of the file. */
+export const renderReceiptPdf = (receipt: RenderedReceipt): Promise<Uint8Array> =>
+  getDesktop().htmlToPdf(
+    appendToHead(receipt.html, '<style>@page { size: auto; }</style>'),
+    receiptPdfOptions(receipt),
+  );
 
 /** The PDF is made once the user has chosen where it shall lie. */
 async function saveWhereChosen(makePdf: PdfMaker, proposedName: string, title: string, saved: string) {

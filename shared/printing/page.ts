@@ -9,6 +9,8 @@ const PAGE_MM = {
   Legal: [215.9, 355.6],
 } as const satisfies Record<string, readonly [width: number, height: number]>;
 
+export const PX_PER_MM = 96 / 25.4;
+
 export type PrintPageSize = keyof typeof PAGE_MM;
 export const PRINT_PAGE_SIZES = Object.keys(PAGE_MM) as readonly PrintPageSize[];
 

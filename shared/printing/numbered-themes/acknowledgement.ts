@@ -39,7 +39,7 @@ export function acknowledgement(t: V8Theme): string {
       p('Acknowledgment', { align: 'center', class: 'boldText largerTextSize marginBottom0 textUppercase' }),
       p(t.d.firm.firmName, { align: 'center', ...firmLook }),
       columns([holder(party, 50), td(ackTxnInfo(t, true), { width: 50, align: 'right', valign: 'middle' })]),
-      p(SEAL_AND_SIGN, { align: 'center', class: 'bigTextSize' }),
+      p(SEAL_AND_SIGN, { align: 'center', class: 'bigTextSize', style: `padding-top:${t.px(20)}` }),
     ],
     SLIP,
   );

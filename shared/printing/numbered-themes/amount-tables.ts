@@ -17,7 +17,7 @@ import { percentText, printNumber } from '../print-text';
 import { additionalCessHeader, rateTypeLabel, stateTaxWord } from '../tax-details';
 import { taxCodeOf, taxDistribution } from '../tax-distribution';
 import { paymentModeText } from './foot-parts';
-import { type Content, joined, type Look, ruled, table, td, th, tr } from './markup';
+import { type Content, joined, type Look, ON_ONE_PAGE, ruled, table, td, th, tr } from './markup';
 import { money, type V8Theme } from './v8-theme';
 
 /** The column of totals. Themes 1 to 9 start it from the lines with their tax, themes 10 to 12 from the lines without. */
@@ -74,15 +74,18 @@ export function amountTable(t: V8Theme, look = t.theme): string {
     chargeRows(t),
   ]);
   const heading = [th('Amounts:', { width: 50, align: 'left' }), th('', { width: 50 })];
-  return table([
-    look !== 4 && tr(heading, { style: look !== 9 && t.bar }),
-    parts,
-    hasTotalRow(t) && amountRow('Total', documentTotal(raw), { class: ['boldText', parts && ruled('Top')] }),
-    reverseChargeRows(t, RULED_ABOVE),
-    settlementRows(t, !isSale || options.receivedAmount, !isSale || options.balanceAmount, RULED_ABOVE),
-    (options.partyBalance || look < 5 || look > 9) && textRow('', '', RULED_ABOVE),
-    partyBalanceRows(t),
-  ]);
+  return table(
+    [
+      look !== 4 && tr(heading, { style: look !== 9 && t.bar }),
+      parts,
+      hasTotalRow(t) && amountRow('Total', documentTotal(raw), { class: ['boldText', parts && ruled('Top')] }),
+      reverseChargeRows(t, RULED_ABOVE),
+      settlementRows(t, !isSale || options.receivedAmount, !isSale || options.balanceAmount, RULED_ABOVE),
+      (options.partyBalance || look < 5 || look > 9) && textRow('', '', RULED_ABOVE),
+      partyBalanceRows(t),
+    ],
+    ON_ONE_PAGE,
+  );
 }
 
 function taxRows10({ raw, get }: V8Theme, of: 'lines' | 'document'): Content {

@@ -53,7 +53,7 @@ const isPositive = (value: unknown): boolean => printNumber(value) > 0;
 const switchedOn = (t: V8Theme, name: string): boolean => itemColumnOn(t.get, `BORVIK.${name}`);
 const goodsOf = (lines: Line[]): Line[] => lines.filter((line) => !line.isService);
 
-/** A narrow column may put a percentage under its amount, but never parts an amount from its symbol or sign. */
+/** A narrow column rather puts the percentage under its amount than parts the amount from its symbol. */
 const amountText = (amount: unknown): string => `<span class="noWrap">${money(amount)}</span>`;
 
 const totalOf = (lines: Line[], amount: (line: Line) => number | undefined): string =>

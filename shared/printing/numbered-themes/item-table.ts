@@ -1,11 +1,14 @@
 import { itemLinesOf, sumOf } from '../document-amounts';
 import { ITEM_TYPES } from '../document-kinds';
 import { minimumItemRows } from '../item-columns';
+import { PX_PER_MM, pageMm, pageSpecFromSettings } from '../page';
 import { type ShownColumn, shownColumns } from './item-table-columns';
 import { type Content, type Look, table, tbody, td, th, thead, tr } from './markup';
 import type { V8Theme } from './v8-theme';
 
 const BOXED = [3, 5, 6, 7, 8, 9];
+/** What a column needs on average, in pixels at the scale 1. */
+const COLUMN_ROOM = 80;
 const ABOVE_AND_BELOW = 'borderBottomForTxn borderTopForTxn';
 
 const sideRules = (t: V8Theme): Content => BOXED.includes(t.theme) && 'borderLeftForTxn borderRightForTxn';
@@ -27,11 +30,18 @@ function totalsRow(t: V8Theme, shown: ShownColumn[]): string {
   return tr(cells, { class: t.theme === 11 && 'theme11lastRow' });
 }
 
-function tableLook(t: V8Theme): Look {
+/** A table of more columns than the sheet has room for is set smaller, or its amounts would fall off the paper. */
+function shrunkToFit(t: V8Theme, columnCount: number): Content {
+  const page = pageSpecFromSettings(t.get);
+  const share = ((pageMm(page).width - 2 * page.marginMm) * PX_PER_MM) / (columnCount * COLUMN_ROOM * t.r);
+  return share < 1 && `zoom:${share.toFixed(2)}`;
+}
+
+function tableLook(t: V8Theme, columnCount: number): Look {
   const premium = (t.theme === 11 || t.theme === 12) && `theme10ItemTablePadding theme${t.theme}ItemTable`;
   return {
     class: ['txnItemTableForPrint', premium],
-    style: [1, 2, 3, 10].includes(t.theme) && `margin-bottom:${t.px(20)}`,
+    style: [[1, 2, 3, 10].includes(t.theme) && `margin-bottom:${t.px(20)}`, shrunkToFit(t, columnCount)],
   };
 }
 
@@ -53,6 +63,6 @@ export function itemDetails(t: V8Theme): string {
       thead(headerRow(t, shown)),
       tbody([rows, blankRow.repeat(blanks), t.options.totalsSummary && totalsRow(t, shown)]),
     ],
-    tableLook(t),
+    tableLook(t, shown.length),
   );
 }

@@ -39,7 +39,9 @@ ${IN} .partyAddressPadding { margin: 0; padding: ${px(3)} ${px(50)}; }
 .copyPrintNumberCheckBoxClass { padding: 0 ${px(4)} !important; }
 .txnItemTableForPrint tr, .onOnePage { page-break-inside: avoid; }
 .txnItemTableForPrint thead { display: table-header-group; }
+[data-footer-note] { page-break-before: avoid; }
 .noWrap { white-space: nowrap; }
+.txnItemTableForPrint p { min-width: 5em; overflow-wrap: anywhere; }
 .page-break { page-break-after: always; }`;
 
 const theme10 = (px: Sized) => `
@@ -63,7 +65,7 @@ const premium = (namePx: Sized) => `
 /** Every band is painted on every sheet. With one for each of 500 joined documents the PDF would never be finished. */
 const BAND = `
 .brandingDummyFooterForSpacing { height: 45px; }
-.brandingFooter { position: fixed; bottom: 0; left: 0; width: 100%; height: 45px; }
+.brandingFooter { position: fixed; bottom: 0; left: 8px; right: 8px; height: 45px; }
 .print-center-page + .print-center-page .brandingFooter, ${IN} + ${IN} .brandingFooter { display: none; }
 @media screen { .hideOnScreen { display: none; } }`;
 

@@ -14,7 +14,7 @@ import {
 import { firmLineByLine, hasCopyBoxes, logo, title } from './head-parts';
 import { v8CopyBox } from './icons';
 import { itemDetails } from './item-table';
-import { type Content, columns, holder, ON_ONE_PAGE, paragraphs, row, table, td, th, tr } from './markup';
+import { type Content, columns, holder, type Look, ON_ONE_PAGE, paragraphs, row, table, td, th, tr } from './markup';
 import { partyInfoAndTxnHeaderData } from './party-header';
 import type { V8Theme } from './v8-theme';
 
@@ -71,13 +71,13 @@ export function paymentBlock(t: V8Theme, heading: string, bankStyle?: string): s
 function txnFooterDetails10(t: V8Theme): Content {
   const half = (content: Content, inner: string) =>
     td(content, { width: 50, valign: 'top', style: `padding-top:0;padding-${inner}:${t.px(20)}` });
-  const twoColumns = (left: Content, right: Content) =>
-    columns([half(left, 'right'), half(right, 'left')], ON_ONE_PAGE);
+  const twoColumns = (left: Content, right: Content, look?: Look) =>
+    columns([half(left, 'right'), half(right, 'left')], look);
   const amounts = t.amountsShown && amountTable10(t);
   const payment = paymentBlock(t, headingRow('Pay To-'), SLATE);
   const signed = signatureBlock(t, 64, SLATE);
   return payment && signed
-    ? [twoColumns(leftFooter10(t), amounts), twoColumns(payment, signed)]
+    ? [twoColumns(leftFooter10(t), amounts), twoColumns(payment, signed, ON_ONE_PAGE)]
     : twoColumns([leftFooter10(t), payment], [amounts, signed]);
 }
 

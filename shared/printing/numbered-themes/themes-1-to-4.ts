@@ -36,15 +36,14 @@ const rightCell = (t: V8Theme, content: Content): string =>
 
 function amountAndDescription(t: V8Theme): string {
   const bank = bankRows(t);
-  const notes = table([
+  const notes = [
     note(t, `${amountWordsHeading(t)}: `, totalInWords(t), { above: 20 }),
     note(t, 'Payment mode:', paymentModeText(t)),
     note(t, 'Description:', descriptionText(t)),
     note(t, 'Terms and conditions:', termsText(t), { below: 5 }),
     bank && [heading(t, 'Bank details:'), bank],
-  ]);
+  ].map((rows) => rows && table(rows, ON_ONE_PAGE));
   return columns([leftCell(t, [taxDetailsHtml(t), notes], 55), rightCell(t, amountTable(t))], {
-    ...ON_ONE_PAGE,
     style: `margin-bottom:${t.px(10)}`,
   });
 }

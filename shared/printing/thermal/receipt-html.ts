@@ -1,10 +1,10 @@
 import { escapeHtml } from '../../format/html';
 import { roundOffToDecimal } from '../../format/my-double';
 import { htmlPage } from '../html-page';
+import { PX_PER_MM } from '../page';
 import type { ThermalPaper } from '../thermal-paper';
 import type { ReceiptRow } from './receipt-writer';
 
-const PX_PER_MM = 96 / 25.4;
 const MARGIN_MM = 2;
 /** Both in font sizes. */
 const CHARACTER_WIDTH = 0.6;
