@@ -1,4 +1,4 @@
-import { pageMm, pageSpecFromSettings } from '../page';
+import { PX_PER_MM, pageMm, pageSpecFromSettings } from '../page';
 import type { PrintSettingReader } from '../print-settings';
 import { DEFAULT_TEXT_SIZE, extraSpaceLines, nameRatio, sizeRatio } from '../text-settings';
 
@@ -74,7 +74,6 @@ body, .extras, [data-acknowledgement] { font-size: 11px; }
 .items th, .items td { padding-inline: 3px; }
 [data-totals] { max-width: 60%; }`;
 
-const PIXELS_PER_MM = 96 / 25.4;
 const PIXELS_PER_EXTRA_LINE = 20;
 
 const zoom = (selector: string, scale: number): string =>
@@ -85,7 +84,7 @@ export function styleSheets(layoutRules: string, get: PrintSettingReader): strin
   const textScale = sizeRatio(get('BORVIK.PRINTTEXTSIZE')) / sizeRatio(DEFAULT_TEXT_SIZE);
   const nameScale = nameRatio(get('BORVIK.PRINTCOMPANYNAMETEXTSIZE')) / nameRatio(DEFAULT_TEXT_SIZE);
   const page = pageSpecFromSettings(get);
-  const room = ((pageMm(page).width - 2 * page.marginMm) * PIXELS_PER_MM) / textScale;
+  const room = ((pageMm(page).width - 2 * page.marginMm) * PX_PER_MM) / textScale;
   const fitted = (room < ROOM_FOR_INDENT ? WITHOUT_INDENT : '') + (room < ROOM_FOR_FULL_TYPE ? SMALLER_TYPE : '');
 
   // Every copy, and every document of a batch, begins on a sheet with the letterhead.

@@ -1,10 +1,9 @@
 import Box from '@mui/material/Box';
 import { print } from '@renderer/theme/tokens';
-import { type PageSpec, pageMm } from '@shared/printing/page';
+import { type PageSpec, PX_PER_MM, pageMm } from '@shared/printing/page';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { viewSx } from './view-style';
 
-const PX_PER_MM = 96 / 25.4;
 /** Pixels that stay free beside a page that is shrunk to fit. */
 const ALLOWANCE = 24;
 
