@@ -58,7 +58,6 @@ export default async function measureReports(report: Report): Promise<void> {
 
     const times: { id: ReportId; title: string; allTime: number; month: number }[] = [];
     for (const { id, title, channel } of REPORT_REGISTRY) {
-      if (!handledOperations().includes(channel)) continue;
       const allTime = await best(() => ask(channel, { ...chosen[id] }), 3);
       times.push({ id, title, allTime, month: await best(() => ask(channel, { ...chosen[id], ...MONTH }), 3) });
     }

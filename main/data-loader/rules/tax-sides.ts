@@ -1,11 +1,11 @@
 import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { SALE_PURCHASE_TYPES } from './trade';
+import { PURCHASE_TYPES, SALE_PURCHASE_TYPES } from './trade';
 
 export const TAXED_TYPES: readonly number[] = [...SALE_PURCHASE_TYPES, Type.TXN_TYPE_EXPENSE];
 
-/** The buyer pays the tax to the state himself, so it is no part of what the document comes to. */
-export const IS_REVERSE_CHARGE = 'txn_reverse_charge = 1';
+/** The buyer pays the tax to the state himself, so it is no part of what a purchase or its return comes to. */
+export const IS_REVERSE_CHARGE = `txn_reverse_charge = 1 AND txn_type IN (${PURCHASE_TYPES})`;
 
 const onPurchases = (tax: string): string =>
   `CASE WHEN txn_type IN (${Type.TXN_TYPE_PURCHASE}, ${Type.TXN_TYPE_EXPENSE}) THEN ${tax}
@@ -19,4 +19,4 @@ export const receivableTax = (tax: string, creditColumn: string): string =>
 /** What is owed of this tax of a row. */
 export const payableTax = (tax: string): string =>
   `CASE txn_type WHEN ${Type.TXN_TYPE_SALE} THEN ${tax} WHEN ${Type.TXN_TYPE_SALE_RETURN} THEN -(${tax})
-     ELSE iif(${IS_REVERSE_CHARGE}, ${onPurchases(tax)}, 0) END`;
+     ELSE iif(txn_reverse_charge = 1, ${onPurchases(tax)}, 0) END`;

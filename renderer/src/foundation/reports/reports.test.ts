@@ -121,6 +121,12 @@ describe('a document of a grid', () => {
   });
 });
 
+it('cuts a text that no cell could hold', () => {
+  const rows = [{ items: 'x'.repeat(10_000) }, { items: 'x'.repeat(10_001) }];
+  const { data } = toReportDocument('Sales', [textCol('items', 'Items')], rows);
+  expect(data).toEqual([rows[0], { items: `${'x'.repeat(9_999)}…` }]);
+});
+
 it('joins the filters that are set', () => {
   expect(
     formatFiltersLine([
