@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
-import type { BillWiseProfitRow, PartyWiseProfitRow } from '@shared/reports/rows/profit';
+import type { BillWiseProfitRow, CostLine, PartyWiseProfitRow } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
 import { dayColumn, JOIN_PARTY, JOIN_PREFIX, LINE_TAX, orEmpty, TXN_TOTAL } from './rules/columns';
@@ -9,7 +9,7 @@ import { todayYmd } from './rules/days';
 import { entryOf, sumOf } from './rules/figures';
 import { sortByName } from './rules/order';
 import type { Period, Query } from './rules/query';
-import { addCostsOfSales, type SoldLine } from './sale-costing';
+import { drawGoods, loadSoldGoods } from './sale-costing';
 
 const saleClause = (period: Period): string => `+txn_type = ${Type.TXN_TYPE_SALE} ${txnClause(period)}`;
 
@@ -27,6 +27,35 @@ const loadInvoices = (db: DataSource, period: Period): BillWiseProfitRow[] =>
     period,
   );
 
+/** Gives each invoice the tax and the cost of its lines, and with them its profit. */
+function addLines(db: DataSource, invoices: readonly BillWiseProfitRow[], period: Period): void {
+  const lines = db.values<[txnId: number, itemId: number, quantity: number, tax: number]>(
+    `SELECT txn_id, item_id, ${orZero('quantity')} + ${orZero('lineitem_free_quantity')}, ${LINE_TAX}
+     FROM kb_transactions AS t CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id
+     WHERE ${saleClause(period)} ORDER BY txn_date DESC, txn_id DESC`,
+    period,
+  );
+  const sold = new Map<number, number>();
+  for (const [, itemId, quantity] of lines) sold.set(itemId, (sold.get(itemId) ?? 0) + quantity);
+  const goods = loadSoldGoods(db, sold, period.toDate);
+  const rankOf = ({ itemId }: CostLine) => goods.get(itemId)!.rank;
+
+  // Lines and invoices are walked side by side, newest first.
+  let next = 0;
+  for (const invoice of invoices.toReversed()) {
+    const costs: CostLine[] = [];
+    while (lines[next]?.[0] === invoice.id) {
+      const [, itemId, quantity, tax] = lines[next++]!;
+      const item = goods.get(itemId);
+      if (item) drawGoods(item, quantity, costs);
+      invoice.totalTax += tax;
+    }
+    invoice.lineItemCosts = costs.toSorted((one, other) => rankOf(one) - rankOf(other));
+    invoice.costPrice = sumOf(costs, (cost) => cost.quantity * cost.purchasePrice);
+    invoice.profitAmount = invoice.totalSaleAmount - invoice.totalTax - invoice.costPrice;
+  }
+}
+
 /**
  * The sales of the period, which ends today unless it is told otherwise; returns play no part. The sales of all parties
  * are costed even when one is asked for, since each takes goods away from the others.
@@ -37,30 +66,7 @@ export function getBillWiseProfitAndLoss(
 ): BillWiseProfitRow[] {
   const period = { fromDate, toDate: toDate || todayYmd() };
   const invoices = loadInvoices(db, period);
-  const byId = new Map<number, BillWiseProfitRow>();
-  for (const invoice of invoices) {
-    invoice.lineItemCosts = [];
-    byId.set(invoice.id, invoice);
-  }
-
-  const lines = db.values<[txnId: number, itemId: number, quantity: number, tax: number]>(
-    `SELECT txn_id, item_id, ${orZero('quantity')} + ${orZero('lineitem_free_quantity')}, ${LINE_TAX}
-     FROM kb_transactions AS t CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id
-     WHERE ${saleClause(period)} ORDER BY txn_date DESC, txn_id DESC`,
-    period,
-  );
-  const sold: SoldLine[] = [];
-  for (const [txnId, itemId, quantity, tax] of lines) {
-    const invoice = byId.get(txnId)!;
-    invoice.totalTax += tax;
-    sold.push({ itemId, quantity, costs: invoice.lineItemCosts });
-  }
-  addCostsOfSales(db, sold, period.toDate);
-
-  for (const invoice of invoices) {
-    invoice.costPrice = sumOf(invoice.lineItemCosts, (cost) => cost.quantity * cost.purchasePrice);
-    invoice.profitAmount = invoice.totalSaleAmount - invoice.totalTax - invoice.costPrice;
-  }
+  addLines(db, invoices, period);
   return nameId > 0 ? invoices.filter((invoice) => invoice.nameId === nameId) : invoices;
 }
 

@@ -5,112 +5,112 @@ import { arrivalsNewestFirst, getFirstPurchasePricesAfter } from '@main/reposito
 import { ItemType } from '@shared/items/item-types';
 import type { CostLine } from '@shared/reports/rows/profit';
 import { orEmpty } from './rules/columns';
-import { entryOf, sumOf } from './rules/figures';
 
 /** The smallest quantities that count: while sales are matched, and while the closing stock is passed over. */
 const EPS = 1e-7;
 const LOADING_EPS = 1e-9;
 
-/** A line of a sale. What it cost is added to `costs`, the list of its invoice. */
-export interface SoldLine {
-  itemId: number;
-  /** With what was given free. */
-  quantity: number;
-  costs: CostLine[];
-}
-
 /** What is left of one arrival. */
 interface Layer {
-  arrival: StockLine;
+  price: number;
   quantity: number;
 }
 
-interface SoldItem {
-  sales: SoldLine[];
-  /** Newest first, like the sales. */
+/** The goods of one item that the sales of a period took. */
+export interface SoldGoods {
+  itemId: number;
+  itemName: string;
+  /** Its place among the sold items. */
+  rank: number;
+  /** The newest last, as it is drawn on first. */
   layers: Layer[];
-  /** The cost of a unit where no purchase gives one. */
+  /** The cost of a unit that no layer covers. */
+  shortfallPrice: number;
+}
+
+interface Loading {
+  /** Of the closing stock. */
+  toPass: number;
+  toLoad: number;
+  /** Newest first. */
+  arrivals: { line: StockLine; quantity: number }[];
+  /** The cost of a unit where none of the arrivals is a purchase. */
   firstPrice: number;
 }
 
 /**
- * Prices the lines, which come newest first, by first in, first out: the newest arrivals are the stock at the end of the
- * last day, and those before them were sold. Services and deleted items cost nothing.
+ * First in, first out: the newest arrivals are the stock at the end of the last day, and those before them were sold.
+ * Services and deleted items cost nothing, and get no entry.
  */
-export function addCostsOfSales(db: DataSource, lines: readonly SoldLine[], lastDay: string): void {
-  if (lines.length === 0) return;
+export function loadSoldGoods(
+  db: DataSource,
+  sold: ReadonlyMap<number, number>,
+  lastDay: string,
+): Map<number, SoldGoods> {
+  if (sold.size === 0) return new Map();
   const names = new Map(
     db.values<[number, string]>(
       `SELECT item_id, ${orEmpty('item_name')} FROM kb_items WHERE item_type IS NOT ${ItemType.ITEM_TYPE_SERVICE}`,
     ),
   );
+  const closing = getItemQuantitiesAsOf(db, lastDay);
   const firstPrices = getFirstPurchasePricesAfter(db, lastDay, true);
-  const items = new Map<number, SoldItem>();
-  for (const line of lines) {
-    if (!names.has(line.itemId)) continue;
-    const firstPrice = firstPrices.get(line.itemId) ?? 0;
-    entryOf(items, line.itemId, () => ({ sales: [], layers: [], firstPrice })).sales.push(line);
+  const items = new Map<number, Loading>();
+  for (const [itemId, toLoad] of sold) {
+    const [toPass, firstPrice] = [closing.get(itemId) ?? 0, firstPrices.get(itemId) ?? 0];
+    if (names.has(itemId)) items.set(itemId, { toPass, toLoad, arrivals: [], firstPrice });
   }
-  loadLayers(db, items, lastDay);
-  for (const [itemId, item] of items) matchSales(item, names.get(itemId)!);
+  loadArrivals(db, items, lastDay);
+  return new Map(
+    [...items].map(([itemId, item], rank) => [itemId, { itemId, itemName: names.get(itemId)!, rank, ...priced(item) }]),
+  );
 }
 
 /** Reads back until what was sold is covered, and on to a purchase: a stock entry may need its price. */
-function loadLayers(db: DataSource, items: ReadonlyMap<number, SoldItem>, lastDay: string): void {
-  const closing = getItemQuantitiesAsOf(db, lastDay);
-  const unfinished = new Map(
-    [...items].map(([itemId, item]) => [
-      itemId,
-      { item, toPass: Math.max(closing.get(itemId) ?? 0, 0), toLoad: sumOf(item.sales, ({ quantity }) => quantity) },
-    ]),
-  );
-  for (const [itemId, arrival] of arrivalsNewestFirst(db, lastDay)) {
+function loadArrivals(db: DataSource, items: ReadonlyMap<number, Loading>, lastDay: string): void {
+  const unfinished = new Map(items);
+  for (const [itemId, line] of arrivalsNewestFirst(db, lastDay)) {
     if (unfinished.size === 0) return;
-    const loading = unfinished.get(itemId);
-    let quantity = totalQty(arrival);
-    if (!loading || !(quantity > 0)) continue;
-    if (loading.toPass > LOADING_EPS) {
-      if (isPurchase(arrival)) loading.item.firstPrice = unitCost(arrival);
-      const passed = Math.min(quantity, loading.toPass);
-      loading.toPass -= passed;
+    const item = unfinished.get(itemId);
+    let quantity = totalQty(line);
+    if (!item || !(quantity > 0)) continue;
+    if (item.toPass > LOADING_EPS) {
+      if (isPurchase(line)) item.firstPrice = unitCost(line);
+      const passed = Math.min(quantity, item.toPass);
+      item.toPass -= passed;
       quantity -= passed;
       if (quantity < LOADING_EPS) continue;
     }
-    loading.item.layers.push({ arrival, quantity });
-    loading.toLoad -= quantity;
-    if (loading.toLoad < LOADING_EPS && isPurchase(arrival)) unfinished.delete(itemId);
+    item.arrivals.push({ line, quantity });
+    item.toLoad -= quantity;
+    if (item.toLoad < LOADING_EPS && isPurchase(line)) unfinished.delete(itemId);
   }
 }
 
-/** An entry without a price takes that of the last purchase up to its day, and without one it has none. */
-function priceOf(arrival: StockLine, purchases: readonly StockLine[]): number | undefined {
-  if (isPurchase(arrival)) return unitCost(arrival);
-  if (arrival.amount >= 0) return arrival.amount;
-  const purchase = purchases.find(({ dateMs }) => dateMs <= arrival.dateMs);
-  return purchase && unitCost(purchase);
+/** An entry without a price takes that of the last purchase up to its day, and without one it is not drawn on. */
+function priced({ arrivals, firstPrice }: Loading): Pick<SoldGoods, 'layers' | 'shortfallPrice'> {
+  const purchases = arrivals.map(({ line }) => line).filter(isPurchase);
+  const layers = arrivals.flatMap(({ line, quantity }) => {
+    if (!isPurchase(line) && line.amount >= 0) return { price: line.amount, quantity };
+    const purchase = isPurchase(line) ? line : purchases.find(({ dateMs }) => dateMs <= line.dateMs);
+    return purchase ? { price: unitCost(purchase), quantity } : [];
+  });
+  const oldest = purchases.at(-1);
+  return { layers: layers.reverse(), shortfallPrice: oldest ? unitCost(oldest) : firstPrice };
 }
 
-function matchSales({ sales, layers, firstPrice }: SoldItem, itemName: string): void {
-  const purchases = layers.map(({ arrival }) => arrival).filter(isPurchase);
-  const oldestPurchase = purchases.at(-1);
-  const shortfallPrice = oldestPurchase ? unitCost(oldestPurchase) : firstPrice;
-  let next = 0;
-  for (const { itemId, quantity, costs } of sales) {
-    let unmatched = quantity;
-    while (unmatched > EPS && next < layers.length) {
-      const layer = layers[next]!;
-      const purchasePrice = priceOf(layer.arrival, purchases);
-      if (layer.quantity < EPS || purchasePrice === undefined) {
-        next++;
-        continue;
-      }
-      const taken = Math.min(unmatched, layer.quantity);
-      costs.push({ itemId, itemName, quantity: taken, purchasePrice });
-      layer.quantity -= taken;
-      unmatched -= taken;
-    }
-    if (unmatched > EPS || layers.length === 0) {
-      costs.push({ itemId, itemName, quantity: unmatched, purchasePrice: shortfallPrice });
-    }
+/** Takes what a line sold from the newest goods that are left, and adds their cost to the list. Newest sale first. */
+export function drawGoods(
+  { itemId, itemName, layers, shortfallPrice }: SoldGoods,
+  sold: number,
+  costs: CostLine[],
+): void {
+  for (let unmatched = sold; unmatched > EPS; ) {
+    const layer = layers.at(-1) ?? { price: shortfallPrice, quantity: unmatched };
+    const quantity = Math.min(unmatched, layer.quantity);
+    costs.push({ itemId, itemName, quantity, purchasePrice: layer.price });
+    unmatched -= quantity;
+    layer.quantity -= quantity;
+    if (layer.quantity < EPS) layers.pop();
   }
 }

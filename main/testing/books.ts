@@ -52,12 +52,19 @@ export function openBooksForTests() {
       const loan_account_id = add('loan_accounts', {
         loan_account_name: `Loan ${rows[0]}`,
         firm_id: 1,
+        loan_created_date: '',
+        loan_modified_date: '',
         opening_bal: rows[0]![2],
         opening_date: rows[0]![1],
       });
       for (const [loan_txn_type, txn_date, principal_amount, interest_amount = 0] of rows) {
         const row = { loan_account_id, loan_txn_type, txn_date, principal_amount, interest_amount };
-        add('loan_transactions', { ...row, payment_acc_id: CASH });
+        add('loan_transactions', {
+          ...row,
+          payment_acc_id: CASH,
+          loan_txn_created_date: '',
+          loan_txn_modified_date: '',
+        });
       }
       return loan_account_id;
     },

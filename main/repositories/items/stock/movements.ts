@@ -9,26 +9,33 @@ export interface QuantityFlow {
   qtyOut: number;
 }
 
-/** The types of documents and of adjustments share one range of codes. */
+/** One row of an item for its lines, and one for its adjustments; null where there is none of the kind. */
 interface Movement {
   itemId: number;
-  type: number;
-  quantity: number;
+  inward: number | null;
+  outward: number | null;
+  opening: number | null;
 }
 
-const INWARD = new Set([...STOCK_IN_TYPES, AdjustmentType.OPENING, AdjustmentType.ADD]);
-const OUTWARD = new Set([...STOCK_OUT_TYPES, AdjustmentType.REDUCE]);
+/**
+ * The lines are read in the order of their items, from the index alone, and looked up in the set of the period's
+ * documents. Joining the documents and sorting the lines takes longer.
+ */
+const linesOf = (types: readonly number[]): string =>
+  `sum(ifnull(quantity + ifnull(lineitem_free_quantity, 0), 0)) FILTER (WHERE lineitem_txn_id IN (
+     SELECT txn_id FROM kb_transactions WHERE txn_type IN (${types}) AND txn_date BETWEEN @start AND @end))`;
+
+const adjustmentsOf = (type: number): string => `sum(item_adj_quantity) FILTER (WHERE item_adj_type = ${type})`;
 
 const movements = (db: DataSource, firstDay?: Day | null, lastDay?: Day | null): Movement[] =>
   db.all<Movement>(
-    `SELECT item_id AS itemId, txn_type AS type, total(quantity + ifnull(lineitem_free_quantity, 0)) AS quantity
-     FROM kb_transactions JOIN kb_lineitems ON lineitem_txn_id = txn_id
-     WHERE txn_type IN (${STOCK_IN_TYPES}, ${STOCK_OUT_TYPES}) AND txn_date BETWEEN @start AND @end
-       AND item_id IS NOT NULL
-     GROUP BY 1, 2
+    `SELECT item_id AS itemId, ${linesOf(STOCK_IN_TYPES)} AS inward, ${linesOf(STOCK_OUT_TYPES)} AS outward,
+       NULL AS opening
+     FROM kb_lineitems WHERE item_id IS NOT NULL GROUP BY 1 HAVING coalesce(inward, outward) IS NOT NULL
      UNION ALL
-     SELECT item_adj_item_id, item_adj_type, total(item_adj_quantity) FROM kb_item_adjustments
-     WHERE ifnull(item_adj_date, '') BETWEEN @start AND @end GROUP BY 1, 2`,
+     SELECT item_adj_item_id, ${adjustmentsOf(AdjustmentType.ADD)}, ${adjustmentsOf(AdjustmentType.REDUCE)},
+       ${adjustmentsOf(AdjustmentType.OPENING)}
+     FROM kb_item_adjustments WHERE ifnull(item_adj_date, '') BETWEEN @start AND @end GROUP BY 1`,
     { start: fromDay(firstDay), end: upToDay(lastDay) },
   );
 
@@ -39,10 +46,9 @@ export function getItemQuantityMovement(
   withOpening: boolean,
 ): Map<number, number> {
   const quantities = new Map<number, number>();
-  for (const { itemId, type, quantity } of movements(db, null, day)) {
-    const counts = withOpening || type !== AdjustmentType.OPENING;
-    const sign = counts ? Number(INWARD.has(type)) - Number(OUTWARD.has(type)) : 0;
-    quantities.set(itemId, (quantities.get(itemId) ?? 0) + sign * quantity);
+  for (const { itemId, inward, outward, opening } of movements(db, null, day)) {
+    const moved = (inward ?? 0) - (outward ?? 0) + (withOpening ? (opening ?? 0) : 0);
+    quantities.set(itemId, (quantities.get(itemId) ?? 0) + moved);
   }
   return quantities;
 }
@@ -57,17 +63,18 @@ export function getItemQuantityFlows(
   lastDay?: Day | null,
 ): Map<number, QuantityFlow> {
   const flows = new Map<number, QuantityFlow>();
-  for (const { itemId, type, quantity } of movements(db, firstDay, lastDay)) {
-    if (!INWARD.has(type) && !OUTWARD.has(type)) continue;
+  for (const { itemId, inward, outward, opening } of movements(db, firstDay, lastDay)) {
+    if ((inward ?? outward ?? opening) === null) continue;
     const flow = flows.get(itemId) ?? { qtyIn: 0, qtyOut: 0 };
-    flow[INWARD.has(type) ? 'qtyIn' : 'qtyOut'] += quantity;
+    flow.qtyIn += (inward ?? 0) + (opening ?? 0);
+    flow.qtyOut += outward ?? 0;
     flows.set(itemId, flow);
   }
   return flows;
 }
 
 export function getOpeningQuantities(db: DataSource): Map<number, number> {
-  const rows = db.all<Omit<Movement, 'type'>>(
+  const rows = db.all<{ itemId: number; quantity: number }>(
     `SELECT item_adj_item_id AS itemId, total(item_adj_quantity) AS quantity FROM kb_item_adjustments
      WHERE item_adj_type = ${AdjustmentType.OPENING} GROUP BY 1`,
   );
