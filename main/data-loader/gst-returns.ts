@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import type { Gstr2Row, Gstr3Row, Gstr4Row, Gstr9ARow, Gstr9Row, GstTransactionRow } from '@shared/reports/rows/taxes';
+import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { dayColumn, TXN_TOTAL } from './rules/columns';
@@ -9,6 +10,7 @@ import { isDay } from './rules/days';
 import { entryOf, sumOf } from './rules/figures';
 import { compareTexts } from './rules/order';
 import type { Query } from './rules/query';
+import { IS_REVERSE_CHARGE } from './rules/tax-sides';
 import { PURCHASE_TYPES, SALE_TYPES } from './rules/trade';
 import { loadTxnRows } from './rules/txn-rows';
 
@@ -34,7 +36,7 @@ function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): 
   const stored = db.values<Stored>(
     `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')} + total(lineitem_tax_amount),
        total(lineitem_additional_cess), ${orZero('txn_round_off_amount')},
-       txn_reverse_charge = 1 AND txn_type IN (${PURCHASE_TYPES})
+       ${IS_REVERSE_CHARGE} AND txn_type IN (${PURCHASE_TYPES})
      FROM kb_transactions AS t LEFT JOIN kb_lineitems ON lineitem_txn_id = txn_id
      WHERE txn_type IN (${types}) ${gstClause(query)} ${NOT_COMPLETED_CLAUSE} GROUP BY txn_type, txn_date, txn_id`,
     query,
@@ -44,7 +46,7 @@ function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): 
     const signedTax = roundAmount(sign * tax);
     const invoiceValue = roundAmount(sign * total);
     const cgst = roundAmount(signedTax / 2);
-    const taxable = roundAmount(invoiceValue - sign * roundOff - (isReversed ? 0 : signedTax + sign * cess));
+    const taxable = roundAmount(invoiceValue - sign * (roundOff + cess) - (isReversed ? 0 : signedTax));
     return { txnId, date, tax, sign, taxable, cgst, sgst: roundAmount(signedTax - cgst), invoiceValue };
   });
 }
@@ -52,10 +54,20 @@ function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): 
 /** Oldest first. The tax is always split into a central and a state half. */
 function loadGstTransactions(db: DataSource, types: readonly number[], query: GstQuery): GstTransactionRow[] {
   const figuresById = new Map(gstFigures(db, types, query).map((figures) => [figures.txnId, figures]));
-  return loadTxnRows(db, types, gstClause(query), query).map((row) => {
-    const { tax, sign, taxable, cgst, sgst, invoiceValue } = figuresById.get(row.txnId)!;
-    return Object.assign(row, { tax, taxAmount: tax, sign, taxable, cgst, sgst, igst: 0, invoiceValue });
-  });
+  const rows = loadTxnRows(db, types, gstClause(query), query) as (SalePurchaseRow & GstTransactionRow)[];
+  // Field by field: rows that are spread or assigned to take twice as long to cross the bridge.
+  for (const row of rows) {
+    const figures = figuresById.get(row.txnId)!;
+    row.tax = figures.tax;
+    row.taxAmount = figures.tax;
+    row.sign = figures.sign;
+    row.taxable = figures.taxable;
+    row.cgst = figures.cgst;
+    row.sgst = figures.sgst;
+    row.igst = 0;
+    row.invoiceValue = figures.invoiceValue;
+  }
+  return rows;
 }
 
 export const loadTransactionsForGSTR1Report = (db: DataSource, query: GstQuery): GstTransactionRow[] =>

@@ -7,17 +7,20 @@ import type { TaxRateReportRow, TaxSummary } from '@shared/reports/rows/taxes';
 import { TaxCodeConstants } from '@shared/vocabulary/tax-codes';
 import { txnClause } from './rules/clauses';
 import { orEmpty, TXN_TOTAL } from './rules/columns';
-import { entryOf, sumOf } from './rules/figures';
+import { entryOf } from './rules/figures';
 import { BILL_SIDES } from './rules/name-sums';
 import type { Query } from './rules/query';
+import { TAXED_TYPES } from './rules/tax-sides';
+import { taxTotals } from './tax';
 
 const ADDITIONAL_CESS = 'Additional CESS';
 /** Sales, purchases and their returns are saved without a code for the tax on the whole bill. */
 const BILL_TAX = 'Bill tax';
 const NO_CODE = 0;
+const NO_RATE = -1;
 
 type Figures = Pick<TaxRateReportRow, 'taxIn' | 'taxOut' | 'saleTaxableValue' | 'purchaseTaxableValue'>;
-type RateFigures = Figures & Pick<TaxRateReportRow, 'taxName' | 'taxPercent'>;
+type RateFigures = Figures & { taxName: string; taxPercent: number };
 type Group = [taxId: number, type: number, tax: number, taxable: number];
 
 const noFigures = (): Figures => ({ taxIn: 0, taxOut: 0, saleTaxableValue: 0, purchaseTaxableValue: 0 });
@@ -25,14 +28,14 @@ const noFigures = (): Figures => ({ taxIn: 0, taxOut: 0, saleTaxableValue: 0, pu
 /** The tax and the taxable amounts of each rate; a group of rates is split into its members. */
 export function getTaxRateReport(db: DataSource, query: Query<'firmId'>): { rows: TaxRateReportRow[] } & TaxSummary {
   const { roundAmount, roundQuantity } = reportRounding(db);
-  const list = mergedByName(taxList(db, query, roundAmount));
+  const list = getTaxListForTaxRateReport(db, query);
   const rows = list.map((rate) => {
     const isQuantity = rate.taxName === ADDITIONAL_CESS;
     const roundTaxable = isQuantity ? roundQuantity : roundAmount;
     return {
       id: rate.taxName,
       taxName: rate.taxName,
-      taxPercent: rate.taxPercent && roundOffToDecimal(rate.taxPercent, 3),
+      taxPercent: rate.taxPercent === NO_RATE ? null : roundOffToDecimal(rate.taxPercent, 3),
       saleTaxableValue: roundTaxable(rate.saleTaxableValue),
       taxIn: roundAmount(rate.taxIn),
       purchaseTaxableValue: roundTaxable(rate.purchaseTaxableValue),
@@ -40,15 +43,13 @@ export function getTaxRateReport(db: DataSource, query: Query<'firmId'>): { rows
       isQuantity,
     };
   });
-  return {
-    rows,
-    totalTaxIn: roundAmount(sumOf(list, ({ taxIn }) => taxIn)),
-    totalTaxOut: roundAmount(sumOf(list, ({ taxOut }) => taxOut)),
-  };
+  return { rows, ...taxTotals(list, roundAmount) };
 }
 
-function taxList(db: DataSource, query: Query<'firmId'>, roundAmount: (amount: number) => number): RateFigures[] {
-  const within = `txn_type IN (${Object.keys(BILL_SIDES)}) ${txnClause(query, 'firmId')}`;
+/** The same figures unrounded. */
+export function getTaxListForTaxRateReport(db: DataSource, query: Query<'firmId'>): RateFigures[] {
+  const { roundAmount } = reportRounding(db);
+  const within = `txn_type IN (${TAXED_TYPES}) ${txnClause(query, 'firmId')}`;
   const bills = db.values<Group>(
     `SELECT taxId, txn_type, total(tax), total(ifnull(lines - discount, net)) FROM (
        SELECT max(${orZero('txn_tax_id')}, ${NO_CODE}) AS taxId, txn_type, ${orZero('txn_tax_amount')} AS tax,
@@ -78,11 +79,11 @@ function taxList(db: DataSource, query: Query<'firmId'>, roundAmount: (amount: n
     add(cess, type, cessAmount, cessQuantity);
   }
   const uncoded = byCode.get(NO_CODE);
-  return [
+  return mergedByName([
     ...ratesOf(db, byCode),
-    ...(uncoded ? [{ taxName: BILL_TAX, taxPercent: null, ...uncoded }] : []),
-    ...(cess.taxIn || cess.taxOut ? [{ taxName: ADDITIONAL_CESS, taxPercent: null, ...cess }] : []),
-  ];
+    ...(uncoded ? [{ taxName: BILL_TAX, taxPercent: NO_RATE, ...uncoded }] : []),
+    ...(cess.taxIn || cess.taxOut ? [{ taxName: ADDITIONAL_CESS, taxPercent: NO_RATE, ...cess }] : []),
+  ]);
 }
 
 function add(figures: Figures, type: number, tax: number, taxable: number): void {
@@ -104,7 +105,7 @@ function ratesOf(db: DataSource, byCode: ReadonlyMap<number, Figures>): RateFigu
     const shareOf = ({ name, rate, rateType }: typeof code, share: number): RateFigures => ({
       ...figures,
       taxName: name,
-      taxPercent: rateType === TaxCodeConstants.Exempted ? null : rate,
+      taxPercent: rateType === TaxCodeConstants.Exempted ? NO_RATE : rate,
       taxIn: share * figures.taxIn,
       taxOut: share * figures.taxOut,
     });

@@ -7,21 +7,37 @@ import { BILL_SIDES, sumsByName } from './rules/name-sums';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';
 
-/** The tax on the bills and on their lines, cess included, for each party or category of expenses. */
+/** The tax on the bills and on their lines, cess included, for each party or category of expenses. Unrounded. */
+export function getTaxListForTaxReport(db: DataSource, query: Query<'firmId'>): Omit<TaxReportRow, 'id'>[] {
+  const list = sumsByName(db, query, BILL_SIDES, { ofBill: 'txn_tax_amount', ofLine: LINE_TAX }).map(
+    ({ nameId, name, nameType, sale, purchase }) => ({
+      nameId,
+      partyName: name.trim(),
+      nameType,
+      taxIn: sale,
+      taxOut: purchase,
+    }),
+  );
+  return sortByName(list, ({ partyName }) => partyName);
+}
+
+/** Rounded once, so they may differ from the sums of the rounded rows in the last place. */
+export const taxTotals = (
+  list: { taxIn: number; taxOut: number }[],
+  round: (amount: number) => number,
+): TaxSummary => ({
+  totalTaxIn: round(sumOf(list, ({ taxIn }) => taxIn)),
+  totalTaxOut: round(sumOf(list, ({ taxOut }) => taxOut)),
+});
+
 export function getTaxReport(db: DataSource, query: Query<'firmId'>): { rows: TaxReportRow[] } & TaxSummary {
   const { roundAmount } = reportRounding(db);
-  const sums = sumsByName(db, query, BILL_SIDES, { ofBill: 'txn_tax_amount', ofLine: LINE_TAX });
-  const rows = sums.map(({ nameId, name, nameType, sale, purchase }) => ({
-    id: nameId,
-    nameId,
-    partyName: name.trim(),
-    nameType,
-    taxIn: roundAmount(sale),
-    taxOut: roundAmount(purchase),
+  const list = getTaxListForTaxReport(db, query);
+  const rows = list.map((row) => ({
+    id: row.nameId,
+    ...row,
+    taxIn: roundAmount(row.taxIn),
+    taxOut: roundAmount(row.taxOut),
   }));
-  return {
-    rows: sortByName(rows, ({ partyName }) => partyName),
-    totalTaxIn: roundAmount(sumOf(sums, ({ sale }) => sale)),
-    totalTaxOut: roundAmount(sumOf(sums, ({ purchase }) => purchase)),
-  };
+  return { rows, ...taxTotals(list, roundAmount) };
 }

@@ -1,4 +1,5 @@
 import { closeBooksByHand } from '@main/testing/closed-books';
+import { documentOf, lineOf } from '@main/testing/documents';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests, signInAs } from '@main/testing/open-company';
 import { type Period, periodsFrom, reportDisagreements } from '@main/testing/report-agreement';
@@ -6,6 +7,7 @@ import { playShopYear } from '@main/testing/shop-year';
 import { balances, CASH, cents, figuresOn, isPayment, type Txn } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay } from '@shared/format/day-bounds';
+import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import type { ReportResult } from '@shared/reports/report-result';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -80,6 +82,8 @@ test.each(seeds)(
 
     const closingDay = shiftDay(OPENING_DAY, 150 + ((seed * 13) % 60));
     closeBooksByHand(company(), closingDay);
+    expect(company().get('SELECT 1 FROM kb_cheque_status WHERE cheque_txn_id IS NULL')).toBeDefined();
+    expect(company().get('SELECT 1 FROM kb_transactions WHERE txn_type IN (31, 32)')).toBeDefined();
     for (const period of periodsFrom(shiftDay(closingDay, 1), 240, 41)) {
       expect(await reportDisagreements(ask, period), `closed on ${closingDay}`).toEqual([]);
       await expectBalancesOfTheBooks(shop, period);
@@ -87,6 +91,24 @@ test.each(seeds)(
   },
   60_000,
 );
+
+test('they agree with cess, groups of rates, reverse charge and overpaid invoices too', async () => {
+  const { send, partyIds, productIds } = await playShopYear(ask, { steps: 100 });
+  const group = company().get<{ id: number }>(
+    "SELECT tax_code_id AS id FROM kb_tax_code WHERE tax_code_name = 'GST@18%'",
+  )!;
+  const taxed = { taxId: group.id, taxAmount: 180, additionalCess: 7.77, total: 1187.77 };
+  const bill = (more: Partial<ReturnSavePayload>) =>
+    documentOf(partyIds[0], [lineOf(productIds[0]!, 10, 100, taxed)], { date: '2025-06-01', ...more });
+  const reversed = { reverseCharge: 1, taxAmount: 11.88, balanceAmount: 1007.77 };
+  await send('SALE_SAVE', bill({ cashAmount: 1200 }));
+  await send('SALE_RETURN_SAVE', bill({ date: '2025-07-01' }));
+  await send('PURCHASE_SAVE', bill(reversed));
+  await send('PURCHASE_RETURN_SAVE', bill({ ...reversed, date: '2025-07-01' }));
+  const june = { fromDate: '2025-06-01', toDate: '2025-06-30' };
+  expect((await ask('REPORT_TAX_RATE_GET', june)).rows.at(-1)).toMatchObject({ taxIn: 7.77, taxOut: 7.77 });
+  for (const period of [{}, june]) expect(await reportDisagreements(ask, period)).toEqual([]);
+});
 
 test('every report answers on an empty company', async () => {
   expect(REPORTS).toHaveLength(49);

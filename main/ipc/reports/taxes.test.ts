@@ -59,7 +59,7 @@ test.each([
     { txn_tax_amount: 45 },
     [1000, 112.5, 112.5],
   ],
-  ['reverse charge', 2, 1000, TAXED, { txn_reverse_charge: 1 }, [1000, 90, 90]],
+  ['reverse charge', 2, 1007, { ...TAXED, lineitem_additional_cess: 7 }, { txn_reverse_charge: 1 }, [1000, 90, 90]],
   ['a return, halves upward', 21, 1.03, { lineitem_tax_amount: 0.03 }, {}, [-1, -0.01, -0.02]],
 ])('a GST row with %s', async (_case, type, total, line, bill, expected) => {
   addBill(type, total, line, bill);
