@@ -15,6 +15,8 @@ type Check = (send: Send, period: Period, same: Same) => Promise<void>;
 /** Less than shows at two decimals. */
 const HALF_A_CENT = 0.0051;
 
+const LAST_DAY = '9999-12-31';
+
 const sum = <Row>(rows: readonly Row[], figure: (row: Row) => number | null): number =>
   rows.reduce((total, row) => total + (figure(row) ?? 0), 0);
 
@@ -45,8 +47,6 @@ const checkBalanceSheet: Check = async (send, period, same) => {
 
 const checkStock: Check = async (send, period, same) => {
   const details = (await send('REPORT_STOCK_DETAIL_GET', { ...period, showInactiveItems: true })).rows;
-  const toDate = period.toDate;
-  if (!toDate) return;
   for (const item of (await send('REPORT_STOCK_SUMMARY_GET', period)).rows) {
     same(`quantity of ${item.itemName}`, {
       summary: item.closingStock,
@@ -71,7 +71,7 @@ const checkParties: Check = async (send, period, same) => {
 };
 
 const checkMoney: Check = async (send, period, same) => {
-  const sheet = await sheetOf(send, { toDate: period.toDate ?? '9999-12-31' });
+  const sheet = await sheetOf(send, { toDate: period.toDate ?? LAST_DAY });
   const flow = (await send('REPORT_CASHFLOW_GET', period)).data;
   same('cash in hand', {
     sheet: sheet.cashInHand,
@@ -145,6 +145,10 @@ const checkTrade: Check = async (send, period, same) => {
     allTransactions: netOfReturns(ofTypes(all, purchases)),
     gstr2: sum((await send('REPORT_GSTR2_GET', period)).rows, (row) => row.invoiceValue),
   });
+  same('profit on invoices', {
+    byBill: sum((await send('REPORT_BILL_WISE_PL_GET', period)).rows, (row) => row.profitAmount),
+    byParty: sum((await send('REPORT_PARTY_WISE_PL_GET', period)).rows, (row) => row.profitAmount),
+  });
   same('the lines of sales', {
     byParty: sum((await send('REPORT_PARTY_BY_ITEM_GET', period)).rows, (row) => row.saleAmount),
     byItem: sum((await send('REPORT_ITEM_BY_PARTY_GET', period)).rows, (row) => row.saleAmount),
@@ -172,7 +176,28 @@ const checkExpensesAndIncome: Check = async (send, period, same) => {
   });
 };
 
-const CHECKS = [checkBalanceSheet, checkStock, checkParties, checkMoney, checkTax, checkTrade, checkExpensesAndIncome];
+/** These figures of the dashboard take no period: they count everything that is entered. */
+const checkDashboard: Check = async (send, period, same) => {
+  if (period.toDate) return;
+  const sheet = await sheetOf(send, { toDate: LAST_DAY });
+  const [[, received], [, paid]] = await send('GET_OPEN_CHEQUE_DETAILS');
+  same('cash', { sheet: sheet.cashInHand, dashboard: await send('GET_CASH_IN_HAND_AMOUNT') });
+  same('to receive', { sheet: sheet.receivableAmount, dashboard: (await send('GET_RECEIVABLE_AMOUNT')).totalAmount });
+  same('to pay', { sheet: sheet.payableAmount, dashboard: (await send('GET_PAYABLE_AMOUNT')).totalAmount });
+  same('open cheques received', { sheet: sheet.undepositedChequeAmount, dashboard: received });
+  same('open cheques paid', { sheet: sheet.unwithdrawnChequeAmount, dashboard: paid });
+};
+
+const CHECKS = [
+  checkDashboard,
+  checkBalanceSheet,
+  checkStock,
+  checkParties,
+  checkMoney,
+  checkTax,
+  checkTrade,
+  checkExpensesAndIncome,
+];
 
 /**
  * Asks the reports of a period for every figure that more than one of them gives, and answers in words where they

@@ -108,6 +108,9 @@ test('they agree with cess, groups of rates, reverse charge and overpaid invoice
   const june = { fromDate: '2025-06-01', toDate: '2025-06-30' };
   expect((await ask('REPORT_TAX_RATE_GET', june)).rows.at(-1)).toMatchObject({ taxIn: 7.77, taxOut: 7.77 });
   for (const period of [{}, june]) expect(await reportDisagreements(ask, period)).toEqual([]);
+
+  company().run('UPDATE kb_names SET amount = amount + 0.01 WHERE name_id = ?', partyIds[0]);
+  expect(await reportDisagreements(ask)).toContainEqual(expect.stringContaining('balance of Party 1'));
 });
 
 test('every report answers on an empty company', async () => {
