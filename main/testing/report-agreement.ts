@@ -145,10 +145,11 @@ const checkTrade: Check = async (send, period, same) => {
     allTransactions: netOfReturns(ofTypes(all, purchases)),
     gstr2: sum((await send('REPORT_GSTR2_GET', period)).rows, (row) => row.invoiceValue),
   });
-  same('profit on invoices', {
-    byBill: sum((await send('REPORT_BILL_WISE_PL_GET', period)).rows, (row) => row.profitAmount),
-    byParty: sum((await send('REPORT_PARTY_WISE_PL_GET', period)).rows, (row) => row.profitAmount),
-  });
+  const bills = (await send('REPORT_BILL_WISE_PL_GET', period)).rows;
+  for (const { nameId, partyName, profitAmount } of (await send('REPORT_PARTY_WISE_PL_GET', period)).rows) {
+    const byBill = sum(bills, (bill) => (bill.nameId === nameId ? bill.profitAmount : 0));
+    same(`profit on ${partyName}`, { byParty: profitAmount, byBill });
+  }
   same('the lines of sales', {
     byParty: sum((await send('REPORT_PARTY_BY_ITEM_GET', period)).rows, (row) => row.saleAmount),
     byItem: sum((await send('REPORT_ITEM_BY_PARTY_GET', period)).rows, (row) => row.saleAmount),
