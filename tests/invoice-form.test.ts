@@ -281,3 +281,29 @@ test('the rarer fields, the picture and a link to a return are saved and come ba
     header: { txn_time: 63_000, txn_current_balance: 70 },
   });
 });
+
+test('a bill under reverse charge owes no tax, also after an edit behind the passcode', async () => {
+  const { program, stored } = await openShop(
+    'BORVIK.GSTENABLED',
+    'BORVIK.ITEMWISETAXENABLED',
+    'BORVIK.ENABLEREVERSECHARGE',
+  );
+  await program.request('TXN_PASSCODE_SET', { passcode: '1234' });
+  await open('/purchase/bills/new');
+  await typeDocument('Party 2', '1');
+  await fill('Price/Unit', '1000');
+  await says('Balance Rs. 1,180.00');
+  await click('Tax payable under reverse charge (RCM)');
+  await saveForm();
+
+  await open('/purchase/bills/1');
+  await shows(QUANTITY);
+  await fill('Paid', '400');
+  await press('Control+KeyS');
+  await fill('Enter Passcode', '1234\n');
+  await screen.arrivesAt('/purchase/bills');
+  expect(await stored(1)).toMatchObject({
+    header: { txn_reverse_charge: 1, txn_cash_amount: 400, txn_balance_amount: 600 },
+    lineItems: [{ lineitemTaxAmount: 180 }],
+  });
+});
