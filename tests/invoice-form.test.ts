@@ -167,6 +167,7 @@ test('ten half-typed tabs outlast switching, the lock and a refused save; Save p
   await shows('iframe');
   await press('Control+Tab');
   expect(await fieldValue('Customer')).toBe('Buyer 1');
+  await expect.poll(() => fieldValue('Invoice Number')).toBe('11');
   expect(await answer(program.request('SALE_GET_LIST'))).toMatchObject([{ partyName: 'Buyer 10', totalAmount: 200 }]);
 });
 

@@ -15,6 +15,7 @@ import { previewAfterSave } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
 import { isOne, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { refreshLookups } from '../lookups/lookups';
+import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
 import { LOW_STOCK_TXN_TYPES, lowStockCheck, type StockWarning } from './low-stock';
 import { LowStockConfirmDialog } from './low-stock-confirm-dialog';
@@ -66,7 +67,10 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
     const to = previewAddress(txnType, txnId, action, copy);
     const hasOtherTabs = tab?.hasOtherTabs();
     // A form that opens alone reads the lists anew anyway.
-    if (hasOtherTabs) refreshLookups();
+    if (hasOtherTabs) {
+      refreshLookups();
+      renewSuggestedNumbers();
+    }
     if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry: { date: header.date } });
     if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
       return exit({ kind: 'list', to: kind.listRoute });

@@ -1,5 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { useSettingValue } from '@renderer/foundation/settings/snapshot';
+import { createStore } from '@renderer/foundation/state/store';
 import { Queries } from '@shared/settings/keys';
 import { DEFAULT_PREFIX_FIRM_ID, isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 import { useEffect, useMemo, useState } from 'react';
@@ -9,6 +10,11 @@ const REQUESTS: NumberingRequests = {
   prefixes: (series) => borvik.db.PREFIX_GET_LIST(series),
   nextNumber: ({ txnType, firmId }, prefixId) => borvik.db.GET_NEXT_REF_NUMBER(txnType, firmId, prefixId),
 };
+
+const saves = createStore(0);
+
+/** Forms side by side were all offered the same number. Once one is saved, the others ask for the next. */
+export const renewSuggestedNumbers = (): void => saves.set(saves.get() + 1);
 
 interface TxnNumberingOptions {
   txnType: number;
@@ -28,7 +34,12 @@ export function useTxnNumbering({ txnType, isEdit, autoNumber, firmId: formFirmI
 
   useEffect(() => void numbering.openSeries(series, isEdit), [numbering, series, isEdit]);
   useEffect(() => {
-    if (autoNumber && !isEdit) void numbering.suggest(series);
+    if (!autoNumber || isEdit) return;
+    void numbering.suggest(series);
+    return saves.watch(() => {
+      const { refNumber, autoRefNumber } = numbering.store.get();
+      if (refNumber === autoRefNumber) void numbering.suggest(series);
+    });
   }, [numbering, series, isEdit, autoNumber]);
 
   return useMemo(
