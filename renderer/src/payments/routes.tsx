@@ -1,12 +1,17 @@
-import { fresh, page, soon } from '@renderer/foundation/routes/pages';
+import { fresh, page } from '@renderer/foundation/routes/pages';
+import type { Direction } from './directions';
 
-export const paymentRoutes = [
-  page('payments/receive', soon),
-  page('payments/receive/new', soon, fresh),
-  page('payments/receive/:id', soon),
-  page('payments/receive/:id/edit', soon),
-  page('payments/make', soon),
-  page('payments/make/new', soon, fresh),
-  page('payments/make/:id', soon),
-  page('payments/make/:id/edit', soon),
-];
+function routesOf(direction: Direction) {
+  const list = () => import('./payment-list').then(({ PaymentList }) => <PaymentList direction={direction} />);
+  const form = () => import('./form/payment-form').then(({ PaymentForm }) => <PaymentForm direction={direction} />);
+  const detail = () =>
+    import('./detail/payment-detail-page').then(({ PaymentDetailPage }) => <PaymentDetailPage direction={direction} />);
+  return [
+    page(`payments/${direction}`, list),
+    page(`payments/${direction}/new`, form, fresh),
+    page(`payments/${direction}/:id`, detail),
+    page(`payments/${direction}/:id/edit`, form),
+  ];
+}
+
+export const paymentRoutes = [...routesOf('receive'), ...routesOf('make')];

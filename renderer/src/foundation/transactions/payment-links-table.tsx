@@ -35,13 +35,7 @@ export function PaymentLinksTable({ history, busy, onUnlink }: PaymentLinksTable
       <TableBody>
         {history.links.map((link) => (
           <TableRow key={link.linkId}>
-            <TableCell>{formatDate(link.otherDate)}</TableCell>
-            <TableCell>{link.otherRefNumber || UNKNOWN}</TableCell>
-            <TableCell>
-              {link.otherTxnType === null ? UNKNOWN : Type.getTxnTypeForUI(link.otherTxnType)}
-              {link.closed && ` ${t('closed')}`}
-            </TableCell>
-            <TableCell align="right">{formatCurrency(link.amount)}</TableCell>
+            <LinkCells link={link} />
             <TableCell padding="checkbox">
               <ActionIcon
                 label={`${t('unlink')} ${link.otherRefNumber || link.linkId}`}
@@ -60,5 +54,21 @@ export function PaymentLinksTable({ history, busy, onUnlink }: PaymentLinksTable
         </TableRow>
       </TableBody>
     </Table>
+  );
+}
+
+/** The day, number and type of a link's other side, and the amount linked. */
+export function LinkCells({ link }: { link: TxnLinkEntry }) {
+  const { t } = useTranslation('forms', { keyPrefix: 'paymentLinks' });
+  return (
+    <>
+      <TableCell>{formatDate(link.otherDate)}</TableCell>
+      <TableCell>{link.otherRefNumber || UNKNOWN}</TableCell>
+      <TableCell>
+        {link.otherTxnType === null ? UNKNOWN : Type.getTxnTypeForUI(link.otherTxnType)}
+        {link.closed && ` ${t('closed')}`}
+      </TableCell>
+      <TableCell align="right">{formatCurrency(link.amount)}</TableCell>
+    </>
   );
 }

@@ -1,0 +1,48 @@
+import { copyFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { newDataFolder, Program } from '../tests/program';
+import { bigCompanyFile } from './big-company';
+import type { Report } from './report';
+
+/** Runs in the page: goes to the list from the start screen and waits until its rows stand on the screen. */
+async function openList(route: string): Promise<number> {
+  const until = async (selector: string, isThere: boolean) => {
+    while (Boolean(document.querySelector(selector)) !== isThere) await new Promise(requestAnimationFrame);
+  };
+  const row = '[role="row"][data-id] [data-field="refNumber"]';
+  location.hash = '/shortcuts';
+  await until(row, false);
+  await new Promise((done) => setTimeout(done, 500));
+  const start = performance.now();
+  location.hash = route;
+  await until(row, true);
+  // After the frame with the row.
+  await new Promise((drawn) => setTimeout(drawn));
+  const time = performance.now() - start;
+  await until('[aria-busy="true"]', false);
+  return time;
+}
+
+const LISTS = [
+  { name: 'the sale list', route: '/sale/invoices', limit: 1000 },
+  { name: 'the payment list', route: '/payments/receive', limit: 700 },
+];
+/** The company's last month. */
+const MONTH = '?period=custom&from=2026-03-01&to=2026-03-31';
+
+/** The lists of a shop with 100,000 documents. */
+export default async function measureTxnLists(report: Report): Promise<void> {
+  const userData = newDataFolder();
+  copyFileSync(await bigCompanyFile(), join(userData, 'borvik.sqlite'));
+  const program = await Program.start({ userData });
+  await program.page.waitForSelector('nav');
+  // The user looks at the first screen for a moment, while the program reads the code of the others.
+  await new Promise((done) => setTimeout(done, 5000));
+  for (const { name, route, limit } of LISTS) {
+    const times: number[] = [];
+    for (let run = 0; run < 5; run++) times.push(await program.page.evaluate(openList, route + MONTH));
+    report(`${name} on the screen, the first time`, times[0]!, limit);
+    report(`${name} on coming back`, Math.min(...times.slice(1)), 300);
+  }
+  await program.dispose();
+}

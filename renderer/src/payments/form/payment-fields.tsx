@@ -1,0 +1,79 @@
+import TextField from '@mui/material/TextField';
+import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
+import { FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
+import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { withParty } from '@renderer/parties/picker/party-options';
+import { PartyPicker } from '@renderer/parties/picker/party-picker';
+import { partyList } from '@renderer/transactions/lookups/lookups';
+import { TxnNumberField } from '@renderer/transactions/numbering/txn-number-field';
+import { PaymentTypeSelect } from '@renderer/transactions/side-dialogs/payment-type-select';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { useTranslation } from 'react-i18next';
+import type { PaymentFormModel } from './use-payment-form';
+
+const REFERENCE_LENGTH = 50;
+
+export function PaymentFields({ model }: { model: PaymentFormModel }) {
+  const { t } = useTranslation('payments', { keyPrefix: 'form' });
+  const currency = useCurrencySymbol();
+  const { form, parties } = model;
+  const { values, change } = form;
+  return (
+    <FieldsBody>
+      <PartyPicker
+        required
+        autoFocus={model.source.isPlain}
+        size="medium"
+        label={t('party')}
+        placeholder={t('partyPlaceholder')}
+        parties={parties}
+        // A saved payment knows only the name of its party.
+        value={parties.find(({ id }) => id === values.party?.id) ?? values.party}
+        onChange={(party) => change({ party })}
+        onPartyAdded={(added) => partyList.update((listed) => withParty(listed, added))}
+      />
+      <AppDateInput
+        fullWidth
+        size="medium"
+        label={t('date')}
+        value={values.day}
+        onChange={(day) => day && change({ day })}
+      />
+      <AmountTextField
+        required
+        label={t('amount', { currency })}
+        value={values.amount}
+        onChange={(amount) => change({ amount })}
+      />
+      <PaymentTypeSelect
+        label={t('mode')}
+        value={values.paymentTypeId}
+        onChange={(paymentTypeId) => change({ paymentTypeId })}
+      />
+      {model.showsDiscount && (
+        <AmountTextField
+          label={t('discount', { currency })}
+          value={values.discount}
+          onChange={(discount) => change({ discount })}
+        />
+      )}
+      {values.paymentTypeId !== CASH_ACCOUNT_ID && (
+        <TextField
+          label={t('reference')}
+          {...form.field('paymentReference')}
+          slotProps={{ htmlInput: { maxLength: REFERENCE_LENGTH } }}
+        />
+      )}
+      <TxnNumberField numbering={model.numbering} label={t('number')} size="medium" />
+      <TextField
+        multiline
+        minRows={2}
+        maxRows={4}
+        label={t('notes')}
+        sx={FIELD_FULL_ROW}
+        {...form.field('description')}
+      />
+    </FieldsBody>
+  );
+}

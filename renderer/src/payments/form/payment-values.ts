@@ -1,0 +1,72 @@
+import { dateKey, toYmd } from '@renderer/foundation/dates/day-keys';
+import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
+import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/picker/party-options';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { toNum } from '@shared/format/lenient-numbers';
+import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
+import type { PaymentSavePayload } from '@shared/ipc/schemas/payments';
+import type { Direction } from '../directions';
+import { paymentText } from '../payment-texts';
+
+export interface PaymentValues {
+  party: PartyOption | null;
+  day: string;
+  amount: string;
+  discount: string;
+  paymentTypeId: number;
+  paymentReference: string;
+  description: string;
+}
+
+export const emptyPayment = (): PaymentValues => ({
+  party: null,
+  day: toYmd(new Date()),
+  amount: '',
+  discount: '',
+  paymentTypeId: CASH_ACCOUNT_ID,
+  paymentReference: '',
+  description: '',
+});
+
+const amountText = (amount: number) => String(toNum(amount) || '');
+
+export function savedPaymentValues(record: PaymentFormRecord): PaymentValues {
+  const { nameId: id, partyName } = record;
+  return {
+    party: id ? toPartyOption({ id, name: partyName || paymentText('form.unnamedParty', { id }) }) : null,
+    day: dateKey(record.date) || toYmd(new Date()),
+    amount: amountText(record.amount),
+    discount: amountText(record.discountAmount),
+    paymentTypeId: record.paymentTypeId || CASH_ACCOUNT_ID,
+    paymentReference: record.paymentReference,
+    description: record.description,
+  };
+}
+
+/** The form as it stands when the user saves. */
+export interface PaymentEntry extends PaymentValues {
+  direction: Direction;
+  /** The payment that is being edited. */
+  record?: PaymentFormRecord;
+  showsDiscount: boolean;
+  refNumber: string;
+  prefixId: number | null;
+}
+
+const discountOf = ({ showsDiscount, discount }: PaymentEntry) => (showsDiscount ? Math.max(toNum(discount), 0) : 0);
+
+/** A discount settles invoices just as the money does. */
+export const paymentTotal = (entry: PaymentEntry): number => toNum(entry.amount) + discountOf(entry);
+
+export const paymentPayload = (entry: PaymentEntry, party: PartyOption): PaymentSavePayload => ({
+  ...(entry.record && { txnId: entry.record.id }),
+  ...txnPartyRef(party),
+  date: fromIsoDate(entry.day)!.toISOString(),
+  amount: toNum(entry.amount),
+  paymentTypeId: entry.paymentTypeId,
+  paymentReference: entry.paymentTypeId === CASH_ACCOUNT_ID ? '' : entry.paymentReference.trim(),
+  refNumber: entry.refNumber,
+  ...(entry.direction === 'receive' && { txnPrefixId: entry.prefixId }),
+  description: entry.description,
+  ...(entry.showsDiscount && { discountAmount: discountOf(entry) }),
+});

@@ -1,0 +1,121 @@
+import { borvik } from '@renderer/bridge';
+import type { FormExit } from '@renderer/foundation/forms/form-exit';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted, ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
+import { featureOn, settingValue } from '@renderer/foundation/settings/snapshot';
+import { passcodeArg } from '@renderer/foundation/transactions/passcode';
+import type { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { texts } from '@renderer/texts/texts';
+import { invoiceLinkAmount } from '@renderer/transactions/form/payment-prefill';
+import { previewAfterSave } from '@renderer/transactions/kinds/field-settings';
+import { toNum } from '@shared/format/lenient-numbers';
+import { PAYMENT_LINKED_FLOOR, type PaymentFormRecord } from '@shared/ipc/operations/payments';
+import { DIRECTIONS } from '../directions';
+import { autoLinkPayment, type LinkablePayment } from '../linking/auto-link';
+import { atMost, cents, less } from '../linking/link-amounts';
+import { paymentText } from '../payment-texts';
+import { type PaymentEntry, paymentPayload, paymentTotal } from './payment-values';
+import type { PaidInvoice } from './use-payment-source';
+
+export type PaymentAction = 'list' | 'new' | 'preview' | 'print';
+
+export interface PaymentSave {
+  entry: PaymentEntry;
+  action: PaymentAction;
+  invoice?: PaidInvoice;
+  invoiceLoading?: boolean;
+  withPasscode: ReturnType<typeof useTxnPasscode>['withPasscode'];
+}
+
+export interface PaymentSaved {
+  nameId: number;
+  exit: FormExit;
+  /** The user is asked to link it before the form leaves. */
+  toLink: LinkablePayment | null;
+}
+
+/**
+ * Checks the form, saves the payment and links it as far as that goes without the user. Answers null when nothing was
+ * sent or the passcode prompt was cancelled; a failed save is raised, in the words for the user.
+ */
+export async function savePayment(save: PaymentSave): Promise<PaymentSaved | null> {
+  const { entry, action, invoice, invoiceLoading, withPasscode } = save;
+  const { direction, party, record } = entry;
+  if (invoiceLoading) return hold(paymentText('form.stillLoading'));
+  if (!party) return hold(texts.t('errors.requiredField'));
+  if (toNum(entry.amount) <= 0) return hold(texts.t('errors.invalidValue'));
+
+  const payload = paymentPayload(entry, party);
+  const send = (passcode?: string) => borvik.db[DIRECTIONS[direction].save]({ ...payload, ...passcodeArg(passcode) });
+  const saved = await withPasscode(send, 'save')
+    .then(accepted)
+    .catch((error) => Promise.reject(new Error(saveFailure(error))));
+  if (!saved) return null;
+  showToast.success(paymentText('form.saved'));
+
+  const { txnId, nameId } = saved;
+  const available = less(paymentTotal(entry), record ? linkedOf(record) : 0);
+  const payment = { paymentId: txnId, partyId: nameId, direction, available };
+  let rest = available;
+  if (invoice?.nameId === nameId) {
+    // What the invoice does not take stays on account, without a further question.
+    if (await linkToInvoice(payment, invoice)) rest = 0;
+  } else if (!record && featureOn('auto_link_payment')) rest = await linkToOldest(payment);
+
+  const toLink = cents(rest) > 0 ? { ...payment, available: rest } : null;
+  return { nameId, exit: paymentExitAfterSave(action, txnId, entry), toLink };
+}
+
+function hold(reason: string): null {
+  showToast.error(reason);
+  return null;
+}
+
+const linkedOf = ({ amount, discountAmount, currentBalance }: PaymentFormRecord) =>
+  Math.max(toNum(amount) + toNum(discountAmount) - toNum(currentBalance), 0);
+
+const LINKED_FLOOR = new RegExp(`${PAYMENT_LINKED_FLOOR}:(-?\\d+(?:\\.\\d+)?)`);
+
+function saveFailure(error: unknown): string {
+  const message = ipcErrorMessage(error, paymentText('form.saveFailed'));
+  const [, floor] = LINKED_FLOOR.exec(message) ?? [];
+  return floor ? paymentText('form.belowLinked', { amount: Number(floor).toFixed(2) }) : message;
+}
+
+function paymentExitAfterSave(action: PaymentAction, txnId: number, { direction, record }: PaymentEntry): FormExit {
+  const { listRoute, txnType } = DIRECTIONS[direction];
+  if (action === 'new') return { kind: 'new', to: `${listRoute}/new` };
+  if (action === 'list' && !previewAfterSave(txnType, Boolean(record), false, settingValue)) {
+    return { kind: 'list', to: listRoute };
+  }
+  const print = action === 'print';
+  return { kind: 'preview', to: txnPreviewRoute(txnId, print ? 'print' : ''), txnId, print };
+}
+
+/** Tells how it went, and answers whether the link was made. */
+async function linkToInvoice({ paymentId, available }: LinkablePayment, invoice: PaidInvoice): Promise<boolean> {
+  const { invoiceId, outstanding, open, doc } = invoice;
+  const amount = atMost(invoiceLinkAmount(available, outstanding), Math.min(open, available));
+  const reason = await borvik.db.PAYMENT_LINK_INVOICES({ paymentId, links: [{ invoiceId, amount }] }).then(
+    (answer) => ipcFailure(answer, paymentText('form.notLinked')),
+    (error) => ipcErrorMessage(error, paymentText('form.linkByHand')),
+  );
+  if (reason) {
+    showToast.error(paymentText('form.linkFailed', { doc, reason }));
+    return false;
+  }
+  const left = cents(less(available, amount)) / 100;
+  const figures = { doc, amount: amount.toFixed(2), left: left.toFixed(2) };
+  showToast.success(paymentText(left > 0 ? 'form.linkedWithRest' : 'form.linked', figures));
+  return true;
+}
+
+/** Answers what is still free of the payment. */
+async function linkToOldest(payment: LinkablePayment): Promise<number> {
+  const plan = await autoLinkPayment(payment).catch((error) => console.error('Failed to link a payment', error));
+  if (!plan) return payment.available;
+  const rest = plan.leftover > 0 ? paymentText('form.autoRest', { left: plan.leftover.toFixed(2) }) : '';
+  showToast.success(paymentText('form.autoLinked', { count: plan.links.length, rest }));
+  return less(payment.available, plan.linked);
+}

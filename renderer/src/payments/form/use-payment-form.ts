@@ -1,0 +1,110 @@
+import { useFormExit } from '@renderer/foundation/forms/form-exit';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { loadFirms } from '@renderer/foundation/settings/firms';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
+import { afterSaveParty } from '@renderer/parties/picker/party-options';
+import { partyList } from '@renderer/transactions/lookups/lookups';
+import { useSharedList } from '@renderer/transactions/lookups/shared-list';
+import { useTxnNumbering } from '@renderer/transactions/numbering/use-txn-numbering';
+import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
+import { DEFAULT_PREFIX_FIRM_ID } from '@shared/vocabulary/number-prefixes';
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { DIRECTIONS, type Direction } from '../directions';
+import { paymentText } from '../payment-texts';
+import { readPayment } from '../read-payment';
+import { emptyPayment, type PaymentValues, paymentTotal, savedPaymentValues } from './payment-values';
+import { type PaymentAction, type PaymentSaved, savePayment } from './save-payment';
+import { usePaymentSource } from './use-payment-source';
+
+/** The state of the form of one payment; `editId` must not change while it is shown. */
+export function usePaymentForm(direction: Direction, editId?: number) {
+  const isEdit = editId !== undefined;
+  const [error, setError] = useState<string | null>(null);
+  const form = useForm<PaymentValues, PaymentFormRecord>({
+    initial: emptyPayment,
+    stored: isEdit
+      ? {
+          id: editId,
+          load: () => readPayment(direction, editId),
+          toValues: savedPaymentValues,
+          failed: paymentText('form.loadFailed'),
+        }
+      : undefined,
+    onFailure(failure) {
+      setError(failure);
+      showToast.error(failure);
+    },
+  });
+  const { record, prefill } = form;
+
+  const firmIds = useRows(loadFirms, '').rows.map(({ firmId }) => firmId);
+  const numbering = useTxnNumbering({
+    txnType: DIRECTIONS[direction].txnType,
+    isEdit,
+    autoNumber: useFeature('auto_numbering_enabled') && direction === 'receive',
+    // The core writes a new payment to the first firm, whichever is the default.
+    firmId: firmIds.length > 0 ? Math.min(...firmIds) : DEFAULT_PREFIX_FIRM_ID,
+  });
+  const { loadSaved } = numbering;
+  useLayoutEffect(() => {
+    if (record) loadSaved(record.txnPrefixId, record.prefixValue, record.refNumber);
+  }, [record, loadSaved]);
+
+  const { value: parties, failed: partiesFailed } = useSharedList(partyList);
+  const source = usePaymentSource(direction, isEdit);
+  const { invoice, invoiceLoading } = source;
+  const givenParty = parties.find(({ id }) => id === source.partyId);
+  useEffect(() => {
+    if (givenParty) prefill(({ party }) => ({ party: party ?? givenParty }));
+  }, [givenParty, prefill]);
+  useEffect(() => {
+    if (invoice) prefill({ amount: String(invoice.outstanding) });
+  }, [invoice, prefill]);
+  useEffect(() => setError(source.error), [source.error]);
+
+  const showsDiscount = useFeature('discount_in_payments_enabled') || (record?.discountAmount ?? 0) > 0;
+  const { refNumber, prefixId } = numbering;
+  const entryOf = (values: PaymentValues) => ({ ...values, direction, record, showsDiscount, refNumber, prefixId });
+
+  const leave = useFormExit();
+  const { withPasscode, dialog: passcodeDialog } = useTxnPasscode();
+  /** A saved payment that waits in the link dialog. */
+  const [linking, setLinking] = useState<PaymentSaved | null>(null);
+
+  async function save(action: PaymentAction) {
+    let nameId: number | undefined;
+    await form.save(paymentText('form.saveFailed'), async (values) => {
+      setError(null);
+      const saved = await savePayment({ entry: entryOf(values), action, invoice, invoiceLoading, withPasscode });
+      if (!saved) return false;
+      nameId = saved.nameId;
+      return saved.toLink ? setLinking(saved) : leave(saved.exit);
+    });
+    // Not before the save has ended: other values would count as a change, and could be saved a second time.
+    if (nameId) prefill(({ party }) => ({ party: afterSaveParty(party, nameId) }));
+  }
+
+  return {
+    form,
+    numbering,
+    parties,
+    partiesFailed,
+    source,
+    showsDiscount,
+    total: paymentTotal(entryOf(form.values)),
+    error,
+    clearError: () => setError(null),
+    save,
+    passcodeDialog,
+    toLink: linking?.toLink ?? null,
+    endLinking() {
+      setLinking(null);
+      if (linking) leave(linking.exit);
+    },
+  };
+}
+
+export type PaymentFormModel = ReturnType<typeof usePaymentForm>;

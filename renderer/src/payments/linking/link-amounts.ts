@@ -1,0 +1,95 @@
+import { toNum } from '@shared/format/lenient-numbers';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import type { UnlinkedDocument } from '@shared/ipc/operations/payments';
+import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
+
+export type OpenInvoice = Pick<UnlinkedDocument, 'id' | 'date' | 'refNumber' | 'balanceAmount'>;
+
+export interface InvoiceLink {
+  invoiceId: number;
+  amount: number;
+}
+
+export interface AutoLinkPlan {
+  links: InvoiceLink[];
+  linked: number;
+  /** What found no invoice. A rest below half a cent is none. */
+  leftover: number;
+}
+
+export const cents = (amount: number): number => Math.round(amount * 100);
+
+/** Finer than any stored amount, coarser than the dust of a subtraction. */
+const EXACT_PLACES = 6;
+
+export const less = (amount: number, taken: number): number => roundOffToDecimal(amount - taken, EXACT_PLACES);
+
+/** Stored amounts may be finer than cents, and the core refuses a link that was rounded up beyond one. */
+export const atMost = (amount: number, stored: number): number =>
+  amount <= stored + AMOUNT_TOLERANCE ? amount : stored;
+
+/** Sets a payment against the invoices in the order given, in whole cents. */
+function spread(available: number, invoices: readonly OpenInvoice[]): AutoLinkPlan {
+  const links: InvoiceLink[] = [];
+  let left = available;
+  for (const { id, balanceAmount } of invoices) {
+    const take = Math.min(cents(balanceAmount), cents(left));
+    if (take <= 0) continue;
+    const amount = atMost(take / 100, Math.min(balanceAmount, left));
+    links.push({ invoiceId: id, amount });
+    left = less(left, amount);
+  }
+  return { links, linked: less(available, left), leftover: Math.max(cents(left), 0) / 100 };
+}
+
+const oldestFirst = (one: OpenInvoice, other: OpenInvoice) =>
+  one.date === other.date ? one.id - other.id : one.date < other.date ? -1 : 1;
+
+export const planAutoLink = (paymentAmount: number, invoices: readonly OpenInvoice[]): AutoLinkPlan =>
+  spread(paymentAmount, invoices.toSorted(oldestFirst));
+
+/** The amounts of the link dialog as typed, by invoice id. */
+export type Allocations = Readonly<Record<number, string>>;
+
+const centsOf = (text: string | undefined) => cents(toNum(text));
+
+/** Works in cents alone, so that the fields add up to what the dialog calls available. */
+export function autoAllocations(available: number, invoices: readonly OpenInvoice[]): Allocations {
+  const inCents = invoices.map((invoice) => ({ ...invoice, balanceAmount: cents(invoice.balanceAmount) / 100 }));
+  const { links } = spread(cents(available) / 100, inCents);
+  return Object.fromEntries(links.map(({ invoiceId, amount }) => [invoiceId, String(amount)]));
+}
+
+const allocatedCents = (allocations: Allocations) =>
+  Object.values(allocations).reduce((sum, text) => sum + centsOf(text), 0);
+
+export const unallocated = (available: number, allocations: Allocations): number =>
+  (cents(available) - allocatedCents(allocations)) / 100;
+
+/** Why the allocations cannot be saved: the key of a text, and the invoice that it names. */
+export function allocationRefusal(
+  available: number,
+  invoices: readonly OpenInvoice[],
+  allocations: Allocations,
+): { key: string; ref?: string | number } | null {
+  if (allocatedCents(allocations) <= 0) return { key: 'nothingAllocated' };
+  if (unallocated(available, allocations) < 0) return { key: 'overPayment' };
+  const over = invoices.find(({ id, balanceAmount }) => centsOf(allocations[id]) > cents(balanceAmount));
+  return over ? { key: 'overInvoice', ref: over.refNumber || over.id } : null;
+}
+
+export function allocatedLinks(
+  available: number,
+  invoices: readonly OpenInvoice[],
+  allocations: Allocations,
+): InvoiceLink[] {
+  const links: InvoiceLink[] = [];
+  let left = available;
+  for (const { id, balanceAmount } of invoices.toSorted((one, other) => one.id - other.id)) {
+    const amount = atMost(centsOf(allocations[id]) / 100, Math.min(balanceAmount, left));
+    if (amount <= 0) continue;
+    links.push({ invoiceId: id, amount });
+    left = less(left, amount);
+  }
+  return links;
+}

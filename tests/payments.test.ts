@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import { screen } from './own-program';
+import { DIALOG } from './screen';
+import { startTrading } from './trading';
+
+const AMOUNT = 'Amount (₹)';
+const listed = (field: string, texts: string[]) => expect.poll(() => screen.column(field)).toEqual(texts);
+
+test('a customer pays three invoices with one cheque; the payment is edited, unlinked and deleted', async () => {
+  const { enter } = await startTrading();
+  for (const [place, amount] of [275.78, 255.18, 87.19].entries()) await enter('SALE_SAVE', `70${place}`, amount);
+  await screen.open('/payments/receive');
+  await screen.click('New Payment In', 'header');
+  await screen.arrivesAt('/payments/receive/new');
+  await screen.type('Party 1');
+  await screen.press('Enter');
+  await screen.press('Control+KeyS');
+  await screen.says('Invalid value provided.');
+  await screen.fill(AMOUNT, '618.15');
+  await screen.choose('Payment Mode', 'Cheque');
+  await screen.press('Control+KeyS', 'Control+KeyS');
+  await screen.says('Available to link: ₹ 618.15', DIALOG);
+  await screen.click('Auto Link');
+  await screen.click('Save', DIALOG);
+  await screen.arrivesAt('/payments/receive');
+  await listed('paymentMode', ['Cheque']);
+  await screen.open('/sale/invoices');
+  await listed('currentBalance', ['0.00', '0.00', '0.00']);
+  await screen.says('Received ₹ 618.15 Unpaid ₹ 0.00');
+
+  await screen.open('/payments/receive');
+  await screen.rowMenu('Party 1', 'Edit Payment');
+  await screen.fill(AMOUNT, '600');
+  await screen.press('Control+KeyS');
+  await screen.says('618.15 of this payment (amount plus discount) is already linked');
+  await screen.fill(AMOUNT, '700');
+  await screen.press('Control+KeyS');
+  await screen.says('Available to link: ₹ 81.85', DIALOG);
+  await screen.says('No unlinked invoices found for this party.');
+  await screen.click('Cancel', DIALOG);
+
+  await screen.rowMenu('700.00', 'View Receipt');
+  await screen.says('Unallocated credit ₹ 81.85');
+  await screen.click('Unlink…');
+  await screen.click('Unlink 702', DIALOG);
+  await screen.click('Unlink', DIALOG);
+  await screen.says('Unallocated credit ₹ 169.04');
+  await screen.closed('[role="dialog"]:not(:has(table))');
+  await screen.press('Escape');
+  await screen.click('More page actions');
+  await screen.click('Delete');
+  await screen.click('Yes', DIALOG);
+  await screen.says('No payments received');
+  await screen.open('/sale/invoices');
+  await screen.says('Unpaid ₹ 618.15');
+});
+
+test('a payment for a bill links itself, with its discount and never beyond what is open', async () => {
+  const { enter } = await startTrading({ 'BORVIK.DISCOUNTINMONEYTXN': '1' });
+  const billId = await enter('PURCHASE_SAVE', '701', 79.997);
+  await screen.open('/purchase/bills');
+  await screen.rowMenu('701', 'Make Payment');
+  await screen.says('Payment for bill #701: ₹ 80.00 outstanding.');
+  await screen.fill(AMOUNT, '100');
+  await screen.fill('Discount (₹)', '5');
+  await screen.press('Control+KeyS');
+  await screen.says('Linked 80.00 to bill #701; 25.00 left unlinked.');
+  await screen.arrivesAt('/payments/make');
+  await screen.says('Total ₹ 100.00');
+
+  await screen.open(`/payments/make/new?billId=${billId}`);
+  await screen.says('This invoice is already fully paid.');
+  await screen.open('/payments/make/99/edit');
+  await screen.says('Payment record #99 not found.');
+  await screen.shows('[data-shortcut="CTRL_S"]:disabled');
+});
+
+test('automatic linking settles the oldest invoices, and asks only about a rest', async () => {
+  const { enter, partyId } = await startTrading({ auto_link_payment: '1' });
+  await enter('SALE_SAVE', '701', 100);
+  await enter('SALE_SAVE', '702', 100);
+  const pay = async (amount: string, key: string) => {
+    await screen.open(`/payments/receive/new?partyId=${partyId}`);
+    await expect.poll(() => screen.fieldValue('Party / Customer')).toBe('Party 1');
+    await screen.fill(AMOUNT, amount);
+    await screen.press(key);
+  };
+  await pay('150', 'Control+KeyN');
+  await screen.says('Linked to 2 open invoices.');
+  await screen.arrivesAt('/payments/receive/new');
+  expect(await screen.fieldValue(AMOUNT)).toBe('');
+  await pay('90', 'Control+KeyS');
+  await screen.says('Available to link: ₹ 40.00', DIALOG);
+  await screen.press('Escape');
+  await listed('refNumber', ['2', '1']);
+});
