@@ -3,7 +3,7 @@ import { screen } from './own-program';
 import { DIALOG } from './screen';
 import { startTrading } from './trading';
 
-const AMOUNT = 'Amount (₹)';
+const AMOUNT = 'Amount (Rs.)';
 const listed = (field: string, texts: string[]) => expect.poll(() => screen.column(field)).toEqual(texts);
 
 test('a customer pays three invoices with one cheque; the payment is edited, unlinked and deleted', async () => {
@@ -19,14 +19,14 @@ test('a customer pays three invoices with one cheque; the payment is edited, unl
   await screen.fill(AMOUNT, '618.15');
   await screen.choose('Payment Mode', 'Cheque');
   await screen.press('Control+KeyS', 'Control+KeyS');
-  await screen.says('Available to link: ₹ 618.15', DIALOG);
+  await screen.says('Available to link: Rs. 618.15', DIALOG);
   await screen.click('Auto Link');
   await screen.click('Save', DIALOG);
   await screen.arrivesAt('/payments/receive');
   await listed('paymentMode', ['Cheque']);
   await screen.open('/sale/invoices');
   await listed('currentBalance', ['0.00', '0.00', '0.00']);
-  await screen.says('Received ₹ 618.15 Unpaid ₹ 0.00');
+  await screen.says('Received Rs. 618.15 Unpaid Rs. 0.00');
 
   await screen.open('/payments/receive');
   await screen.rowMenu('Party 1', 'Edit Payment');
@@ -35,24 +35,23 @@ test('a customer pays three invoices with one cheque; the payment is edited, unl
   await screen.says('618.15 of this payment (amount plus discount) is already linked');
   await screen.fill(AMOUNT, '700');
   await screen.press('Control+KeyS');
-  await screen.says('Available to link: ₹ 81.85', DIALOG);
+  await screen.says('Available to link: Rs. 81.85', DIALOG);
   await screen.says('No unlinked invoices found for this party.');
   await screen.click('Cancel', DIALOG);
 
   await screen.rowMenu('700.00', 'View Receipt');
-  await screen.says('Unallocated credit ₹ 81.85');
+  await screen.says('Unallocated credit Rs. 81.85');
   await screen.click('Unlink…');
   await screen.click('Unlink 702', DIALOG);
   await screen.click('Unlink', DIALOG);
-  await screen.says('Unallocated credit ₹ 169.04');
-  await screen.closed('[role="dialog"]:not(:has(table))');
-  await screen.press('Escape');
+  await screen.says('Unallocated credit Rs. 169.04');
+  await screen.click('Close', DIALOG);
   await screen.click('More page actions');
   await screen.click('Delete');
   await screen.click('Yes', DIALOG);
   await screen.says('No payments received');
   await screen.open('/sale/invoices');
-  await screen.says('Unpaid ₹ 618.15');
+  await screen.says('Unpaid Rs. 618.15');
 });
 
 test('a payment for a bill links itself, with its discount and never beyond what is open', async () => {
@@ -60,13 +59,13 @@ test('a payment for a bill links itself, with its discount and never beyond what
   const billId = await enter('PURCHASE_SAVE', '701', 79.997);
   await screen.open('/purchase/bills');
   await screen.rowMenu('701', 'Make Payment');
-  await screen.says('Payment for bill #701: ₹ 80.00 outstanding.');
+  await screen.says('Payment for bill #701: Rs. 80.00 outstanding.');
   await screen.fill(AMOUNT, '100');
-  await screen.fill('Discount (₹)', '5');
+  await screen.fill('Discount (Rs.)', '5');
   await screen.press('Control+KeyS');
   await screen.says('Linked 80.00 to bill #701; 25.00 left unlinked.');
   await screen.arrivesAt('/payments/make');
-  await screen.says('Total ₹ 100.00');
+  await screen.says('Total Rs. 100.00');
 
   await screen.open(`/payments/make/new?billId=${billId}`);
   await screen.says('This invoice is already fully paid.');
@@ -79,18 +78,19 @@ test('automatic linking settles the oldest invoices, and asks only about a rest'
   const { enter, partyId } = await startTrading({ auto_link_payment: '1' });
   await enter('SALE_SAVE', '701', 100);
   await enter('SALE_SAVE', '702', 100);
-  const pay = async (amount: string, key: string) => {
-    await screen.open(`/payments/receive/new?partyId=${partyId}`);
-    await expect.poll(() => screen.fieldValue('Party / Customer')).toBe('Party 1');
-    await screen.fill(AMOUNT, amount);
-    await screen.press(key);
-  };
-  await pay('150', 'Control+KeyN');
+  await screen.open(`/payments/receive/new?partyId=${partyId}`);
+  await screen.says('BAL: 200.00');
+  await screen.fill(AMOUNT, '150');
+  await screen.press('Control+KeyN');
   await screen.says('Linked to 2 open invoices.');
   await screen.arrivesAt('/payments/receive/new');
   expect(await screen.fieldValue(AMOUNT)).toBe('');
-  await pay('90', 'Control+KeyS');
-  await screen.says('Available to link: ₹ 40.00', DIALOG);
+  await screen.type('Party 1');
+  await screen.press('Enter');
+  await screen.says('BAL: 50.00');
+  await screen.fill(AMOUNT, '90');
+  await screen.press('Control+KeyS');
+  await screen.says('Available to link: Rs. 40.00', DIALOG);
   await screen.press('Escape');
   await listed('refNumber', ['2', '1']);
 });

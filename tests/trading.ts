@@ -1,6 +1,6 @@
 import { documentOf, lineOf } from '@main/testing/documents';
 import { MyDate } from '@shared/format/my-date';
-import { startProgram } from './own-program';
+import { screen, startProgram } from './own-program';
 
 /** A shop with two parties and an item, and a way to enter documents of today behind the screen's back. */
 export async function startTrading(settings: Record<string, string> = {}) {
@@ -10,8 +10,10 @@ export async function startTrading(settings: Record<string, string> = {}) {
     'SETTINGS_SAVE',
     rows.map(([key, value]) => ({ key, value })),
   );
-  const parties = (await program.request('PARTIES_GET_LIST')) as { nameId: number; fullName: string }[];
-  const partyId = parties.find(({ fullName }) => fullName === 'Party 1')!.nameId;
+  await program.reload();
+  await screen.shows('nav');
+  const parties = (await program.request('PARTIES_GET_LIST')) as { id: number; name: string }[];
+  const partyId = parties.find(({ name }) => name === 'Party 1')!.id;
 
   async function enter(request: string, refNumber: string, amount: number, more: object = {}): Promise<number> {
     const date = MyDate.getDate('y-m-d', new Date());

@@ -10,7 +10,7 @@ const listed = (field: string, texts: string[]) => expect.poll(() => screen.colu
 /** Saves the form that a row's menu opens, once it has been filled from the row. */
 async function saveFrom(row: string, entry: string, list: string) {
   await screen.rowMenu(row, entry);
-  await expect.poll(screen.address).toContain('/new?');
+  await screen.says('Add Row');
   await screen.says('1,000.00');
   await screen.press('Control+KeyS');
   await screen.arrivesAt(list);
@@ -25,7 +25,7 @@ test.each([
   await enter(request, '', 50, { date: '2020-01-05', cashAmount: 50 });
   await screen.open(list);
   await listed('refNumber', ['701']);
-  await screen.says('Unpaid ₹ 1,000.00');
+  await screen.says('Unpaid Rs. 1,000.00');
 
   await saveFrom('701', `Duplicate ${word}`, list);
   await listed('totalAmount', ['1,000.00', '1,000.00']);
@@ -56,7 +56,7 @@ test('orders, estimates and challans are converted once, and open again when the
   await enter('SALE_SAVE', '804', 1000, { txnType: Type.TXN_TYPE_DELIVERY_CHALLAN });
 
   await screen.open('/orders');
-  await screen.says('Advance ₹ 300.00 Balance ₹ 700.00');
+  await screen.says('Advance Rs. 300.00 Balance Rs. 700.00');
   await saveFrom('801', 'Convert to Sale Invoice', '/sale/invoices');
   await screen.open('/orders?q=801');
   await listed('status', ['Completed']);
