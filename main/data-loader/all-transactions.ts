@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { CUSTOM_REPORT_TXN_TYPES } from '@shared/reports/custom-report-types';
 import type { CustomReportRow } from '@shared/reports/rows/transactions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { udfFilterClause } from './additional-fields';
@@ -11,7 +12,7 @@ import { loanCosts } from './rules/loan-rows';
 import { nameLookup } from './rules/names';
 import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
-import { CASH_TXN_TYPES, TRANSFER_TYPES } from './rules/trade';
+import { TRANSFER_TYPES } from './rules/trade';
 
 export interface AllTransactionsQuery extends Query<'nameId' | 'firmId' | 'createdBy'> {
   /** Any one type, also one that is not listed otherwise; or 0. */
@@ -25,11 +26,6 @@ export interface AllTransactionsQuery extends Query<'nameId' | 'firmId' | 'creat
 
 const MONEY_ALONE = [Type.TXN_TYPE_CASHIN, Type.TXN_TYPE_CASHOUT, ...TRANSFER_TYPES];
 const WITHOUT_MONEY: readonly number[] = [Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_DELIVERY_CHALLAN];
-const CUSTOM_REPORT_TXN_TYPES = [
-  ...CASH_TXN_TYPES.filter((type) => type !== Type.TXN_TYPE_OTHER_INCOME),
-  ...TRANSFER_TYPES,
-  ...WITHOUT_MONEY,
-];
 
 /** Oldest first. The costs of loans stand with the expenses, unless a filter asks for what they do not have. */
 export function loadCustomReportRows(db: DataSource, query: AllTransactionsQuery): CustomReportRow[] {

@@ -4,7 +4,8 @@ import type { ReportDocument } from '../ipc/schemas/reports';
 export const REPORT_FORMATS = ['money', 'qty', 'percent', 'date', 'text'] as const;
 export type ReportFormat = (typeof REPORT_FORMATS)[number];
 
-export const CELL_LENGTH = 10_000;
+/** The core refuses a document with a longer text. */
+export const REPORT_TEXT_LIMITS = { cell: 10_000, subtitleLine: 1000, filtersLine: 2000 } as const;
 
 export type ReportCell = string | number | null;
 export type ReportRow = Record<string, ReportCell>;

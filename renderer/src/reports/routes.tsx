@@ -3,7 +3,7 @@ import { chartView } from './chart-view';
 
 export const reportRoutes = [
   page('reports', soon),
-  page('reports/custom', soon),
+  page('reports/custom', () => import('./transactions/custom-report').then(({ CustomReport }) => <CustomReport />)),
   page('reports/balance-sheet', soon),
   page('reports/bank-statement', soon),
   page('reports/discount', soon),
@@ -41,9 +41,15 @@ export const reportRoutes = [
   page('reports/party-by-item', soon),
   page('reports/profit-and-loss', soon),
   page('reports/sale-purchase-by-party', soon),
-  page('reports/sale', soon),
+  page('reports/sale', () =>
+    import('./transactions/sale-purchase-report').then(({ SalePurchaseReport }) => <SalePurchaseReport kind="sale" />),
+  ),
   chartView('reports/sale-graph', '/reports/sale'),
-  page('reports/purchase', soon),
+  page('reports/purchase', () =>
+    import('./transactions/sale-purchase-report').then(({ SalePurchaseReport }) => (
+      <SalePurchaseReport kind="purchase" />
+    )),
+  ),
   page('reports/sale-ageing', soon),
   page('reports/serial-number', soon),
   page('reports/stock-detail', soon),
@@ -52,5 +58,7 @@ export const reportRoutes = [
   page('reports/tax-rate', soon),
   page('reports/tax', soon),
   page('reports/cashflow', soon),
-  page('reports/daybook', soon),
+  page('reports/daybook', () =>
+    import('./transactions/day-book-report').then(({ DayBookReport }) => <DayBookReport />),
+  ),
 ];

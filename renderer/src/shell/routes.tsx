@@ -14,6 +14,7 @@ import { paymentReminderRoutes } from '@renderer/payment-reminders/routes';
 import { paymentRoutes } from '@renderer/payments/routes';
 import { TabPreview } from '@renderer/printing/preview/tab-preview';
 import { printingRoutes } from '@renderer/printing/routes';
+import { ReportsMenuProvider } from '@renderer/reports/hub/reports-menu-provider';
 import { reportRoutes } from '@renderer/reports/routes';
 import { settingsRoutes, settingsWindowRoutes } from '@renderer/settings/routes';
 import { syncRoutes } from '@renderer/sync/routes';
@@ -70,7 +71,9 @@ export const routes: RouteObject[] = [
       <AuthGate>
         <UtilitySettingsBootstrap>
           <TabPreviewContext value={TabPreview}>
-            <AppShell />
+            <ReportsMenuProvider>
+              <AppShell />
+            </ReportsMenuProvider>
           </TabPreviewContext>
         </UtilitySettingsBootstrap>
       </AuthGate>

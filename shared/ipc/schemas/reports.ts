@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { CELL_LENGTH, REPORT_FORMATS, type ReportCell, type ReportRow } from '../../reports/report-document';
+import { REPORT_FORMATS, REPORT_TEXT_LIMITS, type ReportCell, type ReportRow } from '../../reports/report-document';
 import { args } from './argument-list';
 import { idOrZero, looseId, money, optDate, text } from './common';
 import { filterArgs, filteredArgs } from './filter-args';
@@ -39,7 +39,7 @@ const ENOUGH_FAULTS = 10;
 
 const isRecord = (value: unknown): boolean => Object.prototype.toString.call(value) === '[object Object]';
 const isCell = (value: unknown): value is ReportCell =>
-  typeof value === 'string' ? value.length <= CELL_LENGTH : value == null || Number.isFinite(value);
+  typeof value === 'string' ? value.length <= REPORT_TEXT_LIMITS.cell : value == null || Number.isFinite(value);
 
 /** Checked by hand: a long report has millions of cells, for which the library's own rules take seconds. */
 const reportRows = z
@@ -86,8 +86,8 @@ const reportDoc = z.object({
   totals: z.record(key, money).optional(),
   /** "Total" when absent. */
   totalsLabel: text(100).optional(),
-  subtitleLines: z.array(text(1000)).max(20).optional(),
-  filtersLine: text(2000).optional(),
+  subtitleLines: z.array(text(REPORT_TEXT_LIMITS.subtitleLine)).max(20).optional(),
+  filtersLine: text(REPORT_TEXT_LIMITS.filtersLine).optional(),
   summary: z
     .array(
       z.object({

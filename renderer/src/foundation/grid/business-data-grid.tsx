@@ -69,6 +69,8 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   /** Makes the grid remember its sort. */
   defaultSort?: GridSortModel;
   onRowOpen?: (row: Row) => void;
+  /** One click opens a row, where it usually takes two. */
+  opensOnClick?: boolean;
   /** Fields hidden until the user shows them. */
   defaultHidden?: readonly string[];
   /** The screen shows its counts in its tabs. */
@@ -109,6 +111,7 @@ function Grid<Row extends GridValidRowModel>({
   summary,
   defaultSort,
   onRowOpen,
+  opensOnClick,
   defaultHidden = NO_FIELDS,
   countInTabs,
   loading,
@@ -177,7 +180,11 @@ function Grid<Row extends GridValidRowModel>({
 
   const openOnDoubleClick: NonNullable<DataGridProps<Row>['onRowDoubleClick']> = (params, event, details) => {
     onRowDoubleClick?.(params, event, details);
-    if (!isInsideControl(event.target)) onRowOpen?.(params.row);
+    if (!opensOnClick && !isInsideControl(event.target)) onRowOpen?.(params.row);
+  };
+  const openOnClick: NonNullable<DataGridProps<Row>['onRowClick']> = ({ row }, { target, detail }) => {
+    // The second click of a double click would open the row again.
+    if (detail < 2 && !isInsideControl(target)) onRowOpen?.(row);
   };
   const openOnEnter: NonNullable<DataGridProps<Row>['onCellKeyDown']> = (params, event, details) => {
     onCellKeyDown?.(params, event, details);
@@ -188,7 +195,7 @@ function Grid<Row extends GridValidRowModel>({
     onRowOpen(params.row);
   };
 
-  const hasRowClick = Boolean(rest.onRowClick);
+  const hasRowClick = Boolean(rest.onRowClick || opensOnClick);
   const ownSx = useMemo(
     () => [
       GRID_SX,
@@ -220,6 +227,7 @@ function Grid<Row extends GridValidRowModel>({
     ...sort,
     ...page,
     ...rest,
+    ...(opensOnClick && { onRowClick: openOnClick }),
     loading: loading && !isStale,
     rows,
     columns: ownColumns,

@@ -3,7 +3,7 @@ import TextField from '@mui/material/TextField';
 import type { ReactNode } from 'react';
 
 /** Nobody reads more suggestions than this, and drawing thousands would slow down typing. */
-const MOST_SUGGESTIONS = 200;
+export const MOST_SUGGESTIONS = 200;
 
 export interface AutoSuggestProps<Option> {
   options: readonly Option[];

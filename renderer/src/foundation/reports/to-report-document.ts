@@ -1,8 +1,8 @@
 import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import {
-  CELL_LENGTH,
   isNumericFormat,
+  REPORT_TEXT_LIMITS,
   type ReportCell,
   type ReportDocument,
   type ReportDocumentColumn,
@@ -98,14 +98,12 @@ export function displayCell(column: GridColumn, row: Row, numeric = isNumericCol
   return plainCell(value);
 }
 
-/** The sum for each key, rounded to the cent; cells that are not plain numbers count as 0. */
+/** Rounded to the cent; cells that are not plain numbers count as 0. */
+const sumOf = (rows: readonly Row[], cellOf: (row: Row) => unknown): number =>
+  Math.round(rows.reduce((total, row) => total + (finite(cellOf(row)) ?? 0), 0) * 100) / 100;
+
 export function reportTotals(rows: readonly Row[], keys: readonly string[]): Record<string, number> {
-  const totals: Record<string, number> = {};
-  for (const key of keys) {
-    const sum = rows.reduce((total, row) => total + (finite(fieldOf(row, key)) ?? 0), 0);
-    totals[key] = Math.round(sum * 100) / 100;
-  }
-  return totals;
+  return Object.fromEntries(keys.map((key) => [key, sumOf(rows, (row) => fieldOf(row, key))]));
 }
 
 /** What a document of the grid would carry as totals, so that screen and paper always agree. */
@@ -116,24 +114,21 @@ export function reportGridTotals(
 ): Record<string, number> | undefined {
   const totalled = exportableColumns(columns).filter(({ field }) => totalFields.includes(field));
   if (totalled.length === 0) return undefined;
-  const cells = rows.map((row) => cellsOf(totalled, row, totalFields));
-  return reportTotals(
-    cells,
-    totalled.map(({ field }) => field),
+  return Object.fromEntries(
+    totalled.map((column) => [column.field, sumOf(rows, (row) => displayCell(column, row, true))]),
   );
 }
 
 /** The item details of a long invoice would have the whole document refused. A pair of surrogates is not parted. */
-const cutToFit = (cell: ReportCell): ReportCell =>
-  typeof cell === 'string' && cell.length > CELL_LENGTH
-    ? `${cell.slice(0, CELL_LENGTH - 1).replace(/[\ud800-\udbff]$/, '')}…`
-    : cell;
+const cut = (text: string, most: number): string =>
+  text.length > most ? `${text.slice(0, most - 1).replace(/[\ud800-\udbff]$/, '')}…` : text;
 
 function cellsOf(columns: readonly GridColumn[], row: Row, totalFields: readonly string[]): ReportRow {
   const cells: ReportRow = {};
   for (const column of columns) {
     const isNumeric = isNumericColumn(column) || totalFields.includes(column.field);
-    cells[column.field] = cutToFit(displayCell(column, row, isNumeric));
+    const cell = displayCell(column, row, isNumeric);
+    cells[column.field] = typeof cell === 'string' ? cut(cell, REPORT_TEXT_LIMITS.cell) : cell;
   }
   return cells;
 }
@@ -182,8 +177,10 @@ export function toReportDocument(
   const totalled = totalFields.filter((key) => columns.some(({ field }) => field === key));
   const totals =
     givenTotals(options.totals, columns) ?? (totalled.length > 0 ? reportTotals(data, totalled) : undefined);
-  const subtitleLines = options.subtitleLines?.filter((text) => text !== '') ?? [];
-  const filtersLine = formatFiltersLine(options.appliedFilters ?? []);
+  const subtitleLines = (options.subtitleLines ?? [])
+    .filter((text) => text !== '')
+    .map((text) => cut(text, REPORT_TEXT_LIMITS.subtitleLine));
+  const filtersLine = cut(formatFiltersLine(options.appliedFilters ?? []), REPORT_TEXT_LIMITS.filtersLine);
   return {
     reportName: options.reportName ?? title,
     firmName: options.companyTitle ?? '',

@@ -1,10 +1,11 @@
 import { borvik } from '@renderer/bridge';
 import type { UrpSessionState } from '@renderer/foundation/rights/session';
+import { REPORT_CHANNELS } from '@renderer/reports/filters/definitions';
 import { useCallback, useEffect, useState } from 'react';
 import { NAV_CHANNELS } from '../navigation/nav-entries';
 
 /** What the window hides from a user who may not call it. */
-const ASKED_OPERATIONS = [...new Set<string>(NAV_CHANNELS)];
+const ASKED_OPERATIONS = [...new Set<string>([...NAV_CHANNELS, ...REPORT_CHANNELS])];
 
 /** Asks once for each sign-in which operations the user may call; what the core has not refused counts as callable. */
 export function useCallableOperations(userId: number | undefined): UrpSessionState['canCall'] {

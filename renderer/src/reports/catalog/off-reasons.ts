@@ -1,0 +1,68 @@
+import { gstSwitchPatch } from '@shared/settings/gst-switch';
+
+/** Why a report is switched off. Its texts stand under its key in the groups `off` and `offEnable`. */
+export interface ReportOffReason {
+  key: string;
+  /** The settings page that holds the switch. */
+  settingsHref: string;
+  /** The settings that turn the report on, where one press may do that. */
+  enable?: Readonly<Record<string, string>>;
+}
+
+const reason = (key: string, page: string, enable?: ReportOffReason['enable']): ReportOffReason => ({
+  key,
+  settingsHref: `/settings/${page}`,
+  enable,
+});
+
+export const REPORT_OFF_REASONS = {
+  paymentTerms: reason('paymentTerms', 'parties', { payment_terms_enabled: '1' }),
+  partyGroups: reason('partyGroups', 'parties'),
+  gst: reason('gst', 'taxes', gstSwitchPatch(true)),
+  stock: reason('stock', 'items'),
+  serial: reason('serial', 'items'),
+  batch: reason('batch', 'items'),
+  itemCategory: reason('itemCategory', 'items'),
+  stockCategory: reason('stockCategory', 'items'),
+  discount: reason('discount', 'transactions/amounts'),
+  tax: reason('tax', 'taxes', { transaction_tax_enabled: '1' }),
+  orders: reason('orders', 'transactions/other'),
+  otherIncome: reason('otherIncome', 'transactions/other'),
+} as const;
+
+export type OffReasonKey = keyof typeof REPORT_OFF_REASONS;
+
+export interface ReportSwitches {
+  feature(name: string): boolean;
+  setting(key: string): string | undefined;
+}
+
+type ReportRule = (switches: ReportSwitches) => boolean;
+
+const anyFeature =
+  (...names: string[]): ReportRule =>
+  ({ feature }) =>
+    names.some((name) => feature(name));
+
+/** When the reports of each reason are on. */
+export const ON_WHEN: Record<OffReasonKey, ReportRule> = {
+  paymentTerms: anyFeature('payment_terms_enabled'),
+  partyGroups: anyFeature('party_group_enabled'),
+  gst: anyFeature('gst_enabled'),
+  stock: ({ feature, setting }) => setting('BORVIK.ITEMENABLED') === '1' && feature('stock_tracking_enabled'),
+  serial: anyFeature('serial_tracking_enabled'),
+  batch: anyFeature(
+    'mrp_enabled',
+    'batch_enabled',
+    'expiry_date_enabled',
+    'mfg_date_enabled',
+    'serial_no_enabled',
+    'item_size_enabled',
+  ),
+  itemCategory: anyFeature('item_category_enabled'),
+  stockCategory: ({ feature }) => feature('stock_tracking_enabled') && feature('item_category_enabled'),
+  discount: anyFeature('transaction_discount_enabled', 'line_item_discount_enabled'),
+  tax: ({ setting }) => setting('BORVIK.TAXENABLED') === '1' || setting('BORVIK.ITEMWISETAXENABLED') === '1',
+  orders: anyFeature('order_form_enabled'),
+  otherIncome: anyFeature('other_income_enabled'),
+};

@@ -1,0 +1,47 @@
+import { Queries } from '@shared/settings/keys';
+import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { isSalesman, type ReportMenuEnv } from '../catalog/catalog';
+import type { FilterOverrides, OptionValue, ReportFilterOverride, ReportFilterSpec } from './filter-spec';
+
+function isOffered({ type, feature, hideForSalesman }: ReportFilterSpec, env: ReportMenuEnv): boolean {
+  if (feature && !env.feature(feature)) return false;
+  if (type === 'user') return env.setting(Queries.SETTING_URP_ENABLED) === '1' && !isSalesman(env);
+  if (type === 'paymentStatus') return env.setting(Queries.SETTING_BILL_TO_BILL_ENABLED) === '1';
+  return !(hideForSalesman && isSalesman(env));
+}
+
+function narrowFilterSpec(spec: ReportFilterSpec, env: ReportMenuEnv): ReportFilterSpec {
+  const { type, options, narrowUnless } = spec;
+  const only = (keeps: (value: OptionValue) => boolean) => ({
+    ...spec,
+    options: options?.filter(({ value }) => keeps(value)),
+  });
+  if (type === 'paymentStatus' && !env.feature('payment_terms_enabled')) {
+    return only((value) => value !== TxnPaymentStatusConstants.OVERDUE);
+  }
+  return narrowUnless && !env.canCall(narrowUnless.channel)
+    ? only((value) => narrowUnless.values.includes(value))
+    : spec;
+}
+
+const overridden = (
+  spec: ReportFilterSpec,
+  { label, month, options, type }: ReportFilterOverride = {},
+): ReportFilterSpec => ({
+  ...spec,
+  ...(label && { label, rawLabel: true }),
+  ...(month && { month }),
+  ...(options && { options }),
+  ...(type && { type }),
+});
+
+/** The filters of a report as this company and this user get them. */
+export function offeredSpecs(
+  specs: readonly ReportFilterSpec[],
+  env: ReportMenuEnv,
+  overrides: FilterOverrides = {},
+): ReportFilterSpec[] {
+  return specs
+    .filter((spec) => isOffered(spec, env) && !overrides[spec.key]?.hidden)
+    .map((spec) => overridden(narrowFilterSpec(spec, env), overrides[spec.key]));
+}

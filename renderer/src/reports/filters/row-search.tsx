@@ -1,0 +1,67 @@
+import Close from '@mui/icons-material/Close';
+import Search from '@mui/icons-material/Search';
+import IconButton from '@mui/material/IconButton';
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { LONGEST_FILTER_TEXT } from './filter-spec';
+import { ROW_PARTS } from './row-layout';
+import { useTypedText } from './use-typed-text';
+
+interface RowSearchProps {
+  value: string;
+  onChange(search: string | undefined): void;
+  /** The user has opened the box. It also shows while it holds a text. */
+  opened: boolean;
+  onOpened(opened: boolean): void;
+}
+
+export function RowSearch({ value, onChange, opened, onOpened }: RowSearchProps) {
+  const text = useReportText();
+  const [typed, type] = useTypedText(value);
+  const label = text('Filter rows');
+  if (!opened && !value)
+    return <ActionIcon label={label} icon={<Search fontSize="small" />} onClick={() => onOpened(true)} />;
+
+  const change = (search: string) => {
+    type(search);
+    onChange(search.trim() ? search : undefined);
+  };
+  return (
+    <TextField
+      autoFocus={opened}
+      value={typed}
+      placeholder={`${label}…`}
+      onChange={({ target }) => change(target.value)}
+      onFocus={() => onOpened(true)}
+      onBlur={() => onOpened(false)}
+      onKeyDown={({ key }) => {
+        if (key !== 'Escape') return;
+        change('');
+        onOpened(false);
+      }}
+      sx={{ width: ROW_PARTS.filterRowsOpen, flexShrink: 0 }}
+      slotProps={{
+        htmlInput: { 'aria-label': label, maxLength: LONGEST_FILTER_TEXT },
+        input: {
+          startAdornment: (
+            <InputAdornment position="start">
+              <Search fontSize="small" />
+            </InputAdornment>
+          ),
+          endAdornment: typed && (
+            <IconButton
+              aria-label={text('Clear')}
+              edge="end"
+              onMouseDown={(event) => event.preventDefault()}
+              onClick={() => change('')}
+            >
+              <Close fontSize="small" />
+            </IconButton>
+          ),
+        },
+      }}
+    />
+  );
+}

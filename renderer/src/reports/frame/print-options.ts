@@ -1,0 +1,54 @@
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { textCol } from '@renderer/foundation/reports/report-columns';
+import { useState } from 'react';
+
+export interface ReportPrintOption {
+  key: string;
+  /** In English. */
+  label: string;
+  /** The column that documents leave out while the option is not ticked. */
+  field?: string;
+  /** What the ticked option adds to documents, unless the report has that column already. */
+  column?: GridColumn;
+}
+
+export interface ReportPrintOptionsMenu {
+  options: readonly ReportPrintOption[];
+  values: Readonly<Record<string, boolean>>;
+  onToggle(key: string): void;
+}
+
+/** An option for a text column that only documents have. */
+export const textColumnOption = (field: string, label: string, header: string, width: number): ReportPrintOption => ({
+  key: field,
+  label,
+  field,
+  column: textCol(field, header, { width }),
+});
+
+export const ITEM_DETAILS_OPTION = textColumnOption('itemDetails', 'Print Item Details', 'Item Details', 300);
+export const DESCRIPTION_OPTION = textColumnOption('description', 'Print Description', 'Description', 240);
+
+/** The ticks last as long as the screen. A falsy option is one that this company does not get. */
+export function usePrintOptions(
+  options: readonly (ReportPrintOption | false)[],
+  ticked: ReportPrintOptionsMenu['values'] = {},
+): ReportPrintOptionsMenu {
+  const [values, setValues] = useState(ticked);
+  return {
+    options: options.filter((option) => option !== false),
+    values,
+    onToggle: (key) => setValues((before) => ({ ...before, [key]: !before[key] })),
+  };
+}
+
+export function documentColumnsFor(
+  columns: readonly GridColumn[],
+  { options, values }: Omit<ReportPrintOptionsMenu, 'onToggle'>,
+): GridColumn[] {
+  const kept = columns.filter((column) => options.every(({ key, field }) => values[key] || field !== column.field));
+  const added = options.flatMap(({ key, column }) =>
+    values[key] && column && kept.every(({ field }) => field !== column.field) ? [column] : [],
+  );
+  return [...kept, ...added];
+}

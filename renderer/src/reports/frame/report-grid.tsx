@@ -1,0 +1,95 @@
+import type { SxProps, Theme } from '@mui/material/styles';
+import { type GridValidRowModel, gridClasses } from '@mui/x-data-grid';
+import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useReportNavigate } from '../catalog/use-report-navigate';
+import { LOW_VALUE_FIELDS, reportColumnOrder } from './column-order';
+import { useReportLayout } from './layout-context';
+import { ChangePeriodButton } from './report-states';
+
+export interface ReportGridProps<Row extends GridValidRowModel>
+  extends Omit<BusinessDataGridProps<Row>, 'columns' | 'onRowOpen' | 'onRowClick'> {
+  /** Those of the frame unless given. */
+  columns?: readonly GridColumn<Row>[];
+  /** The money columns move up to follow this many columns. */
+  moneyAfter?: number;
+  /** False leaves the frame's totals out. */
+  showTotals?: boolean;
+  /** Where a click or Enter on a row leads; nothing for a row that leads nowhere. */
+  rowLink?: (row: Row) => string | undefined;
+  /** In place of a link, such as opening a dialog. */
+  onRowClick?: (row: Row) => void;
+}
+
+const SLOT_PROPS = { footer: { stickyFirst: true } };
+
+/** The grid of a report, which takes its columns, totals, loading state and period from the frame around it. */
+export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps<Row>) {
+  const frame = useReportLayout();
+  const {
+    columns = frame.columns,
+    moneyAfter,
+    showTotals = true,
+    rowLink,
+    onRowClick,
+    totals,
+    loading,
+    sx,
+    ...grid
+  } = props;
+  const { t } = useTranslation('reports');
+  const text = useReportText();
+  const navigate = useReportNavigate();
+  const ordered = useMemo(() => reportColumnOrder(columns ?? [], moneyAfter), [columns, moneyAfter]);
+  const ownSx = useMemo(() => [STICKY_FIRST_SX, ...(Array.isArray(sx) ? sx : [sx])], [sx]);
+
+  const open = (row: Row) => {
+    onRowClick?.(row);
+    const link = rowLink?.(row);
+    if (link) navigate(link);
+  };
+  const shownTotals = totals ?? (showTotals ? frame.totals : undefined);
+
+  return (
+    <BusinessDataGrid<Row>
+      defaultPageSize={100}
+      defaultHidden={LOW_VALUE_FIELDS}
+      // The first column must stay drawn while it is scrolled out of its place.
+      columnBufferPx={4000}
+      noRowsAction={<ChangePeriodButton />}
+      {...grid}
+      {...(frame.emptyPeriod && {
+        emptyTitle: t('layout.nothingFor', { period: frame.emptyPeriod.text }),
+        emptyDescription: grid.emptyTitle && text(grid.emptyTitle),
+      })}
+      {...((rowLink || onRowClick) && { onRowOpen: open, opensOnClick: true })}
+      columns={ordered}
+      disableColumnFilter
+      loading={loading ?? frame.loading}
+      totals={grid.rows.length > 0 ? shownTotals : undefined}
+      slotProps={SLOT_PROPS}
+      sx={ownSx}
+    />
+  );
+}
+
+const FIRST_CELL = `.${gridClasses.cell}[aria-colindex="1"]`;
+
+const tinted = (tint: 'hover' | 'selected') => ({
+  backgroundImage: ({ palette }: Theme) => `linear-gradient(${palette.action[tint]}, ${palette.action[tint]})`,
+});
+
+const STICKY_FIRST_SX: SxProps<Theme> = {
+  [`& ${FIRST_CELL}, & .${gridClasses.columnHeader}[aria-colindex="1"]`]: {
+    position: 'sticky',
+    insetInlineStart: 0,
+    zIndex: 31,
+    boxShadow: ({ palette }) => `inset -1px 0 ${palette.divider}`,
+  },
+  [`& ${FIRST_CELL}`]: { bgcolor: 'DataGrid.bg', zIndex: 1 },
+  [`& .${gridClasses.row}:hover ${FIRST_CELL}`]: tinted('hover'),
+  [`& .${gridClasses.row}.Mui-selected ${FIRST_CELL}`]: tinted('selected'),
+};

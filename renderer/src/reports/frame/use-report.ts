@@ -1,0 +1,102 @@
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import type { Answer } from '@shared/ipc/operations';
+import { REPORTS_BY_ID, type ReportId, reportOfRoute } from '@shared/reports/registry';
+import type { REGISTRY_ROWS } from '@shared/reports/registry-rows';
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { useLocation } from 'react-router';
+import { reportUnavailableReason } from '../catalog/catalog';
+import { useReportMenuEnv } from '../catalog/use-catalog';
+import { REPORT_DEFINITIONS, REQUIRED_FILTERS } from '../filters/definitions';
+import { shownFilterSpecs, useReportFilterOptions } from '../filters/filter-options';
+import type { FilterOverrides } from '../filters/filter-spec';
+import { offeredSpecs } from '../filters/offered-specs';
+import { useReportPrefsReady } from '../prefs/prefs-store';
+import { createReportRun } from './report-run';
+import { useReportView } from './use-report-view';
+import { buildReportPayload, type DateMode, type ReportRequestPayload } from './view-state';
+
+type AnyAnswer<Id extends ReportId> = Answer<Extract<(typeof REGISTRY_ROWS)[number], readonly [Id, ...unknown[]]>[2]>;
+
+/** The core's answer to a report itself, as against the details of one of its rows. */
+export type ReportAnswer<Id extends ReportId> = Exclude<AnyAnswer<Id>, { details: unknown }>;
+
+export type ReportRowOf<Id extends ReportId> = ReportAnswer<Id> extends { rows: readonly (infer Row)[] } ? Row : never;
+
+export interface ReportOptions extends DateMode {
+  /** Memoize them. */
+  filterOverrides?: FilterOverrides;
+  /** Fields of the request that are the screen's own. They win over the filters, and a change runs the report again. */
+  extraPayload?: Readonly<Record<string, unknown>>;
+  /** No request goes out while the screen waits for something that the request depends on. */
+  hold?: boolean;
+}
+
+const NONE: readonly never[] = [];
+
+async function callReportChannel<Id extends ReportId>(id: Id, payload: ReportRequestPayload): Promise<AnyAnswer<Id>> {
+  const send = borvik.db[REPORTS_BY_ID.get(id)!.channel] as (payload: object) => Promise<unknown>;
+  return accepted(await send(payload)) as AnyAnswer<Id>;
+}
+
+/**
+ * Runs a report for the view in the address; `ReportLayout` shows it. The id decides the request and the filters, and
+ * stays the same for the life of the screen. Title and remembered choices go by the path, which a chart shares with
+ * its table.
+ */
+export function useReport<Id extends ReportId>(id: Id, options: ReportOptions = {}) {
+  const { defaultPeriod, asOfOnly, hideDateRange, filterOverrides, extraPayload, hold } = options;
+  const pageId: ReportId = reportOfRoute(useLocation().pathname)?.id ?? id;
+  const env = useReportMenuEnv();
+  const offReason = reportUnavailableReason(pageId, env);
+
+  const mode = useMemo<DateMode>(
+    () => ({ defaultPeriod, asOfOnly, hideDateRange }),
+    [defaultPeriod, asOfOnly, hideDateRange],
+  );
+  const offered = useMemo(() => offeredSpecs(REPORT_DEFINITIONS[id], env, filterOverrides), [id, env, filterOverrides]);
+  const controls = useReportView(pageId, offered, mode);
+  const lists = useReportFilterOptions(offered);
+  const specs = useMemo(() => shownFilterSpecs(offered, lists), [offered, lists]);
+
+  const mayRun = useReportPrefsReady() && !offReason && !hold;
+  const wanted = JSON.stringify({ ...buildReportPayload(specs, controls.view), ...extraPayload });
+  const [run] = useState(() => createReportRun((payload: ReportRequestPayload) => callReportChannel(id, payload)));
+  // Before the screen is painted, and so before the lists of its filters are asked for.
+  useLayoutEffect(() => run.want(mayRun ? JSON.parse(wanted) : undefined), [run, mayRun, wanted]);
+  useEffect(() => () => run.want(undefined), [run]);
+  const { shown, error, loading } = run.use();
+
+  return {
+    ...controls,
+    /** Nothing before the first answer and after a failure. */
+    answer: shown?.answer as ReportAnswer<Id> | undefined,
+    rows: ((shown?.answer as { rows?: unknown } | undefined)?.rows ?? NONE) as readonly ReportRowOf<Id>[],
+    /** The request that `answer` belongs to. */
+    payload: shown?.request,
+    loading,
+    refresh: run.refresh,
+    /** Sends the request of the shown answer again with a key more, for the details of a row. Raises a failure. */
+    askDetails: (more: object) => callReportChannel(id, { ...(shown?.request ?? JSON.parse(wanted)), ...more }),
+    /** What only the frame reads. */
+    frame: {
+      pageId,
+      mode,
+      specs,
+      lists,
+      requiredKeys: REQUIRED_FILTERS[id] ?? ([] as readonly string[]),
+      offReason,
+      error,
+      /** The rows on the screen are those of the period and the filters on the screen. */
+      isUpToDate: !loading && JSON.stringify(shown?.request) === wanted,
+    },
+  };
+}
+
+export type RunningReport<Id extends ReportId> = ReturnType<typeof useReport<Id>>;
+
+/** Any report, as far as the frame cares. */
+export type FramedReport = Omit<RunningReport<'sale'>, 'answer' | 'rows' | 'askDetails'> & {
+  answer: unknown;
+  rows: readonly object[];
+};
