@@ -2,7 +2,7 @@ import { page, redirect, soon } from '@renderer/foundation/routes/pages';
 import { chartView } from './chart-view';
 
 export const reportRoutes = [
-  page('reports', soon),
+  page('reports', () => import('./hub/reports-hub-page').then(({ ReportsHubPage }) => <ReportsHubPage />)),
   page('reports/custom', () => import('./transactions/custom-report').then(({ CustomReport }) => <CustomReport />)),
   page('reports/balance-sheet', soon),
   page('reports/bank-statement', soon),

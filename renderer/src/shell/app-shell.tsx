@@ -3,6 +3,7 @@ import Link from '@mui/material/Link';
 import { ShellHeaderSlotContext } from '@renderer/foundation/page/shell-header';
 import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
 import { readScreensAhead } from '@renderer/foundation/routes/pages';
+import { ReportsMenuPanel } from '@renderer/reports/hub/reports-menu-panel';
 import { heights, SHELL_TOP_VAR, space } from '@renderer/theme/tokens';
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -31,6 +32,7 @@ export function AppShell() {
       <SkipLink page={page} />
       <LeftNav layout={layout} drawerOpen={isDrawerOpen} onCloseDrawer={() => setDrawerOpen(false)} />
       <MainColumn layout={layout} page={page} onMenuToggle={() => setDrawerOpen((open) => !open)} />
+      <ReportsMenuPanel navWidth={NAV_WIDTH[layout]} />
       <GlobalSearch />
     </Box>
   );

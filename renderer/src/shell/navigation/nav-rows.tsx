@@ -104,6 +104,7 @@ export const LeafItem = memo(function LeafItem({ leaf, icon, index, selected }: 
         <ListItemButton
           aria-label={label}
           aria-current={selected && !reportsMenuOpen ? 'page' : undefined}
+          data-reports-menu-trigger={route === '/reports' || undefined}
           selected={selected}
           onClick={() => go(route)}
           sx={[
