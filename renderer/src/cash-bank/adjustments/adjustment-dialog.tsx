@@ -1,0 +1,82 @@
+import TextField from '@mui/material/TextField';
+import { Modal } from '@renderer/foundation/forms/dialogs';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { useCashTexts } from '../cash-texts';
+import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
+import { Choice, DayField, FieldRow, MoneyField, type Option } from '../kit/fields';
+import { saveAdjustment } from './adjustment-requests';
+import {
+  type AdjustedAccount,
+  type AdjustmentDraft,
+  accountKind,
+  adjustmentError,
+  adjustmentValues,
+  kindsFor,
+} from './adjustment-rules';
+
+interface AdjustmentDialogProps extends EntryDialogProps {
+  account: AdjustedAccount;
+  editing?: AdjustmentDraft;
+  banks?: readonly Option[];
+}
+
+/** Corrects the balance of cash in hand or of a bank account by hand. */
+export function AdjustmentDialog(props: AdjustmentDialogProps) {
+  const t = useCashTexts();
+  const title = t(`adjustmentDialog.titles.${accountKind(props.account)}.${props.editing ? 'edit' : 'new'}`);
+  return (
+    <Modal open={props.open} onClose={props.onClose} title={title} size="form-s" rawContent>
+      <AdjustmentForm {...props} />
+    </Modal>
+  );
+}
+
+function AdjustmentForm({ account, editing, banks = [], onClose, onSaved }: AdjustmentDialogProps) {
+  const t = useCashTexts();
+  const form = useForm({
+    initial: adjustmentValues(account, editing),
+    validate: adjustmentError,
+    onFailure: showToast.error,
+  });
+  const { values, change } = form;
+
+  const save = (andNew: boolean) =>
+    form.save(t('adjustmentDialog.failed'), async (values) => {
+      const failure = await saveAdjustment(values, editing?.id);
+      if (failure) throw new Error(failure);
+      showToast.success(t(editing ? 'adjustmentDialog.updated' : 'adjustmentDialog.saved'));
+      onSaved();
+      if (andNew) form.reset({ ...values, amount: '', description: '' });
+      else onClose();
+    });
+
+  return (
+    <EntryDialogBody isNew={!editing} saving={form.saving} onSave={save} onCancel={onClose}>
+      {values.account !== 'cash' && (
+        <Choice
+          label={t('entry.accountName')}
+          value={values.account}
+          options={banks}
+          onChange={(account) => change({ account })}
+        />
+      )}
+      <Choice
+        label={t('adjustmentDialog.kind')}
+        value={values.type}
+        options={kindsFor(account, 'dialog')}
+        onChange={(type) => change({ type })}
+      />
+      <FieldRow>
+        <MoneyField
+          label={t('adjustmentDialog.amount')}
+          autoFocus
+          value={values.amount}
+          onChange={(amount) => change({ amount })}
+        />
+        <DayField label={t('adjustmentDialog.date')} value={values.date} onChange={(date) => change({ date })} />
+      </FieldRow>
+      <TextField {...form.field('description')} label={t('entry.description')} multiline rows={2} />
+    </EntryDialogBody>
+  );
+}

@@ -1,0 +1,165 @@
+import SwapHoriz from '@mui/icons-material/SwapHoriz';
+import Alert from '@mui/material/Alert';
+import Chip from '@mui/material/Chip';
+import Tooltip from '@mui/material/Tooltip';
+import { borvik } from '@renderer/bridge';
+import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { RowLink } from '@renderer/foundation/grid/row-link';
+import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
+import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
+import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
+import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
+import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
+import { accepted, ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import type { BankAccountRecord as Row } from '@shared/ipc/operations/cash-bank';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { ADJUSTMENT_ROUTE, bankAccountRoute, editBankAccountRoute, NEW_BANK_ACCOUNT_ROUTE } from '../addresses';
+import type { TransferStart } from '../bank-entries/bank-entry';
+import { MoneyTransferModal } from '../bank-entries/money-transfer-modal';
+import { cashText, useCashTexts } from '../cash-texts';
+import { readBankAccounts } from '../kit/account-options';
+import { isOverdrawn, menuColumn, NewButton, signTone, textColumn } from '../kit/list-parts';
+import { useDialog } from '../kit/use-dialog';
+import { useBankAccess } from '../rights';
+
+const LIST: ListStateConfig = { gridId: 'bank_accounts_list' };
+
+const idOf = ({ id }: Row) => id;
+
+const bankColumns = (symbol: string): GridColumn<Row>[] => [
+  textColumn('accountName', cashText('entry.accountName'), {
+    flex: 1.6,
+    minWidth: 220,
+    renderCell: ({ row }) => (
+      <>
+        <RowLink to={bankAccountRoute(row.id)}>{row.accountName || cashText('bankAccounts.unnamed')}</RowLink>
+        {row.printFirmIds.length > 0 && (
+          <Tooltip title={cashText('bankAccounts.printingHint')} describeChild>
+            <Chip
+              variant="outlined"
+              size="small"
+              label={cashText('bankAccounts.printing')}
+              sx={{ marginInlineStart: 1 }}
+            />
+          </Tooltip>
+        )}
+      </>
+    ),
+  }),
+  textColumn('bankName', cashText('bankAccounts.form.bankName')),
+  textColumn('accountNumber', cashText('entry.accountNumber')),
+  moneyColumn('openingBalance', cashText('entry.openingBalance'), symbol, { tone: () => 'idle', minWidth: 180 }),
+  moneyColumn('currentBalance', cashText('bankAccounts.currentBalance'), symbol, { tone: signTone, minWidth: 180 }),
+];
+
+export function BankAccountList() {
+  const t = useCashTexts();
+  const navigate = useNavigate();
+  const symbol = useCurrencySymbol();
+  const { allowed } = useBankAccess();
+  const list = useListState(LIST);
+  const loaded = useRows(readBankAccounts, t('bankAccounts.loadFailed'));
+  const { rows, reload } = loaded;
+  const shown = useMemo(
+    () => searchRows(rows, list.search, (row) => [row.accountName, row.bankName, row.accountNumber]),
+    [rows, list.search],
+  );
+  const total = shown.reduce((sum, { currentBalance }) => sum + currentBalance, 0);
+
+  const transfer = useDialog<TransferStart>();
+  const question = useDialog<Row>();
+  const [failure, setFailure] = useState<string | null>(null);
+  const remove = async () => {
+    if (!question.open) return;
+    question.close();
+    setFailure(null);
+    try {
+      accepted(await borvik.db.BANK_ACCOUNT_DELETE(question.subject!.id));
+      void reload();
+    } catch (error) {
+      setFailure(ipcErrorMessage(error, ErrorCode.ERROR_BANK_DELETE_FAILED));
+    }
+  };
+
+  const columns = useMemo(() => {
+    const entry = (key: string, onClick: () => void) => ({ key, label: t(`bankAccounts.${key}`), onClick });
+    const askToDelete = (row: Row) =>
+      row.canDelete ? question.show(row) : setFailure(ErrorCode.ERROR_BANK_USED_IN_TRANSACTION);
+    return [
+      ...bankColumns(symbol),
+      menuColumn<Row>((row) => [
+        entry('statement', () => navigate(bankAccountRoute(row.id))),
+        allowed.modify && entry('edit', () => navigate(editBankAccountRoute(row.id))),
+        allowed.add && entry('transfer', () => transfer.show({ bankId: row.id })),
+        allowed.add && entry('adjustment', () => navigate(`${ADJUSTMENT_ROUTE}?accountId=${row.id}`)),
+        allowed.delete && { ...entry('delete', () => askToDelete(row)), color: 'error' },
+      ]),
+    ];
+  }, [t, symbol, allowed, navigate, transfer.show, question.show]);
+  const screen = useListScreen({ title: t('bankAccounts.title'), list, loaded, rows, shown, idOf, columns });
+
+  return (
+    <ListScreen
+      header={{
+        ...screen.header,
+        info: t('bankAccounts.info'),
+        primaryAction: allowed.add && (
+          <NewButton label={t('bankAccounts.new')} onClick={() => navigate(NEW_BANK_ACCOUNT_ROUTE)} />
+        ),
+        actions: [
+          allowed.add && {
+            id: 'transfer',
+            kind: 'secondary',
+            label: t('bankAccounts.transfer'),
+            icon: <SwapHoriz />,
+            onClick: () => transfer.show(),
+          },
+          ...screen.header.actions,
+        ],
+      }}
+      filters={<FilterToolbar {...screen.toolbar} searchPlaceholder={t('bankAccounts.search')} />}
+      above={
+        failure && (
+          <Alert severity="error" onClose={() => setFailure(null)}>
+            {failure}
+          </Alert>
+        )
+      }
+    >
+      <BusinessDataGrid
+        {...screen.grid}
+        onRowOpen={({ id }) => navigate(bankAccountRoute(id))}
+        emptyTitle={t('bankAccounts.empty')}
+        emptyDescription={t('bankAccounts.emptyHint')}
+        summary={
+          <ListSummary
+            items={[
+              {
+                id: 'balance',
+                label: t('bankAccounts.currentBalance'),
+                amount: total,
+                color: isOverdrawn(total) ? 'tokens.negative' : 'tokens.positive',
+              },
+            ]}
+          />
+        }
+      />
+      <MoneyTransferModal open={transfer.open} start={transfer.subject} onClose={transfer.close} onSaved={reload} />
+      <ConfirmModal
+        open={question.open}
+        destructive
+        title={t('bankAccounts.deleteTitle')}
+        message={t('bankAccounts.deleteMessage', { name: question.subject?.accountName })}
+        onConfirm={remove}
+        onCancel={question.close}
+      />
+    </ListScreen>
+  );
+}

@@ -1,0 +1,35 @@
+import { formatDate } from '@renderer/foundation/dates/day-keys';
+import { toneClass } from '@renderer/foundation/grid/amount-tones';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { txnInDateRange, withEveryWord } from '@renderer/foundation/transactions/row-filters';
+import { dateColumn } from '@renderer/transactions/lists/txn-columns';
+import type { BankLedgerRow as Row } from '@shared/ipc/operations/cash-bank';
+import { cashText } from '../cash-texts';
+import { currencyColumn, signTone, textColumn } from '../kit/list-parts';
+
+export const EMPTY_LEDGER_FILTER = { search: '', types: [] as string[], from: '', to: '' };
+export type LedgerFilter = typeof EMPTY_LEDGER_FILTER;
+
+const searchText = ({ typeLabel, name, partyName, refNumber, description, date, cashAmount }: Row) =>
+  [typeLabel, name, partyName, refNumber, description, formatDate(date), Math.abs(cashAmount)].join(' ').toLowerCase();
+
+export function filterLedger(rows: readonly Row[], { search, types, from, to }: LedgerFilter): readonly Row[] {
+  const passes = ({ typeLabel, date }: Row) =>
+    (types.length === 0 || types.includes(typeLabel)) && txnInDateRange(date, from, to);
+  return withEveryWord(rows.filter(passes), search, searchText);
+}
+
+export const bankLedgerColumns = (): GridColumn<Row>[] => [
+  dateColumn(cashText('entry.date'), 'date', { valueGetter: (_date, row) => row.date.slice(0, 10) }),
+  textColumn('typeLabel', cashText('entry.type'), { minWidth: 140 }),
+  textColumn('name', cashText('entry.name'), { flex: 1.6 }),
+  textColumn('refNumber', cashText('bankAccounts.ledger.refNumber'), { flex: 0.5, minWidth: 80 }),
+  textColumn('description', cashText('entry.description'), {
+    // The name of an adjustment already holds its description.
+    valueGetter: (_text, { kind, description }) => (kind === 'adjustment' ? '' : description),
+  }),
+  currencyColumn('cashAmount', cashText('bankAccounts.ledger.amount'), {
+    cellClassName: ({ row }) => toneClass(signTone(row.cashAmount)),
+  }),
+  currencyColumn('runningBalance', cashText('entry.balance')),
+];

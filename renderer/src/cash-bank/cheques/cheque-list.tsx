@@ -1,0 +1,118 @@
+import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
+import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
+import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
+import { PageTabs } from '@renderer/foundation/page/page-tabs';
+import { ListScreen } from '@renderer/foundation/page/screens';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { hasTxnRoutes, txnPreviewRoute, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { CHEQUE_BLOCK_MESSAGE } from '@shared/cheques/cheque-rules';
+import type { ChequeRow } from '@shared/ipc/operations/cheques';
+import { ChequeStatus } from '@shared/vocabulary/statuses';
+import { useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useCashTexts } from '../cash-texts';
+import { useTimeOfDayShown } from '../kit/list-parts';
+import { labelOptions, TypeFilter } from '../kit/type-filter';
+import { useDialog } from '../kit/use-dialog';
+import { useChequeAccess, useTxnRight } from '../rights';
+import { chequeColumns } from './cheque-columns';
+import { readCheques, updateCheque } from './cheque-requests';
+import {
+  type ChequeFilter,
+  chequeTypeLabel,
+  EMPTY_CHEQUE_FILTER,
+  filterCheques,
+  isOpenCheque,
+  STATUS_TABS,
+} from './cheque-rows';
+import { TransferChequeModal } from './transfer-cheque-modal';
+
+const idOf = ({ id }: ChequeRow) => id;
+
+/** Every cheque received or paid, and where each closed one went. */
+export function ChequeList() {
+  const t = useCashTexts();
+  const navigate = useNavigate();
+  const symbol = useCurrencySymbol();
+  const timeOn = useTimeOfDayShown();
+  const loaded = useRows(readCheques, t('cheques.loadFailed'));
+  const { rows, reload } = loaded;
+  const [filter, setFilter] = useState(EMPTY_CHEQUE_FILTER);
+  const narrow = (change: Partial<ChequeFilter>) => setFilter((filter) => ({ ...filter, ...change }));
+  const shown = useMemo(() => filterCheques(rows, filter, timeOn), [rows, filter, timeOn]);
+  const types = useMemo(() => labelOptions(rows.map(chequeTypeLabel), filter.types), [rows, filter.types]);
+
+  const closing = useDialog<ChequeRow>();
+  const reopening = useDialog<ChequeRow>();
+  const { run } = useAction();
+  const reopen = () =>
+    run(t('cheques.updateFailed'), async () => {
+      reopening.close();
+      await updateCheque({ chequeId: reopening.subject!.id, chequeCurrentStatus: ChequeStatus.OPEN });
+      await reload();
+    });
+
+  const mayChange = useChequeAccess().allowed.modify;
+  const columns = useMemo(() => {
+    const act = (row: ChequeRow) => {
+      if (!isOpenCheque(row)) reopening.show(row);
+      else if (row.block) showToast.info(CHEQUE_BLOCK_MESSAGE[row.block]);
+      else closing.show(row);
+    };
+    return chequeColumns(symbol, timeOn, mayChange ? act : undefined);
+  }, [symbol, timeOn, mayChange, closing.show, reopening.show]);
+  const title = t('cheques.title');
+  const screen = useListScreen({ title, loaded, rows, shown, idOf, columns });
+
+  const may = useTxnRight();
+  const open = ({ txnId, txnType }: ChequeRow) => {
+    if (!txnId) return showToast.info(t('cheques.closedTxn'));
+    navigate(hasTxnRoutes(txnType) && may('modify', txnType) ? txnRoutes(txnType).edit(txnId) : txnPreviewRoute(txnId));
+  };
+
+  const tabs = STATUS_TABS.map((value) => ({ value, label: t(`cheques.tabs.${value}`) }));
+  return (
+    <ListScreen
+      header={{
+        ...screen.header,
+        info: t('cheques.info'),
+        tabs: <PageTabs label={title} tabs={tabs} value={filter.status} onChange={(status) => narrow({ status })} />,
+      }}
+      filters={
+        <FilterToolbar
+          search={filter.search}
+          onSearchChange={(search) => narrow({ search })}
+          searchPlaceholder={t('cheques.search')}
+          hasActiveFilters={filter.search !== '' || filter.types.length > 0}
+          onClearAll={() => narrow({ search: '', types: [] })}
+        >
+          <TypeFilter options={types} value={filter.types} onChange={(types) => narrow({ types })} />
+        </FilterToolbar>
+      }
+    >
+      <BusinessDataGrid
+        {...screen.grid}
+        gridId="cheques"
+        defaultPageSize={100}
+        onRowOpen={open}
+        emptyTitle={t('cheques.empty')}
+        emptyDescription={t('cheques.emptyHint')}
+      />
+      {closing.subject && (
+        <TransferChequeModal open={closing.open} cheque={closing.subject} onClose={closing.close} onSaved={reload} />
+      )}
+      <ConfirmDialog
+        open={reopening.open}
+        title={t('cheques.reopenTitle')}
+        message={t('cheques.reopenMessage')}
+        confirmLabel={t('cheques.reopen')}
+        onConfirm={reopen}
+        onCancel={reopening.close}
+      />
+    </ListScreen>
+  );
+}

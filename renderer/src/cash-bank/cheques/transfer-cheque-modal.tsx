@@ -1,0 +1,99 @@
+import TextField from '@mui/material/TextField';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
+import { Modal } from '@renderer/foundation/forms/dialogs';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { chequeTooEarlyMessage, chequeTransferTooEarly } from '@shared/cheques/cheque-rules';
+import { formatCurrency } from '@shared/format/currency';
+import type { ChequeRow } from '@shared/ipc/operations/cheques';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { ChequeStatus } from '@shared/vocabulary/statuses';
+import { useCashTexts } from '../cash-texts';
+import { chequeAccountOptions, readPaymentAccounts } from '../kit/account-options';
+import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
+import { isDay, today } from '../kit/entry-values';
+import { atMost, Choice, DayField, Fact, FieldRow } from '../kit/fields';
+import { useFailureToast } from '../kit/use-failure-toast';
+import { updateCheque } from './cheque-requests';
+
+type TransferChequeProps = Omit<EntryDialogProps, 'onSaved'> & { cheque: ChequeRow; onSaved?: () => void };
+
+/** Deposits a received cheque, or withdraws a paid one, on a chosen day. */
+export function TransferChequeModal(props: TransferChequeProps) {
+  const t = useCashTexts();
+  return (
+    <Modal
+      open={props.open}
+      onClose={props.onClose}
+      title={t(`cheques.${props.cheque.direction}.title`)}
+      size="form-m"
+      rawContent
+    >
+      <TransferChequeForm {...props} />
+    </Modal>
+  );
+}
+
+function TransferChequeForm({ cheque, onClose, onSaved }: TransferChequeProps) {
+  const t = useCashTexts();
+  const accounts = useRows(async () => chequeAccountOptions(await readPaymentAccounts()), t('cheques.accountsFailed'));
+  useFailureToast(accounts.error);
+  const defaultAccountId = accounts.rows[0]?.value;
+  const chequeDay = dateKey(cheque.date);
+  const isPostDated = chequeDay > today();
+  const form = useForm({
+    initial: {
+      accountId: undefined as number | undefined,
+      day: isPostDated ? chequeDay : today(),
+      description: '',
+    },
+    validate: ({ accountId = defaultAccountId, day }) => {
+      if (!accountId) return ErrorCode.ERROR_CHEQUE_CLOSE_ACCOUNT_EMPTY;
+      if (!isDay(day)) return t('entry.invalidDate');
+      return chequeTransferTooEarly(day, chequeDay) ? chequeTooEarlyMessage(chequeDay) : null;
+    },
+    onFailure: showToast.error,
+  });
+  const { values, change } = form;
+
+  const save = () =>
+    form.save(t('cheques.updateFailed'), async ({ accountId = defaultAccountId, day, description }) => {
+      await updateCheque({
+        chequeId: cheque.id,
+        chequeCurrentStatus: ChequeStatus.CLOSE,
+        transferredToAccount: accountId,
+        transferDate: day,
+        chequeCloseDescription: description,
+      });
+      onSaved?.();
+      onClose();
+    });
+
+  return (
+    <EntryDialogBody
+      isNew={false}
+      saveLabel={t('common:actions.save')}
+      saving={form.saving}
+      onSave={save}
+      onCancel={onClose}
+    >
+      <div>
+        <Fact label={t(`cheques.${cheque.direction}.party`)}>{(cheque.dialogName || cheque.name).toUpperCase()}</Fact>
+        <Fact label={t('cheques.refNumber')}>{cheque.refNumber}</Fact>
+        <Fact label={t('entry.amount')}>{formatCurrency(cheque.amount)}</Fact>
+      </div>
+      <FieldRow>
+        <Choice
+          label={t(`cheques.${cheque.direction}.account`)}
+          autoFocus
+          value={values.accountId ?? defaultAccountId}
+          options={accounts.rows}
+          onChange={(accountId) => change({ accountId })}
+        />
+        <DayField label={t('entry.date')} min={chequeDay} value={values.day} onChange={(day) => change({ day })} />
+      </FieldRow>
+      <TextField {...form.field('description')} label={t('entry.description')} multiline rows={2} {...atMost(1024)} />
+    </EntryDialogBody>
+  );
+}

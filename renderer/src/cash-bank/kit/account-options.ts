@@ -1,0 +1,44 @@
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { CASH_ACCOUNT_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
+import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
+import type { PaymentAccountOption } from '@shared/ipc/operations/payments';
+import { cashText } from '../cash-texts';
+import type { Option } from './fields';
+
+export const readPaymentAccounts = async () => accepted(await borvik.db.PAYMENT_TYPES_GET_LIST());
+export const readBankAccounts = async () => accepted(await borvik.db.BANK_ACCOUNT_GET_LIST());
+
+export const compareTexts = (one: string, other: string): number => Number(one > other) - Number(one < other);
+
+const isBank = ({ id, type }: PaymentAccountOption) => type.toUpperCase() === 'BANK' && isBankAccountId(id);
+
+export const sortBanksAZ = (accounts: readonly PaymentAccountOption[]): PaymentAccountOption[] =>
+  accounts
+    .filter(isBank)
+    .sort((one, other) => compareTexts(one.name.toLowerCase(), other.name.toLowerCase()) || one.id - other.id);
+
+export interface BankOption extends Option {
+  /** Unknown to a user who may not list the bank accounts. */
+  balance?: number;
+}
+
+export const transferBankOptions = (
+  accounts: readonly PaymentAccountOption[],
+  banks: readonly BankAccountRecord[] = [],
+): BankOption[] =>
+  sortBanksAZ(accounts).map(({ id, name, accountNumber }) => ({
+    value: id,
+    label: accountNumber?.trim() ? `${name} - ${accountNumber.trim()}` : name,
+    balance: banks.find((bank) => bank.id === id)?.currentBalance,
+  }));
+
+export const loanPaymentOptions = (accounts: readonly PaymentAccountOption[]): Option[] => [
+  { value: CASH_ACCOUNT_ID, label: accounts.find(({ id }) => id === CASH_ACCOUNT_ID)?.name || cashText('entry.cash') },
+  ...transferBankOptions(accounts),
+];
+
+export const namedOption = ({ id, name }: PaymentAccountOption): Option => ({ value: id, label: name });
+
+export const chequeAccountOptions = (accounts: readonly PaymentAccountOption[]): Option[] =>
+  [...accounts.filter(({ id }) => id === CASH_ACCOUNT_ID), ...accounts.filter(isBank)].map(namedOption);

@@ -1,0 +1,86 @@
+import Box from '@mui/material/Box';
+import MenuItem from '@mui/material/MenuItem';
+import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { AppDateInput, type AppDateInputProps } from '@renderer/foundation/dates/app-date-input';
+import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation/forms/numeric-fields';
+import type { ReactNode } from 'react';
+import { useCashTexts } from '../cash-texts';
+import { isDay } from './entry-values';
+
+const MOST_DECIMALS = 5;
+
+/** Fields of equal width side by side. */
+export function FieldRow({ children }: { children: ReactNode }) {
+  return (
+    <Box
+      sx={{ display: 'grid', gridAutoFlow: 'column', gridAutoColumns: 'minmax(0, 1fr)', gap: 2, alignItems: 'start' }}
+    >
+      {children}
+    </Box>
+  );
+}
+
+export interface Option<Value = number> {
+  value: Value;
+  label: string;
+}
+
+type ChoiceProps<Value> = Pick<TextFieldProps, 'label' | 'helperText' | 'required' | 'disabled' | 'autoFocus'> & {
+  /** The field is empty while this is not among the options. */
+  value: Value | null | undefined;
+  options: readonly Option<Value>[];
+  onChange?: (value: Value) => void;
+};
+
+export function Choice<Value extends string | number>({ value, options, onChange, ...field }: ChoiceProps<Value>) {
+  return (
+    <TextField
+      {...field}
+      select
+      fullWidth
+      value={options.find((option) => option.value === value)?.value ?? ''}
+      onChange={({ target }) => onChange?.(target.value as Value)}
+    >
+      {options.map(({ value, label }) => (
+        <MenuItem key={value} value={value}>
+          {label}
+        </MenuItem>
+      ))}
+    </TextField>
+  );
+}
+
+/** A day that must be given; what is no day stays in the field and is marked. */
+export function DayField({ value, ...field }: AppDateInputProps & { value: string }) {
+  const t = useCashTexts();
+  const isWrong = !field.disabled && !isDay(value);
+  return (
+    <AppDateInput
+      {...field}
+      value={value}
+      fullWidth
+      validOnly={false}
+      error={isWrong}
+      helperText={isWrong ? t('entry.invalidDate') : undefined}
+    />
+  );
+}
+
+export const MoneyField = (field: AmountTextFieldProps) => (
+  <AmountTextField fullWidth decimalPlaces={MOST_DECIMALS} {...field} />
+);
+
+export const atMost = (maxLength: number) => ({ slotProps: { htmlInput: { maxLength } } });
+
+/** A value that a dialog shows but does not change. */
+export function Fact({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <Typography color="textSecondary" sx={{ overflowWrap: 'anywhere' }}>
+      {label}:{' '}
+      <Box component="span" sx={{ fontWeight: 'fontWeightBold', color: 'text.primary' }}>
+        {children}
+      </Box>
+    </Typography>
+  );
+}

@@ -1,0 +1,68 @@
+import Add from '@mui/icons-material/Add';
+import Button, { type ButtonProps } from '@mui/material/Button';
+import type { GridValidRowModel } from '@mui/x-data-grid';
+import type { AmountTone } from '@renderer/foundation/grid/amount-tones';
+import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
+import { BalanceChip } from '@renderer/foundation/page/screens';
+import { useSettingValue } from '@renderer/foundation/settings/snapshot';
+import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import { formatCurrency } from '@shared/format/currency';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import { Queries } from '@shared/settings/keys';
+import { use } from 'react';
+
+/** A sum that is 0 but for its last binary digits must not turn red. */
+export const isOverdrawn = (amount: number): boolean => roundOffToDecimal(amount, 2) < 0;
+
+export const signTone = (amount: number): AmountTone => (isOverdrawn(amount) ? 'pay' : 'receive');
+
+export const textColumn = <Row extends GridValidRowModel>(
+  field: string,
+  headerName: string,
+  options?: Partial<GridColumn<Row>>,
+): GridColumn<Row> => ({ field, headerName, flex: 1, minWidth: 120, ...options });
+
+/** The menu of each row, from the entries that the user gets. A rule sets a delete apart; no entries, no menu. */
+export const menuColumn = <Row extends GridValidRowModel>(
+  entriesOf: (row: Row) => readonly (RowAction | false)[],
+): GridColumn<Row> =>
+  actionsCol((row) => {
+    const entries = entriesOf(row).filter((entry) => entry !== false);
+    const ruled = () => entries.map((entry, place) => ({ ...entry, divider: entries[place + 1]?.color === 'error' }));
+    return entries.length > 0 && <RowOptionsMenu actions={ruled} />;
+  });
+
+/** An account's balance in the header; a dash while it is not known. */
+export function BalanceHeadline({ title, balance }: { title: string; balance: number | undefined }) {
+  if (balance === undefined) return <BalanceChip title={title} label="—" />;
+  return (
+    <BalanceChip title={title} label={formatCurrency(balance)} tone={isOverdrawn(balance) ? 'error' : 'success'} />
+  );
+}
+
+export function NewButton({ label, onClick }: { label: string; onClick: () => void }) {
+  return (
+    <Button variant="contained" startIcon={<Add />} onClick={() => onClick()}>
+      {label}
+    </Button>
+  );
+}
+
+/** An amount with the currency symbol in its cells rather than in its header. */
+export const currencyColumn = <Row extends GridValidRowModel>(
+  field: string,
+  headerName: string,
+  options?: Partial<GridColumn<Row>>,
+): GridColumn<Row> =>
+  moneyColumn<Row>(field, headerName, '', {
+    minWidth: 130,
+    valueFormatter: (amount) => formatCurrency(amount),
+    ...options,
+  });
+
+/** A button in a row; Tab reaches it only while its cell has the focus. */
+export const CellButton = (button: ButtonProps) => <Button size="small" tabIndex={use(CellTabStop)} {...button} />;
+
+export const useTimeOfDayShown = (): boolean => useSettingValue(Queries.SETTING_TXN_TIME_ENABLED) === '1';

@@ -1,0 +1,17 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useSearchParams } from 'react-router';
+
+/** Acts on a key of the address, such as "?new=1", once the screen is ready for it, and takes the key out. */
+export function useAddressRequest(key: string, ready: boolean, act: (value: string) => void): void {
+  const [query, setQuery] = useSearchParams();
+  const value = query.get(key);
+  const take = useEffectEvent((value: string) => {
+    act(value);
+    const rest = new URLSearchParams(query);
+    rest.delete(key);
+    setQuery(rest, { replace: true });
+  });
+  useEffect(() => {
+    if (ready && value !== null) take(value);
+  }, [ready, value]);
+}

@@ -1,0 +1,102 @@
+import Box from '@mui/material/Box';
+import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { actionsCol } from '@renderer/foundation/grid/grid-column';
+import { RowLink } from '@renderer/foundation/grid/row-link';
+import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
+import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
+import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
+import { ListScreen } from '@renderer/foundation/page/screens';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
+import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import type { LoanAccountRecord as Row } from '@shared/ipc/operations/loans';
+import { useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { loanAccountRoute } from '../addresses';
+import { useCashTexts } from '../cash-texts';
+import { CellButton, NewButton, textColumn } from '../kit/list-parts';
+import { useAddressRequest } from '../kit/use-address-request';
+import { useDialog } from '../kit/use-dialog';
+import { useLoanAccess } from '../rights';
+import { LoanAccountFormModal } from './loan-account-form-modal';
+import { filterLoanAccounts, readLoanAccounts } from './loan-rows';
+
+const LIST: ListStateConfig = { gridId: 'loan-accounts' };
+
+const idOf = ({ loan_account_id }: Row) => loan_account_id;
+
+export function LoanAccountList() {
+  const t = useCashTexts();
+  const navigate = useNavigate();
+  const symbol = useCurrencySymbol();
+  const { ready, allowed } = useLoanAccess();
+  const list = useListState(LIST);
+  const loaded = useRows(readLoanAccounts, t('loanAccounts.loadFailed'));
+  const { rows, reload } = loaded;
+  const shown = useMemo(() => filterLoanAccounts(rows, list.search), [rows, list.search]);
+  const form = useDialog<Row>();
+  useAddressRequest('add', ready, () => allowed.add && form.show());
+  const { ask, dialogs } = useConfirmedDelete(reload);
+
+  const columns = useMemo(() => {
+    const askToDelete = (row: Row) =>
+      ask({
+        title: t('loanAccounts.deleteTitle'),
+        message: t('loanAccounts.deleteMessage'),
+        send: (passcode) => invokeTxnDelete('LOAN_ACCOUNT_DELETE', idOf(row), passcode),
+        done: t('loanAccounts.deleted'),
+        failed: t('loanAccounts.deleteFailed'),
+      });
+    const buttons = (row: Row) => (
+      <Box sx={{ display: 'flex' }}>
+        <CellButton onClick={() => navigate(loanAccountRoute(idOf(row)))}>{t('loanAccounts.view')}</CellButton>
+        {allowed.modify && <CellButton onClick={() => form.show(row)}>{t('common:actions.edit')}</CellButton>}
+        {allowed.delete && (
+          <CellButton color="error" onClick={() => askToDelete(row)}>
+            {t('common:actions.delete')}
+          </CellButton>
+        )}
+      </Box>
+    );
+    return [
+      textColumn<Row>('loan_account_name', t('entry.accountName'), {
+        minWidth: 140,
+        renderCell: ({ row }) => <RowLink to={loanAccountRoute(idOf(row))}>{row.loan_account_name}</RowLink>,
+      }),
+      textColumn<Row>('lender', t('loanAccounts.lender')),
+      textColumn<Row>('account_number', t('entry.accountNumber'), { minWidth: 150 }),
+      moneyColumn<Row>('openingBalance', t('entry.openingBalance'), symbol, { minWidth: 180 }),
+      moneyColumn<Row>('currentBalance', t('entry.balance'), symbol, { tone: () => 'pay', minWidth: 130 }),
+      { ...actionsCol(buttons, 250), headerName: t('entry.actions') },
+    ];
+  }, [t, symbol, allowed, navigate, ask, form.show]);
+  const screen = useListScreen({ title: t('loanAccounts.title'), list, loaded, rows, shown, idOf, columns });
+  const isSearching = list.search.trim() !== '';
+
+  return (
+    <ListScreen
+      header={{
+        ...screen.header,
+        primaryAction: allowed.add && <NewButton label={t('loanAccounts.new')} onClick={form.show} />,
+      }}
+      filters={<FilterToolbar {...screen.toolbar} searchPlaceholder={t('loanAccounts.search')} />}
+    >
+      <BusinessDataGrid
+        {...screen.grid}
+        onRowOpen={(row) => navigate(loanAccountRoute(idOf(row)))}
+        emptyTitle={t(isSearching ? 'loanAccounts.noMatch' : 'loanAccounts.empty')}
+        emptyDescription={isSearching ? '' : t('loanAccounts.emptyHint')}
+      />
+      <LoanAccountFormModal
+        open={form.open}
+        account={form.subject}
+        accounts={rows}
+        onClose={form.close}
+        onSaved={reload}
+      />
+      {dialogs}
+    </ListScreen>
+  );
+}

@@ -1,0 +1,46 @@
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import { cashText } from '../cash-texts';
+import { menuColumn, textColumn } from '../kit/list-parts';
+import type { Rights } from '../rights';
+import { type LoanLine, loanTxnOpenAction } from './loan-rows';
+
+const text = (key: string) => cashText(`loanAccounts.detail.${key}`);
+
+/** An entry that cannot be used stays in the menu and says why. */
+const blockedBy = (reason: string | false) => (reason ? { disabled: true, disabledReason: text(reason) } : {});
+
+interface LineActions {
+  rights: Rights;
+  onOpen: (line: LoanLine) => void;
+  onDelete: (line: LoanLine) => void;
+}
+
+export const loanLineColumns = (symbol: string, { rights, onOpen, onDelete }: LineActions): GridColumn<LoanLine>[] => [
+  textColumn('label', cashText('entry.type'), { minWidth: 130 }),
+  dateColumn(cashText('entry.date'), 'txn_date'),
+  textColumn('txn_desc', cashText('entry.description')),
+  moneyColumn('principal', text('principal'), symbol),
+  moneyColumn('interest_amount', text('interest'), symbol),
+  moneyColumn('total', cashText('loanAccounts.txn.total'), symbol, { minWidth: 140 }),
+  moneyColumn('balance', cashText('entry.balance'), symbol),
+  menuColumn((line) => {
+    const place = loanTxnOpenAction(line);
+    const fixed = place === 'none' && 'carryForward';
+    return [
+      {
+        key: 'open',
+        label: text(place === 'account' ? 'editAccount' : 'open'),
+        onClick: () => onOpen(line),
+        ...blockedBy(fixed || (!rights.modify && 'noRight')),
+      },
+      {
+        key: 'delete',
+        label: cashText('common:actions.delete'),
+        color: 'error',
+        onClick: () => onDelete(line),
+        ...blockedBy(fixed || (place === 'account' && 'withAccount') || (!rights.delete && 'noRight')),
+      },
+    ];
+  }),
+];

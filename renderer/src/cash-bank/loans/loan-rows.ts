@@ -1,0 +1,61 @@
+import { borvik } from '@renderer/bridge';
+import { formatDate } from '@renderer/foundation/dates/day-keys';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
+import { MyDouble } from '@shared/format/my-double';
+import type { LoanAccountRecord, LoanTxnRow } from '@shared/ipc/operations/loans';
+import { LOAN_USER_TXN_TYPES, LoanTxnType, loanBalanceDelta, loanTxnTypeLabel } from '@shared/loans/loan-rules';
+import { compareTexts } from '../kit/account-options';
+
+const { OPENING, PROCESSING_FEE, CHARGE } = LoanTxnType;
+
+export const readLoanAccounts = async () => accepted(await borvik.db.LOAN_ACCOUNT_GET_LIST());
+
+export const filterLoanAccounts = (accounts: readonly LoanAccountRecord[], search: string): LoanAccountRecord[] =>
+  searchRows(accounts, search, (account) => [account.loan_account_name]).toSorted((one, other) =>
+    compareTexts(one.loan_account_name.toLowerCase(), other.loan_account_name.toLowerCase()),
+  );
+
+/** A transaction with what its row shows. */
+export interface LoanLine extends LoanTxnRow {
+  label: string;
+  /** 0 for fees and charges, which are costs of the loan. */
+  principal: number;
+  total: number;
+  /** What is owed after it. */
+  balance: number;
+}
+
+const asTheyHappened = (one: LoanTxnRow, other: LoanTxnRow) =>
+  compareTexts(one.txn_date, other.txn_date) ||
+  compareTexts(one.loan_txn_created_date ?? '', other.loan_txn_created_date ?? '') ||
+  one.loan_txn_id - other.loan_txn_id;
+
+/** The rows keep their order; their balances are counted from the oldest on. */
+export function loanLines(rows: readonly LoanTxnRow[]): LoanLine[] {
+  const balances = new Map<LoanTxnRow, number>();
+  let balance = 0;
+  for (const row of rows.toSorted(asTheyHappened)) {
+    balance += loanBalanceDelta(row.loan_txn_type, Number(MyDouble.getAmountWithDecimal(row.principal_amount)));
+    balances.set(row, balance);
+  }
+  return rows.map((row) => ({
+    ...row,
+    label: loanTxnTypeLabel(row.loan_txn_type, row.txn_desc),
+    principal: row.loan_txn_type === PROCESSING_FEE || row.loan_txn_type === CHARGE ? 0 : row.principal_amount,
+    total: row.principal_amount + row.interest_amount,
+    balance: balances.get(row)!,
+  }));
+}
+
+export const filterLoanTxns = (lines: readonly LoanLine[], search: string): readonly LoanLine[] =>
+  withEveryWord(lines, search, ({ label, txn_date, principal, interest_amount, total, txn_desc }) =>
+    [label, formatDate(txn_date), principal, interest_amount, total, txn_desc].join(' ').toLowerCase(),
+  );
+
+/** Where a row is changed: in its own dialog, with its account, or nowhere. Only the first kind can be deleted. */
+export function loanTxnOpenAction({ loan_txn_type: type }: LoanTxnRow): 'txn' | 'account' | 'none' {
+  if (LOAN_USER_TXN_TYPES.includes(type)) return 'txn';
+  return type === OPENING || type === PROCESSING_FEE ? 'account' : 'none';
+}

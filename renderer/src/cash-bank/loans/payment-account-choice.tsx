@@ -1,0 +1,55 @@
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { AddBankAccountDialog } from '@renderer/transactions/side-dialogs/add-bank-account-dialog';
+import { type AddedBank, findAddedBank } from '@renderer/transactions/side-dialogs/added-bank';
+import { useState } from 'react';
+import { useCashTexts } from '../cash-texts';
+import { loanPaymentOptions, readPaymentAccounts } from '../kit/account-options';
+import { Choice } from '../kit/fields';
+import { useBankAccess } from '../rights';
+
+const ADD_BANK = -1;
+
+/** Cash, which is there even when the list cannot be read, and the banks. */
+export function useLoanPaymentAccounts() {
+  const t = useCashTexts();
+  const { rows, error, reload } = useRows(readPaymentAccounts, t('loanAccounts.accountsFailed'));
+  return { options: loanPaymentOptions(rows), error, reload };
+}
+
+interface PaymentAccountChoiceProps {
+  label: string;
+  accounts: ReturnType<typeof useLoanPaymentAccounts>;
+  value: number;
+  onChange: (accountId: number) => void;
+  required?: boolean;
+}
+
+/** The account that a loan's money goes through; a bank that is missing can be added on the spot. */
+export function PaymentAccountChoice({ accounts, onChange, ...field }: PaymentAccountChoiceProps) {
+  const t = useCashTexts();
+  const { allowed } = useBankAccess();
+  const [adding, setAdding] = useState(false);
+  const takeAdded = async (added: AddedBank) => {
+    setAdding(false);
+    const options = loanPaymentOptions((await accounts.reload()) ?? []);
+    const bank = findAddedBank(
+      options,
+      added,
+      ({ value }) => value,
+      ({ label }) => label,
+    );
+    if (bank) onChange(bank.value);
+  };
+  return (
+    <>
+      <Choice
+        {...field}
+        options={
+          allowed.add ? [...accounts.options, { value: ADD_BANK, label: t('loanAccounts.addBank') }] : accounts.options
+        }
+        onChange={(picked) => (picked === ADD_BANK ? setAdding(true) : onChange(picked))}
+      />
+      <AddBankAccountDialog open={adding} onClose={() => setAdding(false)} onAdded={takeAdded} />
+    </>
+  );
+}

@@ -1,0 +1,140 @@
+import { borvik } from '@renderer/bridge';
+import { formatDate } from '@renderer/foundation/dates/day-keys';
+import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
+import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
+import { filterByPeriod } from '@renderer/foundation/lists/list-periods';
+import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
+import { PeriodFilter } from '@renderer/foundation/lists/period-filter';
+import { searchRows } from '@renderer/foundation/lists/search-rows';
+import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
+import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
+import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
+import { transferByLeg } from '@renderer/foundation/transactions/row-links';
+import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import { formatCurrency } from '@shared/format/currency';
+import type { PartyTransferRow as Row } from '@shared/ipc/operations/party-transfers';
+import { useMemo } from 'react';
+import { useCashTexts } from '../cash-texts';
+import { menuColumn, NewButton, textColumn } from '../kit/list-parts';
+import { useAddressRequest } from '../kit/use-address-request';
+import { useDialog } from '../kit/use-dialog';
+import { PartyToPartyTransferModal } from './party-transfer-modal';
+
+const LIST = {
+  gridId: 'party_to_party',
+  defaultPeriod: 'all',
+  defaultSort: [{ field: 'date', sort: 'desc' }],
+} satisfies ListStateConfig;
+
+const idOf = ({ p2pTxnId }: Row) => p2pTxnId;
+const searched = (row: Row) => [
+  row.fromNameText,
+  row.toNameText,
+  row.description,
+  String(row.amount),
+  formatDate(row.date),
+];
+
+export function PartyToPartyTransferList() {
+  const t = useCashTexts();
+  const symbol = useCurrencySymbol();
+  const list = useListState(LIST);
+  const loaded = useRows(async () => accepted(await borvik.db.PARTY_TO_PARTY_GET_LIST()), t('transfers.loadFailed'));
+  const { rows, reload } = loaded;
+  const shown = useMemo(
+    () =>
+      searchRows(
+        filterByPeriod(rows, list.period, (row) => row.date),
+        list.search,
+        searched,
+      ),
+    [rows, list.period, list.search],
+  );
+
+  const form = useDialog<Row>();
+  useAddressRequest('new', true, () => form.show());
+  useAddressRequest('legTxnId', !loaded.loading && !loaded.error, (legTxnId) => {
+    const transfer = transferByLeg(rows, Number(legTxnId));
+    if (transfer) form.show(transfer);
+    else showToast.error(t('parties:detail.transferNotFound'));
+  });
+
+  const question = useDialog<Row>();
+  const asked = question.subject;
+  const passcode = useTxnPasscode();
+  const { run } = useAction();
+  const remove = () =>
+    run(t('transfers.deleteFailed'), async () => {
+      const answer = await passcode.withPasscode((code) =>
+        invokeTxnDelete('PARTY_TO_PARTY_DELETE', asked!.p2pTxnId, code),
+      );
+      if (accepted(answer) === null) return;
+      showToast.success(t('transfers.deleted'));
+      question.close();
+      await reload();
+    });
+
+  const columns = useMemo(
+    () => [
+      dateColumn<Row>(t('entry.date')),
+      textColumn<Row>('fromNameText', t('transfers.receivedFrom')),
+      textColumn<Row>('toNameText', t('transfers.paidTo')),
+      moneyColumn<Row>('amount', t('entry.amount'), symbol),
+      textColumn<Row>('description', t('entry.description')),
+      {
+        ...menuColumn<Row>((row) => [
+          { key: 'edit', label: t('transfers.edit'), onClick: () => form.show(row) },
+          { key: 'delete', label: t('transfers.delete'), color: 'error', onClick: () => question.show(row) },
+        ]),
+        headerName: t('entry.actions'),
+        width: 80,
+      },
+    ],
+    [t, symbol, form.show, question.show],
+  );
+  const screen = useListScreen({ title: t('transfers.title'), list, loaded, rows, shown, idOf, columns });
+  const total = shown.reduce((sum, { amount }) => sum + amount, 0);
+
+  return (
+    <ListScreen
+      header={{
+        ...screen.header,
+        info: t('transfers.info'),
+        primaryAction: <NewButton label={t('transfers.new')} onClick={form.show} />,
+      }}
+      filters={
+        <FilterToolbar {...screen.toolbar} searchPlaceholder={t('transfers.search')}>
+          <PeriodFilter value={list.period} onChange={list.setPeriod} />
+        </FilterToolbar>
+      }
+    >
+      <BusinessDataGrid
+        {...screen.grid}
+        onRowOpen={form.show}
+        emptyTitle={t('transfers.empty')}
+        summary={<ListSummary items={[{ id: 'total', label: t('common:list.total'), amount: total }]} />}
+      />
+      <PartyToPartyTransferModal open={form.open} transfer={form.subject} onClose={form.close} onSaved={reload} />
+      <ConfirmModal
+        open={question.open}
+        destructive
+        title={t('transfers.delete')}
+        message={t('transfers.deleteMessage', {
+          amount: formatCurrency(asked?.amount),
+          from: asked?.fromNameText,
+          to: asked?.toNameText,
+        })}
+        onConfirm={remove}
+        onCancel={question.close}
+      />
+      {passcode.dialog}
+    </ListScreen>
+  );
+}

@@ -1,0 +1,66 @@
+import { dateKey } from '@renderer/foundation/dates/day-keys';
+import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/picker/party-options';
+import type { PartyTransferPayload, PartyTransferRow } from '@shared/ipc/operations/party-transfers';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { cashText } from '../cash-texts';
+import { isAboveZero, numberText, type PictureChange, today, transferImageField } from '../kit/entry-values';
+
+const TOLERANCE = 0.000001;
+
+export interface PartyTransferValues {
+  from: PartyOption | null;
+  to: PartyOption | null;
+  amount: string;
+  date: string;
+  description: string;
+  /** None stands for the default firm. */
+  firmId: number | undefined;
+  image: PictureChange;
+}
+
+const storedParty = (id?: number | null, name?: string | null) => (id ? toPartyOption({ id, name }) : null);
+
+export const partyTransferValues = (row?: PartyTransferRow): PartyTransferValues => ({
+  from: storedParty(row?.fromNameId, row?.fromNameText),
+  to: storedParty(row?.toNameId, row?.toNameText),
+  amount: numberText(row?.amount),
+  date: dateKey(row?.date) || today(),
+  description: row?.description ?? '',
+  firmId: row?.firmId ?? undefined,
+  image: undefined,
+});
+
+/** What is linked to invoices holds its party, and the amount cannot go below it. */
+export function transferLocks(row?: PartyTransferRow) {
+  const { receivedLinked = 0, paidLinked = 0 } = row ?? {};
+  const leastAmount = Math.max(receivedLinked, paidLinked);
+  return { from: receivedLinked > 0, to: paidLinked > 0, any: leastAmount > 0, leastAmount };
+}
+
+export function p2pTransferFormError({ from, to, amount }: PartyTransferValues, leastAmount: number): string | null {
+  const [payer, payee] = [from, to].map((party) => party?.name.trim().toLowerCase());
+  if (!payer || !payee) return cashText('transfers.noParty');
+  if (payer === payee) return cashText('transfers.sameParty');
+  if (!isAboveZero(amount)) return cashText('transfers.invalidAmount');
+  const isTooLow = Number(amount) < leastAmount - TOLERANCE;
+  return isTooLow ? ErrorCode.ERROR_TXN_LINKED_PAYMENTS_AMOUNT_NEGATIVE_PARTY_TO_PARTY_TRANSACTION : null;
+}
+
+/** For values that `p2pTransferFormError` has passed. */
+export function partyTransferPayload(
+  values: PartyTransferValues,
+  p2pTxnId?: number,
+  defaultFirmId?: number,
+): PartyTransferPayload {
+  const [from, to] = [txnPartyRef(values.from!), txnPartyRef(values.to!)];
+  return {
+    ...(p2pTxnId && { p2pTxnId }),
+    ...('nameId' in from ? { fromNameId: from.nameId } : { fromNewPartyName: from.newPartyName }),
+    ...('nameId' in to ? { toNameId: to.nameId } : { toNewPartyName: to.newPartyName }),
+    amount: Number(values.amount),
+    date: values.date || today(),
+    description: values.description,
+    firmId: values.firmId ?? defaultFirmId ?? null,
+    ...transferImageField(values.image),
+  };
+}
