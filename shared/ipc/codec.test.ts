@@ -38,3 +38,14 @@ test('a long list that is held twice crosses once', () => {
   expect(encode(value).match(/"row"/g)).toHaveLength(rows.length);
   expect(decode(encode(value))).toStrictEqual(value);
 });
+
+test('a long list of like records names its fields once, and one odd entry loses nothing', () => {
+  const lines = Array.from({ length: 100 }, (_, id) => ({ id }));
+  const rows = Array.from({ length: 100 }, (_, id) => ({ id, due: new Date(id), note: '\0table', lines }));
+  expect(encode(rows).match(/"due"/g)).toHaveLength(1);
+  const named = rows.map(() => JSON.parse('{"__proto__":{"x":1}}'));
+  const odd = [null, new Date(5), { id: 1 }, { ...rows[0], more: 1 }].map((entry) => [...rows, entry]);
+  for (const value of [rows, named, ...odd, ['\0table', ['a'], [1]]]) {
+    expect(decode(encode(value))).toStrictEqual(value);
+  }
+});

@@ -2,6 +2,7 @@
  * How values are encoded between window and core: JSON, with marked strings for what JSON would lose (undefined, dates,
  * byte arrays, NaN and the infinities). A plain string that starts with the mark is escaped with a second one.
  * A long list that a value holds twice, as a report holds its rows, crosses once.
+ * A long list of like records crosses as a table, which names their fields once: that is a third of the text.
  */
 const MARK = '\0';
 const ABSENT = `${MARK}absent`;
@@ -10,11 +11,15 @@ const BYTES = `${MARK}bytes:`;
 const NUMBER = `${MARK}number:`;
 const TEXT = `${MARK}text:`;
 const SAME_LIST = `${MARK}list:`;
+const TABLE = `${MARK}table`;
 
 const LONG_LIST = 100;
 
 /** The long lists met so far. Both sides meet them in the same order, so a list is known by its place here. */
 type LongLists = unknown[][];
+
+/** The cells are those of all rows, one row after the other. */
+type Table = [mark: typeof TABLE, fields: string[], cells: unknown[]];
 
 const CHUNK = 0x8000;
 
@@ -56,6 +61,8 @@ function markList(list: unknown[], met: LongLists): unknown {
   if (list.length >= LONG_LIST) {
     if (met.includes(list)) return SAME_LIST + met.indexOf(list);
     met.push(list);
+    const fields = sharedFields(list);
+    if (fields) return markTable(list as Record<string, unknown>[], fields, met);
   }
   let copy: unknown[] | undefined;
   for (let index = 0; index < list.length; index++) {
@@ -65,6 +72,25 @@ function markList(list: unknown[], met: LongLists): unknown {
     copy[index] = marked;
   }
   return copy ?? list;
+}
+
+/** The fields of a list's entries, if all are plain records with the same fields in the same order. */
+function sharedFields(list: unknown[]): string[] | undefined {
+  const fieldsOf = (entry: unknown) =>
+    entry && Object.getPrototypeOf(entry) === Object.prototype ? Object.keys(entry) : [];
+  const first = fieldsOf(list[0]);
+  if (first.length === 0) return undefined;
+  for (const entry of list) {
+    const fields = fieldsOf(entry);
+    if (fields.length !== first.length || fields.some((field, place) => field !== first[place])) return undefined;
+  }
+  return first;
+}
+
+function markTable(rows: Record<string, unknown>[], fields: string[], met: LongLists): Table {
+  const cells: unknown[] = [];
+  for (const row of rows) for (const field of fields) cells.push(mark(row[field], met));
+  return [TABLE, fields, cells];
 }
 
 function markRecord(record: Record<string, unknown>, met: LongLists): Record<string, unknown> {
@@ -88,9 +114,24 @@ function unmarkText(text: string, met: LongLists): unknown {
   return Number(text.slice(NUMBER.length));
 }
 
+function unmarkTable([, fields, cells]: Table, met: LongLists): unknown[] {
+  if (!(fields.length > 0)) throw new Error('A table without fields');
+  const rows: unknown[] = [];
+  met.push(rows);
+  // Copies of one record share their layout, and own a field even if it is named like the prototype.
+  const blank = Object.fromEntries<unknown>(fields.map((field) => [field, null]));
+  for (let at = 0; at < cells.length; ) {
+    const row = { ...blank };
+    for (const field of fields) row[field] = unmark(cells[at++], met);
+    rows.push(row);
+  }
+  return rows;
+}
+
 function unmark(value: unknown, met: LongLists): unknown {
   if (typeof value === 'string') return unmarkText(value, met);
   if (typeof value !== 'object' || value === null) return value;
+  if (Array.isArray(value) && value[0] === TABLE) return unmarkTable(value as Table, met);
   if (Array.isArray(value) && value.length >= LONG_LIST) met.push(value);
   const container = value as Record<string, unknown>;
   for (const key of Object.keys(container)) {

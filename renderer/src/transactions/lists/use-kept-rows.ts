@@ -24,7 +24,10 @@ const lastSeen = new Map<string, { userId?: number; rows?: readonly unknown[] }>
 export function useKeptRows<Request extends keyof RowByRequest>(request: Request, failed: string) {
   type Rows = readonly RowByRequest[Request][];
   const userId = useUrpSession().user?.userId;
-  const read = async () => accepted(await borvik.db[request as keyof RowByRequest]()) as unknown as Rows;
+  const ask = () => borvik.db[request as keyof RowByRequest]();
+  // Asked before the screen is drawn for the first time, which takes long enough for the core to do much of its work.
+  const [early] = useState(() => [ask()]);
+  const read = async () => accepted(await (early.pop() ?? ask())) as unknown as Rows;
   const { value, loading, error, reload: readAgain } = useLoaded(read, failed, userId);
   useEffect(() => {
     if (!loading) lastSeen.set(request, { userId, rows: value });
