@@ -1,7 +1,7 @@
 import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { PageShell, Panel } from '@renderer/foundation/page/screens';
-import { LanguageSwitcher } from '@renderer/settings/language-switcher';
+import { LanguageSwitcher } from '@renderer/settings/sections/language-switcher';
 import { ColorModeSelector } from '@renderer/theme/color-mode-selector';
 import { radiusSx, type TypeVariant, type } from '@renderer/theme/tokens';
 import { MotionSpecimen } from './motion';

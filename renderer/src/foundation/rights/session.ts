@@ -6,6 +6,8 @@ export interface UrpSessionState {
   urpEnabled: boolean;
   user: UrpSession | null;
   logout(): Promise<void>;
+  /** Asks the core again, after user roles were turned on or off. */
+  refresh(): Promise<void>;
   /** Whether the user may call an operation; yes as long as nothing else is known. */
   canCall(operation?: string): boolean;
 }
@@ -14,6 +16,7 @@ export const UrpSessionContext = createContext<UrpSessionState>({
   urpEnabled: false,
   user: null,
   logout: async () => {},
+  refresh: async () => {},
   canCall: () => true,
 });
 

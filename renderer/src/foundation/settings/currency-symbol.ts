@@ -2,8 +2,10 @@ import { getCurrencySymbol } from '@shared/format/my-double';
 import { useSyncExternalStore } from 'react';
 import { subscribeSettingsSnapshot } from './snapshot';
 
-/** Sent by the screens that save the currency or the country. */
 const CURRENCY_CHANGE = 'currencychange';
+
+/** Called by the screens that save the currency or the country. */
+export const announceCurrencyChange = (): void => void window.dispatchEvent(new Event(CURRENCY_CHANGE));
 
 function watch(changed: () => void): () => void {
   const endings = [subscribeSettingsSnapshot(changed)];

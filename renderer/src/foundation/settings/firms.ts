@@ -1,4 +1,6 @@
 import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import type { Firm as FirmRecord } from '@shared/ipc/operations/settings';
 import { Queries } from '@shared/settings/keys';
 import { settingValue } from './snapshot';
 
@@ -26,6 +28,9 @@ export function firmListFrom(answer: unknown): Firm[] {
 export async function loadFirms(): Promise<Firm[]> {
   return firmListFrom(await borvik?.db?.FIRM_GET_LIST?.());
 }
+
+/** The firms with all their columns; raises when the core refuses. */
+export const readFirms = async (): Promise<FirmRecord[]> => accepted(await borvik.db.FIRM_GET_LIST()).data ?? [];
 
 /** The wanted firm, else the company's default firm, else the first. */
 export function pickFirm<Row extends { firmId: number }>(

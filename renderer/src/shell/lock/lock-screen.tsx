@@ -5,6 +5,7 @@ import Stack from '@mui/material/Stack';
 import { ThemeProvider } from '@mui/material/styles';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { PasscodeField } from '@renderer/foundation/forms/passcode-field';
 import { GateCard } from '@renderer/foundation/page/gate-card';
 import { ipcFailure } from '@renderer/foundation/requests/failures';
 import { mediumFields } from '@renderer/theme/default-sizes';
@@ -12,7 +13,6 @@ import { type FormEvent, type RefObject, useLayoutEffect, useRef, useState } fro
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { abovePage } from '../chrome/above-page';
-import { PasscodeField } from '../sign-in/passcode-field';
 
 const MAX_WIDTH = 380;
 const PASSCODE_LENGTH = 64;

@@ -1,81 +1,129 @@
+import EditOutlined from '@mui/icons-material/EditOutlined';
+import PhotoCameraOutlined from '@mui/icons-material/PhotoCameraOutlined';
 import Box from '@mui/material/Box';
+import ButtonBase from '@mui/material/ButtonBase';
+import ListItemIcon from '@mui/material/ListItemIcon';
+import Menu from '@mui/material/Menu';
+import MenuItem from '@mui/material/MenuItem';
+import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
-import { borvik } from '@renderer/bridge';
-import { type Firm, loadFirms } from '@renderer/foundation/settings/firms';
+import { useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useAppLocked } from '@renderer/foundation/rights/lock-state';
+import { readFirms } from '@renderer/foundation/settings/firms';
 import { useFirmsVersion } from '@renderer/foundation/settings/firms-version';
-import { heights, radiusSx } from '@renderer/theme/tokens';
-import { useEffect, useState } from 'react';
+import { useFirmImages } from '@renderer/printing/firm-images/firm-images';
+import { heights, NO_DRAG_CLASS, radiusSx } from '@renderer/theme/tokens';
+import { lazy, Suspense, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
-/** The name and the logo of the company's first firm. */
+// Read when they are first opened: the header is part of the window's first screen.
+const UpdateCompanyModal = lazy(async () => ({
+  default: (await import('@renderer/settings/company/update-company-modal')).UpdateCompanyModal,
+}));
+const UpdateLogoModal = lazy(async () => ({
+  default: (await import('@renderer/settings/company/update-logo-modal')).UpdateLogoModal,
+}));
+
+const MENU_WIDTH = 200;
+
+/** The name and the logo of the company's first firm, and the way to change them. */
 export function CompanyHeader({ compact }: { compact: boolean }) {
-  const { t } = useTranslation();
-  const company = useCompany();
-  const logo = company?.logo;
-  const name = company && (company.firm?.firmName || t('shell.company.fallbackName'));
+  const { t } = useTranslation('common', { keyPrefix: 'shell.company' });
+  // Read again whenever a firm was saved, and after the lock has refused it.
+  const { value: firms, loading } = useLoaded(readFirms, '', `${useFirmsVersion()}:${useAppLocked()}`);
+  const firm = firms?.[0];
+  const { logo } = useFirmImages(firm?.firmId);
+  const name = firm?.firmName || (loading ? '' : t('fallbackName'));
+
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const [dialog, setDialog] = useState<'details' | 'logo'>();
+  useCloseOnLeave(() => setAnchor(null));
+  const show = (next?: typeof dialog) => {
+    setAnchor(null);
+    setDialog(next);
+  };
+
   return (
-    <Box
-      title={name}
-      sx={{
-        height: heights.shell,
-        display: 'flex',
-        alignItems: 'center',
-        justifyContent: compact ? 'center' : 'flex-start',
-        gap: 1,
-        px: compact ? 0 : 1.5,
-      }}
-    >
-      <Box
-        sx={{
-          width: heights.control,
-          height: heights.control,
-          flexShrink: 0,
-          display: 'flex',
-          alignItems: 'center',
-          justifyContent: 'center',
-          overflow: 'hidden',
-          borderRadius: radiusSx.control,
-          bgcolor: logo ? 'common.white' : 'nav.accent',
-          color: 'nav.activeBg',
-          fontWeight: 'fontWeightBold',
-        }}
+    <>
+      <Tooltip describeChild placement="right" title={t(compact ? 'editCompact' : 'editTip', { name })}>
+        <ButtonBase
+          className={NO_DRAG_CLASS}
+          aria-label={t('editAria', { name })}
+          aria-haspopup="menu"
+          onClick={({ currentTarget }) => setAnchor(currentTarget)}
+          sx={{
+            width: '100%',
+            height: heights.shell,
+            flexShrink: 0,
+            justifyContent: compact ? 'center' : 'flex-start',
+            gap: 1,
+            px: compact ? 0 : 1.5,
+            '&:not(:hover, .Mui-focusVisible) > svg': { opacity: 0 },
+            '&.Mui-focusVisible': { outlineOffset: -2 },
+          }}
+        >
+          <CompanyLogo logo={logo} name={name} />
+          {!compact && (
+            <>
+              <Typography variant="subtitle2" component="span" dir="auto" noWrap sx={{ color: 'nav.text' }}>
+                {name}
+              </Typography>
+              <EditOutlined sx={{ fontSize: 16, marginInlineStart: 'auto' }} />
+            </>
+          )}
+        </ButtonBase>
+      </Tooltip>
+      <Menu
+        open={anchor !== null}
+        anchorEl={anchor}
+        onClose={() => setAnchor(null)}
+        slotProps={{ paper: { sx: { width: MENU_WIDTH } } }}
       >
-        {logo ? (
-          <Box component="img" src={logo} alt="" sx={{ width: '100%', height: '100%', objectFit: 'contain' }} />
-        ) : (
-          Array.from(name ?? '')[0]?.toUpperCase()
-        )}
-      </Box>
-      {!compact && (
-        <Typography variant="subtitle2" component="div" dir="auto" noWrap sx={{ color: 'nav.text' }}>
-          {name}
-        </Typography>
-      )}
-    </Box>
+        <MenuItem onClick={() => show('details')}>
+          <ListItemIcon>
+            <EditOutlined fontSize="small" />
+          </ListItemIcon>
+          {t('update')}
+        </MenuItem>
+        <MenuItem onClick={() => show('logo')}>
+          <ListItemIcon>
+            <PhotoCameraOutlined fontSize="small" />
+          </ListItemIcon>
+          {t('updateLogo')}
+        </MenuItem>
+      </Menu>
+      <Suspense>
+        {dialog === 'details' && <UpdateCompanyModal firm={firm} onClose={() => show()} />}
+        {dialog === 'logo' && <UpdateLogoModal firmId={firm?.firmId ?? 1} currentLogo={logo} onClose={() => show()} />}
+      </Suspense>
+    </>
   );
 }
 
-interface Company {
-  firm?: Firm;
-  logo?: string | null;
-}
-
-/** Read again whenever a firm was saved; nothing until the first answer. */
-function useCompany() {
-  const version = useFirmsVersion();
-  const [company, setCompany] = useState<Company>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the version says when to read again
-  useEffect(() => {
-    const load = async () => {
-      const [firm] = await loadFirms();
-      if (!firm) return setCompany((shown) => shown ?? {});
-      const images = await borvik.db.FIRM_IMAGES_GET(firm.firmId);
-      setCompany({ firm, logo: 'logo' in images ? images.logo : null });
-    };
-    load().catch((error) => {
-      console.error('Failed to load firm data in LeftNav:', error);
-      setCompany((shown) => shown ?? {});
-    });
-  }, [version]);
-  return company;
+function CompanyLogo({ logo, name }: { logo: string | null; name: string }) {
+  return (
+    <Box
+      component="span"
+      sx={{
+        width: heights.control,
+        height: heights.control,
+        flexShrink: 0,
+        display: 'flex',
+        alignItems: 'center',
+        justifyContent: 'center',
+        overflow: 'hidden',
+        borderRadius: radiusSx.control,
+        bgcolor: logo ? 'common.white' : 'nav.accent',
+        color: 'nav.activeBg',
+        fontWeight: 'fontWeightBold',
+      }}
+    >
+      {logo ? (
+        <Box component="img" src={logo} alt="" sx={{ width: '100%', height: '100%', objectFit: 'contain' }} />
+      ) : (
+        Array.from(name)[0]?.toUpperCase()
+      )}
+    </Box>
+  );
 }

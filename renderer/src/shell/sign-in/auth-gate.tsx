@@ -53,6 +53,7 @@ export function AuthGate({ children }: { children: ReactNode }) {
       urpEnabled,
       user,
       canCall,
+      refresh: async () => setStatus(await readStatus()),
       logout: async () => {
         const failure = await borvik.db.URP_LOGOUT().then((reply) => ipcFailure(reply), ipcErrorMessage);
         if (failure) showToast.error(failure);

@@ -3,10 +3,10 @@ import Button from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
+import { PasscodeField } from '@renderer/foundation/forms/passcode-field';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { PasscodeField } from './passcode-field';
 import { useSignIn } from './use-sign-in';
 
 /** Creates the administrator while the company has nobody who could sign in. */

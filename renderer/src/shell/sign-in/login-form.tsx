@@ -4,11 +4,11 @@ import MenuItem from '@mui/material/MenuItem';
 import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
+import { PasscodeField } from '@renderer/foundation/forms/passcode-field';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { type FormEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { PasscodeField } from './passcode-field';
 import { useSignIn } from './use-sign-in';
 
 interface LoginFormProps {

@@ -4,7 +4,12 @@ import { fieldWidth, sp } from '@renderer/theme/tokens';
 import type { ReactNode } from 'react';
 
 export const SETTING_CONTROL_WIDTH = fieldWidth.lg;
+/** For long choices, names and addresses. */
+export const WIDE_CONTROL = 300;
 export const SETTING_ROW_HEIGHT = 48;
+
+/** The element that describes a control. */
+export const helpIdOf = (controlId: string): string => `${controlId}-help`;
 
 export interface SettingRowProps {
   id?: string;
@@ -17,8 +22,9 @@ export interface SettingRowProps {
   stacked?: boolean;
   /** For a row that depends on the one above. */
   indent?: boolean;
-  controlWidth?: number;
-  testId?: string;
+  /** Greys the label. */
+  disabled?: boolean;
+  controlWidth?: number | 'auto';
   /** The control. */
   children?: ReactNode;
 }
@@ -33,14 +39,13 @@ export function SettingRow({
   stacked = false,
   indent = false,
   controlWidth = SETTING_CONTROL_WIDTH,
-  testId,
+  disabled = false,
   children,
 }: SettingRowProps) {
   return (
     <Box
       id={id}
       className="setting-row"
-      data-testid={testId}
       sx={{
         display: 'flex',
         flexDirection: stacked ? 'column' : 'row',
@@ -48,20 +53,24 @@ export function SettingRow({
         gap: stacked ? sp.xs : sp.md,
         minHeight: SETTING_ROW_HEIGHT,
         py: sp.xxs,
-        ...(indent && { paddingInlineStart: sp.lg }),
+        // Room for the highlight, beside the text.
+        mx: -sp.xs,
+        px: sp.xs,
+        ...(indent && { paddingInlineStart: sp.xs + sp.lg }),
       }}
     >
-      <Box sx={{ flex: 1, minWidth: 0 }}>
+      <Box sx={{ flex: stacked ? 'none' : 1, minWidth: 0 }}>
         <Typography
           id={labelId}
           variant="body1"
           {...(htmlFor ? { component: 'label', htmlFor } : { component: 'div' })}
+          color={disabled ? 'textDisabled' : undefined}
           sx={{ display: 'block' }}
         >
           {label}
         </Typography>
         {help && (
-          <Typography variant="caption" component="div" color="textSecondary">
+          <Typography id={htmlFor && helpIdOf(htmlFor)} variant="caption" component="div" color="textSecondary">
             {help}
           </Typography>
         )}

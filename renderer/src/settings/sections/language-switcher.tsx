@@ -6,7 +6,7 @@ import MenuItem from '@mui/material/MenuItem';
 import Select from '@mui/material/Select';
 import { useLanguage } from '@renderer/texts/language';
 import { useTranslation } from 'react-i18next';
-import { SettingRow } from './setting-row';
+import { SettingRow } from '../rows/setting-row';
 
 /** The language control of the settings page. */
 export function LanguageSwitcher() {

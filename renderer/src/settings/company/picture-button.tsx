@@ -1,0 +1,39 @@
+import Button from '@mui/material/Button';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { readDataUrl } from '@renderer/items/pictures/picture-files';
+import { useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+
+const PICTURE_MAX_BYTES = 2 * 1024 * 1024;
+
+interface PictureButtonProps {
+  id?: string;
+  label: string;
+  accept: string;
+  onPicture: (dataUrl: string) => void;
+  onTooBig: () => void;
+}
+
+/** Lets the user choose the file of a logo or a signature. */
+export function PictureButton({ id, label, accept, onPicture, onTooBig }: PictureButtonProps) {
+  const { t } = useTranslation('items');
+  const chooser = useRef<HTMLInputElement>(null);
+
+  function take(input: HTMLInputElement): void {
+    const file = input.files?.[0];
+    // So that choosing the same file again is noticed.
+    input.value = '';
+    if (!file) return;
+    if (file.size > PICTURE_MAX_BYTES) onTooBig();
+    else readDataUrl(file).then(onPicture, () => showToast.error(t('form.imageUnreadable')));
+  }
+
+  return (
+    <>
+      <Button id={id} size="small" variant="outlined" onClick={() => chooser.current?.click()}>
+        {label}
+      </Button>
+      <input ref={chooser} hidden type="file" accept={accept} onChange={({ target }) => take(target)} />
+    </>
+  );
+}

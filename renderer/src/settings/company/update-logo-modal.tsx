@@ -1,0 +1,70 @@
+import Avatar from '@mui/material/Avatar';
+import Button from '@mui/material/Button';
+import Stack from '@mui/material/Stack';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
+import { useTranslation } from 'react-i18next';
+import { FormDialog } from '../rows/form-dialog';
+import { SettingNote } from '../rows/setting-group';
+import { PictureButton } from './picture-button';
+import { storePicture } from './store-picture';
+
+interface UpdateLogoModalProps {
+  firmId: number;
+  currentLogo: string | null;
+  onClose: () => void;
+}
+
+export function UpdateLogoModal({ firmId, currentLogo, onClose }: UpdateLogoModalProps) {
+  const { t } = useTranslation('settings');
+  const form = useForm({ initial: { logo: currentLogo } });
+  const { logo } = form.values;
+  const save = () =>
+    form.save(GENERIC_FAILURE, async (values) => {
+      await storePicture(firmId, 'logo', values.logo);
+      onClose();
+    });
+
+  return (
+    <FormDialog
+      title={t('logo.title')}
+      form={form}
+      saveLabel={t(form.saving ? 'common:actions.saving' : 'logo.save')}
+      onSave={save}
+      onClose={onClose}
+    >
+      <Stack sx={{ alignItems: 'center', gap: 2 }}>
+        <Avatar
+          src={logo ?? undefined}
+          alt={t('firmImages.logo.preview')}
+          slotProps={{ img: { sx: { objectFit: 'contain' } } }}
+          sx={{
+            width: 120,
+            height: 120,
+            border: 1,
+            borderColor: 'divider',
+            color: 'text.secondary',
+            bgcolor: logo ? 'common.white' : 'action.hover',
+          }}
+        >
+          {t('logo.none')}
+        </Avatar>
+        <Stack direction="row" sx={{ gap: 1 }}>
+          <PictureButton
+            label={t('logo.upload')}
+            accept="image/*"
+            onPicture={(picture) => form.change({ logo: picture })}
+            onTooBig={() => showToast.error(t('logo.tooBig'))}
+          />
+          {logo && (
+            <Button size="small" color="error" onClick={() => form.change({ logo: null })}>
+              {t('common:actions.remove')}
+            </Button>
+          )}
+        </Stack>
+        <SettingNote>{t('logo.formats')}</SettingNote>
+      </Stack>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,109 @@
+import Chip from '@mui/material/Chip';
+import Stack from '@mui/material/Stack';
+import { borvik } from '@renderer/bridge';
+import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
+import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
+import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { readFirms } from '@renderer/foundation/settings/firms';
+import type { Firm } from '@shared/ipc/operations/settings';
+import { Country } from '@shared/vocabulary/countries';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useCountryCode } from '../model/use-settings';
+import { AddBar } from '../rows/record-table';
+import { FirmDialog } from './firm-dialog';
+
+interface FirmSettingsProps {
+  defaultId: number;
+  onMakeDefault: (firmId: number) => void;
+}
+
+const idOf = ({ firmId }: Firm) => firmId;
+
+export function FirmSettings({ defaultId, onMakeDefault }: FirmSettingsProps) {
+  const { t } = useTranslation('settings');
+  const { rows: firms, loading, error, reload } = useRows(readFirms, t('firm.loadFailed'));
+  const taxLabel = t(`parties:form.taxLabel.${Country.isCountryIndia(useCountryCode()) ? 'gstin' : 'strn'}`);
+  const [edited, setEdited] = useState<{ firm?: Firm }>();
+  const [doomed, setDoomed] = useState<Firm>();
+
+  const { run } = useAction();
+  const remove = ({ firmId }: Firm) => {
+    const failed = t('firm.deleteFailed');
+    setDoomed(undefined);
+    return run(failed, async () => {
+      if (accepted(await borvik.db.FIRM_DELETE(firmId)).data !== ErrorCode.SUCCESS) throw new Error(failed);
+      await reload();
+    });
+  };
+
+  const actionsOf = (firm: Firm): RowAction[] => [
+    { key: 'edit', label: t('common:actions.edit'), onClick: () => setEdited({ firm }) },
+    ...(firm.firmId === defaultId
+      ? []
+      : [{ key: 'default', label: t('firm.makeDefault'), onClick: () => onMakeDefault(firm.firmId) }]),
+    { key: 'delete', label: t('common:actions.delete'), color: 'error', onClick: () => setDoomed(firm) },
+  ];
+  const columns: GridColumn<Firm>[] = [
+    {
+      field: 'firmName',
+      headerName: t('firm.name'),
+      flex: 1.6,
+      minWidth: 180,
+      renderCell: ({ row }) => (
+        <>
+          {row.firmName}
+          {row.firmId === defaultId && <Chip color="primary" label={t('firm.default')} sx={{ marginInlineStart: 1 }} />}
+        </>
+      ),
+    },
+    { field: 'firmEmail', headerName: t('common:columns.email'), flex: 1 },
+    { field: 'firmPhone', headerName: t('common:columns.phone'), flex: 1 },
+    { field: 'firmGstinNumber', headerName: taxLabel, flex: 1.2 },
+    {
+      ...actionsCol<Firm>((firm) => <RowOptionsMenu actions={() => actionsOf(firm)} />, 100),
+      headerName: t('common:columns.actions'),
+    },
+  ];
+
+  return (
+    <>
+      <AddBar label={t('firm.addBtn')} onAdd={() => setEdited({})} />
+      <Stack sx={{ height: 300 }}>
+        <BusinessDataGrid
+          columns={columns}
+          rows={firms}
+          getRowId={idOf}
+          loading={loading}
+          error={error}
+          onRetry={reload}
+          onRowOpen={(firm) => setEdited({ firm })}
+          emptyTitle={t('firm.empty')}
+          emptyDescription=""
+        />
+      </Stack>
+      {edited && (
+        <FirmDialog
+          firm={edited.firm}
+          firms={firms}
+          taxLabel={taxLabel}
+          onSaved={reload}
+          onClose={() => setEdited(undefined)}
+        />
+      )}
+      <ConfirmModal
+        destructive
+        open={Boolean(doomed)}
+        title={t('firm.deleteTitle')}
+        message={t('firm.deleteQuestion')}
+        onConfirm={() => doomed && remove(doomed)}
+        onCancel={() => setDoomed(undefined)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,160 @@
+import TextField from '@mui/material/TextField';
+import { borvik } from '@renderer/bridge';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted, GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { unitIdOf } from '@renderer/items/form/item-settings';
+import { fieldWidth } from '@renderer/theme/tokens';
+import { Queries } from '@shared/settings/keys';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { switchText } from '../model/page-values';
+import { usePageValue, useSettingsModel, useSwitch } from '../model/use-settings';
+import { useControlLabel } from '../rows/control-label';
+import { RowButton } from '../rows/row-button';
+import { SettingRow } from '../rows/setting-row';
+import { SwitchRow, type SwitchRowProps } from '../rows/switch-row';
+import { digitsOf, TextRow } from '../rows/text-row';
+import { DefaultUnitDialog } from './default-unit-dialog';
+import { ItemTypeRow } from './item-type-row';
+
+export const COLUMN_NAME_MAX_LENGTH = 30;
+
+/** A switch of the items, which the search knows by its element id. */
+function ItemSwitch({ id, ...row }: SwitchRowProps & { id: string }) {
+  const { t } = useTranslation('settings');
+  const labelOf = useControlLabel();
+  return <SwitchRow id={id} label={labelOf(id)} help={t(`items.help.${row.setting}`, { defaultValue: '' })} {...row} />;
+}
+
+/** One that cannot be turned off once documents carry units. */
+function GuardedSwitch({ id, setting, refusal }: { id: string; setting: string; refusal: string }) {
+  const { handleSwitchChange } = useSettingsModel();
+  const { run } = useAction();
+  const onChange = (on: boolean) =>
+    run(GENERIC_FAILURE, async () => {
+      if (!on && accepted(await borvik.db.ITEM_UNITS_USED_IN_LINES())) throw new Error(refusal);
+      handleSwitchChange(setting, on);
+    });
+  return <ItemSwitch id={id} setting={setting} onChange={onChange} />;
+}
+
+export function ItemSettingsCard() {
+  const { t } = useTranslation('settings');
+  const hasItems = useSwitch('item_enabled');
+  return (
+    <>
+      <GuardedSwitch id="settings-item-enabled" setting="item_enabled" refusal={t('items.itemsInUse')} />
+      {hasItems && <ItemRows />}
+    </>
+  );
+}
+
+function ItemRows() {
+  const { t } = useTranslation('settings');
+  const { change } = useSettingsModel();
+  const scans = useSwitch('barcode_scan_enabled');
+  const sellsForCash = useSwitch('default_cash_sale_enabled');
+  const hasUnits = useSwitch('unit_conversion_enabled');
+  const hasDescription = useSwitch('item_description_enabled');
+  return (
+    <>
+      <ItemTypeRow />
+      <ItemSwitch
+        id="settings-barcode-scan"
+        setting="barcode_scan_enabled"
+        onChange={(on) => change({ barcode_scan_enabled: switchText(on), direct_barcode_scan_enabled: '0' })}
+      />
+      {scans && sellsForCash && <ItemSwitch id="settings-direct-barcode" setting="direct_barcode_scan_enabled" />}
+      <ItemSwitch id="settings-stock-enabled" setting="stock_tracking_enabled" />
+      <ItemSwitch id="settings-low-stock-dialog" setting="show_low_stock_dialog" />
+      <GuardedSwitch id="settings-items-unit" setting="unit_conversion_enabled" refusal={t('items.unitsInUse')} />
+      {hasUnits && <DefaultUnitRows />}
+      <ItemSwitch id="settings-item-category" setting="item_category_enabled" />
+      <ItemSwitch id="settings-party-item-rate" setting="party_wise_item_rate_enabled" />
+      <ItemSwitch id="settings-wholesale-price" setting="wholesale_price_enabled" label={t('items.wholesale')} />
+      <ItemSwitch id="settings-item-description" setting="item_description_enabled" />
+      <TextRow
+        indent
+        id="settings-item-description-name"
+        label={t('items.descriptionName')}
+        setting={Queries.SETTING_ITEM_DESCRIPTION_VALUE}
+        unset={t('common:columns.description')}
+        maxLength={COLUMN_NAME_MAX_LENGTH}
+        disabled={!hasDescription}
+      />
+      <ItemSwitch id="settings-itemwise-tax" setting="item_wise_tax_enabled" />
+      <ItemSwitch id="settings-itemwise-discount" setting="line_item_discount_enabled" />
+      <ItemSwitch id="settings-update-sale-price" setting="update_sale_price_from_txn_enabled" />
+      <QuantityDecimalsRow />
+    </>
+  );
+}
+
+function DefaultUnitRows() {
+  const { t } = useTranslation('settings');
+  const { handleSwitchChange } = useSettingsModel();
+  const isOn = useSwitch('default_unit_enabled');
+  const unitId = unitIdOf(usePageValue(Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID));
+  const [choosing, setChoosing] = useState(false);
+  return (
+    <>
+      <ItemSwitch
+        id="settings-default-unit"
+        setting="default_unit_enabled"
+        onChange={(on) => {
+          handleSwitchChange('default_unit_enabled', on);
+          setChoosing(on);
+        }}
+      />
+      {isOn && (
+        <RowButton onClick={() => setChoosing(true)}>
+          {t(unitId ? 'items.changeDefaultUnit' : 'items.addDefaultUnit')}
+        </RowButton>
+      )}
+      {choosing && <DefaultUnitDialog onClose={() => setChoosing(false)} />}
+    </>
+  );
+}
+
+const DECIMALS_ID = 'settings-quantity-decimals';
+
+function QuantityDecimalsRow() {
+  const { t } = useTranslation('settings');
+  const labelOf = useControlLabel();
+  const { handleChange } = useSettingsModel();
+  const stored = usePageValue(Queries.SETTING_QUANTITY_DECIMAL) || '2';
+  /** What was typed, while it is not allowed. */
+  const [draft, setDraft] = useState<string>();
+  const isAllowed = (digit: string) => /^[1-5]$/.test(digit);
+
+  function typeDigit(typed: string): void {
+    const digit = digitsOf(typed, 1);
+    setDraft(isAllowed(digit) ? undefined : digit);
+    if (isAllowed(digit)) handleChange(Queries.SETTING_QUANTITY_DECIMAL, digit);
+  }
+
+  function leave(): void {
+    if (draft !== undefined) showToast.error(t('items.decimalsRange'));
+    setDraft(undefined);
+  }
+
+  const shown = draft ?? stored;
+  const example = (0).toFixed(isAllowed(shown) ? Number(shown) : 2);
+  return (
+    <SettingRow
+      htmlFor={DECIMALS_ID}
+      label={labelOf(DECIMALS_ID)}
+      help={t('items.example', { value: example })}
+      controlWidth={fieldWidth.xs}
+    >
+      <TextField
+        id={DECIMALS_ID}
+        value={shown}
+        onChange={({ target }) => typeDigit(target.value)}
+        onBlur={leave}
+        slotProps={{ htmlInput: { inputMode: 'numeric' } }}
+      />
+    </SettingRow>
+  );
+}

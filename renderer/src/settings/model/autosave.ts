@@ -1,0 +1,47 @@
+/** Texts by the keys of their settings. */
+export type Rows = Readonly<Record<string, string>>;
+
+interface AutosaveOptions {
+  /** Never raises. */
+  save: (rows: Rows) => Promise<{ ok: true } | { ok: false; message: string }>;
+  onSaved?: (rows: Rows) => void;
+  onError: (message: string, rows: Rows) => void;
+  delayMs?: number;
+}
+
+/** Collects changes until the user pauses, and saves them one batch after another. */
+export function createSettingsAutosave({ save, onSaved, onError, delayMs = 400 }: AutosaveOptions) {
+  let queued: Rows = {};
+  /** The batches that were handed over and are not written yet. */
+  const inFlight = new Set<Rows>();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let chain = Promise.resolve();
+
+  /** Done when everything changed so far has been written or refused. */
+  function flush(): Promise<void> {
+    clearTimeout(timer);
+    const rows = queued;
+    if (Object.keys(rows).length === 0) return chain;
+    queued = {};
+    inFlight.add(rows);
+    chain = chain.then(async () => {
+      const result = await save(rows);
+      // First, so that a key that is still busy during the calls below has a newer value on its way.
+      inFlight.delete(rows);
+      if (result.ok) onSaved?.(rows);
+      else onError(result.message, rows);
+    });
+    return chain;
+  }
+
+  return {
+    flush,
+    change(rows: Rows, now: boolean): void {
+      queued = { ...queued, ...rows };
+      clearTimeout(timer);
+      if (now) void flush();
+      else timer = setTimeout(flush, delayMs);
+    },
+    busyKeys: (): Set<string> => new Set([queued, ...inFlight].flatMap(Object.keys)),
+  };
+}

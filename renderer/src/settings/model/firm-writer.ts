@@ -1,0 +1,75 @@
+import { borvik } from '@renderer/bridge';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted, ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { readFirms } from '@renderer/foundation/settings/firms';
+import { texts } from '@renderer/texts/texts';
+import type { FirmPatch } from '@shared/ipc/operations/settings';
+import { Queries } from '@shared/settings/keys';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { createSettingsAutosave, type Rows } from './autosave';
+import { defaultFirmIdOf, firmPageValues, firmPatchTargets } from './firm-fields';
+import { activeFirmIdOf, activeFirmOf, ignoringFailure, type PageStore, tellNotSaved } from './page-state';
+import { rowsWhere } from './page-values';
+
+/** Writes the page's firm fields, and takes in what the firms hold. */
+export function createFirmWriter(page: PageStore) {
+  const defaultFirmId = () => defaultFirmIdOf(page.get().values[Queries.SETTING_DEFAULT_FIRM_ID]);
+  const patchesOf = (rows: Rows) => firmPatchTargets(rows, defaultFirmId(), activeFirmIdOf(page.get()));
+
+  /** Shows what the firms hold, except in fields whose newer text is on its way. */
+  function showStored(wanted: (key: string, stored: string) => boolean): void {
+    const active = activeFirmOf(page.get());
+    if (!active) return;
+    const busy = autosave.busyKeys();
+    const stored = firmPageValues(active, page.get().firms, defaultFirmId());
+    page.setSettings(rowsWhere(stored, (key, value) => !busy.has(key) && wanted(key, value)));
+  }
+
+  async function write(firmId: number, typed: FirmPatch): Promise<void> {
+    const patch = { ...typed };
+    if (patch.firmName?.trim() === '') {
+      delete patch.firmName;
+      showToast.error(ErrorCode.ERROR_FIRM_NAME_EMPTY);
+    }
+    if (Object.keys(patch).length === 0) return;
+    accepted(await borvik.db.FIRM_PATCH(firmId, patch));
+    page.update({ firms: page.get().firms.map((firm) => (firm.firmId === firmId ? { ...firm, ...patch } : firm)) });
+    page.countSave();
+  }
+
+  const autosave = createSettingsAutosave({
+    async save(rows) {
+      try {
+        for (const [firmId, patch] of patchesOf(rows)) await write(firmId, patch);
+        return { ok: true };
+      } catch (error) {
+        const fallback = texts.t('page.firmNotSaved', { ns: 'settings' });
+        return { ok: false, message: ipcErrorMessage(error, fallback) };
+      }
+    },
+    onError(message, rows) {
+      tellNotSaved(message);
+      for (const [firmId, patch] of patchesOf(rows)) {
+        ignoringFailure(borvik.db.SETTINGS_PENDING_CANCEL({ firm: { firmId, patch } }));
+      }
+      showStored((key) => key in rows);
+    },
+  });
+
+  // A space that was just typed between two words stays, although the core stores the text without it.
+  const takeInStored = () => showStored((key, stored) => stored !== page.get().values[key]?.trim());
+
+  return {
+    flush: autosave.flush,
+    takeInStored,
+    change(rows: Rows, now: boolean): void {
+      page.setSettings(rows);
+      for (const [firmId, patch] of patchesOf(rows)) ignoringFailure(borvik.db.FIRM_PENDING(firmId, patch));
+      autosave.change(rows, now);
+    },
+    async reload(): Promise<void> {
+      page.update({ firms: await readFirms() });
+      takeInStored();
+    },
+  };
+}

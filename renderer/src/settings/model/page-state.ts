@@ -1,0 +1,45 @@
+import { showToast } from '@renderer/foundation/page/toasts';
+import { storedActiveFirmId } from '@renderer/foundation/settings/active-firm';
+import { getSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { createStore } from '@renderer/foundation/state/store';
+import { texts } from '@renderer/texts/texts';
+import type { Firm } from '@shared/ipc/operations/settings';
+import { type PageValues, pageSettingsFromRows } from './page-values';
+
+export interface PageState {
+  values: PageValues;
+  firms: readonly Firm[];
+  loaded: boolean;
+  /** Counts the saves that succeeded. */
+  saves: number;
+  /** The switch is offered only to a company that used it when the page opened. */
+  hadTaxInvoice: boolean;
+}
+
+/** The firm whose profile and pictures the page edits. */
+export const activeFirmOf = ({ firms }: PageState): Firm | undefined =>
+  firms.find(({ firmId }) => firmId === storedActiveFirmId()) ?? firms[0];
+
+export const activeFirmIdOf = (state: PageState): number => activeFirmOf(state)?.firmId ?? storedActiveFirmId();
+
+export function createPageStore() {
+  const { settings: values } = pageSettingsFromRows(getSettingsSnapshot());
+  const store = createStore<PageState>({ values, firms: [], loaded: false, saves: 0, hadTaxInvoice: false });
+  const update = (changed: Partial<PageState>) => store.set({ ...store.get(), ...changed });
+  return {
+    get: store.get,
+    watch: store.watch,
+    update,
+    /** Shows values without writing them. */
+    setSettings: (shown: PageValues) => update({ values: { ...store.get().values, ...shown } }),
+    countSave: () => update({ saves: store.get().saves + 1 }),
+  };
+}
+
+export type PageStore = ReturnType<typeof createPageStore>;
+
+export const tellNotSaved = (reason: string): void =>
+  showToast.error(texts.t('page.notSaved', { ns: 'settings', reason }));
+
+/** For what the core is only told: the save itself reports any trouble. */
+export const ignoringFailure = (request: Promise<unknown>): void => void request.catch(() => {});

@@ -1,0 +1,28 @@
+import type { PrintSettingReader } from '@shared/printing/print-settings';
+import { createContext, use, useSyncExternalStore } from 'react';
+import type { PageState } from './page-state';
+import { countryCodeOf, isFeature, type PageValues } from './page-values';
+import type { SettingsModel } from './settings-model';
+
+export const SettingsModelContext = createContext<SettingsModel | null>(null);
+
+export const useSettingsModel = (): SettingsModel => use(SettingsModelContext)!;
+
+/** A part of the page's state; the view is redrawn only when that part changes. */
+export function usePageState<Part>(partOf: (state: PageState) => Part): Part {
+  const { watch, get } = useSettingsModel();
+  return useSyncExternalStore(watch, () => partOf(get()));
+}
+
+export const usePageValues = (): PageValues => usePageState(({ values }) => values);
+
+export const usePageValue = (key: string): string | undefined => usePageState(({ values }) => values[key]);
+
+export const useSwitch = (key: string, unset?: boolean): boolean =>
+  usePageState(({ values }) => isFeature(values, key, unset));
+
+/** What one of the printouts' own rules makes of the page's values. */
+export const usePrintValue = <Value>(rule: (get: PrintSettingReader) => Value): Value =>
+  usePageState(({ values }) => rule((key) => values[key]));
+
+export const useCountryCode = (): string => usePageState(({ values }) => countryCodeOf(values));

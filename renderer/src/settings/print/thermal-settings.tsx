@@ -1,0 +1,106 @@
+import { settingControlId } from '@renderer/foundation/settings/control-ids';
+import {
+  DEFAULT_CUSTOM_COLUMNS,
+  THERMAL_SIZE_SETTING,
+  THERMAL_SIZES,
+  thermalPageSize,
+} from '@shared/printing/thermal-paper';
+import { Queries } from '@shared/settings/keys';
+import { useTranslation } from 'react-i18next';
+import { usePageValue, usePrintValue, useSettingsModel } from '../model/use-settings';
+import { ChoiceRow, choicesOf, PickRow } from '../rows/choice-row';
+import { useControlLabel } from '../rows/control-label';
+import { SettingGroup } from '../rows/setting-group';
+import { WIDE_CONTROL } from '../rows/setting-row';
+import { SwitchRow, SwitchRows } from '../rows/switch-row';
+import { TextRow } from '../rows/text-row';
+import { BALANCE_SWITCHES } from './print-footer-settings';
+import { COMPANY_SWITCHES } from './print-header-settings';
+
+/** Switches that the regular print has too; the search leads to those. */
+function SharedSwitches({ settings }: { settings: readonly string[] }) {
+  return settings.map((setting) => (
+    <SwitchRow key={setting} setting={setting} id={`${settingControlId(setting)}-thermal`} />
+  ));
+}
+
+export function ThermalSettings() {
+  const { t } = useTranslation('settings');
+  const labelOf = useControlLabel();
+  const { change } = useSettingsModel();
+  const size = usePrintValue(thermalPageSize);
+  const printsText = (usePageValue(Queries.SETTING_THERMAL_PRINTER_NATIVE_LANG) || '0') === '0';
+  const named = (group: string, names: readonly string[]) =>
+    choicesOf(names, (name) => t(`page.thermal.${group}.${name}`));
+  const group = (id: string) => ({ id, title: labelOf(id) });
+  return (
+    <>
+      <SettingGroup title={t('page.thermal.paper')}>
+        <PickRow
+          id="settings-thermal-width"
+          controlWidth={WIDE_CONTROL}
+          value={String(size)}
+          choices={named('rolls', Object.values(THERMAL_SIZES).map(String))}
+          onPick={(picked) => change({ [THERMAL_SIZE_SETTING]: picked })}
+        />
+        {size === THERMAL_SIZES.custom && (
+          <TextRow
+            id="settings-thermal-chars"
+            help={t('page.thermal.charsHelp')}
+            setting={Queries.SETTING_THERMAL_PRINTER_CUSTOMIZE_CHARACTER_COUNT}
+            unset={String(DEFAULT_CUSTOM_COLUMNS)}
+            range={{}}
+          />
+        )}
+        {size === THERMAL_SIZES.twoInch && printsText && (
+          <ChoiceRow
+            id="settings-thermal-text-size"
+            help={t('page.thermal.textSizeHelp')}
+            setting={Queries.SETTING_THERMAL_PRINTER_TEXT_SIZE}
+            fallback="0"
+            choices={named('textSizes', ['1', '0'])}
+          />
+        )}
+        <SwitchRow setting="thermal_text_styling" />
+        <ChoiceRow
+          id="settings-thermal-theme"
+          setting={Queries.SETTING_THERMAL_PRINTER_THEME}
+          fallback="1"
+          choices={named('themes', ['1', '2'])}
+        />
+        <ChoiceRow
+          id="settings-thermal-printing-type"
+          help={t('page.thermal.typeHelp')}
+          setting={Queries.SETTING_THERMAL_PRINTER_NATIVE_LANG}
+          fallback="0"
+          choices={named('types', ['0', '1', '2'])}
+        />
+        <TextRow
+          id="settings-thermal-copies"
+          help={t('page.thermal.copiesHelp')}
+          setting={Queries.SETTING_THERMAL_PRINTER_COPY_COUNT}
+          unset="1"
+          range={{ min: 1, max: 9 }}
+        />
+        <TextRow
+          id="settings-thermal-extra-lines"
+          setting={Queries.SETTING_THERMAL_PRINTER_EXTRA_FOOTER_LINES}
+          unset="0"
+          range={{ min: 0, max: 50 }}
+        />
+      </SettingGroup>
+      <SettingGroup {...group('settings-thermal-header')} help={t('page.thermal.headerHelp')}>
+        <SharedSwitches settings={[...COMPANY_SWITCHES, 'print_company_tin']} />
+      </SettingGroup>
+      <SettingGroup {...group('settings-thermal-totals')}>
+        <SharedSwitches settings={['print_show_total_items_count', 'print_amount_with_decimal', ...BALANCE_SWITCHES]} />
+      </SettingGroup>
+      <SettingGroup {...group('settings-thermal-footer')} help={t('page.thermal.footerHelp')}>
+        <SharedSwitches settings={['print_txn_description', 'print_terms_enabled']} />
+      </SettingGroup>
+      <SettingGroup title={t('page.thermal.hardware')}>
+        <SwitchRows settings={['thermal_auto_cutter', 'thermal_cash_drawer']} />
+      </SettingGroup>
+    </>
+  );
+}

@@ -1,0 +1,69 @@
+import ListSubheader from '@mui/material/ListSubheader';
+import MenuItem from '@mui/material/MenuItem';
+import Select from '@mui/material/Select';
+import { usePageValue, useSettingsModel } from '../model/use-settings';
+import { useControlLabel } from './control-label';
+import { SettingRow, type SettingRowProps } from './setting-row';
+
+/** Without a value it is a heading in the list. */
+export interface Choice {
+  value?: string;
+  label: string;
+}
+
+/** The choices for some values, in their order. */
+export const choicesOf = (values: readonly string[], labelOf: (value: string) => string = String): Choice[] =>
+  values.map((value) => ({ value, label: labelOf(value) }));
+
+export const choiceItems = (choices: readonly Choice[]) =>
+  choices.map(({ value, label }) =>
+    value === undefined ? (
+      <ListSubheader key={label}>{label}</ListSubheader>
+    ) : (
+      <MenuItem key={value} value={value}>
+        {label}
+      </MenuItem>
+    ),
+  );
+
+interface PickRowProps extends Pick<SettingRowProps, 'help' | 'indent' | 'controlWidth'> {
+  id: string;
+  label?: string;
+  value: string;
+  choices: readonly Choice[];
+  onPick: (value: string) => void;
+}
+
+/** A value that is none of the choices shows as the empty one. */
+export function PickRow({ id, label, value, choices, onPick, ...row }: PickRowProps) {
+  const labelOf = useControlLabel();
+  const labelId = `${id}-label`;
+  return (
+    <SettingRow {...row} labelId={labelId} label={label ?? labelOf(id)}>
+      <Select
+        id={id}
+        labelId={labelId}
+        fullWidth
+        displayEmpty
+        value={choices.some((choice) => choice.value === value) ? value : ''}
+        onChange={({ target }) => onPick(target.value)}
+      >
+        {choiceItems(choices)}
+      </Select>
+    </SettingRow>
+  );
+}
+
+interface ChoiceRowProps extends Omit<PickRowProps, 'value' | 'onPick'> {
+  setting: string;
+  /** Shown while the stored value is none of the choices. */
+  fallback?: string;
+}
+
+/** The choice of one setting, saved at once. */
+export function ChoiceRow({ setting, fallback = '', ...row }: ChoiceRowProps) {
+  const { change } = useSettingsModel();
+  const stored = usePageValue(setting) ?? '';
+  const value = row.choices.some((choice) => choice.value === stored) ? stored : fallback;
+  return <PickRow {...row} value={value} onPick={(picked) => change({ [setting]: picked })} />;
+}

@@ -1,0 +1,45 @@
+import Switch from '@mui/material/Switch';
+import { settingControlId } from '@renderer/foundation/settings/control-ids';
+import { useSettingsModel, useSwitch } from '../model/use-settings';
+import { useControlLabel } from './control-label';
+import { helpIdOf, SettingRow, type SettingRowProps } from './setting-row';
+
+export interface SwitchRowProps extends Pick<SettingRowProps, 'help' | 'indent' | 'disabled'> {
+  setting: string;
+  /** In place of the id that follows from the key. */
+  id?: string;
+  label?: string;
+  /** In place of the stored state. */
+  checked?: boolean;
+  /** In place of saving the key. */
+  onChange?: (on: boolean) => void;
+}
+
+export function SwitchRow({
+  setting,
+  id = settingControlId(setting),
+  label,
+  checked,
+  onChange,
+  ...row
+}: SwitchRowProps) {
+  const labelOf = useControlLabel();
+  const { handleSwitchChange } = useSettingsModel();
+  const isOn = useSwitch(setting);
+  return (
+    <SettingRow {...row} htmlFor={id} label={label ?? labelOf(setting)} controlWidth="auto">
+      <Switch
+        id={id}
+        checked={checked ?? isOn}
+        disabled={row.disabled}
+        onChange={(_event, on) => (onChange ? onChange(on) : handleSwitchChange(setting, on))}
+        slotProps={{ input: { role: 'switch', 'aria-describedby': row.help ? helpIdOf(id) : undefined } }}
+      />
+    </SettingRow>
+  );
+}
+
+/** Plain switches, one under another. */
+export function SwitchRows({ settings }: { settings: readonly string[] }) {
+  return settings.map((setting) => <SwitchRow key={setting} setting={setting} />);
+}

@@ -1,0 +1,70 @@
+import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import { fieldWidth } from '@renderer/theme/tokens';
+import { usePageValue, useSettingsModel } from '../model/use-settings';
+import { useControlLabel } from './control-label';
+import { SettingRow, type SettingRowProps } from './setting-row';
+
+interface SettingFieldProps extends Pick<TextFieldProps, 'id' | 'placeholder' | 'disabled' | 'minRows' | 'onBlur'> {
+  setting: string;
+  /** Shown while the setting was never stored. */
+  unset?: string;
+  /** In place of the stored value. */
+  value?: string;
+  /** What is stored for a typed text. */
+  clean?: (typed: string) => string;
+  maxLength?: number;
+  /** Makes it a number field. */
+  range?: { min?: number; max?: number; step?: number };
+  /** For a field without a label beside it. */
+  name?: string;
+}
+
+/** The text of one setting, saved when the user pauses. */
+export function SettingField({
+  setting,
+  unset = '',
+  value,
+  clean = String,
+  maxLength,
+  range,
+  name,
+  ...field
+}: SettingFieldProps) {
+  const { handleChange } = useSettingsModel();
+  const stored = usePageValue(setting);
+  return (
+    <TextField
+      {...field}
+      fullWidth
+      multiline={Boolean(field.minRows)}
+      type={range && 'number'}
+      value={value ?? stored ?? unset}
+      onChange={({ target }) => handleChange(setting, clean(target.value))}
+      slotProps={{ htmlInput: { ...range, maxLength, 'aria-label': name } }}
+    />
+  );
+}
+
+interface TextRowProps extends SettingFieldProps, Pick<SettingRowProps, 'help' | 'indent'> {
+  id: string;
+  label?: string;
+}
+
+export function TextRow({ label, help, indent, ...field }: TextRowProps) {
+  const labelOf = useControlLabel();
+  return (
+    <SettingRow
+      htmlFor={field.id}
+      label={label ?? labelOf(field.id)}
+      help={help}
+      indent={indent}
+      disabled={field.disabled}
+      stacked={Boolean(field.minRows)}
+      controlWidth={field.range && fieldWidth.xs}
+    >
+      <SettingField {...field} />
+    </SettingRow>
+  );
+}
+
+export const digitsOf = (typed: string, most: number): string => typed.replace(/\D/g, '').slice(0, most);

@@ -1,0 +1,79 @@
+import FolderOpenOutlined from '@mui/icons-material/FolderOpenOutlined';
+import Button from '@mui/material/Button';
+import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { dataFileName } from '@renderer/foundation/settings/data-file-name';
+import { Queries } from '@shared/settings/keys';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { usePageValue, useSettingsModel } from '../model/use-settings';
+import { useControlLabel } from '../rows/control-label';
+import { SettingGroup } from '../rows/setting-group';
+import { SettingRow } from '../rows/setting-row';
+import { SwitchRows } from '../rows/switch-row';
+import { digitsOf, TextRow } from '../rows/text-row';
+
+const DEFAULT_DAYS = '7';
+const REMINDER_DAYS = Queries.SETTING_BACKUP_REMINDER_DAYS;
+
+interface DataFile {
+  databasePath?: string;
+  fileSize?: string;
+}
+
+export function BackupSection() {
+  const { t } = useTranslation('settings');
+  const labelOf = useControlLabel();
+  const navigate = useNavigate();
+  const { handleChange } = useSettingsModel();
+  const interval = usePageValue('auto_backup_duration_days');
+  const { value: file } = useLoaded(async () => accepted(await borvik.db.DATABASE_GET_INFO()) as DataFile, '');
+  const { run } = useAction();
+  const openDataFolder = () =>
+    run(t('page.backup.folderFailed'), async () => {
+      accepted(await borvik.db.DATABASE_SHOW_IN_FOLDER());
+    });
+
+  return (
+    <>
+      <SettingGroup id="settings-database" title={labelOf('settings-database')}>
+        <SettingRow
+          label={dataFileName(file?.databasePath) || t('page.backup.loading')}
+          help={file?.fileSize && t('page.backup.size', { size: file.fileSize })}
+          controlWidth="auto"
+        >
+          <Button size="small" variant="outlined" startIcon={<FolderOpenOutlined />} onClick={openDataFolder}>
+            {t('page.backup.openFolder')}
+          </Button>
+        </SettingRow>
+        <SettingRow label={t('page.backup.restore')} help={t('page.backup.restoreHelp')} controlWidth="auto">
+          <Button size="small" onClick={() => navigate('/utilities/backup')}>
+            {t('page.backup.openRestore')}
+          </Button>
+        </SettingRow>
+      </SettingGroup>
+      <SettingGroup title={t('page.backup.startUp')}>
+        <SwitchRows settings={['auto_launch', 'auto_backup_enabled']} />
+        <TextRow
+          id="settings-auto-backup-days"
+          setting="auto_backup_duration_days"
+          value={interval || DEFAULT_DAYS}
+          range={{}}
+        />
+        <TextRow
+          id="settings-backup-reminder-days"
+          setting={REMINDER_DAYS}
+          unset={DEFAULT_DAYS}
+          range={{ min: 1, max: 999 }}
+          clean={(typed) => digitsOf(typed, 3)}
+          onBlur={({ target }) => {
+            const days = String(Math.min(999, Math.max(1, Number(target.value) || Number(DEFAULT_DAYS))));
+            if (days !== target.value) handleChange(REMINDER_DAYS, days);
+          }}
+        />
+      </SettingGroup>
+    </>
+  );
+}

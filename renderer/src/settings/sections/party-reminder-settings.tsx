@@ -1,0 +1,113 @@
+import Stack from '@mui/material/Stack';
+import TextField from '@mui/material/TextField';
+import Typography from '@mui/material/Typography';
+import { Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import {
+  isValidReminderDays,
+  PAYMENT_REMINDER_FOOTER_MAX,
+  PAYMENT_REMINDER_MESSAGE_920,
+  PAYMENT_REMINDER_MESSAGE_MAX,
+  paymentReminderFooter,
+  paymentReminderMessage,
+  paymentReminderMessagePatch,
+} from '@renderer/payment-reminders/reminder-message';
+import { Queries } from '@shared/settings/keys';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { usePageValue, useSettingsModel, useSwitch } from '../model/use-settings';
+import { RowButton } from '../rows/row-button';
+import { SettingRow } from '../rows/setting-row';
+import { digitsOf } from '../rows/text-row';
+
+const DAYS_ID = 'settings-reminder-days';
+const DEFAULT_DAYS = 3;
+
+export function PartyReminderSettings() {
+  const { t } = useTranslation('settings');
+  const { handleChange } = useSettingsModel();
+  const disabled = !useSwitch('payment_reminder_enabled');
+  const stored = usePageValue(Queries.SETTING_PAYMENT_REMINDER_DAYS);
+  /** What was typed, while it is no number of days. */
+  const [pending, setPending] = useState<string>();
+  const [editing, setEditing] = useState(false);
+
+  function typeDays(typed: string): void {
+    const days = digitsOf(typed, 2);
+    const isValid = isValidReminderDays(days);
+    setPending(isValid ? undefined : days);
+    if (isValid) handleChange(Queries.SETTING_PAYMENT_REMINDER_DAYS, String(Number(days)));
+  }
+
+  return (
+    <>
+      <SettingRow indent disabled={disabled} htmlFor={DAYS_ID} label={t('reminder.days')} controlWidth="auto">
+        <Stack direction="row" sx={{ alignItems: 'center', gap: 1 }}>
+          <TextField
+            id={DAYS_ID}
+            disabled={disabled}
+            error={pending !== undefined}
+            value={pending ?? Number(stored || DEFAULT_DAYS)}
+            onChange={({ target }) => typeDays(target.value)}
+            slotProps={{ htmlInput: { inputMode: 'numeric' } }}
+            sx={{ width: 80 }}
+          />
+          <Typography variant="secondary">{t('reminder.daysUnit')}</Typography>
+        </Stack>
+      </SettingRow>
+      <RowButton disabled={disabled} onClick={() => setEditing(true)}>
+        {t('reminder.open')}
+      </RowButton>
+      {editing && <ReminderMessageDialog onClose={() => setEditing(false)} />}
+    </>
+  );
+}
+
+function ReminderMessageDialog({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation('settings');
+  const { get, change } = useSettingsModel();
+  const form = useForm({
+    initial: () => ({ message: paymentReminderMessage(get().values), footer: paymentReminderFooter(get().values) }),
+  });
+
+  function save(): void {
+    const { message, footer } = form.values;
+    change({ ...paymentReminderMessagePatch(message), [Queries.SETTING_PAYMENT_REMINDER_FOOTER]: footer.trim() });
+    onClose();
+  }
+
+  return (
+    <Modal
+      open
+      size="form-m"
+      title={t('reminder.title')}
+      onClose={onClose}
+      secondaryAction={{
+        label: t('reminder.reset'),
+        onClick: () => form.change({ message: PAYMENT_REMINDER_MESSAGE_920, footer: '' }),
+      }}
+      primaryAction={{ label: t('common:actions.save'), onClick: save, shortcut: 'CTRL_S' }}
+    >
+      <DialogFormBody>
+        <TextField
+          {...form.field('message')}
+          autoFocus
+          multiline
+          minRows={3}
+          label={t('reminder.message')}
+          helperText={t('reminder.messageHelp')}
+          slotProps={{ htmlInput: { maxLength: PAYMENT_REMINDER_MESSAGE_MAX } }}
+        />
+        <TextField
+          {...form.field('footer')}
+          multiline
+          minRows={3}
+          label={t('reminder.footer')}
+          helperText={t('reminder.footerHelp')}
+          slotProps={{ htmlInput: { maxLength: PAYMENT_REMINDER_FOOTER_MAX } }}
+        />
+      </DialogFormBody>
+    </Modal>
+  );
+}
