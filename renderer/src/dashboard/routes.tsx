@@ -1,3 +1,3 @@
-import { page, soon } from '@renderer/foundation/routes/pages';
+import { page } from '@renderer/foundation/routes/pages';
 
-export const dashboardRoutes = [page('', soon)];
+export const dashboardRoutes = [page('', () => import('./dashboard').then(({ Dashboard }) => <Dashboard />))];

@@ -9,9 +9,9 @@ import { type ReactNode, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
 /** Deletes a party after a question, which is asked only when the party may go. */
-export function useDeleteParty(onDeleted: () => void): { ask: (party: NamedParty) => void; question: ReactNode } {
+export function useDeleteParty(onDeleted: () => void, onFailure?: (message: string) => void): { ask: (party: NamedParty) => void; busy: boolean; question: ReactNode } {
   const { t } = useTranslation('parties');
-  const { run } = useAction();
+  const { run, busy } = useAction(onFailure);
   const [asked, setAsked] = useState<NamedParty | null>(null);
   const shown = useLast(asked);
   const name = shown ? partyNameOf(shown) : '';
@@ -43,5 +43,5 @@ export function useDeleteParty(onDeleted: () => void): { ask: (party: NamedParty
       onCancel={() => setAsked(null)}
     />
   );
-  return { ask, question };
+  return { ask, busy, question };
 }

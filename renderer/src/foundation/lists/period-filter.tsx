@@ -3,7 +3,7 @@ import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
 import { FilterSelect } from './filter-select';
-import { LIST_PERIODS, type ListPeriodValue, listPeriodValue } from './list-periods';
+import { type DayRange, LIST_PERIODS, type ListPeriodValue, listPeriodValue } from './list-periods';
 
 /** The narrow field must fit a full date and both buttons. */
 const DAY_SX = {
@@ -31,19 +31,24 @@ export function PeriodFilter({ value, onChange }: PeriodFilterProps) {
         onChange={(period) => onChange(listPeriodValue(period, undefined, value))}
         testId="list-period"
       />
-      {value.period === 'custom' &&
-        (['from', 'to'] as const).map((end) => (
-          <Box key={end} sx={DAY_SX}>
-            <AppDateInput
-              clearable
-              fullWidth
-              label={t(`filters.${end}`)}
-              value={value[end]}
-              onChange={(day) => onChange({ ...value, [end]: day })}
-              testId={`list-period-${end}`}
-            />
-          </Box>
-        ))}
+      {value.period === 'custom' && <DayRangeFields value={value} onChange={(days) => onChange({ ...value, ...days })} />}
     </Box>
   );
+}
+
+/** The first and the last day of a custom range. */
+export function DayRangeFields({ value, onChange }: { value: DayRange; onChange: (value: DayRange) => void }) {
+  const { t } = useTranslation();
+  return (['from', 'to'] as const).map((end) => (
+    <Box key={end} sx={DAY_SX}>
+      <AppDateInput
+        clearable
+        fullWidth
+        label={t(`filters.${end}`)}
+        value={value[end]}
+        onChange={(day) => onChange({ ...value, [end]: day })}
+        testId={`list-period-${end}`}
+      />
+    </Box>
+  ));
 }

@@ -3,10 +3,10 @@ import { useCallback, useRef, useState } from 'react';
 import { ipcErrorMessage } from './failures';
 
 /**
- * Runs what a button does; a press while it runs is ignored. What it raises is shown in a toast. Answers whether it
- * was done.
+ * Runs what a button does; a press while it runs is ignored. What it raises is shown in a toast, or handed to
+ * `onFailure`. Answers whether it was done.
  */
-export function useAction(): { busy: boolean; run: (failed: string, work: () => Promise<void>) => Promise<boolean> } {
+export function useAction(onFailure: (message: string) => void = showToast.error): { busy: boolean; run: (failed: string, work: () => Promise<void>) => Promise<boolean> } {
   const [busy, setBusy] = useState(false);
   // The second press may come before the button is drawn as busy.
   const running = useRef(false);
@@ -18,12 +18,12 @@ export function useAction(): { busy: boolean; run: (failed: string, work: () => 
       await work();
       return true;
     } catch (error) {
-      showToast.error(ipcErrorMessage(error, failed));
+      onFailure(ipcErrorMessage(error, failed));
       return false;
     } finally {
       running.current = false;
       setBusy(false);
     }
-  }, []);
+  }, [onFailure]);
   return { busy, run };
 }

@@ -1,19 +1,10 @@
-import Box from '@mui/material/Box';
+import { compareDays, typeColorCol } from '@renderer/foundation/transactions/row-columns';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { moneyCol, qtyCol } from '@renderer/foundation/reports/report-columns';
 import { compareRefNumbers } from '@renderer/foundation/transactions/row-texts';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';
 import { itemTxnDateText, itemTxnQtyText } from './item-txn-rules';
-
-const MARK_SX = {
-  width: 10,
-  height: 10,
-  flexShrink: 0,
-  borderRadius: '50%',
-  border: 1,
-  borderColor: 'action.disabled',
-} as const;
 
 export function itemTxnColumns(
   t: TFunction<'items'>,
@@ -22,16 +13,7 @@ export function itemTxnColumns(
 ): GridColumn<ItemHistoryRow>[] {
   const header = (name: string) => t(`detail.columns.${name}`);
   const columns: (GridColumn<ItemHistoryRow> | false)[] = [
-    {
-      field: 'color',
-      headerName: '',
-      width: 28,
-      minWidth: 28,
-      sortable: false,
-      resizable: false,
-      disableColumnMenu: true,
-      renderCell: ({ row }) => row.color && <Box sx={MARK_SX} style={{ background: row.color }} />,
-    },
+    typeColorCol<ItemHistoryRow>(({ color }) => color),
     { field: 'type', headerName: header('type'), width: 140 },
     { field: 'name', headerName: header('name'), flex: 1, minWidth: 110 },
     { field: 'invoiceNo', headerName: header('number'), width: 105, sortComparator: compareRefNumbers },
@@ -40,8 +22,7 @@ export function itemTxnColumns(
       headerName: header('date'),
       width: timeOn ? 175 : 110,
       valueFormatter: (_date, row) => itemTxnDateText(row, timeOn),
-      // Far quicker than the grid's own comparison of texts, which tells on the history of a best-seller.
-      sortComparator: (one: string, other: string) => (one < other ? -1 : Number(one > other)),
+      sortComparator: compareDays,
     },
     !ofService && qtyCol('qty', header('quantity'), { width: 110, valueFormatter: (_qty, row) => itemTxnQtyText(row) }),
     moneyCol('pricePerUnit', header('pricePerUnit'), { width: 125 }),

@@ -3,7 +3,7 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import CircularProgress from '@mui/material/CircularProgress';
 import Stack from '@mui/material/Stack';
-import { ConfirmDialog, DialogBody } from '@renderer/foundation/forms/dialogs';
+import { DialogBody } from '@renderer/foundation/forms/dialogs';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FormShell } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
@@ -11,6 +11,7 @@ import { ErrorState } from '@renderer/foundation/grid/error-state';
 import { ALERT_DENSE_CLASS } from '@renderer/theme/tokens';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { DuplicatePhoneDialog } from '../duplicate-phone';
 import { PartyFormFields } from './party-form-fields';
 import { type PartyFormOptions, type PartyFormState, usePartyForm } from './use-party-form';
 
@@ -56,15 +57,7 @@ function LoadedForm({ form, variant = 'page', onCancel, onDelete }: LoadedFormPr
   const fields = <PartyFormFields form={form} quick={quick} />;
   const questions = (
     <>
-      <ConfirmDialog
-        open={form.phoneQuestion !== undefined}
-        title={t('form.duplicatePhoneTitle')}
-        message={form.phoneQuestion}
-        confirmLabel={t('form.saveAnyway')}
-        cancelLabel={t('form.cancel')}
-        onConfirm={() => form.answerPhoneQuestion(true)}
-        onCancel={() => form.answerPhoneQuestion(false)}
-      />
+      <DuplicatePhoneDialog question={form.phoneQuestion} onAnswer={form.answerPhoneQuestion} />
       {unsaved.question}
     </>
   );

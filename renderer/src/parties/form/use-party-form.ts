@@ -3,14 +3,14 @@ import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, Refused } from '@renderer/foundation/requests/failures';
-import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { Party } from '@shared/ipc/operations/parties';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { duplicatePhoneParties, duplicatePhoneText, partiesWithPhone, phoneCheckNeeded } from '../phone-numbers';
-import { toPartyOptions } from '../picker/party-options';
+import { duplicatePhoneQuestion } from '../duplicate-phone';
+import { usePartyAccess } from '../party-access';
+import { phoneCheckNeeded } from '../phone-numbers';
 import { partyTaxLayout, usePartyTaxContext } from '../tax-fields';
 import { readPartyExtras, usePartyExtras } from '../use-party-extras';
 import { nextPartyCode } from './party-codes';
@@ -21,12 +21,6 @@ import {
   partyFormFromRecord,
   validatePartyForm,
 } from './party-form-model';
-
-const ACCESS = {
-  openingBalance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
-  changeGroup: { resource: 'PARTY_GROUP', action: 'modify' },
-  addGroup: { resource: 'PARTY_GROUP', action: 'add' },
-} as const;
 
 export interface SavedHow {
   /** The form stays open for the next party. */
@@ -77,7 +71,7 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
   const [round, setRound] = useState(0);
 
   const { extras, numberingOn, creditOn, reload: reloadExtras } = usePartyExtras();
-  const { allowed } = useUrpAccess(ACCESS);
+  const allowed = usePartyAccess();
   const canChangeGroup = mode === 'create' || allowed.changeGroup;
   // What could not be read is neither shown nor saved, or saving would wipe it.
   const hasOpening = !record || record.party.openingBalance !== undefined;
@@ -95,18 +89,6 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
     const suggested = nextPartyCode(Object.values(extras).map(({ code }) => code));
     prefill(({ partyCode }) => (partyCode ? {} : { partyCode: suggested }));
   }, [mode, numberingOn, extras, prefill]);
-
-  /** Names the other parties with this phone number. If they cannot be read, the party is saved without a question. */
-  const othersWithPhone = async (phone: string): Promise<string | undefined> => {
-    if (!phoneCheckNeeded(mode, phone, form.untouched.phoneNumber)) return undefined;
-    try {
-      const others = partiesWithPhone(toPartyOptions(await borvik.db.PARTIES_GET_LIST()), phone, partyId);
-      const found = duplicatePhoneParties(others.map(({ name }) => name));
-      return found ? duplicatePhoneText(t, found, i18n.language) : undefined;
-    } catch {
-      return undefined;
-    }
-  };
 
   const send = async (values: PartyFormValues, how: SavedHow) => {
     const payload = buildPartyPayload(values, {
@@ -141,7 +123,8 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
 
   const save = (how: SavedHow, phoneConfirmed = false) =>
     form.save(t('form.saveFailed'), async (values) => {
-      const text = phoneConfirmed ? undefined : await othersWithPhone(values.phoneNumber);
+      const checked = !phoneConfirmed && phoneCheckNeeded(mode, values.phoneNumber, form.untouched.phoneNumber);
+ const text = checked && (await duplicatePhoneQuestion(values.phoneNumber, partyId, t, i18n.language));
       if (!text) return send(values, how).catch(refuseField);
       setPhoneQuestion({ text, ...how });
       return false;

@@ -5,7 +5,7 @@ import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { usePartyAccess } from '../party-access';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
@@ -19,11 +19,6 @@ import {
 } from './party-options';
 import { balanceColor, PartyPickerRow } from './party-picker-row';
 import { partyOnLeave, partyPickerRows } from './picker-popup';
-
-const CHECKS = {
-  add: { resource: 'PARTY', action: 'add' },
-  balance: { resource: 'PARTY_BALANCE', action: 'view' },
-} as const;
 
 type FieldProps = Pick<
   TextFieldProps,
@@ -51,16 +46,16 @@ export function PartyPicker({
   ...field
 }: PartyPickerProps) {
   const { t } = useTranslation('parties');
-  const { allowed } = useUrpAccess(CHECKS);
+  const allowed = usePartyAccess();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const clear = () => value && onChange(null);
 
   const picker: Picker<PartyOption> = usePicker({
     valueText: value?.name ?? '',
-    rowsFor: (typed) => partyPickerRows(parties, typed, allowed.add, value),
+    rowsFor: (typed) => partyPickerRows(parties, typed, allowed.addParty, value),
     startRow(typed, rows) {
       if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
-      return pickerAutoHighlight(parties, typed, allowed.add) ? 0 : -1;
+      return pickerAutoHighlight(parties, typed, allowed.addParty) ? 0 : -1;
     },
     onChoose(row) {
       if (row.isNew) picker.openDialog(row.name);
@@ -70,7 +65,7 @@ export function PartyPicker({
     onLeave() {
       const party = partyOnLeave(parties, picker.typed, {
         typedSinceOpen: picker.typedSinceOpen,
-        canAdd: allowed.add,
+        canAdd: allowed.addParty,
         value,
         keyboardHighlight: picker.movedBy === 'keys' ? picker.highlighted : null,
       });
@@ -85,14 +80,14 @@ export function PartyPicker({
     onChange(party);
   };
 
-  const header = (allowed.add || allowed.balance) && (
+  const header = (allowed.addParty || allowed.partyBalance) && (
     <>
-      {allowed.add && (
+      {allowed.addParty && (
         <Button size="small" tabIndex={-1} startIcon={<Add />} onClick={() => picker.openDialog(picker.typed)}>
           {t('picker.addParty')}
         </Button>
       )}
-      {allowed.balance && <span style={{ marginInlineStart: 'auto' }}>{t('picker.balanceHeader')}</span>}
+      {allowed.partyBalance && <span style={{ marginInlineStart: 'auto' }}>{t('picker.balanceHeader')}</span>}
     </>
   );
   const balance = showBalance && pickedPartyBalance(parties, value);
@@ -107,7 +102,7 @@ export function PartyPicker({
           minWidth={360}
           rowHeight={42}
           header={header}
-          renderRow={(party) => <PartyPickerRow party={party} showBalance={allowed.balance} />}
+          renderRow={(party) => <PartyPickerRow party={party} showBalance={allowed.partyBalance} />}
           noRows={t('picker.noMatch')}
         />
       )}

@@ -1,0 +1,58 @@
+import Box from '@mui/material/Box';
+import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { useTranslation } from 'react-i18next';
+import type { BlockProps } from './block';
+import { buildListCards, buildPartyCards, type DashboardCard } from './figures/cards';
+import { buildDashboardState, type DashboardState } from './figures/state';
+import { buildDocumentTiles, buildKpiTiles, type DashboardTile } from './figures/tiles';
+import { ListCard } from './list-card';
+import { StatTile } from './stat-tile';
+import { TrendChart } from './trend-chart';
+
+/** A grid of one column, and of the given ones from each width of the dashboard on. */
+const grid = (columnsFrom: Record<number, string>) => ({
+  display: 'grid',
+  gap: 2,
+  ...Object.fromEntries(Object.entries(columnsFrom).map(([width, gridTemplateColumns]) => [`@container dashboard (min-width: ${width}px)`, { gridTemplateColumns }])),
+});
+
+const TILES_SX = grid({ 420: 'repeat(2, 1fr)', 620: 'repeat(3, 1fr)', 880: 'repeat(5, 1fr)' });
+const PARTIES_SX = grid({ 640: '1fr 1fr' });
+const CHART_SX = { ...grid({ 880: '2fr 1fr' }), alignItems: 'start' };
+const LISTS_SX = { ...grid({ 616: '1fr 1fr', 932: 'repeat(3, 1fr)' }), alignItems: 'start' };
+
+interface DashboardViewProps {
+  /** None until the first load has ended. */
+  state: DashboardState | undefined;
+  loading: boolean;
+}
+
+export function DashboardView({ state, loading }: DashboardViewProps) {
+  const { t } = useTranslation('dashboard');
+  const lowStockAlertsOn = useFeature('low_stock_alert_enabled');
+  useCurrencySymbol();
+  const figures = state ?? buildDashboardState({}, t);
+  const [bankCard, ...otherCards] = buildListCards(figures, t, { lowStockAlertsOn });
+
+  const block = (position: number): BlockProps => ({ position, loading, waiting: !state });
+  const tileRow = (label: string, tiles: DashboardTile[], first: number) => (
+    <Box component="section" aria-label={label} sx={TILES_SX}>
+      {tiles.map((tile, place) => <StatTile key={tile.key} tile={tile} {...block(first + place)} />)}
+    </Box>
+  );
+  const cards = (cards: DashboardCard[], first: number) => cards.map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
+
+  return (
+    <Box aria-busy={loading} sx={{ container: 'dashboard / inline-size', display: 'grid', gap: 2 }}>
+      {tileRow(t('keyFigures'), buildKpiTiles(figures, t), 0)}
+      <Box sx={PARTIES_SX}>{cards(buildPartyCards(figures, t), 5)}</Box>
+      <Box sx={CHART_SX}>
+        <TrendChart months={figures.monthlyTrend} {...block(7)} />
+        <ListCard card={bankCard!} {...block(8)} />
+      </Box>
+      {tileRow(t('documents'), buildDocumentTiles(figures, t), 9)}
+      <Box sx={LISTS_SX}>{cards(otherCards, 14)}</Box>
+    </Box>
+  );
+}
