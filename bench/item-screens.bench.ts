@@ -4,25 +4,9 @@ import Database from 'better-sqlite3';
 import { newDataFolder, Program } from '../tests/program';
 import { bigCompanyFile } from './big-company';
 import type { Report } from './report';
+import { timeToRows } from './time-to-rows';
 
 const BEST_SELLER = 1;
-
-/** Runs in the page: goes from the home screen to the address and waits until a row with the field is drawn. */
-async function timeToRows(route: string, field: string): Promise<number> {
-  const until = async (isThere: boolean) => {
-    while (Boolean(document.querySelector(`[data-id] [data-field="${field}"]`)) !== isThere) {
-      await new Promise(requestAnimationFrame);
-    }
-  };
-  location.hash = '/';
-  await until(false);
-  await new Promise((idle) => requestIdleCallback(idle));
-  const start = performance.now();
-  location.hash = route;
-  await until(true);
-  await new Promise((drawn) => setTimeout(drawn));
-  return performance.now() - start;
-}
 
 /** The item screens of a shop with 5,000 items and 300,000 lines. */
 export default async function measureItemScreens(report: Report): Promise<void> {

@@ -10,9 +10,11 @@ export interface BlockProps {
   waiting: boolean;
 }
 
-export const blockSx = ({ position, loading }: BlockProps) => (theme: Theme) => ({
-  ...cardEnter(position),
-  ...refreshing(loading)(theme),
-  minWidth: 0,
-  p: 2,
-});
+export const blockSx =
+  ({ position, loading }: BlockProps) =>
+  (theme: Theme) => ({
+    ...cardEnter(position),
+    ...refreshing(loading)(theme),
+    minWidth: 0,
+    p: 2,
+  });

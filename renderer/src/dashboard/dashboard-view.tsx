@@ -14,7 +14,12 @@ import { TrendChart } from './trend-chart';
 const grid = (columnsFrom: Record<number, string>) => ({
   display: 'grid',
   gap: 2,
-  ...Object.fromEntries(Object.entries(columnsFrom).map(([width, gridTemplateColumns]) => [`@container dashboard (min-width: ${width}px)`, { gridTemplateColumns }])),
+  ...Object.fromEntries(
+    Object.entries(columnsFrom).map(([width, gridTemplateColumns]) => [
+      `@container dashboard (min-width: ${width}px)`,
+      { gridTemplateColumns },
+    ]),
+  ),
 });
 
 const TILES_SX = grid({ 420: 'repeat(2, 1fr)', 620: 'repeat(3, 1fr)', 880: 'repeat(5, 1fr)' });
@@ -38,10 +43,13 @@ export function DashboardView({ state, loading }: DashboardViewProps) {
   const block = (position: number): BlockProps => ({ position, loading, waiting: !state });
   const tileRow = (label: string, tiles: DashboardTile[], first: number) => (
     <Box component="section" aria-label={label} sx={TILES_SX}>
-      {tiles.map((tile, place) => <StatTile key={tile.key} tile={tile} {...block(first + place)} />)}
+      {tiles.map((tile, place) => (
+        <StatTile key={tile.key} tile={tile} {...block(first + place)} />
+      ))}
     </Box>
   );
-  const cards = (cards: DashboardCard[], first: number) => cards.map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
+  const cards = (cards: DashboardCard[], first: number) =>
+    cards.map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
 
   return (
     <Box aria-busy={loading} sx={{ container: 'dashboard / inline-size', display: 'grid', gap: 2 }}>

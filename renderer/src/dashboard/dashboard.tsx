@@ -21,7 +21,10 @@ import { buildDashboardState, type DashboardState, type DashboardText } from './
 
 const PROGRESS_SX = { position: 'absolute', top: 6, insetInline: 16, height: 3, borderRadius: radiusSx.pill } as const;
 
-async function loadDashboardData(period: DashboardPeriod, t: DashboardText): Promise<{ state: DashboardState; failed: string[] }> {
+async function loadDashboardData(
+  period: DashboardPeriod,
+  t: DashboardText,
+): Promise<{ state: DashboardState; failed: string[] }> {
   try {
     const { answers, failed } = await askForFigures(period);
     return { state: buildDashboardState(answers, t), failed };
@@ -47,11 +50,23 @@ export function Dashboard() {
 
   return (
     <Box sx={{ position: 'relative' }}>
-      <PageHeader title={t('nav:home')} onRefresh={reload} refreshing={loading} toolbar={<PeriodSelect period={period} onChange={setPeriod} />} />
+      <PageHeader
+        title={t('nav:home')}
+        onRefresh={reload}
+        refreshing={loading}
+        toolbar={<PeriodSelect period={period} onChange={setPeriod} />}
+      />
       {loading && <LinearProgress aria-hidden sx={PROGRESS_SX} />}
       <PageShell>
         {failed.length > 0 && (
-          <Alert severity="warning" action={<Button color="inherit" size="small" onClick={reload}>{t('retry')}</Button>}>
+          <Alert
+            severity="warning"
+            action={
+              <Button color="inherit" size="small" onClick={reload}>
+                {t('retry')}
+              </Button>
+            }
+          >
             {t('loadFailed', { list: failed.map((name) => t(`requests.${name}`)).join(', ') })}
           </Alert>
         )}
@@ -68,10 +83,16 @@ function PeriodSelect({ period, onChange }: { period: DashboardPeriod; onChange:
       value={period}
       onChange={({ target }) => onChange(target.value)}
       inputProps={{ 'aria-label': t('period') }}
-      startAdornment={<InputAdornment position="start"><FilterList fontSize="small" /></InputAdornment>}
+      startAdornment={
+        <InputAdornment position="start">
+          <FilterList fontSize="small" />
+        </InputAdornment>
+      }
     >
       {DASHBOARD_PERIODS.map((period) => (
-        <MenuItem key={period} value={period}>{t(`periods.${period}`)}</MenuItem>
+        <MenuItem key={period} value={period}>
+          {t(`periods.${period}`)}
+        </MenuItem>
       ))}
     </Select>
   );

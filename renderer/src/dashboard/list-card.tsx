@@ -19,7 +19,15 @@ const CARD_SX = {
   '& [role="status"] > *': { typography: 'secondary' },
 } as const;
 
-const ROW_SX = { display: 'flex', alignItems: 'center', gap: 1, px: 1.5, py: 0.5, borderRadius: radiusSx.menu, bgcolor: 'action.hover' } as const;
+const ROW_SX = {
+  display: 'flex',
+  alignItems: 'center',
+  gap: 1,
+  px: 1.5,
+  py: 0.5,
+  borderRadius: radiusSx.menu,
+  bgcolor: 'action.hover',
+} as const;
 
 /** The first rows of a list, and the link to all of them. */
 export function ListCard({ card, ...block }: BlockProps & { card: DashboardCard }) {
@@ -29,10 +37,22 @@ export function ListCard({ card, ...block }: BlockProps & { card: DashboardCard 
     <Paper variant="outlined" component="section" aria-label={title} sx={[blockSx(block), CARD_SX]}>
       <Box sx={{ display: 'flex', alignItems: 'center', gap: 1, mb: 1 }}>
         <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 1, flex: 1, minWidth: 0 }}>
-          <Typography variant="sectionTitle" component="h2" noWrap>{title}</Typography>
-          {summary && <Typography key={summary} variant="secondary" sx={valueChange}>{summary}</Typography>}
+          <Typography variant="sectionTitle" component="h2" noWrap>
+            {title}
+          </Typography>
+          {summary && (
+            <Typography key={summary} variant="secondary" sx={valueChange}>
+              {summary}
+            </Typography>
+          )}
         </Box>
-        <Button size="small" component={Link} to={card.href} endIcon={<ArrowForward sx={MIRROR_IN_RTL_SX} />} sx={{ flexShrink: 0, marginInlineEnd: -1 }}>
+        <Button
+          size="small"
+          component={Link}
+          to={card.href}
+          endIcon={<ArrowForward sx={MIRROR_IN_RTL_SX} />}
+          sx={{ flexShrink: 0, marginInlineEnd: -1 }}
+        >
           {t('viewAll')}
         </Button>
       </Box>
@@ -57,12 +77,28 @@ function Row({ row: { name, tag, sub, value, tone }, place }: { row: CardRow; pl
     <Box component="li" sx={[ROW_SX, rowEnter(place)]}>
       <Box sx={{ flex: 1, minWidth: 0 }}>
         <Box sx={{ display: 'flex', alignItems: 'baseline', gap: 0.5 }}>
-          <Typography variant="body2" noWrap title={name} dir="auto">{name}</Typography>
-          {tag && <Typography variant="caption" sx={{ flexShrink: 0, fontWeight: 'fontWeightBold', color: toneColor('pay') }}>{tag}</Typography>}
+          <Typography variant="body2" noWrap title={name} dir="auto">
+            {name}
+          </Typography>
+          {tag && (
+            <Typography variant="caption" sx={{ flexShrink: 0, fontWeight: 'fontWeightBold', color: toneColor('pay') }}>
+              {tag}
+            </Typography>
+          )}
         </Box>
-        {sub && <Typography variant="caption" component="div" color="textSecondary">{sub}</Typography>}
+        {sub && (
+          <Typography variant="caption" component="div" color="textSecondary">
+            {sub}
+          </Typography>
+        )}
       </Box>
-      <Typography key={value} variant="amount" sx={{ ...valueChange, flexShrink: 0, fontWeight: 'fontWeightBold', color: toneColor(tone) }}>{value}</Typography>
+      <Typography
+        key={value}
+        variant="amount"
+        sx={{ ...valueChange, flexShrink: 0, fontWeight: 'fontWeightBold', color: toneColor(tone) }}
+      >
+        {value}
+      </Typography>
     </Box>
   );
 }

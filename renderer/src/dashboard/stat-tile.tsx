@@ -20,14 +20,22 @@ const TILE_SX = {
   '&:focus-visible': { outline: '2px solid', outlineColor: 'tokens.focusRing', outlineOffset: 2 },
 } as const;
 
-const LINE_SX = { display: 'flex', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', columnGap: 1 } as const;
+const LINE_SX = {
+  display: 'flex',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  columnGap: 1,
+} as const;
 
 /** One figure, and the link to the screen that explains it. */
 export function StatTile({ tile, ...block }: BlockProps & { tile: DashboardTile }) {
   return (
     <Paper variant="outlined" component={Link} to={tile.href} sx={[blockSx(block), TILE_SX]}>
       <Box sx={{ ...LINE_SX, flexWrap: 'nowrap', mb: 0.25 }}>
-        <Typography variant="secondary" noWrap sx={{ fontWeight: 'fontWeightMedium' }}>{tile.label}</Typography>
+        <Typography variant="secondary" noWrap sx={{ fontWeight: 'fontWeightMedium' }}>
+          {tile.label}
+        </Typography>
         <TileIcon of={tile.key} />
       </Box>
       {block.waiting ? (
@@ -35,7 +43,11 @@ export function StatTile({ tile, ...block }: BlockProps & { tile: DashboardTile 
           <Skeleton animation={false} width="75%" height={28} />
           <Skeleton animation={false} width="40%" height={16} />
         </>
-      ) : tile.lines ? <Lines lines={tile.lines} /> : <Figure tile={tile} />}
+      ) : tile.lines ? (
+        <Lines lines={tile.lines} />
+      ) : (
+        <Figure tile={tile} />
+      )}
     </Paper>
   );
 }
@@ -44,13 +56,28 @@ function Figure({ tile: { value, tone, count, growth } }: { tile: DashboardTile 
   const Arrow = growth?.up ? ArrowUpward : ArrowDownward;
   return (
     <>
-      <Typography key={value} variant="kpi" component="div" noWrap title={value} sx={{ ...valueChange, fontSize: 'clamp(0.95rem, 11.5cqi, 1.25rem)', color: toneColor(tone) }}>
+      <Typography
+        key={value}
+        variant="kpi"
+        component="div"
+        noWrap
+        title={value}
+        sx={{ ...valueChange, fontSize: 'clamp(0.95rem, 11.5cqi, 1.25rem)', color: toneColor(tone) }}
+      >
         {value}
       </Typography>
       <Box sx={{ ...LINE_SX, typography: 'caption', minHeight: 16, color: 'text.secondary' }}>
         <span>{count}</span>
         {growth && (
-          <Box component="span" sx={{ display: 'flex', alignItems: 'center', fontWeight: 'fontWeightBold', color: toneColor(growth.up ? 'receive' : 'pay') }}>
+          <Box
+            component="span"
+            sx={{
+              display: 'flex',
+              alignItems: 'center',
+              fontWeight: 'fontWeightBold',
+              color: toneColor(growth.up ? 'receive' : 'pay'),
+            }}
+          >
             <Arrow fontSize="inherit" />
             {growth.text}
           </Box>
@@ -63,8 +90,12 @@ function Figure({ tile: { value, tone, count, growth } }: { tile: DashboardTile 
 function Lines({ lines }: Required<Pick<DashboardTile, 'lines'>>) {
   return lines.map(({ label, value, tone }) => (
     <Box key={label + value} sx={{ ...LINE_SX, ...valueChange, minHeight: 22 }}>
-      <Typography variant="caption" color="textSecondary">{label}</Typography>
-      <Typography variant="amount" sx={{ fontWeight: 'fontWeightBold', color: toneColor(tone) }}>{value}</Typography>
+      <Typography variant="caption" color="textSecondary">
+        {label}
+      </Typography>
+      <Typography variant="amount" sx={{ fontWeight: 'fontWeightBold', color: toneColor(tone) }}>
+        {value}
+      </Typography>
     </Box>
   ));
 }

@@ -9,6 +9,7 @@ import { useTranslation } from 'react-i18next';
 import { shortMoney } from './figures/texts';
 
 const SERIES = ['sales', 'purchases', 'expenses'] as const;
+type Series = (typeof SERIES)[number];
 
 const CHART_SX = {
   '& .MuiChartsGrid-line': { strokeDasharray: '3 3' },
@@ -23,7 +24,7 @@ const barMotion = (series: number) => ({ animation: `${grow} 700ms ease-out ${se
 /** The library moves all its bars together; here one series follows the other. */
 function GrowingBar({ seriesId, x, y, width, height, yOrigin, fill, className }: BarProps) {
   return (
-    <Box component="g" sx={barMotion(SERIES.findIndex((name) => name === seriesId))} style={{ transformOrigin: `0 ${yOrigin}px` }}>
+    <Box component="g" sx={barMotion(SERIES.indexOf(seriesId as Series))} style={{ transformOrigin: `0 ${yOrigin}px` }}>
       <rect {...{ x, y, width, height, fill, className }} />
     </Box>
   );

@@ -17,16 +17,26 @@ export function TrendChart({ months, ...block }: BlockProps & { months: MonthFig
   const { t } = useTranslation('dashboard');
   return (
     <Paper variant="outlined" component="section" aria-label={t('chart.title')} sx={blockSx(block)}>
-      <Typography variant="sectionTitle" component="h2" noWrap sx={{ mb: 1 }}>{t('chart.title')}</Typography>
+      <Typography variant="sectionTitle" component="h2" noWrap sx={{ mb: 1 }}>
+        {t('chart.title')}
+      </Typography>
       <Box sx={{ height: 260, display: 'grid', gridTemplate: 'minmax(0, 1fr) / minmax(0, 1fr)' }}>
-        {months.length > 0 && <Suspense><TrendBars months={months} /></Suspense>}
+        {months.length > 0 && (
+          <Suspense>
+            <TrendBars months={months} />
+          </Suspense>
+        )}
         {months.length === 0 && !block.waiting && (
           <EmptyState
             compact
             icon={<BarChartIcon />}
             title={t('chart.emptyTitle')}
             description={t('chart.emptyDescription')}
-            action={<Button size="small" variant="outlined" component={Link} to="/sale/invoices/new">{t('chart.recordSale')}</Button>}
+            action={
+              <Button size="small" variant="outlined" component={Link} to="/sale/invoices/new">
+                {t('chart.recordSale')}
+              </Button>
+            }
           />
         )}
       </Box>

@@ -7,7 +7,12 @@ import { duplicatePhoneParties, duplicatePhoneText, partiesWithPhone } from './p
 import { toPartyOptions } from './picker/party-options';
 
 /** Names the other parties with this phone number. If they cannot be read, there is nothing to ask. */
-export async function duplicatePhoneQuestion(phone: string, partyId: number | undefined, t: TFunction, language: string): Promise<string | undefined> {
+export async function duplicatePhoneQuestion(
+  phone: string,
+  partyId: number | undefined,
+  t: TFunction,
+  language: string,
+): Promise<string | undefined> {
   try {
     const others = partiesWithPhone(toPartyOptions(await borvik.db.PARTIES_GET_LIST()), phone, partyId);
     const found = duplicatePhoneParties(others.map(({ name }) => name));

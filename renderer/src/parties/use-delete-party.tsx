@@ -9,7 +9,10 @@ import { type ReactNode, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
 /** Deletes a party after a question, which is asked only when the party may go. */
-export function useDeleteParty(onDeleted: () => void, onFailure?: (message: string) => void): { ask: (party: NamedParty) => void; busy: boolean; question: ReactNode } {
+export function useDeleteParty(
+  onDeleted: () => void,
+  onFailure?: (message: string) => void,
+): { ask: (party: NamedParty) => void; busy: boolean; question: ReactNode } {
   const { t } = useTranslation('parties');
   const { run, busy } = useAction(onFailure);
   const [asked, setAsked] = useState<NamedParty | null>(null);

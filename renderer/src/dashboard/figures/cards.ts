@@ -42,28 +42,48 @@ const cardOf = (t: DashboardText, key: DashboardCard['key'], rows: CardRow[], su
   empty: t(`cards.${key}.empty`),
 });
 
-const moneyRow = (name: string, amount: number, tone?: Tone): CardRow => ({ name, value: formatCurrency(amount), tone });
+const moneyRow = (name: string, amount: number, tone?: Tone): CardRow => ({
+  name,
+  value: formatCurrency(amount),
+  tone,
+});
 
 export const buildPartyCards = ({ topCustomers, topVendors }: DashboardState, t: DashboardText): DashboardCard[] => [
-  cardOf(t, 'toReceive', topCustomers.map(({ name, balance }) => moneyRow(name, balance, 'receive'))),
-  cardOf(t, 'toPay', topVendors.map(({ name, balance }) => moneyRow(name, balance, 'pay'))),
+  cardOf(
+    t,
+    'toReceive',
+    topCustomers.map(({ name, balance }) => moneyRow(name, balance, 'receive')),
+  ),
+  cardOf(
+    t,
+    'toPay',
+    topVendors.map(({ name, balance }) => moneyRow(name, balance, 'pay')),
+  ),
 ];
 
 /** The bank accounts come first. */
-export function buildListCards(state: DashboardState, t: DashboardText, { lowStockAlertsOn }: { lowStockAlertsOn: boolean }): DashboardCard[] {
+export function buildListCards(
+  state: DashboardState,
+  t: DashboardText,
+  { lowStockAlertsOn }: { lowStockAlertsOn: boolean },
+): DashboardCard[] {
   // The total of a single row would only repeat it.
-  const totalled = (key: DashboardCard['key'], total: number, rows: CardRow[]) => cardOf(t, key, rows, rows.length > 1 ? formatCurrency(total) : undefined);
-  const counted = (key: DashboardCard['key'], what: string, count: number, rows: CardRow[]) => cardOf(t, key, rows, count > 0 ? countText(t, what, count) : undefined);
+  const totalled = (key: DashboardCard['key'], total: number, rows: CardRow[]) =>
+    cardOf(t, key, rows, rows.length > 1 ? formatCurrency(total) : undefined);
+  const counted = (key: DashboardCard['key'], what: string, count: number, rows: CardRow[]) =>
+    cardOf(t, key, rows, count > 0 ? countText(t, what, count) : undefined);
 
   const banks = state.bankAccounts.map(({ name, balance }) => moneyRow(name, balance, shortfallTone(balance)));
   const expenses = state.expenseCategories.map(({ name, amount }) => moneyRow(name, amount));
   const income = state.otherIncomeCategories.map(({ name, amount }) => moneyRow(name, amount));
   const loans = state.loanAccounts.map(({ name, balance }) => moneyRow(name, balance));
-  const low = state.lowStockItems.map(({ name, stock, unit }): CardRow => ({
-    name,
-    value: `${formatQty(stock)} ${unit}`,
-    ...(stock < 0 && { tag: t('rows.negativeStock'), tone: 'pay' }),
-  }));
+  const low = state.lowStockItems.map(
+    ({ name, stock, unit }): CardRow => ({
+      name,
+      value: `${formatQty(stock)} ${unit}`,
+      ...(stock < 0 && { tag: t('rows.negativeStock'), tone: 'pay' }),
+    }),
+  );
   const expiring = cap(state.expiringStocks).map(({ name, quantity, expiryDate }) => ({
     name,
     value: t('rows.quantity', { n: formatQty(quantity) }),

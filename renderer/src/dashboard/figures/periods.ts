@@ -31,7 +31,9 @@ function rangeOf(period: DashboardPeriod, today: Date, periodsBack: number): Rep
   return { fromDate: ymdFromParts(year, start, 1), toDate: ymdFromParts(year, start + count, 0) };
 }
 
-export const getDateRangeFromFilter = (period: DashboardPeriod, today: Date): Partial<ReportRange> => rangeOf(period, today, 0) ?? {};
+export const getDateRangeFromFilter = (period: DashboardPeriod, today: Date): Partial<ReportRange> =>
+  rangeOf(period, today, 0) ?? {};
 
 /** What the period's sales are compared with. */
-export const getPreviousDateRange = (period: DashboardPeriod, today: Date): ReportRange | null => rangeOf(period, today, 1);
+export const getPreviousDateRange = (period: DashboardPeriod, today: Date): ReportRange | null =>
+  rangeOf(period, today, 1);

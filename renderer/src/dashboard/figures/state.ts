@@ -13,14 +13,19 @@ const USUAL_MIN_STOCK = 5;
 
 export const cap = <Row>(rows: readonly Row[]): Row[] => rows.slice(0, DASHBOARD_LIST_ROWS);
 
-const sumOf = <Row>(rows: readonly Row[], amountOf: (row: Row) => number | null) => rows.reduce((sum, row) => sum + (amountOf(row) ?? 0), 0);
+const sumOf = <Row>(rows: readonly Row[], amountOf: (row: Row) => number | null) =>
+  rows.reduce((sum, row) => sum + (amountOf(row) ?? 0), 0);
 
-const largestFirst = (answer?: CategoryAmounts | null) => [...(answer?.categories ?? [])].sort((one, other) => other.amount - one.amount);
+const largestFirst = (answer?: CategoryAmounts | null) =>
+  [...(answer?.categories ?? [])].sort((one, other) => other.amount - one.amount);
 
 /** The stored quantity of a service falls with every sale, but it has no stock to run out of. */
 const isLow = (item: ItemListRow) => !isService(item) && item.qty <= (item.minStock || USUAL_MIN_STOCK);
 
-function bankName({ id, accountName, bankName, accountNumber }: NonNullable<DashboardAnswers['banks']>[number], t: DashboardText): string {
+function bankName(
+  { id, accountName, bankName, accountNumber }: NonNullable<DashboardAnswers['banks']>[number],
+  t: DashboardText,
+): string {
   const name = (accountName || bankName || '').trim();
   if (name && name.toUpperCase() !== 'BANK') return name;
   const number = accountNumber?.trim();
@@ -54,11 +59,18 @@ export function buildDashboardState(answers: DashboardAnswers, t: DashboardText)
     totalBankBalance: sumOf(banks, ({ currentBalance }) => currentBalance),
     bankAccounts: banks.map((bank) => ({ name: bankName(bank, t), balance: bank.currentBalance })),
     loanTotal: sumOf(loans, ({ currentBalance }) => currentBalance),
-    loanAccounts: loans.map((loan) => ({ name: loan.loan_account_name || t('rows.loanAccount'), balance: loan.currentBalance })),
+    loanAccounts: loans.map((loan) => ({
+      name: loan.loan_account_name || t('rows.loanAccount'),
+      balance: loan.currentBalance,
+    })),
     stockValue: sumOf(items, ({ stockValue }) => stockValue),
     totalItemsCount: items.length,
     lowStockCount: low.length,
-    lowStockItems: cap(low).map(({ itemName, qty }) => ({ name: itemName || t('rows.item'), stock: qty, unit: t('rows.unit') })),
+    lowStockItems: cap(low).map(({ itemName, qty }) => ({
+      name: itemName || t('rows.item'),
+      stock: qty,
+      unit: t('rows.unit'),
+    })),
     totalExpenses: exp?.totalAmount ?? 0,
     expenseCategories: largestFirst(exp),
     otherIncome: income?.totalAmount ?? 0,

@@ -5,12 +5,14 @@ import type { DashboardText } from './state';
 /** Money that comes in; money that goes out, or a shortfall. */
 export type Tone = 'receive' | 'pay';
 
-export const toneColor = (tone?: Tone): string => (tone ? { receive: 'tokens.positive', pay: 'tokens.negative' }[tone] : 'text.primary');
+export const toneColor = (tone?: Tone): string =>
+  tone ? { receive: 'tokens.positive', pay: 'tokens.negative' }[tone] : 'text.primary';
 
 /** Less than half a cent below 0 is shown as 0, so it is no shortfall. */
 export const shortfallTone = (balance: number): Tone | undefined => (balance <= -0.005 ? 'pay' : undefined);
 
-export const countText = (t: DashboardText, what: string, count: number): string => t(`counts.${what}`, { count, n: formatCount(count) });
+export const countText = (t: DashboardText, what: string, count: number): string =>
+  t(`counts.${what}`, { count, n: formatCount(count) });
 
 const SHORT_UNITS = [
   { size: 10_000_000, decimals: 1, name: 'Cr' },

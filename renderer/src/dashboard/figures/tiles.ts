@@ -31,7 +31,12 @@ export interface DashboardTile {
   lines?: { label: string; value: string; tone?: Tone }[];
 }
 
-const tileOf = (t: DashboardText, key: TileKey, amount: number, counted?: [what: string, count: number]): DashboardTile => ({
+const tileOf = (
+  t: DashboardText,
+  key: TileKey,
+  amount: number,
+  counted?: [what: string, count: number],
+): DashboardTile => ({
   key,
   label: t(`tiles.${key}`),
   href: TILE_LINKS[key],
@@ -46,7 +51,10 @@ function growthOf(percent: number | null, t: DashboardText): DashboardTile['grow
 }
 
 export const buildKpiTiles = (state: DashboardState, t: DashboardText): DashboardTile[] => [
-  { ...tileOf(t, 'sales', state.totalSales, ['saleInvoices', state.saleInvoiceCount]), growth: growthOf(state.salesGrowth, t) },
+  {
+    ...tileOf(t, 'sales', state.totalSales, ['saleInvoices', state.saleInvoiceCount]),
+    growth: growthOf(state.salesGrowth, t),
+  },
   tileOf(t, 'purchases', state.totalPurchases, ['purchaseBills', state.purchaseBillCount]),
   { ...tileOf(t, 'toReceive', state.receivables, ['parties', state.receivablesCount]), tone: 'receive' },
   { ...tileOf(t, 'toPay', state.payables, ['parties', state.payablesCount]), tone: 'pay' },

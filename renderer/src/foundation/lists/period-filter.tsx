@@ -31,7 +31,9 @@ export function PeriodFilter({ value, onChange }: PeriodFilterProps) {
         onChange={(period) => onChange(listPeriodValue(period, undefined, value))}
         testId="list-period"
       />
-      {value.period === 'custom' && <DayRangeFields value={value} onChange={(days) => onChange({ ...value, ...days })} />}
+      {value.period === 'custom' && (
+        <DayRangeFields value={value} onChange={(days) => onChange({ ...value, ...days })} />
+      )}
     </Box>
   );
 }

@@ -2,10 +2,19 @@ import Box from '@mui/material/Box';
 import type { GridValidRowModel } from '@mui/x-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 
-const MARK_SX = { width: 10, height: 10, flexShrink: 0, borderRadius: '50%', border: 1, borderColor: 'action.disabled' } as const;
+const MARK_SX = {
+  width: 10,
+  height: 10,
+  flexShrink: 0,
+  borderRadius: '50%',
+  border: 1,
+  borderColor: 'action.disabled',
+} as const;
 
 /** A dot in the colour of the row's type. */
-export const typeColorCol = <Row extends GridValidRowModel>(colorOf: (row: Row) => string | null | undefined): GridColumn<Row> => ({
+export const typeColorCol = <Row extends GridValidRowModel>(
+  colorOf: (row: Row) => string | null | undefined,
+): GridColumn<Row> => ({
   field: 'color',
   headerName: '',
   width: 28,

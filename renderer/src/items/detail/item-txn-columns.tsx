@@ -1,6 +1,6 @@
-import { compareDays, typeColorCol } from '@renderer/foundation/transactions/row-columns';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { moneyCol, qtyCol } from '@renderer/foundation/reports/report-columns';
+import { compareDays, typeColorCol } from '@renderer/foundation/transactions/row-columns';
 import { compareRefNumbers } from '@renderer/foundation/transactions/row-texts';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';

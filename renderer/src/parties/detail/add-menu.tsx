@@ -32,12 +32,20 @@ export function AddMenu({ party, allowed }: AddMenuProps) {
   };
   return (
     <>
-      <Button variant="contained" aria-haspopup="menu" disabled={entries.length === 0} endIcon={<ArrowDropDown />} onClick={({ currentTarget }) => setAnchor(currentTarget)}>
+      <Button
+        variant="contained"
+        aria-haspopup="menu"
+        disabled={entries.length === 0}
+        endIcon={<ArrowDropDown />}
+        onClick={({ currentTarget }) => setAnchor(currentTarget)}
+      >
         {t('detail.actions.add')}
       </Button>
       <Menu open={anchor !== null} anchorEl={anchor} onClose={() => setAnchor(null)}>
         {entries.map(({ key, labelKey, to }) => (
-          <MenuItem key={key} onClick={() => open(to)}>{t(labelKey)}</MenuItem>
+          <MenuItem key={key} onClick={() => open(to)}>
+            {t(labelKey)}
+          </MenuItem>
         ))}
       </Menu>
     </>

@@ -12,5 +12,9 @@ export function ContactLine({ party }: { party: Party }) {
     .map(([key, value]) => `${t(`detail.header.${key}`)}: ${value}`);
   if (tax) entries.push(`${t(`form.taxLabel.${tax.labelKey}`)}: ${tax.value}`);
   const line = entries.join(' · ');
-  return <Typography variant="secondary" noWrap title={line} sx={{ flex: 1, textAlign: 'end' }}>{line}</Typography>;
+  return (
+    <Typography variant="secondary" noWrap title={line} sx={{ flex: 1, textAlign: 'end' }}>
+      {line}
+    </Typography>
+  );
 }

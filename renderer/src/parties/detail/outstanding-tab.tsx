@@ -39,7 +39,9 @@ export function OutstandingTab({ party, loaded, actions, showNet }: OutstandingT
   const outstanding = useMemo(() => partyOutstanding(rows), [rows]);
   const columns = useMemo(() => {
     const openColumns = [
-      textCol('group', t('detail.outstanding.columns.group'), { valueGetter: (group: string) => t(`detail.outstanding.group.${group}`) }),
+      textCol('group', t('detail.outstanding.columns.group'), {
+        valueGetter: (group: string) => t(`detail.outstanding.group.${group}`),
+      }),
       moneyCol('txnCurrentBalance', t('detail.outstanding.columns.open')),
     ];
     return [...partyTxnColumns(t, switches, openColumns), actions.column];
@@ -59,7 +61,10 @@ export function OutstandingTab({ party, loaded, actions, showNet }: OutstandingT
           </Figure>
         ))}
         {netLabel && (
-          <Figure label={t(`detail.outstanding.${netLabel}`)} color={outstanding.net < 0 ? 'tokens.negative' : 'tokens.positive'}>
+          <Figure
+            label={t(`detail.outstanding.${netLabel}`)}
+            color={outstanding.net < 0 ? 'tokens.negative' : 'tokens.positive'}
+          >
             {balanceLabel(t, outstanding.net)}
           </Figure>
         )}
@@ -88,8 +93,12 @@ export function OutstandingTab({ party, loaded, actions, showNet }: OutstandingT
 function Figure({ label, color, children }: { label: string; color: string; children: ReactNode }) {
   return (
     <div>
-      <Typography variant="caption" component="div" color="textSecondary">{label}</Typography>
-      <Typography variant="total" component="div" sx={{ color }}>{children}</Typography>
+      <Typography variant="caption" component="div" color="textSecondary">
+        {label}
+      </Typography>
+      <Typography variant="total" component="div" sx={{ color }}>
+        {children}
+      </Typography>
     </div>
   );
 }

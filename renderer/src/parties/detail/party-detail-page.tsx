@@ -75,14 +75,20 @@ export function PartyDetailPage({ party, reads, tab, onTab }: PartyDetailPagePro
     },
   ];
   const headline = allowed.balance && (
-    <BalanceChip label={balanceLabel(t, party.amount)} tone={partyBalanceView(party.amount).tone === 'pay' ? 'error' : 'success'} />
+    <BalanceChip
+      label={balanceLabel(t, party.amount)}
+      tone={partyBalanceView(party.amount).tone === 'pay' ? 'error' : 'success'}
+    />
   );
   const tabs = (
     <Box sx={{ display: 'flex', alignItems: 'center', gap: 2 }}>
       <Box sx={{ minWidth: 0 }}>
         <PageTabs
           label={title}
-          tabs={TABS.map((value) => ({ value, label: t(`detail.tabs.${value === 'transactions' ? 'transactionsPlain' : value}`) }))}
+          tabs={TABS.map((value) => ({
+            value,
+            label: t(`detail.tabs.${value === 'transactions' ? 'transactionsPlain' : value}`),
+          }))}
           value={tab}
           onChange={onTab}
         />
@@ -103,15 +109,23 @@ export function PartyDetailPage({ party, reads, tab, onTab }: PartyDetailPagePro
       contacts={contacts.buttons}
       tabs={tabs}
     >
-      {deleteFailure && <Alert severity="error" onClose={() => setDeleteFailure(null)}>{deleteFailure}</Alert>}
-      {tab === 'transactions' && <TransactionsTab loaded={reads.transactions} actions={rowActions} filter={filter} onFilter={setFilter} />}
+      {deleteFailure && (
+        <Alert severity="error" onClose={() => setDeleteFailure(null)}>
+          {deleteFailure}
+        </Alert>
+      )}
+      {tab === 'transactions' && (
+        <TransactionsTab loaded={reads.transactions} actions={rowActions} filter={filter} onFilter={setFilter} />
+      )}
       {tab === 'profile' && (
         <Panel sx={{ overflow: 'auto' }}>
           {/* A number that was added for a reminder must not be saved over by a form that has not seen it. */}
           <PartyForm key={party.phoneNumber} partyId={party.nameId} onSaved={reads.reload} />
         </Panel>
       )}
-      {tab === 'outstanding' && <OutstandingTab party={party} loaded={reads.transactions} actions={rowActions} showNet={allowed.balance} />}
+      {tab === 'outstanding' && (
+        <OutstandingTab party={party} loaded={reads.transactions} actions={rowActions} showNet={allowed.balance} />
+      )}
       {tab === 'statement' && <StatementTab partyId={party.nameId} loaded={reads.statement} onOpen={rowActions.open} />}
       {deletion.question}
       {contacts.dialogs}

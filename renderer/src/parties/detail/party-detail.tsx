@@ -14,7 +14,11 @@ import { usePartyReads } from './party-reads';
 /** The page of the party that the address names; another party starts afresh. */
 export function PartyDetail() {
   const partyId = Number(useParams().id);
-  return Number.isSafeInteger(partyId) && partyId > 0 ? <PartyOfAddress key={partyId} partyId={partyId} /> : <NotFound />;
+  return Number.isSafeInteger(partyId) && partyId > 0 ? (
+    <PartyOfAddress key={partyId} partyId={partyId} />
+  ) : (
+    <NotFound />
+  );
 }
 
 function PartyOfAddress({ partyId }: { partyId: number }) {
@@ -30,10 +34,16 @@ function PartyOfAddress({ partyId }: { partyId: number }) {
   const reads = usePartyReads(partyId, tab === 'statement');
   const { value: party, error } = reads.party;
   if (error) {
-    const retry = <Button color="inherit" onClick={reads.reload}>{t('detail.retry')}</Button>;
+    const retry = (
+      <Button color="inherit" onClick={reads.reload}>
+        {t('detail.retry')}
+      </Button>
+    );
     return (
       <WithoutParty>
-        <Alert severity="error" action={retry}>{error}</Alert>
+        <Alert severity="error" action={retry}>
+          {error}
+        </Alert>
         <BackToParties />
       </WithoutParty>
     );
@@ -51,7 +61,9 @@ function NotFound() {
   const { t } = useTranslation('parties');
   return (
     <WithoutParty>
-      <Typography variant="h6" component="h2">{t('detail.notFound')}</Typography>
+      <Typography variant="h6" component="h2">
+        {t('detail.notFound')}
+      </Typography>
       <BackToParties />
     </WithoutParty>
   );
@@ -59,7 +71,11 @@ function NotFound() {
 
 function BackToParties() {
   const { t } = useTranslation('parties');
-  return <Button variant="outlined" component={Link} to="/parties">{t('detail.backToList')}</Button>;
+  return (
+    <Button variant="outlined" component={Link} to="/parties">
+      {t('detail.backToList')}
+    </Button>
+  );
 }
 
 function WithoutParty({ children }: { children: ReactNode }) {

@@ -15,9 +15,15 @@ export function usePartyReads(partyId: number, statementShown: boolean) {
   if (statementShown && statementRound !== round) setStatementRound(round);
 
   const party = useLoaded(async () => accepted(await borvik.parties.getById(partyId)), t('detail.loadFailed'));
-  const transactions = useRows(async () => accepted(await borvik.db.GET_NAME_TRANSACTIONS(partyId)), t('detail.loadFailed'));
+  const transactions = useRows(
+    async () => accepted(await borvik.db.GET_NAME_TRANSACTIONS(partyId)),
+    t('detail.loadFailed'),
+  );
   const statement = useLoaded(
-    async () => statementRound === null ? null : accepted(await borvik.db.REPORT_PARTY_STATEMENT_GET(partyStatementRequest(partyId))),
+    async () =>
+      statementRound === null
+        ? null
+        : accepted(await borvik.db.REPORT_PARTY_STATEMENT_GET(partyStatementRequest(partyId))),
     t('detail.statement.refused'),
     statementRound,
   );

@@ -55,14 +55,34 @@ export function TransactionsTab({ loaded, actions, filter, onFilter }: Transacti
         <FilterSelect
           label={t('common:filters.dateRange')}
           value={period}
-          options={PARTY_TXN_PERIODS.map((value) => ({ value, label: t(`common:filters.${value === 'custom' ? 'customRange' : value}`) }))}
+          options={PARTY_TXN_PERIODS.map((value) => ({
+            value,
+            label: t(`common:filters.${value}`),
+          }))}
           // A custom range starts with the days of the previous choice.
           onChange={(period) => change({ period, ...(period !== 'custom' && periodRange(period)) })}
         />
-        {period === 'custom' && <DayRangeFields value={{ from: fromDate, to: toDate }} onChange={({ from, to }) => change({ fromDate: from, toDate: to })} />}
-        <MultiFilter label={t('detail.transactions.typeFilter')} allLabel={allLabel} options={partyTxnTypeOptions()} value={types} onChange={(types) => change({ types })} />
+        {period === 'custom' && (
+          <DayRangeFields
+            value={{ from: fromDate, to: toDate }}
+            onChange={({ from, to }) => change({ fromDate: from, toDate: to })}
+          />
+        )}
+        <MultiFilter
+          label={t('detail.transactions.typeFilter')}
+          allLabel={allLabel}
+          options={partyTxnTypeOptions()}
+          value={types}
+          onChange={(types) => change({ types })}
+        />
         {billToBill && (
-          <MultiFilter label={t('detail.transactions.statusFilter')} allLabel={allLabel} options={partyTxnStatusOptions(paymentTerms)} value={statuses} onChange={(statuses) => change({ statuses })} />
+          <MultiFilter
+            label={t('detail.transactions.statusFilter')}
+            allLabel={allLabel}
+            options={partyTxnStatusOptions(paymentTerms)}
+            value={statuses}
+            onChange={(statuses) => change({ statuses })}
+          />
         )}
       </FilterToolbar>
       <BusinessDataGrid

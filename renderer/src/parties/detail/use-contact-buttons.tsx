@@ -15,13 +15,22 @@ import { canRemindParty } from '../balance';
 import { useWhatsAppReminder } from './use-whatsapp-reminder';
 
 /** The ways to reach a party, and to remind one that owes money. */
-export function useContactButtons(party: Party, mayRemind: boolean, onPhoneSaved: () => void): { buttons: ContactButton[]; dialogs: ReactNode } {
+export function useContactButtons(
+  party: Party,
+  mayRemind: boolean,
+  onPhoneSaved: () => void,
+): { buttons: ContactButton[]; dialogs: ReactNode } {
   const { t } = useTranslation('parties');
   const { run } = useAction();
   const reminder = useWhatsAppReminder(party, onPhoneSaved);
   const [settingDate, setSettingDate] = useState(false);
 
-  const button = (id: string, icon: ReactNode, onClick: () => void): ContactButton => ({ id, label: t(`detail.actions.${id}`), icon, onClick });
+  const button = (id: string, icon: ReactNode, onClick: () => void): ContactButton => ({
+    id,
+    label: t(`detail.actions.${id}`),
+    icon,
+    onClick,
+  });
   const opener = (kind: 'tel' | 'mailto', value: string) => () =>
     run(t('detail.contactFailed'), async () => void accepted(await borvik.db.PARTY_CONTACT_OPEN({ kind, value })));
 

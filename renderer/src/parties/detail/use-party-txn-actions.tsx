@@ -6,7 +6,13 @@ import { partyNameOf } from '@renderer/foundation/parties/party-name';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
-import { type ActionRow, type PartyTxnAction, type PartyTxnActionContext, partyTxnActions, partyTxnOpenAction } from '@renderer/foundation/transactions/row-actions';
+import {
+  type ActionRow,
+  type PartyTxnAction,
+  type PartyTxnActionContext,
+  partyTxnActions,
+  partyTxnOpenAction,
+} from '@renderer/foundation/transactions/row-actions';
 import { useTxnActionContext, useTxnRowActions } from '@renderer/foundation/transactions/use-txn-row-actions';
 import { createInvoicePrintLoader } from '@renderer/printing/print-data/loader';
 import { currentPrintSettings } from '@renderer/printing/print-settings';

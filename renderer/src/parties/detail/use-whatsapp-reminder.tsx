@@ -15,7 +15,10 @@ import { DuplicatePhoneDialog, duplicatePhoneQuestion } from '../duplicate-phone
 import { phoneCheckNeeded } from '../phone-numbers';
 
 /** Sends the company's payment reminder to the party, after asking for a number if it has none. */
-export function useWhatsAppReminder(party: Party, onPhoneSaved: () => void): { start: () => void; busy: boolean; dialogs: ReactNode } {
+export function useWhatsAppReminder(
+  party: Party,
+  onPhoneSaved: () => void,
+): { start: () => void; busy: boolean; dialogs: ReactNode } {
   const { t, i18n } = useTranslation('parties');
   const canSave = useUrpSession().canCall('parties:update');
   const sending = useAction();
@@ -52,7 +55,13 @@ export function useWhatsAppReminder(party: Party, onPhoneSaved: () => void): { s
   const busy = sending.busy || saving.busy;
   const dialogs = (
     <>
-      <AddPartyPhoneDialog party={askingPhone ? party : null} canSave={canSave} busy={busy} onCancel={() => setAskingPhone(false)} onSubmit={canSave ? saveAndSend : send} />
+      <AddPartyPhoneDialog
+        party={askingPhone ? party : null}
+        canSave={canSave}
+        busy={busy}
+        onCancel={() => setAskingPhone(false)}
+        onSubmit={canSave ? saveAndSend : send}
+      />
       <DuplicatePhoneDialog question={duplicate?.question} onAnswer={answer} />
     </>
   );

@@ -124,7 +124,7 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
   const save = (how: SavedHow, phoneConfirmed = false) =>
     form.save(t('form.saveFailed'), async (values) => {
       const checked = !phoneConfirmed && phoneCheckNeeded(mode, values.phoneNumber, form.untouched.phoneNumber);
- const text = checked && (await duplicatePhoneQuestion(values.phoneNumber, partyId, t, i18n.language));
+      const text = checked && (await duplicatePhoneQuestion(values.phoneNumber, partyId, t, i18n.language));
       if (!text) return send(values, how).catch(refuseField);
       setPhoneQuestion({ text, ...how });
       return false;

@@ -1,3 +1,4 @@
+import type { ReportSummaryCard } from '@renderer/foundation/reports/summary-cards';
 import { tinLabel } from '@shared/printing/text-settings';
 import type { PartyContact, PartyStatementSummary, PartyStatementView } from '@shared/reports/rows/parties';
 
@@ -12,10 +13,10 @@ export function statementTotals(view: PartyStatementView, summary: Summary): Rec
   return closingBalance < 0 ? { payableBalance: -closingBalance } : { receivableBalance: closingBalance };
 }
 
-export function statementCards(summary: Summary, translate: Translate) {
+export function statementCards(summary: Summary, translate: Translate): ReportSummaryCard[] {
   if (!summary) return [];
   const { openingBalance, closingBalance } = summary;
-  const card = (label: string, value: number) => ({ label, value, format: 'currency' as const });
+  const card = (label: string, value: number) => ({ label, value });
   const closing = Math.abs(closingBalance);
   return [
     card(`${openingBalance < 0 ? 'Payable' : 'Receivable'} Beginning Balance`, Math.abs(openingBalance)),
@@ -25,8 +26,8 @@ export function statementCards(summary: Summary, translate: Translate) {
     card('Total Money-In', summary.totalMoneyIn),
     card('Total Money-Out', summary.totalMoneyOut),
     closingBalance < 0
-      ? { ...card('Total Payable', closing), color: 'error' as const, totalField: 'payableBalance' }
-      : { ...card('Total Receivable', closing), color: 'success' as const, totalField: 'receivableBalance' },
+      ? { ...card('Total Payable', closing), color: 'error.main', totalField: 'payableBalance' }
+      : { ...card('Total Receivable', closing), color: 'success.main', totalField: 'receivableBalance' },
   ];
 }
 

@@ -1,11 +1,11 @@
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { dateCol, moneyCol } from '@renderer/foundation/reports/report-columns';
-import { useFeature, useSettingValue } from '@renderer/foundation/settings/snapshot';
-import { compareRefNumbers, partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
+import { useFeature, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { compareDays, typeColorCol } from '@renderer/foundation/transactions/row-columns';
+import { compareRefNumbers, partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
 import type { PartyTxnRow } from '@shared/ipc/operations/parties';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
-import { Queries } from '@shared/settings/keys';
+import { isFeatureStoredOn } from '@shared/settings/feature-switches';
 import { ColorConstants } from '@shared/txn-colors';
 import type { TFunction } from 'i18next';
 import { useMemo } from 'react';
@@ -22,17 +22,27 @@ export interface LedgerSwitches {
 export function useLedgerSwitches(): LedgerSwitches {
   const billToBill = useFeature('bill_to_bill_enabled');
   // Only when stored as on, which is how the core reads it for the rows.
-  const paymentTerms = useSettingValue(Queries.SETTING_PAYMENT_TERM_ENABLED) === '1' && billToBill;
+  const paymentTerms = isFeatureStoredOn(useSettingsSnapshot(), 'payment_terms_enabled') && billToBill;
   const timeOn = useFeature('txn_time_enabled');
   return useMemo(() => ({ billToBill, paymentTerms, timeOn }), [billToBill, paymentTerms, timeOn]);
 }
 
 /** The columns of a party's transactions; each tab has its own for what is still open. */
-export function partyTxnColumns(t: TFunction<'parties'>, { billToBill, paymentTerms, timeOn }: LedgerSwitches, openColumns: readonly GridColumn[]): GridColumn[] {
+export function partyTxnColumns(
+  t: TFunction<'parties'>,
+  { billToBill, paymentTerms, timeOn }: LedgerSwitches,
+  openColumns: readonly GridColumn[],
+): GridColumn[] {
   const header = (name: string) => t(`detail.transactions.columns.${name}`);
   const columns: (GridColumn<PartyTxnRow> | false)[] = [
     typeColorCol<PartyTxnRow>(({ txnTypeId }) => colors[txnTypeId]),
-    { field: 'type', headerName: header('type'), flex: 1, minWidth: 190, valueGetter: (_none, row) => txnTypeLabel(row.txnTypeId) },
+    {
+      field: 'type',
+      headerName: header('type'),
+      flex: 1,
+      minWidth: 190,
+      valueGetter: (_none, row) => txnTypeLabel(row.txnTypeId),
+    },
     { field: 'txnRefNo', headerName: header('number'), width: 130, sortComparator: compareRefNumbers },
     {
       field: 'txnDate',
@@ -44,7 +54,12 @@ export function partyTxnColumns(t: TFunction<'parties'>, { billToBill, paymentTe
     moneyCol('totalAmount', header('total'), { width: 140 }),
     ...openColumns,
     paymentTerms && dateCol('txnDueDate', header('dueDate'), { valueGetter: (_day, row) => partyTxnDueDate(row) }),
-    billToBill && { field: 'status', headerName: header('status'), width: 140, valueGetter: (_none, row) => partyTxnStatus(row) },
+    billToBill && {
+      field: 'status',
+      headerName: header('status'),
+      width: 140,
+      valueGetter: (_none, row) => partyTxnStatus(row),
+    },
   ];
   return columns.filter((column) => column !== false);
 }
