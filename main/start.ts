@@ -12,6 +12,7 @@ import { logger } from './logger';
 import { cleanupTempPdfs } from './printing/temp-pdfs';
 import { refreshAppLockFromDb } from './repositories/settings/app-lock-switches';
 import { refreshUtilitySettingsFromDb } from './repositories/settings/utility-settings';
+import { startAutoBackupScheduler } from './services/auto-backup';
 import { initAutoLaunch } from './services/auto-launch';
 import { localStorageBridge } from './services/local-storage';
 import { installCrashHandlers } from './shell/crash-dialogs';
@@ -65,6 +66,7 @@ export async function start(): Promise<void> {
   refreshAppLockFromDb(company.dataSource, true);
 
   registerIpcHandlers();
+  startAutoBackupScheduler();
   startPaymentReminderNotifications();
   setTimeout(checkForUpdates, UPDATE_CHECK_DELAY_MS);
 

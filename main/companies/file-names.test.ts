@@ -1,15 +1,9 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
+import { sanitizeFileName } from '@main/support/safe-file-names';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import {
-  binTargetFor,
-  companyNameFromFile,
-  freeFileIn,
-  newCompanyFilePath,
-  restoreTargetFor,
-  sanitizeFileName,
-} from './file-names';
+import { binTargetFor, companyNameFromFile, freeFileIn, newCompanyFilePath, restoreTargetFor } from './file-names';
 
 let folder = '';
 const now = () => 1_800_000_000_000;

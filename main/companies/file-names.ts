@@ -2,8 +2,8 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { binDir, businessNamesDir } from '@main/company-file/company-folders';
 import { toForwardSlashes } from '@main/support/files';
+import { LONGEST_NAME, sanitizeFileName, shorten } from '@main/support/safe-file-names';
 
-const LONGEST_NAME = 255;
 /** Bytes kept free in a file name for what may be appended later: a time stamp and the ending of a temporary copy. */
 const ROOM_FOR_ENDINGS = Buffer.byteLength('1700000000000.pre_upgrade_bak.partial-journal');
 
@@ -18,28 +18,7 @@ function splitName(path: string): { base: string; extension: string } {
   return dot > 0 ? { base: name.slice(0, dot), extension: name.slice(dot) } : { base: name, extension: '' };
 }
 
-/** Cuts a name at a whole character. */
-function shorten(name: string, bytes: number): string {
-  const characters = [...name];
-  let length = Buffer.byteLength(name);
-  if (length <= bytes) return name;
-  while (length > bytes) length -= Buffer.byteLength(characters.pop() ?? '');
-  return characters.join('').replace(/[. ]+$/, '');
-}
-
 export const companyNameFromFile = (path: string): string => splitName(path).base;
-
-/** A name that every supported system accepts; empty when nothing usable is left. */
-export function sanitizeFileName(text: string | null | undefined): string {
-  const allowed = (text ?? '')
-    .replace(/[/?<>\\:*|"]/g, '')
-    // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what is removed
-    .replace(/[\u0000-\u001f\u0080-\u009f]/g, '')
-    .replace(/^\.+$/, '')
-    .replace(/^(con|prn|aux|nul|com[0-9]|lpt[0-9])(\..*)?$/i, '')
-    .replace(/[. ]+$/, '');
-  return shorten(allowed, LONGEST_NAME);
-}
 
 const shortenBase = (base: string, extension: string): string =>
   shorten(base, LONGEST_NAME - ROOM_FOR_ENDINGS - Buffer.byteLength(extension));

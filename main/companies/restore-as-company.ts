@@ -10,10 +10,11 @@ import type { DataSource } from '@main/db/data-source';
 import { defaultFirmId } from '@main/repositories/settings/default-firm';
 import { errorText } from '@main/support/error-text';
 import { toForwardSlashes } from '@main/support/files';
+import { sanitizeFileName } from '@main/support/safe-file-names';
 import type { CompanyReply, ListedCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
 import { listNewFile } from './create-company';
-import { companyNameFromFile, restoreTargetFor, sanitizeFileName } from './file-names';
+import { companyNameFromFile, restoreTargetFor } from './file-names';
 
 /** The restored company is one of its own: it takes no part in the synchronisation of the one it was copied from. */
 function resetSync(ds: DataSource): void {

@@ -6,12 +6,14 @@ import { APP_NAME } from '@main/app-folders';
 import { getAppVersion } from '@main/app-version';
 import { errorText } from '@main/support/error-text';
 import { replaceFile, samePath } from '@main/support/files';
+import type { BackupResult } from '@shared/ipc/operations/backup';
 import { ZipFile } from 'yazl';
 import { getDatabasePath } from './open-company';
 import { createVerifiedSqliteBackup, discardDbFiles } from './safe-copy';
 import { inTurnWithBackups } from './staging';
 
 export const METADATA_ENTRY = 'backup-metadata.json';
+export const NOT_OVER_COMPANY = 'A backup cannot take the place of a company file.';
 const DATABASE_ENTRY = 'borvik.sqlite';
 const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
 const ONE_DAY_MS = 86_400_000;
@@ -23,11 +25,6 @@ export interface BackupMetadata {
   dbVersion: number;
   appName: string;
   databaseSha256: string;
-}
-
-export interface BackupResult {
-  success: boolean;
-  message: string;
 }
 
 /** Another program may back up to the same place, such as a shared folder. */
@@ -64,7 +61,7 @@ async function backUp(outputPath: string): Promise<BackupResult> {
   const databasePath = getDatabasePath();
   if (!existsSync(databasePath)) return { success: false, message: `Database file not found at ${databasePath}` };
   if (samePath(outputPath, databasePath)) {
-    return { success: false, message: 'A backup cannot take the place of the company file itself.' };
+    return { success: false, message: NOT_OVER_COMPANY };
   }
   const snapshot = unfinishedFile(outputPath, 'sqlite');
   try {

@@ -244,6 +244,8 @@ test('metadata that is no JSON restores without a checksum', async () => {
 
 test('the old company opens again when its replacement cannot take its place or does not open', async () => {
   await createBackupArchive(at('a.zip'));
+  await restoreBackupArchive(at('a.zip'));
+  const olderCopy = readFileSync(at('borvik.sqlite.pre_restore_bak'));
   addParty('Bela');
   const place = vi.spyOn(safeCopy, 'replaceDatabaseFile').mockImplementationOnce(() => {
     throw new Error('EBUSY');
@@ -259,6 +261,8 @@ test('the old company opens again when its replacement cannot take its place or 
     'Restore failed after replacing the database (rolled back to the previous database): disk I/O error',
   );
   expect(unopened.steps.at(-1)).toEqual({ step: 'rollback', ok: true });
+  expect(readFileSync(at('borvik.sqlite.pre_restore_bak')).equals(olderCopy)).toBe(true);
+  expect(existsSync(at('borvik.sqlite.pre_restore_new'))).toBe(false);
   expect(parties()).toEqual(['Asha', 'Bela']);
 });
 

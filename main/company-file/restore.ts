@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { existsSync, renameSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, getDataSource } from '@main/db/data-source';
@@ -7,23 +7,16 @@ import { refreshAppLockFromDb } from '@main/repositories/settings/app-lock-switc
 import { clearPendingWrites } from '@main/repositories/settings/pending-writes';
 import { refreshUtilitySettingsFromDb } from '@main/repositories/settings/utility-settings';
 import { errorText } from '@main/support/error-text';
+import type { RestoreReport, RestoreStep } from '@shared/ipc/operations/backup';
 import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
 import { inspectCompanyFile } from './inspect-company';
 import { getDatabasePath, initDataSource, reconnectDataSource } from './open-company';
-import { createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
+import { createSqliteSafeCopy, discardDbFiles, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
 import { inTurnWithBackups, withStagingFile } from './staging';
 
-export interface RestoreStep {
-  step: string;
-  ok: boolean;
-  detail?: string;
-}
-
-export interface RestoreReport {
-  success: boolean;
-  message: string;
-  steps: RestoreStep[];
-}
+const preRestoreCopyOf = (path: string): string => `${path}.pre_restore_bak`;
+/** Its name while the restore may still fail. */
+const newCopyOf = (path: string): string => `${path}.pre_restore_new`;
 
 /** Checks and upgrades the staged file, then closes it. Raises when the file cannot be used. */
 async function openStagedCopy(stagingPath: string): Promise<void> {
@@ -104,7 +97,7 @@ async function replaceFromBackup(
 
   // No other request runs between copying the old company and closing it, so no change is lost. A copy left by an
   // earlier restore holds an older state, and is never used for a rollback.
-  const preRestoreCopy = existsSync(target) ? `${target}.pre_restore_bak` : undefined;
+  const preRestoreCopy = existsSync(target) ? newCopyOf(target) : undefined;
   if (preRestoreCopy) {
     await step(
       'backup-current-database',
@@ -137,6 +130,21 @@ async function replaceFromBackup(
 }
 
 /**
+ * Puts the copy of the old company in the place of the one from an earlier restore, or drops it. It is dropped only when
+ * the old company itself is open again, so a failed restore costs neither of them.
+ */
+function settlePreRestoreCopy(target: string, isNeeded: boolean): void {
+  const copy = newCopyOf(target);
+  if (!existsSync(copy)) return;
+  try {
+    if (isNeeded) renameSync(copy, preRestoreCopyOf(target));
+    else discardDbFiles(copy);
+  } catch (error) {
+    logger.warn(`The previous company stays in ${copy}: ${error}`);
+  }
+}
+
+/**
  * Replaces a company file by the one in a backup. Each step proves its result before the next one begins;
  * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
  */
@@ -146,12 +154,26 @@ async function restoreDatabaseAtomically(archivePath: string, target: string): P
   const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });
   try {
     await withStagingFile(dirname(target), (stagingPath) => replaceFromBackup(archivePath, stagingPath, target, log));
+    settlePreRestoreCopy(target, true);
     return { success: true, message: 'Database restored successfully.', steps };
   } catch (error) {
+    const isCopied = steps.some(({ step, ok }) => ok && step === 'backup-current-database');
+    if (isCopied) settlePreRestoreCopy(target, !getDataSource()?.isInitialized);
     return { success: false, message: errorText(error), steps };
   }
 }
 
+let restores = 0;
+
+/** True from the moment that a restore is asked for, even while it waits for its turn. */
+export const isRestoreRunning = (): boolean => restores > 0;
+
 /** Replaces the open company by a backup: an archive or a bare company file. */
-export const restoreBackupArchive = (path: string): Promise<RestoreReport> =>
-  inTurnWithBackups(() => restoreDatabaseAtomically(path, getDatabasePath()));
+export async function restoreBackupArchive(path: string): Promise<RestoreReport> {
+  restores++;
+  try {
+    return await inTurnWithBackups(() => restoreDatabaseAtomically(path, getDatabasePath()));
+  } finally {
+    restores--;
+  }
+}

@@ -1,4 +1,5 @@
 import { runWithOrigin } from '@main/support/request-origin';
+import { noteRunningRequest } from '@main/support/running-requests';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { Operation } from '@shared/ipc/operations';
 
@@ -35,5 +36,7 @@ export const handledOperations = (): string[] => [...handlers.keys()];
 export async function answerRequest(name: string, args: readonly unknown[], windowId: number): Promise<unknown> {
   const handler = handlers.get(name);
   if (!handler) throw new Error(`No handler registered for '${name}'`);
-  return runWithOrigin(windowId, () => guard?.(name, args, windowId) ?? handler(...(args as never[])));
+  const answer = runWithOrigin(windowId, () => guard?.(name, args, windowId) ?? handler(...(args as never[])));
+  if (answer instanceof Promise) noteRunningRequest(answer);
+  return answer;
 }

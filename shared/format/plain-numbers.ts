@@ -23,3 +23,6 @@ export const fmtQty = (value: number, mostDecimals = 5): string =>
 
 /** An amount within a message, without the dust that binary sums leave: 1234.5. */
 export const plainAmount = (value: number): string => inMessages.format(value);
+
+/** The size of a file: 1.5 MB. */
+export const formatSize = (bytes: number, places = 1): string => `${(bytes / 1_048_576).toFixed(places)} MB`;

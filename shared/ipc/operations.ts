@@ -2,8 +2,10 @@ import type { IpcGuardRefusal, TxnPasscodeRefusal } from './answers';
 import type { OperationName } from './catalogue';
 import type { AnalyticsOperations } from './operations/analytics';
 import type { AppLockOperations } from './operations/app-lock';
+import type { BackupOperations } from './operations/backup';
 import type { CashBankOperations } from './operations/cash-bank';
 import type { ChequeOperations } from './operations/cheques';
+import type { CloseBookOperations } from './operations/close-book';
 import type { CompanyOperations } from './operations/companies';
 import type { DashboardOperations } from './operations/dashboard';
 import type { EwayBillOperations } from './operations/eway-bills';
@@ -35,6 +37,7 @@ import type { ShellOperations } from './operations/shell';
 import type { SyncOperations } from './operations/sync';
 import type { TxnFormExtraOperations } from './operations/txn-form-extras';
 import type { UserOperations } from './operations/users';
+import type { VerifyDataOperations } from './operations/verify-data';
 
 /**
  * What each request takes and answers, known to core and window alike.
@@ -43,8 +46,10 @@ import type { UserOperations } from './operations/users';
 export interface Operations
   extends AnalyticsOperations,
     AppLockOperations,
+    BackupOperations,
     CashBankOperations,
     ChequeOperations,
+    CloseBookOperations,
     CompanyOperations,
     DashboardOperations,
     EwayBillOperations,
@@ -75,7 +80,8 @@ export interface Operations
     ShellOperations,
     SyncOperations,
     TxnFormExtraOperations,
-    UserOperations {}
+    UserOperations,
+    VerifyDataOperations {}
 
 // biome-ignore lint/suspicious/noExplicitAny: a table of functions of every shape
 type AnyOperation = (...args: any[]) => any;

@@ -1,6 +1,7 @@
 import { refuseClosedCheque, syncChequeRecord } from '@main/repositories/cheques/cheque-records';
 import { getOpenChequeStatus } from '@main/repositories/cheques/cheque-register';
-import { deleteAllClosedCheques } from '@main/repositories/cheques/closed-cheques';
+import { condenseCheques } from '@main/repositories/close-book/cheques';
+import { closingAt } from '@main/repositories/close-book/closing';
 import {
   addPaid,
   addShop,
@@ -133,16 +134,16 @@ it('a close of the books deletes the cheques that are done with, and what was ke
   const db = company();
   await close(chequeOf(db, byCheque(1)));
   await close(condenseCheque(db, byCheque(1)));
-  byCheque(24, '2024-03-10', { txn_status: 4 });
+  for (const type of [24, 27, 30]) byCheque(type, '2024-03-10', { txn_status: 4 });
   const closedLater = condenseCheque(db, byCheque(1));
   await close(closedLater, { transferDate: '2024-03-11' });
-  const open = chequeOf(db, byCheque(24));
+  const open = [24, 27].map((type) => chequeOf(db, byCheque(type)));
   const later = chequeOf(db, byCheque(1, '2024-03-11'));
   await close(later, { transferDate: '2024-03-11' });
   db.db.exec(`INSERT INTO kb_closed_link_txn_table (closed_link_txn_id) VALUES (9);
     INSERT INTO kb_txn_links (txn_links_closed_txn_ref_id) VALUES (9), (NULL)`);
 
-  deleteAllClosedCheques(db, '2024-03-10');
-  expect(chequeIds().sort()).toEqual([closedLater, open, later]);
+  condenseCheques(db, closingAt('2024-03-10'));
+  expect(chequeIds().sort()).toEqual([closedLater, ...open, later].sort());
   expect(db.all('SELECT closed_link_txn_id AS id FROM kb_closed_link_txn_table')).toEqual([{ id: 2 }, { id: 9 }]);
 });

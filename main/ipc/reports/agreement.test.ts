@@ -1,4 +1,4 @@
-import { closeBooksByHand } from '@main/testing/closed-books';
+import { closeBook } from '@main/services/close-book';
 import { documentOf, lineOf } from '@main/testing/documents';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests, signInAs } from '@main/testing/open-company';
@@ -81,7 +81,7 @@ test.each(seeds)(
     }
 
     const closingDay = shiftDay(OPENING_DAY, 150 + ((seed * 13) % 60));
-    closeBooksByHand(company(), closingDay);
+    expect(await closeBook(closingDay)).toMatchObject({ ok: true });
     expect(company().get('SELECT 1 FROM kb_cheque_status WHERE cheque_txn_id IS NULL')).toBeDefined();
     expect(company().get('SELECT 1 FROM kb_transactions WHERE txn_type IN (31, 32)')).toBeDefined();
     for (const period of periodsFrom(shiftDay(closingDay, 1), 240, 41)) {

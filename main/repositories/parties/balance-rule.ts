@@ -17,18 +17,14 @@ export const NAME_BALANCE_CASE_SQL = `CASE
   WHEN txn_type = ${Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID} THEN txn_cash_amount
   ELSE 0 END`;
 
+/** The balance that a party's transactions give. The party's id is given as SQL. */
+export const expectedBalanceOf = (nameId: string): string =>
+  `(SELECT total(${NAME_BALANCE_CASE_SQL}) FROM kb_transactions WHERE txn_name_id = ${nameId})`;
+
 /** To be called after every write that touched a transaction of the party. */
 export function fixNameBalanceForParty(db: DataSource, nameId: number): void {
-  db.run(
-    `UPDATE kb_names SET amount = (SELECT total(${NAME_BALANCE_CASE_SQL}) FROM kb_transactions WHERE txn_name_id = ?)
-     WHERE name_id = ?`,
-    nameId,
-    nameId,
-  );
+  db.run(`UPDATE kb_names SET amount = ${expectedBalanceOf('name_id')} WHERE name_id = ?`, nameId);
 }
 
 export const getExpectedNameBalance = (db: DataSource, nameId: number): number =>
-  db.get<{ balance: number }>(
-    `SELECT total(${NAME_BALANCE_CASE_SQL}) AS balance FROM kb_transactions WHERE txn_name_id = ?`,
-    nameId,
-  )!.balance;
+  db.get<{ balance: number }>(`SELECT ${expectedBalanceOf('?')} AS balance`, nameId)!.balance;

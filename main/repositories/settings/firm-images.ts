@@ -60,11 +60,16 @@ export function getFirmImages(db: DataSource, firmId: number): FirmImages {
   return { logo: imageDataUrl(db, firm?.logo ?? null), signature: imageDataUrl(db, firm?.signature ?? null) };
 }
 
-/** How often a picture is in use; files of older builds may lack one of the places. */
+const hasColumn = (db: DataSource, table: string, column: string): boolean =>
+  db.get('SELECT 1 FROM pragma_table_info(?) WHERE name = ?', table, column) !== undefined;
+
+/** Files of older builds may lack one of the places. */
+const referencesOf = (db: DataSource) => references.filter(([table, column]) => hasColumn(db, table, column));
+
+/** How often a picture is in use. */
 function countReferences(db: DataSource, imageId: number): number {
   let count = 0;
-  for (const [table, column] of references) {
-    if (!db.get('SELECT 1 FROM pragma_table_info(?) WHERE name = ?', table, column)) continue;
+  for (const [table, column] of referencesOf(db)) {
     count += db.get<{ held: number }>(`SELECT count(*) AS held FROM ${table} WHERE ${column} = ?`, imageId)!.held;
   }
   return count;
@@ -72,6 +77,12 @@ function countReferences(db: DataSource, imageId: number): number {
 
 export function deletePictureUnlessUsed(db: DataSource, imageId: number): void {
   if (countReferences(db, imageId) === 0) db.run('DELETE FROM kb_images WHERE image_id = ?', imageId);
+}
+
+export function deleteUnusedImages(db: DataSource): void {
+  if (!hasColumn(db, 'kb_images', 'image_id')) return;
+  const used = referencesOf(db).map(([table, column]) => `SELECT ${column} FROM ${table} WHERE ${column} IS NOT NULL`);
+  db.run(`DELETE FROM kb_images WHERE image_id NOT IN (${used.join(' UNION ALL ')})`);
 }
 
 function parsePicture(dataUrl: string): Buffer | keyof typeof messages {

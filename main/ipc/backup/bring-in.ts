@@ -1,0 +1,45 @@
+import type { OpenDialogOptions } from '@desktop/types';
+import { appDir } from '@main/app-folders';
+import { restoreBackupArchive } from '@main/company-file/restore';
+import { runOneTimeSettingMoves } from '@main/company-file/setting-moves';
+import { getRequiredDataSource } from '@main/db/data-source';
+import { getDesktop } from '@main/desktop';
+import { notifySettingsChanged } from '@main/repositories/settings/setting-changes';
+import { isSafeRendererSuppliedPath } from '@main/shell/content-security';
+import { type BackupResult, DATABASE_FILE_TYPES, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
+
+const UNSAFE_PATH = 'Rejected: the supplied path is not a valid absolute file path outside the application directory.';
+
+export const restoreBackup = (path?: string) =>
+  replaceCompany(path, RESTORE_CANCELED, {
+    title: 'Select Backup File (.vkf, .vkb, .zip, .sqlite, .db)',
+    filters: [{ name: 'Borvik Backup Files', extensions: ['vkf', 'vkb', 'zip', 'sqlite', 'db'] }],
+  });
+
+export const importDatabaseFile = (path?: string) =>
+  replaceCompany(path, 'Import canceled', {
+    title: 'Select Database to Import (.vkb, .sqlite, .db, .zip)',
+    filters: [{ name: 'Borvik Database Files', extensions: DATABASE_FILE_TYPES }],
+  });
+
+async function replaceCompany(
+  given: string | undefined,
+  canceled: string,
+  dialog: OpenDialogOptions,
+): Promise<BackupResult> {
+  if (given && !isSafeRendererSuppliedPath(given, appDir)) return { success: false, message: UNSAFE_PATH };
+  const source = given || (await getDesktop().chooseFile(dialog));
+  if (!source) return { success: false, message: canceled };
+  const report = await restoreBackupArchive(source);
+  if (report.success) afterCompanyFileReplaced();
+  return report;
+}
+
+/** What a start does for a file of an older release. The company is replaced by now, whatever fails here. */
+function afterCompanyFileReplaced(): void {
+  try {
+    notifySettingsChanged(runOneTimeSettingMoves(getRequiredDataSource()));
+  } catch (error) {
+    console.error('One-time settings moves after a restore failed', error);
+  }
+}

@@ -1,0 +1,89 @@
+import { getOpenChequeStatus } from '@main/repositories/cheques/cheque-register';
+import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
+import { getStockSummaryValues } from '@main/repositories/items/stock/valuation';
+import { closeBook } from '@main/services/close-book';
+import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
+import { ask, openCompanyForTests } from '@main/testing/open-company';
+import { periodsFrom, reportDisagreements } from '@main/testing/report-agreement';
+import { playShopYear, shownFigures } from '@main/testing/shop-year';
+import { balances, cents } from '@main/testing/shop-year/books';
+import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
+import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { beforeAll, expect, test } from 'vitest';
+import { registerIpcHandlers } from '../register';
+
+/** `SHOP_YEARS=100 npx vitest run --project unit closed-year` is the long form. */
+const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 3) }, (_, index) => index + 1);
+
+ownDataFolder();
+startFakeDesktop();
+beforeAll(registerIpcHandlers);
+const company = openCompanyForTests();
+
+/** All that a close at this day must leave as it is: now, and on the days that follow it. */
+async function carriedFigures(shop: Shop, day: string) {
+  const db = company();
+  const ofProducts = (quantities: Map<number, number>) =>
+    balances(shop.productIds.map((id) => [id, quantities.get(id) ?? 0]));
+  const later = [];
+  for (const toDate of [shiftDay(day, 1), shiftDay(day, 20), '2026-12-31']) {
+    const [sheet] = (await ask('REPORT_BALANCE_SHEET_GET', { toDate })).rows;
+    const amounts = (rows: { id: number; amount: number }[]) => balances(rows.map(({ id, amount }) => [id, amount]));
+    later.push({
+      parties: amounts((await ask('REPORT_PARTY_GET', { toDate })).rows),
+      cash: cents(sheet.cashInHand),
+      banks: amounts(sheet.banks),
+      loans: amounts(sheet.loans),
+      stock: ofProducts(getItemQuantitiesAsOf(db, toDate)),
+      openCheques: getOpenChequeStatus(db, toDate).flat().map(cents),
+    });
+  }
+  // An opening balance is rewritten, and the linked amounts are summed anew.
+  const staying = `FROM kb_transactions WHERE txn_type NOT IN (5, 6, 31, 32)
+    AND (txn_date > ? OR (txn_type IN (24, 27, 28, 30) AND txn_status <> 4))`;
+  return {
+    now: await shownFigures(shop),
+    later,
+    txns: db.all(
+      `SELECT *, (SELECT count(*) FROM kb_lineitems WHERE lineitem_txn_id = txn_id) AS lines,
+         (SELECT count(*) FROM kb_cheque_status WHERE cheque_txn_id = txn_id) AS cheques,
+         (SELECT round(total(txn_links_amount), 2) FROM kb_txn_links
+          WHERE txn_id IN (txn_links_txn_1_id, txn_links_txn_2_id)) AS linked
+       ${staying} ORDER BY txn_id`,
+      upToDay(day),
+    ),
+  };
+}
+
+async function expectCloseToCarryEverything(shop: Shop, day: string): Promise<void> {
+  const db = company();
+  const before = await carriedFigures(shop, day);
+  const stock = getStockSummaryValues(db, day, shop.productIds);
+  expect(await closeBook(day), day).toMatchObject({ ok: true, openingDate: shiftDay(day, 1) });
+
+  expect(await carriedFigures(shop, day), day).toEqual(before);
+  const openingValues = db.values<[number, number]>(
+    'SELECT item_adj_item_id, item_adj_quantity * item_adj_atprice FROM kb_item_adjustments WHERE item_adj_type = 10 AND item_adj_quantity > 0',
+  );
+  expect(balances(openingValues), day).toEqual(balances([...stock].map(([id, { value }]) => [id, value])));
+  expect(
+    db.all('SELECT * FROM kb_transactions WHERE txn_date <= ? AND txn_type NOT IN (24, 27, 28, 30)', upToDay(day)),
+  ).toEqual([]);
+  expect(await ask('DATA_VERIFY'), day).toEqual({ data: { integrity: ['ok'], items: [], parties: [] } });
+  expect(db.all('PRAGMA foreign_key_check')).toEqual([]);
+  for (const period of periodsFrom(shiftDay(day, 1), 120, 60)) {
+    expect(await reportDisagreements(ask, period), `closed on ${day}`).toEqual([]);
+  }
+}
+
+test.each(seeds)(
+  'a random year closed at a random day, and twice more later, keeps every figure (seed %i)',
+  async (seed) => {
+    const shop = await playShopYear(ask, { seed });
+    const first = shiftDay(OPENING_DAY, shop.random.below(280));
+    for (const day of [first, shiftDay(first, 1 + shop.random.below(80)), '2025-12-31']) {
+      await expectCloseToCarryEverything(shop, day);
+    }
+  },
+  60_000,
+);

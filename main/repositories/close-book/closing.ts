@@ -1,0 +1,31 @@
+import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { ORDER_TYPES } from '@shared/items/stock-directions';
+import { TransactionStatus } from '@shared/vocabulary/statuses';
+
+/** The days of one close. The record is bound as it is: SQL says `@cutOff` and `@stamp`. */
+export interface Closing {
+  day: string;
+  /** The last moment of the closing day, as dates are stored. */
+  cutOff: string;
+  openingDay: string;
+  /** The date of every opening row. */
+  stamp: string;
+}
+
+export function closingAt(day: string): Closing {
+  const openingDay = shiftDay(day, 1);
+  return { day, cutOff: upToDay(day), openingDay, stamp: `${openingDay} 00:00:00` };
+}
+
+/** Orders, estimates and delivery challans. */
+export const IS_ORDER_LIKE = `ifnull(txn_type, 0) IN (${ORDER_TYPES})`;
+
+/** A transaction that the close removes. What is still to be delivered or billed stays. */
+export const IS_CONDENSED = `txn_date <= @cutOff
+  AND (NOT ${IS_ORDER_LIKE} OR txn_status = ${TransactionStatus.TXN_ORDER_COMPLETE})`;
+
+/** A date that the figures at the close leave out: a later one, or none at all, as in some old files. */
+export const isPastCutOff = (column: string): string => `ifnull(${column} > @cutOff, 1)`;
+
+/** Binary sums leave dust, which would turn a settled account into an opening balance. */
+export const withoutDust = (amount: number): number => Math.round(amount * 1e5) / 1e5 || 0;

@@ -1,0 +1,35 @@
+import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
+import { AdjustmentType } from '@shared/items/item-types';
+import { STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
+import type { Closing } from './closing';
+
+/**
+ * Once the old lines and adjustments are gone: forgets the batches and serial numbers that are used up and named
+ * nowhere, and gives each other batch what it held at the close as its opening quantity.
+ */
+export function condenseTracking(db: DataSource, closing: Closing): void {
+  db.run(
+    `DELETE FROM kb_item_stock_tracking WHERE ist_current_quantity <= 0
+       AND NOT EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_ist_id = ist_id)
+       AND NOT EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_ist_id = ist_id)
+       AND NOT EXISTS (SELECT 1 FROM kb_item_adjustments WHERE item_adj_ist_id = ist_id)`,
+  );
+  db.run(
+    `DELETE FROM kb_serial_details WHERE serial_current_quantity <= 0
+       AND NOT EXISTS (SELECT 1 FROM kb_serial_mapping WHERE serial_mapping_serial_id = serial_id)`,
+  );
+  db.run(
+    `UPDATE kb_item_stock_tracking SET ist_opening_quantity = ${orZero('ist_current_quantity')}
+       - (SELECT total((${orZero('quantity')} + ${orZero('lineitem_free_quantity')})
+            * CASE WHEN txn_type IN (${STOCK_IN_TYPES}) THEN 1 WHEN txn_type IN (${STOCK_OUT_TYPES}) THEN -1 END)
+          FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+          WHERE lineitem_ist_id = ist_id AND txn_date >= @cutOff)
+       - (SELECT total(adjustment_ist_mapping_qty
+            * CASE item_adj_type WHEN ${AdjustmentType.ADD} THEN 1 WHEN ${AdjustmentType.REDUCE} THEN -1 END)
+          FROM kb_adjustment_ist_mapping CROSS JOIN kb_item_adjustments
+            ON item_adj_id = adjustment_ist_mapping_adjustment_id
+          WHERE adjustment_ist_mapping_ist_id = ist_id AND item_adj_date >= @cutOff)`,
+    closing,
+  );
+}

@@ -1,0 +1,52 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { autoBackupDir, autoBackupFileName, pruneAutoBackups } from '@main/company-file/auto-backup-files';
+import { createBackupArchive } from '@main/company-file/backup-archive';
+import { isRestoreRunning } from '@main/company-file/restore';
+import { getRequiredDataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
+import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
+import type { BackupStatus } from '@shared/ipc/operations/backup';
+import { AUTO_BACKUP_KEYS, readAutoBackup } from './backup-status';
+import { isCloseBookRunning } from './close-book-state';
+
+const DAY_MS = 86_400_000;
+const FIRST_CHECK_MS = 60_000;
+const CHECK_INTERVAL_MS = 3_600_000;
+
+const isAutoBackupDue = ({ enabled, periodDays, lastAt }: BackupStatus['autoBackup'], now: Date): boolean =>
+  enabled && (lastAt === null || now.getTime() - Date.parse(lastAt) >= periodDays * DAY_MS);
+
+/** Backs the open company up when that is due, and answers the archive's path. Never raises. */
+export async function runAutoBackupIfDue(now = new Date()): Promise<string | null> {
+  if (isCloseBookRunning() || isRestoreRunning()) return null;
+  try {
+    const db = getRequiredDataSource();
+    if (!isAutoBackupDue(readAutoBackup(db), now)) return null;
+    const folder = autoBackupDir();
+    mkdirSync(folder, { recursive: true });
+    const target = join(folder, autoBackupFileName(now));
+    const { success, message } = await createBackupArchive(target);
+    if (!success) {
+      logger.warn(`Automatic backup failed: ${message}`);
+      return null;
+    }
+    saveMultipleSettings(db, [{ key: AUTO_BACKUP_KEYS.last, value: now.toISOString() }]);
+    pruneAutoBackups(folder);
+    logger.info(`Automatic backup written: ${target}`);
+    return target;
+  } catch (error) {
+    logger.warn(`Automatic backup check failed: ${error}`);
+    return null;
+  }
+}
+
+let hourly: NodeJS.Timeout | undefined;
+
+/** Checks for as long as the program runs, without keeping it from quitting. */
+export function startAutoBackupScheduler(): void {
+  if (hourly) return;
+  const check = () => void runAutoBackupIfDue();
+  setTimeout(check, FIRST_CHECK_MS).unref();
+  hourly = setInterval(check, CHECK_INTERVAL_MS).unref();
+}

@@ -1,0 +1,47 @@
+import { autoBackupDir, listAutoBackups } from '@main/company-file/auto-backup-files';
+import type { DataSource } from '@main/db/data-source';
+import { readSettings } from '@main/repositories/settings/settings-store';
+import type { BackupStatus } from '@shared/ipc/operations/backup';
+import { Queries } from '@shared/settings/keys';
+
+export const MANUAL_BACKUP_LAST_KEY = 'BORVIK.MANUALBACKUPLASTBACKUP';
+
+export const AUTO_BACKUP_KEYS = {
+  enabled: Queries.SETTING_AUTO_BACKUP_ENABLED,
+  periodDays: Queries.SETTING_AUTO_BACKUP_DURATION_DAYS,
+  last: Queries.SETTING_AUTO_BACKUP_LAST_BACKUP,
+} as const;
+
+const DEFAULT_PERIOD_DAYS = 7;
+
+/** Older releases stored the local time without a zone, and such a text is read as that. */
+function settingTimeIso(stored: unknown): string | null {
+  const time = new Date(
+    String(stored ?? '')
+      .trim()
+      .replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d:\d\d)$/, '$1T$2'),
+  );
+  return Number.isNaN(time.getTime()) ? null : time.toISOString();
+}
+
+export function readAutoBackup(db: DataSource): BackupStatus['autoBackup'] {
+  const stored = readSettings(db, ...Object.values(AUTO_BACKUP_KEYS));
+  const days = Number(stored[AUTO_BACKUP_KEYS.periodDays]);
+  return {
+    enabled: stored[AUTO_BACKUP_KEYS.enabled] === '1',
+    periodDays: Number.isFinite(days) && days >= 1 ? Math.floor(days) : DEFAULT_PERIOD_DAYS,
+    lastAt: settingTimeIso(stored[AUTO_BACKUP_KEYS.last]),
+  };
+}
+
+export function readBackupStatus(db: DataSource): BackupStatus {
+  const autoBackup = readAutoBackup(db);
+  const manualAt = settingTimeIso(readSettings(db, MANUAL_BACKUP_LAST_KEY)[MANUAL_BACKUP_LAST_KEY]);
+  const isManual = manualAt !== null && manualAt >= (autoBackup.lastAt ?? '');
+  return {
+    lastBackupAt: isManual ? manualAt : autoBackup.lastAt,
+    lastBackupKind: isManual ? 'manual' : autoBackup.lastAt ? 'auto' : null,
+    autoBackup,
+    backups: listAutoBackups(autoBackupDir(db.path)),
+  };
+}

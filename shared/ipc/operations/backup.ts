@@ -1,0 +1,58 @@
+import type { DataReply } from '../answers';
+
+/** The answers to a closed file dialog, by which the screens tell it from a failure. */
+export const BACKUP_CANCELED = 'Backup canceled';
+export const RESTORE_CANCELED = 'Restore canceled';
+
+/** The endings of the files that a company can be imported from. */
+export const DATABASE_FILE_TYPES = ['vkb', 'vkf', 'sqlite', 'db', 'zip'];
+
+export interface BackupResult {
+  success: boolean;
+  message: string;
+}
+
+export interface RestoreStep {
+  step: string;
+  ok: boolean;
+  detail?: string;
+}
+
+export interface RestoreReport extends BackupResult {
+  steps: RestoreStep[];
+}
+
+export interface AutoBackupFile {
+  path: string;
+  fileName: string;
+  sizeBytes: number;
+  createdAt: string;
+}
+
+/** All times are ISO texts in UTC. */
+export interface BackupStatus {
+  lastBackupAt: string | null;
+  lastBackupKind: 'manual' | 'auto' | null;
+  autoBackup: { enabled: boolean; periodDays: number; lastAt: string | null };
+  /** Newest first. */
+  backups: AutoBackupFile[];
+}
+
+export interface DatabaseInfo {
+  databasePath: string;
+  databaseType: string;
+  fileSize: string;
+  version: string;
+  dbVersion: number | 'Unknown';
+}
+
+export interface BackupOperations {
+  BACKUP_CREATE(): BackupResult;
+  CREATE_DUMP_DB_FILE(): { success: true; path: string } | { success: false; message: string };
+  /** Without a path the core asks for the file. */
+  BACKUP_RESTORE(path?: string): RestoreReport | BackupResult;
+  BACKUP_STATUS_GET(): DataReply<BackupStatus>;
+  DATABASE_IMPORT_FILE(path?: string): RestoreReport | BackupResult;
+  DATABASE_GET_INFO(): DatabaseInfo;
+  DATABASE_SHOW_IN_FOLDER(): { ok: true } | { ok: false; error: 'FILE_NOT_FOUND' };
+}

@@ -1,0 +1,26 @@
+import type { DataReply } from '../answers';
+
+/** An item or a party whose stored figure is not the one that its transactions give. */
+export interface DataMismatch {
+  id: number;
+  name: string;
+  currentValue: number;
+  expectedValue: number;
+}
+
+export interface DataCheckReport {
+  /** What the database says of its own file: the one line "ok" when it is sound. */
+  integrity: string[];
+  items: DataMismatch[];
+  parties: DataMismatch[];
+}
+
+export interface DataFixSummary {
+  itemsFixed: number;
+  partiesFixed: number;
+}
+
+export interface VerifyDataOperations {
+  DATA_VERIFY(): DataReply<DataCheckReport>;
+  DATA_VERIFY_FIX(itemIds: number[], partyIds: number[]): DataReply<DataFixSummary>;
+}
