@@ -36,7 +36,7 @@ const idOf = ({ id }: Row) => id;
 const bankColumns = (symbol: string): GridColumn<Row>[] => [
   textColumn('accountName', cashText('entry.accountName'), {
     flex: 1.6,
-    minWidth: 220,
+    minWidth: 200,
     renderCell: ({ row }) => (
       <>
         <RowLink to={bankAccountRoute(row.id)}>{row.accountName || cashText('bankAccounts.unnamed')}</RowLink>
@@ -55,8 +55,16 @@ const bankColumns = (symbol: string): GridColumn<Row>[] => [
   }),
   textColumn('bankName', cashText('bankAccounts.form.bankName')),
   textColumn('accountNumber', cashText('entry.accountNumber')),
-  moneyColumn('openingBalance', cashText('entry.openingBalance'), symbol, { tone: () => 'idle', minWidth: 180 }),
-  moneyColumn('currentBalance', cashText('bankAccounts.currentBalance'), symbol, { tone: signTone, minWidth: 180 }),
+  moneyColumn('openingBalance', cashText('entry.openingBalance'), symbol, {
+    tone: () => 'idle',
+    flex: 1.3,
+    minWidth: 130,
+  }),
+  moneyColumn('currentBalance', cashText('bankAccounts.currentBalance'), symbol, {
+    tone: signTone,
+    flex: 1.3,
+    minWidth: 130,
+  }),
 ];
 
 export function BankAccountList() {

@@ -21,10 +21,11 @@ export function filterLedger(rows: readonly Row[], { search, types, from, to }: 
 
 export const bankLedgerColumns = (): GridColumn<Row>[] => [
   dateColumn(cashText('entry.date'), 'date', { valueGetter: (_date, row) => row.date.slice(0, 10) }),
-  textColumn('typeLabel', cashText('entry.type'), { minWidth: 140 }),
+  textColumn('typeLabel', cashText('entry.type'), { flex: 1.1 }),
   textColumn('name', cashText('entry.name'), { flex: 1.6 }),
-  textColumn('refNumber', cashText('bankAccounts.ledger.refNumber'), { flex: 0.5, minWidth: 80 }),
+  textColumn('refNumber', cashText('bankAccounts.ledger.refNumber'), { flex: 0.6, minWidth: 64 }),
   textColumn('description', cashText('entry.description'), {
+    minWidth: 64,
     // The name of an adjustment already holds its description.
     valueGetter: (_text, { kind, description }) => (kind === 'adjustment' ? '' : description),
   }),

@@ -8,7 +8,7 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import type { Firm } from '@renderer/foundation/settings/firms';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { useCashTexts } from '../cash-texts';
-import { TickChoice } from '../kit/type-filter';
+import { TickChoice } from '../kit/tick-choice';
 import { useDialog } from '../kit/use-dialog';
 import { firmOptions, showFirmPicker } from '../kit/use-firm-choice';
 import { type BankAccountValues, firmsInScope } from './bank-account-values';

@@ -9,22 +9,21 @@ import { chequeDateText, chequeDirectionText, chequeStatusText, chequeTypeLabel,
 /** Without `onAction` the rows have no button. */
 export const chequeColumns = (symbol: string, timeOn: boolean, onAction?: (row: Row) => void): GridColumn<Row>[] => [
   textColumn('type', cashText('entry.type'), {
-    flex: 0.7,
-    minWidth: 110,
+    flex: 0.9,
     valueGetter: (_type, row) => chequeTypeLabel(row),
   }),
   textColumn('name', cashText('entry.name')),
-  textColumn('refNumber', cashText('cheques.refNumber'), { flex: 0.6, minWidth: 100 }),
+  textColumn('refNumber', cashText('cheques.refNumber'), { flex: 0.7, minWidth: 56 }),
   dateColumn(cashText('entry.date'), 'date', {
     width: timeOn ? 170 : 100,
     valueGetter: (_date, row) => row.date.slice(0, 10),
     valueFormatter: (_day, row) => chequeDateText(row, timeOn),
   }),
-  moneyColumn('amount', cashText('entry.amount'), symbol, { minWidth: 130 }),
+  moneyColumn('amount', cashText('entry.amount'), symbol, { flex: 1, minWidth: 96 }),
   {
     field: 'direction',
     headerName: '',
-    width: 100,
+    width: 92,
     valueGetter: (_direction, row) => chequeDirectionText(row),
     renderCell: ({ value, row }) => (
       <Chip variant="outlined" size="small" label={value} color={row.direction === 'withdraw' ? 'error' : 'success'} />
@@ -32,7 +31,7 @@ export const chequeColumns = (symbol: string, timeOn: boolean, onAction?: (row: 
   },
   textColumn('status', cashText('cheques.statusHeader'), {
     flex: 2,
-    minWidth: 180,
+    minWidth: 80,
     valueGetter: (_status, row) => chequeStatusText(row),
   }),
   {
@@ -43,7 +42,7 @@ export const chequeColumns = (symbol: string, timeOn: boolean, onAction?: (row: 
             {cashText(isOpenCheque(row) ? `cheques.${row.direction}.action` : 'cheques.reopen')}
           </CellButton>
         ),
-      110,
+      100,
     ),
     headerName: cashText('cheques.action'),
   },

@@ -16,7 +16,7 @@ import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useCashTexts } from '../cash-texts';
 import { useTimeOfDayShown } from '../kit/list-parts';
-import { labelOptions, TypeFilter } from '../kit/type-filter';
+import { labelOptions, TypeFilter } from '../kit/tick-choice';
 import { useDialog } from '../kit/use-dialog';
 import { useChequeAccess, useTxnRight } from '../rights';
 import { chequeColumns } from './cheque-columns';

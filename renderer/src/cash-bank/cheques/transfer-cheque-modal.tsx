@@ -80,7 +80,7 @@ function TransferChequeForm({ cheque, onClose, onSaved }: TransferChequeProps) {
     >
       <div>
         <Fact label={t(`cheques.${cheque.direction}.party`)}>{(cheque.dialogName || cheque.name).toUpperCase()}</Fact>
-        <Fact label={t('cheques.refNumber')}>{cheque.refNumber}</Fact>
+        <Fact label={t('cheques.refNumber')}>{cheque.refNumber || '—'}</Fact>
         <Fact label={t('entry.amount')}>{formatCurrency(cheque.amount)}</Fact>
       </div>
       <FieldRow>

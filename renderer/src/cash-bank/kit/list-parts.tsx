@@ -22,7 +22,7 @@ export const textColumn = <Row extends GridValidRowModel>(
   field: string,
   headerName: string,
   options?: Partial<GridColumn<Row>>,
-): GridColumn<Row> => ({ field, headerName, flex: 1, minWidth: 120, ...options });
+): GridColumn<Row> => ({ field, headerName, flex: 1, minWidth: 90, ...options });
 
 /** The menu of each row, from the entries that the user gets. A rule sets a delete apart; no entries, no menu. */
 export const menuColumn = <Row extends GridValidRowModel>(
@@ -57,7 +57,7 @@ export const currencyColumn = <Row extends GridValidRowModel>(
   options?: Partial<GridColumn<Row>>,
 ): GridColumn<Row> =>
   moneyColumn<Row>(field, headerName, '', {
-    minWidth: 130,
+    minWidth: 120,
     valueFormatter: (amount) => formatCurrency(amount),
     ...options,
   });

@@ -62,14 +62,14 @@ export function LoanAccountList() {
     );
     return [
       textColumn<Row>('loan_account_name', t('entry.accountName'), {
-        minWidth: 140,
+        flex: 1.4,
         renderCell: ({ row }) => <RowLink to={loanAccountRoute(idOf(row))}>{row.loan_account_name}</RowLink>,
       }),
       textColumn<Row>('lender', t('loanAccounts.lender')),
-      textColumn<Row>('account_number', t('entry.accountNumber'), { minWidth: 150 }),
-      moneyColumn<Row>('openingBalance', t('entry.openingBalance'), symbol, { minWidth: 180 }),
-      moneyColumn<Row>('currentBalance', t('entry.balance'), symbol, { tone: () => 'pay', minWidth: 130 }),
-      { ...actionsCol(buttons, 250), headerName: t('entry.actions') },
+      textColumn<Row>('account_number', t('entry.accountNumber')),
+      moneyColumn<Row>('openingBalance', t('entry.openingBalance'), symbol, { flex: 1.3, minWidth: 105 }),
+      moneyColumn<Row>('currentBalance', t('entry.balance'), symbol, { tone: () => 'pay', flex: 1, minWidth: 105 }),
+      { ...actionsCol(buttons, 230), headerName: t('entry.actions') },
     ];
   }, [t, symbol, allowed, navigate, ask, form.show]);
   const screen = useListScreen({ title: t('loanAccounts.title'), list, loaded, rows, shown, idOf, columns });

@@ -5,6 +5,8 @@ import { menuColumn, textColumn } from '../kit/list-parts';
 import type { Rights } from '../rights';
 import { type LoanLine, loanTxnOpenAction } from './loan-rows';
 
+const AMOUNT = { flex: 1, minWidth: 96 };
+
 const text = (key: string) => cashText(`loanAccounts.detail.${key}`);
 
 /** An entry that cannot be used stays in the menu and says why. */
@@ -17,13 +19,13 @@ interface LineActions {
 }
 
 export const loanLineColumns = (symbol: string, { rights, onOpen, onDelete }: LineActions): GridColumn<LoanLine>[] => [
-  textColumn('label', cashText('entry.type'), { minWidth: 130 }),
+  textColumn('label', cashText('entry.type'), { minWidth: 110 }),
   dateColumn(cashText('entry.date'), 'txn_date'),
-  textColumn('txn_desc', cashText('entry.description')),
-  moneyColumn('principal', text('principal'), symbol),
-  moneyColumn('interest_amount', text('interest'), symbol),
-  moneyColumn('total', cashText('loanAccounts.txn.total'), symbol, { minWidth: 140 }),
-  moneyColumn('balance', cashText('entry.balance'), symbol),
+  textColumn('txn_desc', cashText('entry.description'), { minWidth: 60 }),
+  moneyColumn('principal', text('principal'), symbol, AMOUNT),
+  moneyColumn('interest_amount', text('interest'), symbol, AMOUNT),
+  moneyColumn('total', cashText('loanAccounts.txn.total'), symbol, AMOUNT),
+  moneyColumn('balance', cashText('entry.balance'), symbol, AMOUNT),
   menuColumn((line) => {
     const place = loanTxnOpenAction(line);
     const fixed = place === 'none' && 'carryForward';
