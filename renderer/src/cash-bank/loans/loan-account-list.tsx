@@ -63,13 +63,14 @@ export function LoanAccountList() {
     return [
       textColumn<Row>('loan_account_name', t('entry.accountName'), {
         flex: 1.4,
+        minWidth: 130,
         renderCell: ({ row }) => <RowLink to={loanAccountRoute(idOf(row))}>{row.loan_account_name}</RowLink>,
       }),
       textColumn<Row>('lender', t('loanAccounts.lender')),
       textColumn<Row>('account_number', t('entry.accountNumber')),
       moneyColumn<Row>('openingBalance', t('entry.openingBalance'), symbol, { flex: 1.3, minWidth: 105 }),
       moneyColumn<Row>('currentBalance', t('entry.balance'), symbol, { tone: () => 'pay', flex: 1, minWidth: 105 }),
-      { ...actionsCol(buttons, 230), headerName: t('entry.actions') },
+      { ...actionsCol(buttons, 246), headerName: t('entry.actions') },
     ];
   }, [t, symbol, allowed, navigate, ask, form.show]);
   const screen = useListScreen({ title: t('loanAccounts.title'), list, loaded, rows, shown, idOf, columns });
