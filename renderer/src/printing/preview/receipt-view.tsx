@@ -23,21 +23,26 @@ const RECEIPT_SX = {
   color: print.ink,
   outline: `1px dashed ${print.sheetOutline}`,
   fontFamily: font.mono,
-  fontSize: rem(type.caption.size),
   lineHeight: 1.25,
 } as const;
+
+/** The width of a letter of the receipt's font, in font sizes. */
+const LETTER_WIDTH = 0.61;
+
+/** Smaller type where the lines would not fit. */
+const fittingFontSize = (letters: number) => `min(${rem(type.caption.size)}, 100cqw / ${letters * LETTER_WIDTH})`;
 
 /** A receipt as its printer will set it. */
 export function ReceiptView({ lines, rows, columns, height = 560 }: ReceiptViewProps) {
   const { t } = useTranslation('printing');
   const styles = rows?.length === lines.length ? rows : [];
   return (
-    <Box dir="ltr" sx={viewSx(height)}>
+    <Box dir="ltr" sx={{ ...viewSx(height), containerType: 'inline-size' }}>
       <Box
         component="pre"
         role="document"
         aria-label={t('preview.receipt')}
-        sx={{ ...RECEIPT_SX, width: `${columns + 4}ch` }}
+        sx={{ ...RECEIPT_SX, width: `${columns + 4}ch`, fontSize: fittingFontSize(columns + 4) }}
       >
         {lines.map((line, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a line is nothing but its place

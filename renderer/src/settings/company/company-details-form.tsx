@@ -6,7 +6,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { TAX_NUMBER_MAX_LENGTH } from '../model/firm-fields';
 import { SettingGroup } from '../rows/setting-group';
-import { SettingRow, WIDE_CONTROL } from '../rows/setting-row';
+import { SettingRow } from '../rows/setting-row';
 
 /** The fields of each group, with the element ids that the search of the settings knows them by. */
 const COMPANY_FIELD_GROUPS = {
@@ -50,6 +50,8 @@ interface CompanyDetailsFormProps {
   onChange: (field: CompanyField, text: string) => void;
 }
 
+/** Room for a long name or an IBAN. */
+const WIDE_CONTROL = 300;
 const GRID_SX = { display: 'grid', gridTemplateColumns: { xs: '1fr', sm: '1fr 1fr' }, gap: 2, pt: 1 } as const;
 
 export function CompanyDetailsForm({ countryPicker, ...form }: CompanyDetailsFormProps) {

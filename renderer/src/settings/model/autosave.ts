@@ -42,6 +42,8 @@ export function createSettingsAutosave({ save, onSaved, onError, delayMs = 400 }
       if (now) void flush();
       else timer = setTimeout(flush, delayMs);
     },
+    /** Keeps what is queued until the next change or flush. */
+    hold: (): void => clearTimeout(timer),
     busyKeys: (): Set<string> => new Set([queued, ...inFlight].flatMap(Object.keys)),
   };
 }

@@ -5,11 +5,21 @@ import { readFirms } from '@renderer/foundation/settings/firms';
 import { texts } from '@renderer/texts/texts';
 import type { FirmPatch } from '@shared/ipc/operations/settings';
 import { Queries } from '@shared/settings/keys';
+import { Country } from '@shared/vocabulary/countries';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { createSettingsAutosave, type Rows } from './autosave';
 import { defaultFirmIdOf, firmPageValues, firmPatchTargets } from './firm-fields';
 import { activeFirmIdOf, activeFirmOf, ignoringFailure, type PageStore, tellNotSaved } from './page-state';
-import { rowsWhere } from './page-values';
+import { countryCodeOf, isFeature, type PageValues, rowsWhere } from './page-values';
+
+const GSTIN_LENGTH = 15;
+
+/** The core would refuse it, and a pause in typing would cost the user what he has typed. */
+function isHalfTypedGstin(rows: Rows, values: PageValues): boolean {
+  const { length } = rows.firm_gstin ?? rows.biz_gstin ?? '';
+  const isChecked = isFeature(values, 'gst_enabled') && Country.isCountryIndia(countryCodeOf(values));
+  return isChecked && length > 0 && length < GSTIN_LENGTH;
+}
 
 /** Writes the page's firm fields, and takes in what the firms hold. */
 export function createFirmWriter(page: PageStore) {
@@ -66,6 +76,7 @@ export function createFirmWriter(page: PageStore) {
       page.setSettings(rows);
       for (const [firmId, patch] of patchesOf(rows)) ignoringFailure(borvik.db.FIRM_PENDING(firmId, patch));
       autosave.change(rows, now);
+      if (isHalfTypedGstin(rows, page.get().values)) autosave.hold();
     },
     async reload(): Promise<void> {
       page.update({ firms: await readFirms() });

@@ -57,6 +57,8 @@ export function createSettingsModel() {
   }
 
   const flush = () => void Promise.all([settings.flush(), firm.flush()]);
+  // Not when the user only looks into another window, where he may be reading the number.
+  const onFieldLeft = () => document.hasFocus() && firm.flush();
 
   return {
     get: page.get,
@@ -85,10 +87,12 @@ export function createSettingsModel() {
         followDefaultFirm(),
       ];
       window.addEventListener('beforeunload', flush);
+      window.addEventListener('focusout', onFieldLeft);
       load().catch(logLoadFailure);
       return () => {
         for (const end of endings) end();
         window.removeEventListener('beforeunload', flush);
+        window.removeEventListener('focusout', onFieldLeft);
         flush();
       };
     },

@@ -5,21 +5,21 @@ import List from '@mui/material/List';
 import ListItemButton from '@mui/material/ListItemButton';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { type SettingsLocation, sameLocation } from '@renderer/foundation/settings/sections';
+import { type SettingsLocation, sameLocation, settingsPath } from '@renderer/foundation/settings/sections';
 import { radiusSx } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
+import { Link } from 'react-router';
 import { visibleSettingsEntries } from './list-entries';
-import type { OpenLocation, SettingsSearch } from './use-settings-search';
+import type { SettingsSearch } from './use-settings-search';
 
 const SETTINGS_LIST_WIDTH = 220;
 
 interface SettingsSectionListProps {
   current: SettingsLocation;
   search: SettingsSearch;
-  onOpen: OpenLocation;
 }
 
-export function SettingsSectionList({ current, search, onOpen }: SettingsSectionListProps) {
+export function SettingsSectionList({ current, search }: SettingsSectionListProps) {
   const { t } = useTranslation('settings');
   const { text, matches } = search;
   return (
@@ -80,9 +80,10 @@ export function SettingsSectionList({ current, search, onOpen }: SettingsSection
               key={labelKey}
               selected={selected}
               aria-current={selected ? 'page' : undefined}
-              onClick={() => onOpen(location)}
+              component={Link}
+              to={settingsPath(location)}
               sx={{
-                minHeight: depth ? 30 : 36,
+                minHeight: depth ? 28 : 34,
                 py: 0,
                 px: 1.5,
                 paddingInlineStart: depth ? 3.5 : 1.5,

@@ -69,8 +69,16 @@ function SettingsFrame({ current }: { current: SettingsLocation }) {
   return (
     <>
       <PageHeader title={t('page.title')} info={t('page.info')} toolbar={<SavedIndicator />} />
-      <Box sx={{ ...PAGE_GUTTER_SX, display: 'flex', alignItems: 'flex-start', gap: 3 }}>
-        <SettingsSectionList current={current} search={search} onOpen={openLocation} />
+      <Box
+        sx={{
+          ...PAGE_GUTTER_SX,
+          display: 'flex',
+          alignItems: 'flex-start',
+          gap: 3,
+          '& .MuiInputBase-root:not(.MuiInputBase-readOnly)': { bgcolor: 'background.paper' },
+        }}
+      >
+        <SettingsSectionList current={current} search={search} />
         <Box
           sx={{
             flex: 1,

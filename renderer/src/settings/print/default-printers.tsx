@@ -66,10 +66,16 @@ export function DefaultPrinters() {
             {choiceItems(choicesFor(names[field]))}
           </TextField>
         ))}
-        <Button size="small" disabled={loading} loading={Boolean(picked)} onClick={reload}>
-          {t('common:actions.refresh')}
-        </Button>
       </Stack>
+      <Button
+        size="small"
+        sx={{ alignSelf: 'flex-start' }}
+        disabled={loading}
+        loading={Boolean(picked)}
+        onClick={reload}
+      >
+        {t('common:actions.refresh')}
+      </Button>
       {!loading && printers.length === 0 && <Alert severity="info">{t('printers.none')}</Alert>}
       {!loading && missing.length > 0 && (
         <Alert severity="warning">{t('printers.missing', { count: missing.length, names: missing.join(', ') })}</Alert>

@@ -5,7 +5,6 @@ import { useTranslation } from 'react-i18next';
 import { usePrintValue, useSettingsModel, useSwitch } from '../model/use-settings';
 import { ChoiceRow, choicesOf, PickRow } from '../rows/choice-row';
 import { SettingGroup } from '../rows/setting-group';
-import { WIDE_CONTROL } from '../rows/setting-row';
 import { SwitchRow } from '../rows/switch-row';
 import { TextRow } from '../rows/text-row';
 
@@ -27,7 +26,7 @@ export function PrintLayoutSettings() {
       <SettingGroup title={t('page.print.setup')}>
         <PickRow
           id="settings-paper-size"
-          controlWidth={WIDE_CONTROL}
+          stacked
           value={paper}
           choices={named('papers', PRINT_PAGE_SIZES)}
           onPick={(size) => change(pageSizeRows(size as PrintPageSize))}

@@ -5,7 +5,6 @@ import { usePrintValue, useSettingsModel } from '../model/use-settings';
 import { PickRow } from '../rows/choice-row';
 import { useControlLabel } from '../rows/control-label';
 import { SettingGroup } from '../rows/setting-group';
-import { WIDE_CONTROL } from '../rows/setting-row';
 import { DefaultPrinters } from './default-printers';
 
 export function PrinterSettingsPage() {
@@ -17,7 +16,7 @@ export function PrinterSettingsPage() {
     <>
       <PickRow
         id="settings-printer-type"
-        controlWidth={WIDE_CONTROL}
+        stacked
         value={mode === 'thermal' ? '2' : '1'}
         choices={[
           { value: '1', label: t('printers.regularMode') },

@@ -11,7 +11,6 @@ import { usePageValue, usePrintValue, useSettingsModel } from '../model/use-sett
 import { ChoiceRow, choicesOf, PickRow } from '../rows/choice-row';
 import { useControlLabel } from '../rows/control-label';
 import { SettingGroup } from '../rows/setting-group';
-import { WIDE_CONTROL } from '../rows/setting-row';
 import { SwitchRow, SwitchRows } from '../rows/switch-row';
 import { TextRow } from '../rows/text-row';
 import { BALANCE_SWITCHES } from './print-footer-settings';
@@ -38,7 +37,7 @@ export function ThermalSettings() {
       <SettingGroup title={t('page.thermal.paper')}>
         <PickRow
           id="settings-thermal-width"
-          controlWidth={WIDE_CONTROL}
+          stacked
           value={String(size)}
           choices={named('rolls', Object.values(THERMAL_SIZES).map(String))}
           onPick={(picked) => change({ [THERMAL_SIZE_SETTING]: picked })}

@@ -26,7 +26,7 @@ export const choiceItems = (choices: readonly Choice[]) =>
     ),
   );
 
-interface PickRowProps extends Pick<SettingRowProps, 'help' | 'indent' | 'controlWidth'> {
+interface PickRowProps extends Pick<SettingRowProps, 'help' | 'indent' | 'stacked'> {
   id: string;
   label?: string;
   value: string;

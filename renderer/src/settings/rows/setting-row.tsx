@@ -4,8 +4,6 @@ import { fieldWidth, sp } from '@renderer/theme/tokens';
 import type { ReactNode } from 'react';
 
 export const SETTING_CONTROL_WIDTH = fieldWidth.lg;
-/** For long choices, names and addresses. */
-export const WIDE_CONTROL = 300;
 export const SETTING_ROW_HEIGHT = 48;
 
 /** The element that describes a control. */
@@ -52,7 +50,7 @@ export function SettingRow({
         alignItems: stacked ? 'stretch' : 'center',
         gap: stacked ? sp.xs : sp.md,
         minHeight: SETTING_ROW_HEIGHT,
-        py: sp.xxs,
+        py: 0.75,
         // Room for the highlight, beside the text.
         mx: -sp.xs,
         px: sp.xs,

@@ -46,7 +46,7 @@ export function CompanyHeader({ compact }: { compact: boolean }) {
 
   return (
     <>
-      <Tooltip describeChild placement="right" title={t(compact ? 'editCompact' : 'editTip', { name })}>
+      <Tooltip describeChild title={t(compact ? 'editCompact' : 'editTip', { name })}>
         <ButtonBase
           className={NO_DRAG_CLASS}
           aria-label={t('editAria', { name })}
