@@ -1,9 +1,10 @@
 import Avatar from '@mui/material/Avatar';
 import Button from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
+import { Modal } from '@renderer/foundation/forms/dialogs';
 import { useForm } from '@renderer/foundation/forms/use-form';
-import { showToast } from '@renderer/foundation/page/toasts';
 import { GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FormDialog } from '../rows/form-dialog';
 import { SettingNote } from '../rows/setting-group';
@@ -20,6 +21,7 @@ export function UpdateLogoModal({ firmId, currentLogo, onClose }: UpdateLogoModa
   const { t } = useTranslation('settings');
   const form = useForm({ initial: { logo: currentLogo } });
   const { logo } = form.values;
+  const [isTooBig, setTooBig] = useState(false);
   const save = () =>
     form.save(GENERIC_FAILURE, async (values) => {
       await storePicture(firmId, 'logo', values.logo);
@@ -55,7 +57,7 @@ export function UpdateLogoModal({ firmId, currentLogo, onClose }: UpdateLogoModa
             label={t('logo.upload')}
             accept="image/*"
             onPicture={(picture) => form.change({ logo: picture })}
-            onTooBig={() => showToast.error(t('logo.tooBig'))}
+            onTooBig={() => setTooBig(true)}
           />
           {logo && (
             <Button size="small" color="error" onClick={() => form.change({ logo: null })}>
@@ -65,6 +67,16 @@ export function UpdateLogoModal({ firmId, currentLogo, onClose }: UpdateLogoModa
         </Stack>
         <SettingNote>{t('logo.formats')}</SettingNote>
       </Stack>
+      <Modal
+        plain
+        open={isTooBig}
+        size="form-s"
+        cancelLabel={false}
+        onClose={() => setTooBig(false)}
+        primaryAction={{ label: t('common:actions.close'), autoFocus: true, onClick: () => setTooBig(false) }}
+      >
+        {t('logo.tooBig')}
+      </Modal>
     </FormDialog>
   );
 }

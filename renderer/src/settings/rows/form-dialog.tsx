@@ -21,6 +21,7 @@ export function FormDialog({
   onSaveAndNew,
   size = 'form-s',
   children,
+  onClose,
   ...modal
 }: FormDialogProps) {
   const { t } = useTranslation('settings');
@@ -29,6 +30,7 @@ export function FormDialog({
     <Modal
       {...modal}
       open
+      onClose={() => form.saving || onClose()}
       size={size}
       primaryAction={{ label: saveLabel ?? t('common:actions.save'), onClick: onSave, disabled, shortcut: 'CTRL_S' }}
       secondaryAction={
