@@ -12,6 +12,7 @@ import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-c
 import { restoreBackupArchive } from '@main/company-file/restore';
 import { DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { setDesktop } from '@main/desktop';
+import { begins, runTask } from './task';
 
 /*
  * A part of the program that can be killed: does the work named by its last argument in the data folder it is given.
@@ -50,9 +51,6 @@ async function start(): Promise<void> {
 function keepWriting(): void {
   setInterval(() => addParties(getRequiredDataSource(), 'added', 2), 1);
 }
-
-/** Waits until the other side has heard it: from then on it may kill. */
-const begins = () => new Promise((heard) => process.send?.('begins', heard));
 
 function countParties(ds: DataSource): Record<string, number> {
   const rows = ds.all<{ kind: string; count: number }>(
@@ -117,8 +115,5 @@ const tasks: Record<string, () => Promise<unknown>> = {
 };
 
 setDesktop({ relaunch: () => {}, exit: async () => {} } as Partial<Desktop> as Desktop);
-for (const method of ['info', 'warn'] as const) console[method] = () => {};
 if (!existsSync(userDataDir())) mkdirSync(userDataDir());
-const result = await tasks[process.argv.at(-1)!]!();
-process.send?.({ result });
-process.exit();
+await runTask(tasks);

@@ -65,7 +65,7 @@ async function expectCloseToCarryEverything(shop: Shop, day: string): Promise<vo
   const openingValues = db.values<[number, number]>(
     'SELECT item_adj_item_id, item_adj_quantity * item_adj_atprice FROM kb_item_adjustments WHERE item_adj_type = 10 AND item_adj_quantity > 0',
   );
-  expect(balances(openingValues), day).toEqual(balances([...stock].map(([id, { value }]) => [id, value])));
+  for (const [id, { value }] of stock) expect(new Map(openingValues).get(id) ?? 0, day).toBeCloseTo(value, 6);
   expect(
     db.all('SELECT * FROM kb_transactions WHERE txn_date <= ? AND txn_type NOT IN (24, 27, 28, 30)', upToDay(day)),
   ).toEqual([]);

@@ -1,0 +1,123 @@
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import type { Desktop } from '@desktop/types';
+import { appDir } from '@main/app-folders';
+import { registerCompany } from '@main/companies/company-list';
+import { autoBackupDir } from '@main/company-file/auto-backup-files';
+import { initDataSource } from '@main/company-file/open-company';
+import { getRequiredDataSource } from '@main/db/data-source';
+import { writeSettings } from '@main/repositories/settings/settings-store';
+import { runAutoBackupIfDue } from '@main/services/auto-backup';
+import { AUTO_BACKUP_KEYS, MANUAL_BACKUP_LAST_KEY } from '@main/services/backup-status';
+import { startFakeDesktop } from '@main/testing/fake-desktop';
+import { installForTests } from '@main/testing/installation';
+import { ask } from '@main/testing/open-company';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { registerIpcHandlers } from '../register';
+
+const dataFolder = installForTests();
+const at = (...names: string[]) => join(dataFolder(), ...names);
+const chooseSavePath = vi.fn<Desktop['chooseSavePath']>();
+startFakeDesktop({ chooseSavePath });
+beforeAll(registerIpcHandlers);
+beforeEach(async () => {
+  chooseSavePath.mockReset();
+  await initDataSource();
+});
+
+const NOW = new Date(2025, 2, 10, 9, 5, 7);
+const set = (key: string, value: string) => writeSettings(getRequiredDataSource(), [{ key, value }]);
+const status = async () => (await ask('BACKUP_STATUS_GET')).data!;
+const closeBook = () => ask('CLOSE_BOOK_RUN', { closingDate: '2024-12-31' });
+
+test.each([
+  ['1', '2', '', true],
+  ['true', '2', '', false],
+  ['1', '2.9', '2025-03-08 09:05:07', true],
+  ['1', '2', '2025-03-08 09:05:08', false],
+  ['1', '0', '2025-03-04 09:00:00', false],
+  ['1', 'abc', '2025-03-03 08:00:00', true],
+  ['1', '1', '2030-01-01T00:00:00.000Z', false],
+  ['1', '30', 'never', true],
+])('switch %j, period %j, last %j: an automatic backup is due: %s', async (enabled, period, last, isDue) => {
+  set(AUTO_BACKUP_KEYS.enabled, enabled);
+  set(AUTO_BACKUP_KEYS.periodDays, period);
+  set(AUTO_BACKUP_KEYS.last, last);
+  expect(await runAutoBackupIfDue(NOW)).toBe(isDue ? at('AutoBackups', 'auto-backup-20250310-090507.zip') : null);
+  expect(await runAutoBackupIfDue(NOW)).toBeNull();
+});
+
+test('the newest seven automatic backups are kept, listed and can be restored', async () => {
+  mkdirSync(at('AutoBackups'));
+  for (let day = 1; day <= 9; day++) writeFileSync(at('AutoBackups', `auto-backup-2025020${day}-120000.zip`), '');
+  writeFileSync(at('AutoBackups', 'auto-backup-20250101-120000.ZIP'), '');
+  set(AUTO_BACKUP_KEYS.enabled, '1');
+  await runAutoBackupIfDue(NOW);
+
+  const { backups, ...rest } = await status();
+  expect(readdirSync(at('AutoBackups'))).toHaveLength(8);
+  expect(backups.map(({ fileName }) => fileName.slice(16, 20)).join()).toBe('0310,0209,0208,0207,0206,0205,0204');
+  expect([backups[0]!.createdAt, rest.lastBackupAt]).toEqual([NOW.toISOString(), NOW.toISOString()]);
+  expect(rest.lastBackupKind).toBe('auto');
+  set(MANUAL_BACKUP_LAST_KEY, '2025-03-10 09:05:07');
+  expect((await status()).lastBackupKind).toBe('manual');
+  expect(await ask('BACKUP_RESTORE', backups[0]!.path)).toMatchObject({ success: true });
+
+  const folders = ['BORVIK.SQLITE', 'My.Shop.vkf', 'con.vkf'].map((file) => basename(autoBackupDir(at(file))));
+  expect(folders).toEqual(['AutoBackups', 'My.Shop', 'company']);
+});
+
+test('neither a backup nor a dump takes the place of a company, and only a written backup is noted', async () => {
+  writeFileSync(at('other.sqlite'), 'another company');
+  registerCompany(dataFolder(), 'Other', at('other.sqlite'));
+  for (const path of [at('borvik.sqlite'), at('other.sqlite'), undefined]) {
+    chooseSavePath.mockResolvedValue(path);
+    expect(await ask('BACKUP_CREATE')).toMatchObject({ success: false });
+    expect(await ask('CREATE_DUMP_DB_FILE')).toMatchObject({ success: false });
+  }
+  expect(readFileSync(at('other.sqlite'), 'utf8')).toBe('another company');
+  expect((await status()).lastBackupAt).toBeNull();
+  chooseSavePath.mockResolvedValue(at('new folder', 'a.zip'));
+  expect(await ask('BACKUP_CREATE')).toMatchObject({ success: true });
+  expect((await status()).lastBackupKind).toBe('manual');
+});
+
+test('a restore takes no path that is relative or inside the program', async () => {
+  for (const path of ['a.zip', join(appDir, 'package.json')]) {
+    expect((await ask('DATABASE_IMPORT_FILE', path)).message).toMatch(/^Rejected: /);
+  }
+  expect(await ask('BACKUP_RESTORE', '')).toEqual({ success: false, message: 'Restore canceled' });
+});
+
+test('a close waits for what is running, and nothing new starts during a close or a restore', async () => {
+  set(AUTO_BACKUP_KEYS.enabled, '1');
+  let choose = (_path: string) => {};
+  chooseSavePath.mockReturnValue(
+    new Promise((chosen) => {
+      choose = chosen;
+    }),
+  );
+  const backup = ask('BACKUP_CREATE');
+  const closing = closeBook();
+  expect(await closeBook()).toMatchObject({ code: 'BUSY_CLOSING_BOOK' });
+  expect(await runAutoBackupIfDue()).toBeNull();
+  choose(at('a.zip'));
+  expect(await backup).toMatchObject({ success: true });
+  const { ok, backupPath } = await closing;
+  expect([ok, (await ask('CLOSE_BOOK_BACKUPS_GET')).data]).toMatchObject([true, [{ path: backupPath }]]);
+
+  const restoring = ask('BACKUP_RESTORE', backupPath);
+  expect(await runAutoBackupIfDue()).toBeNull();
+  expect(await restoring).toMatchObject({ success: true });
+  // The backup wrote its time before the close made its copy.
+  expect((await status()).lastBackupKind).toBe('manual');
+  expect(existsSync(at('AutoBackups'))).toBe(false);
+});
+
+test('a copy that fails its check stops the close, and is not left to be restored', async () => {
+  getRequiredDataSource().db.exec(
+    "PRAGMA foreign_keys = OFF; INSERT INTO kb_names (full_name, name_group_id) VALUES ('Bela', 999)",
+  );
+  expect(await closeBook()).toEqual({ ok: false, step: 'backup', error: expect.stringContaining('verification') });
+  expect(readdirSync(at('backups'))).toEqual([]);
+});

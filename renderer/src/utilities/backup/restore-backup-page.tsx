@@ -1,0 +1,167 @@
+import BackupOutlined from '@mui/icons-material/BackupOutlined';
+import FolderOpenOutlined from '@mui/icons-material/FolderOpenOutlined';
+import HelpOutlineOutlined from '@mui/icons-material/HelpOutlineOutlined';
+import WarningAmber from '@mui/icons-material/WarningAmber';
+import Button from '@mui/material/Button';
+import Chip from '@mui/material/Chip';
+import Stack from '@mui/material/Stack';
+import Tooltip from '@mui/material/Tooltip';
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { Modal } from '@renderer/foundation/forms/dialogs';
+import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { PageShell, Panel } from '@renderer/foundation/page/screens';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { formatSize } from '@shared/format/plain-numbers';
+import { type AutoBackupFile, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { ProgressNote, UTILITY_PAGE_WIDTH } from '../progress-note';
+import { BackupRow } from './backup-row';
+import { formatBackupTime, readBackupStatus } from './backup-status';
+import { HelpPopover } from './help-popover';
+import { hasSucceeded, OutcomeAlert, useHoldWindow, useOutcome } from './outcome';
+
+const FAQ = ['lost', 'android', 'help'];
+
+export function RestoreBackupPage() {
+  const { t } = useTranslation('utilities', { keyPrefix: 'restore' });
+  const { t: text } = useTranslation(['utilities', 'nav']);
+  const navigate = useNavigate();
+  const { value: backups } = useLoaded(async () => (await readBackupStatus())?.backups ?? [], '');
+  const { busy, outcome, setOutcome, run } = useOutcome();
+  useHoldWindow(busy);
+  /** Without a backup the user picks a file. It stays while the question fades out. */
+  const [{ isAsking, backup }, setQuestion] = useState<{ isAsking: boolean; backup?: AutoBackupFile }>({
+    isAsking: false,
+  });
+  const closeQuestion = () => setQuestion({ isAsking: false, backup });
+  const [helpAnchor, setHelpAnchor] = useState<HTMLElement>();
+
+  const restore = () =>
+    run(t('failedFormat'), async () => {
+      closeQuestion();
+      const reply = await borvik.db.BACKUP_RESTORE(backup?.path);
+      if (hasSucceeded(reply))
+        return { ok: true, replaced: true, text: `${reply.message || t('done')} ${t('reloading')}` };
+      return reply.message === RESTORE_CANCELED ? undefined : { ok: false, text: reply.message || t('failed') };
+    });
+
+  return (
+    <PageShell maxWidth={UTILITY_PAGE_WIDTH}>
+      <PageHeader
+        title={text('nav:backup.restore')}
+        info={text('backup.restoreDescription')}
+        actions={[
+          {
+            id: 'help',
+            kind: 'secondary',
+            label: t('faqTitle'),
+            icon: <HelpOutlineOutlined />,
+            onClick: setHelpAnchor,
+          },
+          {
+            id: 'backup',
+            kind: 'secondary',
+            label: text('nav:backup.toComputer'),
+            icon: <BackupOutlined />,
+            onClick: () => requestLeave(() => navigate('/utilities/backup')),
+          },
+        ]}
+      />
+      <OutcomeAlert outcome={outcome} onClose={() => setOutcome(undefined)} reloadLabel={t('reloadNow')} />
+      <Panel>
+        <Stack direction="row" sx={{ alignItems: 'center', flexWrap: 'wrap', gap: 2 }}>
+          <Button
+            variant="contained"
+            startIcon={<FolderOpenOutlined />}
+            disabled={busy}
+            onClick={() => setQuestion({ isAsking: true })}
+          >
+            {t('pick')}
+          </Button>
+          <Typography variant="body2" color="textSecondary" sx={{ display: 'flex', alignItems: 'center', gap: 1 }}>
+            <WarningAmber color="warning" fontSize="small" />
+            {t('safety')}
+          </Typography>
+        </Stack>
+        {busy && <ProgressNote>{t('restoring')}</ProgressNote>}
+      </Panel>
+      <Panel>
+        <Typography variant="sectionTitle" component="h2" gutterBottom>
+          {t('detectedTitle')}
+        </Typography>
+        {backups?.length === 0 && (
+          <Typography variant="body2" color="textSecondary">
+            {t('detectedEmpty')}
+          </Typography>
+        )}
+        {backups?.map((file) => (
+          <BackupRow
+            key={file.path}
+            title={file.fileName}
+            details={`${formatBackupTime(file.createdAt)} · ${formatSize(file.sizeBytes)}`}
+            disabled={busy}
+            onRestore={() => setQuestion({ isAsking: true, backup: file })}
+          />
+        ))}
+      </Panel>
+      <DrivePanel />
+      <HelpPopover
+        anchor={helpAnchor}
+        onClose={() => setHelpAnchor(undefined)}
+        title={t('faqTitle')}
+        entries={FAQ.map((name) => ({ question: t(`faq.${name}Q`), answer: t(`faq.${name}A`) }))}
+        note={t('faq.formats')}
+      />
+      <Modal
+        open={isAsking}
+        title={t('confirmTitle')}
+        size="form-s"
+        plain
+        onClose={closeQuestion}
+        primaryAction={{
+          label: t(backup ? 'confirmBtn' : 'confirmPickBtn'),
+          color: 'error',
+          disabled: busy,
+          onClick: restore,
+        }}
+        submitOnEnter={false}
+      >
+        <Typography gutterBottom>{backup ? t('confirmFile', { name: backup.fileName }) : t('confirmPick')}</Typography>
+        <Typography color="error" sx={{ fontWeight: 'fontWeightBold' }}>
+          {t('confirmWarning')}
+        </Typography>
+      </Modal>
+    </PageShell>
+  );
+}
+
+function DrivePanel() {
+  const { t } = useTranslation('utilities', { keyPrefix: 'restore' });
+  const { value: account, loading } = useLoaded(async () => accepted(await borvik.db.GOOGLE_AUTH_STATUS()), '');
+  return (
+    <Panel sx={{ display: 'flex', alignItems: 'center', flexWrap: 'wrap', gap: 1 }}>
+      <Typography variant="sectionTitle" component="h2">
+        {t('driveTitle')}
+      </Typography>
+      {!loading && (
+        <Chip
+          size="small"
+          color={account?.isAuthenticated ? 'success' : 'default'}
+          label={account?.isAuthenticated ? t('driveConnected', { email: account.userEmail }) : t('driveNotConnected')}
+        />
+      )}
+      <Tooltip title={t('driveHint')} describeChild>
+        <span style={{ marginInlineStart: 'auto' }}>
+          <Button variant="outlined" disabled>
+            {t('driveBtn')}
+          </Button>
+        </span>
+      </Tooltip>
+    </Panel>
+  );
+}

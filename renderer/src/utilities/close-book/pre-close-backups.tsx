@@ -1,0 +1,70 @@
+import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
+import { formatSize } from '@shared/format/plain-numbers';
+import type { CloseBookBackup } from '@shared/ipc/operations/close-book';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { BackupRow } from '../backup/backup-row';
+import { hasSucceeded, OutcomeAlert, useHoldWindow, useOutcome } from '../backup/outcome';
+import { TypedConfirmation } from './typed-confirmation';
+
+const RESTORE_WORD = 'RESTORE';
+
+/** The copies taken before earlier closes, and the way back to one of them. */
+export function PreCloseBackups({ copies, disabled }: { copies: readonly CloseBookBackup[]; disabled: boolean }) {
+  const { t } = useTranslation('utilities', { keyPrefix: 'closeBook' });
+  const [target, setTarget] = useState<CloseBookBackup>();
+  const [isAsking, setAsking] = useState(false);
+  const { busy, outcome, run } = useOutcome();
+  useHoldWindow(busy);
+
+  async function restore({ path }: CloseBookBackup): Promise<void> {
+    await run(t('restoreFailed'), async () => {
+      const reply = await borvik.db.BACKUP_RESTORE(path);
+      const ok = hasSucceeded(reply);
+      return { ok, replaced: ok, text: reply.message || t(ok ? 'restored' : 'restoreFailed') };
+    });
+    setAsking(false);
+  }
+
+  return (
+    <>
+      <div>
+        <Typography variant="sectionTitle" component="h2" gutterBottom>
+          {t('backupsTitle')}
+        </Typography>
+        {copies.length === 0 && (
+          <Typography variant="body2" color="textSecondary">
+            {t('noBackups')}
+          </Typography>
+        )}
+        {copies.map((copy) => (
+          <BackupRow
+            key={copy.path}
+            title={t('backupLine', { date: copy.closingDate })}
+            details={`${new Date(copy.createdAt).toLocaleString()} - ${formatSize(copy.sizeBytes)}`}
+            disabled={disabled || busy}
+            onRestore={() => {
+              setTarget(copy);
+              setAsking(true);
+            }}
+          />
+        ))}
+      </div>
+      <OutcomeAlert outcome={outcome} />
+      {target && (
+        <TypedConfirmation
+          open={isAsking}
+          title={t('restoreTitle', { date: target.closingDate })}
+          word={RESTORE_WORD}
+          label={t(busy ? 'restoring' : 'restore')}
+          busy={busy}
+          onConfirm={() => restore(target)}
+          onClose={() => setAsking(false)}
+        >
+          <Typography>{t('restoreText')}</Typography>
+        </TypedConfirmation>
+      )}
+    </>
+  );
+}
