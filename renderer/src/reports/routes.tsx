@@ -41,9 +41,7 @@ export const reportRoutes = [
   page('reports/party-by-item', soon),
   page('reports/profit-and-loss', soon),
   page('reports/sale-purchase-by-party', soon),
-  page('reports/sale', () =>
-    import('./transactions/sale-purchase-report').then(({ SalePurchaseReport }) => <SalePurchaseReport kind="sale" />),
-  ),
+  page('reports/sale', () => import('./transactions/sale-purchase-report').then(({ SaleReport }) => <SaleReport />)),
   chartView('reports/sale-graph', '/reports/sale'),
   page('reports/purchase', () =>
     import('./transactions/sale-purchase-report').then(({ SalePurchaseReport }) => (

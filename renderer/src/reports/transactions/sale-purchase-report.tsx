@@ -6,6 +6,8 @@ import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useOverdueLabel } from '../screen-helpers';
+import { saleGraphConfig } from '../trends/trend-configs';
+import { TableOrTrend } from '../trends/trend-graph-report';
 import { salePurchaseTotals } from './sale-purchase-totals';
 import { statusColumn } from './status-column';
 
@@ -14,9 +16,6 @@ const WORDS = {
   purchase: { number: 'Bill Number', received: 'Paid', gross: 'Gross Purchases' },
 };
 type Kind = keyof typeof WORDS;
-
-/** The filters that the sale report shares with its chart. */
-export const GRAPH_PARAMS = ['firmId', 'createdBy'];
 
 const DUE_DATE = dateCol('dueDate', 'Due Date', { valueGetter: (day, row) => (row.currentBalance ? day : '') });
 
@@ -33,6 +32,14 @@ const columnsOf = (kind: Kind, overdueLabel?: (days: number) => string) => [
   ...(overdueLabel ? [DUE_DATE] : []),
   statusColumn(overdueLabel),
 ];
+
+export function SaleReport() {
+  return (
+    <TableOrTrend config={saleGraphConfig}>
+      <SalePurchaseReport kind="sale" />
+    </TableOrTrend>
+  );
+}
 
 export function SalePurchaseReport({ kind }: { kind: Kind }) {
   const report = useReport(kind);
@@ -54,7 +61,7 @@ export function SalePurchaseReport({ kind }: { kind: Kind }) {
       report={report}
       columns={columns}
       summary={summary}
-      chartParams={kind === 'sale' ? GRAPH_PARAMS : undefined}
+      chartParams={kind === 'sale' ? saleGraphConfig.detailParams : undefined}
     >
       <ReportGrid gridId={`report_${kind}`} rows={rows} moneyAfter={3} rowLink={({ id }) => txnPreviewRoute(id)} />
     </ReportLayout>
