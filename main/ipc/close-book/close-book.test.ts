@@ -58,6 +58,7 @@ test('a later payment keeps what it was linked to, and a party without history k
     [ASHA, 31, STAMP, 30, 0, 3],
     [BILAL, 5, LATER, 0, 50, 3],
   ]);
+  await expect(closeBook('9999-12-31')).rejects.toThrow('Invalid time value');
   expect(await closeBook('2024-06-30')).toMatchObject({ ok: false, step: 'check' });
 });
 

@@ -14,6 +14,8 @@ export interface Closing {
 
 export function closingAt(day: string): Closing {
   const openingDay = shiftDay(day, 1);
+  // After the year 9999 the opening rows would sort before the cut-off, and be deleted with the history.
+  if (openingDay <= day) throw new RangeError('Invalid time value');
   return { day, cutOff: upToDay(day), openingDay, stamp: `${openingDay} 00:00:00` };
 }
 
