@@ -49,18 +49,25 @@ export const newFooterState = (roundOffOn: boolean): TxnFooterState => ({
 export const withholdsTax = (txnType: number, reverseCharge: boolean): boolean =>
   reverseCharge && (txnType === Type.TXN_TYPE_PURCHASE || txnType === Type.TXN_TYPE_PURCHASE_RETURN);
 
+/** What the footer reads of a saved document. */
+export type FooterHeader = Pick<
+  TxnRow,
+  `txn_${'cash' | 'balance' | 'discount' | 'tax' | 'round_off' | 'ac1' | 'ac2' | 'ac3'}_amount` | 'txn_discount_percent'
+> &
+  Partial<Pick<TxnRow, 'txn_type' | 'txn_reverse_charge'>>;
+
 type SavedLines = readonly Pick<StoredLine, 'lineitemTaxAmount'>[];
 
 const sum = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0);
-const savedCharges = (header: TxnRow) =>
+const savedCharges = (header: FooterHeader) =>
   [header.txn_ac1_amount, header.txn_ac2_amount, header.txn_ac3_amount].map((amount) => toNum(amount));
-const savedBeforeRoundOff = (header: TxnRow) =>
+const savedBeforeRoundOff = (header: FooterHeader) =>
   toNum(header.txn_cash_amount) + toNum(header.txn_balance_amount) - toNum(header.txn_round_off_amount);
 
 /** What the lines of a saved document added up to. They are needed only under reverse charge. */
-export function savedSubTotal(header: TxnRow | null | undefined, lines: SavedLines = []): number {
+export function savedSubTotal(header: FooterHeader | null | undefined, lines: SavedLines = []): number {
   if (!header) return 0;
-  const tax = withholdsTax(header.txn_type, header.txn_reverse_charge === 1)
+  const tax = withholdsTax(toNum(header.txn_type), header.txn_reverse_charge === 1)
     ? sum(lines.map((line) => toNum(line.lineitemTaxAmount)))
     : -toNum(header.txn_tax_amount);
   return roundAmount(savedBeforeRoundOff(header) - sum(savedCharges(header)) + tax + toNum(header.txn_discount_amount));
@@ -76,7 +83,7 @@ export interface FooterLoadOptions {
   lines?: SavedLines;
 }
 
-export function footerStateFromHeader(header: TxnRow, options: FooterLoadOptions): TxnFooterState {
+export function footerStateFromHeader(header: FooterHeader, options: FooterLoadOptions): TxnFooterState {
   const { roundOffOn, roundOffFromSaved = true, received = header.txn_cash_amount, lines } = options;
   const base = savedSubTotal(header, lines);
   const charges = savedCharges(header);

@@ -22,10 +22,10 @@ export interface MenuEntry {
 
 export type RowMenu = readonly (MenuEntry | false)[];
 
-export const editEntry = (label: string, route: string, refusal?: MenuEntry['refusal']): MenuEntry => ({
+export const editEntry = (label: string, does: MenuEntry['does'], refusal?: MenuEntry['refusal']): MenuEntry => ({
   label,
   icon: <EditOutlined />,
-  does: route,
+  does,
   refusal,
 });
 

@@ -47,6 +47,6 @@ interface PlaceholderProps {
 }
 
 /** Stands in for a picker until it takes the focus. */
-function BlankPickerPlaceholder({ placeholder, ariaLabel, onActivate }: PlaceholderProps) {
+export function BlankPickerPlaceholder({ placeholder, ariaLabel, onActivate }: PlaceholderProps) {
   return <input readOnly className="blank" placeholder={placeholder} aria-label={ariaLabel} onFocus={onActivate} />;
 }

@@ -1,0 +1,117 @@
+import Alert from '@mui/material/Alert';
+import MenuItem from '@mui/material/MenuItem';
+import Stack from '@mui/material/Stack';
+import TextField from '@mui/material/TextField';
+import { borvik } from '@renderer/bridge';
+import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { statusCodeFailure } from '@renderer/foundation/requests/failures';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { TAX_EXCLUSIVE, TAX_INCLUSIVE } from '@renderer/transactions/amounts/line-row';
+import { MoneyField } from '@renderer/transactions/footer/footer-parts';
+import { taxCodeList } from '@renderer/transactions/lookups/lookups';
+import { useSharedList } from '@renderer/transactions/lookups/shared-list';
+import type { ExpenseItemRow } from '@shared/ipc/operations/expenses';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { useExpenseTexts } from '../kinds';
+import { expenseItemDraft, expenseItemPayload } from './drafts';
+
+interface ItemFormProps {
+  item?: ExpenseItemRow;
+  initialName?: string;
+  showTax: boolean;
+  onSaved: (name: string) => void;
+  onClose: () => void;
+}
+
+/** Adds or edits something that money is spent on. */
+export function ExpenseItemDialog({ open, ...form }: ItemFormProps & { open: boolean }) {
+  const title = useExpenseTexts()(form.item ? 'items.edit' : 'items.add');
+  return (
+    <Modal open={open} onClose={form.onClose} title={title} size="form-s" rawContent>
+      <ItemForm {...form} />
+    </Modal>
+  );
+}
+
+function ItemForm({ item, initialName, showTax, onSaved, onClose }: ItemFormProps) {
+  const t = useExpenseTexts();
+  const showHsn = useFeature('hsn_sac_enabled');
+  const form = useForm({
+    initial: () => expenseItemDraft(item, initialName),
+    validate: ({ itemName }) => (itemName.trim() ? null : ErrorCode.ERROR_ITEM_NOT_PRESENT),
+  });
+  const save = () =>
+    form.save(t('items.saveFailed'), async (draft) => {
+      const payload = expenseItemPayload(draft, { hsn: showHsn, tax: showTax });
+      const reply = await (item
+        ? borvik.db.ITEMS_UPDATE(payload, null, null, null)
+        : borvik.db.ITEMS_SAVE(payload, [], [], []));
+      const failure = statusCodeFailure(reply, ErrorCode.ERROR_ITEM_SAVE_SUCCESS, t('items.saveFailed'));
+      if (failure) throw new Error(failure);
+      showToast.success(item ? t('items.updated') : ErrorCode.ERROR_ITEM_SAVE_SUCCESS);
+      onSaved(draft.itemName.trim());
+      onClose();
+    });
+
+  return (
+    <DialogBody
+      submitOnEnter={false}
+      onCancel={onClose}
+      primaryAction={{ label: t('save'), onClick: save, loading: form.saving, shortcut: 'CTRL_S' }}
+    >
+      <DialogFormBody>
+        {form.message && <Alert severity="error">{form.message}</Alert>}
+        <TextField autoFocus label={t('items.name')} {...form.field('itemName')} />
+        {showHsn && <TextField label={t('items.hsn')} {...form.field('hsn')} />}
+        <MoneyField
+          label={t('items.price')}
+          value={form.values.price}
+          onChange={(price) => form.change({ price })}
+          sx={{ width: '100%' }}
+        />
+        {showTax && <TaxFields {...form.values} onChange={form.change} />}
+      </DialogFormBody>
+    </DialogBody>
+  );
+}
+
+interface Tax {
+  taxId: number;
+  taxType: number;
+}
+
+function TaxFields({ taxId, taxType, onChange }: Tax & { onChange: (tax: Partial<Tax>) => void }) {
+  const t = useExpenseTexts();
+  const taxCodes = useSharedList(taxCodeList).value;
+  return (
+    <Stack direction="row" sx={{ gap: 2 }}>
+      <TextField
+        select
+        fullWidth
+        label={t('items.taxType')}
+        value={taxType}
+        onChange={({ target }) => onChange({ taxType: Number(target.value) })}
+      >
+        <MenuItem value={TAX_EXCLUSIVE}>{t('items.taxExcluded')}</MenuItem>
+        <MenuItem value={TAX_INCLUSIVE}>{t('items.taxIncluded')}</MenuItem>
+      </TextField>
+      <TextField
+        select
+        fullWidth
+        label={t('items.taxRate')}
+        value={taxCodes.some(({ id }) => id === taxId) ? taxId : 0}
+        onChange={({ target }) => onChange({ taxId: Number(target.value) })}
+      >
+        <MenuItem value={0}>{t('items.noTax')}</MenuItem>
+        {taxCodes.map(({ id, name }) => (
+          <MenuItem key={id} value={id}>
+            {name}
+          </MenuItem>
+        ))}
+      </TextField>
+    </Stack>
+  );
+}

@@ -1,0 +1,112 @@
+import Percent from '@mui/icons-material/Percent';
+import { FormActionBar, type FormActionBarProps } from '@renderer/foundation/forms/form-action-bar';
+import { SummaryFigure } from '@renderer/foundation/forms/forms';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { fieldWidth } from '@renderer/theme/tokens';
+import { roundAmount } from '@renderer/transactions/amounts/rounding';
+import { MoneyField } from '@renderer/transactions/footer/footer-parts';
+import { useFormTexts } from '@renderer/transactions/form-texts';
+import { Text } from '@renderer/transactions/form-view/header-fields';
+import { PaymentTypeSelect } from '@renderer/transactions/side-dialogs/payment-type-select';
+import { PictureButton } from '@renderer/transactions/side-dialogs/picture-button';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { formatCurrency } from '@shared/format/currency';
+import { toNum } from '@shared/format/lenient-numbers';
+import { useTranslation } from 'react-i18next';
+import { useExpenseTexts } from '../kinds';
+import type { Adjust } from './adjust-strip';
+import { TypedTotal } from './header-row';
+import { REFERENCE_MAX } from './save-payload';
+import type { ExpenseFormModel } from './use-expense-form';
+import type { SaveAction } from './use-expense-save';
+
+const SHORTCUTS = { preview: 'CTRL_R', print: 'CTRL_P', new: 'CTRL_N' } as const;
+
+interface ActionBarProps extends Pick<FormActionBarProps, 'saving' | 'onCancel' | 'onDelete'> {
+  form: ExpenseFormModel;
+  adjust: Adjust;
+  onSave: (action: SaveAction) => void;
+}
+
+export function ActionBar({ form, adjust, onSave, ...bar }: ActionBarProps) {
+  const { t } = useTranslation('forms');
+  const split = (['preview', 'print', 'new'] as const)
+    .filter((id) => id !== 'new' || !form.editing)
+    .map((id) => ({ id, label: t(`shell.split.${id}`), shortcut: SHORTCUTS[id], run: () => onSave(id) }));
+  return (
+    <FormActionBar
+      {...bar}
+      start={<Payment form={form} adjust={adjust} />}
+      summary={<Summary form={form} />}
+      onSave={() => onSave('list')}
+      saveDisabled={form.readOnly || !form.loaded}
+      split={split}
+      splitRememberKey="ExpenseLastAction"
+      splitDefault="preview"
+    />
+  );
+}
+
+function Payment({ form: { draft, change, readOnly }, adjust }: { form: ExpenseFormModel; adjust: Adjust }) {
+  const t = useFormTexts();
+  return (
+    <>
+      <PaymentTypeSelect
+        disabled={readOnly}
+        value={draft.paymentTypeId}
+        onChange={(paymentTypeId) => change({ paymentTypeId })}
+        sx={{ width: fieldWidth.sm }}
+      />
+      {draft.paymentTypeId !== CASH_ACCOUNT_ID && (
+        <Text
+          disabled={readOnly}
+          label={t('actions.reference')}
+          value={draft.paymentReference}
+          onChange={(paymentReference) => change({ paymentReference })}
+          most={REFERENCE_MAX}
+          sx={{ width: fieldWidth.xs }}
+        />
+      )}
+      <PictureButton image={draft.image} readOnly={readOnly} onChange={(image) => change({ image })} />
+      {adjust.offered && (
+        <ActionIcon
+          label={t('actions.adjust')}
+          icon={<Percent />}
+          badge={adjust.hasValue}
+          color={adjust.open ? 'primary' : undefined}
+          onClick={adjust.toggle}
+        />
+      )}
+    </>
+  );
+}
+
+function Summary({ form }: { form: ExpenseFormModel }) {
+  const t = useFormTexts();
+  const paidLabel = useExpenseTexts()('form.paid');
+  const { draft, footer, isTyped } = form;
+  const total = isTyped ? toNum(draft.amount) : footer.totals.grandTotal;
+  return (
+    <>
+      {!isTyped && (
+        <SummaryFigure label={t('footer.total')} emphasis>
+          {formatCurrency(total)}
+        </SummaryFigure>
+      )}
+      {isTyped && form.lineItems && <TypedTotal form={form} label={t('footer.total')} />}
+      {draft.withTax && (
+        <>
+          <MoneyField
+            label={paidLabel}
+            disabled={form.readOnly}
+            value={draft.footer.received}
+            onChange={footer.setReceived}
+          />
+          <SummaryFigure label={t('footer.balance')} emphasis>
+            {formatCurrency(roundAmount(total - toNum(draft.footer.received)))}
+          </SummaryFigure>
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,148 @@
+import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { type PartyOption, pickedPartyId } from '@renderer/parties/picker/party-options';
+import {
+  type FooterHeader,
+  footerStateFromHeader,
+  newFooterState,
+  savedSubTotal,
+  type TxnFooterState,
+} from '@renderer/transactions/amounts/footer-state';
+import { roundAmount } from '@renderer/transactions/amounts/rounding';
+import { nextRowId, taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
+import { dayOfStored, timeOfSeconds } from '@renderer/transactions/record/times';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
+import type { TaxCodeOption } from '@shared/ipc/operations/sales';
+import { type ExpenseLineRow, type ExpenseLines, isUsedRow } from '../lines/expense-lines';
+import type { ExpenseFormHeader } from './save-payload';
+
+type TaxCodes = readonly TaxCodeOption[];
+
+/** The values of the form. */
+export interface ExpenseDraft extends Omit<ExpenseFormHeader, 'partyId'> {
+  /** What is typed while no category is chosen. */
+  categoryText: string;
+  party: PartyOption | null;
+  withTax: boolean;
+  rows: ExpenseLines;
+  footer: TxnFooterState;
+  /** The total as typed; it counts while no line has a quantity. */
+  amount: string;
+  amountTyped: boolean;
+  duplicated: boolean;
+}
+
+export const newDraft = (roundOffOn: boolean, categoryId = 0, now = new Date()): ExpenseDraft => ({
+  date: toYmd(now),
+  time: timeOfSeconds(now.getHours() * 3600 + now.getMinutes() * 60),
+  categoryId,
+  categoryText: '',
+  party: null,
+  withTax: false,
+  refNumber: '',
+  paymentTypeId: CASH_ACCOUNT_ID,
+  paymentReference: '',
+  description: '',
+  image: null,
+  firmId: null,
+  rows: [],
+  footer: newFooterState(roundOffOn),
+  amount: '',
+  amountTyped: false,
+  duplicated: false,
+});
+
+const recordRows = ({ lines }: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseLineRow[] =>
+  lines.map(({ pricePerUnit, totalAmount, itemName, taxId, ...line }) => ({
+    ...line,
+    id: nextRowId(),
+    itemName: itemName ?? '',
+    rate: pricePerUnit,
+    taxId: taxId || null,
+    taxRate: taxRateOf(taxCodes, taxId),
+    taxInclusive: false,
+    total: totalAmount,
+  }));
+
+const footerHeaderOf = (record: ExpenseIncomeRecord): FooterHeader => ({
+  txn_cash_amount: record.amount,
+  txn_balance_amount: record.balanceAmount,
+  txn_discount_amount: record.discountAmount,
+  txn_discount_percent: record.discountPercent,
+  txn_tax_amount: record.taxAmount,
+  txn_round_off_amount: record.roundOffAmount,
+  txn_ac1_amount: 0,
+  txn_ac2_amount: 0,
+  txn_ac3_amount: 0,
+});
+
+function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooterState {
+  const header = footerHeaderOf(record);
+  const footer = footerStateFromHeader(header, { roundOffOn: false });
+  // Worked back from the rounded amount, 5 % may come out as 5.011 %, which is no tax rate and could not be saved.
+  const rate = taxRateOf(taxCodes, record.taxId);
+  const byRate = roundAmount(((savedSubTotal(header) - record.discountAmount) * rate) / 100);
+  const isByRate = record.taxAmount > 0 && byRate === roundAmount(record.taxAmount);
+  return isByRate ? { ...footer, tax: { mode: 'percent', percent: String(rate), amount: '' } } : footer;
+}
+
+/** What was bought and from whom. The party gets its name from the list of parties. */
+const contentOf = (record: ExpenseIncomeRecord, taxCodes: TaxCodes) => ({
+  ...newDraft(false, record.categoryId ?? 0),
+  withTax: Boolean(record.partyId),
+  party: record.partyId ? { id: record.partyId, name: '', phone: '', balance: 0, code: '' } : null,
+  rows: recordRows(record, taxCodes),
+  footer: savedFooter(record, taxCodes),
+  amount: String(roundAmount(record.amount + record.balanceAmount)),
+});
+
+export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {
+  const { refNumber, paymentReference, description, image, firmId } = record;
+  const draft = { ...contentOf(record, taxCodes), refNumber, paymentReference, description, image, firmId };
+  return {
+    ...draft,
+    date: dayOfStored(record.date) ?? draft.date,
+    time: timeOfSeconds(record.txnTime),
+    paymentTypeId: record.paymentTypeId || CASH_ACCOUNT_ID,
+  };
+}
+
+/** A copy with new lines; one with a party starts wholly unpaid. */
+export function expenseDuplicateOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {
+  const { rows, footer, amount, ...draft } = contentOf(record, taxCodes);
+  return {
+    ...draft,
+    rows: rows.map(({ lineItemId: _, ...row }) => row),
+    footer: draft.party ? { ...footer, received: '' } : footer,
+    amount: amount === '0' ? '' : amount,
+    duplicated: true,
+  };
+}
+
+/** An entry that loses the last of its saved lines must not keep their total. */
+export function withRows(draft: ExpenseDraft, rows: ExpenseLines, openedWithLines: boolean): Partial<ExpenseDraft> {
+  const lostItsLines = openedWithLines && draft.rows.some(isUsedRow) && !rows.some(isUsedRow);
+  return lostItsLines ? { rows, amount: '0', amountTyped: true } : { rows };
+}
+
+/** The lines stay as they are, with their taxes. */
+export const toggleTax = (withTax: boolean, roundOffOn: boolean): Partial<ExpenseDraft> => ({
+  withTax,
+  footer: newFooterState(roundOffOn),
+  ...(!withTax && { party: null }),
+});
+
+const snapshotOf = (draft: ExpenseDraft) =>
+  JSON.stringify([
+    [draft.date, draft.time, draft.categoryId || draft.categoryText, pickedPartyId(draft.party), draft.refNumber],
+    [draft.paymentTypeId, draft.paymentReference, draft.description, draft.amount],
+    draft.rows
+      .filter(isUsedRow)
+      .map((row) => [row.itemId, row.itemName, row.quantity, row.rate, row.total, row.discountAmount, row.taxId]),
+  ]);
+
+export const holdsWork = (draft: ExpenseDraft, untouched: ExpenseDraft): boolean =>
+  draft.duplicated ||
+  draft.footer.dirty ||
+  draft.image !== untouched.image ||
+  snapshotOf(draft) !== snapshotOf(untouched);

@@ -1,0 +1,127 @@
+import Box from '@mui/material/Box';
+import CircularProgress from '@mui/material/CircularProgress';
+import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
+import { FormShell } from '@renderer/foundation/forms/forms';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
+import { PageHeader } from '@renderer/foundation/page/page-header';
+import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
+import { BarSwitch } from '@renderer/transactions/footer/reverse-charge-switch';
+import { Banner } from '@renderer/transactions/form-view/banners';
+import { FirmSelect } from '@renderer/transactions/form-view/bar-controls';
+import { toNum } from '@shared/format/lenient-numbers';
+import { use } from 'react';
+import { useParams } from 'react-router';
+import { type EntryKind, entryDeletion, KINDS, useExpenseTexts } from '../kinds';
+import { ExpenseLineGrid } from '../lines/expense-line-grid';
+import { ActionBar } from './action-bar';
+import { AdjustStrip, useAdjustStrip } from './adjust-strip';
+import { holdsWork, toggleTax, withRows } from './draft';
+import { HeaderRow } from './header-row';
+import { type ExpenseFormModel, roundOffOn, useExpenseForm } from './use-expense-form';
+import { useExpenseSave } from './use-expense-save';
+
+/** The form for a new expense or other income, or for the one that the address names. */
+export function ExpenseIncomeForm({ kind }: { kind: EntryKind }) {
+  const { id } = useParams();
+  return <EntryForm key={id} kind={kind} editId={id === undefined ? undefined : toNum(id)} />;
+}
+
+function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
+  const t = useExpenseTexts();
+  const form = useExpenseForm(kind, editId);
+  const { draft, name, change, editing } = form;
+  const { save, saving, passcodePrompt } = useExpenseSave(form);
+  const adjust = useAdjustStrip(form);
+  const list = KINDS[kind].routes.list;
+  const exit = useFormExit();
+  const deletion = useConfirmedDelete(() => exit({ kind: 'list', to: list }));
+  const { leave, question } = useUnsavedChanges(!saving && form.loaded && holdsWork(draft, form.untouched), {
+    title: t('form.discardTitle'),
+    message: t('form.discardMessage', { name }),
+    confirmLabel: t('form.discardConfirm'),
+    cancelLabel: t('form.keepEditing'),
+  });
+  const close = () => exit({ kind: 'back', to: list, guard: leave });
+
+  const title = t(editing ? 'form.editTitle' : 'form.newTitle', { name });
+  const inTabs = use(FormTabContext) !== null;
+  const isLoading = !form.loaded && !form.loadError;
+  const offersTax = kind === 'expense' && !editing && !isLoading && form.taxCodes.length > 0;
+  const mayDelete = editId !== undefined && form.loaded && form.may.delete;
+
+  return (
+    <FormShell
+      body="bill"
+      bar={{
+        title: inTabs ? title : '',
+        switches: offersTax && (
+          <BarSwitch
+            label={t('form.tax')}
+            checked={draft.withTax}
+            disabled={form.readOnly}
+            onChange={(on) => change(toggleTax(on, roundOffOn()))}
+          />
+        ),
+        end: form.multiFirm && <FirmSelect value={draft.firmId} onChange={(firmId) => change({ firmId })} />,
+        onClose: close,
+      }}
+      banner={<Banners form={form} />}
+      header={!isLoading && <HeaderRow form={form} />}
+      actionBar={
+        !isLoading && (
+          <>
+            {adjust.open && <AdjustStrip form={form} adjust={adjust} />}
+            <ActionBar
+              form={form}
+              adjust={adjust}
+              saving={saving}
+              onSave={save}
+              onCancel={close}
+              onDelete={mayDelete ? () => deletion.ask(entryDeletion(kind, editId)) : undefined}
+            />
+          </>
+        )
+      }
+      after={
+        <>
+          {!inTabs && <PageHeader title={title} backTo={{ label: t(`${kind}.listName`), href: list }} />}
+          {passcodePrompt}
+          {deletion.dialogs}
+          {question}
+        </>
+      }
+    >
+      <Box sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
+        {isLoading ? <CircularProgress sx={{ m: 'auto' }} /> : form.lineItems && <Lines form={form} />}
+      </Box>
+    </FormShell>
+  );
+}
+
+function Banners({ form: { draft, name, readOnly, editing, loadError, categories } }: { form: ExpenseFormModel }) {
+  const t = useExpenseTexts();
+  return (
+    <>
+      {loadError && <Banner severity="error">{loadError}</Banner>}
+      {draft.duplicated && <Banner>{t('form.duplicate', { name })}</Banner>}
+      {readOnly && <Banner>{t(editing ? 'form.viewOnly' : 'form.noAddRight', { name })}</Banner>}
+      {categories.error && <Banner severity="error">{categories.error}</Banner>}
+    </>
+  );
+}
+
+function Lines({ form }: { form: ExpenseFormModel }) {
+  const { kind, draft, items, itemwiseTax, taxCodes } = form;
+  return (
+    <ExpenseLineGrid
+      rows={draft.rows}
+      onChange={(step) => form.change((draft) => withRows(draft, step(draft.rows), form.savedLineCount > 0))}
+      choices={{ kind, items: items.rows, mayAddItem: form.may.itemAdd }}
+      reloadItems={items.reload}
+      pricing={{ kind, withTax: draft.withTax, itemwiseTax, taxCodes }}
+      cols={form.cols}
+      readOnly={form.readOnly}
+    />
+  );
+}

@@ -1,0 +1,102 @@
+import { borvik } from '@renderer/bridge';
+import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { passcodeArg } from '@renderer/foundation/transactions/passcode';
+import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { pickedPartyId } from '@renderer/parties/picker/party-options';
+import { refreshLookups } from '@renderer/transactions/lookups/lookups';
+import { toNum } from '@shared/format/lenient-numbers';
+import { type CategoryOption, EXPENSE_TYPE_INDIRECT } from '@shared/ipc/operations/expenses';
+import { use, useState } from 'react';
+import { KINDS, newTxnRoute, useExpenseTexts } from '../kinds';
+import { namesItem } from '../lines/expense-lines';
+import { isSameName } from '../names';
+import { buildExpenseSavePayload, footerTaxRefused } from './save-payload';
+import type { ExpenseFormModel } from './use-expense-form';
+
+export type SaveAction = 'list' | 'preview' | 'print' | 'new';
+
+function payloadOf(form: ExpenseFormModel, categoryId: number) {
+  const { draft, fields, footer, record } = form;
+  return buildExpenseSavePayload({
+    ...form,
+    ...draft,
+    txnId: form.editId,
+    header: { ...draft, categoryId, partyId: pickedPartyId(draft.party) ?? 0 },
+    timeShown: fields.transactionTime,
+    refShown: fields.invoiceNo,
+    footer: footer.savePayload,
+    amount: toNum(draft.amount),
+    paid: toNum(draft.footer.received),
+    taxPercent: footer.totals.taxPercent,
+    savedTaxId: record?.taxId,
+    savedImage: form.editing ? record?.image : undefined,
+  });
+}
+
+/** The key of the first thing that keeps the entry from being saved. */
+function saveRefusal(form: ExpenseFormModel): string | undefined {
+  const { kind, draft, usedRows, isTyped, footer, taxCodes } = form;
+  if (!usedRows.every(namesItem)) return 'form.noItemName';
+  if (isTyped && !(Number(draft.amount) >= 0)) return 'form.badAmount';
+  if (!isTyped && footerTaxRefused(footer.totals.taxPercent, footer.totals.invoiceTax, taxCodes))
+    return 'form.noTaxRate';
+  if (draft.withTax && pickedPartyId(draft.party) === null) return 'form.noParty';
+  if (!draft.categoryId && !draft.categoryText.trim()) return `${kind}.noCategory`;
+  return toNum(payloadOf(form, draft.categoryId).balanceAmount) < 0 ? 'form.overpaid' : undefined;
+}
+
+/** The chosen category, or the typed one, which is created when there is none of its name. */
+async function categoryForSave({ kind, draft, categories, change }: ExpenseFormModel): Promise<number> {
+  if (draft.categoryId) return draft.categoryId;
+  const name = draft.categoryText.trim();
+  const among = (rows?: readonly CategoryOption[]) => rows?.find(({ fullName }) => isSameName(fullName, name))?.nameId;
+  // A form in another tab may have created it since the list was read.
+  const listed = among(categories.rows) ?? among(await categories.reload());
+  if (listed) return listed;
+  const category = kind === 'expense' ? ({ name, expenseType: EXPENSE_TYPE_INDIRECT } as const) : name;
+  const { data: categoryId } = accepted(await borvik.db[KINDS[kind].saveCategory](category));
+  await categories.reload();
+  change({ categoryId, categoryText: '' });
+  return categoryId;
+}
+
+/** From the press of a save button to the page that follows. */
+export function useExpenseSave(form: ExpenseFormModel) {
+  const t = useExpenseTexts();
+  const { kind, name } = form;
+  const { withPasscode, dialog } = useTxnPasscode();
+  const exit = useFormExit();
+  const tab = use(FormTabContext);
+  // The form stays a moment longer, while the next page is read.
+  const [isSaved, setSaved] = useState(false);
+
+  function leave(action: SaveAction, txnId?: number) {
+    if (tab?.hasOtherTabs() || action === 'new') refreshLookups();
+    if (action === 'new') return exit({ kind: 'new', to: newTxnRoute(kind) });
+    if (action === 'list' || !txnId) return exit({ kind: 'list', to: KINDS[kind].routes.list });
+    const print = action === 'print';
+    exit({ kind: 'preview', to: txnPreviewRoute(txnId, print ? 'print' : ''), txnId, print });
+  }
+
+  const save = (action: SaveAction) =>
+    form.save(t('form.saveFailed'), async () => {
+      if (isSaved || form.readOnly) return false;
+      const refusal = saveRefusal(form);
+      if (refusal) throw new Error(t(refusal, { percent: form.footer.totals.taxPercent }));
+      const payload = payloadOf(form, await categoryForSave(form));
+      const reply = await withPasscode(
+        (passcode) => borvik.db[KINDS[kind].save]({ ...payload, ...passcodeArg(passcode) }),
+        'save',
+      );
+      if (reply === null) return false;
+      const { data: newId } = accepted(reply);
+      setSaved(true);
+      showToast.success(t(form.editing ? 'form.updated' : 'form.saved', { name }));
+      leave(action, newId ?? form.editId);
+    });
+
+  return { save, saving: form.saving || isSaved, passcodePrompt: dialog };
+}

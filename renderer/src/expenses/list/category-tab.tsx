@@ -1,0 +1,146 @@
+import Alert from '@mui/material/Alert';
+import Button from '@mui/material/Button';
+import { borvik } from '@renderer/bridge';
+import { EmptyState } from '@renderer/foundation/page/empty-state';
+import { ListScreen } from '@renderer/foundation/page/screens';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { TwoPanes } from '@renderer/foundation/page/two-panes';
+import { useLast } from '@renderer/foundation/state/use-last';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
+import { deleteEntry, editEntry } from '@renderer/transactions/lists/row-menus';
+import { formatCurrency } from '@shared/format/currency';
+import { EXPENSE_TYPE_DIRECT, EXPENSE_TYPE_INDIRECT, type ExpenseCategoryRow } from '@shared/ipc/operations/expenses';
+import { useCallback, useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { CategoryDialog } from '../dialogs/category-dialog';
+import { KINDS, useExpenseTexts } from '../kinds';
+import { nameMatches } from '../names';
+import { ExpenseTxnGrid } from './expense-txn-grid';
+import { Detail, LIST_WIDTH, NameList, TxnSearch } from './panes';
+import { AddEntryButton, useScreenHeader } from './screen-header';
+import {
+  type CategoryListRow,
+  categoryKey,
+  categoryListRows,
+  rowsForCategory,
+  selectedOrFirst,
+  txnMatchesSearch,
+} from './screen-rows';
+import type { Screen } from './use-screen';
+
+const LOAN_ACCOUNTS = '/cash-bank/loan-accounts';
+const TYPE_TEXTS = { [EXPENSE_TYPE_DIRECT]: 'types.direct', [EXPENSE_TYPE_INDIRECT]: 'types.indirect' };
+
+export function CategoryTab({ screen }: { screen: Screen }) {
+  const t = useExpenseTexts();
+  const { kind, view, setView, txns, categories, loans, may, loaded } = screen;
+  const rows = useMemo(
+    () => categoryListRows(categories, loans).filter(({ name }) => nameMatches(name, view.q)),
+    [categories, loans, view.q],
+  );
+  const current = selectedOrFirst(rows, view.cat);
+  const category = current?.category;
+  const shown = useMemo(
+    () => rowsForCategory(txns, category?.nameId).filter((row) => txnMatchesSearch(row, view.tq)),
+    [txns, category?.nameId, view.tq],
+  );
+  const { header, apiRef } = useScreenHeader(screen, shown, category?.nameId);
+
+  const [editing, setEditing] = useState<{ category?: ExpenseCategoryRow } | null>(null);
+  const edited = useLast(editing)?.category;
+  const deletion = useCategoryDelete(screen);
+  const hasMenu = useCallback((row: CategoryListRow) => !row.loan && (may.modify || may.delete), [may]);
+  const facts = ({ expenseType, balance }: ExpenseCategoryRow) => [
+    t(expenseType ? TYPE_TEXTS[expenseType] : 'types.none'),
+    t('screen.balance', { amount: formatCurrency(balance) }),
+  ];
+
+  return (
+    <ListScreen header={header}>
+      <TwoPanes listWidth={LIST_WIDTH}>
+        <NameList
+          screen={screen}
+          gridId={`${kind}_categories`}
+          of="categories"
+          nameHeader={t(`${kind}.categoryColumn`)}
+          rows={rows}
+          current={current}
+          add={may.add && { label: t(`${kind}.addCategory`), onClick: () => setEditing({}) }}
+          hasMenu={hasMenu}
+          menuOf={({ category }) => [
+            may.modify && editEntry(t('screen.viewEdit'), () => setEditing({ category })),
+            may.delete && deleteEntry(t('categories.delete'), () => deletion.ask(category!.nameId)),
+          ]}
+          onPick={({ key }) => setView({ cat: key, tq: '' })}
+          onOpen={({ category }) => category && setEditing({ category })}
+        />
+        {current && category && (
+          <Detail
+            key={current.key}
+            row={current}
+            facts={kind === 'expense' ? facts(category) : undefined}
+            action={kind === 'income' && <AddEntryButton screen={screen} categoryId={category.nameId} />}
+          >
+            <TxnSearch screen={screen} />
+            <ExpenseTxnGrid screen={screen} gridId={`${kind}_category_txns`} rows={shown} apiRef={apiRef} />
+          </Detail>
+        )}
+        {current?.loan && <LoanDetail row={current} loanAccountId={current.loan.loanAccountId} />}
+        {!current && <div>{!loaded.loading && !loaded.error && <EmptyState title={t('categories.select')} />}</div>}
+      </TwoPanes>
+      <CategoryDialog
+        open={editing !== null}
+        kind={kind}
+        category={edited}
+        readOnly={edited !== undefined && !may.modify}
+        onClose={() => setEditing(null)}
+        onSaved={(nameId) => {
+          if (!edited) setView({ cat: categoryKey(nameId), q: '' });
+          void loaded.reload();
+        }}
+      />
+      {deletion.dialogs}
+    </ListScreen>
+  );
+}
+
+function useCategoryDelete({ kind, txns, view, setView, loaded }: Screen) {
+  const t = useExpenseTexts();
+  const { deleteCategory, categoryInUse, categoryDeleted } = KINDS[kind];
+  const [doomedKey, setDoomedKey] = useState('');
+  const { ask, dialogs } = useConfirmedDelete(() => {
+    if (view.cat === doomedKey) setView({ cat: '' });
+    void loaded.reload();
+  });
+  return {
+    dialogs,
+    ask(nameId: number) {
+      if (txns.some(({ categoryId }) => categoryId === nameId)) return showToast.error(categoryInUse);
+      setDoomedKey(categoryKey(nameId));
+      ask({
+        title: t('categories.delete'),
+        message: t(`${kind}.deleteCategoryQuestion`),
+        send: () => borvik.db[deleteCategory](nameId),
+        done: categoryDeleted,
+        failed: categoryInUse,
+      });
+    },
+  };
+}
+
+function LoanDetail({ row, loanAccountId }: { row: CategoryListRow; loanAccountId: number | null }) {
+  const t = useExpenseTexts();
+  const navigate = useNavigate();
+  return (
+    <Detail row={row} facts={[t('types.indirect')]}>
+      <Alert severity="info">{t('loans.note')}</Alert>
+      <Button
+        variant="outlined"
+        sx={{ alignSelf: 'start' }}
+        onClick={() => navigate(loanAccountId ? `${LOAN_ACCOUNTS}/${loanAccountId}` : LOAN_ACCOUNTS)}
+      >
+        {t(loanAccountId ? 'loans.openAccount' : 'loans.openAccounts')}
+      </Button>
+    </Detail>
+  );
+}

@@ -1,0 +1,99 @@
+import ContentCopy from '@mui/icons-material/ContentCopy';
+import type { GridRowSelectionModel } from '@mui/x-data-grid';
+import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
+import { emptySelection } from '@renderer/foundation/lists/selection';
+import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { duplicateLink } from '@renderer/foundation/transactions/row-links';
+import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
+import { deleteEntry, editEntry, printEntries, useMenuColumn } from '@renderer/transactions/lists/row-menus';
+import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
+import { useEffect, useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { entryDeletion, KINDS, useExpenseTexts } from '../kinds';
+import type { Txns } from './screen-rows';
+import { CATEGORY_CELL, txnColumns } from './txn-columns';
+import { rememberOpenedTxn, type Screen } from './use-screen';
+
+export const PAGE_SIZE = 100;
+const AS_SENT = [] as const;
+const GRID_SX = { [`& .${CATEGORY_CELL}`]: { fontWeight: 'fontWeightBold' } };
+
+const idOf = ({ txnId }: ExpenseListRow) => txnId;
+
+interface ExpenseTxnGridProps
+  extends Pick<BusinessDataGridProps<ExpenseListRow>, 'gridId' | 'rows' | 'apiRef' | 'summary' | 'totalCount'> {
+  screen: Screen;
+  showCategory?: boolean;
+}
+
+/** The page and the selection. Both go to the wanted transaction whenever it is among the rows. */
+function usePlace(rows: Txns, txnToSelect?: number) {
+  const [paginationModel, setPage] = useState({ page: 0, pageSize: PAGE_SIZE });
+  const [rowSelectionModel, setSelection] = useState<GridRowSelectionModel>(emptySelection);
+  useEffect(() => {
+    const place = rows.findIndex(({ txnId }) => txnId === txnToSelect);
+    if (!txnToSelect || place < 0) return;
+    setSelection({ type: 'include', ids: new Set([txnToSelect]) });
+    setPage(({ pageSize }) => ({ page: Math.floor(place / pageSize), pageSize }));
+  }, [rows, txnToSelect]);
+  return {
+    paginationModel,
+    onPaginationModelChange: setPage,
+    rowSelectionModel,
+    onRowSelectionModelChange: setSelection,
+  };
+}
+
+export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: ExpenseTxnGridProps) {
+  const t = useExpenseTexts();
+  const { kind, may, loaded } = screen;
+  const { txnType, routes } = KINDS[kind];
+  const navigate = useNavigate();
+  const settings = useSettingsSnapshot();
+  const deletion = useConfirmedDelete(loaded.reload);
+
+  const open = ({ txnId }: ExpenseListRow) => {
+    rememberOpenedTxn(kind, txnId);
+    void navigate(routes.edit(txnId));
+  };
+  const menu = useMenuColumn((row: ExpenseListRow) => [
+    editEntry(t(`${kind}.edit`), () => open(row)),
+    may.add && { label: t('screen.duplicate'), icon: <ContentCopy />, does: duplicateLink(txnType, row.txnId)! },
+    ...printEntries(row.txnId),
+    may.delete && deleteEntry(t(`${kind}.delete`), () => deletion.ask(entryDeletion(kind, row.txnId))),
+  ]);
+
+  // As one text, so that the columns stay the same while the names do.
+  const paymentTypes = useMemo(
+    () => JSON.stringify([...new Set(grid.rows.map((row) => row.paymentTypeName))].filter(Boolean).sort()),
+    [grid.rows],
+  );
+  const columns = useMemo(
+    () => [
+      ...txnColumns({ kind, showCategory, paymentTypes: JSON.parse(paymentTypes), read: (key) => settings[key] }),
+      { ...menu, headerName: t('columns.actions'), width: 72, align: 'center' as const },
+    ],
+    [kind, showCategory, paymentTypes, settings, menu, t],
+  );
+
+  return (
+    <>
+      <BusinessDataGrid
+        {...grid}
+        {...usePlace(grid.rows, screen.txnToSelect)}
+        columns={columns}
+        getRowId={idOf}
+        defaultSort={AS_SENT}
+        disableRowSelectionOnClick={false}
+        onRowOpen={open}
+        loading={loaded.loading}
+        error={loaded.error}
+        onRetry={loaded.reload}
+        emptyTitle={t('screen.emptyTitle', { name: screen.name })}
+        emptyDescription={t('screen.emptyDescription')}
+        sx={GRID_SX}
+      />
+      {deletion.dialogs}
+    </>
+  );
+}

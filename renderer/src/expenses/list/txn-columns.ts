@@ -1,0 +1,87 @@
+import { toneClass } from '@renderer/foundation/grid/amount-tones';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { uiDate } from '@renderer/foundation/reports/cell-texts';
+import { texts } from '@renderer/texts/texts';
+import { isOne, TXN_FORM_SETTING_KEYS as KEYS, type SettingReader } from '@renderer/transactions/kinds/setting-keys';
+import { dueDateMidnight } from '@renderer/transactions/record/times';
+import { formatCurrency } from '@shared/format/currency';
+import { MyDate } from '@shared/format/my-date';
+import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
+import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
+import { type EntryKind, KINDS } from '../kinds';
+import { rowTotal } from './screen-rows';
+
+export const CATEGORY_CELL = 'category-name';
+
+type Column = GridColumn<ExpenseListRow>;
+
+const statusText = (status: number) => Status.getPaymentStatusForUI(KINDS.expense.txnType, status);
+
+const timeText = (seconds: number) => MyDate.convertSecondsToTimeString(seconds).replace(/^0/, '');
+
+const column = (field: string, header: string, more: Partial<Column>) =>
+  ({ field, headerName: texts.t(`expenses:columns.${header}`), ...more }) as Column;
+
+const MONEY = { type: 'number', valueFormatter: (amount: number) => formatCurrency(amount) } as const;
+
+interface ColumnChoice {
+  kind: EntryKind;
+  showCategory: boolean;
+  paymentTypes: string[];
+  read: SettingReader;
+}
+
+export function txnColumns({ kind, showCategory, paymentTypes, read }: ColumnChoice): Column[] {
+  const isExpense = kind === 'expense';
+  const withTime = isOne(read, KEYS.txnTime);
+  const withStatus = isExpense && isOne(read, KEYS.billToBill);
+  const columns = [
+    column('date', 'date', {
+      type: 'date',
+      width: withTime ? 160 : 100,
+      valueGetter: dueDateMidnight,
+      valueFormatter: (_day, { date, txnTime }) => uiDate(date) + (withTime && txnTime ? `, ${timeText(txnTime)}` : ''),
+    }),
+    isExpense && isOne(read, KEYS.txnRefNo) && column('refNumber', 'refNumber', { width: 90 }),
+    showCategory &&
+      column('categoryName', 'category', {
+        flex: 1,
+        minWidth: 150,
+        cellClassName: CATEGORY_CELL,
+        valueGetter: (name) => name || texts.t('expenses:screen.uncategorized'),
+      }),
+    isExpense && column('partyName', 'party', { flex: 1, minWidth: 120 }),
+    isExpense &&
+      column('paymentTypeName', 'paymentType', {
+        type: 'singleSelect',
+        valueOptions: paymentTypes,
+        flex: 0.7,
+        minWidth: 100,
+      }),
+    column('amount', 'amount', {
+      ...MONEY,
+      flex: 0.8,
+      minWidth: 110,
+      valueGetter: (_paid, row) => rowTotal(row),
+      cellClassName: toneClass(isExpense ? 'pay' : 'receive'),
+    }),
+    isExpense && column('currentBalance', 'balance', { ...MONEY, flex: 0.7, minWidth: 100 }),
+    withStatus &&
+      isOne(read, KEYS.paymentTerm) &&
+      column('dueDate', 'dueDate', {
+        type: 'date',
+        width: 120,
+        valueGetter: (day, { partyId }) => (partyId ? dueDateMidnight(day) : null),
+        valueFormatter: (day, { dueDate }) => (day && dueDate ? uiDate(dueDate) : ''),
+      }),
+    withStatus &&
+      column('paymentStatus', 'status', {
+        type: 'singleSelect',
+        valueOptions: [Status.UNPAID, Status.PARTIAL, Status.PAID].map(statusText),
+        width: 110,
+        valueGetter: (status) => statusText(status ?? Status.PAID),
+      }),
+    column('description', 'description', { flex: 1.2, minWidth: 120 }),
+  ];
+  return columns.filter((column) => column !== false);
+}

@@ -1,0 +1,62 @@
+import { borvik } from '@renderer/bridge';
+import { rememberListUrl } from '@renderer/foundation/page/list-memory';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useEffect, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { type EntryKind, KINDS, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
+
+const VIEW_KEYS = ['tab', 'q', 'tq', 'cat', 'item', 'period', 'from', 'to'] as const;
+
+/** `q` searches the list at the left, `tq` the transactions. An empty text is the default. */
+type View = Record<(typeof VIEW_KEYS)[number], string>;
+
+/** What the screen shows, as its address holds it. */
+function useView() {
+  const { pathname, search } = useLocation();
+  const navigate = useNavigate();
+  useEffect(() => rememberListUrl(pathname, search), [pathname, search]);
+  const query = new URLSearchParams(search);
+  const view = Object.fromEntries(VIEW_KEYS.map((key) => [key, query.get(key) ?? ''])) as View;
+  const setView = (patch: Partial<View>) => {
+    const next = new URLSearchParams(Object.entries({ ...view, ...patch }).filter(([, value]) => value));
+    void navigate({ search: next.toString() }, { replace: true });
+  };
+  return { view, setView };
+}
+
+async function readRecords(kind: EntryKind) {
+  const [txns, categories, loans, items] = await Promise.all([
+    borvik.db[KINDS[kind].list](),
+    borvik.db[KINDS[kind].categories](),
+    kind === 'expense' ? borvik.db.EXPENSE_LOAN_ROWS_GET() : [],
+    kind === 'expense' ? borvik.db.EXPENSE_ITEM_GET_LIST() : [],
+  ]);
+  return { txns: accepted(txns), categories: accepted(categories), loans: accepted(loans), items: accepted(items) };
+}
+
+const NO_RECORDS: Awaited<ReturnType<typeof readRecords>> = { txns: [], categories: [], loans: [], items: [] };
+
+const openedTxns = new Map<EntryKind, number>();
+
+/** The screen selects this transaction when the user next comes back to it. */
+export const rememberOpenedTxn = (kind: EntryKind, txnId: number): void => void openedTxns.set(kind, txnId);
+
+/** What all tabs of the screen share. */
+export function useScreen(kind: EntryKind) {
+  const t = useExpenseTexts();
+  const { value, ...loaded } = useLoaded(() => readRecords(kind), t('screen.loadFailed'), kind);
+  const [txnToSelect] = useState(() => openedTxns.get(kind));
+  useEffect(() => void openedTxns.delete(kind), [kind]);
+  return {
+    kind,
+    ...useKindNames(kind),
+    ...useView(),
+    ...(value ?? NO_RECORDS),
+    loaded,
+    may: useKindRights(kind).allowed,
+    txnToSelect,
+  };
+}
+
+export type Screen = ReturnType<typeof useScreen>;
