@@ -40,7 +40,7 @@ function CategoryForm({ kind, category, initialName, readOnly, onSaved, onClose 
     form.save(t('categories.saveFailed'), async (draft) => {
       const { data } = accepted(await borvik.db[KINDS[kind].saveCategory](categorySavePayload(kind, draft)));
       showToast.success(t(`${kind}.${category ? 'categoryUpdated' : 'categorySaved'}`));
-      onSaved(data);
+      onSaved(data ?? category?.nameId ?? 0);
       onClose();
     });
 

@@ -57,7 +57,7 @@ async function categoryForSave({ kind, draft, categories, change }: ExpenseFormM
   const listed = among(categories.rows) ?? among(await categories.reload());
   if (listed) return listed;
   const category = kind === 'expense' ? ({ name, expenseType: EXPENSE_TYPE_INDIRECT } as const) : name;
-  const { data: categoryId } = accepted(await borvik.db[KINDS[kind].saveCategory](category));
+  const { data: categoryId = 0 } = accepted(await borvik.db[KINDS[kind].saveCategory](category));
   await categories.reload();
   change({ categoryId, categoryText: '' });
   return categoryId;

@@ -4,7 +4,8 @@ import type { TxnLineRow } from '@renderer/transactions/amounts/line-row';
 import { nextRowId, taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
 import type { ExpenseItemRow, IncomeItemRow } from '@shared/ipc/operations/expenses';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
-import { type EntryKind, KINDS } from '../kinds';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import type { EntryKind } from '../kinds';
 import { isSameName, nameMatches } from '../names';
 
 const MOST_MATCHES = 100;
@@ -62,7 +63,7 @@ function priceOf(line: ExpenseLineRow, item: ExpenseItemOption, pricing: Expense
   if (pricing.kind === 'income') return { rate: line.rate };
   if (!pricing.withTax) return { rate: item.purchasePrice };
   return linePricing({
-    txnType: KINDS.expense.txnType,
+    txnType: Type.TXN_TYPE_EXPENSE,
     item: { ...item, salePrice: 0 },
     taxInclusive: false,
     taxRateOf: (taxId) => taxRateOf(pricing.taxCodes, taxId),

@@ -9,10 +9,11 @@ interface SwitchProps {
 }
 
 /** A switch of a form's top bar. */
-export function BarSwitch({ label, checked, onChange }: SwitchProps & { label: string }) {
+export function BarSwitch({ label, checked, disabled, onChange }: SwitchProps & { label: string; disabled?: boolean }) {
   return (
     <FormControlLabel
       label={label}
+      disabled={disabled}
       control={<Switch size="small" checked={checked} onChange={(_, on) => onChange(on)} />}
       slotProps={{ typography: { variant: 'body2', noWrap: true } }}
       sx={{ m: 0, gap: 0.5 }}

@@ -8,7 +8,7 @@ import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { isReturn } from '../kinds/form-kinds';
 
-const Banner = (alert: AlertProps) => <Alert severity="info" className={ALERT_DENSE_CLASS} square {...alert} />;
+export const Banner = (alert: AlertProps) => <Alert severity="info" className={ALERT_DENSE_CLASS} square {...alert} />;
 
 /** Where the document comes from, or why it could not be started. */
 export function Banners({ form }: { form: TxnFormModel }) {

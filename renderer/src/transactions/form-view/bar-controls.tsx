@@ -92,7 +92,7 @@ export function BarEnd({ form, onSettings }: { form: TxnFormModel; onSettings: (
   );
 }
 
-function FirmSelect({ value, onChange }: { value: number; onChange: (firmId: number) => void }) {
+export function FirmSelect({ value, onChange }: { value: number | null; onChange: (firmId: number) => void }) {
   const label = useFormTexts()('bar.firm');
   const firms = useRows(loadFirms, '').rows;
   if (firms.length < 2) return null;

@@ -41,9 +41,9 @@ export function OptionalDay({ onChange, width, ...field }: DayProps<string | nul
   );
 }
 
-/** "hh:mm" on a 24-hour clock, whatever the system's language; a half-typed time changes nothing. */
-export function TimeOfDay({ label, value, onChange }: DayProps<string>) {
-  const time = useMemo(() => dayjs(`2000-01-01T${value}`), [value]);
+/** "hh:mm" on a 24-hour clock, whatever the system's language; without `onClear` a half-typed time changes nothing. */
+export function TimeOfDay({ label, value, onChange, onClear }: DayProps<string> & { onClear?: () => void }) {
+  const time = useMemo(() => (value ? dayjs(`2000-01-01T${value}`) : null), [value]);
   return (
     <LocalizationProvider dateAdapter={AdapterDayjs}>
       <TimeField
@@ -51,7 +51,7 @@ export function TimeOfDay({ label, value, onChange }: DayProps<string>) {
         format="HH:mm"
         ampm={false}
         value={time}
-        onChange={(typed) => typed?.isValid() && onChange(typed.format('HH:mm'))}
+        onChange={(typed) => (typed?.isValid() ? onChange(typed.format('HH:mm')) : onClear?.())}
       />
     </LocalizationProvider>
   );

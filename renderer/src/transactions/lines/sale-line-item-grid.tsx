@@ -9,7 +9,6 @@ import type { SaleLineItemGridProps } from './grid-props';
 import type { PickedBy } from './item-picker/item-picker';
 import { LineDialog } from './line-dialogs';
 import { QuickEntryStrip } from './quick-entry-strip';
-import { liveBlankPicker } from './rules/grid-rows';
 import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
@@ -17,11 +16,11 @@ import { lineColumns } from './table/columns';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
+import { useBlankRows } from './table/use-blank-rows';
 import { lineIndexOf, useCellFocus } from './table/use-cell-focus';
 import { useLineKeys } from './table/use-line-keys';
 import { useLineGrid } from './use-line-grid';
 
-const START_ROWS = 2;
 const MAX_HEIGHT = 480;
 
 /** The lines of a document. The form keeps them; the grid hands it every new list. */
@@ -32,7 +31,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
   const { activeIndex, setActiveIndex, focusCell } = useCellFocus(box);
-  const [blanks, setBlanks] = useState<{ extra: number; promoted: number | null }>({ extra: 0, promoted: null });
+  const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
 
@@ -54,15 +53,11 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     if (additions > 0) box?.scrollTo({ top: box.scrollHeight });
   }, [box, additions]);
 
-  const blankCount = quickEntry ? 0 : (rows.length === 0 ? START_ROWS : 1) + blanks.extra;
-  const promote = (promoted: number, extra = blanks.extra) => {
-    setBlanks({ extra, promoted });
-    focusCell(rows.length + promoted, 'item');
-  };
+  const blankCount = quickEntry ? 0 : blanks.count;
 
   const pickOnBlank = (item: ItemOption, by: PickedBy | 'scan') => {
     const index = editor.add(item);
-    setBlanks(({ extra }) => ({ extra: Math.max(0, extra - 1), promoted: null }));
+    blanks.consume();
     // After a scan the next code follows at once; it must find an item field.
     if (by === 'scan') focusCell(index + 1, 'item');
     else if (by !== 'leaving') focusCell(index, 'quantity');
@@ -111,8 +106,8 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
                 index={rows.length + blank}
                 columnCount={columns.length}
                 scope={scope}
-                live={liveBlankPicker(blank, blanks.promoted)}
-                onActivate={() => promote(blank)}
+                live={blanks.isLive(blank)}
+                onActivate={() => blanks.promote(blank)}
                 onPick={pickOnBlank}
               />
             ))}
@@ -122,11 +117,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
               </td>
             </tr>
           </tbody>
-          <TotalsRow
-            rows={rows}
-            columns={columns}
-            onAddRow={quickEntry ? undefined : () => promote(blankCount, blanks.extra + 1)}
-          />
+          <TotalsRow rows={rows} columns={columns} onAddRow={quickEntry ? undefined : blanks.add} />
         </table>
       </TableFrame>
       {question && (

@@ -2,13 +2,13 @@ import DeleteOutlined from '@mui/icons-material/DeleteOutlined';
 import EditOutlined from '@mui/icons-material/EditOutlined';
 import PrintOutlined from '@mui/icons-material/PrintOutlined';
 import VisibilityOutlined from '@mui/icons-material/VisibilityOutlined';
+import type { GridValidRowModel } from '@mui/x-data-grid';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { texts } from '@renderer/texts/texts';
 import { type ReactNode, useLayoutEffect, useMemo, useRef } from 'react';
 import { useNavigate } from 'react-router';
-import type { ListedTxn } from './txn-status';
 
 /** An entry of a row's menu: it leads to an address, or does something on the spot. */
 export interface MenuEntry {
@@ -42,7 +42,7 @@ export const deleteEntry = (label: string, ask: () => void): MenuEntry => ({
 });
 
 /** The column of row menus. It stays the same column, and a menu is put together only when it opens. */
-export function useMenuColumn<Row extends ListedTxn>(menuOf: (row: Row) => RowMenu): GridColumn<Row> {
+export function useMenuColumn<Row extends GridValidRowModel>(menuOf: (row: Row) => RowMenu): GridColumn<Row> {
   const navigate = useNavigate();
   const actionsOf = (row: Row) =>
     menuOf(row)

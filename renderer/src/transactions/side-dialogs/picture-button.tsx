@@ -10,8 +10,14 @@ import { useFormTexts } from '../form-texts';
 import { fileToJpegDataUrl } from './document-picture';
 import { PopoverButton } from './popover-button';
 
+interface PictureButtonProps {
+  image: string | null;
+  readOnly?: boolean;
+  onChange: (image: string | null) => void;
+}
+
 /** The picture that is kept with a document. */
-export function PictureButton({ image, onChange }: { image: string | null; onChange: (image: string | null) => void }) {
+export function PictureButton({ image, readOnly, onChange }: PictureButtonProps) {
   const t = useFormTexts();
   const chooser = useRef<HTMLInputElement>(null);
   const label = t(image ? 'actions.changeImage' : 'actions.addImage');
@@ -38,10 +44,10 @@ export function PictureButton({ image, onChange }: { image: string | null; onCha
           />
         )}
         <Stack sx={{ gap: 1 }}>
-          <Button variant="outlined" autoFocus onClick={() => chooser.current?.click()}>
+          <Button variant="outlined" autoFocus disabled={readOnly} onClick={() => chooser.current?.click()}>
             {label}
           </Button>
-          {image && (
+          {image && !readOnly && (
             <Button color="error" onClick={() => onChange(null)}>
               {t('actions.removeImage')}
             </Button>

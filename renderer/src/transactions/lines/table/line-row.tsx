@@ -1,12 +1,10 @@
-import DeleteOutlined from '@mui/icons-material/DeleteOutlined';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { ItemPicker } from '../item-picker/item-picker';
 import type { GridScope } from '../use-line-grid';
 import type { LineColumn } from './columns';
-
-const REMOVE_ICON = <DeleteOutlined fontSize="small" />;
+import { RemoveLineButton } from './remove-line-button';
 
 interface LineRowProps {
   row: TxnLineRow;
@@ -58,15 +56,7 @@ export const LineRow = memo(function LineRow({
         </td>
       ))}
       <td className="actions">
-        <button
-          type="button"
-          className="icon-button"
-          aria-label={t('remove')}
-          title={t('remove')}
-          onClick={() => onRemove(index, id)}
-        >
-          {REMOVE_ICON}
-        </button>
+        <RemoveLineButton onClick={() => onRemove(index, id)} />
       </td>
     </tr>
   );

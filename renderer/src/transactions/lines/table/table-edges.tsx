@@ -2,7 +2,7 @@ import Add from '@mui/icons-material/Add';
 import QrCodeScanner from '@mui/icons-material/QrCodeScanner';
 import Button from '@mui/material/Button';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { lineTotals } from '../../amounts/line-amounts';
 import type { Rows } from '../rules/grid-rows';
@@ -10,25 +10,40 @@ import { ColumnMenu, type ColumnMenuProps } from './column-menu';
 import type { LineColumn } from './columns';
 import { WIDTH } from './table-frame';
 
+type Columns = readonly Omit<LineColumn, 'Cell'>[];
+
 const FIXED_WIDTH = WIDTH.number + WIDTH.item + WIDTH.actions;
 
 /** Columns give up a tenth of their width before the table scrolls sideways: so tax and discount fit a small laptop. */
 const LEAST_SHARE = 0.9;
 
-const widthOf = (columns: readonly LineColumn[]) => columns.reduce((sum, { width }) => sum + width, 0);
+const widthOf = (columns: Columns) => columns.reduce((sum, { width }) => sum + width, 0);
 
-export const tableMinWidth = (columns: readonly LineColumn[]): number =>
+export const tableMinWidth = (columns: Columns): number =>
   Math.max(WIDTH.table, FIXED_WIDTH + widthOf(columns) * LEAST_SHARE);
 
-const columnWidth = (width: number, columns: readonly LineColumn[]) =>
+const columnWidth = (width: number, columns: Columns) =>
   `clamp(${width * LEAST_SHARE}px, (100cqw - ${FIXED_WIDTH}px) * ${width / widthOf(columns)}, ${width}px)`;
 
 interface HeaderRowProps extends ColumnMenuProps {
-  columns: readonly LineColumn[];
+  columns: Columns;
   onScanDialog?: () => void;
 }
 
 export const HeaderRow = memo(function HeaderRow({ columns, onScanDialog, ...menu }: HeaderRowProps) {
+  const { t } = useTranslation('sales', { keyPrefix: 'lines' });
+  return (
+    <ColumnHeads columns={columns}>
+      <ColumnMenu {...menu} />
+      {onScanDialog && (
+        <ActionIcon label={t('scan')} icon={<QrCodeScanner fontSize="small" />} onClick={onScanDialog} />
+      )}
+    </ColumnHeads>
+  );
+});
+
+/** Its children stand above the buttons of the lines. */
+export function ColumnHeads({ columns, children }: { columns: Columns; children?: ReactNode }) {
   const { t } = useTranslation('sales', { keyPrefix: 'lines' });
   return (
     <thead>
@@ -48,19 +63,16 @@ export const HeaderRow = memo(function HeaderRow({ columns, onScanDialog, ...men
           </th>
         ))}
         <th className="actions" style={{ width: WIDTH.actions }}>
-          <ColumnMenu {...menu} />
-          {onScanDialog && (
-            <ActionIcon label={t('scan')} icon={<QrCodeScanner fontSize="small" />} onClick={onScanDialog} />
-          )}
+          {children}
         </th>
       </tr>
     </thead>
   );
-});
+}
 
 interface TotalsRowProps {
   rows: Rows;
-  columns: readonly LineColumn[];
+  columns: Columns;
   onAddRow?: () => void;
 }
 

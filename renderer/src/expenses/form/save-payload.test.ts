@@ -1,0 +1,68 @@
+import { footerSavePayload, footerTotals } from '@renderer/transactions/amounts/footer-state';
+import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
+import { expect, test } from 'vitest';
+import { newBlankLine } from '../lines/expense-lines';
+import { editedDraft, expenseDuplicateOf, newDraft } from './draft';
+import { buildExpenseSavePayload, type ExpenseSaveInput, footerTaxRefused } from './save-payload';
+
+const taxCodes = [3, 4].map((id) => ({ id, name: `Tax ${id}`, rate: 5, rateType: 0, taxType: 0 }));
+const line = (total: number, quantity = 1) => ({ ...newBlankLine(), itemId: 9, quantity, rate: total, total });
+
+const INPUT: ExpenseSaveInput = {
+  kind: 'expense',
+  header: { ...newDraft(false, 2), partyId: 7, paymentReference: 'typed before' },
+  timeShown: false,
+  refShown: false,
+  withTax: true,
+  lineItems: true,
+  rows: [line(100), newBlankLine(), line(50)],
+  footer: {
+    cashAmount: 100,
+    balanceAmount: 41.75,
+    discountAmount: 15,
+    discountPercent: 10,
+    taxAmount: 6.75,
+    roundOffAmount: 0,
+  },
+  amount: 80,
+  paid: 30,
+  amountTyped: true,
+  savedLineCount: 0,
+  taxPercent: 5,
+  taxCodes,
+};
+
+test.each<[string, Partial<ExpenseSaveInput>, object]>([
+  ['lines with tax', {}, { amount: 100, balanceAmount: 41.75, partyId: 7, taxId: 3, lines: [{}, {}], image: null }],
+  ['lines without tax', { withTax: false }, { amount: 141.75, balanceAmount: 0, partyId: null, paymentReference: '' }],
+  ['a typed total with tax', { rows: [line(0, 0)] }, { amount: 30, balanceAmount: 50, amountTyped: true, lines: [{}] }],
+  ['a typed income', { kind: 'income', lineItems: false }, { amount: 80, balanceAmount: 0, partyId: null }],
+  ['removed lines', { rows: [], savedLineCount: 2 }, { lines: [], discountAmount: 0, taxAmount: 0, taxId: null }],
+  ['the saved of two equal rates', { savedTaxId: 4 }, { taxId: 4 }],
+])('%s', (_name, input, sent) => {
+  expect(buildExpenseSavePayload({ ...INPUT, ...input })).toMatchObject(sent);
+});
+
+test('an edit leaves out what the core is to keep', () => {
+  const payload = buildExpenseSavePayload({ ...INPUT, txnId: 1, lineItems: false, savedImage: null });
+  expect(['lines', 'taxAmount', 'image', 'txnTime', 'refNumber', 'firmId'].filter((key) => key in payload)).toEqual([]);
+});
+
+test('a saved tax that was rounded keeps its rate, and a copy starts unpaid with new lines', () => {
+  const record = {
+    amount: 20,
+    balanceAmount: 15,
+    partyId: 7,
+    discountAmount: 0,
+    roundOffAmount: 0,
+    taxAmount: 1.67,
+    taxId: 4,
+    lines: [{ lineItemId: 5, itemId: 9, quantity: 1, pricePerUnit: 33.33, totalAmount: 33.33 }],
+  } as ExpenseIncomeRecord;
+  const { rows, footer } = editedDraft(record, taxCodes);
+  const totals = footerTotals(rows, footer);
+  expect(footerSavePayload(totals, footer)).toMatchObject({ cashAmount: 20, balanceAmount: 15, taxAmount: 1.67 });
+  expect(footerTaxRefused(totals.taxPercent, totals.invoiceTax, taxCodes)).toBe(false);
+  const copy = expenseDuplicateOf(record, taxCodes);
+  expect([copy.footer.received, copy.rows[0]?.lineItemId]).toEqual(['', undefined]);
+});
