@@ -1,0 +1,62 @@
+import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import type { BankStatementData, BankStatementRow } from '@shared/reports/rows/money';
+import { useMemo } from 'react';
+import { DESCRIPTION_OPTION, usePrintOptions } from '../frame/print-options';
+import { ReportGrid } from '../frame/report-grid';
+import { ReportLayout } from '../frame/report-layout';
+import { useReport } from '../frame/use-report';
+import { transactionRowRoute } from '../screen-helpers';
+
+const COLUMNS = [
+  dateCol('date', 'Date', { width: 110 }),
+  textCol('refNo', 'Ref No', { width: 110 }),
+  textCol('details', 'Transaction Details', { flex: 1, minWidth: 220 }),
+  textCol('description', 'Description', { flex: 1, minWidth: 160 }),
+  moneyCol('withdrawal', 'Withdrawal'),
+  moneyCol('deposit', 'Deposit'),
+  moneyCol('balance', 'Balance', { width: 160 }),
+];
+
+const figuresOf = (data: BankStatementData, text: (english: string) => string) => ({
+  summary: [
+    { label: 'Balance B/F', value: data.openingBalance },
+    { label: 'Total Deposits', value: data.totalDeposit, totalField: 'deposit' },
+    { label: 'Total Withdrawals', value: data.totalWithdrawal, totalField: 'withdrawal' },
+    { label: 'Closing Balance', value: data.closingBalance, totalField: 'balance', accounting: true },
+  ],
+  totals: { withdrawal: data.totalWithdrawal, deposit: data.totalDeposit, balance: data.closingBalance },
+  documentSubtitle: [
+    data.bankName && `${text('Bank')}: ${data.bankName}`,
+    data.accountNumber && `${text('Account No.')}: ${data.accountNumber}`,
+  ],
+});
+
+/** The opening balance is kept on the account's page, as its adjustments are. */
+const bankStatementRowRoute = (row: BankStatementRow) =>
+  transactionRowRoute(row.kind === 'opening' ? { ...row, kind: 'bankAdj' } : row);
+
+export function BankStatementReport() {
+  const report = useReport('bank-statement');
+  const text = useReportText();
+  const printOptions = usePrintOptions([DESCRIPTION_OPTION], { description: true });
+  const data = report.payload?.bankId ? report.answer?.data : undefined;
+  const figures = useMemo(() => data && figuresOf(data, text), [data, text]);
+  return (
+    <ReportLayout
+      report={report}
+      description="Every deposit and withdrawal of one bank account with its running balance: transactions, adjustments, transfers, cleared cheques and loan payments, after the balance brought forward."
+      columns={COLUMNS}
+      printOptions={printOptions}
+      {...figures}
+    >
+      <ReportGrid
+        gridId="report_bank_statement"
+        rows={report.rows}
+        moneyAfter={3}
+        rowLink={bankStatementRowRoute}
+        emptyTitle="No Bank Transactions Found"
+      />
+    </ReportLayout>
+  );
+}

@@ -1,0 +1,34 @@
+import { toneClass } from '@renderer/foundation/grid/amount-tones';
+import type { ReportSummaryCard } from '@renderer/foundation/reports/summary-cards';
+import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { Queries } from '@shared/settings/keys';
+import { sumOf } from '../screen-helpers';
+
+export function useTaxSwitch(): boolean {
+  const settings = useSettingsSnapshot();
+  return settings[Queries.SETTING_TAX_ENABLED] === '1' || settings[Queries.SETTING_ITEMWISE_TAX_ENABLED] === '1';
+}
+
+/** A loss is red and a profit green. */
+export function profitClass({ value }: { value?: number }): string {
+  return value ? toneClass(value < 0 ? 'pay' : 'receive') : '';
+}
+
+interface SaleAndProfit {
+  totalSaleAmount: number;
+  profitAmount: number;
+}
+
+export const marginOf = ({ totalSaleAmount, profitAmount }: SaleAndProfit): number =>
+  totalSaleAmount > 0 ? (profitAmount / totalSaleAmount) * 100 : 0;
+
+/** Sale, the given costs, profit and margin. */
+export function profitCards(rows: readonly SaleAndProfit[], ...costs: ReportSummaryCard[]): ReportSummaryCard[] {
+  const sums = { totalSaleAmount: sumOf(rows, 'totalSaleAmount'), profitAmount: sumOf(rows, 'profitAmount') };
+  return [
+    { label: 'Total Sale', value: sums.totalSaleAmount, totalField: 'totalSaleAmount' },
+    ...costs,
+    { label: 'Total Profit', value: sums.profitAmount, totalField: 'profitAmount', accounting: true },
+    { label: 'Profit Margin', value: marginOf(sums), format: 'percent' },
+  ];
+}

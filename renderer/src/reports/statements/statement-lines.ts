@@ -1,0 +1,20 @@
+import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+
+type Lookup = (english: string) => string;
+
+/** A closing "(+)" or "(-)" tells how the amount bears on the result, and is the same in every language. */
+export function translateEffectLabel(label: string, text: Lookup): string {
+  const [, words, mark] = /^(.*?)\s*(\([+-]\))$/.exec(label) ?? [];
+  return mark ? `${text(words!)} ${mark}` : text(label);
+}
+
+export const unlessZero = <Line extends { amount: number }>(...lines: Line[]): Line[] =>
+  lines.filter(({ amount }) => amount !== 0);
+
+/** The columns of a printed statement, after the one that names its half. */
+export const LINE_COLUMNS = [textCol('particulars', 'Particulars', { width: 320 }), moneyCol('amount', 'Amount')];
+
+export const lineCells = ({ kind, amount }: { kind: string; amount: number }, label: string, isIndented?: boolean) => ({
+  particulars: isIndented ? `    ${label}` : label,
+  amount: kind === 'heading' ? '' : amount,
+});

@@ -1,0 +1,28 @@
+import Chip, { type ChipProps } from '@mui/material/Chip';
+import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { useMemo } from 'react';
+import { itemPageLink, masterLinkColumn } from '../screen-helpers';
+
+export const itemNameCol = (minWidth: number) => textCol('itemName', 'Item Name', { flex: 1, minWidth });
+export const ITEM_CODE = textCol('itemCode', 'Code', { width: 100 });
+export const CATEGORY = textCol('categoryName', 'Category', { width: 130 });
+export const UNIT = textCol('unitName', 'Unit', { width: 90 });
+export const STOCK_VALUE = moneyCol('stockValue', 'Stock Value (FIFO)', { width: 160 });
+
+type ChipLook = Pick<ChipProps, 'color' | 'variant'>;
+
+export const statusChipCol = (width: number, lookOf: (status: string) => ChipLook) =>
+  textCol('status', 'Status', { width, renderCell: ({ value }) => <StatusChip status={value} {...lookOf(value)} /> });
+
+function StatusChip({ status, ...look }: ChipLook & { status: string }) {
+  const text = useReportText();
+  return <Chip size="small" label={text(status)} {...look} />;
+}
+
+/** For the grid: the columns, and a button to the item's page. */
+export function useWithItemLink(columns: readonly GridColumn[]): GridColumn[] {
+  const label = useReportText()('Open item');
+  return useMemo(() => [...columns, masterLinkColumn(label, ({ itemId }) => itemPageLink(itemId))], [columns, label]);
+}
