@@ -18,6 +18,7 @@ h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
 .data th, .data td { padding: 4px 6px; text-align: left; vertical-align: top; }
 .data .long { overflow-wrap: anywhere; }
 .data .whole { white-space: nowrap; }
+.data .indented { padding-left: 24px; }
 .data thead th { background: #eee; }
 .data tbody td { border-bottom: 1px solid #ddd; }
 .data tfoot { display: table-row-group; font-weight: bold; background: #eee; }
@@ -61,6 +62,8 @@ function cellClass(cell: ReportCell | undefined, isNumber: boolean | undefined):
   if (isNumber) return ' class="number"';
   if (typeof cell !== 'string') return '';
   if (FIGURES.test(cell)) return ' class="whole"';
+  // A statement indents a line with blanks, which a page would drop.
+  if (cell.startsWith('    ')) return ' class="long indented"';
   return LONG_WORD.test(cell) ? ' class="long"' : '';
 }
 

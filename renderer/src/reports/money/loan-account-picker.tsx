@@ -7,6 +7,8 @@ import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { SelectFace } from '../filters/choice-select';
 
+export const LOAN_PICKER_WIDTH = 260;
+
 export type StatementAccount = LoanStatement['accounts'][number];
 
 /** The account to ask for: the one picked, or named by the address. With none the core takes the first of the firm. */
@@ -37,7 +39,7 @@ export function LoanAccountPicker({ accounts, shown, onPick }: LoanAccountPicker
   return (
     <TextField
       select
-      fullWidth
+      sx={{ width: LOAN_PICKER_WIDTH, flexShrink: 0 }}
       disabled={accounts.length === 0}
       value={shown?.id ?? ''}
       onChange={({ target }) => onPick(Number(target.value))}

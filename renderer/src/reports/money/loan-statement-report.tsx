@@ -12,7 +12,7 @@ import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { loanTxnLink } from '../screen-helpers';
-import { LoanAccountPicker, type StatementAccount, useChosenAccount } from './loan-account-picker';
+import { LOAN_PICKER_WIDTH, LoanAccountPicker, type StatementAccount, useChosenAccount } from './loan-account-picker';
 
 const ADD_ACCOUNT = 'Add Loan A/C';
 
@@ -73,7 +73,7 @@ export function LoanStatementReport() {
         documentFooter={statement && footerOf(t, statement, shown)}
         createAction={{ label: ADD_ACCOUNT, onClick: add }}
         filterExtras={<LoanAccountPicker accounts={accounts} shown={shown} onPick={pick} />}
-        filterExtrasWidth={260}
+        filterExtrasWidth={LOAN_PICKER_WIDTH}
         selection={{
           missing: statement?.accounts.length === 0,
           message: text('No loan accounts yet.'),

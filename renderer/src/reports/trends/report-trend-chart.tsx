@@ -72,6 +72,8 @@ export function ReportTrendChart({ periods, tone, valueLabel, spokenSummary, onO
             ...axis,
             width: 64,
             tickNumber: 5,
+            // Thousands are written whole: ticks at 1,500 and 2,000 would both read "2k".
+            tickMinStep: amounts.some((amount) => Math.abs(amount) > 1000) ? 1000 : 1,
             valueFormatter: (amount: number) => `${getCurrencySymbol()} ${compactAmount(amount)}`,
           },
         ]}

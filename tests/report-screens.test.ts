@@ -1,0 +1,98 @@
+import { accepted } from '@renderer/foundation/requests/failures';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import { DIALOG } from './screen';
+import { playShopYearIn } from './shop-year';
+
+const { address, arrivesAt, choose, click, closed, column, fill, open, press, says, shows } = screen;
+
+const CONTENT = '[data-testid="report-content"]';
+const MARCH = { fromDate: '2025-03-01', toDate: '2025-03-31' };
+const IN_MARCH = 'period=custom&from=2025-03-01&to=2025-03-31';
+
+const answered = () => shows(`${CONTENT}[data-up-to-date="true"]`);
+const money = (amount: number) =>
+  amount.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+async function startAfterAYear() {
+  const program = await startProgram({ route: '/reports' });
+  await playShopYearIn(program, { steps: 200 });
+  await program.reload();
+  await shows('nav');
+  return program;
+}
+
+test('from profit and loss down to an invoice and back, the period is kept', async () => {
+  const program = await startAfterAYear();
+  const { page } = program;
+  const [{ netProfit, saleAmount }] = accepted(await program.request('REPORT_PROFIT_LOSS_GET', MARCH)).data;
+  const { rows: sales } = accepted(await program.request('REPORT_SALE_GET', MARCH));
+  const invoice = sales.find(({ txnType }) => txnType === 1)!;
+  const showsMarch = () => says(money(netProfit), '[data-testid="report-summary"]');
+
+  await open('/reports/profit-and-loss');
+  await click('All Time');
+  await fill('From', '01032025', DIALOG);
+  await fill('To', '31032025', DIALOG);
+  await click('Done');
+  await arrivesAt(`/reports/profit-and-loss?${IN_MARCH}`);
+  await showsMarch();
+
+  // Opened again, the report remembers a period that its address does not name.
+  await open('/reports');
+  await closed(CONTENT);
+  await open('/reports/profit-and-loss');
+  await showsMarch();
+  await says(money(saleAmount), `${CONTENT} [role="link"]`);
+  await page.click(`${CONTENT} [role="link"]`);
+  await arrivesAt(`/reports/sale?${IN_MARCH}`);
+  await shows(`[data-id="${invoice.id}"]`);
+  const copied = await address();
+  const numbers = await column('number');
+  expect(numbers).toEqual(sales.map(({ number }) => number));
+
+  await page.click(`[data-id="${invoice.id}"] [data-field="date"]`);
+  await arrivesAt(`/transactions/${invoice.id}/preview`);
+  await closed(CONTENT);
+  await press('Alt+ArrowLeft');
+  await arrivesAt(copied);
+  await click('‹ from Profit & Loss');
+  await showsMarch();
+
+  await program.reload();
+  await shows('nav');
+  await open(copied);
+  await shows(`[data-id="${invoice.id}"]`);
+  expect(await column('number')).toEqual(numbers);
+});
+
+test('the keys move along the sale chart, and Enter opens the days of that month', async () => {
+  const { page } = await startAfterAYear();
+  await open('/reports/sale-graph?from=2025-02-15&to=2025-04-15');
+  await click('Monthly');
+  await says('Apr-25', `${CONTENT} [role="img"]`);
+  await page.focus(`${CONTENT} [role="img"] [tabindex="0"]`);
+  await press('ArrowRight', 'ArrowRight', 'ArrowRight', 'Enter');
+  await arrivesAt('/reports/sale?from=2025-04-01&to=2025-04-15');
+});
+
+test('loan accounts are added from the statement, and picked without changing its address', async () => {
+  await startProgram({ route: '/reports/loan-statement' });
+  await says('No loan accounts yet.');
+  for (const [name, balance] of [
+    ['Van', '5000'],
+    ['Shop', '700'],
+  ] as const) {
+    await click('Add Loan A/C');
+    await fill('Account Name', name, DIALOG);
+    await fill('Current Balance', balance, DIALOG);
+    await click('Save', DIALOG);
+    await closed();
+    await says(`Loan Account: ${name}`);
+  }
+  await choose('Loan Account', 'Van');
+  await says('Loan Account: Van');
+  await answered();
+  expect(await column('balance')).toEqual(['Rs. 5,000.00']);
+  expect(await address()).toBe('/reports/loan-statement');
+});
