@@ -74,6 +74,7 @@ export function createDesktop(options: DesktopOptions): Desktop {
   return {
     platform: process.platform,
     release: release(),
+    shellVersion: async () => (await windows[0]?.view?.browser.version()) ?? null,
     // On macOS the bar is the browser's own.
     hasMenuBar: false,
     setApplicationMenu: () => undefined,

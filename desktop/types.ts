@@ -6,6 +6,8 @@ export interface Desktop {
   readonly platform: NodeJS.Platform;
   /** The operating system's release text. */
   readonly release: string;
+  /** The name and version of what draws the windows; null while there is none. */
+  shellVersion(): Promise<string | null>;
   /** Whether the program's menu lies in a bar of the system's, as on macOS; without one it opens in the window. */
   readonly hasMenuBar: boolean;
 

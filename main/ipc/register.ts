@@ -18,6 +18,7 @@ import { IMPLEMENTED_EXPENSES_CHANNELS, registerExpensesIpcHandlers } from './ex
 import { IMPLEMENTED_EXTRA_CHARGES_CHANNELS, registerExtraChargesHandlers } from './extra-charges';
 import { IMPLEMENTED_GOOGLE_CHANNELS, registerGoogleIpcHandlers } from './google';
 import { installIpcPermissionGuard } from './guard/guard';
+import { IMPLEMENTED_IMPORT_CHANNELS, registerImportIpcHandlers } from './imports';
 import { IMPLEMENTED_INCOMES_CHANNELS, registerIncomesIpcHandlers } from './incomes';
 import { IMPLEMENTED_SERIAL_NUMBER_CHANNELS, registerSerialNumberHandlers } from './item-tracking';
 import { IMPLEMENTED_ITEM_CHANNELS, registerItemsIpcHandlers } from './items';
@@ -76,6 +77,7 @@ const AREAS: readonly (readonly [register: () => void, channels: readonly Operat
   [registerSettingsIpcHandlers, IMPLEMENTED_SETTINGS_CHANNELS],
   [registerUrpIpcHandlers, IMPLEMENTED_URP_CHANNELS],
   [registerBackupIpcHandlers, IMPLEMENTED_BACKUP_CHANNELS],
+  [registerImportIpcHandlers, IMPLEMENTED_IMPORT_CHANNELS],
   [registerPrintingIpcHandlers, IMPLEMENTED_PRINTING_CHANNELS],
   [registerSearchIpcHandlers, IMPLEMENTED_SEARCH_CHANNELS],
   [registerEwayBillIpcHandlers, IMPLEMENTED_EWAY_BILL_CHANNELS],

@@ -66,6 +66,7 @@ export function startFakeDesktop(changes: Partial<Desktop> = {}) {
   const desktop = {
     platform: 'linux',
     release: '6.1',
+    shellVersion: async () => null,
     hasMenuBar: false,
     prepareWindow: async () => {},
     takeInstanceLock: async () => true,

@@ -8,10 +8,12 @@ import type { ChequeOperations } from './operations/cheques';
 import type { CloseBookOperations } from './operations/close-book';
 import type { CompanyOperations } from './operations/companies';
 import type { DashboardOperations } from './operations/dashboard';
+import type { DiagnosticsOperations } from './operations/diagnostics';
 import type { EwayBillOperations } from './operations/eway-bills';
 import type { ExpenseOperations } from './operations/expenses';
 import type { ExtraChargeOperations } from './operations/extra-charges';
 import type { GoogleOperations } from './operations/google';
+import type { ImportOperations } from './operations/imports';
 import type { ItemTrackingOperations } from './operations/item-tracking';
 import type { ItemOperations } from './operations/items';
 import type { LinkOperations } from './operations/links';
@@ -52,10 +54,12 @@ export interface Operations
     CloseBookOperations,
     CompanyOperations,
     DashboardOperations,
+    DiagnosticsOperations,
     EwayBillOperations,
     ExpenseOperations,
     ExtraChargeOperations,
     GoogleOperations,
+    ImportOperations,
     ItemOperations,
     ItemTrackingOperations,
     LinkOperations,

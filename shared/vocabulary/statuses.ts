@@ -78,3 +78,6 @@ export const NameType = {
   /** Stands for a sample transaction. */
   SAMPLE_TRANSACTION_ID: -99999,
 } as const;
+
+/** How a party stands with GST. */
+export const NameCustomerType = { UNREGISTERED: 0, REGISTERED_NORMAL: 1 } as const;

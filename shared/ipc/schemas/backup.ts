@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { MAX_COLUMNS } from '../../imports/limits';
 import { anyArgs, args, ignoredArgs } from './argument-list';
 import { text, whole } from './common';
 
@@ -7,7 +8,7 @@ const fileToken = z.string().regex(/^[\da-f-]{36}$/);
 const previewFingerprint = z.string().regex(/^[\da-f]{64}$/);
 
 /** A column of the sheet, counted from 1. */
-const sheetColumn = whole(1, 21);
+const sheetColumn = whole(1, MAX_COLUMNS);
 const maybeColumn = sheetColumn.optional();
 
 /** Which column holds which field. */

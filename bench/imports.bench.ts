@@ -1,0 +1,76 @@
+import { copyFileSync, rmSync } from 'node:fs';
+import { initDataSource } from '@main/company-file/open-company';
+import type { DataSource } from '@main/db/data-source';
+import { ITEM_IMPORT } from '@main/repositories/imports/item-import';
+import { PARTY_IMPORT } from '@main/repositories/imports/party-import';
+import { describeSheet, type ImportKind, importSheet, previewImport } from '@main/repositories/imports/sheet-import';
+import { writeSettings } from '@main/repositories/settings/settings-store';
+import { readImportSheet } from '@main/services/imports/read-sheet';
+import { encode } from '@shared/ipc/codec';
+import { Queries } from '@shared/settings/keys';
+import ExcelJS from 'exceljs';
+import { bigCompanyFile } from './big-company';
+import { milliseconds, type Report } from './report';
+
+const ROWS = 20_000;
+
+const item = (n: number) => ({
+  name: `Imported item ${n}`,
+  code: `IMP-${n}`,
+  category: `Category ${n % 50}`,
+  hsn: 1000 + (n % 900),
+  salePrice: 10 + n / 4,
+  purchasePrice: 8 + n / 8,
+  openingStock: 1 + (n % 40),
+  location: `Shelf ${n % 99}`,
+  baseUnit: 'Box',
+  secondaryUnit: 'Pcs',
+  conversionRate: 6 + (n % 5),
+});
+
+const party = (n: number) => ({
+  name: `Imported party ${n}`,
+  phone: `0300${1_000_000 + n}`,
+  openingBalance: n - 5000,
+  openingDate: '01/04/2024',
+  group: `Group ${n % 20}`,
+});
+
+/** Picks, checks and imports a full sheet, reading the file for each step as the requests do. */
+async function importAll(db: DataSource, kind: ImportKind<object>, row: (n: number) => object, path: string) {
+  const workbook = new ExcelJS.Workbook();
+  const sheet = workbook.addWorksheet('Rows');
+  sheet.columns = kind.fields(db).map(({ field, header }) => ({ header, key: field }));
+  sheet.addRows(Array.from({ length: ROWS }, (_, n) => row(n)));
+  await workbook.xlsx.writeFile(path);
+  return milliseconds(async () => {
+    const { mapping } = describeSheet(db, kind, await readImportSheet(path));
+    const preview = previewImport(db, kind, await readImportSheet(path), { mapping });
+    encode(preview);
+    const result = importSheet(db, kind, await readImportSheet(path), { mapping, fingerprint: preview.fingerprint });
+    if (result.importedCount !== ROWS) throw new Error(result.message ?? result.errors[0]);
+  });
+}
+
+export default async function measureImports(report: Report): Promise<void> {
+  const file = `${await bigCompanyFile()}.imports`;
+  const workbook = `${file}.xlsx`;
+  copyFileSync(await bigCompanyFile(), file);
+  const company = await initDataSource(file);
+  try {
+    const switches = [
+      Queries.SETTING_STOCK_ENABLED,
+      Queries.SETTING_ITEM_CATEGORY,
+      Queries.SETTING_IS_ITEM_UNIT_ENABLED,
+    ];
+    writeSettings(
+      company,
+      switches.map((key) => ({ key, value: true })),
+    );
+    report('Read, check and import 20,000 items', await importAll(company, ITEM_IMPORT, item, workbook), 10_000);
+    report('The same for 20,000 parties', await importAll(company, PARTY_IMPORT, party, workbook));
+  } finally {
+    company.destroy();
+    for (const path of [file, workbook]) rmSync(path, { force: true });
+  }
+}

@@ -1,0 +1,53 @@
+import type { DataSource } from '@main/db/data-source';
+import { ItemType } from '@shared/items/item-types';
+import { NameType } from '@shared/vocabulary/statuses';
+import { itemKey } from './cell-values';
+
+/** Finds records by their names in any letter case, and adds those that are missing, spelled as they first come. */
+export interface Resolver {
+  find(name: string): number | undefined;
+  resolve(name: string): number;
+  created: string[];
+}
+
+/** Of several stored records with one name, the first counts. */
+function resolver(db: DataSource, storedSql: string, insertSql: string, unnamedId?: number): Resolver {
+  const stored = db.values<[id: number, name: string | null]>(storedSql).reverse();
+  const ids = new Map(stored.map(([id, name]) => [itemKey(name), id]));
+  const created: string[] = [];
+  const find = (name: string) => (name ? ids.get(itemKey(name)) : unnamedId);
+  function add(name: string): number {
+    const id = Number(db.run(insertSql, { name }).lastInsertRowid);
+    ids.set(itemKey(name), id);
+    created.push(name);
+    return id;
+  }
+  return { find, resolve: (name) => find(name) ?? add(name), created };
+}
+
+export const groupResolver = (db: DataSource): Resolver =>
+  resolver(
+    db,
+    'SELECT party_group_id, party_group_name FROM kb_party_groups ORDER BY party_group_id',
+    'INSERT INTO kb_party_groups (party_group_name) VALUES (@name)',
+    NameType.DEFAULT_GROUPID,
+  );
+
+export const categoryResolver = (db: DataSource): Resolver =>
+  resolver(
+    db,
+    'SELECT item_category_id, item_category_name FROM kb_item_categories ORDER BY item_category_id',
+    'INSERT INTO kb_item_categories (item_category_name) VALUES (@name)',
+    ItemType.DEFAULT_CATEGORYID,
+  );
+
+/** A unit is known by its name, or else by its short name. */
+export const unitResolver = (db: DataSource): Resolver =>
+  resolver(
+    db,
+    `SELECT unit_id, name FROM (
+       SELECT unit_id, unit_name AS name, 1 AS choice FROM kb_item_units
+       UNION ALL SELECT unit_id, unit_short_name, 2 FROM kb_item_units
+     ) ORDER BY choice, unit_id`,
+    'INSERT INTO kb_item_units (unit_name, unit_short_name) VALUES (@name, @name)',
+  );

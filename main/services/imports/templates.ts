@@ -1,0 +1,67 @@
+import type { DataSource } from '@main/db/data-source';
+import {
+  enabledPartyImportFields,
+  type ImportField,
+  type ItemField,
+  itemTemplateFields,
+  type PartyField,
+} from '@main/repositories/imports/fields';
+import {
+  DISCOUNT_TYPE_AMOUNT,
+  DISCOUNT_TYPE_PERCENT,
+  EXCLUSIVE,
+  INCLUSIVE,
+} from '@main/repositories/imports/item-rows';
+import { writeBeside } from '@main/support/files';
+import { StringConstants } from '@shared/vocabulary/ui-strings';
+
+type Sample<Field extends string> = Partial<Record<Field, string | number>>;
+
+const SAMPLE_NUMBERS = [1, 2, 3, 4, 5, 6, 7];
+
+const sampleParty = (number: number): Sample<PartyField> => ({
+  name: `Party ${number}`,
+  phone: `900000000${number}`,
+  email: `party${number}@example.com`,
+  address: `Address ${number}`,
+  openingBalance: number === 3 ? -300 : number * 100,
+  openingDate: `0${number}/04/2024`,
+  gstin: `21ABCDE123${number}A1ZF`,
+  group: `Group ${2 - (number % 2)}`,
+  shippingAddress: 'Warehouse 1, Market Road',
+});
+
+const sampleItem = (number: number): Sample<ItemField> => ({
+  name: `Item ${number}`,
+  code: `A10${number}`,
+  salePrice: 40 + number * 10,
+  purchasePrice: 25 + number * 5,
+  discountType: number % 2 ? DISCOUNT_TYPE_PERCENT : DISCOUNT_TYPE_AMOUNT,
+  discount: number * 5,
+  openingStock: Math.min(3 + number * 2, 15),
+  minStock: number - 1,
+  location: `Store ${2 - (number % 2)}`,
+  inclusiveOfTax: number % 2 ? INCLUSIVE : EXCLUSIVE,
+});
+
+async function writeTemplate(path: string, fields: ImportField[], rows: Sample<string>[]): Promise<void> {
+  const { default: ExcelJS } = await import('exceljs');
+  const workbook = new ExcelJS.Workbook();
+  const sheet = workbook.addWorksheet('Template');
+  sheet.columns = fields.map(({ field, header }) => ({ header, key: field, width: field === 'name' ? 25 : 18 }));
+  sheet.getRow(1).eachCell((cell) => {
+    cell.font = { bold: true, color: { argb: 'FFFFFFFF' } };
+    cell.fill = { type: 'pattern', pattern: 'solid', fgColor: { argb: 'FF4D82B8' } };
+  });
+  sheet.addRows(rows);
+  await writeBeside(path, (unfinished) => workbook.xlsx.writeFile(unfinished));
+}
+
+export const writePartyImportTemplate = (db: DataSource, path: string): Promise<void> =>
+  writeTemplate(path, enabledPartyImportFields(db), SAMPLE_NUMBERS.map(sampleParty));
+
+export const writeItemImportTemplate = (db: DataSource, path: string): Promise<void> =>
+  writeTemplate(path, itemTemplateFields(db), [
+    ...SAMPLE_NUMBERS.map(sampleItem),
+    { name: StringConstants.SAMPLE_EXCEL_FOOTER_MESSAGE },
+  ]);
