@@ -1,4 +1,7 @@
-import { page, soon, soonWindow } from '@renderer/foundation/routes/pages';
+import { page } from '@renderer/foundation/routes/pages';
+
+const importPage = (kind: 'parties' | 'items') => () =>
+  import('./import/import-page').then(({ ImportPage }) => <ImportPage kind={kind} />);
 
 export const utilityRoutes = [
   page('utilities/close-book', () => import('./close-book/close-book').then(({ CloseBook }) => <CloseBook />)),
@@ -9,16 +12,21 @@ export const utilityRoutes = [
   page('utilities/import-database', () =>
     import('./backup/database-import-page').then(({ DatabaseImportPage }) => <DatabaseImportPage />),
   ),
-  page('utilities/import-parties', soon),
-  page('utilities/import-items', soon),
+  page('utilities/import-parties', importPage('parties')),
+  page('utilities/import-items', importPage('items')),
   page('utilities/barcode-generator', () =>
     import('./barcode-generator/barcode-generator-page').then(({ BarcodeGeneratorPage }) => <BarcodeGeneratorPage />),
   ),
   page('utilities/verify-data', () =>
     import('./verify-data/verify-data-page').then(({ VerifyDataPage }) => <VerifyDataPage />),
   ),
-  page('utilities/diagnostics', soon),
+  page('utilities/diagnostics', () =>
+    import('./diagnostics/diagnostics-page').then(({ DiagnosticsPage }) => <DiagnosticsPage />),
+  ),
 ];
 
 /** Shown without the application frame and its gates. */
-export const utilityWindowRoutes = [page('/debug/db', soonWindow), page('/debug/dump-db', soonWindow)];
+export const utilityWindowRoutes = [
+  page('/debug/db', () => import('./debug/db-debug-page').then(({ DbDebugPage }) => <DbDebugPage />)),
+  page('/debug/dump-db', () => import('./debug/dump-db-page').then(({ DumpDbPage }) => <DumpDbPage />)),
+];

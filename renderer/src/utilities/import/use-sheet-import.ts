@@ -1,0 +1,121 @@
+import { borvik } from '@renderer/bridge';
+import { showToast } from '@renderer/foundation/page/toasts';
+import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
+import { useAction } from '@renderer/foundation/requests/use-action';
+import { type FileProblemCode, PARTY_IMPORT_FILE_ERRORS } from '@shared/imports/limits';
+import type {
+  CreatedWithItems,
+  CreatedWithParties,
+  ImportEdits,
+  ImportMapping,
+  ImportPreview,
+  ImportResult,
+  PickedSheet,
+} from '@shared/ipc/operations/imports';
+import { useState } from 'react';
+import { IMPORT_KINDS, type ImportKind, useImportTexts } from './import-kinds';
+
+export const STEPS = ['upload', 'map', 'preview', 'summary'] as const;
+
+type Step = (typeof STEPS)[number];
+type Result = ImportResult & Partial<CreatedWithParties & CreatedWithItems>;
+
+interface ImportState {
+  step: Step;
+  file?: PickedSheet;
+  mapping: ImportMapping;
+  edits: ImportEdits;
+  preview?: ImportPreview;
+  tab: 'valid' | 'errors';
+  result?: Result;
+  error: string;
+}
+
+const START: ImportState = { step: 'upload', mapping: {}, edits: {}, tab: 'valid', error: '' };
+
+/** Where the user has to begin again after these problems. */
+const STEP_AFTER: Partial<Record<FileProblemCode, Step>> = { stale: 'upload', changed: 'map' };
+
+interface Reply {
+  canceled?: boolean;
+  code?: string;
+  message?: string;
+  importedCount?: number;
+}
+
+/** The state of an import page, and what its controls do. */
+export function useSheetImport(kind: ImportKind) {
+  const requests = IMPORT_KINDS[kind];
+  const t = useImportTexts(kind);
+  const { busy, run } = useAction();
+  const [state, setState] = useState(START);
+  const change = (patch: Partial<ImportState>) => setState((state) => ({ ...state, ...patch }));
+  const { file, mapping, edits, preview } = state;
+
+  /** An import that wrote nothing is no problem here: the summary tells of it. */
+  function replyProblem(reply: Reply): Partial<ImportState> | undefined {
+    if (reply.importedCount !== undefined) return undefined;
+    if (reply.canceled) return {};
+    const code = PARTY_IMPORT_FILE_ERRORS.find((known) => known === reply.code);
+    if (code) {
+      const detail = reply.message?.replace(new RegExp(`^${code}:?\\s*`), '');
+      return { error: t(`fileError.${code}`, { detail }), step: STEP_AFTER[code] ?? state.step };
+    }
+    const error = ipcFailure(reply, t('genericError'));
+    return error ? { error } : undefined;
+  }
+
+  const send = <Good>(request: () => Promise<object>, effect: (answer: Good) => void) =>
+    run(t('genericError'), async () => {
+      change({ error: '' });
+      try {
+        const reply = await request();
+        const problem = replyProblem(reply);
+        if (problem) change(problem);
+        else effect(reply as Good);
+      } catch (error) {
+        change({ error: ipcErrorMessage(error, t('genericError')) });
+      }
+    });
+
+  return {
+    ...state,
+    kind,
+    t,
+    busy,
+    change,
+    pick: () =>
+      send<PickedSheet>(requests.pick, (file) => setState({ ...START, step: 'map', file, mapping: file.mapping })),
+    saveTemplate: () =>
+      send(
+        () => borvik.db.EXCEL_GENERATE_TEMPLATE(kind),
+        () => showToast.success(t('templateSaved')),
+      ),
+    mapColumn(field: string, column: number) {
+      const { [field]: _before, ...others } = mapping;
+      change({ mapping: column ? { ...others, [field]: column } : others });
+    },
+    check: () =>
+      send<ImportPreview>(
+        () => requests.preview(file!.fileToken, mapping, edits),
+        (preview) => change({ preview, step: 'preview', tab: preview.invalidCount > 0 ? 'errors' : 'valid' }),
+      ),
+    /** A correction is kept only with the check that it passed through, so that the import is sent what is shown. */
+    correct(rowNumber: number, field: string, text: string) {
+      const corrected = { ...edits, [rowNumber]: { ...edits[rowNumber], [field]: text } };
+      return send<ImportPreview>(
+        () => requests.preview(file!.fileToken, mapping, corrected),
+        (preview) => change({ preview, edits: corrected }),
+      );
+    },
+    runImport: () =>
+      send<Result>(
+        () => requests.run(file!.fileToken, mapping, preview!.fingerprint, edits),
+        (result) => change({ result, step: 'summary' }),
+      ),
+  };
+}
+
+export interface StepProps {
+  work: ReturnType<typeof useSheetImport>;
+}
