@@ -7,7 +7,7 @@ import { withStagingFile } from './staging';
 
 const COPY_NAME = /^pre-close-book-(\d{4}-\d\d-\d\d)-(\d+)\.sqlite$/;
 
-const backupsDir = (companyFile: string): string => join(dirname(companyFile), 'backups');
+export const backupsDir = (companyFile: string): string => join(dirname(companyFile), 'backups');
 
 /** Copies the company before a close, and answers the copy's path. Only a verified copy gets a name that is listed. */
 export async function createCloseBookBackup(companyFile: string, day: string): Promise<string> {

@@ -1,15 +1,16 @@
 import { statSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
-import { dirname, join } from 'node:path';
+import { dirname } from 'node:path';
 import { getAppVersion } from '@main/app-version';
+import { backupsDir } from '@main/company-file/close-book-backups';
 import { getDatabasePath } from '@main/company-file/open-company';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { countRecords, quickCheck, schemaVersion } from '@main/repositories/company-health';
 import type { Diagnostics } from '@shared/ipc/operations/diagnostics';
 
-async function countCloseBookBackups(companyFolder: string): Promise<number> {
-  const names = await readdir(join(companyFolder, 'backups')).catch(() => []);
+async function countCloseBookBackups(companyFile: string): Promise<number> {
+  const names = await readdir(backupsDir(companyFile)).catch(() => []);
   return names.filter((name) => name.startsWith('pre-close-book-') && name.endsWith('.sqlite')).length;
 }
 
@@ -19,7 +20,7 @@ export async function collectDiagnostics(): Promise<Diagnostics> {
   const [browserVersion, freeDiskBytes, closeBookBackups] = await Promise.all([
     desktop.shellVersion().catch(() => null),
     desktop.freeSpace(dirname(databasePath)).catch(() => null),
-    countCloseBookBackups(dirname(databasePath)),
+    countCloseBookBackups(databasePath),
   ]);
   const db = getRequiredDataSource();
   return {

@@ -1,4 +1,5 @@
 import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
+import { LegacyImportGate } from '@renderer/utilities/companies/legacy-import-gate';
 import { createHashRouter } from 'react-router';
 import { RouterProvider } from 'react-router/dom';
 import { WindowChrome } from './chrome/window-chrome';
@@ -15,6 +16,7 @@ export function App() {
       <ErrorBoundary>
         <AppLockGate>
           <RouterProvider router={router} />
+          <LegacyImportGate />
         </AppLockGate>
       </ErrorBoundary>
     </>

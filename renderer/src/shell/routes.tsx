@@ -16,7 +16,7 @@ import { TabPreview } from '@renderer/printing/preview/tab-preview';
 import { printingRoutes } from '@renderer/printing/routes';
 import { ReportsMenuProvider } from '@renderer/reports/hub/reports-menu-provider';
 import { reportRoutes } from '@renderer/reports/routes';
-import { settingsRoutes, settingsWindowRoutes } from '@renderer/settings/routes';
+import { settingsRoutes } from '@renderer/settings/routes';
 import { syncRoutes } from '@renderer/sync/routes';
 import { transactionRoutes } from '@renderer/transactions/routes';
 import { utilityRoutes, utilityWindowRoutes } from '@renderer/utilities/routes';
@@ -32,11 +32,7 @@ function FollowsMenu() {
 }
 
 /** Shown without the application frame and its gates. */
-const fullWindowPages = [
-  { element: <FollowsMenu />, children: businessSetupWindowRoutes },
-  ...settingsWindowRoutes,
-  ...utilityWindowRoutes,
-];
+const fullWindowPages = [{ element: <FollowsMenu />, children: businessSetupWindowRoutes }, ...utilityWindowRoutes];
 
 const screens = [
   ...dashboardRoutes,

@@ -27,6 +27,9 @@ export const utilityRoutes = [
 
 /** Shown without the application frame and its gates. */
 export const utilityWindowRoutes = [
+  page('/switch-company', () =>
+    import('./companies/switch-company-page').then(({ SwitchCompanyPage }) => <SwitchCompanyPage />),
+  ),
   page('/debug/db', () => import('./debug/db-debug-page').then(({ DbDebugPage }) => <DbDebugPage />)),
   page('/debug/dump-db', () => import('./debug/dump-db-page').then(({ DumpDbPage }) => <DumpDbPage />)),
 ];

@@ -3,7 +3,6 @@ import Button from '@mui/material/Button';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { EmptyState } from './empty-state';
-import { GateCard } from './gate-card';
 import { PageHeader } from './page-header';
 
 /** The screen of an address whose own screen is still to come. */
@@ -14,15 +13,6 @@ export function NotThereYet() {
       <PageHeader title={t('shell.notThereYet.title')} />
       <Notice />
     </>
-  );
-}
-
-/** The same for an address outside the application frame. */
-export function WindowNotThereYet() {
-  return (
-    <GateCard>
-      <Notice />
-    </GateCard>
   );
 }
 

@@ -5,7 +5,7 @@ import Stack from '@mui/material/Stack';
 import type { SxProps, Theme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
-import { chromeTopPad, radiusSx, sp, space } from '@renderer/theme/tokens';
+import { CHROME_TOP_PAD, chromeTopPad, radiusSx, sp, space } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
 import type { ReactNode } from 'react';
 import { ActionIcon } from './action-icon';
@@ -45,6 +45,15 @@ export function PageShell({ children, maxWidth, fill = false, gap = 2 }: PageShe
     >
       {children}
     </Stack>
+  );
+}
+
+/** A long page outside the frame. It scrolls below the title strip, which would let it show through. */
+export function WindowPage({ children, maxWidth }: Pick<PageShellProps, 'children' | 'maxWidth'>) {
+  return (
+    <Box sx={{ position: 'fixed', inset: 0, top: CHROME_TOP_PAD, overflow: 'auto' }}>
+      <Stack sx={{ ...PAGE_GUTTER_SX, gap: 2, maxWidth, mx: 'auto' }}>{children}</Stack>
+    </Box>
   );
 }
 

@@ -1,6 +1,6 @@
 import { type FormKind, TxnFormTabs } from '@renderer/foundation/form-tabs/txn-form-tabs';
 import { FreshOnNavigate } from '@renderer/foundation/forms/form-exit';
-import { NotThereYet, WindowNotThereYet } from '@renderer/foundation/page/not-there-yet';
+import { NotThereYet } from '@renderer/foundation/page/not-there-yet';
 import { FeatureGate } from '@renderer/foundation/settings/feature-gate';
 import { Fragment, type ReactElement } from 'react';
 import { Navigate, type RouteObject } from 'react-router';
@@ -58,6 +58,3 @@ export const redirect = (path: string, to: string): RouteObject => ({ path, elem
 
 /** Stands in for a screen that is still to come. */
 export const soon: Load = async () => <NotThereYet />;
-
-/** The same for an address outside the application frame. */
-export const soonWindow: Load = async () => <WindowNotThereYet />;

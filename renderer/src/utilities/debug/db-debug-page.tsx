@@ -4,7 +4,7 @@ import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { PageHeader } from '@renderer/foundation/page/page-header';
-import { PageShell, Panel } from '@renderer/foundation/page/screens';
+import { Panel, WindowPage } from '@renderer/foundation/page/screens';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { font, radiusSx } from '@renderer/theme/tokens';
 import { useState } from 'react';
@@ -28,7 +28,7 @@ export function DbDebugPage() {
   }
 
   return (
-    <PageShell maxWidth={1200}>
+    <WindowPage maxWidth={1200}>
       <PageHeader title={t('title')} info={t('info')} />
       <Panel>
         <TextField
@@ -55,6 +55,6 @@ export function DbDebugPage() {
           </Typography>
         </Box>
       )}
-    </PageShell>
+    </WindowPage>
   );
 }

@@ -2,14 +2,14 @@ import SaveAlt from '@mui/icons-material/SaveAlt';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
 import { PageHeader } from '@renderer/foundation/page/page-header';
-import { CenteredCard, PageShell } from '@renderer/foundation/page/screens';
+import { CenteredCard, WindowPage } from '@renderer/foundation/page/screens';
 import { useTranslation } from 'react-i18next';
 
 /** Asks the core for a backup of the open company; the core's own dialog is all that is seen of it. */
 export function DumpDbPage() {
   const { t } = useTranslation('common', { keyPrefix: 'pages.dumpDb' });
   return (
-    <PageShell maxWidth={800}>
+    <WindowPage maxWidth={800}>
       <PageHeader title={t('title')} info={t('info')} />
       <CenteredCard>
         <SaveAlt color="primary" sx={{ display: 'block', mx: 'auto', mb: 2, fontSize: '3.5rem' }} />
@@ -17,6 +17,6 @@ export function DumpDbPage() {
           {t('button')}
         </Button>
       </CenteredCard>
-    </PageShell>
+    </WindowPage>
   );
 }

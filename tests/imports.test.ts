@@ -1,0 +1,68 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { text } from 'node:stream/consumers';
+import { promisify } from 'node:util';
+import ExcelJS from 'exceljs';
+import { expect, test } from 'vitest';
+import { fromBuffer, type ZipFile } from 'yauzl';
+import { screen, startProgram } from './own-program';
+import { newDataFolder } from './program';
+
+test('a filled template is checked, corrected in the window and imported; another kind of file is refused', async () => {
+  const userData = newDataFolder();
+  const file = join(userData, 'items.xlsx');
+  const answers = { chooseFile: () => file, chooseSavePath: () => file };
+  await startProgram({ userData, answers, route: '/utilities/import-items' });
+  writeFileSync(file, 'Item name*,Sale price');
+  await screen.click('Browse');
+  await screen.says('The file could not be read as an Excel workbook.');
+
+  await screen.click('Download template');
+  await screen.says('Template saved');
+  const workbook = await new ExcelJS.Workbook().xlsx.readFile(file);
+  workbook.worksheets[0]!.addRows([
+    ['چاول', 'R1'],
+    ['item 1', 'R2'],
+  ]);
+  await workbook.xlsx.writeFile(file);
+  await screen.click('Browse');
+  await screen.click('Check Items');
+  await screen.says('Item with same name is already present.', 'td');
+  await screen.click('Items with Errors : 1');
+  await screen.press('Tab', 'Enter');
+  await screen.type('Dropped');
+  await screen.press('Escape', 'Enter');
+  await screen.type('Tea');
+  await screen.press('Enter');
+  await screen.click('Import 9 Valid Items');
+  await screen.says('9 of 9 rows imported.');
+  await screen.click('View items');
+  await screen.row('Tea');
+  await screen.row('چاول');
+});
+
+test('the support bundle holds its three files, and nothing of the books', async () => {
+  const userData = newDataFolder();
+  const file = join(userData, 'support.zip');
+  const program = await startProgram({
+    userData,
+    answers: { chooseSavePath: () => file },
+    route: '/utilities/diagnostics',
+  });
+  const party = { fullName: 'Zubaida', phoneNumber: '03001234567', email: 'z@shop.pk', openingBalance: 4321.75 };
+  // Saved, refused as a duplicate, and refused as malformed.
+  for (const sent of [party, party, { ...party, email: party }])
+    await program.page.evaluate((sent) => window.borvik.parties.save(sent as never), sent);
+  await program.request('COMPANY_DELETE', { name: 'None', passcode: 'sesame' });
+  await screen.says('Database integrity: OK');
+  await screen.click('Create support bundle');
+  await screen.says(`Saved to ${file}`);
+
+  const zip = await promisify<Buffer, object, ZipFile>(fromBuffer)(readFileSync(file), { lazyEntries: true });
+  const entries: Record<string, string> = {};
+  for await (const entry of zip.eachEntry())
+    entries[entry.fileName] = await text(await zip.openReadStreamPromise(entry));
+  expect(Object.keys(entries)).toEqual(['diagnostics.json', 'applicationLogs.tail.log', 'README.txt']);
+  expect(JSON.parse(entries['diagnostics.json']!).counts.transactions).toBe(1);
+  expect(Object.values(entries).join()).not.toMatch(/Zubaida|1234567|shop\.pk|4321\.75|sesame/);
+});
