@@ -13,7 +13,15 @@ import { ReportActiveFilters } from './filter-chips';
 import { FilterControl } from './filter-control';
 import type { ReportFilterSpec } from './filter-spec';
 import { ItemNameOrItemControl } from './option-picker';
-import { FILTER_GAP, filterWidth, fitRow, placeFilters, REQUIRED_WIDTH, ROW_PARTS } from './row-layout';
+import {
+  CHIPS_MIN_WIDTH,
+  FILTER_GAP,
+  filterWidth,
+  fitRow,
+  placeFilters,
+  REQUIRED_WIDTH,
+  ROW_PARTS,
+} from './row-layout';
 import { RowSearch } from './row-search';
 
 /** Something that stands in the row, and the width to keep for it. */
@@ -87,7 +95,7 @@ export function ReportFilterRow({
           {overflow.map((spec) => control(spec, '100%'))}
         </MoreFilters>
       )}
-      <Box sx={{ ...LINE_SX, flex: 1, minWidth: 0, overflow: 'hidden' }}>
+      <Box sx={{ ...LINE_SX, flex: 1, minWidth: active.length > 0 ? CHIPS_MIN_WIDTH : 0, overflow: 'hidden' }}>
         {active.length > 0 && (
           <ReportActiveFilters
             active={active}

@@ -5,6 +5,7 @@ export const REQUIRED_WIDTH = 260;
 export const CHIP_MAX_WIDTH = 220;
 const CLEAR_BUTTON_WIDTH = 36;
 const COUNTING_CHIP_WIDTH = 44;
+export const CHIPS_MIN_WIDTH = COUNTING_CHIP_WIDTH + CLEAR_BUTTON_WIDTH;
 
 /** The widths that the row keeps for its fixed parts. */
 export const ROW_PARTS = {

@@ -1,9 +1,9 @@
 import type { SxProps, Theme } from '@mui/material/styles';
-import { type GridValidRowModel, gridClasses } from '@mui/x-data-grid';
+import { type GridValidRowModel, gridClasses, useGridApiRef } from '@mui/x-data-grid';
 import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useReportNavigate } from '../catalog/use-report-navigate';
 import { LOW_VALUE_FIELDS, reportColumnOrder } from './column-order';
@@ -11,7 +11,7 @@ import { useReportLayout } from './layout-context';
 import { ChangePeriodButton } from './report-states';
 
 export interface ReportGridProps<Row extends GridValidRowModel>
-  extends Omit<BusinessDataGridProps<Row>, 'columns' | 'onRowOpen' | 'onRowClick'> {
+  extends Omit<BusinessDataGridProps<Row>, 'columns' | 'apiRef' | 'onRowOpen' | 'onRowClick'> {
   /** Those of the frame unless given. */
   columns?: readonly GridColumn<Row>[];
   /** The money columns move up to follow this many columns. */
@@ -46,6 +46,10 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
   const ordered = useMemo(() => reportColumnOrder(columns ?? [], moneyAfter), [columns, moneyAfter]);
   const ownSx = useMemo(() => [STICKY_FIRST_SX, ...(Array.isArray(sx) ? sx : [sx])], [sx]);
 
+  const apiRef = useGridApiRef();
+  // The first column must stay drawn while it is scrolled out of its place. A buffer would be dropped during a scroll.
+  useEffect(() => apiRef.current?.unstable_setColumnVirtualization(false), [apiRef]);
+
   const open = (row: Row) => {
     onRowClick?.(row);
     const link = rowLink?.(row);
@@ -57,8 +61,7 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
     <BusinessDataGrid<Row>
       defaultPageSize={100}
       defaultHidden={LOW_VALUE_FIELDS}
-      // The first column must stay drawn while it is scrolled out of its place.
-      columnBufferPx={4000}
+      apiRef={apiRef}
       noRowsAction={<ChangePeriodButton />}
       {...grid}
       {...(frame.emptyPeriod && {
