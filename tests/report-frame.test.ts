@@ -30,8 +30,8 @@ test('screen, printout and workbook hold the same rows and totals', async () => 
     route: '/reports/daybook',
     answers: {
       chooseSavePath: () => workbookPath,
-      printHtml: (html: string) => {
-        printed = html;
+      printHtml: (parts: string[]) => {
+        printed = parts.join('');
         return { printed: true };
       },
     },

@@ -1,7 +1,6 @@
 import Box from '@mui/material/Box';
 import Checkbox from '@mui/material/Checkbox';
 import FormControlLabel from '@mui/material/FormControlLabel';
-import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import Tooltip from '@mui/material/Tooltip';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
@@ -74,12 +73,8 @@ function TextBox(props: ControlProps) {
 }
 
 function MonthBox(props: ControlProps) {
-  const { label } = props;
-  const slotProps = {
-    htmlInput: { 'aria-label': label, max: '9999-12' },
-    input: { startAdornment: <InputAdornment position="start">{label}</InputAdornment> },
-  };
-  return <TextField {...useTextBox(props)} type="month" slotProps={slotProps} />;
+  const slotProps = { htmlInput: { max: '9999-12' }, inputLabel: { shrink: true } };
+  return <TextField {...useTextBox(props)} type="month" label={props.label} slotProps={slotProps} />;
 }
 
 function DayBox({ label, value = '', onChange }: ControlProps) {

@@ -5,7 +5,7 @@ import Button from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { heights } from '@renderer/theme/tokens';
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type FocusEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { type ActiveReportFilter, defaultValues, withoutFilter } from './active-filters';
 import type { FilterState } from './control-props';
 import { DropPanel } from './drop-panel';
@@ -53,6 +53,8 @@ export function ReportFilterRow({
   trailing,
 }: ReportFilterRowProps) {
   const [row, width] = useWidth();
+  // The room kept for chips would push the box in which the user types out of the row.
+  const [hasChips, typingWatch] = useHeldWhileTyping(active.length > 0);
   const [searchOpened, setSearchOpened] = useState(false);
   const { required, search, itemName, checkboxes, optional } = placeFilters(specs, requiredKeys);
   const searchText = String((search && filters.values[search.key]) ?? '');
@@ -63,7 +65,7 @@ export function ReportFilterRow({
     optional: optional.map(filterWidth),
     hasCheckboxes: checkboxes.length > 0,
     hasToggles: Boolean(trailing),
-    hasChips: active.length > 0,
+    hasChips,
   });
   const overflow = [...optional.slice(count), ...checkboxes];
   const isActive = (spec: ReportFilterSpec) =>
@@ -77,7 +79,7 @@ export function ReportFilterRow({
     );
 
   return (
-    <Box ref={row} data-testid="report-filters" sx={{ ...LINE_SX, flexShrink: 0 }}>
+    <Box ref={row} {...typingWatch} data-testid="report-filters" sx={{ ...LINE_SX, flexShrink: 0 }}>
       {leading?.content}
       {required.map((spec) => control(spec, REQUIRED_WIDTH))}
       {period?.content}
@@ -134,6 +136,17 @@ function MoreFilters({ activeCount, children }: { activeCount: number; children:
       </DropPanel>
     </>
   );
+}
+
+const takesKeys = (target: unknown) => target instanceof Element && target.matches('input, [role="spinbutton"]');
+
+function useHeldWhileTyping(value: boolean) {
+  const [held, setHeld] = useState<boolean>();
+  const watch = {
+    onFocus: ({ target }: FocusEvent) => takesKeys(target) && setHeld(held ?? value),
+    onBlur: ({ relatedTarget }: FocusEvent) => takesKeys(relatedTarget) || setHeld(undefined),
+  };
+  return [held ?? value, watch] as const;
 }
 
 function useWidth() {
