@@ -22,7 +22,11 @@ const grid = (columnsFrom: Record<number, string>) => ({
   ),
 });
 
-const TILES_SX = grid({ 420: 'repeat(2, 1fr)', 620: 'repeat(3, 1fr)', 880: 'repeat(5, 1fr)' });
+const TILES_SX = {
+  ...grid({ 420: 'repeat(2, 1fr)', 620: 'repeat(3, 1fr)', 880: 'repeat(5, 1fr)' }),
+  // Five tiles in two or three columns would leave a hole.
+  '@container dashboard (420px <= width < 880px)': { '& > :last-of-type': { gridColumn: 'span 2' } },
+};
 const PARTIES_SX = grid({ 640: '1fr 1fr' });
 const CHART_SX = { ...grid({ 880: '2fr 1fr' }), alignItems: 'start' };
 const LISTS_SX = { ...grid({ 616: '1fr 1fr', 932: 'repeat(3, 1fr)' }), alignItems: 'start' };

@@ -6,6 +6,7 @@ import type { SxProps, Theme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import { CHROME_TOP_PAD, chromeTopPad, radiusSx, sp, space } from '@renderer/theme/tokens';
+import useMediaQuery from '@mui/material/useMediaQuery';
 import { formatCurrency } from '@shared/format/currency';
 import type { ReactNode } from 'react';
 import { ActionIcon } from './action-icon';
@@ -128,14 +129,24 @@ export interface DetailScreenProps {
   children: ReactNode;
 }
 
+/** In a window this narrow, the headline and the contact buttons would leave the title no room. */
+const CROWDED = '(max-width: 1279.98px)';
+
 export function DetailScreen({ header, contacts, tabs, children }: DetailScreenProps) {
+  const crowded = useMediaQuery(CROWDED);
   const toolbar = contacts?.length
     ? contacts.map(({ id, ...contact }) => <ActionIcon key={id} {...contact} />)
     : undefined;
   return (
     <>
-      <PageHeader {...header} toolbar={toolbar} />
+      <PageHeader {...header} {...(crowded ? { headline: undefined } : { toolbar })} />
       <ScreenColumn sx={tabs ? { pt: 0 } : {}}>
+        {crowded && (header.headline || toolbar) && (
+          <Box sx={{ display: 'flex', alignItems: 'center', gap: 0.5, ...(tabs ? { mt: 1, mb: -1 } : {}) }}>
+            <Box sx={{ flex: 1, minWidth: 0 }}>{header.headline}</Box>
+            {toolbar}
+          </Box>
+        )}
         {tabs && <Box sx={{ borderBottom: 1, borderColor: 'divider', flexShrink: 0 }}>{tabs}</Box>}
         <Box sx={{ ...FILL_COLUMN_SX, gap: 1 }}>{children}</Box>
       </ScreenColumn>

@@ -17,8 +17,8 @@ const balanceColumns = () => [
 ];
 
 const accountingColumns = () => [
-  moneyCol('debit', 'Debit', { width: 140 }),
-  moneyCol('credit', 'Credit', { width: 140 }),
+  moneyCol('debit', 'Debit', { width: 135 }),
+  moneyCol('credit', 'Credit', { width: 135 }),
   textCol('runningBalance', 'Running Balance', {
     width: 170,
     align: 'right',
@@ -35,10 +35,10 @@ export const partyStatementColumns = (
   { billToBill }: { billToBill: boolean },
 ): ReportColumn[] => [
   dateCol('txnDate', 'Date', { width: 110 }),
-  txnTypeCol('txnType', 'Txn Type', { width: 220 }),
-  textCol('refNo', 'Ref No', { width: 110 }),
-  textCol('paymentType', 'Payment Type', { width: 140 }),
-  ...(billToBill ? [textCol('paymentStatus', 'Payment Status', { width: 130, valueGetter: statusText })] : []),
+  txnTypeCol('txnType', 'Txn Type', { width: 205 }),
+  textCol('refNo', 'Ref No', { width: 100 }),
+  textCol('paymentType', 'Payment Type', { width: 120 }),
+  ...(billToBill ? [textCol('paymentStatus', 'Payment Status', { width: 125, valueGetter: statusText })] : []),
   ...(view === 'borvik' ? balanceColumns() : accountingColumns()),
   textCol('description', 'Description', { flex: 1, minWidth: 180 }),
 ];
