@@ -48,7 +48,7 @@ test('the figures of a year are those of the reports, and follow the period', as
   await says('No expense categories recorded for this period.');
   await shows('.MuiBarChart-element');
 
-  await program.request('SETTINGS_SAVE', [{ key: '', value: '0' }]);
+  await program.request('SETTINGS_SAVE', [{ key: 'low_stock_alert_enabled', value: '0' }]);
   await program.reload();
   await says('Expiring in 30 days');
   await closed('[aria-label="Low stock"]');
