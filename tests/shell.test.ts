@@ -89,6 +89,9 @@ test('keys open screens wherever the focus is, by the physical key, and lead bac
   await press('Enter');
   await arrivesAt('/cash-bank/bank-accounts/new');
   await page.waitForSelector('[role="dialog"]', { hidden: true });
+  // The bank's form has the focus in a field, where the next key would be typed.
+  await press('Control+KeyH');
+  await arrivesAt('/');
   await press('Shift+Digit1');
   await arrivesAt('/settings/general');
   await press('F12');
