@@ -1,18 +1,19 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
 import type { Desktop } from '@desktop/types';
 import { appDir } from '@main/app-folders';
 import { registerCompany } from '@main/companies/company-list';
 import { autoBackupDir } from '@main/company-file/auto-backup-files';
+import { createCloseBookBackup } from '@main/company-file/close-book-backups';
 import { initDataSource } from '@main/company-file/open-company';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { writeSettings } from '@main/repositories/settings/settings-store';
-import { runAutoBackupIfDue } from '@main/services/auto-backup';
+import { runAutoBackupIfDue, startAutoBackupScheduler } from '@main/services/auto-backup';
 import { AUTO_BACKUP_KEYS, MANUAL_BACKUP_LAST_KEY } from '@main/services/backup-status';
 import { startFakeDesktop } from '@main/testing/fake-desktop';
 import { installForTests } from '@main/testing/installation';
 import { ask } from '@main/testing/open-company';
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { registerIpcHandlers } from '../register';
 
 const dataFolder = installForTests();
@@ -45,6 +46,27 @@ test.each([
   set(AUTO_BACKUP_KEYS.last, last);
   expect(await runAutoBackupIfDue(NOW)).toBe(isDue ? at('AutoBackups', 'auto-backup-20250310-090507.zip') : null);
   expect(await runAutoBackupIfDue(NOW)).toBeNull();
+});
+
+test('the scheduler checks after a minute and then on every hour since the start', async () => {
+  vi.useFakeTimers({ now: NOW, toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const [minute, hour] = [60_000, 3_600_000];
+  async function expectBackupAfter(time: number): Promise<void> {
+    await vi.advanceTimersByTimeAsync(NOW.getTime() + time - Date.now());
+    const due = new Date().toISOString();
+    await vi.waitFor(async () => expect((await status()).lastBackupAt).toBe(due), { timeout: 10_000 });
+  }
+  set(AUTO_BACKUP_KEYS.enabled, '1');
+  set(AUTO_BACKUP_KEYS.periodDays, '1');
+  const otherTimers = vi.getTimerCount();
+  startAutoBackupScheduler();
+  startAutoBackupScheduler();
+  expect(vi.getTimerCount()).toBe(otherTimers + 2);
+  await expectBackupAfter(minute);
+  // At the 24th hour, one minute of the day is still missing.
+  await expectBackupAfter(25 * hour);
+  expect((await status()).backups).toHaveLength(2);
 });
 
 test('the newest seven automatic backups are kept, listed and can be restored', async () => {
@@ -119,5 +141,29 @@ test('a copy that fails its check stops the close, and is not left to be restore
     "PRAGMA foreign_keys = OFF; INSERT INTO kb_names (full_name, name_group_id) VALUES ('Bela', 999)",
   );
   expect(await closeBook()).toEqual({ ok: false, step: 'backup', error: expect.stringContaining('verification') });
-  expect(readdirSync(at('backups'))).toEqual([]);
+  expect(existsSync(at('backups'))).toBe(false);
+});
+
+test("another company's pre-close copy is neither listed nor restored; one without a note still is", async () => {
+  const copyOf = async (file: string, day: string) => {
+    mkdirSync(dirname(file), { recursive: true });
+    (await initDataSource(file, { setActive: false })).destroy();
+    return createCloseBookBackup(file, day);
+  };
+  const neighbours = await copyOf(at('other.vkf'), '2021-12-31');
+  const namesakes = await copyOf(at('elsewhere', 'borvik.sqlite'), '2022-12-31');
+  const unnoted = at('backups', 'pre-close-book-2020-12-31-1.sqlite');
+  cpSync(neighbours, unnoted);
+  const { backupPath } = await closeBook();
+  expect((await ask('CLOSE_BOOK_BACKUPS_GET')).data!.map(({ path }) => path)).toEqual([backupPath, unnoted]);
+
+  cpSync(at('backups'), at('drive', 'backups'), { recursive: true });
+  const onDrive = (path: string) => at('drive', 'backups', basename(path));
+  for (const path of [neighbours, namesakes, onDrive(neighbours)]) {
+    expect((await ask('BACKUP_RESTORE', path)).message).toContain('belongs to another company');
+  }
+  expect(existsSync(at('borvik.sqlite.pre_restore_bak'))).toBe(false);
+  for (const path of [unnoted, onDrive(backupPath!)]) {
+    expect(await ask('BACKUP_RESTORE', path)).toMatchObject({ success: true });
+  }
 });

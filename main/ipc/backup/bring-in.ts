@@ -1,5 +1,7 @@
 import type { OpenDialogOptions } from '@desktop/types';
 import { appDir } from '@main/app-folders';
+import { isCopyOfAnotherCompany } from '@main/company-file/close-book-backups';
+import { getDatabasePath } from '@main/company-file/open-company';
 import { restoreBackupArchive } from '@main/company-file/restore';
 import { runOneTimeSettingMoves } from '@main/company-file/setting-moves';
 import { getRequiredDataSource } from '@main/db/data-source';
@@ -9,6 +11,8 @@ import { isSafeRendererSuppliedPath } from '@main/shell/content-security';
 import { type BackupResult, DATABASE_FILE_TYPES, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
 
 const UNSAFE_PATH = 'Rejected: the supplied path is not a valid absolute file path outside the application directory.';
+const ANOTHER_COMPANY =
+  'This backup belongs to another company, so nothing was changed. Open that company to restore it, or restore it as a new company from the company list.';
 
 export const restoreBackup = (path?: string) =>
   replaceCompany(path, RESTORE_CANCELED, {
@@ -30,6 +34,7 @@ async function replaceCompany(
   if (given && !isSafeRendererSuppliedPath(given, appDir)) return { success: false, message: UNSAFE_PATH };
   const source = given || (await getDesktop().chooseFile(dialog));
   if (!source) return { success: false, message: canceled };
+  if (isCopyOfAnotherCompany(source, getDatabasePath())) return { success: false, message: ANOTHER_COMPANY };
   const report = await restoreBackupArchive(source);
   if (report.success) afterCompanyFileReplaced();
   return report;
