@@ -2,7 +2,7 @@ import { MyDouble } from '../format/my-double';
 import { itemLinesOf, sumOf } from '../printing/document-amounts';
 import type { InvoicePrintData, InvoicePrintLine } from '../printing/print-data';
 import { dayText } from '../printing/print-text';
-import { taxCodeOf, taxDistribution, taxesByCode } from '../printing/tax-distribution';
+import { taxDistribution, taxesByCode, taxRatesOf } from '../printing/tax-distribution';
 import { TaxCodeConstants as RateType } from '../vocabulary/tax-codes';
 import type { EwayBillInvoice, EwayBillLine } from './eway-bill';
 
@@ -12,10 +12,7 @@ const money = MyDouble.getAmountDecimalForGSTRReport;
 
 /** A cess in the line's tax group is no part of its GST rate. */
 function gstOf(document: InvoicePrintData, line: InvoicePrintLine): Pick<EwayBillLine, 'taxRate' | 'taxRateType'> {
-  const members = taxCodeOf(document, line.taxId)?.members;
-  const rates = (members?.length ? members : [line.taxId])
-    .flatMap((id) => taxCodeOf(document, id) ?? [])
-    .filter(({ rateType }) => GST_RATE_TYPES.includes(rateType));
+  const rates = taxRatesOf(document, line.taxId).filter(({ rateType }) => GST_RATE_TYPES.includes(rateType));
   if (rates.length === 0) return { taxRate: line.taxPercent };
   return { taxRate: sumOf(rates, ({ rate }) => rate), taxRateType: rates[0]!.rateType };
 }

@@ -91,6 +91,9 @@ export const columnRatio = (get: PrintSettingReader, key: string, unset: string)
 
 export const itemDetailHeader = (get: PrintSettingReader, key: string): string => get(key) || 'Custom Field';
 
+/** The setting is saved as typed, and a slip of the finger must not use up the memory. This is several sheets full. */
+const MOST_FILLED_ROWS = 200;
+
 /** The table is filled up with empty rows to so many. */
 export const minimumItemRows = (get: PrintSettingReader): number =>
-  Math.max(0, printNumber(get('BORVIK.MINITEMROWSONTXNPDF')));
+  Math.min(MOST_FILLED_ROWS, Math.max(0, printNumber(get('BORVIK.MINITEMROWSONTXNPDF'))));

@@ -100,7 +100,7 @@ describe('the columns of the item table', () => {
     const isOn = (key: string) => itemColumnOn(getter({}), key);
     expect(['BORVIK.PRINTITEMSIZEENABLED', 'BORVIK.PRINTITEMCODE', 'other'].map(isOn)).toEqual([true, false, false]);
     const rows = (value: string) => minimumItemRows(getter({ 'BORVIK.MINITEMROWSONTXNPDF': value }));
-    expect(['2.5', '-1', 'many', 'Infinity'].map(rows)).toEqual([2.5, 0, 0, 0]);
+    expect(['2.5', '-1', 'many', 'Infinity', '1e12'].map(rows)).toEqual([2.5, 0, 0, 0, 200]);
   });
 });
 

@@ -12,6 +12,9 @@ export const THERMAL_SIZE_SETTING = 'BORVIK.THERMALPRINTERPAGESIZE';
 export const THERMAL_SIZES = { twoInch: 1, threeInch: 2, fourInch: 3, custom: 4 } as const;
 export const DEFAULT_CUSTOM_COLUMNS = 48;
 
+/** More than any printer sets on a line. The count is saved as typed, and every row is filled up to it. */
+const MOST_CUSTOM_COLUMNS = 300;
+
 const LEGACY_THERMAL = new Map<string, number>([
   ['58mm', THERMAL_SIZES.twoInch],
   ['80mm', THERMAL_SIZES.threeInch],
@@ -25,7 +28,7 @@ export function thermalPageSize(get: PrintSettingReader): number {
 
 export function thermalCustomChars(get: PrintSettingReader): number {
   const count = Math.trunc(Number(raw(get, 'BORVIK.THERMALPRINTERCUSTOMIZECHARACTERCOUNT')));
-  return Number.isFinite(count) && count > 15 ? count : DEFAULT_CUSTOM_COLUMNS;
+  return Number.isFinite(count) && count > 15 ? Math.min(count, MOST_CUSTOM_COLUMNS) : DEFAULT_CUSTOM_COLUMNS;
 }
 
 export const thermalEscPos = (get: PrintSettingReader): boolean => isOne(get, 'BORVIK.USEESCPOSCODESINTHERMALPRINTER');

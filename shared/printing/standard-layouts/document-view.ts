@@ -3,14 +3,15 @@ import { MyDouble } from '../../format/my-double';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { CurrencyHelper } from '../amount-in-words';
 import { documentTotal, partyRows, reverseChargeAmount, shownAmounts } from '../document-amounts';
+import { documentTime } from '../document-details';
 import { isPaymentType, printsAsChallan, txnTypeOf } from '../document-kinds';
 import type { InvoicePrintData } from '../print-data';
 import { optionsOf } from '../print-options';
 import type { PrintSettingReader } from '../print-settings';
-import { escapeIfPresent, nl2br, printNumber, timeText } from '../print-text';
+import { escapeIfPresent, nl2br, printNumber } from '../print-text';
 import { taxDetailsTable } from '../tax-details';
 import { printedTerms } from '../terms';
-import { footerNote, gstOn, printTimeOn, signatureText, tinText } from '../text-settings';
+import { footerNote, gstOn, signatureText, tinText } from '../text-settings';
 
 const TAX_TABLE_STYLE = { theme: 1, color: '#475569', ratio: 1 };
 
@@ -48,8 +49,7 @@ export function modernPrint(document: InvoicePrintData, get: PrintSettingReader)
   const options = optionsOf(document);
   const amountsShown = !options.hideAmounts;
   const txnType = txnTypeOf(document);
-  const { txnRefNumberChar, txnRefNumber, txnDate, txnTime } = document.transaction;
-  const time = printTimeOn(get) && printNumber(txnTime) ? timeText(txnTime) : '';
+  const { txnRefNumberChar, txnRefNumber, txnDate } = document.transaction;
   const total = documentTotal(document);
   return {
     options,
@@ -57,7 +57,7 @@ export function modernPrint(document: InvoicePrintData, get: PrintSettingReader)
     /** Empty leaves the title to the layout. */
     title: titleOf(document),
     reference: escapeHtml(txnRefNumberChar || txnRefNumber),
-    dateLine: [escapeHtml(txnDate), time].filter(Boolean).join(' '),
+    dateLine: [escapeHtml(txnDate), documentTime(document, get)].filter(Boolean).join(' '),
     firmTax: options.companyTin ? firmTaxLine(document, get) : '',
     total,
     reverseChargeTax: reverseChargeAmount(document),

@@ -31,6 +31,10 @@ const squeezed = (...given: Parameters<typeof receipt>) =>
     .lines.map((line) => line.trim().replace(/ +/g, ' '))
     .join('|');
 
+it('keeps to a width that can be printed, whatever count was typed', () => {
+  expect(['1e12', 'Infinity', '40.9'].map((count) => receipt({}, roll(count)).paper.columns)).toEqual([300, 48, 40]);
+});
+
 it('lays a sale out in columns', () => {
   const line = { ...sampleLine(1), itemName: 'Pressure cooker, large' };
   const { lines } = receipt(sampleDocument({ lines: [line] }), { ...ITEM_DETAILS, ...MARKS });

@@ -5,8 +5,10 @@ import { expenseIncomeCategoryId } from '@shared/cheques/cheque-rules';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import type { PartyListRow } from '@shared/ipc/operations/sales';
 import { bankDetailLines, paymentQrTextFor } from '@shared/printing/bank-details';
+import { SHIPPING_DIRECTION } from '@shared/printing/document-details';
 import { partyTaxPrint } from '@shared/printing/party-tax';
 import type { InvoicePrintData, InvoicePrintFirm, InvoicePrintParty } from '@shared/printing/print-data';
+import { labelled } from '@shared/printing/print-text';
 import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 import { firmPrintExtras } from '../firm-images/firm-images';
 import type { Lookups } from './lookups';
@@ -67,18 +69,7 @@ export function printedParty(header: TxnRow, party?: PartyListRow, category?: st
   });
 }
 
-const SHIPS_TO: readonly number[] = [
-  T.TXN_TYPE_SALE,
-  T.TXN_TYPE_PURCHASE_RETURN,
-  T.TXN_TYPE_SALE_ORDER,
-  T.TXN_TYPE_DELIVERY_CHALLAN,
-];
-const SHIPS_FROM: readonly number[] = [T.TXN_TYPE_PURCHASE, T.TXN_TYPE_SALE_RETURN, T.TXN_TYPE_PURCHASE_ORDER];
-
-export function shipAddressHeader(txnType: number): string {
-  if (SHIPS_TO.includes(txnType)) return 'Shipping To';
-  return SHIPS_FROM.includes(txnType) ? 'Shipping From' : '';
-}
+export const shipAddressHeader = (txnType: number): string => labelled('Shipping ', SHIPPING_DIRECTION[txnType]);
 
 interface Shipping {
   printOn: boolean;
