@@ -145,7 +145,8 @@ describe('lists and reads', () => {
   it('show the newest first, sales with their prefix and purchases without', async () => {
     const txnPrefixId = addPrefix('INV-');
     await save({ txnPrefixId, refNumber: '17', date: '2024-05-11', cashAmount: 40, paymentTypeId: 2 });
-    await save({ txnPrefixId, refNumber: ' ', paymentTypeId: 99 });
+    const onLostAccount = await save({ txnPrefixId, refNumber: ' ' });
+    company().run('UPDATE kb_transactions SET txn_payment_type_id = 99 WHERE txn_id = ?', onLostAccount);
     await save({ refNumber: '18', nameId: BILAL });
     await save({ refNumber: ' 9' }, 'PURCHASE_SAVE');
     expect(await ask('SALE_GET_LIST')).toMatchObject([

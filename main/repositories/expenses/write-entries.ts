@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
+import { assertPaymentAccount } from '../cash-bank/payment-account';
 import { syncChequeRecord } from '../cheques/cheque-records';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { Refusal } from '../refusal';
@@ -16,6 +17,7 @@ export function saveExpenseIncome(db: DataSource, kind: EntryKind, entry: Expens
   const fault = faultOf(kind, entry);
   if (fault) throw new Refusal('VALIDATION', fault);
   return db.transaction(() => {
+    assertPaymentAccount(db, entry.paymentTypeId, entry.txnId);
     if (entry.txnId) updateHeader(db, kind, entry.txnId, entry);
     const txnId = entry.txnId || insertHeader(db, kind, entry);
     if (entry.image !== undefined) setTxnImage(db, txnId, entry.image);

@@ -7,6 +7,7 @@ import { partyNameKey } from '@shared/parties/party-name-key';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { assertPaymentAccount } from '../cash-bank/payment-account';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { findPartyIdByName } from '../parties/party-names';
 import { createTypedParty } from '../parties/party-records';
@@ -25,6 +26,7 @@ export function createTransfer(db: DataSource, transfer: PartyTransferPayload): 
   validateInput(transfer);
   return db.transaction(() => {
     const { from, to } = resolveParties(db, transfer);
+    assertPaymentAccount(db, transfer.paymentTypeId);
     const columns = columnsOf(db, transfer, transfer.firmId);
     const insertLeg = (txnType: number, nameId: number) =>
       db.run(
@@ -60,6 +62,7 @@ export function updateTransfer(db: DataSource, transfer: PartyTransferPayload): 
     const { from, to } = resolveParties(db, transfer);
     const firmId = transfer.firmId || stored.firmId;
     checkLinkedLegs(stored, { amount: transfer.amount, from, to, firmId });
+    assertPaymentAccount(db, transfer.paymentTypeId, stored.receivedTxnId);
     const formerPictures = image === undefined ? [] : picturesOf(db, stored);
     const columns = { ...columnsOf(db, transfer, firmId), imageSent: Number(image !== undefined) };
     const updateLeg = (txnId: number, nameId: number, linked: number) => {

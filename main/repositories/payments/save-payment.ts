@@ -6,6 +6,7 @@ import { nowDateTime, secondsSinceMidnight, txnDateTime } from '@shared/format/s
 import { PAYMENT_LINKED_FLOOR, type SavedPayment } from '@shared/ipc/operations/payments';
 import type { PaymentSavePayload } from '@shared/ipc/schemas/payments';
 import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { assertPaymentAccount } from '../cash-bank/payment-account';
 import { refuseClosedCheque, syncChequeRecord } from '../cheques/cheque-records';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { withTxnParty } from '../parties/txn-party';
@@ -22,6 +23,7 @@ export function createPaymentTransaction(db: DataSource, payment: PaymentSavePay
   const prefixId = PrefixRepository.resolveForSave(db, payment.txnPrefixId, txnType);
 
   return withTxnParty(db, payment, (nameId) => {
+    assertPaymentAccount(db, payment.paymentTypeId, payment.txnId);
     const columns: Columns = {
       txnType,
       nameId,

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { assertPaymentAccount } from '../../cash-bank/payment-account';
 import { syncChequeRecord } from '../../cheques/cheque-records';
 import { deleteUnusedIst } from '../../item-tracking/batches';
 import { readTrackingConfig } from '../../item-tracking/tracking-config';
@@ -34,6 +35,7 @@ function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number
   const txnType = stored?.txn_type ?? document.txnType ?? Type.TXN_TYPE_SALE;
   const source = sourceId ? assertConvertible(db, sourceId, txnType, lines) : undefined;
   if (stored) assertPartyMayChange(db, stored.txn_id, stored.txn_name_id, partyId);
+  assertPaymentAccount(db, document.paymentTypeId, document.txnId ?? sourceId);
 
   const txnId = stored ? updateHeader(db, stored, document, partyId) : insertHeader(db, txnType, document, partyId);
   applyHeaderMore(db, txnId, document);
