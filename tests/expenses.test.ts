@@ -78,3 +78,71 @@ test('other income creates its category and item; an entry that cannot be read c
   await says('This Other Income was not found.');
   await shows('[data-shortcut="CTRL_S"]:disabled');
 });
+
+test('a bill with discount and tax is saved, copied, and deleted from its form', async () => {
+  const { program } = await openShop(Queries.SETTING_DISCOUNT_ENABLED, Queries.SETTING_TAX_ENABLED);
+  const expenses = () => answer(program.request('EXPENSE_GET_LIST'));
+  await open('/expenses/new');
+  await fill('Expense Category', 'Power');
+  await click('Tax');
+  await fill(ITEM, 'Diesel');
+  await press('Enter');
+  await fill('Price', '200', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await fill('Party', 'Party 1');
+  await press('Tab');
+  await click('Discount, tax, charges and round off');
+  await type('10');
+  await press('Tab', 'Tab');
+  await type('5');
+  await fill('Paid', '100');
+  await press('Control+KeyN');
+  await closed('[data-cell="quantity"]');
+  expect(await fieldValue('Expense Category')).toBe('');
+
+  await open('/expenses?q=power');
+  await rowMenu('Party 1', 'Duplicate');
+  await says('Balance Rs. 189.00');
+  await press('Control+KeyS');
+  await says('Total : Rs. 378.00');
+  expect(await expenses()).toMatchObject([
+    { amount: 0, balanceAmount: 189 },
+    { amount: 100, balanceAmount: 89 },
+  ]);
+
+  await program.request('TXN_PASSCODE_SET', { passcode: '4321' });
+  await rowMenu('Party 1', 'Edit Expense');
+  await fill('Description', 'A change that must not hold the form open');
+  await click('Delete');
+  await click('Delete', DIALOG);
+  await fill('Enter Passcode', '4321\n');
+  await says('Total : Rs. 189.00');
+});
+
+test('categories and items are added, renamed and deleted on their tabs', async () => {
+  await openShop();
+  await open('/expenses');
+  await click('Add Expense Category');
+  await fill('Expense Category', 'tea\n', DIALOG);
+  await says('Expense Category name already exists.', DIALOG);
+  await fill('Expense Category', 'Freight', DIALOG);
+  await choose('Expense Type', 'Direct Expense');
+  await click('Save', DIALOG);
+  await says('Freight Total : Rs. 0.00 Direct Expense');
+  await rowMenu('Freight', 'Delete Category');
+  await click('Delete', DIALOG);
+  await arrivesAt('/expenses');
+  await screen.saysNoMore('Freight');
+
+  await click('Items', '[role="tablist"]');
+  await click('Add Expense Item');
+  await fill('Item Name', 'Tape');
+  await click('Save', DIALOG);
+  await rowMenu('Tape', 'View/Edit');
+  await fill('Item Name', 'Twine');
+  await click('Save', DIALOG);
+  await rowMenu('Twine', 'Delete Item');
+  await click('Delete', DIALOG);
+  await says('No expense items yet');
+});

@@ -96,6 +96,7 @@ export function ChequeList() {
     >
       <BusinessDataGrid
         {...screen.grid}
+        pinsActions
         gridId="cheques"
         defaultPageSize={100}
         onRowOpen={open}

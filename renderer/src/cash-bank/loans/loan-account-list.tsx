@@ -86,6 +86,7 @@ export function LoanAccountList() {
     >
       <BusinessDataGrid
         {...screen.grid}
+        pinsActions
         onRowOpen={(row) => navigate(loanAccountRoute(idOf(row)))}
         emptyTitle={t(isSearching ? 'loanAccounts.noMatch' : 'loanAccounts.empty')}
         emptyDescription={isSearching ? '' : t('loanAccounts.emptyHint')}

@@ -24,6 +24,7 @@ import { ACTIONS_FIELD, type GridColumn, isControlField } from './grid-column';
 import { readGridColumns, readGridSort, writeGridColumns, writeGridSort } from './grid-memory';
 import { GridTotalsFooter, type GridTotalsFooterProps } from './grid-totals-footer';
 import { listCountText } from './list-count-text';
+import { ALL_COLUMNS_PX, PINNED_ACTIONS_SX } from './pinned-actions';
 import { tr } from './report-texts';
 import { ROW_CHECKBOX_SX, RowCheckbox } from './row-checkbox';
 import { defaultRowId } from './row-id';
@@ -75,6 +76,8 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   defaultHidden?: readonly string[];
   /** The screen shows its counts in its tabs. */
   countInTabs?: boolean;
+  /** The column of actions stays in sight when the columns are wider than the grid. */
+  pinsActions?: boolean;
 }
 
 /** The one data grid of the window, for every list and report. */
@@ -114,6 +117,7 @@ function Grid<Row extends GridValidRowModel>({
   opensOnClick,
   defaultHidden = NO_FIELDS,
   countInTabs,
+  pinsActions = false,
   loading,
   sortModel,
   onSortModelChange,
@@ -202,9 +206,10 @@ function Grid<Row extends GridValidRowModel>({
       AMOUNT_TONES_SX,
       ROW_LINKS_SX,
       hasRowClick && CLICKABLE_ROWS_SX,
+      pinsActions && PINNED_ACTIONS_SX,
       ...(Array.isArray(sx) ? sx : [sx]),
     ],
-    [hasRowClick, sx],
+    [hasRowClick, pinsActions, sx],
   );
   const [start] = useState<DataGridProps['initialState']>(() => ({
     ...initialState,
@@ -223,6 +228,7 @@ function Grid<Row extends GridValidRowModel>({
     // The page's content policy forbids it.
     disableEval: true,
     pageSizeOptions: PAGE_SIZES,
+    ...(pinsActions && { columnBufferPx: ALL_COLUMNS_PX }),
     ...visibility,
     ...sort,
     ...page,
