@@ -21,6 +21,7 @@ async function shopWith(...settings: string[]) {
 
 async function newSale() {
   await screen.open('/sale/invoices/new');
+  await shows('input[placeholder="Full name or business name"]:focus');
   await type('Party 1');
   await says('Party 1', '[role="option"][aria-selected="true"]');
   await press('Enter');
@@ -83,7 +84,7 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
 });
 
 test('twenty scanned codes give twenty lines, even when the first meets a quantity field', async () => {
-  const { page } = await shopWith();
+  const { page } = await shopWith('BARCODESCANNINGENABLED');
   await page.setViewport({ width: 1280, height: 1400 });
   await newSale();
   await type('item 30\n2');
@@ -91,6 +92,15 @@ test('twenty scanned codes give twenty lines, even when the first meets a quanti
   await scan(page, items.map(codeOf));
   await screen.settled();
   expect(await linesOf(page)).toEqual(['Item 30 | 2 | 40', ...items.map((item) => `Item ${item} | 1 | ${10 + item}`)]);
+});
+
+test('with scanning off, a code is typed text: it picks its item and asks for the quantity', async () => {
+  const { page } = await shopWith();
+  await newSale();
+  await scan(page, [codeOf(4)]);
+  await shows('[data-line="0"] [data-cell="quantity"]:focus');
+  await type('3');
+  expect(await linesOf(page)).toEqual(['Item 4 | 3 | 14']);
 });
 
 test("a line that the save key itself picks is saved at the party's rate", async () => {

@@ -95,6 +95,8 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
       shippingAddress: source.txn_shipping_address ?? '',
       // The supplier takes back what he was owed, which under reverse charge held no tax.
       reverseCharge: source.txn_reverse_charge === 1,
+      // Goods go back to the firm that sold or bought them.
+      firmId: source.txn_firm_id || null,
       returnRefNumber: reference.refNumber,
       returnRefDate: reference.date,
     },

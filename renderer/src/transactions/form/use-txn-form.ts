@@ -13,7 +13,7 @@ import { useTxnFooter } from '../footer/use-txn-footer';
 import { useFormTexts } from '../form-texts';
 import { convertTaxInclusive, txnTransactionSettings } from '../kinds/field-settings';
 import { isReturn, showsPartyBalanceRows, txnFormKind } from '../kinds/form-kinds';
-import { notZero, type SettingReader } from '../kinds/setting-keys';
+import { isOne, notZero, type SettingReader, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { itemList, taxCodeList, unitList } from '../lookups/lookups';
 import { useSharedList } from '../lookups/shared-list';
 import { usePartyPickerOptions } from '../lookups/use-party-picker-options';
@@ -38,9 +38,9 @@ function useRights(txnType: number, editing: boolean) {
   return useUrpAccess(checks).allowed;
 }
 
-function useNumber({ txnType, start, header, saved }: TxnDraft) {
+function useNumber({ txnType, start, saved }: TxnDraft, firmId: number) {
   const autoNumber = featureOn('auto_numbering_enabled') || isReturn(txnType);
-  const numbering = useTxnNumbering({ txnType, isEdit: start.mode === 'edit', autoNumber, firmId: header.firmId });
+  const numbering = useTxnNumbering({ txnType, isEdit: start.mode === 'edit', autoNumber, firmId });
   const { loadSaved } = numbering;
   useLayoutEffect(() => {
     if (saved) loadSaved(saved.txn_prefix_id, saved.prefix_value, saved.txn_ref_number_char);
@@ -69,7 +69,9 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     [txnType, editing, savedFields, read],
   );
 
-  const firmId = header.firmId ?? (Number(read(Queries.SETTING_DEFAULT_FIRM_ID)) || 1);
+  // Without the choice of firms, a copy or a conversion is saved under the default firm, whichever its source had.
+  const ownFirmId = editing || isOne(read, TXN_FORM_SETTING_KEYS.multiFirm) ? header.firmId : null;
+  const firmId = ownFirmId ?? (Number(read(Queries.SETTING_DEFAULT_FIRM_ID)) || 1);
   const extras = useLoaded(() => loadExtraFields(txnType, firmId), '', `${txnType}:${firmId}`);
   const copyTitlesOn = notZero(read, Queries.SETTING_PRINT_COPY_NUMBER) || featureOn('print_copy_titles_enabled');
   const more = useMemo(
@@ -129,7 +131,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     reloadExtras: extras.reload,
     firmId,
     terms,
-    numbering: useNumber(draft),
+    numbering: useNumber(draft, firmId),
     footer,
     parties,
     partyId,

@@ -10,7 +10,7 @@ import { useTranslation } from 'react-i18next';
 import { itemList } from '../../lookups/lookups';
 import { ItemList } from './item-list';
 import { itemByCode, itemPickerRows, offeredItems, sameItemOption, savedItemFromList } from './item-search';
-import { BAR_CODE_MIN_LENGTH, SCAN_INITIAL, scanKey } from './scan-keys';
+import { SCAN_INITIAL, scanKey } from './scan-keys';
 
 const PICKER_CHECKS = {
   purchasePrice: { resource: 'ITEM_PURCHASE_PRICE', action: 'view' },
@@ -61,10 +61,8 @@ export function ItemPicker(props: ItemPickerProps) {
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     const text = event.currentTarget.value;
-    // A bar code is one with the switch off too; taken for a typed name, the next would land in the quantity.
-    const listens = scanningOn || text.length >= BAR_CODE_MIN_LENGTH;
     // The key's own time, not that of its handling: a busy window does not break a scan apart.
-    const { buffer, code } = scanKey(scan.current, event.key, event.timeStamp, text, listens);
+    const { buffer, code } = scanKey(scan.current, event.key, event.timeStamp, text, scanningOn);
     scan.current = buffer;
     const scanned = code && itemByCode(options, code);
     if (scanned) {

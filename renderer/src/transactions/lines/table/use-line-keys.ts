@@ -37,7 +37,7 @@ export function useLineKeys({ rows, scope, focusCell, onScan }: LineKeysOptions)
     if (!row || event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
     const target = event.target as HTMLElement;
     if (target.inputMode !== 'decimal') burst.current = { buffer: SCAN_INITIAL };
-    else if (scannedIntoNumber(event, row)) return;
+    else if (scope.scanningOn && scannedIntoNumber(event, row)) return;
     if (!scope.quickEntry && endsLine(event)) focusCell(index + 1, 'item');
   };
 }

@@ -1,0 +1,65 @@
+import { join } from 'node:path';
+import ExcelJS from 'exceljs';
+import { expect, test } from 'vitest';
+import { answer, openShop, saveForm } from './invoice-shop';
+import { screen } from './own-program';
+
+const { click, choose, fieldValue, open, says } = screen;
+const MULTI_FIRM = 'BORVIK.MULTIFIRMENABLED';
+
+/** "Ali & Sons" is the second firm, has the prefixes "A-" and "B-", and has sold "A-7". */
+async function shopOfTwoFirms(...settings: string[]) {
+  const shop = await openShop(...settings);
+  const { program } = shop;
+  const firmId = (await answer(program.request('FIRM_SAVE', { firmName: 'Ali & Sons' }))).data!;
+  for (const value of ['A-', 'B-']) {
+    await program.request('PREFIX_SAVE', { firmId, txnType: 1, value, isDefault: value === 'A-' });
+  }
+  const [prefix] = await answer(program.request('PREFIX_GET_LIST', { firmId, txnType: 1 }));
+  const date = new Date().toISOString();
+  const saleId = await shop.storeOne(1, { firmId, txnPrefixId: prefix!.prefixId, date });
+  await program.reload();
+  await screen.shows('nav');
+  return { ...shop, firmId, saleId };
+}
+
+const offers = (number: string) => expect.poll(() => fieldValue('Invoice Number'), { timeout: 15_000 }).toBe(number);
+
+test('each firm and prefix numbers by itself, and goods return to the firm that sold them', async () => {
+  const { program, stored, firmId, saleId } = await shopOfTwoFirms(MULTI_FIRM);
+  await open(`/sale/invoices/new?duplicateOf=${saleId}`);
+  await offers('8');
+  await choose('Prefix', 'B-');
+  await offers('1');
+  await screen.press('Control+KeyP');
+  await says('Sent to the printer.');
+  expect(program.calls.find(({ name }) => name === 'printHtml')?.args[0]).toContain('B-1');
+
+  await open(`/sale/returns/new?invoiceId=${saleId}`);
+  await says('Return against Invoice #A-7');
+  await saveForm();
+  expect((await stored(saleId + 2)).header).toMatchObject({ txn_type: 21, txn_firm_id: firmId });
+
+  const file = join(program.userData, 'sales.xlsx');
+  program.answers.chooseSavePath = () => file;
+  await open(`/sale/invoices?firm=${firmId}`);
+  await says('B-1');
+  await click('Export to Excel');
+  await says('2 row(s) exported.');
+  const workbook = await new ExcelJS.Workbook().xlsx.readFile(file);
+  expect(workbook.worksheets[0]!.getColumn(3).values.slice(-2).sort()).toEqual(['A-7', 'B-1']);
+});
+
+test('without the choice of firms, a copy is numbered in the firm that it is saved under', async () => {
+  const { stored, storeOne, saleId } = await shopOfTwoFirms();
+  await storeOne(1, { refNumber: '40' });
+  await open(`/sale/invoices/new?duplicateOf=${saleId}`);
+  await says('Duplicate of');
+  await offers('41');
+  await saveForm();
+  expect((await stored(saleId + 2)).header).toMatchObject({
+    txn_firm_id: 1,
+    txn_prefix_id: null,
+    txn_ref_number_char: '41',
+  });
+});
