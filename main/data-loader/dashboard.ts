@@ -1,5 +1,4 @@
 import type { DataSource } from '@main/db/data-source';
-import { NOT_COMPLETED } from '@main/repositories/cash-bank/money-sql';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
 import { shiftDay, upToDay } from '@shared/format/day-bounds';
 import type {
@@ -14,7 +13,7 @@ import type {
 } from '@shared/ipc/operations/dashboard';
 import { ItemType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
+import { HAS_OPEN_STATUS_CLAUSE, idClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { INCOME_CATEGORY_ID, TXN_TOTAL } from './rules/columns';
 import { todayYmd } from './rules/days';
 import { sumOf } from './rules/figures';
@@ -95,11 +94,11 @@ function categoryAmounts(db: DataSource, period: Period, kind: typeof EXPENSES |
 export const loadExpenseDetails = (db: DataSource, period: Period) => categoryAmounts(db, period, EXPENSES);
 export const loadOtherIncome = (db: DataSource, period: Period) => categoryAmounts(db, period, INCOMES);
 
-export const loadOpenOrders = (db: DataSource, txnType: number): OpenOrderDetails =>
+export const loadOpenOrders = (db: DataSource, txnType: number, createdBy: number): OpenOrderDetails =>
   db.get<OpenOrderDetails>(
-    `SELECT count(*) AS count, total(${TXN_TOTAL}) AS amount FROM kb_transactions
-     WHERE txn_type = ? AND txn_status IS NOT NULL AND txn_status ${NOT_COMPLETED}`,
-    txnType,
+    `SELECT count(*) AS count, total(${TXN_TOTAL}) AS amount FROM kb_transactions AS t
+     WHERE txn_type = @txnType ${HAS_OPEN_STATUS_CLAUSE} ${idClause({ createdBy }, 'createdBy', 't.created_by')}`,
+    { txnType, createdBy },
   )!;
 
 /** What has expired already is listed too. */

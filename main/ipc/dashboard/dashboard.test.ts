@@ -83,10 +83,12 @@ test('without a company each request logs its failure and answers as for an empt
   expect(logged).toHaveBeenCalledWith(expect.stringContaining('Failed to query GET_SALE_DETAILS: '));
 });
 
-test('a salesman is not told what was ordered from suppliers', async () => {
+test('a salesman is told of his own orders alone, and not what was ordered from suppliers', async () => {
   vi.spyOn(logger, 'warn').mockImplementation(() => {});
   installIpcPermissionGuard();
-  signInAs(company(), SALESMAN_ROLE_ID);
-  expect(await ask('GET_OPEN_ORDER_DETAILS', 'saleOrders')).toEqual({ count: 0, amount: 0 });
+  const created_by = signInAs(company(), SALESMAN_ROLE_ID);
+  document(24, '2024-03-10', [[RICE, 1, 90]], { txn_status: 2, created_by });
+  document(24, '2024-03-10', [[RICE, 1, 500]], { txn_status: 2 });
+  expect(await ask('GET_OPEN_ORDER_DETAILS', 'saleOrders')).toEqual({ count: 1, amount: 90 });
   expect(await ask('GET_OPEN_ORDER_DETAILS', 'purchaseOrders')).toMatchObject({ error: 'PERMISSION_DENIED' });
 });

@@ -3,6 +3,7 @@ import { periodOf } from '@main/data-loader/rules/query';
 import type { DataSource, NoPromise } from '@main/db/data-source';
 import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { getOpenChequeStatus } from '@main/repositories/cheques/cheque-register';
+import { shownCreator } from '@main/repositories/transactions/visibility';
 import type { Answer } from '@shared/ipc/operations';
 import type { DashboardOperations } from '@shared/ipc/operations/dashboard';
 import { orderTypeOfCard } from '@shared/reports/order-cards';
@@ -47,7 +48,11 @@ const area = defineArea({
   GET_OTHER_INCOME_AMOUNT: (from, to) =>
     orEmpty('GET_OTHER_INCOME_AMOUNT', (db) => figures.loadOtherIncome(db, periodOf(from, to))),
   GET_OPEN_ORDER_DETAILS: (card) =>
-    orEmpty('GET_OPEN_ORDER_DETAILS', (db) => figures.loadOpenOrders(db, orderTypeOfCard(card))),
+    orEmpty('GET_OPEN_ORDER_DETAILS', (db) => {
+      // The tile adds up what the list behind it shows to this user.
+      const txnType = orderTypeOfCard(card);
+      return figures.loadOpenOrders(db, txnType, shownCreator(db, txnType) ?? 0);
+    }),
   GET_OPEN_CHEQUE_DETAILS: () => orEmpty('GET_OPEN_CHEQUE_DETAILS', getOpenChequeStatus),
   GET_EXPIRING_STOCK_DETAILS: () => orEmpty('GET_EXPIRING_STOCK_DETAILS', figures.loadExpiringStock),
   GET_CAN_DISPLAY_LOW_STOCKS: () => orEmpty('GET_CAN_DISPLAY_LOW_STOCKS', figures.loadLowStockItems),
