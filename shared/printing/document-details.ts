@@ -15,8 +15,8 @@ export const stateText = (state: string | undefined): string =>
 export const isExpenseWithoutParty = (document: InvoicePrintData): boolean =>
   txnTypeOf(document) === T.TXN_TYPE_EXPENSE && document.party.hasParty === false;
 
-export const documentDate = ({ transaction }: InvoicePrintData): string =>
-  dmy(transaction.txnDateIso) || (transaction.txnDate ?? '');
+export const documentDate = ({ transaction }: InvoicePrintData, write = dmy): string =>
+  write(transaction.txnDateIso) || (transaction.txnDate ?? '');
 
 export const documentTime = ({ transaction }: InvoicePrintData, get: PrintSettingReader): string =>
   printTimeOn(get) && printNumber(transaction.txnTime) ? timeText(transaction.txnTime) : '';
@@ -25,12 +25,12 @@ const ORDERS: readonly number[] = [T.TXN_TYPE_SALE_ORDER, T.TXN_TYPE_PURCHASE_OR
 const WITH_PAYMENT_TERMS: readonly number[] = [T.TXN_TYPE_SALE, T.TXN_TYPE_PURCHASE, T.TXN_TYPE_EXPENSE];
 
 /** An order always tells its due date; a bill only when it is due on a later or earlier day than its own. */
-export function dueDate(document: InvoicePrintData, get: PrintSettingReader): string {
+export function dueDate(document: InvoicePrintData, get: PrintSettingReader, write = dmy): string {
   const type = txnTypeOf(document);
-  const due = dmy(document.transaction.dueDateIso);
+  const due = write(document.transaction.dueDateIso);
   if (ORDERS.includes(type)) return due;
   const hasTerms = WITH_PAYMENT_TERMS.includes(type) && isOne(get, 'BORVIK.PAYMENTTERMENABLED');
-  return hasTerms && !isExpenseWithoutParty(document) && due !== dmy(document.transaction.txnDateIso) ? due : '';
+  return hasTerms && !isExpenseWithoutParty(document) && due !== write(document.transaction.txnDateIso) ? due : '';
 }
 
 const SUPPLIED_TO_FIRM: readonly number[] = [T.TXN_TYPE_PURCHASE, T.TXN_TYPE_EXPENSE, T.TXN_TYPE_PURCHASE_RETURN];

@@ -107,7 +107,7 @@ const RETURNED_DOCUMENT: Readonly<Record<number, string>> = {
   [T.TXN_TYPE_PURCHASE_RETURN]: 'Bill',
 };
 
-export function documentFacts({ raw, d, get, txnType }: V8Theme) {
+export function documentFacts({ raw, d, get, txnType }: V8Theme, writeDate = dmy) {
   const { transaction } = raw;
   const returned = RETURNED_DOCUMENT[txnType];
   const isBought = txnType === T.TXN_TYPE_PURCHASE || txnType === T.TXN_TYPE_PURCHASE_RETURN;
@@ -115,14 +115,14 @@ export function documentFacts({ raw, d, get, txnType }: V8Theme) {
   return {
     numberLabel: txnType in KINDS && txnType !== T.TXN_TYPE_OTHER_INCOME ? `${KINDS[txnType]!.refLabel}: ` : '',
     number: d.transaction.txnRefNumberChar?.trim() ?? '',
-    date: escapeHtml(documentDate(raw)),
+    date: escapeHtml(documentDate(raw, writeDate)),
     time: documentTime(raw, get),
-    dueDate: dueDate(raw, get),
+    dueDate: dueDate(raw, get, writeDate),
     place: escapeHtml(stateText(placeOfSupply(raw, get))),
     returned,
     returnedNumber: returned && d.transaction.returnRefNumber,
-    returnedDate: returned && dmy(transaction.returnDateIso),
-    poDate: dmy(transaction.poDateIso),
+    returnedDate: returned && writeDate(transaction.returnDateIso),
+    poDate: writeDate(transaction.poDateIso),
     poNumber: d.transaction.poNumber,
     ewayBill: d.transaction.ewayBillNumber,
     reverseCharge: tellsReverseCharge ? (transaction.reverseCharge ? 'Yes' : 'No') : '',

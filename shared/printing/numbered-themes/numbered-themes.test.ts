@@ -133,7 +133,8 @@ it.each<[theme: number, SampleShape, string]>([
     { txnType: 23, returnRefNumber: 'B-1', returnDateIso: MAY_DAY },
     'Return No. INV/25-7 Date 01-04-2025, 02:05 PM Place of supply 27-Maharashtra Reverse charge No Bill No. B-1 Bill date 01-05-2025',
   ],
-  [12, { txnType: 29 }, 'INV/25-7 Date: 01-04-2025 Time: 02:05 PM Other Income From:'],
+  [11, { txnType: 24, dueDateIso: new Date(2025, 4, 1).toISOString() }, 'Due Date: 01/05/2025'],
+  [12, { txnType: 29 }, 'INV/25-7 Date: 01/04/2025 Time: 02:05 PM Other Income From:'],
 ])('theme %i tells the particulars of %j', (theme, shape, expected) => {
   expect(text(theme, oneLine(shape), ALL_PARTICULARS)).toContain(expected);
 });

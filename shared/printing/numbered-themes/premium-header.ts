@@ -2,7 +2,7 @@ import { escapeHtml } from '../../format/html';
 import { StateCode } from '../../vocabulary/state-codes';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { printedFirm } from '../document-details';
-import { labelled } from '../print-text';
+import { dayText, labelled } from '../print-text';
 import { tinText } from '../text-settings';
 import {
   documentFacts,
@@ -111,7 +111,7 @@ function premiumPartyInfo(t: V8Theme): string {
 }
 
 function premiumTxnInfo(t: V8Theme): Content {
-  const facts = documentFacts(t);
+  const facts = documentFacts(t, (iso) => dayText(iso, 'd/m/y'));
   const numberIsHeading = t.theme === 12;
   const rows = factRows(t, [
     [facts.numberLabel, numberIsHeading ? '' : facts.number],

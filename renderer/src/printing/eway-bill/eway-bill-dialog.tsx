@@ -27,6 +27,7 @@ interface EWayBillDialogProps {
 /** Asks how the goods travel, and saves the e-way bill as a file for the government's portal. */
 export function EWayBillDialog({ open, onClose, invoice }: EWayBillDialogProps) {
   const { t } = useTranslation('printing', { keyPrefix: 'ewayBill' });
+  const [busy, setBusy] = useState(false);
   const title = (
     <Stack component="span" direction="row" sx={{ alignItems: 'center', gap: 1 }}>
       <LocalShipping color="primary" />
@@ -34,18 +35,24 @@ export function EWayBillDialog({ open, onClose, invoice }: EWayBillDialogProps) 
     </Stack>
   );
   return (
-    <Modal open={open} onClose={onClose} title={title} size="form-m" rawContent>
-      <TransportForm invoice={invoice ?? {}} onClose={onClose} />
+    <Modal open={open} onClose={() => busy || onClose()} title={title} size="form-m" rawContent>
+      <TransportForm invoice={invoice ?? {}} onClose={onClose} busy={busy} setBusy={setBusy} />
     </Modal>
   );
 }
 
-function TransportForm({ invoice, onClose }: { invoice: EwayBillInvoice; onClose: () => void }) {
+interface TransportFormProps {
+  invoice: EwayBillInvoice;
+  onClose: () => void;
+  busy: boolean;
+  setBusy: (busy: boolean) => void;
+}
+
+function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) {
   const { t } = useTranslation('printing', { keyPrefix: 'ewayBill' });
   const asksVehicle = useFeature('vehicle_no_enabled');
   const [transportInfo, setTransportInfo] = useState(DEFAULT_TRANSPORT_INFO);
   const [reply, setReply] = useState<PrintAnswer>();
-  const [busy, setBusy] = useState(false);
 
   async function exportFile() {
     setReply(undefined);

@@ -25,17 +25,25 @@ interface PrintOptionsProps {
 /** "Print options": the settings of a print with a preview of their own. It tells outcomes itself and stays open. */
 export function PrintPreviewModal({ open, ...options }: PrintOptionsProps & { open: boolean }) {
   const { t } = useTranslation('printing');
+  const [busy, setBusy] = useState(false);
+  // Closed in the middle of a print, it could not tell that the print failed.
+  const close = () => busy || options.onClose();
   return (
-    <Modal open={open} onClose={options.onClose} title={t('options.title')} size="wide" rawContent>
-      <PrintOptions {...options} />
+    <Modal open={open} onClose={close} title={t('options.title')} size="wide" rawContent>
+      <PrintOptions {...options} busy={busy} setBusy={setBusy} />
     </Modal>
   );
 }
 
-function PrintOptions({ onClose, invoiceData, initialMode }: PrintOptionsProps) {
+function PrintOptions({
+  onClose,
+  invoiceData,
+  initialMode,
+  busy,
+  setBusy,
+}: PrintOptionsProps & { busy: boolean; setBusy: (busy: boolean) => void }) {
   const { t } = useTranslation('printing');
   const { doc, receipt, mode, panel, picker, print, savePdf } = usePrintDesk(invoiceData, initialMode);
-  const [busy, setBusy] = useState(false);
   const [status, setStatus] = useState<PrintOutcome>();
 
   async function run(work: () => Promise<PrintOutcome | undefined>) {
