@@ -35,6 +35,9 @@ export const oppositeDirection = (direction: StockDirection): StockDirection =>
 
 export const deleteAdjustmentType = (txnType: number): StockDirection => oppositeDirection(saveAdjustmentType(txnType));
 
+/** Less than this is what binary sums of fractions leave behind, and no stock. */
+export const QUANTITY_DUST = 1e-9;
+
 /** What moving this quantity adds to the stock. */
 export function signedQuantity(direction: StockDirection, quantity: number): number {
   if (direction === null || quantity === 0) return 0;

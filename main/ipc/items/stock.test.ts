@@ -36,6 +36,13 @@ it('an adjustment is saved, read, changed and deleted, and the stock follows', a
   expect(await ask('STOCK_ADJUSTMENT_SAVE', { itemId, ...entered })).toBe('A service has no stock to adjust.');
 });
 
+it('an item that is sold out in fractions holds exactly nothing', async () => {
+  await adjust(RICE, { qty: 0.1, atPrice: 50 });
+  await adjust(RICE, { qty: 0.2, atPrice: 50 });
+  await adjust(RICE, { type: 'REDUCE', qty: 0.3 });
+  expect(stockOf(RICE)).toEqual({ qty: 0, value: 0 });
+});
+
 it('batches and serials decide the quantity, and turn with an adjustment that keeps them', async () => {
   const batches = [
     { batchNumber: 'b1', quantity: 5 },

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import type { BatchValues } from '@shared/ipc/schemas/common';
-import { type StockDirection, signedQuantity } from '@shared/items/stock-directions';
+import { QUANTITY_DUST, type StockDirection, signedQuantity } from '@shared/items/stock-directions';
 import { istKey } from '@shared/items/tracking';
 
 /** The item's batch with these values. `ist_serial_number` holds the model number. */
@@ -39,7 +39,7 @@ export function changeIstQuantity(db: DataSource, istId: number, direction: Stoc
   if (direction === null) return;
   db.run(
     `UPDATE kb_item_stock_tracking
-     SET ist_current_quantity = iif(abs(ifnull(ist_current_quantity, 0) + @change) < 1e-9, 0,
+     SET ist_current_quantity = iif(abs(ifnull(ist_current_quantity, 0) + @change) < ${QUANTITY_DUST}, 0,
        ifnull(ist_current_quantity, 0) + @change)
      WHERE ist_id = @istId`,
     { istId, change: signedQuantity(direction, quantity) },

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { AdjustmentType } from '@shared/items/item-types';
-import { STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
+import { QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { computeItemStockValue, valueStock } from './valuation';
 
 /** What an item holds by everything ever recorded for it, in its base unit. The item's id is given as SQL. */
@@ -32,12 +32,14 @@ export function storeStock(db: DataSource, quantities: ReadonlyMap<number, numbe
   }
 }
 
+/** Sold-out stock must be exactly 0, though 0.1 + 0.2 - 0.3 is not: else it would still count as in stock. */
 function writeStock(db: DataSource, itemId: number, quantity: number, value: number): void {
   if (!Number.isFinite(value)) throw new Error(`Item ${itemId}: stock value is not a number`);
+  const isSoldOut = Math.abs(quantity) < QUANTITY_DUST;
   const { changes } = db.run(
     'UPDATE kb_items SET item_stock_quantity = ?, item_stock_value = ? WHERE item_id = ?',
-    quantity,
-    value,
+    isSoldOut ? 0 : quantity,
+    isSoldOut ? 0 : value,
     itemId,
   );
   if (changes === 0) throw new Error(`Item ${itemId} not found`);
