@@ -2,7 +2,7 @@ import { PageTabs } from '@renderer/foundation/page/page-tabs';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useFeature, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { Queries } from '@shared/settings/keys';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useSearchParams } from 'react-router';
 import { CategoryContainer } from './categories/category-container';
@@ -22,6 +22,7 @@ const CONTENT = {
 export function ItemsContainer() {
   const { t } = useTranslation('items');
   const [query, setQuery] = useSearchParams();
+  const [tabWasPicked, setTabWasPicked] = useState(false);
   const settings = useSettingsSnapshot();
   const unitsOn = useFeature('unit_conversion_enabled');
   const categoriesOn = useFeature('item_category_enabled');
@@ -44,7 +45,11 @@ export function ItemsContainer() {
       label={t('tabs.ariaLabel')}
       tabs={visible.map((value) => ({ value, label: t(`tabs.${value}`) }))}
       value={tab}
-      onChange={(tab) => setQuery({ tab }, { replace: true })}
+      autoFocus={tabWasPicked}
+      onChange={(tab) => {
+        setTabWasPicked(true);
+        setQuery({ tab }, { replace: true });
+      }}
     />
   );
   const Content = CONTENT[tab];
