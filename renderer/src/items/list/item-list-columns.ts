@@ -27,7 +27,7 @@ export function itemListColumns(context: ItemColumnsContext): GridColumn<ItemLis
   // Narrow enough that the row menu stays visible on a small screen with all columns shown.
   const columns: (GridColumn<ItemListRow> | false | undefined)[] = [
     itemNameCol(t(`${kind}.columns.name`)),
-    { field: 'itemCode', headerName: t('export.itemCode'), flex: 1, minWidth: 110 },
+    { field: 'itemCode', headerName: t('export.itemCode'), flex: 1.3, minWidth: 110 },
     categoryNames && {
       field: 'category',
       headerName: t('categories.columns.category'),
