@@ -31,6 +31,9 @@ export function isAllowedNavigationTarget(target: string, startPage: string, dev
   return target.split(/[?#]/)[0] === startPage;
 }
 
+export const UNSAFE_PATH =
+  'Rejected: the supplied path is not a valid absolute file path outside the application directory.';
+
 /** A path that the window names may be used when it is absolute, plain text and outside the program's own folder. */
 export function isSafeRendererSuppliedPath(path: unknown, appFolder: string): path is string {
   if (typeof path !== 'string' || !isAbsolute(path)) return false;

@@ -7,10 +7,9 @@ import { runOneTimeSettingMoves } from '@main/company-file/setting-moves';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { notifySettingsChanged } from '@main/repositories/settings/setting-changes';
-import { isSafeRendererSuppliedPath } from '@main/shell/content-security';
+import { isSafeRendererSuppliedPath, UNSAFE_PATH } from '@main/shell/content-security';
 import { type BackupResult, DATABASE_FILE_TYPES, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
 
-const UNSAFE_PATH = 'Rejected: the supplied path is not a valid absolute file path outside the application directory.';
 const ANOTHER_COMPANY =
   'This backup belongs to another company, so nothing was changed. Open that company to restore it, or restore it as a new company from the company list.';
 

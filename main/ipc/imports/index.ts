@@ -15,7 +15,7 @@ import {
 import { forgetPickedFile, pickedFilePath, rememberPickedFile } from '@main/services/imports/picked-files';
 import { readImportSheet } from '@main/services/imports/read-sheet';
 import { writeItemImportTemplate, writePartyImportTemplate } from '@main/services/imports/templates';
-import { isSafeRendererSuppliedPath } from '@main/shell/content-security';
+import { isSafeRendererSuppliedPath, UNSAFE_PATH } from '@main/shell/content-security';
 import type { FileProblemAnswer, PickAnswer, PreviewAnswer } from '@shared/ipc/operations/imports';
 import { defineArea } from '../area';
 import { orAnswer } from '../result';
@@ -103,9 +103,7 @@ async function saveTemplate(ofParties: boolean) {
 
 async function readHeaders(givenPath?: string) {
   const refused = (message: string) => ({ success: false, message, headers: [], filePath: '' });
-  if (givenPath && !isSafeRendererSuppliedPath(givenPath, appDir)) {
-    return refused('Rejected: the supplied path is not a valid absolute file path outside the application directory.');
-  }
+  if (givenPath && !isSafeRendererSuppliedPath(givenPath, appDir)) return refused(UNSAFE_PATH);
   const filePath = givenPath || (await chooseWorkbook('Excel Files', 'xlsx', 'xls', 'csv'));
   if (!filePath) return refused('File selection canceled');
   return { success: true, headers: await parseExcelSheetHeaders(filePath), filePath };

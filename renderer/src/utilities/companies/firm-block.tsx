@@ -14,7 +14,7 @@ import { readStored, writeStored } from '@renderer/local-storage';
 import type { FirmSummary } from '@shared/ipc/operations/settings';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { Message, useCompanyTexts } from './texts';
+import { LoadError, Message, useCompanyTexts } from './texts';
 
 /** The firms of the open company; the one that is picked is edited in the settings. */
 export function FirmBlock({ companyName }: { companyName?: string | null }) {
@@ -56,7 +56,7 @@ export function FirmBlock({ companyName }: { companyName?: string | null }) {
         </Button>
       </Stack>
       <Message severity="info" text={message} onClose={() => setMessage('')} />
-      <Message severity="error" text={error} />
+      {error && <LoadError text={error} />}
       {rows.length === 0 && loading && <EmptyState compact title={t('firms.loading')} />}
       {rows.length === 0 && !loading && !error && (
         <EmptyState

@@ -14,7 +14,7 @@ import { CompanyPanel } from './company-panel';
 import { FirmBlock } from './firm-block';
 import { LegacyImportDialog } from './legacy-import-dialog';
 import { Restarting } from './restarting';
-import { Message, useCompanyTexts } from './texts';
+import { LoadError, Message, useCompanyTexts } from './texts';
 import { useCompanies } from './use-companies';
 
 export function SwitchCompanyPage() {
@@ -61,7 +61,7 @@ export function SwitchCompanyPage() {
         />
         <Message severity="info" text={said.notice} onClose={() => say({})} />
         <Message severity="error" text={said.error} onClose={() => say({})} />
-        <Message severity="error" text={list.error} />
+        {list.error && <LoadError text={list.error} />}
         <CompanyPanel
           list={list}
           onOpen={companies.open}

@@ -13,13 +13,12 @@ import { PageShell, Panel } from '@renderer/foundation/page/screens';
 import { accepted, ipcErrorMessage, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { formatSize } from '@shared/format/plain-numbers';
 import type { Diagnostics } from '@shared/ipc/operations/diagnostics';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
 const useTexts = () => useTranslation('utilities', { keyPrefix: 'diagnostics' }).t;
-
-const mb = (bytes: number): string => `${(bytes / 1024 / 1024).toFixed(1)} MB`;
 
 /** Raises a plain error rather than a refusal, so that the record of an earlier load stays. */
 async function loadDiagnostics(): Promise<Diagnostics> {
@@ -63,9 +62,9 @@ function Facts({ record }: { record: Diagnostics }) {
     shell: `${record.browserVersion ?? '-'} / ${record.nodeVersion}`,
     system: `${record.platform} ${record.osRelease}`,
     databaseFile: record.databasePath,
-    databaseSize: mb(record.databaseSizeBytes),
+    databaseSize: formatSize(record.databaseSizeBytes),
     databaseVersion: record.databaseVersion,
-    freeDisk: freeDiskBytes === null ? t('unknown') : mb(freeDiskBytes),
+    freeDisk: freeDiskBytes === null ? t('unknown') : formatSize(freeDiskBytes),
     counts: [counts.parties, counts.items, counts.transactions].join(' / '),
     users: counts.users,
     closeBookBackups: record.closeBookBackups,
