@@ -41,6 +41,23 @@ test('a filled template is checked, corrected in the window and imported; anothe
   await screen.row('چاول');
 });
 
+test('a long sheet shows its first rows, and says to the end how many were not read', async () => {
+  const userData = newDataFolder();
+  const file = join(userData, 'parties.xlsx');
+  const workbook = new ExcelJS.Workbook();
+  const sheet = workbook.addWorksheet('Parties');
+  sheet.addRows([['Name*'], ...Array.from({ length: 301 }, (_, at) => [`Customer ${at}`])]);
+  for (const row of [20_001, 20_002, 20_003]) sheet.getCell(row, 1).value = `Late ${row}`;
+  await workbook.xlsx.writeFile(file);
+  await startProgram({ userData, answers: { chooseFile: () => file }, route: '/utilities/import-parties' });
+  await screen.click('Browse');
+  await screen.click('Check Parties');
+  await screen.says('Showing 300 of 302 rows.');
+  await screen.click('Import 302 Valid Parties');
+  await screen.says('302 of 302 rows imported.');
+  await screen.says('2 rows below row 20001 were not read.');
+});
+
 test('the support bundle holds its three files, and nothing of the books', async () => {
   const userData = newDataFolder();
   const file = join(userData, 'support.zip');
