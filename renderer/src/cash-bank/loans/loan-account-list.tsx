@@ -86,7 +86,6 @@ export function LoanAccountList() {
     >
       <BusinessDataGrid
         {...screen.grid}
-        pinsActions
         onRowOpen={(row) => navigate(loanAccountRoute(idOf(row)))}
         emptyTitle={t(isSearching ? 'loanAccounts.noMatch' : 'loanAccounts.empty')}
         emptyDescription={isSearching ? '' : t('loanAccounts.emptyHint')}
