@@ -3,7 +3,7 @@ import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements'
 import { getLoanAccountBalances } from '@main/repositories/loans/loan-accounts';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
-import { deleteShopYear, playShopYear, shownFigures } from '@main/testing/shop-year';
+import { deleteShopYear, ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, CASH, cents, figuresOn, openAmountOf } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay } from '@shared/format/day-bounds';
@@ -43,20 +43,11 @@ function expectSameFiguresOn(day: string, { books }: Shop): void {
   expect(balances(getLoanAccountBalances(db, day).map((loan) => [loan.accountId, loan.balance])), day).toEqual(loans);
 }
 
-async function expectLedgersToAddUp({ books, bankIds }: Shop): Promise<void> {
-  const { rows, total } = await ask('CASH_IN_HAND_GET_TXNS', { pageSize: 1000 });
-  expect(rows).toHaveLength(total);
-  const amounts = rows.map(({ amount, out }): [number, number] => [CASH, out ? -amount : amount]);
-  for (const bankId of bankIds)
-    for (const row of await ask('BANK_TRANSACTIONS_GET_LIST', bankId)) amounts.push([bankId, row.cashAmount]);
-  expect(balances(amounts)).toEqual(figuresOn(books).accounts);
-}
-
 test.each(seeds)('the program agrees with plain books all through a random year (seed %i)', async (seed) => {
   const shop = await playShopYear(ask, { seed, afterStep: expectSameFigures });
   expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBe(16);
   expectSameOpenAmounts(shop);
-  await expectLedgersToAddUp(shop);
+  expect(await ledgerTotals(shop)).toEqual(figuresOn(shop.books).accounts);
   for (let days = 0; days < 400; days += 19) expectSameFiguresOn(shiftDay(OPENING_DAY, days), shop);
 
   const opening = figuresOn(shop.books, OPENING_DAY);

@@ -5,7 +5,7 @@ import { closeBook } from '@main/services/close-book';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { periodsFrom, reportDisagreements } from '@main/testing/report-agreement';
-import { playShopYear, shownFigures } from '@main/testing/shop-year';
+import { ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, cents } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay, upToDay } from '@shared/format/day-bounds';
@@ -43,6 +43,17 @@ async function carriedFigures(shop: Shop, day: string) {
     AND (txn_date > ? OR (txn_type IN (24, 27, 28, 30) AND txn_status <> 4))`;
   return {
     now: await shownFigures(shop),
+    ledgers: await ledgerTotals(shop),
+    cheques: (await ask('CHEQUE_GET_LIST'))
+      .filter(({ status, transferDate, block }) => !block && (status === 0 || transferDate! > upToDay(day)))
+      .map(({ id, txnType, amount, status, accountId, refNumber }) => [
+        id,
+        txnType,
+        amount,
+        status,
+        accountId,
+        refNumber,
+      ]),
     later,
     txns: db.all(
       `SELECT *, (SELECT count(*) FROM kb_lineitems WHERE lineitem_txn_id = txn_id) AS lines,

@@ -76,3 +76,12 @@ export async function shownFigures({ send }: Pick<Shop, 'send'>): Promise<Figure
     loans: balances((await send('LOAN_ACCOUNT_GET_LIST')).map((loan) => [loan.accountId, loan.currentBalance])),
   };
 }
+
+/** What the rows of the cash ledger and of each bank's ledger add up to. */
+export async function ledgerTotals({ send, bankIds }: Shop): Promise<Figures['accounts']> {
+  const { rows } = await send('CASH_IN_HAND_GET_TXNS', { pageSize: 0 });
+  const amounts = rows.map(({ amount, out }): [number, number] => [CASH, out ? -amount : amount]);
+  for (const bankId of bankIds)
+    for (const row of await send('BANK_TRANSACTIONS_GET_LIST', bankId)) amounts.push([bankId, row.cashAmount]);
+  return balances(amounts);
+}
