@@ -3,6 +3,7 @@ import { moneyDirection } from '@shared/cash-bank/money-direction';
 import { chequeBlock, chequeDirection } from '@shared/cheques/cheque-rules';
 import type { DateValue } from '@shared/format/stored-days';
 import type { ChequeRow, ChequeTotal } from '@shared/ipc/operations/cheques';
+import { ChequeStatus } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { expenseName } from '../cash-bank/ledger-entries';
 import { cutOffOf, upToCutOff } from '../cash-bank/money-sql';
@@ -10,17 +11,20 @@ import { CHEQUE_NAMES, CHEQUES, IS_CLOSED, IS_IN_REGISTER } from './cheque-sql';
 
 type StoredCheque = Omit<ChequeRow, 'name' | 'dialogName' | 'direction' | 'block'>;
 
+/** A status that this program never writes is listed as closed, so that the cheque can be re-opened. */
+const LISTED_CLOSED = `status <> ${ChequeStatus.OPEN}`;
+
 /** Every cheque, the newest day first, and within a day the one moved last. */
 export const listChequeRows = (db: DataSource): ChequeRow[] =>
   db
     .all<StoredCheque & { party: string; category: string }>(
       `SELECT chequeId AS id, txnId, nullif(closedTxnRefId, 0) AS closedTxnRefId, txnType,
          coalesce(paymentReference, '') AS refNumber, coalesce(txnDate, '') AS date, txnTime, cheque.amount,
-         ${IS_CLOSED} AS status, iif(${IS_CLOSED}, accountId, NULL) AS accountId, paymentType_name AS accountName,
+         ${LISTED_CLOSED} AS status, iif(${LISTED_CLOSED}, accountId, NULL) AS accountId, paymentType_name AS accountName,
          transferDate, coalesce(closeDesc, '') AS closeDesc,
          coalesce(party.full_name, '') AS party, coalesce(category.full_name, '') AS category
        FROM (SELECT * FROM ${CHEQUES} WHERE ${IS_IN_REGISTER}) AS cheque ${CHEQUE_NAMES}
-         LEFT JOIN kb_paymentTypes ON paymentType_id = accountId AND ${IS_CLOSED}
+         LEFT JOIN kb_paymentTypes ON paymentType_id = accountId AND ${LISTED_CLOSED}
        ORDER BY substr(txnDate, 1, 10) DESC, transferDate DESC, modified DESC, chequeId`,
     )
     .map(({ party, category, ...cheque }) => ({
