@@ -27,33 +27,39 @@ const isDatabaseError = (error: unknown): error is Error & { code: string } =>
 /**
  * Turns whatever was raised into a failure that can be shown. A refusal keeps its words. Anything else is logged and
  * becomes one of a few messages, with the raw text as its cause. Every wrapper below goes through here.
+ * `logAs` are the words that lead its line in the log, where the message does not say what failed.
  */
 export function classifyError(
   error: unknown,
   fallbackMessage = 'Something went wrong. Please try again.',
+  logAs?: string,
 ): HandlerFailure {
   if (error instanceof Refusal) return { ...fail(error.kind, error.message), ...error.details };
-  logger.error(fallbackMessage);
-  logger.error(error);
   const raw = errorText(error);
+  logger.error(logAs ? logAs + raw : fallbackMessage);
+  logger.error(error);
   for (const [pattern, kind, message] of CONSTRAINTS) if (pattern.test(raw)) return fail(kind, message, raw);
   return fail('DB_FAILURE', fallbackMessage, raw);
 }
 
 /** For answers that carry only a text: the error's own words, unless they come from the database or from a bug. */
-function failureText(error: unknown, fallbackMessage?: string): string {
-  const { message } = classifyError(error, fallbackMessage);
+function failureText(error: unknown, fallbackMessage?: string, logAs?: string): string {
+  const { message } = classifyError(error, fallbackMessage, logAs);
   return isDatabaseError(error) || error instanceof TypeError ? message : errorText(error);
 }
 
 const detailsOf = (error: unknown) => (error instanceof Refusal ? error.details : undefined);
 
 /** What the work answers, or `{ ok: false, kind, message }`. */
-export function orFailure<Answer>(work: () => NoPromise<Answer>, fallbackMessage?: string): Answer | HandlerFailure {
+export function orFailure<Answer>(
+  work: () => NoPromise<Answer>,
+  fallbackMessage?: string,
+  logAs?: string,
+): Answer | HandlerFailure {
   try {
     return work();
   } catch (error) {
-    return classifyError(error, fallbackMessage);
+    return classifyError(error, fallbackMessage, logAs);
   }
 }
 
@@ -70,11 +76,15 @@ export async function orFailureAsync<Answer>(
 }
 
 /** `{ success: true, ...answer }`, or `{ success: false, error }` with a refusal's words or else the given ones. */
-export function successReply<Answer extends object>(work: () => NoPromise<Answer>, fallbackMessage: string) {
+export function successReply<Answer extends object>(
+  work: () => NoPromise<Answer>,
+  fallbackMessage: string,
+  logAs?: string,
+) {
   try {
     return { success: true as const, ...(work() as Answer) };
   } catch (error) {
-    const text = failureText(error, fallbackMessage);
+    const text = failureText(error, fallbackMessage, logAs);
     const explains = error instanceof Refusal || error instanceof DatabaseLifecycleError;
     return { success: false as const, error: explains ? text : fallbackMessage, ...detailsOf(error) };
   }
@@ -84,11 +94,12 @@ export function successReply<Answer extends object>(work: () => NoPromise<Answer
 export async function orAnswer<const Answer, const Failed>(
   work: () => Answer | Promise<Answer>,
   failed: (message: string, refusal?: Refusal) => Failed,
+  logAs?: string,
 ): Promise<Answer | Failed> {
   try {
     return await work();
   } catch (error) {
-    return failed(failureText(error), error instanceof Refusal ? error : undefined);
+    return failed(failureText(error, undefined, logAs), error instanceof Refusal ? error : undefined);
   }
 }
 

@@ -41,39 +41,53 @@ const area = defineArea({
     successReply(
       () => ({ id: createBankAccount(getRequiredDataSource(), account) }),
       ErrorCode.ERROR_NEW_BANK_INFO_FAILED,
+      'Error saving bank account: ',
     ),
   BANK_ACCOUNT_UPDATE: (id, account) =>
     successReply(
       () => ({ id: updateBankAccount(getRequiredDataSource(), id, account) }),
       ErrorCode.ERROR_UPDATE_BANK_INFO_FAILED,
+      'Error updating bank account: ',
     ),
   BANK_ACCOUNT_DELETE: (id) =>
-    successReply(() => {
-      deleteBankAccount(getRequiredDataSource(), id);
-      return {};
-    }, ErrorCode.ERROR_BANK_DELETE_FAILED),
+    successReply(
+      () => {
+        deleteBankAccount(getRequiredDataSource(), id);
+        return {};
+      },
+      ErrorCode.ERROR_BANK_DELETE_FAILED,
+      'Error deleting bank account: ',
+    ),
   BANK_TRANSFER_CREATE: ({ fromBankId, ...transfer }) =>
     addBankEntry({ ...transfer, bankId: fromBankId, type: TxnTypeConstant.TXN_TYPE_BANK_TO_BANK }),
   BANK_ADJUSTMENT_SAVE: (entry) => addBankEntry(entry),
   BANK_ADJUSTMENT_DELETE: (id) =>
-    successReply(() => ({ id: deleteBankEntry(getRequiredDataSource(), id) }), ErrorCode.ERROR_BANK_ADJ_DELETE_FAILED),
+    successReply(
+      () => ({ id: deleteBankEntry(getRequiredDataSource(), id) }),
+      ErrorCode.ERROR_BANK_ADJ_DELETE_FAILED,
+      'deleteBankEntry: ',
+    ),
   BANK_ADJUSTMENT_UPDATE: (entry) =>
     successReply(
       () => ({ id: updateBankEntry(getRequiredDataSource(), entry.id, entry) }),
       ErrorCode.ERROR_UPDATE_BANK_ADJUSTMENT_FAILED,
+      'updateBankEntry: ',
     ),
   BANK_ADJUSTMENT_GET_IMAGE: (id) =>
     orAnswer(
       () => bankEntryImage(getRequiredDataSource(), id),
       () => null,
+      'Error reading bank adjustment image: ',
     ),
   CASH_IN_HAND_GET: () =>
     raisingLogged('Error fetching cash in hand amount: ', () => getCashInHandAmount(getRequiredDataSource())),
   CASH_IN_HAND_GET_TXNS: (query) =>
     raisingLogged('Error fetching cash in hand txns: ', () => getCashInHandPage(getRequiredDataSource(), query)),
   CASH_ADJUSTMENT_SAVE: saveAdjustment,
-  CASH_ADJUSTMENT_UPDATE: (update) => adjustmentStatus(() => updateCashAdjustment(getRequiredDataSource(), update)),
-  CASH_ADJUSTMENT_DELETE: (id) => adjustmentStatus(() => deleteCashAdjustment(getRequiredDataSource(), id)),
+  CASH_ADJUSTMENT_UPDATE: (update) =>
+    adjustmentStatus('Error updating cash adjustment: ', () => updateCashAdjustment(getRequiredDataSource(), update)),
+  CASH_ADJUSTMENT_DELETE: (id) =>
+    adjustmentStatus('Error deleting cash adjustment: ', () => deleteCashAdjustment(getRequiredDataSource(), id)),
   BANK_TRANSACTIONS_GET_LIST: (bankId) =>
     raisingLogged('Error fetching bank transactions: ', () => getBankLedger(getRequiredDataSource(), bankId)),
 });
@@ -85,6 +99,7 @@ const addBankEntry = (entry: BankEntryInput) =>
   successReply(
     () => ({ id: createBankEntry(getRequiredDataSource(), entry) }),
     ErrorCode.ERROR_NEW_BANK_ADJUSTMENT_FAILED,
+    'createBankEntry: ',
   );
 
 function saveAdjustment(input: CashAdjustmentInput): Promise<CashAdjustmentReply> {
@@ -97,11 +112,13 @@ function saveAdjustment(input: CashAdjustmentInput): Promise<CashAdjustmentReply
       const code = (refusal?.details?.code ?? refusal?.kind ?? 'DB_ERROR') as CashAdjustmentErrorCode;
       return { success: false, error: { code, message } };
     },
+    'Error saving cash adjustment: ',
   );
 }
 
-const adjustmentStatus = (write: () => boolean): Promise<CashAdjustmentStatus> =>
+const adjustmentStatus = (logAs: string, write: () => boolean): Promise<CashAdjustmentStatus> =>
   orAnswer(
     () => (write() ? 0 : 1),
     (message, refusal) => (refusal ? fail(refusal.kind, message) : 1),
+    logAs,
   );

@@ -22,5 +22,6 @@ function updateStatus(update: ChequeStatusUpdate): Promise<string> {
       return ErrorCode.ERROR_CHEQUE_STATUS_UPDATE_SUCCESS;
     },
     (message, refusal) => (refusal ? message : ErrorCode.ERROR_CHEQUE_STATUS_UPDATE_FAILED),
+    'cheque.UpdateChequeRecord: ',
   );
 }

@@ -27,10 +27,12 @@ const save = (kind: CategoryKind, category: CategorySavePayload) =>
   orFailure(
     () => ok(saveCategory(getRequiredDataSource(), kind, category)),
     `Failed to save the ${kind.label}. Please try again.`,
+    'expense-income-categories.save: ',
   );
 
 const remove = (kind: CategoryKind, nameId: number) =>
   orFailure(
     () => ok(deleteCategory(getRequiredDataSource(), kind, nameId)),
     `Failed to delete the ${kind.label}. Please try again.`,
+    'expense-income-categories.delete: ',
   );

@@ -10,10 +10,12 @@ export const saveEntry = (kind: EntryKind, entry: ExpenseSavePayload) =>
   orFailure(
     () => ok(saveExpenseIncome(getRequiredDataSource(), kind, entry)),
     `Failed to save the ${kind.label}. Please try again.`,
+    `expense-income-write.save(${kind.txnType}): `,
   );
 
 export const deleteEntry = (kind: EntryKind, txnId: number) =>
   orFailure(
     () => ok(deleteExpenseIncome(getRequiredDataSource(), kind, txnId)),
     `Failed to delete the ${kind.label}. Please try again.`,
+    `expense-income-write.delete(${kind.txnType}): `,
   );

@@ -15,6 +15,7 @@ const area = defineArea({
     orFailure(
       () => ok(saveLoanAccount(getRequiredDataSource(), account)),
       account.accountId ? ErrorCode.ERROR_LOAN_ACCOUNT_UPDATE_FAILED : ErrorCode.ERROR_LOAN_ACCOUNT_SAVE_FAILED,
+      'loan-accounts.saveLoanAccount: ',
     ),
   LOAN_TRANSACTIONS_GET: (accountId) =>
     raisingLogged('Error fetching loan transactions: ', () =>
@@ -24,13 +25,19 @@ const area = defineArea({
     orFailure(
       () => ok(saveLoanTxn(getRequiredDataSource(), txn)),
       txn.txnId ? ErrorCode.ERROR_LOAN_TRANSACTION_UPDATE_FAILED : ErrorCode.ERROR_LOAN_TRANSACTION_SAVE_FAILED,
+      'loan-accounts.saveLoanTxn: ',
     ),
   LOAN_TRANSACTION_DELETE: (txnId) =>
-    orFailure(() => ok(deleteLoanTxn(getRequiredDataSource(), txnId)), ErrorCode.ERROR_LOAN_TRANSACTION_DELETE_FAILED),
+    orFailure(
+      () => ok(deleteLoanTxn(getRequiredDataSource(), txnId)),
+      ErrorCode.ERROR_LOAN_TRANSACTION_DELETE_FAILED,
+      'loan-accounts.deleteLoanTxn: ',
+    ),
   LOAN_ACCOUNT_DELETE: (accountId) =>
     orFailure(
       () => ok(deleteLoanAccount(getRequiredDataSource(), accountId)),
       ErrorCode.ERROR_LOAN_ACCOUNT_DELETE_FAILED,
+      'loan.deleteLoanAccount: ',
     ),
 });
 

@@ -12,20 +12,24 @@ const area = defineArea({
       ? orFailure(
           () => ok(updateTransfer(getRequiredDataSource(), transfer)),
           'Failed to update the transfer. Please try again.',
+          'party-to-party.updateTransfer: ',
         )
       : orFailure(
           () => ok(createTransfer(getRequiredDataSource(), transfer)),
           'Failed to save the transfer. Please try again.',
+          'party-to-party.createTransfer: ',
         ),
   PARTY_TO_PARTY_GET_IMAGE: (p2pTxnId) =>
     orAnswer(
       () => getTransferImage(getRequiredDataSource(), p2pTxnId),
       () => null,
+      'Error reading the party-to-party transfer image: ',
     ),
   PARTY_TO_PARTY_DELETE: (p2pTxnId) =>
     orFailure(
       () => ok(deleteTransfer(getRequiredDataSource(), p2pTxnId)),
       'Failed to delete the transfer. Please try again.',
+      'party-to-party.deleteTransfer: ',
     ),
 });
 

@@ -37,6 +37,7 @@ const area = defineArea({
     orAnswer(
       () => getPaymentById(getRequiredDataSource(), txnId),
       () => null,
+      'Error fetching payment by id: ',
     ),
 
   PAYMENT_LINK_INVOICES: linkInvoices,
@@ -44,11 +45,13 @@ const area = defineArea({
     orFailure(
       () => ok(listTransactionLinks(getRequiredDataSource(), txnId)),
       'Failed to load the payment history. Please try again.',
+      'payment-links.listTransactionLinks: ',
     ),
   TXN_LINKS_UNLINK: (request) =>
     orFailure(
       () => ok(unlinkTransactionLinks(getRequiredDataSource(), request)),
       'Failed to remove the payment link. Please try again.',
+      'payment-links.unlinkTransactionLinks: ',
     ),
 });
 
@@ -56,11 +59,16 @@ export const IMPLEMENTED_PAYMENT_CHANNELS = area.channels;
 export const registerPaymentIpcHandlers = area.register;
 
 function linkInvoices(request: Payload<'PAYMENT_LINK_INVOICES'>): Answer<'PAYMENT_LINK_INVOICES'> {
-  return orFailure(() => {
-    const db = getRequiredDataSource();
-    return orFailure(
-      () => ok(linkPaymentToInvoices(db, request)),
-      'Failed to link the payment to the selected invoices. Please try again.',
-    );
-  }, 'Failed to link the payment to invoices. Please try again.');
+  return orFailure(
+    () => {
+      const db = getRequiredDataSource();
+      return orFailure(
+        () => ok(linkPaymentToInvoices(db, request)),
+        'Failed to link the payment to the selected invoices. Please try again.',
+        'payment-links.linkPaymentToInvoices: ',
+      );
+    },
+    'Failed to link the payment to invoices. Please try again.',
+    'Error linking invoices: ',
+  );
 }
