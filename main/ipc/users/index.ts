@@ -4,7 +4,7 @@ import {
   getCurrentLoggedUser,
   setCurrentLoggedUser,
 } from '@main/access/signed-in-user';
-import { getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { type DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { updateSetting } from '@main/repositories/settings/settings-store';
 import { ActivityLogHelper, getUrpUsersActivity } from '@main/repositories/users/activity-log';
 import { isActionAllowed, isURPEnabled } from '@main/repositories/users/permission-check';
@@ -31,12 +31,12 @@ import { dataReply, orAnswer } from '../result';
 const area = defineArea({
   URP_USERS_GET_LIST: () => dataReply(() => getURPUsers(getRequiredDataSource())),
   URP_ROLES_GET_LIST: () => dataReply(() => getURPRoles(getRequiredDataSource())),
-  URP_USER_SAVE: (user) => dataReply(() => addURPUser(getRequiredDataSource(), user)),
-  URP_USER_UPDATE: (user) => dataReply(() => updateURPUser(getRequiredDataSource(), user)),
-  URP_USER_DELETE: (userId) => dataReply(() => deleteURPUser(getRequiredDataSource(), userId)),
-  URP_PERMISSIONS_GET: (roleId) => dataReply(() => getUrpPermissionsInfo(getRequiredDataSource(), roleId)),
+  URP_USER_SAVE: (user) => dataOr<0 | 1>(0, (db) => addURPUser(db, user).then(() => 1)),
+  URP_USER_UPDATE: (user) => dataOr<string>(ErrorCode.ERROR_URP_USER_UPDATE_FAILED, (db) => updateURPUser(db, user)),
+  URP_USER_DELETE: (userId) => dataOr<string>(ErrorCode.ERROR_URP_USER_DEL_FAILED, (db) => deleteURPUser(db, userId)),
+  URP_PERMISSIONS_GET: (roleId) => dataOr([], (db) => getUrpPermissionsInfo(db, roleId)),
   URP_PERMISSIONS_SAVE: savePermissions,
-  URP_ACTIVITY_LOG_GET: (filters) => dataReply(() => getUrpUsersActivity(getRequiredDataSource(), filters)),
+  URP_ACTIVITY_LOG_GET: (filters) => dataOr([], (db) => getUrpUsersActivity(db, filters)),
   URP_IS_ENABLED: () => dataReply(() => isURPEnabled(getDataSource())),
   URP_TOGGLE: (on) =>
     dataReply(() => updateSetting(getRequiredDataSource(), { key: Queries.SETTING_URP_ENABLED, value: on })),
@@ -54,9 +54,23 @@ const area = defineArea({
 export const IMPLEMENTED_URP_CHANNELS = area.channels;
 export const registerUrpIpcHandlers = area.register;
 
-function savePermissions(request: Payload<'URP_PERMISSIONS_SAVE'>): DataReply<string> {
-  const status = saveUrpPermissions(getRequiredDataSource(), request);
-  return status === ErrorCode.SUCCESS ? { data: status } : { error: status };
+/** For the requests whose failure is a value of its own in `data`. */
+async function dataOr<Data>(failed: NoInfer<Data>, work: (db: DataSource) => Data | Promise<Data>) {
+  const data: Data = await orAnswer(
+    () => work(getRequiredDataSource()),
+    () => failed,
+  );
+  return { data };
+}
+
+function savePermissions(request: Payload<'URP_PERMISSIONS_SAVE'>): Promise<DataReply<string>> {
+  return orAnswer(
+    () => {
+      saveUrpPermissions(getRequiredDataSource(), request);
+      return { data: ErrorCode.SUCCESS };
+    },
+    () => ({ error: ErrorCode.FAILED }),
+  );
 }
 
 async function signIn(check: () => Promise<SignInReply>): Promise<SignInReply> {

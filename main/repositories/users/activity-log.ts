@@ -75,12 +75,11 @@ export const ActivityLogHelper = {
   },
 };
 
-/** The newest entries first; none when they cannot be read. */
+/** The newest entries first. */
 export function getUrpUsersActivity(db: DataSource, filters: ActivityFilters = {}): ActivityEntry[] {
   const { fromDate, toDate } = filters;
-  try {
-    return db.all<ActivityEntry>(
-      `SELECT activity_id AS activityId, activity_resource_id AS resourceId, activity_operation AS operation,
+  return db.all<ActivityEntry>(
+    `SELECT activity_id AS activityId, activity_resource_id AS resourceId, activity_operation AS operation,
          activity_resource AS activityCode, activity_actor AS userId, activity_time AS activityTime,
          activity_creation_time AS activityCreationTime, user_name AS userName, user_role_id AS userRoleId
        FROM urp_activity LEFT JOIN urp_users ON user_id = activity_actor
@@ -88,18 +87,13 @@ export function getUrpUsersActivity(db: DataSource, filters: ActivityFilters = {
          AND (@from IS NULL OR activity_time >= @from) AND (@to IS NULL OR activity_time <= @to)
          AND (@userId <= 0 OR activity_actor = @userId)
        ORDER BY activity_creation_time DESC, activity_id DESC LIMIT @limit OFFSET @offset`,
-      {
-        before: filters.lastActivityId ?? 0,
-        from: fromDate ? `${calendarDay(fromDate)} 00:00:00` : null,
-        to: toDate ? `${calendarDay(toDate)} 23:59:59` : null,
-        userId: filters.userId ?? 0,
-        limit: filters.limit || -1,
-        offset: (filters.limit && filters.offset) || 0,
-      },
-    );
-  } catch (error) {
-    logger.error('Could not read the activity log');
-    logger.error(error);
-    return [];
-  }
+    {
+      before: filters.lastActivityId ?? 0,
+      from: fromDate ? `${calendarDay(fromDate)} 00:00:00` : null,
+      to: toDate ? `${calendarDay(toDate)} 23:59:59` : null,
+      userId: filters.userId ?? 0,
+      limit: filters.limit || -1,
+      offset: (filters.limit && filters.offset) || 0,
+    },
+  );
 }

@@ -1,11 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
-import { logger } from '@main/logger';
-import { errorText } from '@main/support/error-text';
 import type { RolePermissionLine } from '@shared/ipc/operations/users';
 import type { Payload } from '@shared/ipc/schemas';
 import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
 import { PermissionType, URP_NO_ROW_ALLOWED_ROLE_IDS } from '@shared/permissions/rights';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
 
 type Request = Payload<'URP_PERMISSIONS_SAVE'>;
 type Rights = Request['permissions'][number];
@@ -27,35 +24,30 @@ function lineWithoutRow(roleId: number, resourceId: number, resourceName: Resour
   };
 }
 
-/** The rights of a role on everything there is; an empty list when they cannot be read. */
+/** The rights of a role on everything there is. */
 export function getUrpPermissionsInfo(db: DataSource, roleId: number): RolePermissionLine[] {
-  try {
-    const rows = db.all<Omit<RolePermissionLine, 'hasRow'> & { permissionId: number | null }>(
-      `SELECT permission_id AS permissionId, permission_role_id AS permissionRoleId,
+  const rows = db.all<Omit<RolePermissionLine, 'hasRow'> & { permissionId: number | null }>(
+    `SELECT permission_id AS permissionId, permission_role_id AS permissionRoleId,
          resource_id AS permissionResourceId, permission_view AS permissionView, permission_add AS permissionAdd,
          permission_modify AS permissionModify, permission_delete AS permissionDelete,
          permission_share AS permissionShare, resource_name AS resourceName
        FROM urp_resources
        LEFT JOIN urp_permissions ON permission_resource_id = resource_id AND permission_role_id = ?
        ORDER BY resource_id, permission_id`,
-      roleId,
-    );
-    const lines = new Map<number, RolePermissionLine>();
-    for (const row of rows) {
-      const { permissionId, permissionResourceId: id, resourceName } = row;
-      // Where a resource has several rows, the oldest one shows.
-      if (lines.has(id)) continue;
-      lines.set(id, permissionId === null ? lineWithoutRow(roleId, id, resourceName) : { ...row, hasRow: true });
-    }
-    const names = new Set([...lines.values()].map(({ resourceName }) => resourceName));
-    for (const { id, name } of UrpResourceConstants.getList()) {
-      if (!lines.has(id) && !names.has(name)) lines.set(id, lineWithoutRow(roleId, id, name));
-    }
-    return [...lines.values()];
-  } catch (error) {
-    logger.error(`Could not read the rights of a role: ${errorText(error)}`);
-    return [];
+    roleId,
+  );
+  const lines = new Map<number, RolePermissionLine>();
+  for (const row of rows) {
+    const { permissionId, permissionResourceId: id, resourceName } = row;
+    // Where a resource has several rows, the oldest one shows.
+    if (lines.has(id)) continue;
+    lines.set(id, permissionId === null ? lineWithoutRow(roleId, id, resourceName) : { ...row, hasRow: true });
   }
+  const names = new Set([...lines.values()].map(({ resourceName }) => resourceName));
+  for (const { id, name } of UrpResourceConstants.getList()) {
+    if (!lines.has(id) && !names.has(name)) lines.set(id, lineWithoutRow(roleId, id, name));
+  }
+  return [...lines.values()];
 }
 
 /** A company file may lack a resource that the program knows. */
@@ -92,20 +84,14 @@ function saveRights(db: DataSource, roleId: number, { resourceId, view, add, mod
   );
 }
 
-/** Saves all of the rights or none; answers the status text that says which. */
-export function saveUrpPermissions(db: DataSource, { roleId, permissions }: Request): string {
-  try {
-    db.transaction(() => {
-      const isKnown = db.get(
-        'SELECT 1 FROM urp_role WHERE role_id = @roleId UNION SELECT 1 FROM urp_users WHERE user_role_id = @roleId',
-        { roleId },
-      );
-      if (!isKnown) throw new Error(`unknown URP role ${roleId}`);
-      for (const rights of permissions) saveRights(db, roleId, rights);
-    });
-    return ErrorCode.SUCCESS;
-  } catch (error) {
-    logger.error(`Error saving URP permissions: ${errorText(error)}`);
-    return ErrorCode.FAILED;
-  }
+/** Saves all of the rights or none. */
+export function saveUrpPermissions(db: DataSource, { roleId, permissions }: Request): void {
+  db.transaction(() => {
+    const isKnown = db.get(
+      'SELECT 1 FROM urp_role WHERE role_id = @roleId UNION SELECT 1 FROM urp_users WHERE user_role_id = @roleId',
+      { roleId },
+    );
+    if (!isKnown) throw new Error(`unknown URP role ${roleId}`);
+    for (const rights of permissions) saveRights(db, roleId, rights);
+  });
 }

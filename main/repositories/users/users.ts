@@ -1,7 +1,6 @@
 import { hashPasscode } from '@main/access/passcodes';
 import { clearCurrentLoggedUser, currentUserId, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { logger } from '@main/logger';
 import type { NewUser, Role, UrpSession, UserRow, UserUpdate } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -69,61 +68,41 @@ const rowOf = (user: NewUser | UserUpdate) => ({
   syncStarted: user.userSyncStarted || 0,
 });
 
-/** Answers 1, or 0 when the user was not added. */
-export async function addURPUser(db: DataSource, user: NewUser): Promise<0 | 1> {
-  try {
-    db.run(
-      `INSERT INTO urp_users (user_name, user_role_id, user_phone_or_emaill, user_is_active, user_sync_enabled,
+export async function addURPUser(db: DataSource, user: NewUser): Promise<void> {
+  db.run(
+    `INSERT INTO urp_users (user_name, user_role_id, user_phone_or_emaill, user_is_active, user_sync_enabled,
          user_sync_started, user_passcode)
        VALUES (@name, @role, @contact, @active, @syncEnabled, @syncStarted, @passcode)`,
-      { ...rowOf(user), passcode: await hashPasscode(user.passcode) },
-    );
-    return 1;
-  } catch (error) {
-    logger.error('Insertion error');
-    logger.error(error);
-    return 0;
-  }
+    { ...rowOf(user), passcode: await hashPasscode(user.passcode) },
+  );
 }
 
 /** Answers what the user is told. Without a passcode the old one stays. */
 export async function updateURPUser(db: DataSource, user: UserUpdate): Promise<string> {
-  try {
-    const row = { ...rowOf(user), id: user.userId, passcode: user.passcode ? await hashPasscode(user.passcode) : null };
-    const staysAdmin = row.role === PRIMARY_ADMIN_ROLE_ID && row.active === 1;
-    const outcome = db.transaction(() => {
-      if (!staysAdmin && isLastActivePrimaryAdmin(db, row.id)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
-      const { changes } = db.run(
-        `UPDATE urp_users SET user_name = @name, user_role_id = @role, user_phone_or_emaill = @contact,
+  const row = { ...rowOf(user), id: user.userId, passcode: user.passcode ? await hashPasscode(user.passcode) : null };
+  const staysAdmin = row.role === PRIMARY_ADMIN_ROLE_ID && row.active === 1;
+  const outcome = db.transaction(() => {
+    if (!staysAdmin && isLastActivePrimaryAdmin(db, row.id)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
+    const { changes } = db.run(
+      `UPDATE urp_users SET user_name = @name, user_role_id = @role, user_phone_or_emaill = @contact,
            user_is_active = @active, user_sync_enabled = @syncEnabled, user_sync_started = @syncStarted,
            user_passcode = coalesce(@passcode, user_passcode)
          WHERE user_id = @id`,
-        row,
-      );
-      return changes > 0 ? ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS : ErrorCode.ERROR_URP_USER_UPDATE_FAILED;
-    });
-    followSignedInUser(db);
-    return outcome;
-  } catch (error) {
-    logger.error('update urp user failed with error :');
-    logger.error(error);
-    return ErrorCode.ERROR_URP_USER_UPDATE_FAILED;
-  }
+      row,
+    );
+    return changes > 0 ? ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS : ErrorCode.ERROR_URP_USER_UPDATE_FAILED;
+  });
+  followSignedInUser(db);
+  return outcome;
 }
 
 /** Only marks the user as deleted, because records still refer to the row. */
 export function deleteURPUser(db: DataSource, userId: number): string {
-  try {
-    const outcome = db.transaction(() => {
-      if (isLastActivePrimaryAdmin(db, userId)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
-      const { changes } = db.run('UPDATE urp_users SET user_is_deleted = 1 WHERE user_id = ?', userId);
-      return changes > 0 ? ErrorCode.ERROR_URP_USER_DEL_SUCCESS : ErrorCode.ERROR_URP_USER_DEL_FAILED;
-    });
-    followSignedInUser(db);
-    return outcome;
-  } catch (error) {
-    logger.error('delete urp user failed with error :');
-    logger.error(error);
-    return ErrorCode.ERROR_URP_USER_DEL_FAILED;
-  }
+  const outcome = db.transaction(() => {
+    if (isLastActivePrimaryAdmin(db, userId)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
+    const { changes } = db.run('UPDATE urp_users SET user_is_deleted = 1 WHERE user_id = ?', userId);
+    return changes > 0 ? ErrorCode.ERROR_URP_USER_DEL_SUCCESS : ErrorCode.ERROR_URP_USER_DEL_FAILED;
+  });
+  followSignedInUser(db);
+  return outcome;
 }
