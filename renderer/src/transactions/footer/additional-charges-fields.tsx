@@ -1,5 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import type { ExtraCharge } from '@shared/ipc/operations/extra-charges';
 import { useEffect, useState } from 'react';
@@ -7,17 +8,21 @@ import { useFormTexts } from '../form-texts';
 import { additionalChargesShown } from '../kinds/field-settings';
 import { FooterRow, MoneyField } from './footer-parts';
 
+const CHECKS = { readNames: { resource: 'TRANSACTION_SETTINGS', action: 'view' } } as const;
+
 /** What the company calls its three additional charges; asked once there is one to show. */
 export function useChargeNames(enabled: boolean): string[] {
   const t = useFormTexts();
   const [named, setNamed] = useState<readonly ExtraCharge[]>([]);
+  // A refusal comes with a notice, which a salesman would get with every form.
+  const asks = useUrpAccess(CHECKS).allowed.readNames && enabled;
   useEffect(() => {
-    if (!enabled) return;
+    if (!asks) return;
     borvik.db
       .EXTRA_CHARGES_GET_LIST()
       .then((answer) => setNamed(accepted(answer)))
       .catch((error) => console.error('Could not load additional charge names', error));
-  }, [enabled]);
+  }, [asks]);
   return [1, 2, 3].map(
     (n) => named.find(({ extraChargesId }) => extraChargesId === n)?.extraChargesName || t('footer.charge', { n }),
   );
