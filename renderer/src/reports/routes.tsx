@@ -1,5 +1,7 @@
-import { page, redirect, soon } from '@renderer/foundation/routes/pages';
+import { page, redirect } from '@renderer/foundation/routes/pages';
 import { chartView } from './chart-view';
+
+const GST_RETURNS = ['gstr1', 'gstr2', 'gstr3', 'gstr4', 'gstr9', 'gstr9a'] as const;
 
 export const reportRoutes = [
   page('reports', () => import('./hub/reports-hub-page').then(({ ReportsHubPage }) => <ReportsHubPage />)),
@@ -10,23 +12,38 @@ export const reportRoutes = [
   page('reports/bank-statement', () =>
     import('./money/bank-statement-report').then(({ BankStatementReport }) => <BankStatementReport />),
   ),
-  page('reports/discount', soon),
-  page('reports/expense', soon),
+  page('reports/discount', () =>
+    import('./discounts/discount-report').then(({ DiscountReport }) => <DiscountReport />),
+  ),
+  page('reports/expense', () => import('./expenses/expense-report').then(({ ExpenseReport }) => <ExpenseReport />)),
   chartView('reports/expense-graph', '/reports/expense'),
-  page('reports/expense-category', soon),
-  page('reports/expense-item', soon),
+  page('reports/expense-category', () =>
+    import('./expenses/expense-category-report').then(({ ExpenseCategoryReport }) => <ExpenseCategoryReport />),
+  ),
+  page('reports/expense-item', () =>
+    import('./expenses/expense-income-item-report').then(({ ExpenseIncomeItemReport }) => (
+      <ExpenseIncomeItemReport kind="expense" />
+    )),
+  ),
   page('reports/loan-statement', () =>
     import('./money/loan-statement-report').then(({ LoanStatementReport }) => <LoanStatementReport />),
   ),
-  page('reports/gstr1', soon),
-  page('reports/gstr2', soon),
-  page('reports/gstr3', soon),
-  page('reports/gstr4', soon),
-  page('reports/gstr9', soon),
-  page('reports/gstr9a', soon),
-  page('reports/income-category', soon),
-  page('reports/income-item', soon),
-  page('reports/other-income', soon),
+  ...GST_RETURNS.map((id) =>
+    page(`reports/${id}`, () =>
+      import('./taxes/gst-return-report').then(({ GstReturnReport }) => <GstReturnReport id={id} />),
+    ),
+  ),
+  page('reports/income-category', () =>
+    import('./expenses/income-category-report').then(({ IncomeCategoryReport }) => <IncomeCategoryReport />),
+  ),
+  page('reports/income-item', () =>
+    import('./expenses/expense-income-item-report').then(({ ExpenseIncomeItemReport }) => (
+      <ExpenseIncomeItemReport kind="income" />
+    )),
+  ),
+  page('reports/other-income', () =>
+    import('./expenses/other-income-report').then(({ OtherIncomeReport }) => <OtherIncomeReport />),
+  ),
   redirect('reports/income', '/reports/other-income'),
   page('reports/item-category-sale-purchase', () =>
     import('./trade/by-item-category-report').then(({ ItemCategorySalePurchaseReport }) => (
@@ -46,12 +63,16 @@ export const reportRoutes = [
   page('reports/item-wise-profit-loss', () =>
     import('./profit/item-wise-report').then(({ ItemWisePLReport }) => <ItemWisePLReport />),
   ),
-  page('reports/item-wise-discount', soon),
+  page('reports/item-wise-discount', () =>
+    import('./discounts/item-wise-discount-report').then(({ ItemWiseDiscountReport }) => <ItemWiseDiscountReport />),
+  ),
   page('reports/low-stock-summary', () =>
     import('./stock/low-stock-report').then(({ LowStockSummaryReport }) => <LowStockSummaryReport />),
   ),
-  page('reports/order-item', soon),
-  page('reports/order-txn', soon),
+  page('reports/order-item', () =>
+    import('./orders/order-item-report').then(({ OrderItemReport }) => <OrderItemReport />),
+  ),
+  page('reports/order-txn', () => import('./orders/order-txn-report').then(({ OrderTxnReport }) => <OrderTxnReport />)),
   page('reports/bill-wise-profit-loss', () =>
     import('./profit/bill-wise-report').then(({ BillWisePLReport }) => <BillWisePLReport />),
   ),
@@ -63,9 +84,13 @@ export const reportRoutes = [
       <PartyGroupSalePurchaseReport />
     )),
   ),
-  page('reports/party', soon),
-  page('reports/party-statement', soon),
-  page('reports/party-last-activity', soon),
+  page('reports/party', () => import('./parties/party-report').then(({ PartyReport }) => <PartyReport />)),
+  page('reports/party-statement', () =>
+    import('./parties/party-statement-report').then(({ PartyStatementReport }) => <PartyStatementReport />),
+  ),
+  page('reports/party-last-activity', () =>
+    import('./parties/party-last-activity-report').then(({ PartyLastActivityReport }) => <PartyLastActivityReport />),
+  ),
   page('reports/party-by-item', () =>
     import('./trade/party-by-item-report').then(({ PartyByItemReport }) => <PartyByItemReport />),
   ),
@@ -82,7 +107,9 @@ export const reportRoutes = [
       <SalePurchaseReport kind="purchase" />
     )),
   ),
-  page('reports/sale-ageing', soon),
+  page('reports/sale-ageing', () =>
+    import('./ageing/sale-ageing-report').then(({ SaleAgeingReport }) => <SaleAgeingReport />),
+  ),
   page('reports/serial-number', () =>
     import('./stock/serial-number-report').then(({ SerialNumberReport }) => <SerialNumberReport />),
   ),
@@ -97,8 +124,8 @@ export const reportRoutes = [
       <StockSummaryByCategoryReport />
     )),
   ),
-  page('reports/tax-rate', soon),
-  page('reports/tax', soon),
+  page('reports/tax-rate', () => import('./taxes/tax-rate-report').then(({ TaxRateReport }) => <TaxRateReport />)),
+  page('reports/tax', () => import('./taxes/tax-report').then(({ TaxReport }) => <TaxReport />)),
   page('reports/cashflow', () => import('./money/cash-flow-report').then(({ CashFlowReport }) => <CashFlowReport />)),
   page('reports/daybook', () =>
     import('./transactions/day-book-report').then(({ DayBookReport }) => <DayBookReport />),

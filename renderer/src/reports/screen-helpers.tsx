@@ -1,10 +1,15 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
 import type { GridValidRowModel } from '@mui/x-data-grid';
+import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { formatReportDate } from '@renderer/foundation/reports/cell-texts';
+import { dateCol } from '@renderer/foundation/reports/report-columns';
 import { drillLink } from '@renderer/foundation/reports/report-links';
 import { useFeature, useSettingsSnapshot, useSettingValue } from '@renderer/foundation/settings/snapshot';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { MyDate } from '@shared/format/my-date';
 import { Queries } from '@shared/settings/keys';
 import { createUtilitySettings } from '@shared/settings/utility-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -14,6 +19,31 @@ import { useReportNavigate } from './catalog/use-report-navigate';
 
 export const sumOf = <Row,>(rows: readonly Row[], field: keyof Row): number =>
   rows.reduce((sum, row) => sum + (Number(row[field]) || 0), 0);
+
+export const sumsOf = <Row,>(rows: readonly Row[], fields: readonly (keyof Row)[]): Record<string, number> =>
+  Object.fromEntries(fields.map((field) => [field, sumOf(rows, field)]));
+
+export type Translate = (english: string) => string;
+
+/** Calendar days from that day until today; none without a day. */
+export const daysSince = (day: string | null, today = new Date()): number | null => {
+  const start = fromIsoDate(day?.slice(0, 10));
+  return start && fromIsoDate(toYmd(today))!.diff(start, 'day');
+};
+
+/** The day, and behind it the row's time of day where the company records one. */
+export const dateTimeCol = (field: string, width: number, timeOn: boolean) =>
+  dateCol(field, 'Date', {
+    width,
+    valueFormatter: (day: string, { time }) =>
+      formatReportDate(day) + (timeOn && time ? `, ${MyDate.convertSecondsToTimeString(time)}` : ''),
+  });
+
+export const useTimeOn = (): boolean => useSettingValue(Queries.SETTING_TXN_TIME_ENABLED) === '1';
+
+export const useRefNumbersOn = (): boolean => useSettingValue(Queries.SETTING_TXNREFNO_ENABLED) === '1';
+
+export const useItemsOn = (): boolean => useSettingValue(Queries.SETTING_ITEM_ENABLED) !== '0';
 
 export const useQuantityDecimals = (): number => createUtilitySettings(useSettingsSnapshot()).getQuantityDecimal();
 

@@ -1,6 +1,5 @@
 import { type FormKind, TxnFormTabs } from '@renderer/foundation/form-tabs/txn-form-tabs';
 import { FreshOnNavigate } from '@renderer/foundation/forms/form-exit';
-import { NotThereYet } from '@renderer/foundation/page/not-there-yet';
 import { FeatureGate } from '@renderer/foundation/settings/feature-gate';
 import { Fragment, type ReactElement } from 'react';
 import { Navigate, type RouteObject } from 'react-router';
@@ -55,6 +54,3 @@ export const tabs =
 
 /** An address that stands for another one. */
 export const redirect = (path: string, to: string): RouteObject => ({ path, element: <Navigate to={to} replace /> });
-
-/** Stands in for a screen that is still to come. */
-export const soon: Load = async () => <NotThereYet />;

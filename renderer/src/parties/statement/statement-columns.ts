@@ -42,29 +42,3 @@ export const partyStatementColumns = (
   ...(view === 'borvik' ? balanceColumns() : accountingColumns()),
   textCol('description', 'Description', { flex: 1, minWidth: 180 }),
 ];
-
-/** The field that each print option keeps or drops. */
-const OPTION_FIELDS = {
-  itemDetails: 'itemDetails',
-  description: 'description',
-  paymentInfo: 'paymentType',
-  paymentStatus: 'paymentStatus',
-} as const;
-
-export type StatementPrintOptions = Record<keyof typeof OPTION_FIELDS, boolean>;
-
-export const DEFAULT_PRINT_OPTIONS: Readonly<StatementPrintOptions> = {
-  itemDetails: false,
-  description: true,
-  paymentInfo: false,
-  paymentStatus: false,
-};
-
-/** The columns of a printed or exported statement. */
-export function documentColumns(columns: readonly ReportColumn[], options: StatementPrintOptions): ReportColumn[] {
-  const dropped: string[] = Object.entries(OPTION_FIELDS)
-    .filter(([option]) => !options[option as keyof StatementPrintOptions])
-    .map(([, field]) => field);
-  const kept = columns.filter(({ field }) => !dropped.includes(field));
-  return options.itemDetails ? [...kept, textCol('itemDetails', 'Item Details', { width: 300 })] : kept;
-}

@@ -1,22 +1,8 @@
 import type { PartyStatementSummary } from '@shared/reports/rows/parties';
 import { expect, test } from 'vitest';
-import { DEFAULT_PRINT_OPTIONS, documentColumns, partyStatementColumns } from './statement-columns';
 import { partyContactLines, statementCards, statementTotals } from './statement-summary';
 
 const asIs = (text: string) => text;
-
-test.each([
-  [{}, 'txnDate txnType refNo debit credit runningBalance description'],
-  [{ itemDetails: true }, 'txnDate txnType refNo debit credit runningBalance description itemDetails'],
-  [
-    { description: false, paymentInfo: true, paymentStatus: true },
-    'txnDate txnType refNo paymentType paymentStatus debit credit runningBalance',
-  ],
-])('the print options %o choose the columns', (options, fields) => {
-  const columns = partyStatementColumns('accounting', { billToBill: true });
-  const printed = documentColumns(columns, { ...DEFAULT_PRINT_OPTIONS, ...options });
-  expect(printed.map(({ field }) => field).join(' ')).toBe(fields);
-});
 
 test.each([
   [-250, { payableBalance: 250 }, 'Payable Beginning Balance', 'Total Payable'],

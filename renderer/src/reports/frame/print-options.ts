@@ -6,8 +6,8 @@ export interface ReportPrintOption {
   key: string;
   /** In English. */
   label: string;
-  /** The column that documents leave out while the option is not ticked. */
-  field?: string;
+  /** The columns that documents leave out while the option is not ticked. */
+  fields: readonly string[];
   /** What the ticked option adds to documents, unless the report has that column already. */
   column?: GridColumn;
 }
@@ -22,12 +22,17 @@ export interface ReportPrintOptionsMenu {
 export const textColumnOption = (field: string, label: string, header: string, width: number): ReportPrintOption => ({
   key: field,
   label,
-  field,
+  fields: [field],
   column: textCol(field, header, { width }),
 });
 
 export const ITEM_DETAILS_OPTION = textColumnOption('itemDetails', 'Print Item Details', 'Item Details', 300);
 export const DESCRIPTION_OPTION = textColumnOption('description', 'Print Description', 'Description', 240);
+export const PAYMENT_STATUS_OPTION: ReportPrintOption = {
+  key: 'paymentStatus',
+  label: 'Print Payment Status',
+  fields: ['status', 'paymentStatus'],
+};
 
 /** The ticks last as long as the screen. A falsy option is one that this company does not get. */
 export function usePrintOptions(
@@ -46,7 +51,9 @@ export function documentColumnsFor(
   columns: readonly GridColumn[],
   { options, values }: Omit<ReportPrintOptionsMenu, 'onToggle'>,
 ): GridColumn[] {
-  const kept = columns.filter((column) => options.every(({ key, field }) => values[key] || field !== column.field));
+  const kept = columns.filter((column) =>
+    options.every(({ key, fields }) => values[key] || !fields.includes(column.field)),
+  );
   const added = options.flatMap(({ key, column }) =>
     values[key] && column && kept.every(({ field }) => field !== column.field) ? [column] : [],
   );

@@ -1,0 +1,104 @@
+import Alert from '@mui/material/Alert';
+import ToggleButton from '@mui/material/ToggleButton';
+import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import type { SaleAgeingParty } from '@shared/reports/rows/parties';
+import { lazy, Suspense, useMemo, useState } from 'react';
+import { REPORT_OFF_REASONS } from '../catalog/off-reasons';
+import { ReportGrid } from '../frame/report-grid';
+import { ReportLayout } from '../frame/report-layout';
+import { TurnOnSettingButton } from '../frame/report-states';
+import { useReport } from '../frame/use-report';
+import { sumOf } from '../screen-helpers';
+import { ALL_INVOICES_COLUMNS, BUCKETS, INVOICE_TOTALS, PARTY_TOTALS, partyColumns } from './ageing-columns';
+import { UnpaidInvoicesDialog } from './unpaid-invoices-dialog';
+
+// The chart library is large, and the chart is closed at first.
+const AgeingBucketChart = lazy(() =>
+  import('./ageing-bucket-chart').then(({ AgeingBucketChart }) => ({ default: AgeingBucketChart })),
+);
+
+const OUTSTANDING = [
+  { field: 'totalPending', label: 'Total Outstanding' },
+  { field: 'unusedPayment', label: 'Unused Payment' },
+  { field: 'partyBalance', label: 'Party Balance' },
+] as const;
+
+const invoicesOf = ({ partyName, invoices }: SaleAgeingParty) =>
+  invoices.map((invoice) => ({ ...invoice, id: invoice.txnId, partyName }));
+
+export function SaleAgeingReport() {
+  const report = useReport('sale-ageing', { asOfOnly: true });
+  const parties = report.rows;
+  const [byParty, setByParty] = useState(true);
+  const [opened, setOpened] = useState<SaleAgeingParty>();
+  const groupsOn = useFeature('party_group_enabled');
+  const columns = useMemo(() => (byParty ? partyColumns(groupsOn) : ALL_INVOICES_COLUMNS), [byParty, groupsOn]);
+  const invoices = useMemo(() => (byParty ? [] : parties.flatMap(invoicesOf)), [byParty, parties]);
+  const buckets = BUCKETS.map(({ field, label }) => ({ label, value: sumOf(parties, field) }));
+  const chart = <Suspense>{report.answer && <AgeingBucketChart buckets={buckets} />}</Suspense>;
+  return (
+    <ReportLayout
+      report={report}
+      columns={columns}
+      rows={byParty ? parties : invoices}
+      totalFields={byParty ? PARTY_TOTALS : INVOICE_TOTALS}
+      summary={OUTSTANDING.map(({ field, label }) => ({ label, value: sumOf(parties, field), totalField: field }))}
+      filterExtras={<ViewSwitch byParty={byParty} onChange={setByParty} />}
+      filterExtrasWidth={300}
+      aside={{ content: chart, summary: buckets }}
+    >
+      <PaymentTermsNotice onTurnedOn={report.refresh} />
+      {byParty ? (
+        <ReportGrid
+          key="parties"
+          gridId="report_sale_ageing"
+          rows={parties}
+          onRowClick={setOpened}
+          emptyTitle="No Overdue Receivables"
+        />
+      ) : (
+        <ReportGrid
+          key="invoices"
+          gridId="report_sale_ageing_all_invoices"
+          rows={invoices}
+          rowLink={({ txnId }) => txnPreviewRoute(txnId)}
+          emptyTitle="No unpaid invoices"
+        />
+      )}
+      <UnpaidInvoicesDialog opened={opened} onClose={() => setOpened(undefined)} />
+    </ReportLayout>
+  );
+}
+
+function ViewSwitch({ byParty, onChange }: { byParty: boolean; onChange(byParty: boolean): void }) {
+  const text = useReportText();
+  return (
+    <ToggleButtonGroup
+      exclusive
+      size="small"
+      aria-label={text('View')}
+      value={byParty ? 'parties' : 'invoices'}
+      onChange={(_, view) => view && onChange(view === 'parties')}
+      sx={{ whiteSpace: 'nowrap' }}
+    >
+      <ToggleButton value="parties">{text('By party')}</ToggleButton>
+      <ToggleButton value="invoices">{text('All outstanding invoices')}</ToggleButton>
+    </ToggleButtonGroup>
+  );
+}
+
+function PaymentTermsNotice({ onTurnedOn }: { onTurnedOn(): void }) {
+  const text = useReportText();
+  if (useFeature('payment_terms_enabled')) return null;
+  return (
+    <Alert
+      severity="info"
+      action={<TurnOnSettingButton reason={REPORT_OFF_REASONS.paymentTerms} size="small" onDone={onTurnedOn} />}
+    >
+      {text('Payment terms are off, so ageing counts from the invoice date.')}
+    </Alert>
+  );
+}

@@ -1,0 +1,46 @@
+import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { drillLink } from '@renderer/foundation/reports/report-links';
+import type { IncomeCategoryReportRow } from '@shared/reports/rows/expenses';
+import { useMemo } from 'react';
+import { ReportGrid } from '../frame/report-grid';
+import { ReportLayout } from '../frame/report-layout';
+import { useReport } from '../frame/use-report';
+import { sumOf, type Translate } from '../screen-helpers';
+
+const TOTAL_FIELDS = ['amount'];
+
+const columnsOf = (text: Translate) => [
+  textCol('categoryName', 'Income Category', {
+    flex: 1,
+    minWidth: 220,
+    valueGetter: (name) => name || text('Uncategorized'),
+  }),
+  moneyCol('amount', 'Amount', { width: 200 }),
+];
+
+const rowLink = ({ categoryId }: IncomeCategoryReportRow, query: URLSearchParams) =>
+  categoryId ? drillLink('/reports/other-income', query, ['firmId'], { nameId: categoryId }) : undefined;
+
+export function IncomeCategoryReport() {
+  const report = useReport('income-category', { defaultPeriod: 'thisMonth' });
+  const { rows, query } = report;
+  const text = useReportText();
+  const columns = useMemo(() => columnsOf(text), [text]);
+  return (
+    <ReportLayout
+      report={report}
+      description="Other income received in the period per income category. Click a category for its income."
+      columns={columns}
+      totalFields={TOTAL_FIELDS}
+      summary={[{ label: 'Total Income', value: sumOf(rows, 'amount'), totalField: 'amount' }]}
+    >
+      <ReportGrid
+        gridId="report_income_category"
+        rows={rows}
+        rowLink={(row) => rowLink(row, query)}
+        emptyTitle="No Income Found"
+      />
+    </ReportLayout>
+  );
+}

@@ -1,0 +1,42 @@
+import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { useMemo } from 'react';
+import { DESCRIPTION_OPTION, ITEM_DETAILS_OPTION, usePrintOptions } from '../frame/print-options';
+import { ReportGrid } from '../frame/report-grid';
+import { ReportLayout } from '../frame/report-layout';
+import { useReport } from '../frame/use-report';
+import { dateTimeCol, sumOf, useItemsOn, useTimeOn } from '../screen-helpers';
+
+const TOTAL_FIELDS = ['amount'];
+
+const columnsOf = (timeOn: boolean) => [
+  dateTimeCol('date', 170, timeOn),
+  textCol('categoryName', 'Income Category', { flex: 1, minWidth: 220 }),
+  moneyCol('amount', 'Paid Amount', { width: 180 }),
+  textCol('description', 'Description', { flex: 1, minWidth: 200 }),
+];
+
+export function OtherIncomeReport() {
+  const report = useReport('other-income');
+  const { rows } = report;
+  const timeOn = useTimeOn();
+  const columns = useMemo(() => columnsOf(timeOn), [timeOn]);
+  const summary = useMemo(() => [{ label: 'Total Income', value: sumOf(rows, 'amount') }], [rows]);
+  const printOptions = usePrintOptions([useItemsOn() && ITEM_DETAILS_OPTION, DESCRIPTION_OPTION]);
+  return (
+    <ReportLayout
+      report={report}
+      columns={columns}
+      totalFields={TOTAL_FIELDS}
+      summary={summary}
+      printOptions={printOptions}
+    >
+      <ReportGrid
+        gridId="report_other_income"
+        rows={rows}
+        rowLink={({ txnId }) => txnPreviewRoute(txnId)}
+        emptyTitle="No Other Income Found"
+      />
+    </ReportLayout>
+  );
+}
