@@ -17,7 +17,7 @@ export function AgeingBucketChart({ buckets }: { buckets: readonly ReportSummary
   const slices = buckets.map(({ label, value }, step) => ({
     label: text(label),
     value,
-    color: palette.dark.sequentialBlue[step],
+    color: palette.tokens.sequentialBlue[step],
   }));
   return (
     <Stack
