@@ -4,6 +4,7 @@ import { DIALOG } from './screen';
 import { startTrading } from './trading';
 
 const AMOUNT = 'Amount (Rs.)';
+const EMPTY_PARTY = 'input[placeholder="Select party..."][value=""]:focus';
 const listed = (field: string, texts: string[]) => expect.poll(() => screen.column(field)).toEqual(texts);
 
 test('a customer pays three invoices with one cheque; the payment is edited, unlinked and deleted', async () => {
@@ -12,6 +13,7 @@ test('a customer pays three invoices with one cheque; the payment is edited, unl
   await screen.open('/payments/receive');
   await screen.click('New Payment In', 'header');
   await screen.arrivesAt('/payments/receive/new');
+  await screen.shows(EMPTY_PARTY);
   await screen.type('Party 1');
   await screen.press('Enter');
   await screen.press('Control+KeyS');
@@ -84,6 +86,7 @@ test('automatic linking settles the oldest invoices, and asks only about a rest'
   await screen.press('Control+KeyN');
   await screen.says('Linked to 2 open invoices.');
   await screen.arrivesAt('/payments/receive/new');
+  await screen.shows(EMPTY_PARTY);
   expect(await screen.fieldValue(AMOUNT)).toBe('');
   await screen.type('Party 1');
   await screen.press('Enter');
