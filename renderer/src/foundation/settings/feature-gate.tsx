@@ -9,6 +9,7 @@ import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { settingsHrefForKey } from './registry';
+import { saveSetting } from './save-settings';
 import { useFeature } from './snapshot';
 
 const MIN_HEIGHT = 360;
@@ -33,8 +34,6 @@ function TurnedOff({ feature, name: givenName }: Omit<FeatureGateProps, 'childre
 
   const turnOn = async () => {
     setSaving(true);
-    // Imported late, because every import of this gate delays the window's first screen.
-    const { saveSetting } = await import('./save-settings');
     const result = await saveSetting(feature, '1');
     setSaving(false);
     if (result.ok) showToast.success(t('featureGate.turnedOn', { name }));

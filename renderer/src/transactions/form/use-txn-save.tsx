@@ -125,10 +125,11 @@ export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
       leave(action, txnId);
     });
 
-  // The key that saves may be the one that adds the last line; the save then follows once that line is complete.
+  // Save may be pressed before the last line's rate or the document's number has arrived; it then follows by itself.
+  const isWaiting = form.draft.linesWaiting || form.numbering.isWaiting;
   const [held, setHeld] = useState<SaveAction>();
   useEffect(() => {
-    if (!held || form.draft.linesWaiting) return;
+    if (!held || isWaiting) return;
     setHeld(undefined);
     void save(held);
   });
@@ -139,7 +140,7 @@ export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
   };
 
   return {
-    save: (action: SaveAction) => (form.draft.linesWaiting ? setHeld(action) : void save(action)),
+    save: (action: SaveAction) => (isWaiting ? setHeld(action) : void save(action)),
     saving: form.saving || isSaved,
     dialogs: (
       <>

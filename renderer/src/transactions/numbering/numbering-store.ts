@@ -22,6 +22,8 @@ export interface NumberingState {
   refNumber: string;
   /** The last suggestion; a number that differs from it was typed. */
   autoRefNumber: string;
+  /** Requests for the prefixes or the number that have not been answered yet. */
+  unanswered: number;
 }
 
 export interface NumberingRequests {
@@ -46,8 +48,10 @@ export function createNumbering(requests: NumberingRequests) {
     prefixId: null,
     refNumber: '',
     autoRefNumber: '',
+    unanswered: 0,
   });
   const change = (patch: Partial<NumberingState>) => store.set({ ...store.get(), ...patch });
+  const countUnanswered = (step: 1 | -1) => change({ unanswered: store.get().unanswered + step });
   let chosen = false;
   let listTurn = 0;
   let numberTurn = 0;
@@ -62,6 +66,7 @@ export function createNumbering(requests: NumberingRequests) {
       const { prefixId, saved } = store.get();
       change({ listed: [], prefixId: isEdit && prefixId !== null ? (saved?.id ?? prefixId) : null });
       if (!isPrefixTxnType(series.txnType)) return;
+      countUnanswered(1);
       try {
         const rows = await requests.prefixes(series);
         if (turn !== listTurn || !Array.isArray(rows)) return;
@@ -70,16 +75,21 @@ export function createNumbering(requests: NumberingRequests) {
         change(isEdit || chosen ? { listed } : { listed, prefixId: preselected });
       } catch (error) {
         console.error('Failed to load the number prefixes', error);
+      } finally {
+        countUnanswered(-1);
       }
     },
 
     async suggest(series: Series) {
       const turn = ++numberTurn;
+      countUnanswered(1);
       try {
         const next = await requests.nextNumber(series, chosen ? (store.get().prefixId ?? 0) : undefined);
         if (turn === numberTurn && typeof next === 'string' && next) change({ refNumber: next, autoRefNumber: next });
       } catch (error) {
         console.error('Failed to get the next number', error);
+      } finally {
+        countUnanswered(-1);
       }
     },
 
