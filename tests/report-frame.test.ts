@@ -97,6 +97,7 @@ test('filters live in the address, and no document is made of rows that belong t
   await expect.poll(() => screen.fieldValue('Party')).toBe('Party 3');
   await program.page.click('[data-id] [data-field="party"]');
   await expect.poll(screen.address).toMatch(/^\/transactions\/\d+\/preview$/);
+  await shows('iframe');
   await press('Alt+ArrowLeft');
   await arrivesAt(narrowed);
 });
