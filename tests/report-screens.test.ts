@@ -1,7 +1,7 @@
 import { accepted } from '@renderer/foundation/requests/failures';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
-import { DIALOG } from './screen';
+import { DIALOG, MENU } from './screen';
 import { playShopYearIn } from './shop-year';
 
 const { address, arrivesAt, choose, click, closed, column, fill, open, press, says, shows } = screen;
@@ -95,4 +95,59 @@ test('loan accounts are added from the statement, and picked without changing it
   await answered();
   expect(await column('balance')).toEqual(['Rs. 5,000.00']);
   expect(await address()).toBe('/reports/loan-statement');
+});
+
+test('print options choose the columns of the documents, and a details dialog prints its own lines', async () => {
+  const program = await startAfterAYear();
+  async function printout(within?: string) {
+    const html = new Promise<string>((resolve) => {
+      program.answers.printHtml = (parts: string[]) => {
+        resolve(parts.join(''));
+        return { printed: true };
+      };
+    });
+    await click('Print Report', within);
+    return html;
+  }
+
+  await open('/reports/party');
+  await answered();
+  await click('Print Options');
+  await program.click('Print Balance', 'menuitemcheckbox');
+  const list = await printout(MENU);
+  expect(list).toMatch(/Party 1.*Net Balance|Net Balance.*Party 1/s);
+  expect(list).not.toMatch(/(Receivable|Payable) Balance/);
+  await says('Rs.', '[data-testid="grid-totals"]');
+
+  await closed(MENU);
+  await program.page.click('[data-id] [data-field="partyName"]');
+  await says('Beginning Balance', '[data-testid="report-summary"]');
+  await click('Print Options');
+  await program.click('Print Item Details', 'menuitemcheckbox');
+  const statement = await printout(MENU);
+  expect(statement).toMatch(/Description.*Item Details/s);
+  expect(statement).not.toContain('Payment Type');
+
+  await open('/reports/item-wise-discount?period=allTime');
+  await shows('[data-id] [data-field="itemName"]');
+  const [itemName] = await column('itemName');
+  await program.page.click('[data-id] [data-field="itemName"]');
+  await shows(`${DIALOG} [data-id]`);
+  const lines = await printout(DIALOG);
+  for (const text of [itemName!, 'Total Sale Amt Before Disc.']) expect(lines).toContain(text);
+});
+
+test('the sale ageing offers a reminder only for a party that owes', async () => {
+  const program = await startAfterAYear();
+  const { rows } = accepted(await program.request('REPORT_SALE_AGEING_GET', {}));
+  expect(new Set(rows.map(({ partyBalance }) => partyBalance > 0)).size).toBe(2);
+  await open('/reports/sale-ageing');
+  for (const { id, partyBalance, invoices } of rows) {
+    await shows(`[data-id="${id}"]`);
+    await program.page.click(`[data-id="${id}"] [data-field="partyName"]`);
+    await shows(`${DIALOG} [data-id="${invoices[0]!.txnId}"]`);
+    expect((await program.text()).includes('Send reminder')).toBe(partyBalance > 0);
+    await click('Close', DIALOG);
+    await closed();
+  }
 });

@@ -1,0 +1,101 @@
+import { accepted } from '@renderer/foundation/requests/failures';
+import { REPORT_REGISTRY, type ReportId } from '@shared/reports/registry';
+import type { Page } from 'puppeteer-core';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import type { Program } from './program';
+import { playShopYearIn } from './shop-year';
+
+const { closed, open, shows } = screen;
+
+const CONTENT = '[data-testid="report-content"]';
+const YEAR = { fromDate: '2025-01-01', toDate: '2025-12-31' };
+const BROKEN = /Failed to Load|Invalid data|undefined|NaN|\[object|\{\{|\b[a-z]+\.[a-z]\w{2,}\b|\b[a-z]+_[a-z_]+\b/;
+const SWITCHES = ['BORVIK.GSTENABLED', 'BORVIK.TAXENABLED', 'BORVIK.BILLTOBILLENABLED', 'BORVIK.PAYMENTTERMENABLED'];
+
+type Figures = Record<string, number>;
+type Answer = { rows?: Figures[]; summary: Figures };
+
+const taxTotals = ({ totalTaxIn, totalTaxOut }: Figures) => ({ taxIn: totalTaxIn, taxOut: totalTaxOut });
+
+/** The totals that the core gives itself. Every other total is the sum of the core's rows. */
+const GIVEN: Partial<Record<ReportId, (summary: Figures) => Record<string, number | undefined>>> = {
+  tax: taxTotals,
+  'tax-rate': taxTotals,
+  discount: (sums) => ({ saleDiscount: sums.totalSaleDiscount, purchaseDiscount: sums.totalPurchaseDiscount }),
+  'bank-statement': ({ closingBalance }) => ({ balance: closingBalance }),
+  'party-statement': ({ closingBalance }) => ({ receivableBalance: closingBalance, payableBalance: -closingBalance! }),
+};
+
+const textsOn = (page: Page) =>
+  page.$$eval('main *:not(:has(*), style)', (leaves) => leaves.map((leaf) => leaf.textContent).join('\n'));
+
+/** The figures of the totals row, by the field of the column that each stands under. */
+const shownTotals = (page: Page): Promise<Figures> =>
+  page.evaluate(() => {
+    const leftOf = (element: Element) => Math.round(element.getBoundingClientRect().left);
+    const cells = [...document.querySelectorAll('[data-testid="grid-totals"] > div > div')];
+    return Object.fromEntries(
+      [...document.querySelectorAll<HTMLElement>('[role="columnheader"][data-field]')].flatMap((header) => {
+        const text = cells.find((cell) => Math.abs(leftOf(cell) - leftOf(header)) < 5)?.textContent ?? '';
+        const figure = text.match(/\d[\d,.]*/)?.[0].replaceAll(',', '');
+        return figure ? [[header.dataset.field, text.includes('-') ? -figure : +figure]] : [];
+      }),
+    );
+  });
+
+/** Opens one report after another, and answers the ids of those that showed totals. */
+async function checkEveryReport(program: Program, picks: Partial<Record<ReportId, Figures>> = {}) {
+  const { page } = program;
+  await program.request(
+    'SETTINGS_SAVE',
+    SWITCHES.map((key) => ({ key, value: '1' })),
+  );
+  await program.reload();
+  await shows('nav');
+  const faults: string[] = [];
+  page.on('pageerror', (error) => faults.push(String(error)));
+  page.on('console', (message) => message.type() === 'error' && faults.push(message.text()));
+
+  const totalled: ReportId[] = [];
+  for (const { id, route, channel } of REPORT_REGISTRY) {
+    await open('/reports');
+    await closed(CONTENT);
+    const pick = Object.entries(picks[id] ?? {}).map(([key, value]) => `&${key}=${value}`);
+    const address = `${route}?from=${YEAR.fromDate}&to=${YEAR.toDate}${pick.join('')}`;
+    // Not `open`, which waits for this very address: that of a chart leads on to another.
+    await page.evaluate((address) => location.assign(`#${address}`), address);
+    await shows(`${CONTENT}[data-up-to-date="true"]`);
+    expect.soft(await textsOn(page), id).not.toMatch(BROKEN);
+
+    const totals = Object.entries(await shownTotals(page));
+    if (totals.length === 0) continue;
+    totalled.push(id);
+    const { rows = [], summary } = (await program.request(channel, { ...YEAR, ...picks[id] })) as unknown as Answer;
+    for (const [field, shown] of totals) {
+      const expected = GIVEN[id]?.(summary)[field] ?? rows.reduce((sum, row) => sum + (row[field] ?? 0), 0);
+      expect.soft(shown, `${id}: ${field}`).toBeCloseTo(expected, 2);
+    }
+  }
+  expect(faults).toEqual([]);
+  return totalled;
+}
+
+test('every report of a new company opens', { timeout: 300_000 }, async () => {
+  await checkEveryReport(await startProgram({ route: '/reports' }));
+});
+
+test("every report of a year of trade opens, with the core's totals", { timeout: 300_000 }, async () => {
+  const program = await startProgram({ route: '/reports' });
+  await playShopYearIn(program, { steps: 400 });
+  const [party] = accepted(await program.request('REPORT_PARTY_GET', {})).rows;
+  const [item] = accepted(await program.request('REPORT_STOCK_SUMMARY_GET', {})).rows;
+  const [bank] = accepted(await program.request('BANK_ACCOUNT_GET_LIST'));
+  const totalled = await checkEveryReport(program, {
+    'party-statement': { nameId: party!.nameId },
+    'item-detail': { itemId: item!.itemId },
+    'bank-statement': { bankId: bank!.id },
+  });
+  // Or a changed totals row would go unread, and nothing be compared.
+  expect(totalled.length).toBeGreaterThan(30);
+});
