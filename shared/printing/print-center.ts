@@ -7,6 +7,9 @@ import { renderInvoiceDocument } from './render';
 const STYLE_ELEMENT = /<style\b[^>]*>[\s\S]*?<\/style\s*>/gi;
 const PAGE_BREAK = ' style="page-break-after: always; break-after: page;"';
 
+/** Nobody sees a batch on a screen, yet the browser would lay all of it out for one, before the sheets and after. */
+const ON_PAPER_ONLY = '<style>@media screen { body { display: none; } }</style>';
+
 /** One page of many, each beginning on a new sheet. A style that they share stands in it once. */
 export function combineInvoiceDocuments(pages: readonly string[]): string {
   const styles = new Set(pages.flatMap((page) => page.match(STYLE_ELEMENT) ?? []));
@@ -17,7 +20,7 @@ export function combineInvoiceDocuments(pages: readonly string[]): string {
   return htmlPage('Print Center', [...styles].join('\n'), sections.join('\n'));
 }
 
-/** A whole batch as one document, all of it in one theme and on one kind of paper. */
+/** A whole batch as one document to print or save, all of it in one theme and on one kind of paper. */
 export function bulkDocument(
   batch: PrintBatch,
   settings: PrintSettings,
@@ -25,5 +28,6 @@ export function bulkDocument(
 ): { html: string; page: PageSpec } {
   const { invoices, pictures } = packPictures(batch);
   const html = combineInvoiceDocuments(invoices.map((data) => renderInvoiceDocument({ data, settings, theme }).html));
-  return { html: appendToHead(html, pictureRules(pictures, html)), page: pageSpecFromSettings(getter(settings)) };
+  const styles = ON_PAPER_ONLY + pictureRules(pictures, html);
+  return { html: appendToHead(html, styles), page: pageSpecFromSettings(getter(settings)) };
 }
