@@ -37,7 +37,9 @@ test('the keyboard alone opens every group and every screen of the navigation', 
       await press('Enter');
       await page.waitForSelector('.last-screen', { hidden: true });
       reached.push(await address());
-      // The screen may have taken the focus.
+      // The screen may have taken the focus. The reports' search takes it again, on a timer that ends before this one.
+      await screen.settled();
+      await page.evaluate(() => new Promise((done) => setTimeout(done, 60)));
       await page.focus(`nav [aria-current="page"][aria-label="${at.label}"]`);
     }
     await press('Tab');
