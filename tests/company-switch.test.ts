@@ -67,11 +67,13 @@ test('each company shows its own logo and currency, also one that only the windo
   const firstCurrency = await screen.fieldValue('Business currency');
   await screen.choose('Country', '🇧🇩 Bangladesh');
   await currency().toBe('৳');
+  const picture = join(userData, 'logo.png');
+  // Within the viewport: a capture beyond it resizes the page, and the navigation is drawn anew.
+  const clip = { x: 0, y: 0, width: 20, height: 20 };
+  await program.page.screenshot({ path: picture as '.png', clip, captureBeyondViewport: false });
   await screen.click('Company: Asha. Click to edit.');
   expect(await logo()).toBeUndefined();
   await screen.click('Update logo');
-  const picture = join(userData, 'logo.png');
-  await program.page.screenshot({ path: picture as '.png', clip: { x: 0, y: 0, width: 20, height: 20 } });
   await (await program.page.waitForSelector(`${DIALOG} input[type="file"]`))!.uploadFile(picture);
   await screen.shows(`${DIALOG} img`);
   await screen.click('Save logo');
