@@ -19,7 +19,10 @@ interface ReportSearchProps {
 export function ReportSearch({ input, value, onChange, onEnter, onDown }: ReportSearchProps) {
   const { t } = useTranslation('reports');
   useEffect(() => {
-    const timer = setTimeout(() => input.current?.focus(), REFOCUS_AFTER_MS);
+    const timer = setTimeout(() => {
+      // A quick user is already in the quick menu's list.
+      if (!document.activeElement?.matches('[role="dialog"] [role="menuitem"]')) input.current?.focus();
+    }, REFOCUS_AFTER_MS);
     return () => clearTimeout(timer);
   }, [input]);
   const keys: Record<string, (() => void) | undefined> = { Enter: onEnter, ArrowDown: onDown };
