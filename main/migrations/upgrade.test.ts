@@ -165,6 +165,26 @@ test('documents of version 16 get tax codes, open balances, prefixes and categor
   ]).toEqual(['AE', '1', 'Payment Receipt', '1', '']);
 });
 
+test('the empty text in the place of a number counts as 0', async () => {
+  const ds = await upgraded(
+    16,
+    `
+    insert into kb_transactions (txn_id, txn_type, txn_cash_amount, txn_balance_amount, txn_tax_percent) values
+      (1, 1, '', 10, ''), (2, 1, 10, '', 0), (3, 24, 10, '', 0);
+    insert into kb_lineitems (lineitem_txn_id, quantity, priceperunit, lineitem_tax_amount, lineitem_discount_amount)
+    values (1, 2, 5, '', ''), (1, '', 5, 1, 2);`,
+  );
+  expect(rows(ds, 'select txn_current_balance, txn_payment_status, txn_tax_id from kb_transactions')).toEqual([
+    [10, 1, null],
+    [0, 3, null],
+    [0, 3, null],
+  ]);
+  expect(rows(ds, 'select lineitem_tax_id, lineitem_discount_percent from kb_lineitems')).toEqual([
+    [null, 0],
+    [null, 0],
+  ]);
+});
+
 test("firms' bank details of version 24 become payment accounts, and dates of batches start their month", async () => {
   const ds = await upgraded(
     24,
@@ -205,8 +225,9 @@ test('closed links of version 40 name their party, and its batches move into the
     insert into kb_items (item_id, item_name) values (1, 'Pen'), (2, 'Cup');
     insert into kb_item_stock_tracking (ist_id, ist_item_id, ist_batch_number, ist_type, ist_opening_quantity) values
       (1, 1, 'B1', 1, 5), (2, 2, '', 1, 0), (3, 1, 'B3', 3, 0);
+    update kb_item_stock_tracking set ist_mrp = '' where ist_id = 2;
     insert into kb_item_adjustments (item_adj_id, item_adj_item_id, item_adj_type, item_adj_ist_id, item_adj_quantity)
-    values (1, 1, 11, 1, 4), (2, 2, 11, 2, 4), (3, 1, 10, null, 9), (4, 1, 12, 3, 0);
+    values (1, 1, 11, 1, 4), (2, 2, 11, 2, 4), (3, 1, 10, null, 9), (4, 1, 12, 3, 0), (5, 1, 12, 3, '');
     insert into kb_lineitems (lineitem_ist_id) values (1), (2);`,
   );
   expect(

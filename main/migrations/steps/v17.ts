@@ -1,4 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
 import { exec, fetchAll, insertRow } from '../helpers';
 import { step } from '../step';
 import { CGST, GROUP, IGST, insertTaxCode, OTHER_TAX, RATE, SGST } from './tax-codes';
@@ -109,12 +110,14 @@ export const v17 = step(17, (db) => {
     db,
     fetchAll(
       db,
-      `select lineitem_id as id,
-        lineitem_tax_amount * 100.0 / (priceperunit * quantity - coalesce(lineitem_discount_amount, 0)) as percent
-      from kb_lineitems
-      where quantity <> 0 and priceperunit <> 0 and lineitem_tax_amount <> 0
-        and priceperunit * quantity - coalesce(lineitem_discount_amount, 0) <> 0
-      order by lineitem_id`,
+      `select id, tax * 100.0 / (gross - discount) as percent
+      from (
+        select lineitem_id as id, priceperunit * quantity as gross, ${orZero('lineitem_tax_amount')} as tax,
+          ${orZero('lineitem_discount_amount')} as discount
+        from kb_lineitems
+      )
+      where gross <> 0 and tax <> 0 and gross - discount <> 0
+      order by id`,
     ),
     'update kb_lineitems set lineitem_tax_id = ? where lineitem_id in (select value from json_each(?))',
   );
@@ -122,7 +125,7 @@ export const v17 = step(17, (db) => {
     db,
     fetchAll(
       db,
-      'select txn_id as id, txn_tax_percent as percent from kb_transactions where txn_tax_percent <> 0 order by txn_id',
+      `select txn_id as id, ${orZero('txn_tax_percent')} as percent from kb_transactions where percent <> 0 order by txn_id`,
     ),
     'update kb_transactions set txn_tax_id = ? where txn_id in (select value from json_each(?))',
   );

@@ -1,3 +1,4 @@
+import { orZero } from '@main/db/sql';
 import { step } from '../step';
 
 const payments = '3, 4';
@@ -16,13 +17,13 @@ export const v33 = step(33, [
     txn_links_txn_1_type integer,
     txn_links_txn_2_type integer
   )`,
-  `update kb_transactions set txn_current_balance = coalesce(txn_balance_amount, 0) where txn_type in (${documents})`,
-  `update kb_transactions set txn_current_balance = coalesce(txn_cash_amount, 0) + coalesce(txn_discount_amount, 0)
+  `update kb_transactions set txn_current_balance = ${orZero('txn_balance_amount')} where txn_type in (${documents})`,
+  `update kb_transactions set txn_current_balance = ${orZero('txn_cash_amount')} + ${orZero('txn_discount_amount')}
   where txn_type in (${payments})`,
   `update kb_transactions set txn_payment_status = 3
   where txn_type in (${documents}, ${payments}) and txn_current_balance <= 0.000001`,
   `update kb_transactions set txn_payment_status = 2
-  where txn_type in (${documents}) and txn_current_balance > 0.000001 and txn_cash_amount > 0.000001`,
+  where txn_type in (${documents}) and txn_current_balance > 0.000001 and ${orZero('txn_cash_amount')} > 0.000001`,
   `update kb_settings set setting_value = 'Payment Receipt'
   where setting_key = 'BORVIK.CUSTOMNAMEFORCASHIN' and setting_value = 'Cash-In'`,
   `update kb_settings set setting_value = 'Payment Out'

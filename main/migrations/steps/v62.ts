@@ -1,8 +1,9 @@
+import { orZero } from '@main/db/sql';
 import { step } from '../step';
 
 const emptyBatches = `select ist_id from kb_item_stock_tracking
   where coalesce(ist_batch_number, '') = '' and coalesce(ist_serial_number, '') = '' and coalesce(ist_size, '') = ''
-    and coalesce(ist_mrp, 0) = 0 and ist_expiry_date is null and ist_manufacturing_date is null`;
+    and ${orZero('ist_mrp')} = 0 and ist_expiry_date is null and ist_manufacturing_date is null`;
 
 /** Serial numbers, and the batches of stock adjustments in a table of their own. */
 export const v62 = step(62, [
@@ -37,7 +38,7 @@ export const v62 = step(62, [
     (adjustment_ist_mapping_ist_id, adjustment_ist_mapping_adjustment_id, adjustment_ist_mapping_qty)
   select item_adj_ist_id, item_adj_id, item_adj_quantity
   from kb_item_adjustments
-  where item_adj_type <> 10 and item_adj_ist_id is not null and item_adj_quantity > 0
+  where item_adj_type <> 10 and item_adj_ist_id is not null and ${orZero('item_adj_quantity')} > 0
   union
   select ist_id, item_adj_id, ist_opening_quantity
   from kb_item_adjustments join kb_item_stock_tracking on ist_item_id = item_adj_item_id

@@ -1,3 +1,4 @@
+import { orZero } from '@main/db/sql';
 import { step } from '../step';
 
 /** Items whose batches say nothing are not tracked, and categories of expenses have no balance. */
@@ -6,7 +7,7 @@ export const v63 = step(63, [
   where item_ist_type = 1 and item_id not in (
     select ist_item_id from kb_item_stock_tracking
     where ist_item_id is not null and (
-      ist_batch_number <> '' or ist_serial_number <> '' or ist_mrp <> 0
+      ist_batch_number <> '' or ist_serial_number <> '' or ${orZero('ist_mrp')} <> 0
       or ist_expiry_date is not null or ist_manufacturing_date is not null or ist_size <> ''
     )
   )`,
