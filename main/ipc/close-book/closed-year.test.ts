@@ -1,3 +1,5 @@
+import { repairLoanWrites } from '@main/company-file/repairs/loans';
+import { repairModernTxnWrites } from '@main/company-file/repairs/transactions';
 import { getOpenChequeStatus } from '@main/repositories/cheques/cheque-register';
 import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
 import { getStockSummaryValues } from '@main/repositories/items/stock/valuation';
@@ -66,6 +68,12 @@ async function carriedFigures(shop: Shop, day: string) {
   };
 }
 
+/** The repairs run at every start: what they took for an old fault would change overnight. */
+function expectNothingToRepair(): void {
+  const counts = { ...repairModernTxnWrites(company()), ...repairLoanWrites(company()) };
+  expect(Object.entries(counts).filter(([, count]) => count > 0)).toEqual([]);
+}
+
 async function expectCloseToCarryEverything(shop: Shop, day: string): Promise<void> {
   const db = company();
   const before = await carriedFigures(shop, day);
@@ -82,6 +90,7 @@ async function expectCloseToCarryEverything(shop: Shop, day: string): Promise<vo
   ).toEqual([]);
   expect(await ask('DATA_VERIFY'), day).toEqual({ data: { integrity: ['ok'], items: [], parties: [] } });
   expect(db.all('PRAGMA foreign_key_check')).toEqual([]);
+  expectNothingToRepair();
   for (const period of periodsFrom(shiftDay(day, 1), 120, 60)) {
     expect(await reportDisagreements(ask, period), `closed on ${day}`).toEqual([]);
   }
@@ -91,6 +100,7 @@ test.each(seeds)(
   'a random year closed at a random day, and twice more later, keeps every figure (seed %i)',
   async (seed) => {
     const shop = await playShopYear(ask, { seed });
+    expectNothingToRepair();
     const first = shiftDay(OPENING_DAY, shop.random.below(280));
     for (const day of [first, shiftDay(first, 1 + shop.random.below(80)), '2025-12-31']) {
       await expectCloseToCarryEverything(shop, day);
