@@ -41,10 +41,13 @@ interface HashedPasscode {
   key: Buffer;
 }
 
+/** Older releases stored the passcode as it was typed. */
+const isHashedPasscode = (stored: string): boolean => stored.startsWith(PREFIX);
+
 /** Parses a stored passcode into its hashing parameters, or gives the result directly when no hashing is needed. */
 function readStored(stored: string | null | undefined, plain: string): HashedPasscode | PasscodeCheck {
   if (!stored) return WRONG;
-  if (!stored.startsWith(PREFIX)) {
+  if (!isHashedPasscode(stored)) {
     return { ok: sameBytes(Buffer.from(stored), Buffer.from(plain)), needsUpgrade: true };
   }
   const [, cost, salt = '', key = ''] = stored.split('$');

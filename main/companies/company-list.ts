@@ -19,6 +19,8 @@ export interface CompanyListEntry {
  */
 export type CompanyList = Map<string, unknown>;
 
+export const COMPANY_NOT_LISTED = 'That company is no longer in the list.';
+
 const companyListPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'CompanyList.json');
 const olderListPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'FileNames.json');
 
@@ -142,7 +144,7 @@ export function renameCompany(userDataDir: string, oldName: string, newName: str
   const wanted = newName.trim();
   if (!wanted) return { success: false, message: 'Please enter a display name.' };
   const list = readCompanyListForChange(userDataDir);
-  if (!list.has(oldName)) return { success: false, message: 'That company is no longer in the list.' };
+  if (!list.has(oldName)) return { success: false, message: COMPANY_NOT_LISTED };
   if (wanted === oldName) return { success: true };
   if (list.has(wanted)) return { success: false, message: 'Display name already exists' };
   writeCompanyList(userDataDir, new Map([...list].map(([name, entry]) => [name === oldName ? wanted : name, entry])));

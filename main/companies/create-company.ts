@@ -10,11 +10,11 @@ import { errorText } from '@main/support/error-text';
 import { toForwardSlashes } from '@main/support/files';
 import type { CompanyReply, ListedCompany, NewCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { registerCompany } from './company-list';
 import { newCompanyFilePath } from './file-names';
 
-const ERROR_DB_ALREADY_EXISTS = 'This Business name already exists. Create a new Business Name';
-const ERROR_DB_CREATION_FAILED = 'Company creation failed. Please try again';
+const { ERROR_DB_ALREADY_EXISTS, ERROR_DB_CREATION_FAILED } = ErrorCode;
 
 const PHONE_PATTERN = /^\+?[0-9. ()-]{5,25}$/;
 const EMAIL_PATTERN =

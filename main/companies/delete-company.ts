@@ -11,9 +11,8 @@ import { samePath, toForwardSlashes } from '@main/support/files';
 import type { CompanyFailure, CompanyReply } from '@shared/ipc/operations/companies';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
-import { listedCompany, readCompanyListForChange, removeCompanyEntry } from './company-list';
+import { COMPANY_NOT_LISTED, listedCompany, readCompanyListForChange, removeCompanyEntry } from './company-list';
 import { binTargetFor } from './file-names';
-import { COMPANY_NOT_LISTED } from './open-listed-company';
 
 /** The stored passcodes of those who may delete the company; none while user roles are off in it. */
 function readAdminPasscodes(path: string): string[] {

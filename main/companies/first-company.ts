@@ -1,9 +1,10 @@
 import { existsSync } from 'node:fs';
 import { initDataSource, resolveDefaultDbPath } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
+import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { addFirstFirm, createCompanyFile } from './create-company';
 
-const FIRST_FIRM = { name: 'My Company', phone: '', email: '' };
+const FIRST_FIRM = { name: StringConstants.MY_COMPANY, phone: '', email: '' };
 
 /**
  * Opens the company that a start begins with. The very first start creates it, with a firm: the business's name, its

@@ -7,10 +7,15 @@ import { closeLiveDatabase, requestRelaunch } from '@main/services/company-switc
 import { errorText } from '@main/support/error-text';
 import { samePath, toForwardSlashes } from '@main/support/files';
 import type { CompanyList, CompanyReply, ListedCompany, OpenedCompany } from '@shared/ipc/operations/companies';
-import { findCompanyNameByPath, listCompanies, listedCompany, readCompanyList, registerCompany } from './company-list';
+import {
+  COMPANY_NOT_LISTED,
+  findCompanyNameByPath,
+  listCompanies,
+  listedCompany,
+  readCompanyList,
+  registerCompany,
+} from './company-list';
 import { companyNameFromFile } from './file-names';
-
-export const COMPANY_NOT_LISTED = 'That company is no longer in the list.';
 
 export function listCompanyFiles(): CompanyList {
   const livePath = getActiveDatabasePath();

@@ -7,7 +7,7 @@ import { findMissingSchema } from '@main/db/records';
 import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
 import { getUserVersion, setUserVersion } from '@main/migrations/helpers';
 import { recordStepsUpTo, runMigrations } from '@main/migrations/runner';
-import { v60 } from '@main/migrations/steps/v60';
+import { V60Migration1752000000060 } from '@main/migrations/steps/v60';
 import { unlessDiskIsFull } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
 import { samePath, toForwardSlashes } from '@main/support/files';
@@ -124,7 +124,7 @@ function repairVersion60(ds: DataSource): void {
     '[DataSource] Database is missing effects (name_expense_type/txn_category_id) that its own PRAGMA user_version implies already happened at v60 — re-applying the V60 migration body to repair it.',
   );
   ds.transaction(() => {
-    v60.apply(ds.db);
+    V60Migration1752000000060.apply(ds.db);
     setUserVersion(ds.db, CURRENT_SCHEMA_VERSION);
   });
 }

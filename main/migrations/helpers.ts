@@ -4,6 +4,8 @@ import { nowDateTime } from '@shared/format/stored-days';
 import { SETTINGS_DEFAULTS, type SettingDefault } from '@shared/settings/defaults';
 
 type Value = string | number | null;
+type Rows = readonly (readonly Value[])[];
+type Statement = [sql: string, ...values: Value[]];
 
 /** Whether the error only means that the statement's change is already in the file, so that the step can continue. */
 function isAllowedIdempotencyError(message: string): boolean {
@@ -22,18 +24,14 @@ export function exec(db: SqliteConnection, sql: string, ...values: Value[]): num
   }
 }
 
-/** Adds all the rows in one statement, so that either all of them arrive or, when one exists already, none. */
-export function insertRows(
-  db: SqliteConnection,
-  table: string,
-  columns: readonly string[],
-  rows: readonly (readonly Value[])[],
-): number {
-  if (rows.length === 0) return 0;
+function insertOf(table: string, columns: readonly string[], rows: Rows): Statement {
   const places = `(${columns.map(() => '?').join(', ')})`;
-  const sql = `insert into ${table} (${columns.join(', ')}) values ${rows.map(() => places).join(', ')}`;
-  return exec(db, sql, ...rows.flat());
+  return [`insert into ${table} (${columns.join(', ')}) values ${rows.map(() => places).join(', ')}`, ...rows.flat()];
 }
+
+/** Adds all the rows in one statement, so that either all of them arrive or, when one exists already, none. */
+export const insertRows = (db: SqliteConnection, table: string, columns: readonly string[], rows: Rows): number =>
+  rows.length === 0 ? 0 : exec(db, ...insertOf(table, columns, rows));
 
 /** Adds one row and answers its id, or 0 when the file has such a row already. */
 export function insertRow(db: SqliteConnection, table: string, row: Record<string, Value>): number {
@@ -73,16 +71,17 @@ export const renameValue = (db: SqliteConnection, table: string, column: string,
   exec(db, `update ${table} set ${column} = ? where ${column} = ?`, to, from);
 
 /** Numbers are written as text: the column holds text, and a bound number would arrive as "1.0". */
-function startingValue({ value, dynamic }: SettingDefault): string | null {
+function resolveDefault({ value, dynamic }: SettingDefault): string | null {
   if (dynamic) return nowDateTime();
   return value === null ? null : String(value);
 }
 
 const settingColumns = ['setting_key', 'setting_value'];
 
-export function insertAllDefaultSettings(db: SqliteConnection): void {
-  const rows = SETTINGS_DEFAULTS.map((row) => [row.key, startingValue(row) || null]);
-  insertRows(db, 'kb_settings', settingColumns, rows);
+/** The statement that gives a new file all default settings. */
+export function buildCreateSettingsInsert(): Statement {
+  const rows = SETTINGS_DEFAULTS.map((row) => [row.key, resolveDefault(row) || null]);
+  return insertOf('kb_settings', settingColumns, rows);
 }
 
 /** Adds the default settings that the file lacks; what it holds stays. */
@@ -93,7 +92,7 @@ export function setDefaultSettings(db: SqliteConnection): void {
     db,
     'kb_settings',
     settingColumns,
-    missing.map((row) => [row.key, startingValue(row)]),
+    missing.map((row) => [row.key, resolveDefault(row)]),
   );
 }
 

@@ -1,4 +1,4 @@
-import { exec, insertAllDefaultSettings, insertRows } from '../helpers';
+import { buildCreateSettingsInsert, exec, insertRows } from '../helpers';
 import { FIRST_STAMP, type Migration } from '../step';
 import { accountTables } from './account-tables';
 import { messageTemplateRows } from './message-template-rows';
@@ -8,7 +8,7 @@ import { transactionTables } from './transaction-tables';
 import { createUserTables } from './users';
 
 /** The whole current schema for an empty file. It leaves version 0: the steps that follow count up from there. */
-export const initialSchema: Migration = {
+export const InitialSchema1752000000000: Migration = {
   version: 1,
   name: `InitialSchema${FIRST_STAMP}`,
   stamp: FIRST_STAMP,
@@ -22,6 +22,6 @@ export const initialSchema: Migration = {
       ['txn_type', 'txn_field_id', 'txn_field_name', 'txn_field_value'],
       messageTemplateRows,
     );
-    insertAllDefaultSettings(db);
+    exec(db, ...buildCreateSettingsInsert());
   },
 };

@@ -70,7 +70,7 @@ function setCodes(db: SqliteConnection, rows: readonly { id: number; percent: nu
 }
 
 /** Tax codes, and one for every percentage that documents and lines carry. */
-export const v17 = step(17, (db) => {
+export const V17Migration1752000000017 = step(17, (db) => {
   exec(
     db,
     `create table if not exists kb_tax_code (

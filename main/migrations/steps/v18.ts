@@ -2,7 +2,7 @@ import { step } from '../step';
 import { CGST, GROUP, IGST, insertTaxCodes, RATE, SGST } from './tax-codes';
 
 /** The tax rates of 3 %. */
-export const v18 = step(18, (db) =>
+export const V18Migration1752000000018 = step(18, (db) =>
   insertTaxCodes(db, [
     ['CGST@1.5%', 1.5, RATE, CGST],
     ['SGST@1.5%', 1.5, RATE, SGST],

@@ -20,7 +20,7 @@ const stateNames = [
 ] as const;
 
 /** Shipping addresses, the firms' bank details, transport fields and the tax rates of 0.25 %. */
-export const v19 = step(19, (db) => {
+export const V19Migration1752000000019 = step(19, (db) => {
   exec(db, "alter table kb_names add column name_shipping_address varchar(2000) default ''");
   exec(db, "alter table kb_firms add column firm_bank_name varchar(32) default ''");
   exec(db, "alter table kb_firms add column firm_bank_account_number varchar(32) default ''");

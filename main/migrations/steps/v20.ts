@@ -1,7 +1,7 @@
 import { step } from '../step';
 
 /** Display names, batch details, counts and descriptions of lines, additional cess and reverse charge. */
-export const v20 = step(20, [
+export const V20Migration1752000000020 = step(20, [
   "alter table kb_transactions add column txn_display_name varchar(256) default ''",
   'alter table kb_lineitems add column lineitem_mrp double default null',
   "alter table kb_lineitems add column lineitem_batch_number varchar(30) default ''",

@@ -2,7 +2,7 @@ import { exec, readSetting, updateSetting } from '../helpers';
 import { step } from '../step';
 
 /** The names of returns, and the place of supply. */
-export const v21 = step(21, (db) => {
+export const V21Migration1752000000021 = step(21, (db) => {
   exec(
     db,
     `create table if not exists kb_log (

@@ -3,7 +3,7 @@ import { step } from '../step';
 import { renameState } from './state-names';
 
 /** Input tax credit, registered customers and the one Andhra Pradesh. */
-export const v23 = step(23, (db) => {
+export const V23Migration1752000000023 = step(23, (db) => {
   exec(db, 'alter table kb_transactions add column txn_itc_applicable integer default 0');
   exec(db, 'alter table kb_lineitems add column lineitem_itc_applicable integer default 0');
   exec(db, 'alter table kb_names add column name_customer_type integer default 0');

@@ -10,7 +10,7 @@ const dates = [
 ] as const;
 
 /** Dates that were stored with the letters "HH" in the place of their hours. */
-export const v25 = step(
+export const V25Migration1752000000025 = step(
   25,
   dates.map(
     ([table, column]) =>

@@ -1,4 +1,4 @@
 import { step } from '../step';
 
 /** New default settings only. */
-export const v27 = step(27, []);
+export const V27Migration1752000000027 = step(27, []);

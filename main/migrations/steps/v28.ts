@@ -51,7 +51,7 @@ function unitNamed(db: SqliteConnection, [short, full]: Names, both: 'and' | 'or
 }
 
 /** The standard units. One that the file knows under an earlier name is renamed, one that it lacks is added. */
-export const v28 = step(28, (db) => {
+export const V28Migration1752000000028 = step(28, (db) => {
   exec(db, 'alter table kb_item_units add column unit_full_name_editable integer default 1');
   exec(db, 'alter table kb_item_units add column unit_deletable integer default 1');
   for (const [short, full, earlier] of units) {

@@ -1,7 +1,7 @@
 import { step } from '../step';
 
 /** The state half that one tax group of 28 % was stored without. */
-export const v30 = step(30, [
+export const V30Migration1752000000030 = step(30, [
   `insert into kb_tax_mapping (tax_mapping_group_id, tax_mapping_code_id)
   select 28, 14
   where exists (select 1 from kb_tax_code

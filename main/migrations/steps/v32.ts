@@ -14,7 +14,7 @@ const countryCodes = new Map([
 ]);
 
 /** Countries by their codes; outside India a tax group is no sum of central and state rates. */
-export const v32 = step(32, (db) => {
+export const V32Migration1752000000032 = step(32, (db) => {
   const country = readSetting(db, 'BORVIK.USERCOUNTRY');
   if (country) {
     const code = countryCodes.get(country) ?? country;

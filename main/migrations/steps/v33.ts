@@ -5,7 +5,7 @@ const payments = '3, 4';
 const documents = '1, 2, 21, 23, 24, 27, 28, 7, 6, 5';
 
 /** What is still open of a document or payment, and the links between them. */
-export const v33 = step(33, [
+export const V33Migration1752000000033 = step(33, [
   'alter table kb_transactions add column txn_current_balance double default 0',
   'alter table kb_transactions add column txn_payment_status integer default 1',
   "alter table kb_firms add column firm_cash_in_prefix varchar(10) default ''",

@@ -1,7 +1,7 @@
 import { step } from '../step';
 
 /** Placeholders for linked documents that closing the books has removed. */
-export const v34 = step(34, [
+export const V34Migration1752000000034 = step(34, [
   `create table if not exists kb_closed_link_txn_table (
     closed_link_txn_id integer primary key autoincrement,
     closed_link_txn_amount double default 0,

@@ -14,7 +14,7 @@ const headers = [
 ] as const;
 
 /** The messages of estimates and purchase orders, and headers on two lines. */
-export const v40 = step(40, (db) => {
+export const V40Migration1752000000040 = step(40, (db) => {
   insertRows(
     db,
     'kb_txn_message_config',

@@ -4,7 +4,7 @@ import { step } from '../step';
 const DELIVERY_CHALLAN = 30;
 
 /** Delivery challans, their message, and documents made from other documents. */
-export const v41 = step(41, (db) => {
+export const V41Migration1752000000041 = step(41, (db) => {
   exec(db, "alter table kb_firms add column firm_delivery_challan_prefix varchar(32) default ''");
   exec(
     db,

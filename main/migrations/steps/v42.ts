@@ -1,7 +1,7 @@
 import { step } from '../step';
 
 /** Additional fields and their values. */
-export const v42 = step(42, [
+export const V42Migration1752000000042 = step(42, [
   `create table if not exists kb_udf_fields (
     udf_field_id integer primary key autoincrement,
     udf_field_name varchar(150) default '',

@@ -10,7 +10,7 @@ const terms = [
 ] as const;
 
 /** Payment terms. Every document but orders and challans becomes due on its own day. */
-export const v43 = step(43, (db) => {
+export const V43Migration1752000000043 = step(43, (db) => {
   exec(
     db,
     `create table if not exists kb_payment_terms (

@@ -1,4 +1,4 @@
 import { step } from '../step';
 
 /** Items that are no longer sold. */
-export const v44 = step(44, ['alter table kb_items add column item_is_active integer default 1']);
+export const V44Migration1752000000044 = step(44, ['alter table kb_items add column item_is_active integer default 1']);

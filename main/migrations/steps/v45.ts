@@ -2,7 +2,7 @@ import { readSetting, renameValue, writeSetting } from '../helpers';
 import { step } from '../step';
 
 /** Nepal writes its dates with their day. */
-export const v45 = step(45, (db) => {
+export const V45Migration1752000000045 = step(45, (db) => {
   if (readSetting(db, 'BORVIK.USERCOUNTRY') !== 'NP') return;
   writeSetting(db, 'BORVIK.EXPIRYDATETYPE', 'date_month_year');
   writeSetting(db, 'BORVIK.MANUFACTURINGDATETYPE', 'date_month_year');

@@ -9,7 +9,7 @@ const firmPrefixes = [
 ] as const;
 
 /** The parties of closed links, and prefixes in a table of their own. */
-export const v46 = step(46, [
+export const V46Migration1752000000046 = step(46, [
   `alter table kb_cheque_status
   add column cheque_closed_txn_ref_id integer default null references kb_closed_link_txn_table(closed_link_txn_id)`,
   'alter table kb_closed_link_txn_table add column closed_link_txn_name_id integer default null',

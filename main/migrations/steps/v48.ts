@@ -1,7 +1,7 @@
 import { step } from '../step';
 
 /** Closed links, for a file that was left without their table. */
-export const v48 = step(48, [
+export const V48Migration1752000000048 = step(48, [
   `create table if not exists kb_closed_link_txn_table (
     closed_link_txn_id integer primary key autoincrement,
     closed_link_txn_amount double default 0,

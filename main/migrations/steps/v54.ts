@@ -22,7 +22,7 @@ function startMonths(db: SqliteConnection, batchColumn: string, lineColumn: stri
 }
 
 /** Loans, and the dates of batches in one form. */
-export const v54 = step(54, (db) => {
+export const V54Migration1752000000054 = step(54, (db) => {
   exec(
     db,
     `create table if not exists loan_accounts (

@@ -1,7 +1,7 @@
 import { step } from '../step';
 
 /** Items of the online catalogue. */
-export const v55 = step(55, [
+export const V55Migration1752000000055 = step(55, [
   `create table if not exists kb_catalogue_items (
     catalogue_item_id integer primary key autoincrement,
     item_id integer,

@@ -35,7 +35,7 @@ function addBankAccounts(db: SqliteConnection): void {
 }
 
 /** Bank accounts from the firms' bank details, and what the online catalogue shows of items. */
-export const v58 = step(58, (db) => {
+export const V58Migration1752000000058 = step(58, (db) => {
   exec(db, "alter table kb_paymentTypes add column pt_bank_ifsc_code varchar(30) default ''");
   exec(db, "alter table kb_paymentTypes add column pt_bank_account_holder_name varchar(30) default ''");
   exec(db, "alter table kb_paymentTypes add column pt_bank_upi_id varchar(30) default ''");

@@ -1,7 +1,7 @@
 import { step } from '../step';
 
 /** Expenses name their category apart from a party. */
-export const v60 = step(60, [
+export const V60Migration1752000000060 = step(60, [
   'alter table kb_transactions add column txn_category_id integer default null references kb_names(name_id)',
   'alter table kb_names add column name_expense_type varchar(32) default null',
   `update kb_transactions set txn_category_id = txn_name_id, txn_name_id = null

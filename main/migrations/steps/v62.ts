@@ -6,7 +6,7 @@ const emptyBatches = `select ist_id from kb_item_stock_tracking
     and ${orZero('ist_mrp')} = 0 and ist_expiry_date is null and ist_manufacturing_date is null`;
 
 /** Serial numbers, and the batches of stock adjustments in a table of their own. */
-export const v62 = step(62, [
+export const V62Migration1752000000062 = step(62, [
   `alter table kb_item_adjustments
   add column item_adj_unit_id integer default null references kb_item_units(unit_id)`,
   `alter table kb_item_adjustments

@@ -2,7 +2,7 @@ import { orZero } from '@main/db/sql';
 import { step } from '../step';
 
 /** Items whose batches say nothing are not tracked, and categories of expenses have no balance. */
-export const v63 = step(63, [
+export const V63Migration1752000000063 = step(63, [
   `update kb_items set item_ist_type = 0
   where item_ist_type = 1 and item_id not in (
     select ist_item_id from kb_item_stock_tracking

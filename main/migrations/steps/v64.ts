@@ -13,7 +13,7 @@ function accountOf(db: SqliteConnection, key: string): number | null {
 }
 
 /** Each firm has its own bank accounts for printing and collecting; money moves between parties. */
-export const v64 = step(64, (db) => {
+export const V64Migration1752000000064 = step(64, (db) => {
   for (const column of ['firm_invoice_printing_bank_id', 'firm_collect_payment_bank_id']) {
     exec(
       db,

@@ -3,7 +3,7 @@ import { step } from '../step';
 import { renameState } from './state-names';
 
 /** Online orders, and states by their present names. */
-export const v67 = step(67, (db) => {
+export const V67Migration1752000000067 = step(67, (db) => {
   exec(db, 'alter table kb_transactions add column txn_online_order_id varchar(50) default null');
   renameState(db, 'Chattisgarh', 'Chhattisgarh');
   renameState(db, 'Lakshadweep Islands', 'Lakshadweep');
