@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { columnsOf } from './presence';
+import { columnsOf } from '@main/db/table-columns';
 
 const bankDetails = ['pt_bank_ifsc_code', 'pt_bank_account_holder_name', 'pt_bank_upi_id'];
 

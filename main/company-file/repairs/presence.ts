@@ -1,8 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
+import { columnsOf } from '@main/db/table-columns';
 import { logger } from '@main/logger';
-
-export const columnsOf = (ds: DataSource, table: string): string[] =>
-  ds.all<{ name: string }>('select name from pragma_table_info(?)', table).map(({ name }) => name);
 
 export const tablePresent = (ds: DataSource, table: string): boolean => columnsOf(ds, table).length > 0;
 

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { columnsOf } from './presence';
+import { columnsOf } from '@main/db/table-columns';
 
 /** New files have this column but no migration adds it to older ones, and deleting a firm fails without it. */
 export function ensureVisitingCardColumn(ds: DataSource): void {

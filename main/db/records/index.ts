@@ -1,4 +1,5 @@
 import type { DataSource } from '../data-source';
+import { columnsOf } from '../table-columns';
 import {
   KbBankAdjustments,
   KbCashAdjustments,
@@ -85,9 +86,7 @@ export const allEntities = [
 /** What the program expects and the file lacks: tables by name, columns as "table.column". */
 export function findMissingSchema(ds: DataSource): string[] {
   return allEntities.flatMap(({ table, columns }) => {
-    const held = new Set(
-      ds.all<{ name: string }>('select name from pragma_table_info(?)', table).map((column) => column.name),
-    );
+    const held = new Set(columnsOf(ds, table));
     if (held.size === 0) return [table];
     return Object.values(columns)
       .filter(([column]) => !held.has(column))

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { columnsOf } from '@main/db/table-columns';
 import type { FirmImageKind, FirmImageRefusalCode, FirmImageReply, FirmImages } from '@shared/ipc/operations/settings';
 
 const FIRM_IMAGE_MAX_BYTES = 2 * 1024 * 1024;
@@ -60,11 +61,8 @@ export function getFirmImages(db: DataSource, firmId: number): FirmImages {
   return { logo: imageDataUrl(db, firm?.logo ?? null), signature: imageDataUrl(db, firm?.signature ?? null) };
 }
 
-const hasColumn = (db: DataSource, table: string, column: string): boolean =>
-  db.get('SELECT 1 FROM pragma_table_info(?) WHERE name = ?', table, column) !== undefined;
-
 /** Files of older builds may lack one of the places. */
-const referencesOf = (db: DataSource) => references.filter(([table, column]) => hasColumn(db, table, column));
+const referencesOf = (db: DataSource) => references.filter(([table, column]) => columnsOf(db, table).includes(column));
 
 /** How often a picture is in use. */
 function countReferences(db: DataSource, imageId: number): number {
@@ -80,7 +78,7 @@ export function deletePictureUnlessUsed(db: DataSource, imageId: number): void {
 }
 
 export function deleteUnusedImages(db: DataSource): void {
-  if (!hasColumn(db, 'kb_images', 'image_id')) return;
+  if (!columnsOf(db, 'kb_images').includes('image_id')) return;
   const used = referencesOf(db).map(([table, column]) => `SELECT ${column} FROM ${table} WHERE ${column} IS NOT NULL`);
   db.run(`DELETE FROM kb_images WHERE image_id NOT IN (${used.join(' UNION ALL ')})`);
 }
