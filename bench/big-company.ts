@@ -1,9 +1,12 @@
+import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
+import { storeStock } from '@main/repositories/items/stock/recompute';
 import { seededRandom } from '@main/testing/seeded-random';
+import { AdjustmentType } from '@shared/items/item-types';
 
 const FIRST_DAY = Date.UTC(2021, 3, 1);
 const DAYS = 5 * 365;
@@ -13,16 +16,23 @@ const PURCHASE = 2;
 const PAYMENT_IN = 3;
 const PAYMENT_OUT = 4;
 
+/** An item is ordered again when fewer than these are left. */
+const REORDER_LEVEL = 50;
+/** One purchase stands against 14 sales, so the shop buys in packs of as many. */
+const PACK = 14;
+
 export interface CompanySize {
   parties: number;
   items: number;
   documents: number;
   /** Spread over the sales and purchases; payments have none. */
   lines: number;
+  /** Of each item; 1,000 unless told. */
+  openingStock?: number;
 }
 
 /** A shop after five busy years. */
-const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000 };
+const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000, openingStock: 80 };
 
 const cents = (amount: number): number => Math.round(amount * 100) / 100;
 
@@ -36,11 +46,15 @@ export async function makeBigCompany(path: string, size: CompanySize = BIG_COMPA
 /** The big company in the temporary folder, made by the first benchmark that asks for it. Copy it before you write. */
 export async function bigCompanyFile(): Promise<string> {
   const folder = join(tmpdir(), 'borvik-bench');
-  const file = join(folder, 'big-company.vkf');
+  // A company that was made by other rules is not taken for this one.
+  const rules = createHash('sha1')
+    .update(`${fill}${JSON.stringify(BIG_COMPANY)}`)
+    .digest('hex');
+  const file = join(folder, `big-company-${rules.slice(0, 8)}.vkf`);
   if (!existsSync(file)) {
     mkdirSync(folder, { recursive: true });
-    await makeBigCompany(`${file}.new`);
-    renameSync(`${file}.new`, file);
+    await makeBigCompany(`${file}.${process.pid}`);
+    renameSync(`${file}.${process.pid}`, file);
   }
   return file;
 }
@@ -49,7 +63,9 @@ function fill(ds: DataSource, size: CompanySize): void {
   // The same numbers at every run, so that two measurements are of the same company.
   const random = seededRandom(42).below;
   const balances = new Float64Array(size.parties + 1);
-  const stock = new Float64Array(size.items + 1).fill(1000);
+  const stock = new Map<number, number>();
+  /** The items that are running out, in the order in which they began to. */
+  const toOrder = new Set<number>();
   const firstParty = ds.get<{ id: number }>('SELECT max(name_id) AS id FROM kb_names')!.id;
   const taxRate = ds.get<{ id: number }>("SELECT tax_code_id AS id FROM kb_tax_code WHERE tax_code_name = 'GST@18%'")!;
 
@@ -72,6 +88,15 @@ function fill(ds: DataSource, size: CompanySize): void {
       8 + (item % 400),
       taxRate.id,
     );
+    stock.set(item, size.openingStock ?? 1000);
+    if (size.openingStock === 0) continue;
+    ds.run(
+      `INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_atprice, item_adj_date)
+       VALUES (?, ${AdjustmentType.OPENING}, ?, ?, '2021-04-01 00:00:00')`,
+      item,
+      stock.get(item),
+      8 + (item % 400),
+    );
   }
 
   /** The last sale of each party that is still to be paid, with its amount. */
@@ -91,9 +116,14 @@ function fill(ds: DataSource, size: CompanySize): void {
     numbers.set(type, number);
 
     const entered = [...Array(lines)].map(() => {
-      const item = 1 + random(size.items);
-      const quantity = 1 + random(10);
-      const price = type === SALE ? 10 + (item % 500) : 8 + (item % 400);
+      const anyItem = 1 + random(size.items);
+      const [item = anyItem] = type === SALE ? [] : toOrder;
+      const quantity = (1 + random(10)) * (type === SALE ? 1 : PACK);
+      // Purchase prices differ from bill to bill, so that it matters which goods are still on the shelf.
+      const price = type === SALE ? 10 + (item % 500) : 8 + (item % 400) + (number % 8) / 4;
+      stock.set(item, stock.get(item)! + (type === SALE ? -quantity : quantity));
+      if (stock.get(item)! < REORDER_LEVEL) toOrder.add(item);
+      else toOrder.delete(item);
       return { item, quantity, price, tax: cents(quantity * price * 0.18) };
     });
     const total = isTrade
@@ -134,7 +164,6 @@ function fill(ds: DataSource, size: CompanySize): void {
         tax,
         taxRate.id,
       );
-      stock[item]! += type === SALE ? -quantity : quantity;
     }
     if (settled) {
       ds.run(
@@ -159,7 +188,5 @@ function fill(ds: DataSource, size: CompanySize): void {
   for (let party = 1; party <= size.parties; party++) {
     ds.run('UPDATE kb_names SET amount = ? WHERE name_id = ?', cents(balances[party]!), firstParty + party);
   }
-  for (let item = 1; item <= size.items; item++) {
-    ds.run('UPDATE kb_items SET item_stock_quantity = ? WHERE item_id = ?', stock[item], item);
-  }
+  storeStock(ds, stock);
 }

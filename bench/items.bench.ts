@@ -14,12 +14,11 @@ import { best, type Report } from './report';
 const BEST_SELLER = 1;
 const ORDINARY = 2;
 
-/** Puts one item on 10,000 lines, gives every item an opening stock and turns 1,000 sales into open orders. */
+/** Puts one item on 10,000 lines, with the stock for them, and turns 1,000 sales into open orders. */
 function stockTheShop(company: DataSource): void {
   company.db.exec(`
     UPDATE kb_lineitems SET item_id = ${BEST_SELLER} WHERE lineitem_id % 30 = 0;
-    INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_date, item_adj_atprice)
-      SELECT item_id, 10, iif(item_id = ${BEST_SELLER}, 50000, 1000), '2021-04-01 00:00:00', 8 FROM kb_items;
+    UPDATE kb_item_adjustments SET item_adj_quantity = 5000 WHERE item_adj_item_id = ${BEST_SELLER};
     UPDATE kb_transactions SET txn_type = 24, txn_status = 2 WHERE txn_type = 1 AND txn_id % 100 = 1`);
 }
 

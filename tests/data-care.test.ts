@@ -130,8 +130,8 @@ test('the book is closed once the words are typed, and its copy brings the histo
 test('the data check lists what is out of step, and fixes it', async () => {
   const program = await startProgram({ company, route: '/utilities/verify-data' });
   inFile(program, "UPDATE kb_names SET amount = amount - 1234.5 WHERE full_name = 'Party 2'");
+  inFile(program, 'UPDATE kb_items SET item_stock_quantity = item_stock_quantity + 7');
   await click('Start scan');
-  // The sample company stores more stock than its documents have brought.
   await says('3 records do not match their transactions.');
   await says('1,234.50', 'table');
   await click('Fix these 3 records');

@@ -9,7 +9,8 @@ export const answer = async <Answer>(asked: Promise<Answer>) => accepted(await a
 
 /** A shop without documents: "Party 1" to "Party 3", and "Item 1" to "Item 20" for 11, 12, …, with the settings on. */
 export async function openShop(...settings: string[]) {
-  const program = await startProgram({ company: { parties: 3, items: 20, documents: 0, lines: 0 }, route: '/' });
+  const company = { parties: 3, items: 20, documents: 0, lines: 0, openingStock: 0 };
+  const program = await startProgram({ company, route: '/' });
   if (settings.length > 0) {
     await program.request(
       'SETTINGS_SAVE',
