@@ -12,7 +12,7 @@ export const LEGACY_FOLDER_NAME = 'Borvik';
 export const isIsolatedRun = (): boolean => process.env.BORVIK_ISOLATED_RUN === '1';
 
 /** The value of a `--name=value` argument of this process. */
-export function switchValue(name: string): string | undefined {
+export function parseInstallArg(name: string): string | undefined {
   const prefix = `--${name}=`;
   return process.argv.find((argument) => argument.startsWith(prefix))?.slice(prefix.length);
 }
@@ -24,11 +24,11 @@ export function appDataDir(): string {
   return process.env.XDG_CONFIG_HOME ?? join(homedir(), '.config');
 }
 
-export const hasUserDataDirSwitch = (): boolean => Boolean(switchValue('user-data-dir'));
+export const hasUserDataDirSwitch = (): boolean => Boolean(parseInstallArg('user-data-dir'));
 
 /** The per-user data folder: companies, log and the program's own files lie in it. */
 export function userDataDir(): string {
-  const chosen = switchValue('user-data-dir');
+  const chosen = parseInstallArg('user-data-dir');
   return chosen ? resolve(chosen) : join(appDataDir(), APP_NAME);
 }
 

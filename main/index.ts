@@ -3,7 +3,7 @@
  * whatever this file imports delays every start.
  */
 import { createDesktop } from '@desktop/index';
-import { APP_ID, APP_NAME, switchValue, userDataDir } from './app-folders';
+import { APP_ID, APP_NAME, parseInstallArg, userDataDir } from './app-folders';
 import { getAppVersion } from './app-version';
 import { copyModernOwnedFilesOnce } from './companies/own-files';
 import { legacyUserDataDir } from './companies/previous-generation';
@@ -31,7 +31,7 @@ const desktop = createDesktop({
   appId: APP_ID,
   dataDir: userDataDir(),
   headless: process.argv.includes('--headless'),
-  debuggingPort: switchValue('remote-debugging-port'),
+  debuggingPort: parseInstallArg('remote-debugging-port'),
 });
 setDesktop(desktop);
 

@@ -1,4 +1,4 @@
-import { switchValue } from '@main/app-folders';
+import { parseInstallArg } from '@main/app-folders';
 import { logger } from '@main/logger';
 import { localStorageBridge } from '@main/services/local-storage';
 
@@ -8,7 +8,7 @@ const KEYS = { 'referral-code': 'referral_code', 'campaign-id': 'campaignId' };
 export function storeInstallArguments(): void {
   try {
     for (const [name, key] of Object.entries(KEYS)) {
-      const value = switchValue(name);
+      const value = parseInstallArg(name);
       if (value && !localStorageBridge.getValue(key)) localStorageBridge.setValue(key, value);
     }
   } catch (error) {

@@ -87,7 +87,7 @@ export interface MenuActionPayload {
   arg?: string | boolean;
 }
 
-export interface PaymentReminderNotice {
+export interface PaymentReminderOpenPayload {
   partyId: number | null;
   wasHidden: boolean;
 }

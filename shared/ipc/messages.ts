@@ -1,4 +1,4 @@
-import type { IpcErrorNotice, MenuActionPayload, PaymentReminderNotice, SettingsChangedPayload } from './answers';
+import type { IpcErrorNotice, MenuActionPayload, PaymentReminderOpenPayload, SettingsChangedPayload } from './answers';
 
 /** One-way messages of the window, with what they carry. */
 export interface WindowMessages {
@@ -18,7 +18,7 @@ export interface Notices {
   ipcError: [IpcErrorNotice];
   SETTINGS_CHANGED: [SettingsChangedPayload];
   changeURL: [page: string];
-  openPaymentReminderWindow: [PaymentReminderNotice];
+  openPaymentReminderWindow: [PaymentReminderOpenPayload];
   ShowUpdateComapnyName: [];
   launchEventsOnScreenFocus: [checkForPassCode: boolean];
 }

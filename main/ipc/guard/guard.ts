@@ -17,7 +17,7 @@ import { type Guard, installGuard } from '../registry';
 import { fail, orFailure } from '../result';
 import { type AccessDecision, evaluateChannelAccess, liveContext } from './access-decision';
 import {
-  ALLOWED_WHILE_APP_LOCKED,
+  isAllowedWhileAppLocked,
   MEMORY_ONLY_CHANNELS,
   TXN_DELETE_STORED_TYPES,
   TXN_PASSCODE_DELETE_CHANNELS,
@@ -36,7 +36,7 @@ const refuse: Guard = (name, args, windowId) =>
   refuseWithoutRight(name, args, windowId) ??
   refuseWhileClosingBook(name, windowId) ??
   refuseInvalidPayload(name, args, windowId) ??
-  orFailure(() => refuseWrongDelete(name, args) ?? refuseWithoutPasscode(name, args));
+  orFailure(() => refuseWrongDelete(name, args) ?? txnPasscodeRefusal(name, args));
 
 const refusal = (code: RefusalCode, channel: string, message: string, issues?: PayloadIssue[]): IpcGuardRefusal => ({
   error: code,
@@ -59,7 +59,7 @@ function notifyRenderer(windowId: number, code: RefusalCode, channel: string, me
 }
 
 function refuseWhileLocked(name: string): IpcGuardRefusal | undefined {
-  if (!getAppLock().isLocked() || ALLOWED_WHILE_APP_LOCKED.has(name)) return undefined;
+  if (!getAppLock().isLocked() || isAllowedWhileAppLocked(name)) return undefined;
   return refusal('APP_LOCKED', name, 'The app is locked. Enter your passcode to continue.');
 }
 
@@ -120,9 +120,14 @@ const passcodeOf = (value: unknown): string | undefined => {
 };
 
 /** Stored transactions are changed and deleted with the company's passcode, when it has one. */
-function refuseWithoutPasscode(name: string, [first, second]: readonly unknown[]): TxnPasscodeRefusal | undefined {
-  if (TXN_PASSCODE_DELETE_CHANNELS.has(name)) return checkTxnPasscode(passcodeOf(second));
+function txnPasscodeApplies(name: string, [record]: readonly unknown[]): boolean {
   const idField = TXN_PASSCODE_EDIT_CHANNELS.get(name);
-  if (idField && isStoredRecord(fieldOf(first, idField))) return checkTxnPasscode(passcodeOf(first));
-  return undefined;
+  return idField ? isStoredRecord(fieldOf(record, idField)) : TXN_PASSCODE_DELETE_CHANNELS.has(name);
+}
+
+const txnPasscodeOfArgs = (name: string, [first, second]: readonly unknown[]): unknown =>
+  TXN_PASSCODE_DELETE_CHANNELS.has(name) ? second : first;
+
+function txnPasscodeRefusal(name: string, args: readonly unknown[]): TxnPasscodeRefusal | undefined {
+  return txnPasscodeApplies(name, args) ? checkTxnPasscode(passcodeOf(txnPasscodeOfArgs(name, args))) : undefined;
 }

@@ -4,7 +4,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 const names = (...list: OperationName[]): ReadonlySet<string> => new Set(list);
 
 /** What the lock screen needs, its title bar and menu among it. */
-export const ALLOWED_WHILE_APP_LOCKED = names(
+const ALLOWED_WHILE_APP_LOCKED = names(
   'APP_LOCK_STATUS',
   'APP_LOCK_VERIFY',
   'SETTINGS_PENDING_CANCEL',
@@ -16,6 +16,8 @@ export const ALLOWED_WHILE_APP_LOCKED = names(
   'popupAppMenu',
   'setTitleBarTheme',
 );
+
+export const isAllowedWhileAppLocked = (name: string): boolean => ALLOWED_WHILE_APP_LOCKED.has(name);
 
 /** Requests that touch no company data and no file. */
 export const MEMORY_ONLY_CHANNELS = names('SETTINGS_PENDING_CANCEL', 'popupAppMenu', 'setTitleBarTheme');

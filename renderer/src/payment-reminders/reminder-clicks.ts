@@ -1,8 +1,8 @@
 import { borvik } from '@renderer/bridge';
-import type { PaymentReminderNotice } from '@shared/ipc/answers';
+import type { PaymentReminderOpenPayload } from '@shared/ipc/answers';
 
 /** A click on a reminder notification: a party's, or the daily summary's. */
-export type ReminderClick = Pick<PaymentReminderNotice, 'partyId'>;
+export type ReminderClick = Pick<PaymentReminderOpenPayload, 'partyId'>;
 
 type Listener = (click: ReminderClick) => void;
 

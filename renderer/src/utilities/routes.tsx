@@ -15,7 +15,7 @@ export const utilityRoutes = [
   page('utilities/import-parties', importPage('parties')),
   page('utilities/import-items', importPage('items')),
   page('utilities/barcode-generator', () =>
-    import('./barcode-generator/barcode-generator-page').then(({ BarcodeGeneratorPage }) => <BarcodeGeneratorPage />),
+    import('./barcode-generator/barcode-generator-page').then(({ BarcodeGenerator }) => <BarcodeGenerator />),
   ),
   page('utilities/verify-data', () =>
     import('./verify-data/verify-data-page').then(({ VerifyDataPage }) => <VerifyDataPage />),

@@ -49,7 +49,7 @@ export function periodRange(period: unknown, now = new Date()): ReportRange {
   const month = now.getMonth();
   const months = (startYear: number, first: number, count: number): ReportRange => ({
     fromDate: ymdFromParts(startYear, first, 1),
-    toDate: ymdFromParts(startYear, first + count, 0),
+    toDate: ymdFromParts(startYear, first + count - 1, lastDayOf(startYear, first + count - 1)),
   });
   switch (period) {
     case 'today':

@@ -10,6 +10,7 @@ import { readStored, writeStored } from '@renderer/local-storage';
 import { heights } from '@renderer/theme/tokens';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { StandBy } from './stand-by';
 
 /** One way to save, such as "Save & Print". */
 export interface SplitAction {
@@ -38,19 +39,6 @@ export interface FormActionBarProps {
   splitRememberKey?: string;
   splitDefault?: string;
 }
-
-/** Present and pressed by keyboard shortcuts, but out of view. */
-export const visuallyHidden = {
-  position: 'absolute',
-  width: '1px',
-  height: '1px',
-  margin: '-1px',
-  padding: 0,
-  border: 0,
-  overflow: 'hidden',
-  clip: 'rect(0 0 0 0)',
-  whiteSpace: 'nowrap',
-} as const;
 
 /** The variant on the main button: the remembered one, else the default, else the first. */
 export const splitMainAction = (
@@ -182,18 +170,14 @@ function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps)
       {split.map(
         (action) =>
           action.shortcut && (
-            <button
+            <StandBy
               key={action.id}
-              type="button"
-              style={visuallyHidden}
-              tabIndex={-1}
-              aria-hidden
+              label={action.label}
+              shortcut={action.shortcut}
               disabled={disabled}
-              data-shortcut={action.shortcut}
+              aria-hidden
               onClick={() => run(action)}
-            >
-              {action.label}
-            </button>
+            />
           ),
       )}
     </>

@@ -1,5 +1,5 @@
 import { createStore } from '@renderer/foundation/state/store';
-import { createContext, useContext } from 'react';
+import { createContext, useContext, useSyncExternalStore } from 'react';
 
 /** The two places in the frame's title bar that a page's header is drawn into. */
 export interface ShellHeaderSlots {
@@ -27,4 +27,4 @@ export function claimShellHeader(id: string): () => void {
 }
 
 export const topHeader = (): string | undefined => headers.get().at(-1);
-export const useTopShellHeader = (): string | undefined => headers.use().at(-1);
+export const useTopShellHeader = (): string | undefined => useSyncExternalStore(headers.watch, topHeader);

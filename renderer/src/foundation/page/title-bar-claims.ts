@@ -1,6 +1,6 @@
 import { createStore } from '@renderer/foundation/state/store';
 import { MenuType } from '@shared/ipc/menu-type';
-import { useLayoutEffect } from 'react';
+import { useLayoutEffect, useSyncExternalStore } from 'react';
 
 /** Who draws the top of the window: the application frame, or the thin title strip in one of its tones. */
 export type TitleBarOwner = { kind: 'shell' } | { kind: 'strip'; tone: TitleBarTone; menu?: MenuType };
@@ -17,8 +17,6 @@ interface Claim {
 const claims = createStore<readonly Claim[]>([]);
 let lastNumber = 0;
 
-const ownerOf = (held: readonly Claim[]) => held.at(-1)?.owner ?? NO_CLAIM;
-
 /** Puts a claim on top and answers its release. */
 export function claimTitleBar(owner: TitleBarOwner): () => void {
   const number = ++lastNumber;
@@ -26,8 +24,8 @@ export function claimTitleBar(owner: TitleBarOwner): () => void {
   return () => claims.set(claims.get().filter((claim) => claim.number !== number));
 }
 
-export const currentTitleBarOwner = (): TitleBarOwner => ownerOf(claims.get());
-export const useTitleBarOwner = (): TitleBarOwner => ownerOf(claims.use());
+export const currentTitleBarOwner = (): TitleBarOwner => claims.get().at(-1)?.owner ?? NO_CLAIM;
+export const useTitleBarOwner = (): TitleBarOwner => useSyncExternalStore(claims.watch, currentTitleBarOwner);
 export const hasTitleBarClaim = (): boolean => claims.get().length > 0;
 export const hasShellClaim = (): boolean => claims.get().some(({ owner }) => owner.kind === 'shell');
 

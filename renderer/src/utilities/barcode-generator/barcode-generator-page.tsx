@@ -46,7 +46,7 @@ interface Paper {
 const loadCompanyName = async () => pickFirm(await loadFirms())?.firmName;
 
 /** Collects items with the number of their labels, and prints them as one job. */
-export function BarcodeGeneratorPage() {
+export function BarcodeGenerator() {
   const { t } = useTranslation('utilities', { keyPrefix: 'barcode' });
   const { t: navText } = useTranslation('nav');
   const { value: companyName = '' } = useLoaded(loadCompanyName, '');
