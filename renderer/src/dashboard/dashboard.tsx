@@ -11,6 +11,7 @@ import { PageShell } from '@renderer/foundation/page/screens';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useAppLocked } from '@renderer/foundation/rights/lock-state';
 import { useUrpSession } from '@renderer/foundation/rights/session';
+import { fadeInSx } from '@renderer/theme/motion';
 import { radiusSx } from '@renderer/theme/tokens';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -61,6 +62,7 @@ export function Dashboard() {
         {failed.length > 0 && (
           <Alert
             severity="warning"
+            sx={fadeInSx}
             action={
               <Button color="inherit" size="small" onClick={reload}>
                 {t('retry')}

@@ -5,7 +5,7 @@ import Paper from '@mui/material/Paper';
 import Skeleton from '@mui/material/Skeleton';
 import Typography from '@mui/material/Typography';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
-import { rowEnter, valueChange } from '@renderer/theme/motion';
+import { fadeInSx, rowEnter, valueChange } from '@renderer/theme/motion';
 import { MIRROR_IN_RTL_SX, radiusSx } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
@@ -15,6 +15,7 @@ import { toneColor } from './figures/texts';
 
 const CARD_SX = {
   pt: 1.5,
+  '& [role="status"]': fadeInSx,
   // The note of an empty card must not outweigh its title.
   '& [role="status"] > *': { typography: 'secondary' },
 } as const;

@@ -4,6 +4,7 @@ import Button from '@mui/material/Button';
 import Paper from '@mui/material/Paper';
 import Typography from '@mui/material/Typography';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
+import { fadeInSx } from '@renderer/theme/motion';
 import type { MonthFigures } from '@shared/ipc/operations/dashboard';
 import { lazy, Suspense } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -20,7 +21,7 @@ export function TrendChart({ months, ...block }: BlockProps & { months: MonthFig
       <Typography variant="sectionTitle" component="h2" noWrap sx={{ mb: 1 }}>
         {t('chart.title')}
       </Typography>
-      <Box sx={{ height: 260, display: 'grid', gridTemplate: 'minmax(0, 1fr) / minmax(0, 1fr)' }}>
+      <Box sx={{ height: 260, display: 'grid', gridTemplate: 'minmax(0, 1fr) / minmax(0, 1fr)', '& > *': fadeInSx }}>
         {months.length > 0 && (
           <Suspense>
             <TrendBars months={months} />
