@@ -185,6 +185,21 @@ test('each role is offered what it may do, and the core refuses the rest', async
   await says('Not allowed');
 });
 
+test('a wrong passcode is emptied for the next try, and so is a second one', async () => {
+  await startWithRoles();
+  await signOut('admin');
+  for (const wrong of ['wrong', 'again']) {
+    await shows(`${PASSCODE}:focus`);
+    await type(wrong);
+    await press('Enter');
+    await shows(`${PASSCODE}[value=""]:focus`);
+    await says('Incorrect passcode.');
+  }
+  await type('first');
+  await press('Enter');
+  await shows('nav');
+});
+
 test('a screen that asked for its rights under the lock asks again after it', async () => {
   const program = await startWithRoles();
   await setUpLock(program);

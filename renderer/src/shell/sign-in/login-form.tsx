@@ -5,11 +5,11 @@ import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
 import { PasscodeField } from '@renderer/foundation/forms/passcode-field';
+import { useForm } from '@renderer/foundation/forms/use-form';
+import { accepted } from '@renderer/foundation/requests/failures';
 import type { UrpSession } from '@shared/ipc/operations/users';
-import { type FormEvent, useRef, useState } from 'react';
-import { flushSync } from 'react-dom';
+import { type FormEvent, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSignIn } from './use-sign-in';
 
 interface LoginFormProps {
   users: readonly UrpSession[];
@@ -18,33 +18,37 @@ interface LoginFormProps {
 
 export function LoginForm({ users, onSignedIn }: LoginFormProps) {
   const { t } = useTranslation('auth');
-  const [userId, setUserId] = useState<number | ''>(users.length === 1 ? users[0]!.userId : '');
-  const [passcode, setPasscode] = useState('');
+  const form = useForm({
+    initial: { userId: users.length === 1 ? String(users[0]!.userId) : '', passcode: '' },
+    validate: ({ userId, passcode }) => (userId && passcode ? null : t('signIn.incomplete')),
+  });
+  const {
+    values: { userId, passcode },
+    message,
+    saving,
+  } = form;
   const passcodeField = useRef<HTMLInputElement>(null);
-  const { error, setError, running, signIn } = useSignIn(t('signIn.failed'), onSignedIn);
+  // The field is disabled during an attempt, which takes the focus from it.
+  const mayRetry = message !== null && !saving && userId !== '';
+  useEffect(() => {
+    if (mayRetry) passcodeField.current?.focus();
+  }, [mayRetry]);
 
-  const submit = async (event: FormEvent) => {
+  const submit = (event: FormEvent) => {
     event.preventDefault();
-    if (userId === '' || passcode === '') return setError(t('signIn.incomplete'));
-    const refused = await signIn(() => borvik.db.URP_LOGIN(userId, passcode));
-    if (!refused) return;
-    flushSync(() => setPasscode(''));
-    passcodeField.current?.focus();
+    void form.save(t('signIn.failed'), async ({ userId, passcode }) => {
+      const reply = await borvik.db.URP_LOGIN(Number(userId), passcode);
+      form.change({ passcode: '' });
+      onSignedIn(accepted(reply).user);
+    });
   };
 
   return (
     <Stack component="form" onSubmit={submit} noValidate sx={{ gap: 2 }}>
-      {error && <Alert severity="error">{error}</Alert>}
-      <TextField
-        select
-        autoFocus={userId === ''}
-        label={t('signIn.user')}
-        value={userId}
-        disabled={running}
-        onChange={({ target }) => setUserId(Number(target.value))}
-      >
+      {message && <Alert severity="error">{message}</Alert>}
+      <TextField select autoFocus={userId === ''} label={t('signIn.user')} {...form.field('userId')} disabled={saving}>
         {users.map(({ userId, userName }) => (
-          <MenuItem key={userId} value={userId}>
+          <MenuItem key={userId} value={String(userId)}>
             {userName}
           </MenuItem>
         ))}
@@ -52,14 +56,14 @@ export function LoginForm({ users, onSignedIn }: LoginFormProps) {
       <PasscodeField
         label={t('signIn.passcode')}
         value={passcode}
-        onChange={setPasscode}
-        disabled={running}
+        onChange={(passcode) => form.change({ passcode })}
+        disabled={saving}
         autoFocus={userId !== ''}
         inputRef={passcodeField}
         numeric
       />
-      <Button type="submit" variant="contained" disabled={running}>
-        {running ? t('signIn.running') : t('signIn.submit')}
+      <Button type="submit" variant="contained" disabled={saving}>
+        {saving ? t('signIn.running') : t('signIn.submit')}
       </Button>
     </Stack>
   );

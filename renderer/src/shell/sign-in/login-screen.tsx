@@ -4,11 +4,11 @@ import { ThemeProvider } from '@mui/material/styles';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { GateCard } from '@renderer/foundation/page/gate-card';
-import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
+import { accepted } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { mediumFields } from '@renderer/theme/default-sizes';
 import { MenuType } from '@shared/ipc/menu-type';
 import type { UrpSession } from '@shared/ipc/operations/users';
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useMenuNavigation } from '../navigation/menu-navigation';
 import { FirstAdminForm } from './first-admin-form';
@@ -17,6 +17,8 @@ import { SlowCircle } from './slow-circle';
 
 const MAX_WIDTH = 400;
 
+const readUsers = async () => accepted(await borvik.db.URP_LOGIN_USERS_GET()).data ?? [];
+
 interface LoginScreenProps {
   onSignedIn: (user: UrpSession) => void;
 }
@@ -24,27 +26,12 @@ interface LoginScreenProps {
 /** Stands in the place of the application frame until a user of the company has signed in. */
 export function UrpLoginScreen({ onSignedIn }: LoginScreenProps) {
   const { t } = useTranslation('auth');
-  const [users, setUsers] = useState<readonly UrpSession[]>();
-  const [failure, setFailure] = useState<string | null>(null);
+  const { rows: users, loading, error: failure } = useRows(readUsers, t('signIn.usersFailed'));
   // Whoever cannot sign in here must still reach the other companies.
   useMenuNavigation();
 
-  useEffect(() => {
-    const fallback = t('signIn.usersFailed');
-    borvik.db.URP_LOGIN_USERS_GET().then(
-      (reply) => {
-        setFailure(ipcFailure(reply, fallback));
-        setUsers(('data' in reply && reply.data) || []);
-      },
-      (error) => {
-        setFailure(ipcErrorMessage(error, fallback));
-        setUsers([]);
-      },
-    );
-  }, [t]);
-
   const form = () => {
-    if (!users) return <SlowCircle label={t('signIn.loadingUsers')} />;
+    if (loading) return <SlowCircle label={t('signIn.loadingUsers')} />;
     if (users.length === 0 && !failure) return <FirstAdminForm onSignedIn={onSignedIn} />;
     return <LoginForm users={users} onSignedIn={onSignedIn} />;
   };
