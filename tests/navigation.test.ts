@@ -2,7 +2,7 @@ import { NAV_ENTRIES, navLeaves } from '@renderer/shell/navigation/nav-entries';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 
-const { press, type, fill, says, shows, address, arrivesAt } = screen;
+const { press, type, click, fill, says, shows, address, arrivesAt } = screen;
 
 const start = () => startProgram({ company: { parties: 3, items: 2, documents: 8, lines: 8 }, route: '/' });
 
@@ -81,4 +81,20 @@ test('the core leads to a screen by its old name; what the business says of itse
   await callUp();
   await says('Edit business info');
   expect(await screen.fieldValue('Business name')).toBe('Rahim & Sons');
+});
+
+test('the application menu leads to the name of the company, and away from a page without the frame', async () => {
+  const program = await start();
+  await click('Application menu (Alt)');
+  await program.click('Company');
+  await program.click('Rename Company Name');
+  await shows('[role="dialog"] input');
+  await press('Escape');
+  await screen.closed('[role="dialog"]');
+
+  await screen.open('/debug/db');
+  await says('Database debugger console');
+  await click('Application menu (Alt)');
+  await program.click('Manage Companies');
+  await arrivesAt('/switch-company');
 });

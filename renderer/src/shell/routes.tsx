@@ -25,6 +25,17 @@ import { AppShell } from './app-shell';
 import { useMenuNavigation } from './navigation/menu-navigation';
 import { AuthGate } from './sign-in/auth-gate';
 
+/** The frame, with what all its screens share. */
+function AppLayout() {
+  return (
+    <TabPreviewContext value={TabPreview}>
+      <ReportsMenuProvider>
+        <AppShell />
+      </ReportsMenuProvider>
+    </TabPreviewContext>
+  );
+}
+
 /** For pages outside the frame whose menu still leads to the screens inside it. */
 function FollowsMenu() {
   useMenuNavigation();
@@ -32,7 +43,7 @@ function FollowsMenu() {
 }
 
 /** Shown without the application frame and its gates. */
-const fullWindowPages = [{ element: <FollowsMenu />, children: businessSetupWindowRoutes }, ...utilityWindowRoutes];
+const fullWindowPages = [...businessSetupWindowRoutes, ...utilityWindowRoutes];
 
 const screens = [
   ...dashboardRoutes,
@@ -58,6 +69,7 @@ const screens = [
 /** Every address of the window. */
 export const routes: RouteObject[] = [
   {
+    element: <FollowsMenu />,
     errorElement: <RouteErrorBoundary />,
     children: fullWindowPages,
   },
@@ -66,11 +78,7 @@ export const routes: RouteObject[] = [
     element: (
       <AuthGate>
         <UtilitySettingsBootstrap>
-          <TabPreviewContext value={TabPreview}>
-            <ReportsMenuProvider>
-              <AppShell />
-            </ReportsMenuProvider>
-          </TabPreviewContext>
+          <AppLayout />
         </UtilitySettingsBootstrap>
       </AuthGate>
     ),

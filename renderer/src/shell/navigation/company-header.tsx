@@ -7,6 +7,7 @@ import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
+import { borvik } from '@renderer/bridge';
 import { useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useAppLocked } from '@renderer/foundation/rights/lock-state';
@@ -14,7 +15,7 @@ import { readFirms } from '@renderer/foundation/settings/firms';
 import { useFirmsVersion } from '@renderer/foundation/settings/firms-version';
 import { useFirmImages } from '@renderer/printing/firm-images/firm-images';
 import { heights, NO_DRAG_CLASS, radiusSx } from '@renderer/theme/tokens';
-import { lazy, Suspense, useState } from 'react';
+import { lazy, Suspense, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
 // Read when they are first opened: the header is part of the window's first screen.
@@ -39,6 +40,8 @@ export function CompanyHeader({ compact }: { compact: boolean }) {
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const [dialog, setDialog] = useState<'details' | 'logo'>();
   useCloseOnLeave(() => setAnchor(null));
+  // The application menu's entry for renaming the company.
+  useEffect(() => borvik.app.onShowUpdateCompanyName(() => setDialog('details')), []);
   const show = (next?: typeof dialog) => {
     setAnchor(null);
     setDialog(next);
