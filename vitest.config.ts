@@ -5,8 +5,9 @@ export default defineConfig({
   resolve: { alias },
   test: {
     // For a machine that is busy with other things.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    testTimeout: 180_000,
+    hookTimeout: 180_000,
+    expect: { poll: { timeout: 30_000 } },
     silent: 'passed-only',
     projects: [
       {
@@ -23,10 +24,7 @@ export default defineConfig({
         test: {
           name: 'program',
           include: ['tests/**/*.test.ts'],
-          globalSetup: 'tests/setup.ts',
           maxWorkers: 3,
-          // A real browser on a strange machine deserves a second chance; a developer sees every failure.
-          retry: process.env.CI ? 1 : 0,
           // After the unit tests.
           sequence: { groupOrder: 1 },
         },

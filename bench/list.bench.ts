@@ -1,5 +1,4 @@
-import { rmSync } from 'node:fs';
-import { buildGallery, openGallery } from '../tests/gallery';
+import { openGallery } from '../tests/gallery';
 import type { Report } from './report';
 
 /** Runs in the page: the frames it draws for a while, in milliseconds. */
@@ -33,8 +32,7 @@ async function openList(): Promise<number> {
 
 /** A list of ten thousand rows: how soon it stands, and how long it ever holds up its user. */
 export default async function measureList(report: Report): Promise<void> {
-  const folder = buildGallery();
-  const gallery = await openGallery(folder);
+  const gallery = await openGallery();
   const { page } = await gallery.newPage();
   await page.goto(gallery.address);
 
@@ -60,5 +58,4 @@ export default async function measureList(report: Report): Promise<void> {
   report('Searching them, the longest wait of a key', Math.min(...waits), 100);
 
   await gallery.close();
-  rmSync(folder, { recursive: true, force: true });
 }

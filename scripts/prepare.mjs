@@ -19,7 +19,7 @@ export function stop(message) {
   process.exit(1);
 }
 
-export function run(command, args, env = {}) {
+function run(command, args, env = {}) {
   const options = { cwd: root, stdio: 'inherit', shell: process.platform === 'win32', env: { ...process.env, ...env } };
   const { status, error } = spawnSync(command, args, options);
   if (error) stop(`${command} could not be started: ${error.message}`);

@@ -1,14 +1,13 @@
-import { buildWhenOld, installPackages, needBrowser, run, stop } from './prepare.mjs';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { buildWhenOld, installPackages, needBrowser, root, stop } from './prepare.mjs';
 
 installPackages();
 
-console.log('Types…');
-if (!run('npx', ['tsc', '--noEmit'])) stop('The types do not fit.');
-console.log('Style and import rules…');
-if (!run('npx', ['biome', 'check', '.'])) stop('The linter complains.');
-if (!run('node', ['scripts/check-imports.mjs'])) stop('An import runs against the layers.');
-
-await buildWhenOld();
+console.log('Types, style and import rules…');
+const check = once(spawn('npm run --silent check', { cwd: root, stdio: 'inherit', shell: true }), 'exit');
+const [[status]] = await Promise.all([check, buildWhenOld()]);
+if (status !== 0) stop('The check found a fault; no test was run.');
 await needBrowser();
 
 const { startVitest } = await import('vitest/node');

@@ -16,8 +16,7 @@ const TRANSFERS = '/cash-bank/party-to-party-transfers';
 const [CITY, RIVER] = [3, 4];
 const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
-const lists = (field: string, ...texts: string[]) =>
-  expect.poll(() => column(field), { timeout: 10_000 }).toEqual(texts);
+const lists = (field: string, ...texts: string[]) => expect.poll(() => column(field)).toEqual(texts);
 
 /** A shop with 5,000 in the till, 1,000 in City Bank and nothing in River Bank. */
 async function startShop(): Promise<Program> {

@@ -45,7 +45,7 @@ test('each company shows its own logo and currency, also one that only the windo
   const userData = newDataFolder();
   let program = await startProgram({ userData, route: '/switch-company' });
   const logo = () => program.page.evaluate(() => document.querySelector<HTMLImageElement>('nav img')?.src);
-  const currency = () => expect.poll(() => screen.fieldValue('Business currency'), { timeout: 5000 });
+  const currency = () => expect.poll(() => screen.fieldValue('Business currency'));
   async function restarted(): Promise<void> {
     await program.ended();
     program = await startProgram({ userData, route: '/' });

@@ -1,12 +1,12 @@
 import type { Page } from 'puppeteer-core';
-import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { type Gallery, openGallery } from './gallery';
 import { screenOf } from './screen';
 
 let gallery: Gallery;
 let page: Page;
 beforeAll(async () => {
-  gallery = await openGallery(inject('galleryFolder'));
+  gallery = await openGallery();
 });
 afterAll(() => gallery?.close());
 beforeEach(async () => {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { Page } from 'puppeteer-core';
-import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { type Gallery, openGallery } from './gallery';
 import { DIALOG, screenOf } from './screen';
 
@@ -13,7 +13,7 @@ let address: string;
 let faults: string[];
 
 beforeAll(async () => {
-  gallery = await openGallery(inject('galleryFolder'));
+  gallery = await openGallery();
   address = gallery.address;
 });
 
@@ -132,7 +132,7 @@ it('toasts show one after the other below the title bar, and no text twice', asy
   await click('Close');
   await says('The invoice was saved.');
   await click('Close');
-  await page.waitForSelector('.MuiSnackbar-root', { hidden: true, timeout: 15_000 });
+  await page.waitForSelector('.MuiSnackbar-root', { hidden: true });
 });
 
 it('a screen that fails is replaced by a card that tries again', async () => {

@@ -1,23 +1,29 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync } from 'node:fs';
+import { execFile } from 'node:child_process';
+import { existsSync, mkdtempSync } from 'node:fs';
+import { rename, rm } from 'node:fs/promises';
 import { createRequire } from 'node:module';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
 import { findBrowsers, sandboxArguments } from '@desktop/browser/find';
 import puppeteer, { type Page } from 'puppeteer-core';
 import { preview } from 'vite';
 
 const configFile = 'vite.gallery.config.ts';
 
-/** Builds the development page into a new folder. */
-export function buildGallery(): string {
-  const folder = mkdtempSync(join(tmpdir(), 'borvik-gallery-'));
+/** Goes with the rest of the build, so it is never older than the program. */
+const folder = fileURLToPath(new URL('../build/gallery', import.meta.url));
+
+/** Builds the development page for the first test that needs it. */
+async function buildGallery(): Promise<void> {
+  if (existsSync(folder)) return;
+  const unfinished = mkdtempSync(`${folder}-`);
   // In its own process, because inside the test runner the slow development build would be made.
   const vite = join(createRequire(import.meta.url).resolve('vite/package.json'), '../bin/vite.js');
-  execFileSync(process.execPath, [vite, 'build', '--config', configFile, '--outDir', folder, '--logLevel', 'error'], {
-    env: { ...process.env, NODE_ENV: 'production' },
-  });
-  return folder;
+  const args = [vite, 'build', '--config', configFile, '--outDir', unfinished, '--logLevel', 'error'];
+  await promisify(execFile)(process.execPath, args, { env: { ...process.env, NODE_ENV: 'production' } });
+  // Another test file may have been quicker.
+  await rename(unfinished, folder).catch(() => rm(unfinished, { recursive: true }));
 }
 
 /** The built development page in a browser of its own. */
@@ -28,7 +34,8 @@ export interface Gallery {
   close(): Promise<void>;
 }
 
-export async function openGallery(folder: string): Promise<Gallery> {
+export async function openGallery(): Promise<Gallery> {
+  await buildGallery();
   const server = await preview({
     configFile,
     logLevel: 'error',

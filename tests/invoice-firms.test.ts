@@ -23,7 +23,7 @@ async function shopOfTwoFirms(...settings: string[]) {
   return { ...shop, firmId, saleId };
 }
 
-const offers = (number: string) => expect.poll(() => fieldValue('Invoice Number'), { timeout: 15_000 }).toBe(number);
+const offers = (number: string) => expect.poll(() => fieldValue('Invoice Number')).toBe(number);
 
 test('each firm and prefix numbers by itself, and goods return to the firm that sold them', async () => {
   const { program, stored, firmId, saleId } = await shopOfTwoFirms(MULTI_FIRM);

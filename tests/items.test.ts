@@ -43,8 +43,7 @@ async function show(program: Program, route: string) {
   await open(route);
 }
 
-const lists = (field: string, ...texts: string[]) =>
-  expect.poll(() => column(field), { timeout: 10_000 }).toEqual(texts);
+const lists = (field: string, ...texts: string[]) => expect.poll(() => column(field)).toEqual(texts);
 
 /** Closes it too: it would lie over the buttons at the top for seconds. */
 async function readToast(text: string) {

@@ -1,5 +1,5 @@
 import type { Page } from 'puppeteer-core';
-import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { type Gallery, openGallery } from './gallery';
 import { screenOf } from './screen';
 
@@ -7,7 +7,7 @@ let gallery: Gallery;
 let page: Page;
 
 beforeAll(async () => {
-  gallery = await openGallery(inject('galleryFolder'));
+  gallery = await openGallery();
 });
 
 afterAll(() => gallery?.close());
@@ -28,10 +28,10 @@ const { press, click, says } = screenOf(() => page);
 const pagerReads = (text: string) =>
   page.waitForFunction(
     (text) => document.querySelector('.MuiTablePagination-displayedRows')?.textContent === text,
-    { timeout: 10_000 },
+    {},
     text,
   );
-const addressReads = (text: string) => expect.poll(query, { timeout: 5000 }).toBe(text);
+const addressReads = (text: string) => expect.poll(query).toBe(text);
 const focused = () =>
   page.evaluate(() => {
     const { activeElement } = document;
@@ -163,5 +163,5 @@ it('keeps totals under their columns while the grid scrolls', async () => {
     });
   await page.$eval('.MuiDataGrid-virtualScroller', (scroller) => scroller.scrollTo({ left: 10_000 }));
   await page.waitForSelector('[role="columnheader"][data-field="balance"]');
-  await expect.poll(async () => new Set(await edges()).size, { timeout: 3000 }).toBe(1);
+  await expect.poll(async () => new Set(await edges()).size).toBe(1);
 });

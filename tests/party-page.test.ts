@@ -29,7 +29,7 @@ async function startShop() {
 }
 
 const opened = ({ calls }: Program, name: string) =>
-  expect.poll(() => String(calls.findLast((call) => call.name === name)?.args[0]), { timeout: 15_000 });
+  expect.poll(() => String(calls.findLast((call) => call.name === name)?.args[0]));
 
 test('the header and the tabs agree on what is owed, also after filters and deletes', async () => {
   const { program, nameId } = await startShop();

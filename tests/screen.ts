@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url';
 import type { ElementHandle, KeyInput, Page } from 'puppeteer-core';
 
 const PICTURES = fileURLToPath(new URL('../build/screenshots/', import.meta.url));
-const PATIENCE_MS = 15_000;
+const PATIENCE_MS = 30_000;
 
 /** Places to look in, for the `within` of the functions below. */
 export const DIALOG = '[role="dialog"]';

@@ -17,9 +17,9 @@ const SECTIONS = '[aria-label="Settings sections"]';
 const PREVIEW = '#settings-live-preview-frame';
 
 const stored = (program: Program, key: string) =>
-  expect.poll(async () => (await answer(program.request('SETTINGS_GET_BY_KEY', key))).data, { timeout: 5000 });
+  expect.poll(async () => (await answer(program.request('SETTINGS_GET_BY_KEY', key))).data);
 const frameHtml = (program: Program, frame: string) =>
-  expect.poll(() => program.page.$eval(frame, (found) => found.getAttribute('srcdoc')), { timeout: 5000 });
+  expect.poll(() => program.page.$eval(frame, (found) => found.getAttribute('srcdoc')));
 
 async function upload(program: Program, chooser: string): Promise<void> {
   const path = join(program.userData, 'picture.png');
@@ -48,7 +48,7 @@ const CHOICES: Record<string, [label: string, option: string]> = {
   'settings-thermal-text-size': ['Thermal Paper Roll Width', '2 inch (58 mm, 32 characters)'],
 };
 
-test('the search finds every control and leads to it', { timeout: 180_000 }, async () => {
+test('the search finds every control and leads to it', async () => {
   const program = await startProgram({ route: '/settings/general' });
   const { page } = program;
   const rows = UNFOLDING.flatMap((key) => [key, UI_SETTING_V8_KEYS[key]!]).map((key) => ({ key, value: '1' }));
@@ -76,7 +76,7 @@ test('the search finds every control and leads to it', { timeout: 180_000 }, asy
           const control = document.getElementById(id);
           return control && getComputedStyle(control.closest('.setting-row') ?? control).borderRadius === '4px';
         },
-        { timeout: 5000 },
+        {},
         entry.id,
       )
       .catch(() => expect.fail(`${entry.id} is not highlighted`));
@@ -97,7 +97,7 @@ test('the search finds every control and leads to it', { timeout: 180_000 }, asy
   await screen.arrivesAt('/settings/activity-log');
 });
 
-test('a new shop sets itself up, and its first invoice shows it all', { timeout: 120_000 }, async () => {
+test('a new shop sets itself up, and its first invoice shows it all', async () => {
   const program = await startProgram({ route: '/' });
   await click('Settings', 'nav');
   await choose('Country', '🇮🇳 India');

@@ -65,7 +65,7 @@ test('no key leads to the inspector or a page of the browser, and a tab that ope
   const session = await page.browser().target().createCDPSession();
   const { targetId } = await session.send('Target.createTarget', { url: 'about:blank' });
   const targets = async () => (await session.send('Target.getTargets')).targetInfos.map((target) => target.targetId);
-  await expect.poll(targets, { timeout: 10_000 }).not.toContain(targetId);
+  await expect.poll(targets).not.toContain(targetId);
 });
 
 test('frames inside the page get no way to the core', async () => {
