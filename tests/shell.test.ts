@@ -88,6 +88,8 @@ test('keys open screens wherever the focus is, by the physical key, and lead bac
   await says('Current changes will be discarded.');
   await press('Enter');
   await arrivesAt('/cash-bank/bank-accounts/new');
+  // Until the next form is drawn, the party's would ask again.
+  await says('Add Bank Account', 'header');
   await page.waitForSelector('[role="dialog"]', { hidden: true });
   // The bank's form has the focus in a field, where the next key would be typed.
   await press('Control+KeyH');

@@ -53,6 +53,8 @@ export function goForward(navigate: NavigateFunction): boolean {
 /** Loads the window anew at the same address. */
 export const reloadApp = () => requestLeave(() => borvik.app.reload());
 
+export const APP_MENU_RELOAD = { id: 'reload', labelKey: 'shell.reloadApp', shortcut: 'Mod+R', run: reloadApp };
+
 type HistoryKey = Pick<KeyboardEvent, 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
 /** On a Mac, Alt with an arrow moves the cursor by a word while typing. */

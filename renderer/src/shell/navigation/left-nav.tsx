@@ -18,7 +18,7 @@ import { activeNavRoute } from './active-route';
 import { CompanyHeader } from './company-header';
 import { useExpandedGroups } from './expanded-groups';
 import { NavContext } from './nav-context';
-import { isGroup, NAV_ADD_CHECKS, navLeaves, visibleEntries } from './nav-entries';
+import { getNavItems, isGroup, NAV_ADD_CHECKS, navLeaves } from './nav-entries';
 import { GroupItem, LeafItem } from './nav-rows';
 
 interface LeftNavProps {
@@ -71,10 +71,7 @@ function useEntries(reportsMenuOpen: boolean) {
   const { pathname, search } = useNavigation().location ?? shown;
   const { canCall } = useUrpSession();
   const settings = useSettingsSnapshot();
-  const entries = useMemo(
-    () => visibleEntries(canCall, (feature) => isFeatureOn(settings, feature)),
-    [canCall, settings],
-  );
+  const entries = useMemo(() => getNavItems(canCall, (feature) => isFeatureOn(settings, feature)), [canCall, settings]);
   const routes = navLeaves(entries).map(({ route }) => route);
   return { entries, activeRoute: reportsMenuOpen ? '/reports' : activeNavRoute(routes, pathname, search) };
 }

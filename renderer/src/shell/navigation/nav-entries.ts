@@ -217,10 +217,7 @@ export const NAV_ADD_CHECKS = Object.fromEntries(
 );
 
 /** The entries that a user may see; a group left without entries is dropped. */
-export function visibleEntries(
-  canCall: (channel: string) => boolean,
-  featureOn: (name: string) => boolean,
-): NavEntry[] {
+export function getNavItems(canCall: (channel: string) => boolean, featureOn: (name: string) => boolean): NavEntry[] {
   const shows = ({ channel, feature }: NavLeaf) => (!channel || canCall(channel)) && (!feature || featureOn(feature));
   return NAV_ENTRIES.flatMap((entry) => {
     if (!isGroup(entry)) return shows(entry) ? entry : [];

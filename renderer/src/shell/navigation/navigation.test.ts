@@ -1,7 +1,7 @@
 import { texts } from '@renderer/texts/texts';
 import { expect, test, vi } from 'vitest';
 import { activeNavRoute } from './active-route';
-import { NAV_ADD_CHECKS, NAV_CHANNELS, NAV_ENTRIES, navLeaves, visibleEntries } from './nav-entries';
+import { getNavItems, NAV_ADD_CHECKS, NAV_CHANNELS, NAV_ENTRIES, navLeaves } from './nav-entries';
 import { LEGACY_PAGE_TO_ROUTE, legacyUrlToRoute } from './old-page-names';
 
 vi.stubGlobal('window', {});
@@ -34,7 +34,7 @@ test.each([
 
 test('a switch or a missing right hides its entries', () => {
   const seen = (denied: string[], off: string[]) =>
-    visibleEntries(
+    getNavItems(
       (channel) => !denied.includes(channel),
       (feature) => !off.includes(feature),
     );

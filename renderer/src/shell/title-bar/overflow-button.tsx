@@ -15,7 +15,7 @@ import { MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { reloadApp } from '../history';
+import { APP_MENU_RELOAD } from '../history';
 import { lockApp } from '../lock/lock-event';
 import { BarMenu } from './bar-menu';
 import { Kbd } from './kbd';
@@ -79,7 +79,7 @@ function useEntries(): Entry[] {
       shortcut: 'F12',
       run: open('/shortcuts'),
     },
-    { id: 'reload', label: t('shell.reloadApp'), icon: <Refresh />, shortcut: 'Mod+R', run: reloadApp },
+    { ...APP_MENU_RELOAD, label: t(APP_MENU_RELOAD.labelKey), icon: <Refresh /> },
     urpEnabled &&
       user !== null && {
         id: 'signOut',
