@@ -179,6 +179,11 @@ test.each<[roleId: number, name: string, args: unknown[], expected: string | fal
   [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.INCLUSIVETAXONOUTWARDTXN' }]], false],
   [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.PAYMENTTERMENABLED' }]], false],
   [2, 'SETTINGS_SAVE', [[{ key: 'BORVIK.TERMSANDCONDITIONS' }]], 'GENERAL_SETTINGS+SETTING_TERMS_AND_CONDITION:modify'],
+  // A switch without a right of its own asks that of its page, unless it only spares the user a dialog.
+  [3, 'SETTINGS_SAVE', [[{ key: 'party_credit_limit_enabled' }]], false],
+  [3, 'SETTINGS_SAVE', [[{ key: 'BORVIK.ITEMBATCHNUMBERENABLED' }]], false],
+  [2, 'SETTINGS_SAVE', [[{ key: 'batch_enabled' }]], 'GENERAL_SETTINGS+ITEM_SETTINGS:modify'],
+  [3, 'SETTINGS_SAVE', [[{ key: 'show_low_stock_dialog' }]], 'GENERAL_SETTINGS:modify'],
   [1, 'no such request', [], false],
 ])('role %i, %s %j: %s', (roleId, name, args, expected) => {
   db.run('INSERT INTO kb_transactions (txn_id, txn_type) VALUES (27, 27), (50, 50)');

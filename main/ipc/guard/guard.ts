@@ -1,6 +1,8 @@
 import { getAppLock } from '@main/access/app-lock';
+import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
+import { namesOthersTxn } from '@main/repositories/transactions/visibility';
 import { isCloseBookRunning } from '@main/services/close-book-state';
 import { checkTxnPasscode } from '@main/services/txn-passcode';
 import { errorText } from '@main/support/error-text';
@@ -16,6 +18,7 @@ import { validateChannelArgs } from '../payload-check';
 import { type Guard, installGuard } from '../registry';
 import { fail, orFailure } from '../result';
 import { type AccessDecision, evaluateChannelAccess, liveContext } from './access-decision';
+import { namedTransactions } from './named-transactions';
 import {
   isAllowedWhileAppLocked,
   MEMORY_ONLY_CHANNELS,
@@ -36,7 +39,10 @@ const refuse: Guard = (name, args, windowId) =>
   refuseWithoutRight(name, args, windowId) ??
   refuseWhileClosingBook(name, windowId) ??
   refuseInvalidPayload(name, args, windowId) ??
-  orFailure(() => refuseWrongDelete(name, args) ?? txnPasscodeRefusal(name, args));
+  orFailure(
+    () =>
+      refuseOthersRecords(name, args, windowId) ?? txnDeleteTypeRefusal(name, args) ?? txnPasscodeRefusal(name, args),
+  );
 
 const refusal = (code: RefusalCode, channel: string, message: string, issues?: PayloadIssue[]): IpcGuardRefusal => ({
   error: code,
@@ -72,8 +78,19 @@ function decide(name: string, args: readonly unknown[]): AccessDecision {
 }
 
 function refuseWithoutRight(name: string, args: readonly unknown[], windowId: number): IpcGuardRefusal | undefined {
-  const { allowed, reason, resource, action, message } = decide(name, args);
-  if (allowed) return undefined;
+  const decision = decide(name, args);
+  return decision.allowed ? undefined : deny(name, windowId, decision);
+}
+
+/** A user who is shown only his own records cannot change, convert or settle the others by their ids either. */
+function refuseOthersRecords(name: string, args: readonly unknown[], windowId: number): IpcGuardRefusal | undefined {
+  const txnIds = namedTransactions(name, args);
+  const db = getDataSource();
+  if (txnIds.length === 0 || !db?.isInitialized || !namesOthersTxn(db, txnIds)) return undefined;
+  return deny(name, windowId, { allowed: false, reason: 'the user is limited to his own records' });
+}
+
+function deny(name: string, windowId: number, { reason, resource, action, message }: AccessDecision): IpcGuardRefusal {
   logger.warn(`IPC ${name} denied: ${reason}${resource ? ` (${resource}:${action})` : ''}`);
   const text = message ?? 'You do not have permission to perform this action.';
   notifyRenderer(windowId, 'PERMISSION_DENIED', name, text);
@@ -105,7 +122,7 @@ function refuseInvalidPayload(name: string, args: readonly unknown[], windowId: 
  * Refuses a delete aimed at another type of transaction: each delete undoes the balances and stock of its own type
  * only.
  */
-function refuseWrongDelete(name: string, [txnId]: readonly unknown[]): HandlerFailure | undefined {
+function txnDeleteTypeRefusal(name: string, [txnId]: readonly unknown[]): HandlerFailure | undefined {
   const types = TXN_DELETE_STORED_TYPES.get(name);
   const stored = types && storedTxnType(txnId);
   if (stored === undefined || types?.includes(stored)) return undefined;

@@ -1,5 +1,5 @@
 import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
-import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
+import { type FEATURE_SETTINGS, UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 
 const keysLike = (pattern: RegExp): string[] => Object.values<string>(Queries).filter((key) => pattern.test(key));
@@ -23,13 +23,56 @@ const NAMED_SETTINGS = {
   SETTING_COMPOSITE_SCHEME_ENABLED: [Queries.SETTING_IS_COMPOSITE_SCHEME_ENABLED, Queries.SETTING_COMPOSITE_USER_TYPE],
 } satisfies Partial<Record<ResourceName, string[]>>;
 
+/**
+ * Switches that no resource names ask the right of their settings page. Those that only spare the user a dialog are
+ * not among them: whoever sees the dialog is offered to turn it off.
+ */
+const PAGE_SWITCHES = {
+  TAXES_AND_GST_SETTINGS: ['hsn_sac_mandatory'],
+  PARTY_SETTINGS: ['party_numbering_enabled', 'party_credit_limit_enabled'],
+  ITEM_SETTINGS: [
+    'low_stock_alert_enabled',
+    'show_inactive_items',
+    'item_images_enabled',
+    'direct_barcode_scan_enabled',
+    'update_sale_price_from_txn_enabled',
+    'wholesale_price_enabled',
+    'batch_enabled',
+    'expiry_date_enabled',
+    'mfg_date_enabled',
+    'mrp_enabled',
+    'item_size_enabled',
+    'serial_no_enabled',
+    'serial_tracking_enabled',
+  ],
+  TRANSACTION_SETTINGS: [
+    'auto_numbering_enabled',
+    'txn_time_enabled',
+    'print_txn_time_enabled',
+    'last_five_sale_price_enabled',
+    'quick_entry_enabled',
+    'auto_link_payment',
+    'additional_charges_enabled',
+    'additional_charge_1_enabled',
+    'additional_charge_2_enabled',
+    'additional_charge_3_enabled',
+    'generate_eway_bill_enabled',
+    'vehicle_no_enabled',
+    'credit_note_enabled',
+    'debit_note_enabled',
+  ],
+} satisfies Partial<Record<ResourceName, (keyof typeof FEATURE_SETTINGS)[]>>;
+
+const storedKey = (key: string): string => UI_SETTING_V8_KEYS[key] ?? key;
+
 const RESOURCE_OF_KEY = new Map<string, ResourceName>([
-  ...Object.entries(NAMED_SETTINGS).flatMap(([name, keys]) => keys.map((key) => [key, name as ResourceName] as const)),
+  ...Object.entries({ ...NAMED_SETTINGS, ...PAGE_SWITCHES }).flatMap(([name, keys]) =>
+    keys.map((key) => [storedKey(key), name as ResourceName] as const),
+  ),
   ...UrpResourceConstants.getList().flatMap(({ settingsKey, name }) =>
     settingsKey ? [[settingsKey, name] as const] : [],
   ),
 ]);
 
-/** The right that a setting has of its own, under whichever of its two names it is written. */
-export const resourceOfSetting = (key: string): ResourceName | undefined =>
-  RESOURCE_OF_KEY.get(UI_SETTING_V8_KEYS[key] ?? key);
+/** The right that a setting asks beside the general one, under whichever of its two names it is written. */
+export const resourceOfSetting = (key: string): ResourceName | undefined => RESOURCE_OF_KEY.get(storedKey(key));

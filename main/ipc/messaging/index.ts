@@ -1,5 +1,5 @@
 import { getDesktop } from '@main/desktop';
-import type { MessagingOperations, WhatsAppShare } from '@shared/ipc/operations/messaging';
+import { BANK_SHARE_NOTHING, type MessagingOperations, type WhatsAppShare } from '@shared/ipc/operations/messaging';
 import { generateWhatsAppShareUrl, mailtoUri, shareMailtoUri, telUri } from '@shared/messaging-links';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { defineArea } from '../area';
@@ -18,7 +18,7 @@ const area = defineArea({
     return { success: false, message: `This is not a valid ${wanted}.` };
   },
   BANK_DETAILS_EMAIL_OPEN({ subject, body }) {
-    if (!body.trim()) return { success: false, code: 'NOTHING_TO_SHARE' };
+    if (!body.trim()) return { success: false, code: BANK_SHARE_NOTHING };
     return open(shareMailtoUri(subject, body), 'email');
   },
 });

@@ -63,9 +63,10 @@ export function listUnlinkedDocuments(db: DataSource, nameId: number, txnType: n
   return db
     .all<StatusRow & { date: string; refNumber: string }>(
       `SELECT ${STATUS_COLUMNS}, txn_date AS date, ifnull(txn_ref_number_char, '') AS refNumber FROM kb_transactions
-       WHERE txn_name_id = ? AND txn_type = ? AND txn_current_balance > 0 ORDER BY txn_date, txn_id`,
-      nameId,
-      txnType,
+       WHERE txn_name_id = @nameId AND txn_type = @txnType AND txn_current_balance > 0
+         AND (@creator IS NULL OR created_by = @creator)
+       ORDER BY txn_date, txn_id`,
+      { nameId, txnType, creator: shownCreator(db, txnType) },
     )
     .map((row) => ({
       id: row.txn_id,

@@ -138,7 +138,8 @@ test('with user roles on, everybody finds only what is theirs to see', () => {
   right('ITEM', PermissionType.NotAllowed);
   const more = searchGlobal(company, 'hamid');
   expect(more.parties.map(({ subtitle }) => subtitle)).toEqual(['Phone: 1 | Balance: Rs. 500.00']);
-  expect([more.items, titles(more.transactions)]).toEqual([[], ['Sale #his', 'Sale #mine']]);
+  // A salesman can open only his own documents whatever his right, so he finds no others.
+  expect([more.items, titles(more.transactions)]).toEqual([[], ['Sale #mine']]);
 
   right('PARTY', PermissionType.Restricted);
   expect(searchGlobal(company, 'hamid').parties).toEqual([]);

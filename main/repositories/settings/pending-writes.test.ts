@@ -8,7 +8,7 @@ import { getFirmById, saveFirm } from './firms';
 import {
   clearPendingWrites,
   flushPendingWrites,
-  hasPendingWrites,
+  pendingWriteCount,
   recordPendingFirm,
   recordPendingSettings,
   settlePendingFirm,
@@ -32,7 +32,7 @@ it('forgets a typed value once that very value is saved', () => {
   settlePendingSettings([{ key: 'invoice_theme', value: '3' }]);
   recordPendingFirm(1, { firmPhone: '0300' }, rightsOfCurrentUser());
   settlePendingFirm(1, { firmPhone: '0300' });
-  expect(hasPendingWrites()).toBe(false);
+  expect(pendingWriteCount()).toBe(0);
 });
 
 it('writes what was typed last and not saved, field by field', () => {
@@ -51,7 +51,7 @@ it('writes what was typed last and not saved, field by field', () => {
   flushPendingWrites(db);
   expect([getSettingByKey(db, 'invoice_theme'), getSettingByKey(db, 'BORVIK.DELETEAUTHPIN')]).toEqual(['4', null]);
   expect(getFirmById(db, firmId)).toMatchObject({ firmName: 'Khan Traders', firmPhone: '0300', firmAddress: 'Lahore' });
-  expect(hasPendingWrites()).toBe(false);
+  expect(pendingWriteCount()).toBe(0);
 });
 
 it('writes only what the one who typed it may still write', () => {

@@ -62,7 +62,7 @@ export function settlePendingFirm(firmId: number, patch: FirmPatch): void {
 
 export const clearPendingWrites = (): void => pending.clear();
 
-export const hasPendingWrites = (): boolean => pending.size > 0;
+export const pendingWriteCount = (): number => pending.size;
 
 /** A value that its author may no longer write is dropped: there is nobody left to ask. */
 function mayWrite(what: string, { mayRequest }: PendingWrite, name: OperationName, ...args: unknown[]): boolean {
@@ -96,7 +96,7 @@ function writePending(db: DataSource): void {
 
 /** Writes what is pending. It never raises, because the company is about to close either way. */
 export function flushPendingWrites(db: DataSource | undefined): void {
-  if (!db || !hasPendingWrites()) return;
+  if (!db || pendingWriteCount() === 0) return;
   try {
     writePending(db);
   } catch (error) {

@@ -1,3 +1,4 @@
+import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { reportCreatedBy, visibleCreator } from '../users/own-records';
@@ -19,4 +20,36 @@ export function shownCreator(db: DataSource, txnType: number): number | null {
 export function mayViewTxn(db: DataSource, txn: { txn_type: number; created_by: number | null }): boolean {
   const creator = shownCreator(db, txn.txn_type);
   return mayViewType(db, txn.txn_type) && (creator === null || creator === txn.created_by);
+}
+
+interface ViewableTransactions {
+  /** True while user roles are off. */
+  everyType: boolean;
+  types: number[];
+  /** Of these the user sees only what he entered himself. */
+  ownTypes: number[];
+  userId?: number;
+}
+
+/** The same limits for a list that mixes all types. */
+export function viewableTransactions(db: DataSource): ViewableTransactions {
+  if (!isURPEnabled(db)) return { everyType: true, types: [], ownTypes: [] };
+  const viewable = [...TXN_TYPE_URP_RESOURCE.keys()].filter((type) => mayViewType(db, type));
+  const ownTypes = viewable.filter((type) => shownCreator(db, type) !== null);
+  const types = viewable.filter((type) => !ownTypes.includes(type));
+  return { everyType: false, types, ownTypes, userId: currentUserId() };
+}
+
+/** Whether one of these transactions was entered by somebody else, and the signed-in user is limited to his own. */
+export function namesOthersTxn(db: DataSource, txnIds: readonly unknown[]): boolean {
+  const userId = currentUserId();
+  if (userId === undefined) return false;
+  return db
+    .all<{ type: number }>(
+      `SELECT DISTINCT txn_type AS type FROM kb_transactions
+       WHERE txn_id IN (SELECT value FROM json_each(?)) AND created_by IS NOT ?`,
+      JSON.stringify(txnIds),
+      userId,
+    )
+    .some(({ type }) => shownCreator(db, type) !== null);
 }

@@ -22,7 +22,10 @@ export interface MessagingOperations {
   PARTY_CONTACT_OPEN(contact: Payload<'PARTY_CONTACT_OPEN'>): Opened;
   BANK_DETAILS_EMAIL_OPEN(
     email: Payload<'BANK_DETAILS_EMAIL_OPEN'>,
-  ): Opened | { success: false; code: 'NOTHING_TO_SHARE' };
+  ): Opened | { success: false; code: typeof BANK_SHARE_NOTHING };
   MESSAGING_SEND_SMS(sms: { phone?: string; text?: string }): NotConfiguredReply;
   MESSAGING_GET_CONFIG(): MessageTemplate[];
 }
+
+/** The code with which the sharing of empty bank details is refused. */
+export const BANK_SHARE_NOTHING = 'NOTHING_TO_SHARE';

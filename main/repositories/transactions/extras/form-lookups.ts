@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { LastSalePrice, LineUnits } from '@shared/ipc/operations/txn-form-extras';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { shownCreator } from '../visibility';
 
 export const lineUnits = (db: DataSource): LineUnits => ({
   units: db.all(
@@ -19,8 +20,8 @@ export const lastSalePrices = (db: DataSource, itemId: number, nameId: number): 
   db.all<LastSalePrice>(
     `SELECT txn_id AS txnId, txn_date AS date, ifnull(priceperunit, 0) AS price, ifnull(quantity, 0) AS quantity
      FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
-     WHERE txn_name_id = ? AND txn_type = ${Type.TXN_TYPE_SALE} AND item_id = ?
+     WHERE txn_name_id = @nameId AND txn_type = ${Type.TXN_TYPE_SALE} AND item_id = @itemId
+       AND (@creator IS NULL OR created_by = @creator)
      ORDER BY txn_date DESC, txn_id DESC LIMIT 5`,
-    nameId,
-    itemId,
+    { nameId, itemId, creator: shownCreator(db, Type.TXN_TYPE_SALE) },
   );

@@ -1,11 +1,14 @@
+import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { plainAmount } from '@shared/format/plain-numbers';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import type { Payload } from '@shared/ipc/schemas';
+import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
+import { mayViewType, shownCreator } from '../visibility';
 import {
   type LinkSide,
   linkedAmount,
@@ -84,13 +87,19 @@ export function applyTxnLinks(
 
 /** What the party has open that a document of this type could be linked to, the oldest first. */
 export function linkCandidates(db: DataSource, txnType: number, nameId: number, excludeTxnId = 0): LinkCandidate[] {
+  // Opening balances and transfers have no right by their type, yet an administrator must be able to settle them.
+  const types = (LINKABLE_TYPES[txnType] ?? []).filter(
+    (type) => !TXN_TYPE_URP_RESOURCE.has(type) || mayViewType(db, type),
+  );
+  const ownTypes = types.filter((type) => shownCreator(db, type) !== null);
   return db
     .all<StatusRow & { date: string; refNumber: string }>(
       `SELECT ${STATUS_COLUMNS}, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
        FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
        WHERE txn_name_id = ? AND txn_type IN (SELECT value FROM json_each(?)) AND txn_current_balance > ? AND txn_id <> ?
+         AND (created_by = ? OR txn_type NOT IN (SELECT value FROM json_each(?)))
        ORDER BY txn_date, txn_id`,
-      ...[nameId, JSON.stringify(LINKABLE_TYPES[txnType] ?? []), FORM_TOLERANCE, excludeTxnId],
+      ...[nameId, JSON.stringify(types), FORM_TOLERANCE, excludeTxnId, currentUserId(), JSON.stringify(ownTypes)],
     )
     .map((row) => ({
       txnId: row.txn_id,
