@@ -52,7 +52,7 @@ function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): 
 }
 
 /** Oldest first. The tax is always split into a central and a state half. */
-function loadGstTransactions(db: DataSource, types: readonly number[], query: GstQuery): GstTransactionRow[] {
+export function loadGstTransactions(db: DataSource, types: readonly number[], query: GstQuery): GstTransactionRow[] {
   const figuresById = new Map(gstFigures(db, types, query).map((figures) => [figures.txnId, figures]));
   const rows = loadTxnRows(db, types, gstClause(query), query) as (SalePurchaseRow & GstTransactionRow)[];
   // Field by field: rows that are spread or assigned to take twice as long to cross the bridge.

@@ -14,6 +14,8 @@ const ACTIVITY_TYPES = [...SALE_PURCHASE_TYPES, Type.TXN_TYPE_CASHIN, Type.TXN_T
 export interface LastActivityQuery extends Pick<ReportQuery, 'firmId' | 'partyGroupId'> {
   includeNoActivity: boolean;
   minIdleDays: number;
+  /** The day up to which idle days are counted, where that is not today. */
+  today?: string;
 }
 
 /** Null where the join found no transaction. */
@@ -37,7 +39,7 @@ export function getPartyLastActivityReportData(db: DataSource, query: LastActivi
      WHERE ${IS_PARTY} ${partyGroupClause(query)}`,
     query,
   );
-  const today = todayYmd();
+  const today = query.today || todayYmd();
   return rows.filter(({ lastTxnType, lastTxnDate }) =>
     lastTxnType === null
       ? query.includeNoActivity

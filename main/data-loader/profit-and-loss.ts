@@ -28,10 +28,16 @@ const TOTALLED_TYPES = [
 type Figures = Omit<ProfitAndLossData, 'grossProfit' | 'netProfit'>;
 type Sums = Record<'cash' | 'balance', number>;
 
-/** Of all firms and all users, whatever the status of a transaction. */
-export function loadProfitAndLossWithStock(db: DataSource, period: Period): ProfitAndLossData {
+export const loadProfitAndLossWithStock = (db: DataSource, period: Period): ProfitAndLossData =>
+  loadProfitAndLoss(db, period, loadStockValues(db, period));
+
+/** With the given values of the stock. Of all firms and all users, whatever the status of a transaction. */
+export function loadProfitAndLoss(
+  db: DataSource,
+  period: Period,
+  stock: Omit<ProfitAndLossStock, 'items'>,
+): ProfitAndLossData {
   const { roundAmount } = reportRounding(db);
-  const stock = loadStockValues(db, period);
   const figures: Figures = {
     ...transactionFigures(db, period, roundAmount),
     ...expenseFigures(db, period, roundAmount),
@@ -104,7 +110,7 @@ const loanCosts = (db: DataSource, period: Period) =>
   )!;
 
 /** The tax on whole bills and that on their lines. */
-function getTotalTaxAmount(db: DataSource, period: Period): Pick<Figures, 'receivableTax' | 'payableTax'> {
+export function getTotalTaxAmount(db: DataSource, period: Period): Pick<Figures, 'receivableTax' | 'payableTax'> {
   const taxed = `txn_type IN (${TAXED_TYPES}) ${txnClause(period)}`;
   const billTax = orZero('txn_tax_amount');
   return db.get<Pick<Figures, 'receivableTax' | 'payableTax'>>(

@@ -16,7 +16,7 @@ type StockQuery = Period & ItemChoice & { showOnlyStockItem: boolean };
 type StoredItem = Omit<StockSummaryRow, 'closingStock' | 'stockValue' | 'openingStock' | 'stockIn' | 'stockOut'>;
 
 /** Every product by name, with its stock as the documents and adjustments give it: the stored figures are today's. */
-function getItemStockSummaryReportData(db: DataSource, query: Period & ItemChoice): StockSummaryRow[] {
+export function getItemStockSummaryReportData(db: DataSource, query: Period & ItemChoice): StockSummaryRow[] {
   const { fromDate, toDate } = query;
   const items = db.all<StoredItem>(
     `SELECT ${ITEM_DESCRIPTION}, ${orZero('item_min_stock_quantity')} AS minStock,

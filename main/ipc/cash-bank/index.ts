@@ -83,7 +83,7 @@ const area = defineArea({
     raisingLogged('Error fetching cash in hand amount: ', () => getCashInHandAmount(getRequiredDataSource())),
   CASH_IN_HAND_GET_TXNS: (query) =>
     raisingLogged('Error fetching cash in hand txns: ', () => getCashInHandPage(getRequiredDataSource(), query)),
-  CASH_ADJUSTMENT_SAVE: saveAdjustment,
+  CASH_ADJUSTMENT_SAVE: saveNewCashAdjustment,
   CASH_ADJUSTMENT_UPDATE: (update) =>
     adjustmentStatus('Error updating cash adjustment: ', () => updateCashAdjustment(getRequiredDataSource(), update)),
   CASH_ADJUSTMENT_DELETE: (id) =>
@@ -102,7 +102,7 @@ const addBankEntry = (entry: BankEntryInput) =>
     'createBankEntry: ',
   );
 
-function saveAdjustment(input: CashAdjustmentInput): Promise<CashAdjustmentReply> {
+export function saveNewCashAdjustment(input: CashAdjustmentInput): Promise<CashAdjustmentReply> {
   return orAnswer(
     () => {
       const adjustment = saveCashAdjustment(getRequiredDataSource(), input);
@@ -116,7 +116,7 @@ function saveAdjustment(input: CashAdjustmentInput): Promise<CashAdjustmentReply
   );
 }
 
-const adjustmentStatus = (logAs: string, write: () => boolean): Promise<CashAdjustmentStatus> =>
+export const adjustmentStatus = (logAs: string, write: () => boolean): Promise<CashAdjustmentStatus> =>
   orAnswer(
     () => (write() ? 0 : 1),
     (message, refusal) => (refusal ? fail(refusal.kind, message) : 1),

@@ -8,13 +8,13 @@ import { orAnswer, raisingLogged } from '../result';
 
 const area = defineArea({
   CHEQUE_GET_LIST: () => raisingLogged('Error fetching cheques: ', () => listChequeRows(initializedCompany())),
-  CHEQUE_UPDATE_STATUS: updateStatus,
+  CHEQUE_UPDATE_STATUS: UpdateChequeRecord,
 });
 
 export const IMPLEMENTED_CHEQUE_CHANNELS = area.channels;
 export const registerChequeIpcHandlers = area.register;
 
-function updateStatus(update: ChequeStatusUpdate): Promise<string> {
+export function UpdateChequeRecord(update: ChequeStatusUpdate): Promise<string> {
   const db = raisingLogged('Error updating cheque status: ', initializedCompany);
   return orAnswer(
     () => {

@@ -3,10 +3,10 @@ import { deleteLoanAccount, getLoanAccount, listLoanAccounts } from '@main/repos
 import { deleteLoanTxn, loanTransactionsNewestFirst, saveLoanTxn } from '@main/repositories/loans/loan-transactions';
 import { saveLoanAccount } from '@main/repositories/loans/save-loan-account';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { defineArea } from '../area';
+import { defineArea, type Handlers } from '../area';
 import { ok, orFailure, raisingLogged } from '../result';
 
-const area = defineArea({
+export const loanHandlers = {
   LOAN_ACCOUNT_GET_LIST: () =>
     raisingLogged('Error fetching loan account list: ', () => listLoanAccounts(getRequiredDataSource())),
   LOAN_ACCOUNT_GET_BY_ID: (accountId) =>
@@ -39,7 +39,9 @@ const area = defineArea({
       ErrorCode.ERROR_LOAN_ACCOUNT_DELETE_FAILED,
       'loan.deleteLoanAccount: ',
     ),
-});
+} satisfies Handlers;
+
+const area = defineArea(loanHandlers);
 
 export const IMPLEMENTED_LOAN_CHANNELS = area.channels;
 export const registerLoanIpcHandlers = area.register;

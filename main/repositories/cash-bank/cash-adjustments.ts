@@ -16,7 +16,7 @@ function validateCashAdjustmentInput({ type, amount, date }: CashAdjustmentInput
   return /^\d{4}-\d\d-\d\d$/.test(date) ? null : 'Date must be in YYYY-MM-DD format.';
 }
 
-function refuseOpeningCash(db: DataSource, id: number): void {
+export function refuseOpeningCash(db: DataSource, id: number): void {
   const openingCash = 'SELECT 1 FROM kb_cash_adjustments WHERE cash_adj_id = ? AND cash_adj_type = ?';
   if (db.get(openingCash, id, Type.TXN_TYPE_CASH_OPENINGBALANCE)) throw new Refusal('VALIDATION', OPENING_CASH_LOCKED);
 }

@@ -9,6 +9,15 @@ const IS_OPEN_AT_CLOSE = `(cheque_current_status IS NOT ${ChequeStatus.CLOSE} OR
 
 /** Moves the cheques that are still needed off the transactions that go, and deletes the others. */
 export function condenseCheques(db: DataSource, closing: Closing): void {
+  migrateOpenCheques(db, closing);
+  try {
+    deleteAllClosedCheques(db, closing);
+  } catch (cause) {
+    throw new Error('could not delete closed cheques', { cause });
+  }
+}
+
+export function migrateOpenCheques(db: DataSource, closing: Closing): void {
   const stillNeeded = {
     where: `txn_date <= @cutOff AND NOT ${IS_ORDER_LIKE}
       AND txn_id IN (SELECT cheque_txn_id FROM kb_cheque_status WHERE ${IS_OPEN_AT_CLOSE})`,
@@ -22,11 +31,6 @@ export function condenseCheques(db: DataSource, closing: Closing): void {
       closing,
     ),
   );
-  try {
-    deleteAllClosedCheques(db, closing);
-  } catch (cause) {
-    throw new Error('could not delete closed cheques', { cause });
-  }
 }
 
 /** The open cheque of a completed order goes too: it has passed on to the invoice. */

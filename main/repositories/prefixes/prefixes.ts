@@ -80,7 +80,7 @@ const exists = (db: DataSource, { prefixFirmId, prefixTxnType, prefixValue, pref
     prefixId,
   ) !== undefined;
 
-const isUsed = (db: DataSource, prefixId: number): boolean =>
+export const isUsed = (db: DataSource, prefixId: number): boolean =>
   db.get('SELECT 1 FROM kb_transactions WHERE txn_prefix_id = ? LIMIT 1', prefixId) !== undefined;
 
 /** A firm has one default for each type of document. */

@@ -1,4 +1,5 @@
 import { getRequiredDataSource } from '@main/db/data-source';
+import { refreshFlags } from '@main/support/refresh-flags';
 import { refreshAppLockFromDb } from './app-lock-switches';
 import { isItemWholesaleKey, isPartyExtraSettingKey } from './key-kinds';
 import { type SettingsChange, setSettingsChangeEffect } from './setting-changes';
@@ -17,6 +18,9 @@ export function registerSettingsChangeEffects(sender: NoticeSender): void {
   });
   setSettingsChangeEffect('app-lock', (change) => {
     if (touchesKeptSettings(change)) refreshAppLockFromDb(getRequiredDataSource());
+  });
+  setSettingsChangeEffect('refresh-flag', (change) => {
+    if (touchesKeptSettings(change)) refreshFlags.settingCacheRefreshNeeded = true;
   });
   setSettingsChangeEffect('broadcast', queueSettingsBroadcast);
 }

@@ -6,7 +6,7 @@ import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 
 /** Primary administrators, then whoever is active, then those without a role, then the rest. */
-const LIST_ORDER = `
+export const LIST_ORDER = `
   CASE
     WHEN user_role_id = ${PRIMARY_ADMIN_ROLE_ID} THEN 1
     WHEN user_role_id IS NOT NULL AND user_is_active = 1 THEN 2
@@ -51,7 +51,7 @@ function isLastActivePrimaryAdmin(db: DataSource, userId: number): boolean {
 }
 
 /** What was changed in the signed-in user's row holds from the next request on. */
-function followSignedInUser(db: DataSource): void {
+export function followSignedInUser(db: DataSource): void {
   const userId = currentUserId();
   if (userId === undefined) return;
   const user = findActiveUser(db, userId);
