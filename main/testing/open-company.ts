@@ -8,10 +8,10 @@ import { afterEach, beforeEach } from 'vitest';
 import { newCompany } from './companies';
 
 /** Opens a new company for each test of a file. Answers where the open one is now. */
-export function openCompanyForTests(): () => DataSource {
+export function openCompanyForTests(open: () => DataSource = newCompany): () => DataSource {
   let company: DataSource;
   beforeEach(() => {
-    company = newCompany();
+    company = open();
     setDataSource(company);
   });
   afterEach(() => {

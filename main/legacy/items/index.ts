@@ -1,0 +1,114 @@
+import { txnClause } from '@main/data-loader/rules/clauses';
+import type { DataSource } from '@main/db/data-source';
+import { getItemCategoryStockList, getItemCategoryStockReport } from '@main/repositories/items/stock/category-stock';
+import { getItemQuantitiesAsOf, getItemQuantityMovement } from '@main/repositories/items/stock/movements';
+import {
+  fixItemStockQuantity,
+  getExpectedItemStockQuantity,
+  recomputeItemStock,
+} from '@main/repositories/items/stock/recompute';
+import { getReservedQtyForItems } from '@main/repositories/items/stock/reserved';
+import type { Day } from '@shared/format/day-bounds';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { always, hasRow, listOrEmpty, type OptionalDay, onOpenCompany, orElse, strictPeriod } from '../operations';
+import { type Id, type ReportDay, DataLoaderReportsRepository as reports } from '../reports';
+import { adjustments } from './adjustments';
+import { catalogue, categories, items, partyRates, units } from './catalogue';
+import { lines } from './lines';
+import { batches, serials } from './tracking';
+
+const stock = {
+  recomputeItemStock,
+  fixItemStockQuantity,
+  getExpectedItemStockQuantity,
+  getItemCategoryStockList,
+  getItemCategoryStockReport,
+  getReservedQtyForItems: orElse(new Map<number, number>(), getReservedQtyForItems),
+  getItemExpectedData: getItemQuantitiesAsOf,
+  getItemQtyWithOutOpeningStock: (db: DataSource, day?: Day | null, withOpeningStock = false) =>
+    getItemQuantityMovement(db, day, withOpeningStock),
+  getAvailableQuantityForItem: (db: DataSource, itemId: number, currentStock: number) =>
+    currentStock - (getReservedQtyForItems(db).get(itemId) ?? 0),
+};
+
+/** The column that names the category is given as SQL. */
+const transactionsOfCategory = (txnType: number, category: string) =>
+  listOrEmpty((db, categoryId: number, from?: OptionalDay, to?: OptionalDay, firmId?: number | null) => {
+    const query = { ...strictPeriod(from, to), categoryId, firmId: firmId ?? 0 };
+    return db.all(
+      `SELECT t.*, full_name AS category_name FROM kb_transactions AS t JOIN kb_names ON name_id = ${category}
+       WHERE txn_type = ${txnType} AND name_id = @categoryId ${txnClause(query, 'firmId')} ORDER BY txn_date DESC`,
+      query,
+    );
+  });
+
+const lookups = {
+  getTransactionsForExpenseCategoryReport: transactionsOfCategory(Type.TXN_TYPE_EXPENSE, 'txn_category_id'),
+  getTransactionsForIncomeCategoryReport: transactionsOfCategory(
+    Type.TXN_TYPE_OTHER_INCOME,
+    'iif(txn_category_id > 0, txn_category_id, txn_name_id)',
+  ),
+  isPrefixExist: orElse(false, (db, prefix: string) =>
+    hasRow(db, 'SELECT 1 FROM kb_prefix WHERE prefix_value = ?', prefix),
+  ),
+  isTransactionLinkedByTxnId: orElse(false, (db, txnId: number) =>
+    hasRow(db, 'SELECT 1 FROM kb_txn_links WHERE txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId', {
+      txnId,
+    }),
+  ),
+  getListOfTaxCode: listOrEmpty((db) => db.all('SELECT * FROM kb_tax_code ORDER BY tax_code_id')),
+  getListOfTaxCodeForGroup: listOrEmpty((db) => db.all('SELECT * FROM kb_tax_mapping ORDER BY tax_mapping_id')),
+  getPartyGroupList: listOrEmpty((db) => db.all('SELECT * FROM kb_party_groups ORDER BY party_group_name')),
+  LoadListOfAccountAdjustment: listOrEmpty((db) => db.all('SELECT * FROM kb_bank_adjustments')),
+};
+
+const reportHelpers = {
+  getAllItemStockTrackingDataForReport: reports.getAllItemStockTrackingDataForReport,
+  getSerialNumberDataForReport: () => reports.getSerialNumberDataForReport(),
+  getItemStockSummaryReportData: (to?: ReportDay, categoryId?: Id, onlyActive?: boolean) =>
+    reports.getItemStockSummaryReportData(to, categoryId, onlyActive),
+  getStockDetailReportData: (
+    categoryId?: Id,
+    fromDate?: ReportDay,
+    toDate?: ReportDay,
+    showOnlyActiveItems?: boolean,
+  ) => reports.getStockDetailReportData({ categoryId, fromDate, toDate, showOnlyActiveItems }),
+  getItemDetailReportData: (itemId: Id, fromDate?: ReportDay, toDate?: ReportDay, hideInactiveDates = false) =>
+    reports.getItemDetailReportData({ itemId, fromDate, toDate, hideInactiveDates }),
+  getItemReportByPartyList: reports.getItemReportByPartyList,
+  getPartyReportByItemList: reports.getPartyReportByItemList,
+  getListForItemCategorySalePurchaseReport: reports.loadListForItemCategorySalePurchaseReport,
+  getListForDiscountReport: reports.getListForDiscountReport,
+  getItemDetailsForItemWiseDiscountReport: reports.getListForDiscountReport,
+  getItemTxnValuesForItemWiseDiscountReport: reports.getTxnValuesForItemWiseDiscountReport,
+  getItemTxnValuesListForItemWiseProfitAndLossReport: reports.getItemWiseProfitAndLossReportObjectList,
+  getItemStockValueForProfitAndLoss: reports.loadProfitAndLossReportDataForStockValue,
+  getProfitAndLossReportDataForStockValue: reports.loadProfitAndLossReportDataForStockValue,
+  getExpenseItemReportList: reports.getExpenseItemReportList,
+  getIncomeItemReportList: reports.getIncomeItemReportList,
+  getTaxListForTaxRateReport: reports.getTaxListForTaxRateReport,
+  getTaxListForTaxReport: reports.getTaxListForTaxReport,
+};
+
+export const ItemsRepository = {
+  ...onOpenCompany(
+    'items',
+    {
+      ...stock,
+      ...lines,
+      ...adjustments,
+      ...batches,
+      ...serials,
+      ...items,
+      ...catalogue,
+      ...categories,
+      ...units,
+      ...partyRates,
+      ...lookups,
+    },
+    { raisesInvalidDates: true },
+  ),
+  ...reportHelpers,
+  adjustBatchOpeningQuantity: always(undefined),
+  processIST: always(true),
+};

@@ -1,0 +1,89 @@
+import { idClause, periodClause } from '@main/data-loader/rules/clauses';
+import type { DataSource } from '@main/db/data-source';
+import { loanHandlers } from '@main/ipc/loans';
+import { fail } from '@main/ipc/result';
+import { cutOffOf, upToCutOff } from '@main/repositories/cash-bank/money-sql';
+import { saveItemImage } from '@main/repositories/items/item-images';
+import { getLoanAccountBalances, listLoanAccounts } from '@main/repositories/loans/loan-accounts';
+import { requirePayingAccount } from '@main/repositories/loans/loan-rows';
+import { getLoanStatement } from '@main/repositories/loans/loan-statement';
+import { loanTransactionsNewestFirst } from '@main/repositories/loans/loan-transactions';
+import type { LoanAccountInput, LoanTxnInput } from '@shared/ipc/operations/loans';
+import { LoanTxnType } from '@shared/loans/loan-rules';
+import {
+  atomic,
+  firstValue,
+  hasRow,
+  type OptionalDay,
+  onOpenCompany,
+  orElse,
+  refusalOf,
+  strictPeriod,
+  zeroOrOne,
+} from './operations';
+
+const { LOAN_ACCOUNT_SAVE, LOAN_ACCOUNT_DELETE, LOAN_TRANSACTION_SAVE, LOAN_TRANSACTION_DELETE } = loanHandlers;
+
+const invalid = (message: string) => fail('VALIDATION', message);
+
+export const LoanRepository = {
+  createLoanAccount: async (account: LoanAccountInput) => LOAN_ACCOUNT_SAVE({ ...account, accountId: undefined }),
+  updateLoanAccount: async (account: LoanAccountInput) =>
+    account.accountId ? LOAN_ACCOUNT_SAVE(account) : invalid('Account id is required to update a loan account.'),
+  createLoanTxn: async (txn: LoanTxnInput) =>
+    txn.accountId ? LOAN_TRANSACTION_SAVE({ ...txn, txnId: undefined }) : invalid('A loan account must be selected.'),
+  updateLoanTxn: async (txn: LoanTxnInput) =>
+    txn.txnId ? LOAN_TRANSACTION_SAVE(txn) : invalid('Transaction id is required to update a loan transaction.'),
+  deleteLoanTxn: async (txnId?: number | null) =>
+    txnId ? LOAN_TRANSACTION_DELETE(txnId) : invalid('Transaction id is required to delete a loan transaction.'),
+  deleteLoanAccount: async (accountId?: number | null) =>
+    accountId ? LOAN_ACCOUNT_DELETE(accountId) : invalid('Account id is required to delete a loan account.'),
+  ...onOpenCompany('loan', {
+    getLoanTransactions: loanTransactionsNewestFirst,
+    loadAllLoanAccounts: listLoanAccounts,
+    isLoanTransactionsCreated: (db, accountId: number) =>
+      hasRow(db, 'SELECT 1 FROM loan_transactions WHERE loan_account_id = ?', accountId),
+    getLoanAccountBalances,
+    getLoanStatement,
+    getLoanAccountExpenseMap,
+    getOpeningLoanBalanceAfterCloseBook,
+    deleteAllLoanTransactions: zeroOrOne((db, endDate?: OptionalDay) =>
+      db.run(`DELETE FROM loan_transactions WHERE ${upToCutOff('txn_date')}`, { cutOff: cutOffOf(endDate) }),
+    ),
+    // The first picture's id is 1, so a failure must not be.
+    addItemImage: orElse(0, atomic(addItemImage)),
+  }),
+};
+
+export const paymentAccountError = (db: DataSource, accountId: number, label: string): string | null =>
+  refusalOf(() => requirePayingAccount(db, accountId, label))?.message ?? null;
+
+/** The interest paid on each loan that has any. */
+function getLoanAccountExpenseMap(
+  db: DataSource,
+  options: { fromDate?: OptionalDay; toDate?: OptionalDay; createdBy?: number | null } = {},
+): Map<number, number> {
+  const query = { ...strictPeriod(options.fromDate, options.toDate), createdBy: options.createdBy ?? 0 };
+  return new Map(
+    db.values<[number, number]>(
+      `SELECT loan_account_id, total(interest_amount) AS interest FROM loan_transactions AS t
+       WHERE loan_txn_type = ${LoanTxnType.EMI} ${periodClause(query)} ${idClause(query, 'createdBy', 'created_by')}
+       GROUP BY 1 HAVING interest <> 0`,
+      query,
+    ),
+  );
+}
+
+function getOpeningLoanBalanceAfterCloseBook(db: DataSource, startDate?: OptionalDay, endDate?: OptionalDay): number {
+  const period = strictPeriod(startDate, endDate);
+  const sql = `SELECT total(principal_amount) FROM loan_transactions AS t
+    WHERE loan_txn_type = ${LoanTxnType.CARRY_FORWARD} ${periodClause(period)}`;
+  return firstValue(db, sql, period)!;
+}
+
+/** Despite its name, `imagePath` holds the picture itself, in Base64. */
+function addItemImage(db: DataSource, image: { itemId: number; imagePath: string; isDirty?: number }): number {
+  const imageId = saveItemImage(db, image.itemId, image.imagePath);
+  db.run('UPDATE kb_item_images SET item_image_is_dirty = ? WHERE item_image_id = ?', image.isDirty || 1, imageId);
+  return imageId;
+}

@@ -1,0 +1,224 @@
+import { NOT_COMPLETED_CLAUSE, periodClause } from '@main/data-loader/rules/clauses';
+import type { DataSource } from '@main/db/data-source';
+import { KbPaymentTerms } from '@main/db/records/account-records';
+import { KbCustomFields, KbUdfFields } from '@main/db/records/transaction-records';
+import { deleteBankAccount } from '@main/repositories/cash-bank/bank-accounts';
+import { isUsed, PrefixRepository } from '@main/repositories/prefixes/prefixes';
+import {
+  deleteFirm,
+  getFirmById,
+  getFirmList,
+  patchFirmFields,
+  saveFirm,
+  updateFirmById,
+} from '@main/repositories/settings/firms';
+import { notifyFirmsChanged } from '@main/repositories/settings/setting-changes';
+import { calendarDay, nowDateTime } from '@shared/format/stored-days';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { TaxCodeConstants } from '@shared/vocabulary/tax-codes';
+import {
+  always,
+  firstValue,
+  type OptionalDay,
+  onOpenCompany,
+  orElse,
+  records,
+  strictPeriod,
+  zeroOrOne,
+} from './operations';
+
+interface FirmModel {
+  firmName: string;
+  firmAddress?: string;
+  firmPhoneNumber?: string;
+  firmEmail?: string;
+  firmRegNo?: string;
+  firmPanNo?: string;
+}
+
+interface PaymentModel {
+  paymentName: string;
+  openingBalance?: number;
+  openingDate?: OptionalDay;
+}
+
+interface TermModel {
+  ptName: string;
+  ptDays: number;
+}
+
+interface FieldValue {
+  id: number;
+  value: string;
+}
+
+interface PrefixModel {
+  prefixFormat: string;
+  prefixFirmId: number;
+  prefixTxnType: number;
+  prefixIsDefault?: number | boolean;
+}
+
+interface TaxModel {
+  taxName: string;
+  taxRate: number;
+  /** A rate or a group. */
+  taxType?: number;
+  /** Not stored: today a price says whether it holds its tax. A new rate is of the kind "other"; a changed one keeps its kind. */
+  isIncluded?: boolean;
+}
+
+const firms = {
+  getFirmList,
+  getFirmById,
+  saveFirm,
+  updateFirmById,
+  patchFirmFields,
+  deleteFirm,
+  loadAllFirms: getFirmList,
+  createFirmRecord: zeroOrOne((db, firm: FirmModel) => announceFirm(db, saveFirm(db, firmFields(firm)) > 0)),
+  updateFirm: zeroOrOne((db, firm: FirmModel & { firmId: number }) =>
+    announceFirm(db, updateFirmById(db, firm.firmId, firmFields(firm)) === ErrorCode.SUCCESS),
+  ),
+};
+
+const payments = {
+  createPaymentInfo: zeroOrOne((db, account: PaymentModel & { paymentType?: string }) =>
+    db.run(
+      `INSERT INTO kb_paymentTypes (paymentType_name, paymentType_opening_balance, paymentType_opening_date,
+         paymentType_type) VALUES (?, ?, ?, ?)`,
+      ...accountColumns(account),
+      account.paymentType || 'BANK',
+    ),
+  ),
+  updatePaymentInfo: zeroOrOne((db, account: PaymentModel & { paymentId: number }) =>
+    db.run(
+      `UPDATE kb_paymentTypes SET paymentType_name = ?, paymentType_opening_balance = ?, paymentType_opening_date = ?
+       WHERE paymentType_id = ?`,
+      ...accountColumns(account),
+      account.paymentId,
+    ),
+  ),
+  // The file itself would let an account go that documents were paid through, and their money with it.
+  deletePaymentInfo: zeroOrOne(deleteBankAccount),
+
+  fetchAllPaymentTerms: (db: DataSource) => records(db, KbPaymentTerms),
+  createPaymentTermRecord: zeroOrOne((db, term: TermModel & { ptIsDefault?: number | boolean }) =>
+    db.run(
+      'INSERT INTO kb_payment_terms (term_name, term_days, is_default) VALUES (?, ?, ?)',
+      ...[term.ptName, term.ptDays, Number(term.ptIsDefault ?? 0)],
+    ),
+  ),
+  updatePaymentTermRecord: zeroOrOne((db, { ptId, ptName, ptDays }: TermModel & { ptId: number }) =>
+    db.run('UPDATE kb_payment_terms SET term_name = ?, term_days = ? WHERE payment_term_id = ?', ptName, ptDays, ptId),
+  ),
+  deletePaymentTermRecord: zeroOrOne((db, { ptId }: { ptId: number }) =>
+    db.run('DELETE FROM kb_payment_terms WHERE payment_term_id = ?', ptId),
+  ),
+};
+
+const fields = {
+  getAllCustomFields: (db: DataSource) => records(db, KbCustomFields),
+  updateCustomField: zeroOrOne((db, { cfId, cfName }: { cfId: number; cfName: string }) =>
+    db.run('UPDATE kb_custom_fields SET custom_field_display_name = ? WHERE custom_field_id = ?', cfName, cfId),
+  ),
+  getAllUDF: (db: DataSource) => records(db, KbUdfFields),
+  updateUDFValues: zeroOrOne(writeFieldValue),
+  /** The values before a failing one stay written. */
+  updateUDFData: orElse(1, (db, values: FieldValue[]) => {
+    for (const value of values) writeFieldValue(db, value);
+    return 0;
+  }),
+};
+
+const prefixes = {
+  addNewPrefix: zeroOrOne((db, prefix: PrefixModel) =>
+    db.run(
+      'INSERT INTO kb_prefix (prefix_value, prefix_firm_id, prefix_txn_type, prefix_is_default) VALUES (?, ?, ?, ?)',
+      ...[prefix.prefixFormat, prefix.prefixFirmId, prefix.prefixTxnType, Number(prefix.prefixIsDefault ?? 0)],
+    ),
+  ),
+  loadAllPrefixesByFirmId: PrefixRepository.getPrefixes,
+  setPrefixForCloseBook: zeroOrOne((db, prefix: { firmId: number; txnType: number; prefixFormat: string }) =>
+    db.run(
+      'UPDATE kb_prefix SET prefix_value = @prefixFormat WHERE prefix_firm_id = @firmId AND prefix_txn_type = @txnType',
+      prefix,
+    ),
+  ),
+  updatePrefixDefaultValues: zeroOrOne((db, firmId: number, chosen: { txnType: number; prefixId?: number }) =>
+    db.run(
+      'UPDATE kb_prefix SET prefix_is_default = (prefix_id IS ?) WHERE prefix_firm_id = ? AND prefix_txn_type = ?',
+      ...[chosen.prefixId, firmId, chosen.txnType],
+    ),
+  ),
+  updatePrefixValue: zeroOrOne((db, prefix: { prefixId: number; prefixFormat: string }) =>
+    db.run('UPDATE kb_prefix SET prefix_value = @prefixFormat WHERE prefix_id = @prefixId', prefix),
+  ),
+  removeSelectedPrefix: zeroOrOne((db, { prefixId }: { prefixId: number }) =>
+    PrefixRepository.deletePrefix(db, prefixId),
+  ),
+  isPrefixUsedInTxn: isUsed,
+};
+
+const taxes = {
+  addNewTaxRate: zeroOrOne((db, tax: TaxModel) =>
+    db.run(
+      `INSERT INTO kb_tax_code (tax_code_name, tax_rate, tax_code_type, tax_rate_type, tax_code_date_created,
+         tax_code_date_modified) VALUES (@taxName, @taxRate, @taxType, ${TaxCodeConstants.OTHER}, @now, @now)`,
+      taxColumns(tax),
+    ),
+  ),
+  updateTaxRate: zeroOrOne((db, tax: TaxModel & { taxId: number }) =>
+    db.run(
+      `UPDATE kb_tax_code SET tax_code_name = @taxName, tax_rate = @taxRate, tax_code_type = @taxType,
+         tax_code_date_modified = @now WHERE tax_code_id = @taxId`,
+      taxColumns(tax),
+    ),
+  ),
+  deleteTaxRate: zeroOrOne((db, { taxId }: { taxId: number }) =>
+    db.run('DELETE FROM kb_tax_code WHERE tax_code_id = ?', taxId),
+  ),
+  getToTalTaxAmount(db: DataSource, fromDate?: OptionalDay, toDate?: OptionalDay): number {
+    const period = strictPeriod(fromDate, toDate);
+    const sql = `SELECT total(txn_tax_amount) FROM kb_transactions AS t
+      WHERE TRUE ${NOT_COMPLETED_CLAUSE} ${periodClause(period)}`;
+    return firstValue(db, sql, period)!;
+  },
+};
+
+export const TaxAndFirmRepository = {
+  ...onOpenCompany('tax-and-firm', { ...firms, ...payments, ...fields, ...prefixes, ...taxes }),
+  getUneditablePaymentTermIds: always([1, 2, 3]),
+  setupGulfTax: always(0),
+  setupIndiaTax: always(0),
+  setupNepaliTax: always(0),
+};
+
+const firmFields = (firm: FirmModel) => ({
+  firmName: firm.firmName,
+  firmAddress: firm.firmAddress,
+  firmPhone: firm.firmPhoneNumber,
+  firmEmail: firm.firmEmail,
+  firmPan: firm.firmRegNo || firm.firmPanNo,
+});
+
+function announceFirm(db: DataSource, wasWritten: boolean): void {
+  if (!wasWritten) throw new Error('The firm was not saved');
+  db.afterCommit(notifyFirmsChanged);
+}
+
+const accountColumns = ({ paymentName, openingBalance, openingDate }: PaymentModel) => [
+  paymentName,
+  openingBalance ?? 0,
+  openingDate ? calendarDay(openingDate) : null,
+];
+
+const taxColumns = (tax: TaxModel) => ({
+  ...tax,
+  taxType: tax.taxType ?? TaxCodeConstants.taxRate,
+  now: nowDateTime(),
+});
+
+function writeFieldValue(db: DataSource, { id, value }: FieldValue): void {
+  db.run('UPDATE kb_udf_values SET udf_value = ? WHERE udf_value_id = ?', value, id);
+}

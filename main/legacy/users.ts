@@ -1,0 +1,74 @@
+import { getDataSource, getRequiredDataSource, type Row } from '@main/db/data-source';
+import { logger } from '@main/logger';
+import { isURPEnabled } from '@main/repositories/users/permission-check';
+import { followSignedInUser, getURPRoles, LIST_ORDER } from '@main/repositories/users/users';
+import { errorText } from '@main/support/error-text';
+import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+
+/** Leaves out those without a role too. */
+const IS_STAFF = `user_role_id <> ${PRIMARY_ADMIN_ROLE_ID}`;
+
+const UPDATED = [ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS, ErrorCode.ERROR_URP_USER_UPDATE_FAILED] as const;
+const DELETED = [ErrorCode.ERROR_URP_USER_DEL_SUCCESS, ErrorCode.ERROR_URP_USER_DEL_FAILED] as const;
+
+export class URPDataLoader {
+  async getUserByName(name: string): Promise<Row | null> {
+    return getRequiredDataSource().get('SELECT * FROM urp_users WHERE name_key(user_name) = name_key(?)', name) ?? null;
+  }
+
+  async getURPRoles() {
+    return getURPRoles(getRequiredDataSource());
+  }
+
+  async getUsers(): Promise<Row[]> {
+    return getRequiredDataSource().all(`SELECT * FROM urp_users ORDER BY ${LIST_ORDER}`);
+  }
+
+  async getPrimaryAdmin(): Promise<Row[]> {
+    return getRequiredDataSource().all('SELECT * FROM urp_users WHERE user_role_id = ?', PRIMARY_ADMIN_ROLE_ID);
+  }
+
+  async getUrpPermissionsInfo(roleId: number | null = null): Promise<Row[]> {
+    return getRequiredDataSource().all(
+      `SELECT * FROM urp_permissions LEFT JOIN urp_resources ON resource_id = permission_resource_id
+       WHERE @roleId IS NULL OR permission_role_id = @roleId ORDER BY permission_id`,
+      { roleId },
+    );
+  }
+
+  async deactivateUrpUsers(syncCheck = false): Promise<string> {
+    return changeUsers(
+      UPDATED,
+      `UPDATE urp_users SET user_is_active = 0, user_sync_enabled = iif(@stopsSync, 0, user_sync_enabled),
+         user_sync_started = iif(@stopsSync, 0, user_sync_started) WHERE ${IS_STAFF}`,
+      { stopsSync: Number(syncCheck) },
+    );
+  }
+
+  async deleteURPRoleId(): Promise<string> {
+    return changeUsers(UPDATED, `UPDATE urp_users SET user_role_id = NULL WHERE user_sync_enabled = 1 AND ${IS_STAFF}`);
+  }
+
+  async deleteSyncUsersFromURP(): Promise<string> {
+    return changeUsers(DELETED, 'DELETE FROM urp_users WHERE user_sync_enabled = 1 AND user_role_id IS NULL');
+  }
+
+  async isURPEnabled(): Promise<boolean> {
+    return isURPEnabled(getDataSource());
+  }
+}
+
+export const URPDataLoaderObject = new URPDataLoader();
+
+function changeUsers([done, failed]: readonly [string, string], sql: string, ...values: unknown[]): string {
+  try {
+    const db = getRequiredDataSource();
+    db.run(sql, ...values);
+    followSignedInUser(db);
+    return done;
+  } catch (error) {
+    logger.error(`${failed}: ${errorText(error)}`);
+    return failed;
+  }
+}
