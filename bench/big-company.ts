@@ -6,6 +6,7 @@ import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
 import { storeStock } from '@main/repositories/items/stock/recompute';
 import { seededRandom } from '@main/testing/seeded-random';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { AdjustmentType } from '@shared/items/item-types';
 
 const FIRST_DAY = Date.UTC(2021, 3, 1);
@@ -33,8 +34,6 @@ export interface CompanySize {
 
 /** A shop after five busy years. */
 const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000, openingStock: 80 };
-
-const cents = (amount: number): number => Math.round(amount * 100) / 100;
 
 /** Makes a new company file whose balances and stock follow from its documents, as if it had been typed in. */
 export async function makeBigCompany(path: string, size: CompanySize = BIG_COMPANY): Promise<void> {
@@ -124,10 +123,10 @@ function fill(ds: DataSource, size: CompanySize): void {
       stock.set(item, stock.get(item)! + (type === SALE ? -quantity : quantity));
       if (stock.get(item)! < REORDER_LEVEL) toOrder.add(item);
       else toOrder.delete(item);
-      return { item, quantity, price, tax: cents(quantity * price * 0.18) };
+      return { item, quantity, price, tax: roundToCents(quantity * price * 0.18) };
     });
     const total = isTrade
-      ? cents(entered.reduce((sum, line) => sum + line.quantity * line.price + line.tax, 0))
+      ? roundToCents(entered.reduce((sum, line) => sum + line.quantity * line.price + line.tax, 0))
       : (unpaid.get(party)?.amount ?? 100 + random(900));
     const paidAtOnce = isTrade && document % 3 === 0;
     const cash = isTrade && !paidAtOnce ? 0 : total;
@@ -160,7 +159,7 @@ function fill(ds: DataSource, size: CompanySize): void {
         item,
         quantity,
         price,
-        cents(quantity * price + tax),
+        roundToCents(quantity * price + tax),
         tax,
         taxRate.id,
       );
@@ -186,7 +185,7 @@ function fill(ds: DataSource, size: CompanySize): void {
   }
 
   for (let party = 1; party <= size.parties; party++) {
-    ds.run('UPDATE kb_names SET amount = ? WHERE name_id = ?', cents(balances[party]!), firstParty + party);
+    ds.run('UPDATE kb_names SET amount = ? WHERE name_id = ?', roundToCents(balances[party]!), firstParty + party);
   }
   storeStock(ds, stock);
 }

@@ -2,10 +2,10 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { PartyReportRow } from '@shared/reports/rows/parties';
 import { partyGroupClause, periodClause } from './rules/clauses';
 import { JOIN_PARTY_GROUP, NAMED_PARTY, orEmpty, PARTY_GROUP } from './rules/columns';
-import { withoutDust } from './rules/figures';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';
 

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { ledgerNetEffect, ledgerSign } from '@shared/parties/ledger';
 import type {
   PartyContact,
@@ -14,7 +15,6 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { PARTY_CONTACT } from './party-list';
 import { firmClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { dayColumn, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
-import { withoutDust } from './rules/figures';
 import { itemDetailsByTxn } from './rules/item-details';
 import type { Query } from './rules/query';
 

@@ -17,6 +17,3 @@ export function entryOf<Key, Value>(map: Map<Key, Value>, key: Key, make: () => 
   }
   return value;
 }
-
-/** Without the dust that binary sums leave, which would put a settled balance on one side or the other. Never -0. */
-export const withoutDust = (amount: number): number => Math.round(amount * 1e6) / 1e6 || 0;

@@ -8,9 +8,10 @@ import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { periodsFrom, reportDisagreements } from '@main/testing/report-agreement';
 import { ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
-import { balances, cents } from '@main/testing/shop-year/books';
+import { balances } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from '../register';
 
@@ -33,11 +34,11 @@ async function carriedFigures(shop: Shop, day: string) {
     const amounts = (rows: { id: number; amount: number }[]) => balances(rows.map(({ id, amount }) => [id, amount]));
     later.push({
       parties: amounts((await ask('REPORT_PARTY_GET', { toDate })).rows),
-      cash: cents(sheet.cashInHand),
+      cash: roundToCents(sheet.cashInHand),
       banks: amounts(sheet.banks),
       loans: amounts(sheet.loans),
       stock: ofProducts(getItemQuantitiesAsOf(db, toDate)),
-      openCheques: getOpenChequeStatus(db, toDate).flat().map(cents),
+      openCheques: getOpenChequeStatus(db, toDate).flat().map(roundToCents),
     });
   }
   // An opening balance is rewritten, and the linked amounts are summed anew.

@@ -4,9 +4,10 @@ import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests, signInAs } from '@main/testing/open-company';
 import { type Period, periodsFrom, reportDisagreements } from '@main/testing/report-agreement';
 import { playShopYear } from '@main/testing/shop-year';
-import { balances, CASH, cents, figuresOn, isPayment, type Txn } from '@main/testing/shop-year/books';
+import { balances, CASH, figuresOn, isPayment, type Txn } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay } from '@shared/format/day-bounds';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import type { ReportResult } from '@shared/reports/report-result';
@@ -38,7 +39,8 @@ async function expectBalancesOfTheBooks({ books }: Shop, { toDate = '9999-12-31'
   expect(amounts(parties), toDate).toEqual(kept.parties);
   expect(amounts([{ id: CASH, amount: sheet.cashInHand }, ...sheet.banks]), toDate).toEqual(kept.accounts);
   expect(amounts(sheet.loans), toDate).toEqual(kept.loans);
-  for (const { itemId, closingStock } of stock) expect(cents(closingStock), toDate).toBe(kept.items[itemId] ?? 0);
+  for (const { itemId, closingStock } of stock)
+    expect(roundToCents(closingStock), toDate).toBe(kept.items[itemId] ?? 0);
 }
 
 async function expectTaxAndDiscountsOfTheBooks(
@@ -50,8 +52,8 @@ async function expectTaxAndDiscountsOfTheBooks(
       .filter(({ day, type }) => day >= fromDate && day <= toDate && [...types, returnType].includes(type))
       .reduce((sum, txn) => sum + (txn.type === returnType ? -1 : 1) * figure(txn), 0);
   const sides = (figure: (txn: Txn) => number) => [
-    cents(net(figure, [Type.TXN_TYPE_SALE, Type.TXN_TYPE_CASHIN], Type.TXN_TYPE_SALE_RETURN)),
-    cents(
+    roundToCents(net(figure, [Type.TXN_TYPE_SALE, Type.TXN_TYPE_CASHIN], Type.TXN_TYPE_SALE_RETURN)),
+    roundToCents(
       net(
         figure,
         [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_EXPENSE, Type.TXN_TYPE_CASHOUT],
@@ -67,7 +69,7 @@ async function expectTaxAndDiscountsOfTheBooks(
     );
   const period = { fromDate, toDate };
   expect(Object.values((await ask('REPORT_TAX_GET', period)).summary)).toEqual(sides(tax));
-  expect(Object.values((await ask('REPORT_DISCOUNT_GET', period)).summary).map(cents)).toEqual(sides(discount));
+  expect(Object.values((await ask('REPORT_DISCOUNT_GET', period)).summary).map(roundToCents)).toEqual(sides(discount));
 }
 
 test.each(seeds)(

@@ -28,6 +28,3 @@ export const IS_CONDENSED = `txn_date <= @cutOff
 
 /** A date that the figures at the close leave out: a later one, or none at all, as in some old files. */
 export const isPastCutOff = (column: string): string => `ifnull(${column} > @cutOff, 1)`;
-
-/** Binary sums leave dust, which would turn a settled account into an opening balance. */
-export const withoutDust = (amount: number): number => Math.round(amount * 1e5) / 1e5 || 0;

@@ -2,13 +2,14 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { closedChequeDirection } from '@shared/cash-bank/money-direction';
 import { CASH_ACCOUNT_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { getBankBalanceForAllBanks, getCashInHandAmount } from '../cash-bank/balances';
 import { CHEQUES, IS_CLOSED } from '../cheques/cheque-sql';
 import { getLoanAccountBalances } from '../loans/loan-accounts';
-import { type Closing, isPastCutOff, withoutDust } from './closing';
+import { type Closing, isPastCutOff } from './closing';
 
 /** The balance at the close becomes the opening balance. An opening balance dated later is not in it, and is added. */
 export function condenseBanks(db: DataSource, closing: Closing): void {

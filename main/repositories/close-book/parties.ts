@@ -1,11 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnPaymentStatusConstants as PaymentStatus } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { NAME_BALANCE_CASE_SQL } from '../parties/balance-rule';
 import { IS_OPENING_BALANCE } from '../parties/party-sql';
 import { deleteLinksWithoutSides, moveLinksToClosedRows } from './closed-links';
-import { type Closing, withoutDust } from './closing';
+import type { Closing } from './closing';
 
 /** The opening balances that the close rewrites: the first of each party with any transaction up to the closing day. */
 const REWRITTEN_OPENINGS = `SELECT min(txn_id) FROM kb_transactions AS opening WHERE ${IS_OPENING_BALANCE}

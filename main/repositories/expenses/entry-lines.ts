@@ -1,5 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { cents } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { ItemType } from '@shared/items/item-types';
@@ -68,8 +69,6 @@ function createItem(db: DataSource, kind: EntryKind, name: string, line: EntryLi
   ActivityLogHelper.insert(db, [itemId], 'action_add', UrpResourceConstants.ITEM.id);
   return itemId;
 }
-
-export const cents = (amount: number): number => Math.round(amount * 100);
 
 /** Lines and footer must come to the total, give or take a cent. Lines without any quantity are mere notes. */
 export function checkLinesTotal(

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { cents } from '@shared/format/rounded-amounts';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
@@ -9,7 +10,7 @@ import { resolveTxnFirmId } from '../settings/default-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
 import { remainder } from '../transactions/links/open-amount';
 import { type Footer, footerOf, headerColumns, partyOf, sentOr } from './entry-header';
-import { cents, checkLinesTotal, replaceLines, resolveLineItems, TAX_EXCLUSIVE } from './entry-lines';
+import { checkLinesTotal, replaceLines, resolveLineItems, TAX_EXCLUSIVE } from './entry-lines';
 import { type EntryKind, entryCreator } from './kinds';
 
 /** By how much a balance may fall short of what is linked to it. */

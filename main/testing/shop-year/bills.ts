@@ -1,4 +1,5 @@
-import { CHEQUE, cents, type Footer, type Line } from './books';
+import { roundToCents } from '@shared/format/rounded-amounts';
+import { CHEQUE, type Footer, type Line } from './books';
 import { anyAccount, type Shop } from './shop';
 
 /** Lines and footer, with every amount worked out as the form does it. */
@@ -8,18 +9,18 @@ export interface Bill {
   total: number;
 }
 
-const percentOf = (base: number, percent: number): number => cents((base * percent) / 100);
+const percentOf = (base: number, percent: number): number => roundToCents((base * percent) / 100);
 
 function randomLine({ random, taxes }: Shop, itemId: number, taxIncluded: boolean): Line {
   const quantity = random.oneIn(4) ? random.amount(9) : 1 + random.below(9);
   const tax = random.oneIn(3) ? undefined : random.pick(taxes);
   const price = random.amount(300);
   const rate = taxIncluded && tax ? (price * 100) / (100 + tax.rate) : price;
-  const gross = cents(quantity * rate);
+  const gross = roundToCents(quantity * rate);
   const discountPercent = random.pick([0, 0, 5, 12.5]);
   const discountAmount = percentOf(gross, discountPercent);
   const taxAmount = percentOf(gross - discountAmount, tax?.rate ?? 0);
-  const total = cents(gross - discountAmount + taxAmount);
+  const total = roundToCents(gross - discountAmount + taxAmount);
   return {
     itemId,
     quantity,
@@ -44,15 +45,15 @@ export function randomBill(
     ...randomLine(shop, random.pick(itemIds), taxIncluded),
     freeQuantity: isDocument && random.oneIn(8) ? 1 : 0,
   }));
-  const sum = cents(lines.reduce((before, line) => before + line.total, 0));
+  const sum = roundToCents(lines.reduce((before, line) => before + line.total, 0));
   const discountPercent = random.pick([0, 0, 2, 10]);
   const discount = percentOf(sum, discountPercent);
   const tax = percentOf(sum - discount, taxRate);
   const charge = () => (isDocument && random.oneIn(6) ? random.amount(40) : 0);
   const charges: Footer['charges'] = [charge(), charge(), charge()];
-  const exact = cents(sum - discount + tax + charges[0] + charges[1] + charges[2]);
+  const exact = roundToCents(sum - discount + tax + charges[0] + charges[1] + charges[2]);
   const total = random.oneIn(2) ? Math.round(exact) : exact;
-  return { lines, total, footer: { discountPercent, discount, tax, charges, roundOff: cents(total - exact) } };
+  return { lines, total, footer: { discountPercent, discount, tax, charges, roundOff: roundToCents(total - exact) } };
 }
 
 /** Nothing, a part or all of a total. */

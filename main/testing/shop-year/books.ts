@@ -1,3 +1,4 @@
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
 /**
@@ -96,8 +97,6 @@ export interface LoanEntry {
   interest: number;
 }
 
-export const cents = (amount: number): number => Math.round(amount * 100) / 100 || 0;
-
 /** Whether the party owes more (1) or less, money comes in (1) or goes out, and goods come in (1) or go out. */
 const MEANING: Record<number, { owes?: number; money?: number; goods?: number }> = {
   [Type.TXN_TYPE_SALE]: { owes: 1, money: 1, goods: -1 },
@@ -124,16 +123,16 @@ export const sideOf = (type: number): number => MEANING[type]?.owes ?? 0;
 
 /** What goes to the party's account: all of a payment, the unpaid part of anything else. */
 export const onAccount = (txn: Txn): number =>
-  isPayment(txn) || txn.transferId ? txn.total : cents(txn.total - txn.paid);
+  isPayment(txn) || txn.transferId ? txn.total : roundToCents(txn.total - txn.paid);
 
 export const linksOf = (books: Books, txnId: number): Link[] =>
   books.links.filter(({ txnIds }) => txnIds.includes(txnId));
 
 export const linkedAmountOf = (books: Books, txnId: number): number =>
-  cents(linksOf(books, txnId).reduce((sum, { amount }) => sum + amount, 0));
+  roundToCents(linksOf(books, txnId).reduce((sum, { amount }) => sum + amount, 0));
 
 export const openAmountOf = (books: Books, txn: Txn): number =>
-  Math.max(0, cents(onAccount(txn) - linkedAmountOf(books, txn.txnId)));
+  Math.max(0, roundToCents(onAccount(txn) - linkedAmountOf(books, txn.txnId)));
 
 /** By id, to the cent. Whatever stands at 0 is left out. */
 export type Balances = Record<number, number>;
@@ -151,7 +150,7 @@ export interface Figures {
 
 export function balances(amounts: Iterable<readonly [id: number, amount: number]>): Balances {
   const sums = new Map<number, number>();
-  for (const [id, amount] of amounts) sums.set(id, cents((sums.get(id) ?? 0) + amount));
+  for (const [id, amount] of amounts) sums.set(id, roundToCents((sums.get(id) ?? 0) + amount));
   return Object.fromEntries([...sums].filter(([, sum]) => sum !== 0));
 }
 

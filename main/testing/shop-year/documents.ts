@@ -1,8 +1,9 @@
 import { ymd } from '@shared/format/day-bounds';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, cents, onAccount, openAmountOf, type Txn } from './books';
+import { CASH, onAccount, openAmountOf, type Txn } from './books';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -52,7 +53,7 @@ async function save(shop: Shop, { taxIncluded, ...document }: Draft, more: Parti
     refNumber: String(1 + shop.random.below(9999)),
     paymentTypeId: document.accountId,
     cashAmount: document.paid,
-    balanceAmount: cents(document.total - document.paid),
+    balanceAmount: roundToCents(document.total - document.paid),
     discountPercent: footer.discountPercent,
     discountAmount: footer.discount,
     taxAmount: footer.tax,
@@ -73,7 +74,7 @@ export async function addDocument(shop: Shop): Promise<void> {
   const type = random.oneIn(2) ? random.pick([SALE, SALE, PURCHASE]) : Number(random.pick(Object.keys(SAVES)));
   const document = draft(shop, type, partyFor(shop));
   const other = random.oneIn(3) ? random.pick(counterparts(shop, type, document.partyId)) : undefined;
-  const amount = other ? Math.min(openAmountOf(books, other), cents(document.total - document.paid)) : 0;
+  const amount = other ? Math.min(openAmountOf(books, other), roundToCents(document.total - document.paid)) : 0;
   const { txnId } = await save(shop, document, other && amount > 0 ? { links: [{ txnId: other.txnId, amount }] } : {});
   if (other && amount > 0) books.links.push({ txnIds: [txnId, other.txnId], amount });
 }

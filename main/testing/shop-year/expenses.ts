@@ -1,6 +1,7 @@
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { cents, linkedAmountOf, type Txn } from './books';
+import { linkedAmountOf, type Txn } from './books';
 import { fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -30,7 +31,7 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     accountId: randomPaymentAccount(shop),
     footer: bill?.footer,
   };
-  const balanceAmount = cents(total - entry.paid);
+  const balanceAmount = roundToCents(total - entry.paid);
   const request = send(isExpense ? 'EXPENSE_SAVE' : 'INCOME_SAVE', {
     txnId: stored?.txnId,
     date: entry.day,

@@ -1,7 +1,8 @@
 import { shiftDay } from '@shared/format/day-bounds';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomPaymentAccount } from './bills';
-import { CHEQUE, cents, isPayment, linkedAmountOf, linksOf, openAmountOf, sideOf, type Txn } from './books';
+import { CHEQUE, isPayment, linkedAmountOf, linksOf, openAmountOf, sideOf, type Txn } from './books';
 import { anyAccount, fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -14,7 +15,7 @@ async function savePayment(shop: Shop, type: number, stored?: Txn): Promise<Txn>
   const payment = {
     type,
     paid,
-    total: cents(paid + discount),
+    total: roundToCents(paid + discount),
     day: randomDay(shop),
     firmId: 1,
     partyId: partyFor(shop, stored),

@@ -1,4 +1,4 @@
-import { roundOffToDecimal } from '../../format/my-double';
+import { roundToCents } from '../../format/rounded-amounts';
 import { UI_SETTING_V8_KEYS } from '../../settings/feature-switches';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { bankDetailLines, paymentQrTextFor } from '../bank-details';
@@ -35,23 +35,21 @@ const ITEM_NAMES = [
   'Washing Soap',
 ];
 
-const cents = (amount: number) => roundOffToDecimal(amount, 2);
-
 /** Every third line has a discount, every fourth is taxed at 5 % in place of 18 %, and the second has every detail. */
 export function sampleLine(index: number): InvoicePrintLine {
   const quantity = (index % 7) + 2;
   const pricePerUnit = 500 + (index % 11) * 112.5;
   const discountPercent = index % 3 === 1 ? 10 : undefined;
-  const discountAmount = discountPercent && cents((quantity * pricePerUnit * discountPercent) / 100);
+  const discountAmount = discountPercent && roundToCents((quantity * pricePerUnit * discountPercent) / 100);
   const taxable = quantity * pricePerUnit - (discountAmount ?? 0);
   const [taxId, taxPercent] = index % 4 === 3 ? [4, 5] : [3, 18];
-  const taxAmount = cents((taxable * taxPercent) / 100);
+  const taxAmount = roundToCents((taxable * taxPercent) / 100);
   return {
     itemName: ITEM_NAMES[index % ITEM_NAMES.length]!,
     itemCode: `IT-${1001 + index}`,
     hsnCode: String(1006 + (index % 3)),
     ...{ quantity, unit: 'Pcs', unitName: 'PIECES', pricePerUnit, discountPercent, discountAmount },
-    ...{ taxId, taxPercent, taxAmount, totalAmount: cents(taxable + taxAmount) },
+    ...{ taxId, taxPercent, taxAmount, totalAmount: roundToCents(taxable + taxAmount) },
     ...(index === 1 && {
       ...{ description: 'Two years of warranty', freeQuantity: 1, mrp: 799, count: 2, size: '7 L' },
       ...{ batchNumber: 'B-204', serialNumber: 'PC-7', serials: ['SN-001', 'SN-002'] },
@@ -74,9 +72,9 @@ export function sampleDocument({ lines = 3, txnType = 1, ...header }: SampleShap
   const ofLines = sumOf(items, (line) => line.totalAmount - (reverseCharge ? (line.taxAmount ?? 0) : 0));
   const extras = sumOf(additionalCharges, ({ amount }) => amount) + (reverseCharge ? 0 : taxAmount) + roundOffAmount;
   const amountOnly = noBalance || (kind.amountOnly && items.length === 0);
-  const totalAmount = header.totalAmount ?? (amountOnly ? 5000 : cents(ofLines - discountAmount + extras));
+  const totalAmount = header.totalAmount ?? (amountOnly ? 5000 : roundToCents(ofLines - discountAmount + extras));
   const cashAmount = header.cashAmount ?? 500;
-  const balanceAmount = cents(totalAmount - cashAmount);
+  const balanceAmount = roundToCents(totalAmount - cashAmount);
   const summary = { itemName: heading ?? '', quantity: 1, pricePerUnit: totalAmount, totalAmount, summary: true };
   return {
     ...(heading && {

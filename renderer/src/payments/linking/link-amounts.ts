@@ -1,5 +1,6 @@
 import { toNum } from '@shared/format/lenient-numbers';
 import { roundOffToDecimal } from '@shared/format/my-double';
+import { cents } from '@shared/format/rounded-amounts';
 import type { UnlinkedDocument } from '@shared/ipc/operations/payments';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 
@@ -16,8 +17,6 @@ export interface AutoLinkPlan {
   /** What found no invoice. A rest below half a cent is none. */
   leftover: number;
 }
-
-export const cents = (amount: number): number => Math.round(amount * 100);
 
 /** Finer than any stored amount, coarser than the dust of a subtraction. */
 const EXACT_PLACES = 6;

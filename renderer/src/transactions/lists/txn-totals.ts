@@ -1,6 +1,6 @@
 import type { ListSummaryItem } from '@renderer/foundation/page/screens';
 import { toNum } from '@shared/format/lenient-numbers';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isPastDue, type ListedTxn, openBalance, overdueEnabled, todayKey, useTxnListSettings } from './txn-status';
@@ -15,8 +15,6 @@ interface TotalsOptions {
   balanceOf?: (row: ListedTxn) => number;
 }
 
-const toCents = (amount: number) => roundOffToDecimal(amount, 2);
-
 export function txnTotals(rows: readonly ListedTxn[], options: TotalsOptions = {}): TxnTotals {
   const { today = todayKey(), checkOverdue = false, balanceOf = openBalance } = options;
   let paid = 0;
@@ -29,10 +27,10 @@ export function txnTotals(rows: readonly ListedTxn[], options: TotalsOptions = {
     else unpaid += balance;
   }
   return {
-    total: toCents(paid + unpaid + overdue),
-    paid: toCents(paid),
-    unpaid: toCents(unpaid),
-    overdue: toCents(overdue),
+    total: roundToCents(paid + unpaid + overdue),
+    paid: roundToCents(paid),
+    unpaid: roundToCents(unpaid),
+    overdue: roundToCents(overdue),
   };
 }
 
