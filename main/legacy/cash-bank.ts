@@ -16,7 +16,7 @@ import {
 } from '@main/repositories/cash-bank/cash-adjustments';
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
 import { CHEQUES, IS_CLOSED } from '@main/repositories/cheques/cheque-sql';
-import { deletePictureUnlessUsed } from '@main/repositories/settings/firm-images';
+import { deletePictureUnlessUsed } from '@main/repositories/pictures';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
+import { columnsOf } from '@main/db/table-columns';
 
-/** The pictures that belong to one record each: a transaction, a transfer, a bank entry. */
+/** The pictures of transactions, transfers, bank entries and firms. In older files several records may share one. */
 
 const PNG_FIRST_BYTE = 0x89;
 
@@ -26,13 +27,42 @@ export function addPicture(db: DataSource, dataUrl: string | null | undefined): 
   return bytes ? Number(db.run('INSERT INTO kb_images (image_bitmap) VALUES (?)', bytes).lastInsertRowid) : null;
 }
 
-export function deletePicture(db: DataSource, imageId: number | null): void {
-  if (imageId) db.run('DELETE FROM kb_images WHERE image_id = ?', imageId);
+/** Every place that may name a picture. */
+const references: readonly (readonly [table: string, column: string])[] = [
+  ['kb_transactions', 'txn_image_id'],
+  ['kb_firms', 'firm_logo'],
+  ['kb_firms', 'firm_signature'],
+  ['kb_firms', 'firm_visiting_card'],
+  ['kb_bank_adjustments', 'bank_adj_image_id'],
+  ['party_to_party_transfer', 'p_txn_image_id'],
+  ['loan_transactions', 'txn_desc_image_id'],
+];
+
+/** Files of older builds may lack one of the places. */
+const referencesOf = (db: DataSource) => references.filter(([table, column]) => columnsOf(db, table).includes(column));
+
+/** How often a picture is in use. */
+function countReferences(db: DataSource, imageId: number): number {
+  let count = 0;
+  for (const [table, column] of referencesOf(db)) {
+    count += db.get<{ held: number }>(`SELECT count(*) AS held FROM ${table} WHERE ${column} = ?`, imageId)!.held;
+  }
+  return count;
+}
+
+export function deletePictureUnlessUsed(db: DataSource, imageId: number | null): void {
+  if (imageId && countReferences(db, imageId) === 0) db.run('DELETE FROM kb_images WHERE image_id = ?', imageId);
+}
+
+export function deleteUnusedImages(db: DataSource): void {
+  if (!columnsOf(db, 'kb_images').includes('image_id')) return;
+  const used = referencesOf(db).map(([table, column]) => `SELECT ${column} FROM ${table} WHERE ${column} IS NOT NULL`);
+  db.run(`DELETE FROM kb_images WHERE image_id NOT IN (${used.join(' UNION ALL ')})`);
 }
 
 /**
  * Gives a record a picture in the place of its current one, or none. `attach` writes the picture's id into the record;
- * it is not called when the id stays.
+ * it is not called when the id stays. A picture that others use too is left to them.
  */
 export function changePicture(
   db: DataSource,
@@ -41,10 +71,9 @@ export function changePicture(
   attach: (imageId: number | null) => void,
 ): void {
   const bytes = pictureBytes(dataUrl);
-  if (!bytes) {
-    attach(null);
-    deletePicture(db, currentId);
-  } else if (db.run('UPDATE kb_images SET image_bitmap = ? WHERE image_id = ?', bytes, currentId).changes === 0) {
-    attach(addPicture(db, dataUrl));
+  if (bytes && currentId && countReferences(db, currentId) === 1) {
+    if (db.run('UPDATE kb_images SET image_bitmap = ? WHERE image_id = ?', bytes, currentId).changes > 0) return;
   }
+  attach(addPicture(db, dataUrl));
+  deletePictureUnlessUsed(db, currentId);
 }

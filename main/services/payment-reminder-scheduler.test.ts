@@ -112,7 +112,7 @@ test('nothing is checked while the book is closed or no company is open', async 
 test('the first check comes soon after the start, the others every three minutes', async () => {
   vi.useFakeTimers({ now: noon });
   addParty('Ali');
-  startPaymentReminderScheduler(notify);
+  expect([startPaymentReminderScheduler(notify), startPaymentReminderScheduler(notify)]).toEqual([true, false]);
   await vi.advanceTimersByTimeAsync(2999);
   expect(shown).toEqual([]);
   await vi.advanceTimersByTimeAsync(1);

@@ -59,11 +59,16 @@ export async function runPaymentReminderCheck(notify: Notify, now = new Date()):
   }
 }
 
-/** Checks for as long as the program runs, without keeping it from quitting. */
-export function startPaymentReminderScheduler(notify: Notify): void {
+let isStarted = false;
+
+/** Checks for as long as the program runs, without keeping it from quitting. Answers whether this call started it. */
+export function startPaymentReminderScheduler(notify: Notify): boolean {
+  if (isStarted) return false;
+  isStarted = true;
   const check = () => void runPaymentReminderCheck(notify);
   setTimeout(() => {
     check();
     setInterval(check, REMINDER_CHECK_INTERVAL_MS).unref();
   }, REMINDER_FIRST_CHECK_DELAY_MS).unref();
+  return true;
 }

@@ -16,7 +16,7 @@ export async function openPaymentReminderWindow(partyId: number | null = null): 
 }
 
 /** Each reminder is shown outside the window; a click on it opens the reminders. */
-export const startPaymentReminderNotifications = (): void =>
+export const startPaymentReminderNotifications = (): boolean =>
   startPaymentReminderScheduler(({ text, partyId }) =>
     sendNotification(text, () => void openPaymentReminderWindow(partyId)),
   );

@@ -1,3 +1,5 @@
+import { blank, toNum } from '../format/lenient-numbers';
+
 /** What a row of `kb_items` is, and whether a price holds its tax. */
 export const ItemType = {
   ITEM_TYPE_INVENTORY: 1,
@@ -16,6 +18,9 @@ export const AdjustmentType = { OPENING: 10, ADD: 11, REDUCE: 12 } as const;
 
 /** Stands for the price of an adjustment that was given none; 0 is a price. */
 export const BLANK_AT_PRICE = -1;
+
+export const atPriceOrBlank = (price: unknown): number =>
+  blank(price) ? BLANK_AT_PRICE : toNum(price, BLANK_AT_PRICE);
 
 export const ITEM_CODE_MAX_LENGTH = 30;
 

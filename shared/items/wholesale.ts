@@ -10,7 +10,9 @@ export interface WholesaleEntry {
 export const WHOLESALE_MAX_PRICE = 1e12;
 export const WHOLESALE_MAX_QTY = 1e9;
 
-export const isWholesaleTxn = (txnType: number | string): boolean => SALE_SIDE.includes(Number(txnType));
+const WHOLESALE_TXN_TYPES = SALE_SIDE;
+
+export const isWholesaleTxn = (txnType: number | string): boolean => WHOLESALE_TXN_TYPES.includes(Number(txnType));
 
 export const WHOLESALE_ERROR_TEXT = {
   priceInvalid: 'The wholesale price must be a number of 0 or more.',

@@ -1,4 +1,3 @@
-import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { batchesForTxn, serialsForTxn, transactionLineSerials } from '@main/repositories/item-tracking/pickers';
 import { scanCode } from '@main/repositories/item-tracking/scan';
 import {
@@ -8,6 +7,7 @@ import {
 } from '@main/repositories/item-tracking/serial-records';
 import { openingTracking } from '@main/repositories/items/opening-stock';
 import { defineArea } from '../area';
+import { initializedCompany as company } from '../in-company';
 
 const area = defineArea({
   SERIAL_NUMBERS_GET_BY_ITEM: (itemId) => getSerialNumbersByItemId(company(), itemId),
@@ -22,5 +22,3 @@ const area = defineArea({
 
 export const IMPLEMENTED_SERIAL_NUMBER_CHANNELS = area.channels;
 export const registerSerialNumberHandlers = area.register;
-
-const company = (): DataSource => getRequiredDataSource('Database not initialized');

@@ -35,5 +35,5 @@ export const bulkReply = (write: () => number, done: string, code: string): Prom
   );
 
 /** A refusal says why; any other failure is only the given value, for which the window has its own words. */
-export const unitReply = <Result>(write: () => Result, failed: Result): Promise<Result | UnitRefusal> =>
-  orAnswer(write, (error, refusal): Result | UnitRefusal => (refusal ? { success: false, error } : failed));
+export const unitReply = <Result>(write: () => Result, failed: Result, logAs: string): Promise<Result | UnitRefusal> =>
+  orAnswer(write, (error, refusal): Result | UnitRefusal => (refusal ? { success: false, error } : failed), logAs);

@@ -1,4 +1,4 @@
-import { type DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { getDataSource } from '@main/db/data-source';
 import {
   assignUnitsToItems,
   convertItemType,
@@ -41,6 +41,7 @@ import type { ItemSavePayload } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
+import { initializedCompany as company } from '../in-company';
 import { ok, orAnswer, orFailure, raisingLogged, successReply } from '../result';
 import { bulkReply, itemSaveText, mayDelete, statusText, statusTextOf, unitReply } from './answers';
 
@@ -112,12 +113,17 @@ const area = defineArea({
   CATEGORY_CAN_DELETE: (id) => mayDelete(categoryDeleteBlocked(company(), id)),
 
   ITEMS_GET_UNITS: () => raisingLogged('Error fetching item units: ', () => listItemUnits(company())),
-  UNIT_SAVE: saveUnit,
-  ITEMS_CREATE_UNIT: saveUnit,
-  UNIT_UPDATE: (unit) => unitReply(() => updateItemUnit(company(), unit), false),
+  UNIT_SAVE: (unit) => unitReply(() => createItemUnit(company(), unit), -1, 'Error saving unit: '),
+  ITEMS_CREATE_UNIT: (unit) => unitReply(() => createItemUnit(company(), unit), -1, 'Error creating item unit: '),
+  UNIT_UPDATE: (unit) => unitReply(() => updateItemUnit(company(), unit), false, 'Error updating unit: '),
   UNIT_DELETE: (unitId) =>
-    orFailure(() => ok(deleteItemUnit(company(), unitId)), 'Failed to delete the unit. Please try again.'),
-  UNIT_CONVERSION_SAVE: (conversion) => unitReply(() => createItemUnitMapping(company(), conversion), -1),
+    orFailure(
+      () => ok(deleteItemUnit(company(), unitId)),
+      'Failed to delete the unit. Please try again.',
+      'Error deleting unit: ',
+    ),
+  UNIT_CONVERSION_SAVE: (conversion) =>
+    unitReply(() => createItemUnitMapping(company(), conversion), -1, 'Error saving unit mapping: '),
   UNIT_MAPPINGS_GET_LIST: () => listItemUnitMappings(company()),
   ITEM_UNITS_USED_IN_LINES: () => isItemUnitUsedInLines(company()),
 
@@ -133,20 +139,24 @@ const area = defineArea({
     orAnswer(
       () => getItemImages(company(), itemId),
       () => [],
+      'Error getting item images: ',
     ),
   ITEM_IMAGE_SAVE: ({ itemId, imageBase64 }) =>
     orFailure(
       () => ok(saveItemImage(company(), toNum(itemId), String(imageBase64 ?? ''))),
       'Failed to save item image',
+      'Error saving item image: ',
     ),
   ITEM_IMAGE_DELETE: (imageId) =>
-    orFailure(() => ok(deleteItemImage(company(), imageId)), 'Failed to delete item image'),
+    orFailure(
+      () => ok(deleteItemImage(company(), imageId)),
+      'Failed to delete item image',
+      'Error deleting item image: ',
+    ),
 });
 
 export const IMPLEMENTED_ITEM_CHANNELS = area.channels;
 export const registerItemsIpcHandlers = area.register;
-
-const company = (): DataSource => getRequiredDataSource('Database not initialized');
 
 /** The opening batches and serials come within the record, or else beside it. */
 const withOpening = (
@@ -175,8 +185,4 @@ function itemHistory(request: Payload<'GET_ITEM_TRANSACTIONS'>): Answer<'GET_ITE
 function proposeCode({ name }: Payload<'ITEMS_GENERATE_CODE'>): Answer<'ITEMS_GENERATE_CODE'> {
   const code = generateFreeItemCode(company(), name);
   return code ? { ok: true, code } : { ok: false, message: NO_FREE_CODE_TEXT };
-}
-
-function saveUnit(unit: Payload<'UNIT_SAVE'>): Promise<Answer<'UNIT_SAVE'>> {
-  return unitReply(() => createItemUnit(company(), unit), -1);
 }

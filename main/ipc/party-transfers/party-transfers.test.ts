@@ -1,3 +1,4 @@
+import { PartyToPartyRepository } from '@main/repositories/party-transfers/party-transfers';
 import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, openShopForTests } from '@main/testing/shop';
 import type { PartyTransferPayload } from '@shared/ipc/operations/party-transfers';
@@ -68,4 +69,12 @@ test('the three copies of the picture are kept, replaced and removed together', 
 test('a list that cannot be read is a failure, not an empty list', async () => {
   company().db.exec('DROP TABLE party_to_party_transfer');
   await expect(ask('PARTY_TO_PARTY_GET_LIST')).rejects.toThrow();
+});
+
+test('a number names a transfer, and a leg only when it says so', async () => {
+  await transfer();
+  await transfer({ amount: 7 });
+  PartyToPartyRepository.deleteTransfer(company(), { legTxnId: 2 });
+  expect(balances()).toEqual([-7, 7]);
+  expect(await ask('PARTY_TO_PARTY_DELETE', 3)).toMatchObject({ ok: false, kind: 'NOT_FOUND' });
 });

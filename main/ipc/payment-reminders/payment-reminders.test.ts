@@ -1,3 +1,4 @@
+import { updatePaymentReminderAlertDates } from '@main/repositories/payment-reminders/payment-reminders';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { beforeAll, expect, it } from 'vitest';
@@ -42,4 +43,17 @@ it('a reminder is set, replaced and removed', async () => {
   const refusal = { ok: false, message: ErrorCode.ERROR_PAYMENT_ALERT_DATE_SAVE_FAILURE };
   expect([await set(999, '2024-06-01'), await ask('PAYMENT_REMINDER_DELETE', 999)]).toEqual([refusal, refusal]);
   expect(Object.values(await ask('PAYMENT_REMINDER_GET_STATUS', 999))).toEqual([999, null, null, null]);
+});
+
+it('one kind of date leaves the other alone, and ends a snooze', async () => {
+  company().run(
+    "INSERT INTO kb_names (name_id, full_name, name_type, date_ignoretill) VALUES (101, 'Omar', 1, '2030')",
+  );
+  updatePaymentReminderAlertDates(company(), 101, '2024-06-01', 'sendsms');
+  updatePaymentReminderAlertDates(company(), 101, '2024-06-02', 'remindon');
+  expect(await ask('PAYMENT_REMINDER_GET_STATUS', 101)).toMatchObject({
+    sendSmsOnDate: '2024-06-01 00:00:00',
+    remindOnDate: '2024-06-02 00:00:00',
+    ignoreTillDate: null,
+  });
 });

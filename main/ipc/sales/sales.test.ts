@@ -220,3 +220,15 @@ describe('the next number', () => {
     ]);
   });
 });
+
+it.each([null, 'data:image/png;base64,QUJD'])(
+  'a picture that two documents share stays with the other one',
+  async (image) => {
+    const [one, other] = [await save({ image: 'data:image/jpeg;base64,AAAA' }), await save()];
+    company().run('UPDATE kb_transactions SET txn_image_id = (SELECT max(image_id) FROM kb_images)');
+    await save({ txnId: one, image });
+    const pictureOf = async (txnId: number) => (await ask('SALE_GET_BY_ID', txnId)).extras?.image;
+    expect(await pictureOf(one)).toBe(image && 'data:image/jpeg;base64,QUJD');
+    expect(await pictureOf(other)).toBe('data:image/jpeg;base64,AAAA');
+  },
+);

@@ -3,7 +3,7 @@ import { txnDateTime } from '@shared/format/stored-days';
 import type { BankEntryInput } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { changePicture, deletePicture, readPicture } from '../pictures';
+import { changePicture, deletePictureUnlessUsed, readPicture } from '../pictures';
 import { Refusal } from '../refusal';
 
 const ONLY_SWITCHES = 'A bank adjustment entry can only switch between increase and reduce balance';
@@ -93,7 +93,7 @@ export function deleteBankEntry(db: DataSource, id: number): number {
     const stored = storedEntry(db, id);
     if (!stored || !KIND_KEPT[stored.type]) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_BANK_ADJ_DELETE_FAILED);
     db.run('DELETE FROM kb_bank_adjustments WHERE bank_adj_id = ?', id);
-    deletePicture(db, stored.imageId);
+    deletePictureUnlessUsed(db, stored.imageId);
     return id;
   });
 }

@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { TxnPaymentStatusConstants as PaymentStatus } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { deleteUnusedImages } from '../settings/firm-images';
+import { deleteUnusedImages } from '../pictures';
 import { deleteLinksWithoutSides, deleteUnusedClosedLinks, moveLinksToClosedRows } from './closed-links';
 import { type Closing, IS_CONDENSED } from './closing';
 import { condenseTracking } from './tracking';

@@ -5,10 +5,20 @@ import type { ExtraCharge } from '@shared/ipc/operations/extra-charges';
 import { Refusal } from '../refusal';
 
 /** The names of the additional charges. Documents hold only the amounts, so a name may go while they have one. */
-export const ExtraChargesRepository = { getExtraChargesList, createExtraCharge, updateExtraCharge, deleteExtraCharge };
+export const ExtraChargesRepository = {
+  getExtraChargesList,
+  getExtraChargeById,
+  createExtraCharge,
+  updateExtraCharge,
+  deleteExtraCharge,
+};
 
 function getExtraChargesList(db: DataSource): ExtraCharge[] {
   return db.all<ExtraCharge>(`SELECT ${selectList(KbExtraCharges)} FROM kb_extra_charges ORDER BY extra_charges_name`);
+}
+
+function getExtraChargeById(db: DataSource, id: number): ExtraCharge | null {
+  return getExtraChargesList(db).find(({ extraChargesId }) => extraChargesId === id) ?? null;
 }
 
 function createExtraCharge(db: DataSource, name: unknown): ExtraCharge {

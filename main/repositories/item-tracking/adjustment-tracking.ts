@@ -57,14 +57,21 @@ export function adjustmentTracking(db: DataSource, adjId: number): OpeningTracki
   return { batches: batches.map(toBatchRow), serials: serials.map(({ serial }) => serial) };
 }
 
-/** Takes its batches and serials off an adjustment. The direction is the one that undoes what the adjustment did. */
-export function removeAdjustmentTracking(db: DataSource, adjId: number, direction: StockDirection): void {
+function removeAdjustmentBatches(db: DataSource, adjId: number, direction: StockDirection): void {
   for (const { istId, quantity } of adjustmentTracking(db, adjId).batches)
     changeIstQuantity(db, istId, direction, quantity);
   db.run('DELETE FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id = ?', adjId);
+}
+
+/** Takes its batches and serials off an adjustment. The direction is the one that undoes what the adjustment did. */
+export function removeAdjustmentTracking(db: DataSource, adjId: number, direction: StockDirection): void {
+  removeAdjustmentBatches(db, adjId, direction);
   removeSerials(db, { kind: 'adjustment', id: adjId }, direction);
   db.run('UPDATE kb_item_adjustments SET item_adj_is_serialized = 0 WHERE item_adj_id = ?', adjId);
 }
+
+export const removeOpeningTracking = (db: DataSource, adjId: number): void =>
+  removeAdjustmentTracking(db, adjId, AdjustmentType.REDUCE);
 
 /** Removes every batch and serial of an item that is on no line. */
 export function deleteItemTracking(db: DataSource, itemId: number): void {

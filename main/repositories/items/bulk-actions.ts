@@ -14,6 +14,7 @@ import { unitExists } from './units';
 
 const { ITEM_TYPE_INVENTORY, ITEM_TYPE_SERVICE } = ItemType;
 const IS_CHOSEN = 'item_id IN (SELECT value FROM json_each(?))';
+const NONE_CHOSEN = 'Please select at least one item.';
 
 export const countItemsByType = (db: DataSource) =>
   db.get<{ products: number; services: number }>(
@@ -44,6 +45,7 @@ function refuseMissingItems(db: DataSource, itemIds: readonly number[], outcome:
 }
 
 export function setItemsActive(db: DataSource, { itemIds, isActive }: Payload<'ITEMS_SET_ACTIVE'>): number {
+  if (itemIds.length === 0) throw new Refusal('VALIDATION', NONE_CHOSEN);
   refuseMissingItems(db, itemIds, 'Nothing was changed.');
   const update = `UPDATE kb_items SET item_is_active = ? WHERE ${IS_CHOSEN}`;
   return db.run(update, Number(isActive), JSON.stringify(itemIds)).changes;
@@ -53,6 +55,7 @@ export function moveItemsToCategory(
   db: DataSource,
   { categoryId, itemIds }: Payload<'ITEMS_MOVE_TO_CATEGORY'>,
 ): number {
+  if (itemIds.length === 0) throw new Refusal('VALIDATION', 'select at least one item.');
   if (!categoryExists(db, categoryId)) throw new Refusal('NOT_FOUND', 'This category does not exist.');
   refuseMissingItems(db, itemIds, 'Nothing was moved.');
   return db.run(`UPDATE kb_items SET category_id = ? WHERE ${IS_CHOSEN}`, categoryId, JSON.stringify(itemIds)).changes;
@@ -61,6 +64,7 @@ export function moveItemsToCategory(
 /** A conversion brings both of its units; without one the items get a base unit alone. */
 export function assignUnitsToItems(db: DataSource, request: Payload<'ITEMS_ASSIGN_UNITS'>): number {
   const { itemIds, mappingId } = request;
+  if (itemIds.length === 0) throw new Refusal('VALIDATION', NONE_CHOSEN);
   const conversion = listItemUnitMappings(db).find(({ id }) => id === mappingId);
   const baseUnitId = mappingId ? conversion?.baseUnitId : request.baseUnitId;
   if (!baseUnitId || !unitExists(db, baseUnitId)) throw new Refusal('VALIDATION', ErrorCode.ERROR_SELECT_BASE_UNIT);

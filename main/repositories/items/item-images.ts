@@ -52,6 +52,7 @@ export function saveItemImage(db: DataSource, itemId: number, image: string): nu
 }
 
 export function deleteItemImage(db: DataSource, imageId: number): true {
+  if (!imageId) throw new Refusal('VALIDATION', 'Image ID is required for deletion');
   db.run('DELETE FROM kb_item_images WHERE item_image_id = ?', imageId);
   return true;
 }

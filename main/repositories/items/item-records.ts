@@ -13,6 +13,7 @@ import { recomputeItemStock } from './stock/recompute';
 import { deleteItemWholesale, setItemWholesale } from './wholesale';
 
 const ITEM_ACTIVITY = UrpResourceConstants.ITEM.id;
+const ITEM_IN_USE = 'This item is used in transactions and cannot be deleted. Mark it inactive instead.';
 
 /** Stores a product or service with its opening stock, pictures and wholesale price. Answers its id. */
 export function saveNewItem(db: DataSource, form: ItemSavePayload, images: readonly NewItemImage[] = []): number {
@@ -60,7 +61,12 @@ export function itemDeleteBlocked(db: DataSource, itemId: number): string | null
 export function deleteItem(db: DataSource, itemId: number): void {
   db.transaction(() => {
     const blocked = itemDeleteBlocked(db, itemId);
-    if (blocked) throw itemRefusal(blocked, ErrorCode.ERROR_ITEM_DELETE_FAILED, 'CONFLICT');
+    if (blocked)
+      throw itemRefusal(
+        blocked === ITEM_NOT_FOUND ? blocked : ITEM_IN_USE,
+        ErrorCode.ERROR_ITEM_DELETE_FAILED,
+        'CONFLICT',
+      );
     deleteItemTracking(db, itemId);
     db.run('DELETE FROM kb_party_item_rate WHERE party_item_rate_item_id = ?', itemId);
     db.run('DELETE FROM kb_item_adjustments WHERE item_adj_item_id = ?', itemId);

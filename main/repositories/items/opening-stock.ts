@@ -4,7 +4,7 @@ import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningTracking } from '@shared/ipc/operations/item-tracking';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
 import { AdjustmentType, BLANK_AT_PRICE } from '@shared/items/item-types';
-import { addOpeningTracking, adjustmentTracking, removeAdjustmentTracking } from '../item-tracking/adjustment-tracking';
+import { addOpeningTracking, adjustmentTracking, removeOpeningTracking } from '../item-tracking/adjustment-tracking';
 import { isService } from './item-columns';
 import type { SettledItem } from './item-form';
 
@@ -42,7 +42,7 @@ export function writeOpeningStock(db: DataSource, itemId: number, form: ItemSave
   // The close of a book can leave an opening stock below 0, and only a typed or a tracked quantity may lift it.
   const entered = toNum(isQuantitySent ? form.stockQuantity : stored?.quantity);
   const quantity = tracking?.quantity ? Math.max(entered, tracking.quantity) : entered;
-  if (stored && (tracking || quantity === 0)) removeAdjustmentTracking(db, stored.adjId, AdjustmentType.REDUCE);
+  if (stored && (tracking || quantity === 0)) removeOpeningTracking(db, stored.adjId);
   if (quantity === 0) {
     if (stored) db.run('DELETE FROM kb_item_adjustments WHERE item_adj_id = ?', stored.adjId);
     return;

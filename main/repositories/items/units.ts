@@ -100,6 +100,7 @@ const isItemUnitUsed = (db: DataSource, unitId: number): boolean =>
   ) !== undefined;
 
 export function deleteItemUnit(db: DataSource, unitId: number): void {
+  if (!unitId) throw new Refusal('VALIDATION', 'Unit id is required.');
   const primaryKey = Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID;
   const isNamedBy = (key: string) => Number(getSettingByKey(db, key)) === unitId;
   db.transaction(() => {

@@ -50,6 +50,9 @@ export function getAllPartyExtras(db: DataSource): Record<number, PartyExtras> {
   );
 }
 
+const partyCodeTakenMessage = (code: string, holder: string): string =>
+  `Party code "${code}" is already used by ${holder}. Enter a different code.`;
+
 /** Refuses a code that another party has in either letter case, unless old files let this party have it too. */
 export function checkPartyCode(db: DataSource, code: unknown, partyId = 0): void {
   const wanted = cleanPartyCode(code);
@@ -61,7 +64,7 @@ export function checkPartyCode(db: DataSource, code: unknown, partyId = 0): void
   );
   const [holder] = holders;
   if (!holder || holders.some(({ id }) => id === partyId)) return;
-  throw new Refusal('CONFLICT', `Party code "${wanted}" is already used by ${holder.name}. Enter a different code.`, {
+  throw new Refusal('CONFLICT', partyCodeTakenMessage(wanted, holder.name), {
     field: 'partyCode',
   });
 }

@@ -106,6 +106,7 @@ const groupExists = (db: DataSource, groupId: number): boolean =>
 /** Puts all of the parties into the group or none. Answers how many they are. */
 export function movePartiesToGroup(db: DataSource, groupId: number, partyIds: readonly number[]): number {
   const ids = [...new Set(partyIds)];
+  if (ids.length === 0) throw new Refusal('VALIDATION', 'select at least one party.');
   return db.transaction(() => {
     if (!groupExists(db, groupId)) throw new Refusal('NOT_FOUND', 'This party group does not exist.');
     const missingIds = db

@@ -5,13 +5,14 @@ import type { ResourceName } from '@shared/permissions/resources';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { isFeatureStoredOn } from '@shared/settings/feature-switches';
+import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { readSettings } from '../settings/settings-store';
 import { isSalesmanSession } from '../users/own-records';
 import { isActionAllowed, isLimitedViewable } from '../users/permission-check';
 import { isPartyVisible } from './visible-parties';
 
-const BILL_TO_BILL = 'BORVIK.BILLTOBILLENABLED';
+const BILL_TO_BILL = Queries.SETTING_BILL_TO_BILL_ENABLED;
 
 /** Types whose balance column stays blank. Without bill-to-bill, payments are blank too. */
 const WITHOUT_BALANCE: readonly number[] = [Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_DELIVERY_CHALLAN];

@@ -12,10 +12,9 @@ import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { findPartyIdByName } from '../parties/party-names';
 import { createTypedParty } from '../parties/party-records';
 import { IS_PARTY } from '../parties/party-sql';
-import { addPicture } from '../pictures';
+import { addPicture, deletePictureUnlessUsed } from '../pictures';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
-import { deletePictureUnlessUsed } from '../settings/firm-images';
 import { remainder } from '../transactions/links/open-amount';
 import { readTransfer } from './stored-transfers';
 

@@ -1,8 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import type { PartyTransferRow } from '@shared/ipc/operations/party-transfers';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
+import { deletePictureUnlessUsed } from '../pictures';
 import { Refusal } from '../refusal';
-import { deletePictureUnlessUsed } from '../settings/firm-images';
 import { eraseTransaction } from '../transactions/delete-transaction';
 
 /**
@@ -28,7 +28,7 @@ const TRANSFERS = `SELECT p_txn_id AS p2pTxnId, p_amount AS amount, p_txn_date A
 const gone = () => new Refusal('NOT_FOUND', 'This transfer no longer exists.');
 
 /** The transfers that have both their legs, the newest first. */
-export const listTransfers = (db: DataSource): PartyTransferRow[] =>
+export const getList = (db: DataSource): PartyTransferRow[] =>
   db.all<PartyTransferRow>(`${TRANSFERS} ORDER BY p_txn_date DESC, p_txn_id DESC`);
 
 export function readTransfer(db: DataSource, p2pTxnId: number): PartyTransferRow {
@@ -37,7 +37,7 @@ export function readTransfer(db: DataSource, p2pTxnId: number): PartyTransferRow
   return transfer;
 }
 
-export function getTransferImage(db: DataSource, p2pTxnId: number): string | null {
+export function getImage(db: DataSource, p2pTxnId: number): string | null {
   const bytes = db.get<{ bytes: Buffer | null }>(
     `SELECT CAST(image_bitmap AS BLOB) AS bytes FROM party_to_party_transfer JOIN kb_images ON image_id = p_txn_image_id
      WHERE p_txn_id = ?`,
@@ -46,13 +46,13 @@ export function getTransferImage(db: DataSource, p2pTxnId: number): string | nul
   return bytes?.length ? `data:image/jpg;base64,${bytes.toString('base64')}` : null;
 }
 
-/** Deletes a transfer with whatever is left of its legs. */
-export function deleteTransfer(db: DataSource, p2pTxnId: number): undefined {
+/** Deletes a transfer with whatever is left of its legs. A bare number is never a leg's: the two series of ids overlap. */
+export function deleteTransfer(db: DataSource, reference: number | { legTxnId: number }): undefined {
   db.transaction(() => {
     const stored = db.get<{ received: number; paid: number; imageId: number | null }>(
-      `DELETE FROM party_to_party_transfer WHERE p_txn_id = ?
+      `DELETE FROM party_to_party_transfer WHERE p_txn_id = ? OR ? IN (p_received_txn_id, p_paid_txn_id)
        RETURNING p_received_txn_id AS received, p_paid_txn_id AS paid, p_txn_image_id AS imageId`,
-      p2pTxnId,
+      ...(typeof reference === 'number' ? [reference, null] : [null, reference.legTxnId]),
     );
     if (!stored) throw gone();
     if (stored.imageId) deletePictureUnlessUsed(db, stored.imageId);

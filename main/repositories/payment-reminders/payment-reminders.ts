@@ -51,12 +51,23 @@ export const setPaymentReminder = (db: DataSource, request: Payload<'PAYMENT_REM
     request.nameId,
   ).changes === 1;
 
-/** Forgets every date of a party. Answers whether there is such a party. */
-export const deletePaymentReminder = (db: DataSource, partyId: number): boolean =>
+/**
+ * Sets the day to remind or the day to send a message, which ends a snooze; or forgets every date of the party. Answers
+ * how many parties that changed.
+ */
+export const updatePaymentReminderAlertDates = (
+  db: DataSource,
+  partyId: number,
+  date: string | null,
+  kind: 'remindon' | 'sendsms' | 'none',
+): number =>
   db.run(
-    'UPDATE kb_names SET date_remindon = NULL, date_sendsmson = NULL, date_ignoretill = NULL WHERE name_id = ?',
-    partyId,
-  ).changes === 1;
+    `UPDATE kb_names SET date_ignoretill = NULL,
+       date_remindon = CASE @kind WHEN 'remindon' THEN @date WHEN 'sendsms' THEN date_remindon END,
+       date_sendsmson = CASE @kind WHEN 'sendsms' THEN @date WHEN 'remindon' THEN date_sendsmson END
+     WHERE name_id = @partyId`,
+    { partyId, kind, date: storedDay(date) },
+  ).changes;
 
 export interface PaymentReminderNotice {
   text: string;

@@ -1,21 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
-import { columnsOf } from '@main/db/table-columns';
 import type { FirmImageKind, FirmImageRefusalCode, FirmImageReply, FirmImages } from '@shared/ipc/operations/settings';
+import { changePicture } from '../pictures';
 
 const FIRM_IMAGE_MAX_BYTES = 2 * 1024 * 1024;
 
 const COLUMN: Readonly<Record<FirmImageKind, string>> = { logo: 'firm_logo', signature: 'firm_signature' };
-
-/** Every place that may name a picture. */
-const references: readonly (readonly [table: string, column: string])[] = [
-  ['kb_transactions', 'txn_image_id'],
-  ['kb_firms', 'firm_logo'],
-  ['kb_firms', 'firm_signature'],
-  ['kb_firms', 'firm_visiting_card'],
-  ['kb_bank_adjustments', 'bank_adj_image_id'],
-  ['party_to_party_transfer', 'p_txn_image_id'],
-  ['loan_transactions', 'txn_desc_image_id'],
-];
 
 const messages: Readonly<Record<Exclude<FirmImageRefusalCode, 'SAVE_FAILED'>, string>> = {
   UNKNOWN_KIND: 'Unknown image',
@@ -61,28 +50,6 @@ export function getFirmImages(db: DataSource, firmId: number): FirmImages {
   return { logo: imageDataUrl(db, firm?.logo ?? null), signature: imageDataUrl(db, firm?.signature ?? null) };
 }
 
-/** Files of older builds may lack one of the places. */
-const referencesOf = (db: DataSource) => references.filter(([table, column]) => columnsOf(db, table).includes(column));
-
-/** How often a picture is in use. */
-function countReferences(db: DataSource, imageId: number): number {
-  let count = 0;
-  for (const [table, column] of referencesOf(db)) {
-    count += db.get<{ held: number }>(`SELECT count(*) AS held FROM ${table} WHERE ${column} = ?`, imageId)!.held;
-  }
-  return count;
-}
-
-export function deletePictureUnlessUsed(db: DataSource, imageId: number): void {
-  if (countReferences(db, imageId) === 0) db.run('DELETE FROM kb_images WHERE image_id = ?', imageId);
-}
-
-export function deleteUnusedImages(db: DataSource): void {
-  if (!columnsOf(db, 'kb_images').includes('image_id')) return;
-  const used = referencesOf(db).map(([table, column]) => `SELECT ${column} FROM ${table} WHERE ${column} IS NOT NULL`);
-  db.run(`DELETE FROM kb_images WHERE image_id NOT IN (${used.join(' UNION ALL ')})`);
-}
-
 function parsePicture(dataUrl: string): Buffer | keyof typeof messages {
   const body = /^data:image\/(?:png|jpe?g|gif|webp);base64,([A-Za-z0-9+/=\s]*)$/.exec(dataUrl)?.[1];
   if (body === undefined) return 'NOT_A_PICTURE';
@@ -110,13 +77,9 @@ export function setFirmImage(
     const current = db.get<{ id: number }>('SELECT image_id AS id FROM kb_images WHERE image_id = ?', firm[kind])?.id;
     if (onlyIfEmpty && (current || !picture)) return refuse('ALREADY_SET');
 
-    if (current && picture && countReferences(db, current) === 1) {
-      db.run('UPDATE kb_images SET image_bitmap = ? WHERE image_id = ?', picture, current);
-      return { ok: true };
-    }
-    const added = picture && db.run('INSERT INTO kb_images (image_bitmap) VALUES (?)', picture).lastInsertRowid;
-    db.run(`UPDATE kb_firms SET ${COLUMN[kind]} = ? WHERE firm_id = ?`, added, firmId);
-    if (current) deletePictureUnlessUsed(db, current);
+    changePicture(db, current ?? null, dataUrl, (imageId) =>
+      db.run(`UPDATE kb_firms SET ${COLUMN[kind]} = ? WHERE firm_id = ?`, imageId, firmId),
+    );
     return { ok: true };
   });
 }

@@ -13,8 +13,8 @@ import type {
 import { Queries } from '@shared/settings/keys';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { deletePictureUnlessUsed } from '../pictures';
 import { firmGstinRule } from './firm-gstin';
-import { deletePictureUnlessUsed } from './firm-images';
 import { getSettingByKey, writeSettings } from './settings-store';
 
 const INVALID_FIRM_GSTIN = 'Invalid GSTIN Number.';

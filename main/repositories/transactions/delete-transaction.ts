@@ -3,10 +3,11 @@ import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 import { deleteOpenCheque, refuseClosedCheque } from '../cheques/cheque-records';
-import { reverseTransactionLines } from '../item-tracking/line-tracking';
 import { fixItemStockQuantity } from '../items/stock/recompute';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
-import { deletePictureUnlessUsed } from '../settings/firm-images';
+import { deletePictureUnlessUsed } from '../pictures';
+import { removeLines } from './documents/lines';
+import { deleteUdfValues } from './extras/header-extras';
 import { removeLinks } from './links/remove-links';
 
 /**
@@ -38,22 +39,17 @@ export function eraseTransaction(db: DataSource, txnId: number): void {
     txnId,
   );
   if (!stored) return;
-  const items = db.all<{ id: number }>(
-    'SELECT DISTINCT item_id AS id FROM kb_lineitems WHERE lineitem_txn_id = ? AND item_id IS NOT NULL',
-    txnId,
-  );
 
   removeLinks(db, txnId);
   forgetConversions(db, txnId);
-  reverseTransactionLines(db, txnId, stored.type);
-  db.run('DELETE FROM kb_lineitems WHERE lineitem_txn_id = ?', txnId);
+  const itemIds = removeLines(db, txnId, stored.type);
   deleteOpenCheque(db, txnId);
-  db.run('DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = 3', txnId);
+  deleteUdfValues(db, txnId);
   db.run('DELETE FROM kb_transactions WHERE txn_id = ?', txnId);
   if (stored.imageId) deletePictureUnlessUsed(db, stored.imageId);
   deleteSearchRows(db, txnId);
 
-  for (const item of items) fixItemStockQuantity(db, item.id);
+  for (const itemId of itemIds) fixItemStockQuantity(db, itemId);
   if (stored.partyId) fixNameBalanceForParty(db, stored.partyId);
 }
 

@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { calendarDateTime, nowDateTime } from '@shared/format/stored-days';
 import type { StockAdjustment, StockAdjustmentPayload } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
-import { AdjustmentType, BLANK_AT_PRICE } from '@shared/items/item-types';
+import { AdjustmentType, atPriceOrBlank, BLANK_AT_PRICE } from '@shared/items/item-types';
 import { oppositeDirection } from '@shared/items/stock-directions';
 import { cleanSerials, istKey } from '@shared/items/tracking';
 import {
@@ -88,7 +88,7 @@ export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayl
       quantity,
       request.date ? calendarDateTime(request.date) : nowDateTime(),
       request.reason ?? '',
-      request.atPrice ?? BLANK_AT_PRICE,
+      atPriceOrBlank(request.atPrice),
     );
     const adjId = Number(lastInsertRowid);
     if (batches.length > 0) addAdjustmentBatches(db, itemId, adjId, batches, type);
@@ -114,7 +114,7 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
       quantity,
       request.date ? calendarDateTime(request.date) : (stored.date ?? nowDateTime()),
       request.reason ?? stored.reason,
-      request.atPrice ?? (clearsPrice ? BLANK_AT_PRICE : stored.atPrice),
+      atPriceOrBlank(request.atPrice ?? (clearsPrice ? null : stored.atPrice)),
       nowDateTime(),
       adjId,
     );

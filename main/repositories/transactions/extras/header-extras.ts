@@ -26,11 +26,15 @@ export function applyHeaderMore(db: DataSource, txnId: number, extras: HeaderMor
 const transportText = (values: TxnFormExtras['transport']): string =>
   values.length === 0 ? '' : JSON.stringify({ transportation_details: values.map(({ id, value }) => ({ id, value })) });
 
-function replaceUdfValues(db: DataSource, txnId: number, values: TxnFormExtras['udfValues']): void {
+export function deleteUdfValues(db: DataSource, txnId: number): void {
   db.run(
     `DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION}`,
     txnId,
   );
+}
+
+function replaceUdfValues(db: DataSource, txnId: number, values: TxnFormExtras['udfValues']): void {
+  deleteUdfValues(db, txnId);
   for (const { fieldId, value } of values.filter((filled) => filled.value.trim() !== '')) {
     db.run(
       `INSERT INTO kb_udf_values (udf_value_field_id, udf_ref_id, udf_value, udf_value_field_type)
