@@ -45,7 +45,8 @@ export function createDelivery({ toPage }: EventNames) {
     const bytes = new Uint8Array(characters.length);
     // A hundred times as fast as handing the text to `Uint8Array.from`.
     for (let at = 0; at < bytes.length; at++) bytes[at] = characters.charCodeAt(at);
-    const stream = new Blob([bytes]).stream().pipeThrough(new DecompressionStream('deflate-raw'));
+    // Not through a blob, which would travel to the browser's own process and back.
+    const stream = new Response(bytes).body!.pipeThrough(new DecompressionStream('deflate-raw'));
     hand(await new Response(stream).text());
   }
 
