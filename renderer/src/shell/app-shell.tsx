@@ -3,8 +3,10 @@ import Link from '@mui/material/Link';
 import { ShellHeaderSlotContext } from '@renderer/foundation/page/shell-header';
 import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
 import { readScreensAhead } from '@renderer/foundation/routes/pages';
+import { Rehearsal } from '@renderer/foundation/routes/rehearsal';
 import { ReportsMenuPanel } from '@renderer/reports/hub/reports-menu-panel';
 import { heights, SHELL_TOP_VAR, space } from '@renderer/theme/tokens';
+import { loadSaleForm } from '@renderer/transactions/routes';
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Outlet, useLocation } from 'react-router';
@@ -25,7 +27,6 @@ export function AppShell() {
   useClaimTitleBar('shell');
   useHistoryTracking();
   useWaysToPages();
-  useScreensAhead();
 
   return (
     <Box sx={{ height: '100vh', display: 'flex' }}>
@@ -34,6 +35,7 @@ export function AppShell() {
       <MainColumn layout={layout} page={page} onMenuToggle={() => setDrawerOpen((open) => !open)} />
       <ReportsMenuPanel navWidth={NAV_WIDTH[layout]} />
       <GlobalSearch />
+      <ScreensAhead />
     </Box>
   );
 }
@@ -121,12 +123,20 @@ function useDrawer(layout: LayoutMode) {
   return [open, setOpen] as const;
 }
 
-/** Delayed, so that the frame appears and reacts to clicks first. */
-function useScreensAhead() {
+/**
+ * Readies every screen, and most of all the sale form, which is opened with a customer waiting.
+ * Delayed, so that the frame appears and reacts to clicks first.
+ */
+function ScreensAhead() {
+  const [isTime, setIsTime] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(readScreensAhead, READ_AHEAD_AFTER_MS);
+    const timer = setTimeout(() => {
+      setIsTime(true);
+      void readScreensAhead();
+    }, READ_AHEAD_AFTER_MS);
     return () => clearTimeout(timer);
   }, []);
+  return isTime && <Rehearsal of={loadSaleForm} />;
 }
 
 /** Tells the whole window how high the frame's top is, so that notices come below it. */

@@ -34,6 +34,8 @@ const invoices = (kind: keyof typeof INVOICE_LISTS) => () =>
 const openDocuments = (kind: 'estimates' | 'challans') => () =>
   import('./lists/estimate-challan-list').then(({ EstimateChallanList }) => <EstimateChallanList of={kind} />);
 
+export const loadSaleForm = () => form('SaleInvoiceForm')().then(saleTabs);
+
 export const transactionRoutes = [
   page('sale/invoices', invoices('sales')),
   page('sale/invoices/new', form('SaleInvoiceForm'), fresh, saleTabs),
