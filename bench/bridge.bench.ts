@@ -20,6 +20,9 @@ export default async function measureBridge(report: Report): Promise<void> {
       times,
     );
   await read('small', 100);
+  // In its first seconds the window draws its frame and reads the code of all screens; a request waits its turn.
+  report('A small request while the window starts', await read('small', REQUESTS));
+  await program.page.waitForNetworkIdle({ idleTime: 2000 });
   report('A small request there and back', await read('small', REQUESTS), 1.5);
   report('An answer of 4 MB', await read('large', 3), 300);
   await program.dispose();
