@@ -1,14 +1,8 @@
-/** Prints one figure of the table; `aim` is what it should stay under. */
+/** Adds one figure to the table; `aim` is what it should stay under. */
 export type Report = (name: string, milliseconds: number, aim?: number) => void;
 
 /** What a file of this folder exports: it measures and reports its figures. */
 export type Benchmark = (report: Report) => Promise<void>;
-
-export const report: Report = (name, milliseconds, aim) => {
-  const figure = milliseconds < 10 ? milliseconds.toFixed(2) : milliseconds.toFixed(0);
-  const verdict = aim === undefined ? '' : `   aim ${aim}${milliseconds > aim ? ', missed' : ''}`;
-  console.log(`${name.padEnd(44)}${figure.padStart(8)} ms${verdict}`);
-};
 
 export async function milliseconds(work: () => unknown): Promise<number> {
   const start = performance.now();
