@@ -8,6 +8,8 @@ export default defineConfig({
     testTimeout: 180_000,
     hookTimeout: 180_000,
     expect: { poll: { timeout: 30_000 } },
+    // A whole-program test keeps more than one core busy. The unit tests fill the gaps that the last of them leave.
+    maxWorkers: 3,
     silent: 'passed-only',
     projects: [
       {
@@ -24,9 +26,6 @@ export default defineConfig({
         test: {
           name: 'program',
           include: ['tests/**/*.test.ts'],
-          maxWorkers: 3,
-          // After the unit tests.
-          sequence: { groupOrder: 1 },
         },
       },
     ],

@@ -2,7 +2,7 @@ import { documentOf, lineOf } from '@main/testing/documents';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { txnFormKind } from '@renderer/transactions/kinds/form-kinds';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
-import { screen, startProgram } from './own-program';
+import { screen, startProgram, switchedOn } from './own-program';
 
 /** The answer of a request that must not be refused. */
 export const answer = async <Answer>(asked: Promise<Answer>) => accepted(await asked);
@@ -10,15 +10,7 @@ export const answer = async <Answer>(asked: Promise<Answer>) => accepted(await a
 /** A shop without documents: "Party 1" to "Party 3", and "Item 1" to "Item 20" for 11, 12, …, with the settings on. */
 export async function openShop(...settings: string[]) {
   const company = { parties: 3, items: 20, documents: 0, lines: 0, openingStock: 0 };
-  const program = await startProgram({ company, route: '/' });
-  if (settings.length > 0) {
-    await program.request(
-      'SETTINGS_SAVE',
-      settings.map((key) => ({ key, value: '1' })),
-    );
-    await program.reload();
-    await screen.shows('nav');
-  }
+  const program = await startProgram({ company, settings: switchedOn(settings), route: '/' });
   const parties = await answer(program.request('PARTIES_GET_LIST'));
   const partyId = parties.find(({ name }) => name === 'Party 1')!.id;
   const store = async (document: ReturnSavePayload) =>

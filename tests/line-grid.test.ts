@@ -1,6 +1,6 @@
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
-import { screen, startProgram } from './own-program';
+import { screen, startProgram, switchedOn } from './own-program';
 import { DIALOG } from './screen';
 
 const { press, type, click, says, shows, closed, choose } = screen;
@@ -8,16 +8,12 @@ const { press, type, click, says, shows, closed, choose } = screen;
 const codeOf = (item: number) => String(8_900_000_000_000 + item);
 
 /** A shop with "Item 1" at 11, "Item 2" at 12, … and these settings switched on. */
-async function shopWith(...settings: string[]) {
-  const program = await startProgram({ company: { parties: 3, items: 30, documents: 0, lines: 0 }, route: '/' });
-  await program.request(
-    'SETTINGS_SAVE',
-    settings.map((key) => ({ key: `BORVIK.${key}`, value: '1' })),
-  );
-  await program.reload();
-  await shows('nav');
-  return program;
-}
+const shopWith = (...settings: string[]) =>
+  startProgram({
+    company: { parties: 3, items: 30, documents: 0, lines: 0 },
+    settings: switchedOn(settings.map((key) => `BORVIK.${key}`)),
+    route: '/',
+  });
 
 async function newSale() {
   await screen.open('/sale/invoices/new');
@@ -115,7 +111,5 @@ test("a line that the save key itself picks is saved at the party's rate", async
   await newSale();
   await type('item 2');
   await press('Control+KeyS');
-  await expect
-    .poll(() => program.request('SALE_GET_BY_ID', 1), { timeout: 15_000 })
-    .toMatchObject({ lineItems: [{ priceperunit: 7 }] });
+  await expect.poll(() => program.request('SALE_GET_BY_ID', 1)).toMatchObject({ lineItems: [{ priceperunit: 7 }] });
 });

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { PDFDocument } from 'pdf-lib';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
 import { DIALOG } from './screen';
@@ -12,13 +12,13 @@ const FRAME = 'iframe[title="Invoice print preview"]';
 
 /** A shop with two printers, "Item 1" to "Item 3" and no documents. Files are saved into its data folder. */
 async function startShop(settings: Record<string, string> = {}): Promise<Program> {
-  const program = await startProgram({ route: '/parties', company: { parties: 2, items: 3, documents: 0, lines: 0 } });
+  const program = await startProgram({
+    route: '/parties',
+    company: { parties: 2, items: 3, documents: 0, lines: 0 },
+    settings: { invoice_theme: 'classic', ...settings },
+  });
   program.answers.printers = () => ['Office', 'Labels'].map((name) => ({ name, isDefault: false }));
   program.answers.chooseSavePath = ({ proposedName }: { proposedName: string }) => join(program.userData, proposedName);
-  const rows = Object.entries({ invoice_theme: 'classic', ...settings }).map(([key, value]) => ({ key, value }));
-  await program.request('SETTINGS_SAVE', rows);
-  await program.reload();
-  await screen.shows('nav');
   return program;
 }
 
@@ -132,7 +132,7 @@ test('an e-way bill declares the whole invoice', async () => {
   await screen.click('Cancel');
 
   await program.request('FIRM_UPDATE', 1, { firmName: 'Noor Stores', firmGstin: '29ABCDE1234F1Z5' });
-  await vi.waitFor(async () => expect(await frameHtml(program)).toContain('Noor Stores'), 5000);
+  await expect.poll(() => frameHtml(program)).toContain('Noor Stores');
   await screen.press('Control+KeyE');
   await screen.fill('Transporter Name', 'Swift Cargo');
   await screen.click('Export EWay Bill JSON');

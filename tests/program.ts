@@ -81,7 +81,12 @@ export class Program {
     for (;;) {
       try {
         const port = readFileSync(this.#portFile(window), 'utf8').split('\n')[0];
-        this.#browser = await puppeteer.connect({ browserURL: `http://127.0.0.1:${port}`, defaultViewport: null });
+        this.#browser = await puppeteer.connect({
+          browserURL: `http://127.0.0.1:${port}`,
+          defaultViewport: null,
+          networkEnabled: false,
+          issuesEnabled: false,
+        });
         const [page] = await this.#browser.pages();
         await page!.waitForFunction(() => document.readyState === 'complete' && location.protocol === 'https:');
         this.page = page!;

@@ -54,11 +54,19 @@ function seek({ what, within, name, holding, usable }: Sought): Element | undefi
   );
 }
 
-/** Runs in the page. */
-function isUnderToast(control: Element): boolean {
+/** Runs in the page. The address changes first; the old screen stays until the code of the new one has been read. */
+function showsItsAddress(): boolean {
+  const shown = document.querySelector<HTMLElement>('main[data-address]')?.dataset.address;
+  return shown === undefined || location.hash === `#${shown}`;
+}
+
+/** Runs in the page. Closes a toast that lies over the control, and answers whether there was one. */
+function closeToastOver(control: Element): boolean {
   const { x, y, width, height } = control.getBoundingClientRect();
   const toast = document.elementFromPoint(x + width / 2, y + height / 2)?.closest('.MuiSnackbar-root');
-  return Boolean(toast && !toast.contains(control));
+  if (!toast || toast.contains(control)) return false;
+  toast.querySelector('button')?.click();
+  return true;
 }
 
 export interface PictureOptions {
@@ -106,11 +114,7 @@ export function screenOf(pageNow: () => Page) {
     await find({ ...sought, usable: true });
     await settled();
     const control = await find({ ...sought, usable: true });
-    if (await control.evaluate(isUnderToast)) {
-      // A toast stays while the mouse rests on it.
-      await pageNow().mouse.move(0, 0);
-      while (await control.evaluate(isUnderToast)) await drawn();
-    }
+    while (await control.evaluate(closeToastOver)) await settled();
     await control.click();
   }
 
@@ -137,7 +141,7 @@ export function screenOf(pageNow: () => Page) {
 
   async function arrivesAt(route: string): Promise<void> {
     await pageNow().waitForFunction((route) => location.hash === `#${route}`, { timeout: PATIENCE_MS }, route);
-    // The address changes a moment before the page does.
+    await pageNow().waitForFunction(showsItsAddress, { timeout: PATIENCE_MS });
     await settled();
   }
 

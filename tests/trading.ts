@@ -1,17 +1,14 @@
 import { documentOf, lineOf } from '@main/testing/documents';
 import { MyDate } from '@shared/format/my-date';
-import { screen, startProgram } from './own-program';
+import { startProgram } from './own-program';
 
 /** A shop with two parties and an item, and a way to enter documents of today behind the screen's back. */
 export async function startTrading(settings: Record<string, string> = {}) {
-  const program = await startProgram({ route: '/', company: { parties: 2, items: 1, documents: 0, lines: 0 } });
-  const rows = Object.entries({ 'BORVIK.DISABLEINVOICEPREVIEW': '1', ...settings });
-  await program.request(
-    'SETTINGS_SAVE',
-    rows.map(([key, value]) => ({ key, value })),
-  );
-  await program.reload();
-  await screen.shows('nav');
+  const program = await startProgram({
+    route: '/',
+    company: { parties: 2, items: 1, documents: 0, lines: 0 },
+    settings: { 'BORVIK.DISABLEINVOICEPREVIEW': '1', ...settings },
+  });
   const parties = (await program.request('PARTIES_GET_LIST')) as { id: number; name: string }[];
   const partyId = parties.find(({ name }) => name === 'Party 1')!.id;
 

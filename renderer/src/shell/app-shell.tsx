@@ -52,6 +52,7 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
   const [end, setEnd] = useState<HTMLElement | null>(null);
   const slots = useMemo(() => ({ start, end }), [start, end]);
   const isNarrow = layout === 'narrow';
+  const { pathname, search } = useLocation();
   useShellTop(top);
 
   return (
@@ -78,6 +79,7 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
         component="main"
         ref={page}
         id="main-content"
+        data-address={pathname + search}
         tabIndex={-1}
         sx={{ flex: 1, minHeight: 0, overflow: 'auto', outline: 'none' }}
       >

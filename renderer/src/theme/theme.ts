@@ -120,6 +120,8 @@ export function buildTheme(mode: ResolvedMode, direction: Direction = 'ltr'): Th
   const dark = mode === 'dark';
   const role = (name: StatusRole) => ({ ...colors[name], 50: colors[name].tint, ...tones[mode][name] });
   return createTheme({
+    // Or a dialog that is no longer seen would stay in the way for as long as its fading takes.
+    motion: { reducedMotion: 'system' },
     direction,
     palette: {
       mode,
