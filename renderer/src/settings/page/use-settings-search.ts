@@ -3,7 +3,7 @@ import { allSettingsLocations, type SettingsLocation, sameLocation } from '@rend
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
-/** Time for another section to be drawn. */
+/** Time for a section that was just drawn to come to rest. */
 const REVEAL_AFTER_MS = 120;
 const FOCUSABLE = 'input:not([aria-hidden], [hidden]), textarea, button, [role="combobox"]';
 
@@ -36,6 +36,18 @@ export function useSettingsSearch(current: SettingsLocation, openLocation: OpenL
     return () => clearTimeout(timer);
   }, [firstId]);
 
+  // The wait begins when the match's section is there, which on a slow computer is later than it would end.
+  const [chosenId, setChosenId] = useState<string>();
+  const focusId = idsHere.find((id) => id === chosenId);
+  useEffect(() => {
+    if (!focusId) return;
+    const timer = setTimeout(() => {
+      reveal(focusId, true);
+      setChosenId(undefined);
+    }, REVEAL_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [focusId]);
+
   return {
     text,
     /** Absent while nothing is searched for. */
@@ -44,6 +56,7 @@ export function useSettingsSearch(current: SettingsLocation, openLocation: OpenL
     highlighted: idsHere.map((id) => `& .setting-row:has(#${id}), & #${id}:not(.setting-row *)`).join(', '),
     change(query: string): void {
       setText(query);
+      setChosenId(undefined);
       const found = find(query);
       if (found[0] && !found.some(isHere)) openLocation(found[0], true);
     },
@@ -51,7 +64,7 @@ export function useSettingsSearch(current: SettingsLocation, openLocation: OpenL
       const target = matches.find(isHere) ?? matches[0];
       if (!target) return;
       openLocation(target);
-      setTimeout(() => reveal(target.id, true), REVEAL_AFTER_MS);
+      setChosenId(target.id);
     },
   };
 }
