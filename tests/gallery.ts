@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { findBrowsers, sandboxArguments } from '@desktop/browser/find';
+import { UNWANTED_FEATURES } from '@desktop/browser/process';
 import puppeteer, { type Page } from 'puppeteer-core';
 import { preview } from 'vite';
 
@@ -42,7 +43,10 @@ export async function openGallery(): Promise<Gallery> {
     build: { outDir: folder },
     preview: { port: 0 },
   });
-  const browser = await puppeteer.launch({ executablePath: findBrowsers()[0], args: [...sandboxArguments] });
+  const browser = await puppeteer.launch({
+    executablePath: findBrowsers()[0],
+    args: [...sandboxArguments, `--disable-features=${UNWANTED_FEATURES.join()}`],
+  });
   return {
     address: `${server.resolvedUrls!.local[0]}gallery.html`,
     async newPage() {

@@ -23,11 +23,14 @@ export interface BrowserProcess {
 
 const FORBIDDEN = /(DevTools remote debugging|Headless mode) is disallowed.*/;
 
-const UNWANTED_FEATURES = [
+export const UNWANTED_FEATURES = [
   'AcceptCHFrame',
   'MediaRouter',
   'OptimizationHints',
   'Translate',
+  // Pages of the browser's own, each loaded ahead for an address bar that is never shown.
+  'WebUIOmniboxAimPopup',
+  'WebUIOmniboxPopup',
   'WebUIReloadButton',
   // Either would give a page or a preview's frame a process that the desktop does not watch.
   'IsolateSandboxedIframes',
