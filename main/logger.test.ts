@@ -21,10 +21,8 @@ test('the log tells when, for whom and what, whatever it is given', async () => 
     `${time} \\[SYS\\] - error: TypeError: cannot ${mark}\n +at .+`,
     `${time} \\[SYS\\] - info: last ${mark}`,
   ];
-  await vi.waitFor(() => {
-    const text = readFileSync(getLogFilePath(), 'utf8').replaceAll('\r\n', '\n');
-    for (const line of lines) expect(text).toMatch(new RegExp(`^${line}$`, 'm'));
-  });
+  const text = () => readFileSync(getLogFilePath(), 'utf8').replaceAll('\r\n', '\n');
+  for (const line of lines) await expect.poll(text).toMatch(new RegExp(`^${line}$`, 'm'));
 });
 
 test('the log goes on after a write that failed, and keeps five files', async () => {

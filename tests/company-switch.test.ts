@@ -87,7 +87,7 @@ test('each company shows its own logo and currency, also one that only the windo
   await screen.shows('nav img');
   expect(await logo()).toBe(`data:image/png;base64,${readFileSync(picture, 'base64')}`);
   await currency().toBe('৳');
-}, 120_000);
+});
 
 test('a file from disk is opened, a backup becomes a company of its own, and a delete asks for the passcode', async () => {
   const userData = newDataFolder();
@@ -142,7 +142,7 @@ test('a file from disk is opened, a backup becomes a company of its own, and a d
   await screen.fill('Passcode', '2468');
   await screen.press('Enter');
   await screen.says('"My Company" was deleted from the list.');
-}, 120_000);
+});
 
 test("the first start offers the previous generation's companies, and goes on in the one that was open there", async () => {
   const [userData, legacy] = [newDataFolder(), newDataFolder()];

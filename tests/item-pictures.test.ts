@@ -15,4 +15,4 @@ test('an item with five pictures of the largest size crosses the bridge, there a
     return { saved, intact: Array.isArray(read) && read.map(({ imageBase64 }, at) => imageBase64 === pictures[at]) };
   });
   expect(outcome).toEqual({ saved: ErrorCode.ERROR_ITEM_SAVE_SUCCESS, intact: Array(5).fill(true) });
-}, 120_000);
+});

@@ -1,8 +1,7 @@
 import { fork, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
 import { findBrowsers } from '@desktop/browser/find';
 import type { OutwardCall } from '@desktop/headless';
 import { DataSource } from '@main/db/data-source';
@@ -11,18 +10,17 @@ import { core, newDataFolder, Program } from './program';
 
 test('started at login the program has no window until it is started again; that start ends by itself', async () => {
   const userData = newDataFolder();
-  let program: Program | undefined;
-  const starting = Program.start({ userData, args: ['--hidden'] }).then((started) => {
-    program = started;
-  });
-  await Promise.race([starting, wait(3000)]);
-  expect(program).toBeUndefined();
+  const createTray = vi.fn();
+  const starting = Program.start({ userData, args: ['--hidden'], answers: { createTray } });
+  // The tray comes last, after any window.
+  await expect.poll(() => createTray).toHaveBeenCalled();
+  expect(existsSync(join(userData, 'browser', 'window'))).toBe(false);
 
   const again = spawnSync(process.execPath, [core, '--headless', `--user-data-dir=${userData}`]);
   expect(again.status).toBe(0);
-  await starting;
-  expect(await program!.page.title()).toBe('Borvik');
-  await program!.dispose();
+  const program = await starting;
+  expect(await program.page.title()).toBe('Borvik');
+  await program.dispose();
 });
 
 /** Stands in for a browser under such a policy: it says so, and stays. */

@@ -27,7 +27,7 @@ it('refuses a second start and hands its arguments to the first', async () => {
   process.argv = ['node', 'borvik', '--campaign-id=ä b'];
   const second = takeInstanceLock(folder, () => undefined);
   expect(await second.finally(() => (process.argv = argv))).toBe(false);
-  await vi.waitFor(() => expect(arrived).toHaveBeenCalledExactlyOnceWith(['--campaign-id=ä b']));
+  await expect.poll(() => arrived).toHaveBeenCalledExactlyOnceWith(['--campaign-id=ä b']);
 });
 
 /** Another process that holds the folder's lock and ends a moment after it was told so. */
@@ -55,7 +55,7 @@ it('lets the next start in after the program was killed', async () => {
   first.kill('SIGKILL');
   await once(first, 'exit');
   expect(await takeInstanceLock(folder, () => undefined)).toBe(true);
-}, 20_000);
+});
 
 it('lets a start that comes while the program is ending open in its place', async () => {
   const folder = newFolder();
@@ -63,4 +63,4 @@ it('lets a start that comes while the program is ending open in its place', asyn
   first.stdin.write('end\n');
   await once(first.stdout, 'data');
   expect(await takeInstanceLock(folder, () => undefined)).toBe(true);
-}, 20_000);
+});

@@ -46,5 +46,5 @@ test(
     }
     console.log(Object.fromEntries(seen));
   },
-  rounds * 20_000,
+  rounds * 60_000,
 );

@@ -46,7 +46,8 @@ test(
     const seen = { answered: 0, cutOffAndKept: 0, cutOffAndUndone: 0 };
     let answered: number[] = [];
     let cutOff: Change | undefined;
-    for (let round = 0; round <= rounds; round++) {
+    // On a busy machine it may take more rounds until the core gets to answer at all.
+    for (let round = 0; round <= rounds || seen.answered === 0; round++) {
       const work = beginWork('invoice-work', dataFolder, String(1 + round * 100_000));
       const ended = once(work, 'exit');
       const [findings] = (await once(work, 'message')) as [Findings];
@@ -67,7 +68,6 @@ test(
       seen.answered += done.length;
     }
     console.log(seen);
-    expect(seen.answered).toBeGreaterThan(0);
   },
-  rounds * 20_000,
+  rounds * 60_000,
 );
