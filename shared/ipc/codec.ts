@@ -88,8 +88,10 @@ function sharedFields(list: unknown[]): string[] | undefined {
 }
 
 function markTable(rows: Record<string, unknown>[], fields: string[], met: LongLists): Table {
-  const cells: unknown[] = [];
-  for (const row of rows) for (const field of fields) cells.push(mark(row[field], met));
+  // Letting a list of millions grow takes several times as long as filling it.
+  const cells = new Array<unknown>(rows.length * fields.length);
+  let at = 0;
+  for (const row of rows) for (const field in row) cells[at++] = mark(row[field], met);
   return [TABLE, fields, cells];
 }
 
