@@ -42,27 +42,28 @@ type StoredTxn = [
 
 function txnRows(db: DataSource, query: AllTransactionsQuery): CustomReportRow[] {
   const today = todayYmd();
-  const stored = db.values<StoredTxn>(
-    `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${FULL_REF_NUMBER}, txn_name_id, txn_category_id, ${SETTLED_TOTAL},
+  const sql = `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${FULL_REF_NUMBER}, txn_name_id, txn_category_id, ${SETTLED_TOTAL},
        ${orZero('txn_cash_amount')}, ${orZero('txn_balance_amount')}, ${orZero('txn_current_balance')},
        txn_payment_status, ${dayColumn('txn_due_date')}, ${orEmpty('txn_description')}
      FROM kb_transactions AS t ${JOIN_PREFIX}
      WHERE ${query.txnType > 0 ? 'txn_type = @txnType' : `+txn_type IN (${CUSTOM_REPORT_TXN_TYPES})`}
        ${txnClause(query, 'nameId', 'createdBy')} ${firmClause(query)} ${NOT_COMPLETED_CLAUSE}
        ${paymentStatusClause(query.paymentStatus, 'zeroBalanceNeverDue')}
-       ${query.udfField && udfFilterClause(db, query.udfField)}`,
-    { ...query, today },
-  );
+       ${query.udfField && udfFilterClause(db, query.udfField)}`;
   const nameOf = nameLookup(db);
   const daysOverdue = new Map<string, number>();
-  return stored.map((values) => {
-    const [txnId, txnType, date, refNo, nameId, categoryId, ...rest] = values;
-    const [total, cash, unpaid, open, paymentStatus, dueDate, description] = rest;
+  const rows: CustomReportRow[] = [];
+  db.scan<StoredTxn>(sql, { ...query, today }, (values) => {
+    // biome-ignore format: as in the type
+    const [
+      txnId, txnType, date, refNo, nameId, categoryId,
+      total, cash, unpaid, open, paymentStatus, dueDate, description,
+    ] = values;
     const isExpenseOnAccount = txnType === Type.TXN_TYPE_EXPENSE && nameId !== null;
     const fallsDue = txnType === Type.TXN_TYPE_SALE || txnType === Type.TXN_TYPE_PURCHASE || isExpenseOnAccount;
     const showsCash = isExpenseOnAccount || MONEY_ALONE.includes(txnType);
     const received = showsCash ? cash : txnType === Type.TXN_TYPE_EXPENSE ? total : total - open;
-    return {
+    rows.push({
       id: `txn-${txnId}`,
       txnId,
       loanAccountId: null,
@@ -79,8 +80,9 @@ function txnRows(db: DataSource, query: AllTransactionsQuery): CustomReportRow[]
       overdueDays: unpaid === 0 ? 0 : entryOf(daysOverdue, dueDate, () => dueDaysFrom(dueDate, today)),
       description,
       sortId: txnId,
-    };
+    });
   });
+  return rows;
 }
 
 /** Whoever entered them. */

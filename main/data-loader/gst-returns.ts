@@ -33,22 +33,21 @@ function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): 
   const { roundAmount } = reportRounding(db);
   // biome-ignore format: in the order of the columns
   type Stored = [txnId: number, type: number, date: string, total: number, tax: number, cess: number, roundOff: number, isReversed: number];
-  const stored = db.values<Stored>(
-    `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')} + total(lineitem_tax_amount),
+  const sql = `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')} + total(lineitem_tax_amount),
        total(lineitem_additional_cess), ${orZero('txn_round_off_amount')},
        ${IS_REVERSE_CHARGE} AND txn_type IN (${PURCHASE_TYPES})
      FROM kb_transactions AS t LEFT JOIN kb_lineitems ON lineitem_txn_id = txn_id
-     WHERE txn_type IN (${types}) ${gstClause(query)} ${NOT_COMPLETED_CLAUSE} GROUP BY txn_type, txn_date, txn_id`,
-    query,
-  );
-  return stored.map(([txnId, type, date, total, tax, cess, roundOff, isReversed]) => {
+     WHERE txn_type IN (${types}) ${gstClause(query)} ${NOT_COMPLETED_CLAUSE} GROUP BY txn_type, txn_date, txn_id`;
+  const figures: GstFigures[] = [];
+  db.scan<Stored>(sql, query, ([txnId, type, date, total, tax, cess, roundOff, isReversed]) => {
     const sign = type === Type.TXN_TYPE_SALE_RETURN || type === Type.TXN_TYPE_PURCHASE_RETURN ? -1 : 1;
     const signedTax = roundAmount(sign * tax);
     const invoiceValue = roundAmount(sign * total);
     const cgst = roundAmount(signedTax / 2);
     const taxable = roundAmount(invoiceValue - sign * (roundOff + cess) - (isReversed ? 0 : signedTax));
-    return { txnId, date, tax, sign, taxable, cgst, sgst: roundAmount(signedTax - cgst), invoiceValue };
+    figures.push({ txnId, date, tax, sign, taxable, cgst, sgst: roundAmount(signedTax - cgst), invoiceValue });
   });
+  return figures;
 }
 
 /** Oldest first. The tax is always split into a central and a state half. */

@@ -25,20 +25,17 @@ type OpenSale = [txnId: number, partyId: number, invoiceNo: string, date: string
 /** The sales up to a day that are open today, by party and by how long they were overdue on that day. */
 export function getSaleAgeingReportData(db: DataSource, query: Query<'firmId' | 'partyGroupId'>): SaleAgeingParty[] {
   const asked = { ...query, fromDate: '', toDate: query.toDate || todayYmd() };
-  const sales = db.values<OpenSale>(
-    `SELECT txn_id, ${orZero('txn_name_id')}, ${orEmpty('prefix_value')} || ifnull(nullif(txn_ref_number_char, ''), txn_id),
+  const sql = `SELECT txn_id, ${orZero('txn_name_id')}, ${orEmpty('prefix_value')} || ifnull(nullif(txn_ref_number_char, ''), txn_id),
        ${dayColumn('txn_date')}, ${dayColumn('txn_due_date')}, ${TXN_TOTAL}, txn_current_balance
      FROM kb_transactions AS t ${JOIN_PREFIX} ${JOIN_PARTY}
      WHERE txn_type = ${Type.TXN_TYPE_SALE} AND txn_current_balance + 0 > ${AMOUNT_TOLERANCE}
        ${txnClause(asked, 'firmId')} ${partyGroupClause(asked)}
-     ORDER BY txn_date DESC, txn_id DESC`,
-    asked,
-  );
+     ORDER BY txn_date DESC, txn_id DESC`;
   const { roundAmount } = reportRounding(db);
   const newParty = partyMaker(db);
   const parties = new Map<number, SaleAgeingParty>();
   const daysByDueDate = new Map<string, number>();
-  for (const [txnId, partyId, invoiceNo, date, dueDate, amount, open] of sales) {
+  db.scan<OpenSale>(sql, asked, ([txnId, partyId, invoiceNo, date, dueDate, amount, open]) => {
     const party = entryOf(parties, partyId, () => newParty(partyId));
     const dueDays = entryOf(daysByDueDate, dueDate, () => Math.max(0, dueDaysFrom(dueDate, asked.toDate)));
     const { bucket, field } = SLABS.find(({ upToDays }) => dueDays <= upToDays)!;
@@ -47,7 +44,7 @@ export function getSaleAgeingReportData(db: DataSource, query: Query<'firmId' | 
     party.totalPending += balance;
     party.unusedPayment = roundAmount(party.totalPending - party.partyBalance);
     party.invoices.push({ txnId, invoiceNo, date, dueDate, dueDays, amount, balance, bucket });
-  }
+  });
   return [...parties.values()].sort((one, other) => compareAlphabetically(one.partyName, other.partyName));
 }
 

@@ -21,6 +21,8 @@ export class DataSource {
   readonly #statements = new Map<string, Database.Statement<unknown[]>>();
   /** What waits for the open transaction to commit; undefined outside a transaction. */
   #awaitingCommit: (() => void)[] | undefined;
+  /** Who takes the rows of the running `scan`. */
+  #visit: ((row: never) => void) | undefined;
 
   constructor(path: string) {
     this.path = path;
@@ -28,6 +30,11 @@ export class DataSource {
     this.db.pragma('foreign_keys = ON');
     // SQL's own lower() knows only the 26 basic letters.
     this.db.function('name_key', { deterministic: true }, partyNameKey);
+    this.db.aggregate<null>('visit_rows', {
+      varargs: true,
+      directOnly: true,
+      step: (_, ...row: unknown[]) => void this.#visit?.(row as never),
+    });
   }
 
   get isInitialized(): boolean {
@@ -65,6 +72,22 @@ export class DataSource {
       return statement.all(...values) as Values[];
     } finally {
       statement.raw(false);
+    }
+  }
+
+  /**
+   * Hands the values of each row to `visit`, which must not use the database. For the longest lists: as the arguments
+   * of an aggregate, rows arrive twice as fast as the library's own. SQLite keeps their order for an aggregate.
+   */
+  scan<Values extends unknown[]>(sql: string, bound: object, visit: (row: Values) => void): void {
+    const columns = this.prepare(sql)
+      .columns()
+      .map((_, place) => `c${place}`);
+    this.#visit = visit;
+    try {
+      this.get(`WITH scanned (${columns}) AS (${sql}) SELECT visit_rows(${columns}) FROM scanned`, bound);
+    } finally {
+      this.#visit = undefined;
     }
   }
 

@@ -42,26 +42,27 @@ export function loadTxnRows(
   clauses: string,
   bound: object,
 ): SalePurchaseRow[] {
-  const stored = db.values<StoredTxn>(
-    `SELECT txn_id, ${dayColumn('txn_date')}, ${dayColumn('txn_due_date')}, ${PREFIX}, ${orEmpty('txn_ref_number_char')},
+  const sql = `SELECT txn_id, ${dayColumn('txn_date')}, ${dayColumn('txn_due_date')}, ${PREFIX}, ${orEmpty('txn_ref_number_char')},
        ${orEmpty('txn_description')}, ${NUMBER_COLUMNS}
      FROM kb_transactions AS t ${JOIN_PREFIX}
-     WHERE +txn_type IN (${types}) ${clauses} ${NOT_COMPLETED_CLAUSE} ORDER BY txn_date, txn_id`,
-    bound,
-  );
+     WHERE +txn_type IN (${types}) ${clauses} ${NOT_COMPLETED_CLAUSE} ORDER BY txn_date, txn_id`;
   const parties = readParties(db);
   const accounts = paymentAccountNames(db);
   const today = todayYmd();
   const daysOverdue = new Map<string, number>();
 
-  return stored.map((values) => {
-    const [id, date, dueDate, prefix, reference, description, nameId, ...figures] = values;
-    const [cash, balance, currentBalance, tax, discount, roundOff, ...codes] = figures;
-    const [txnType, txnSubtype, firmId, paymentStatus, paymentTypeId] = codes;
+  const rows: SalePurchaseRow[] = [];
+  db.scan<StoredTxn>(sql, bound, (values) => {
+    // biome-ignore format: as in the type
+    const [
+      id, date, dueDate, prefix, reference, description, nameId,
+      cash, balance, currentBalance, tax, discount, roundOff,
+      txnType, txnSubtype, firmId, paymentStatus, paymentTypeId,
+    ] = values;
     const party = parties.get(nameId) ?? NO_PARTY;
     const number = prefix + (reference === '' ? id : reference);
     const total = cash + balance;
-    return {
+    rows.push({
       id,
       txnId: id,
       date,
@@ -98,6 +99,7 @@ export function loadTxnRows(
       dueDate,
       overdueDays: entryOf(daysOverdue, dueDate, () => dueDaysFrom(dueDate, today)),
       refNo: reference === '' ? '' : number,
-    };
+    });
   });
+  return rows;
 }
