@@ -6,6 +6,7 @@ import {
 } from '@main/repositories/cash-bank/balances';
 import { NOT_COMPLETED } from '@main/repositories/cash-bank/money-sql';
 import { getOpenChequeStatus } from '@main/repositories/cheques/cheque-register';
+import { stockCounter } from '@main/repositories/items/stock/movements';
 import { getLoanAccountBalances } from '@main/repositories/loans/loan-accounts';
 import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
@@ -39,10 +40,11 @@ const LIABILITIES_AND_EQUITY = [
 /** The whole company at the end of the last day, or of today. A difference is shown as it is, never evened out. */
 export function getBalanceSheetData(db: DataSource, { fromDate, toDate }: Period): BalanceSheetData {
   const day = toDate || todayYmd();
+  const count = stockCounter(db);
   const profitUpTo = (lastDay: string) =>
-    loadProfitAndLossWithStock(db, { fromDate: BEGINNING_OF_TIME, toDate: lastDay });
-  const toDay = profitUpTo(day);
+    loadProfitAndLossWithStock(db, { fromDate: BEGINNING_OF_TIME, toDate: lastDay }, count);
   const retainedEarningAmount = fromDate ? profitUpTo(shiftDay(fromDate, -1)).netProfit : 0;
+  const toDay = profitUpTo(day);
   const [[, undepositedChequeAmount], [, unwithdrawnChequeAmount]] = getOpenChequeStatus(db, day);
   const banks = bankBalances(db, day);
   const loans = loanBalances(db, day);

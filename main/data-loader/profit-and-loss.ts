@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import type { StockCounter } from '@main/repositories/items/stock/movements';
 import { getProfitAndLossStockValues, type ProfitAndLossStock } from '@main/repositories/items/stock/valuation';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { ItemType } from '@shared/items/item-types';
@@ -28,8 +29,8 @@ const TOTALLED_TYPES = [
 type Figures = Omit<ProfitAndLossData, 'grossProfit' | 'netProfit'>;
 type Sums = Record<'cash' | 'balance', number>;
 
-export const loadProfitAndLossWithStock = (db: DataSource, period: Period): ProfitAndLossData =>
-  loadProfitAndLoss(db, period, loadStockValues(db, period));
+export const loadProfitAndLossWithStock = (db: DataSource, period: Period, count?: StockCounter): ProfitAndLossData =>
+  loadProfitAndLoss(db, period, loadStockValues(db, period, count));
 
 /** With the given values of the stock. Of all firms and all users, whatever the status of a transaction. */
 export function loadProfitAndLoss(
@@ -125,11 +126,21 @@ export function getTotalTaxAmount(db: DataSource, period: Period): Pick<Figures,
 }
 
 /** What the products are worth before the period and at its end, unrounded. */
-export function loadStockValues(db: DataSource, { fromDate, toDate }: Period): ProfitAndLossStock {
+export function loadStockValues(
+  db: DataSource,
+  { fromDate, toDate }: Period,
+  count?: StockCounter,
+): ProfitAndLossStock {
   const products = db.values<[number]>(
     `SELECT item_id FROM kb_items WHERE item_type = ${ItemType.ITEM_TYPE_INVENTORY}`,
   );
-  return getProfitAndLossStockValues(db, fromDate || EARLIEST_FIRST_DAY, toDate || lastStockDay(db), products.flat());
+  return getProfitAndLossStockValues(
+    db,
+    fromDate || EARLIEST_FIRST_DAY,
+    toDate || lastStockDay(db),
+    products.flat(),
+    count,
+  );
 }
 
 /** A period without an end counts documents dated ahead, so it has to count their goods too. */

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { isPurchase, type StockLine, totalQty, unitCost } from '@main/repositories/items/stock/fifo';
 import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
-import { arrivalsNewestFirst, getFirstPurchasePricesAfter } from '@main/repositories/items/stock/stock-lines';
+import { firstPurchasePricesAfter, scanArrivals } from '@main/repositories/items/stock/stock-lines';
 import { ItemType } from '@shared/items/item-types';
 import type { CostLine } from '@shared/reports/rows/profit';
 import { orEmpty } from './rules/columns';
@@ -34,8 +34,8 @@ interface Loading {
   toLoad: number;
   /** Newest first. */
   arrivals: { line: StockLine; quantity: number }[];
-  /** The cost of a unit where none of the arrivals is a purchase. */
-  firstPrice: number;
+  /** The cost of a unit in the oldest purchase that is still in stock. */
+  passedPrice?: number;
 }
 
 /**
@@ -54,41 +54,45 @@ export function loadSoldGoods(
     ),
   );
   const closing = getItemQuantitiesAsOf(db, lastDay);
-  const firstPrices = getFirstPurchasePricesAfter(db, lastDay, true);
   const items = new Map<number, Loading>();
   for (const [itemId, toLoad] of sold) {
-    const [toPass, firstPrice] = [closing.get(itemId) ?? 0, firstPrices.get(itemId) ?? 0];
-    if (names.has(itemId)) items.set(itemId, { toPass, toLoad, arrivals: [], firstPrice });
+    if (names.has(itemId)) items.set(itemId, { toPass: closing.get(itemId) ?? 0, toLoad, arrivals: [] });
   }
   loadArrivals(db, items, lastDay);
+  const laterPriceOf = firstPurchasePricesAfter(db, lastDay, true);
   return new Map(
-    [...items].map(([itemId, item], rank) => [itemId, { itemId, itemName: names.get(itemId)!, rank, ...priced(item) }]),
+    [...items].map(([itemId, item], rank) => [
+      itemId,
+      { itemId, itemName: names.get(itemId)!, rank, ...priced(item, () => laterPriceOf(itemId)) },
+    ]),
   );
 }
 
 /** Reads back until what was sold is covered, and on to a purchase: a stock entry may need its price. */
 function loadArrivals(db: DataSource, items: ReadonlyMap<number, Loading>, lastDay: string): void {
   const unfinished = new Map(items);
-  for (const [itemId, line] of arrivalsNewestFirst(db, lastDay)) {
-    if (unfinished.size === 0) return;
+  scanArrivals(db, lastDay, (itemId, line) => {
     const item = unfinished.get(itemId);
     let quantity = totalQty(line);
-    if (!item || !(quantity > 0)) continue;
+    if (!item || !(quantity > 0)) return;
     if (item.toPass > LOADING_EPS) {
-      if (isPurchase(line)) item.firstPrice = unitCost(line);
+      if (isPurchase(line)) item.passedPrice = unitCost(line);
       const passed = Math.min(quantity, item.toPass);
       item.toPass -= passed;
       quantity -= passed;
-      if (quantity < LOADING_EPS) continue;
+      if (quantity < LOADING_EPS) return;
     }
     item.arrivals.push({ line, quantity });
     item.toLoad -= quantity;
     if (item.toLoad < LOADING_EPS && isPurchase(line)) unfinished.delete(itemId);
-  }
+  });
 }
 
 /** An entry without a price takes that of the last purchase up to its day, and without one it is not drawn on. */
-function priced({ arrivals, firstPrice }: Loading): Pick<SoldGoods, 'layers' | 'shortfallPrice'> {
+function priced(
+  { arrivals, passedPrice }: Loading,
+  laterPrice: () => number,
+): Pick<SoldGoods, 'layers' | 'shortfallPrice'> {
   const purchases = arrivals.map(({ line }) => line).filter(isPurchase);
   const layers = arrivals.flatMap(({ line, quantity }) => {
     if (!isPurchase(line) && line.amount >= 0) return { price: line.amount, quantity };
@@ -96,7 +100,7 @@ function priced({ arrivals, firstPrice }: Loading): Pick<SoldGoods, 'layers' | '
     return purchase ? { price: unitCost(purchase), quantity } : [];
   });
   const oldest = purchases.at(-1);
-  return { layers: layers.reverse(), shortfallPrice: oldest ? unitCost(oldest) : firstPrice };
+  return { layers: layers.reverse(), shortfallPrice: oldest ? unitCost(oldest) : (passedPrice ?? laterPrice()) };
 }
 
 /** Takes what a line sold from the newest goods that are left, and adds their cost to the list. Newest sale first. */

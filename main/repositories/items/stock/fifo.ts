@@ -42,7 +42,7 @@ export function purchaseCost(row: PurchaseLineRow, useTax: boolean): number {
 }
 
 /** What this quantity is worth when it consists of the latest arrivals. The lines come newest first. */
-export function fifoStockValue(lines: readonly StockLine[], quantity: number, fallbackPrice: number): number {
+export function fifoStockValue(lines: readonly StockLine[], quantity: number, fallbackPrice: () => number): number {
   if (!(quantity > 0)) return 0;
   const purchases = lines.filter(isPurchase);
   /** The last purchase of the latest day with one, up to this day. */
@@ -71,5 +71,5 @@ export function fifoStockValue(lines: readonly StockLine[], quantity: number, fa
   if (remaining <= 0) return value;
 
   const oldest = purchases.at(-1);
-  return value + remaining * (oldest ? unitCost(purchaseUpTo(oldest.dateMs) ?? oldest) : fallbackPrice);
+  return value + remaining * (oldest ? unitCost(purchaseUpTo(oldest.dateMs) ?? oldest) : fallbackPrice());
 }

@@ -3,23 +3,24 @@ import { orZero } from '@main/db/sql';
 import { type Day, fromDay, shiftDay, upToDay, ymd } from '@shared/format/day-bounds';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
-import { isPurchase, type PurchaseLineRow, purchaseCost, type StockLine, totalQty, unitCost } from './fifo';
+import { purchaseCost, type StockLine, totalQty, unitCost } from './fifo';
 
 /** An adjustment has its price as the total, and 0 for what only a purchase has. */
-interface ArrivalRow extends PurchaseLineRow {
-  itemId: number;
-  txnType: number;
-  date: string;
-  quantity: number;
-  freeQuantity: number;
-}
+// biome-ignore format: in the order of the columns
+type Arrival = [
+  itemId: number, txnType: number, date: string, rowId: number, lineId: number, quantity: number, freeQuantity: number,
+  total: number, lineTax: number, lineCess: number, lineItc: number,
+  billDiscountPercent: number, billTaxPercent: number, billItc: number,
+];
 
-const PURCHASE_COLUMNS = `item_id AS itemId, txn_type AS txnType, txn_date AS date, txn_id AS rowId,
-  lineitem_id AS lineId, ${orZero('quantity')} AS quantity, ${orZero('lineitem_free_quantity')} AS freeQuantity,
-  ${orZero('total_amount')} AS total, ${orZero('lineitem_tax_amount')} AS lineTax,
-  ${orZero('lineitem_additional_cess')} AS lineCess, ${orZero('lineitem_itc_applicable')} AS lineItc,
-  ${orZero('txn_discount_percent')} AS billDiscountPercent, ${orZero('txn_tax_percent')} AS billTaxPercent,
-  ${orZero('txn_itc_applicable')} AS billItc`;
+// biome-ignore format: in the order of the type above
+const FIGURES = [
+  'quantity', 'lineitem_free_quantity',
+  'total_amount', 'lineitem_tax_amount', 'lineitem_additional_cess', 'lineitem_itc_applicable',
+  'txn_discount_percent', 'txn_tax_percent', 'txn_itc_applicable',
+].map(orZero);
+
+const PURCHASE_COLUMNS = `item_id, txn_type, txn_date AS date, txn_id AS rowId, lineitem_id AS lineId, ${FIGURES}`;
 
 const PURCHASE = TxnTypeConstant.TXN_TYPE_PURCHASE;
 
@@ -37,22 +38,26 @@ const arrivalsSql = (ofOneItem: boolean): string =>
 const ARRIVALS_OF_ITEM = arrivalsSql(true);
 const ARRIVALS = arrivalsSql(false);
 
-const toDateMs = (date: string): number => Date.parse(ymd(String(date))) || 0;
+function toStockLine(arrival: Arrival, useTax: boolean): StockLine {
+  // biome-ignore format: one row
+  const [, txnType, date, , , quantity, freeQuantity, total, lineTax, lineCess, lineItc, billDiscountPercent, billTaxPercent, billItc] = arrival;
+  const row = { total, lineTax, lineCess, lineItc, billDiscountPercent, billTaxPercent, billItc };
+  return {
+    txnType,
+    dateMs: Date.parse(ymd(String(date))) || 0,
+    quantity,
+    freeQuantity,
+    amount: txnType === PURCHASE ? purchaseCost(row, useTax) : total,
+  };
+}
 
-const toStockLine = (row: ArrivalRow, useTax: boolean): StockLine => ({
-  txnType: row.txnType,
-  dateMs: toDateMs(row.date),
-  quantity: row.quantity,
-  freeQuantity: row.freeQuantity,
-  amount: isPurchase(row) ? purchaseCost(row, useTax) : row.total,
-});
-
-/** Every arrival of every item up to the end of the day, costed with tax. */
-export function* arrivalsNewestFirst(db: DataSource, day: Day): Generator<[itemId: number, line: StockLine]> {
+/** Every arrival of every item up to the end of the day, newest first and costed with tax. */
+export function scanArrivals(db: DataSource, day: Day, visit: (itemId: number, line: StockLine) => void): void {
   const end = upToDay(day);
-  for (const row of db.prepare(ARRIVALS).iterate({ end }) as Iterable<ArrivalRow>) {
-    if (row.date <= end) yield [row.itemId, toStockLine(row, true)];
-  }
+  db.scan<Arrival>(ARRIVALS, { end }, (arrival) => {
+    const [itemId, , date] = arrival;
+    if (date <= end) visit(itemId, toStockLine(arrival, true));
+  });
 }
 
 export interface StockLineOptions {
@@ -82,23 +87,22 @@ export function loadStockLines(
   if (unfinished.size === 0) return linesByItem;
 
   const end = upToDay(day);
-  const [itemId] = unfinished.keys();
-  const rows = db.prepare(unfinished.size === 1 ? ARRIVALS_OF_ITEM : ARRIVALS).iterate({ itemId, end });
-  for (const row of rows as Iterable<ArrivalRow>) {
-    const item = unfinished.get(row.itemId);
-    if (!item || (row.date > end && !openingAlways?.has(row.itemId))) continue;
-    if (item.remaining <= 0 && !isPurchase(row)) continue;
-    const line = toStockLine(row, useTax);
+  const [firstItem] = unfinished.keys();
+  db.scan<Arrival>(unfinished.size === 1 ? ARRIVALS_OF_ITEM : ARRIVALS, { itemId: firstItem, end }, (arrival) => {
+    const [itemId, txnType, date] = arrival;
+    const item = unfinished.get(itemId);
+    if (!item || (date > end && !openingAlways?.has(itemId))) return;
+    if (item.remaining <= 0 && txnType !== PURCHASE) return;
+    const line = toStockLine(arrival, useTax);
     item.lines.push(line);
     if (item.remaining > 0) item.remaining -= totalQty(line);
-    if (item.remaining <= 0 && isPurchase(line)) unfinished.delete(row.itemId);
-    if (unfinished.size === 0) break;
-  }
+    if (item.remaining <= 0 && txnType === PURCHASE) unfinished.delete(itemId);
+  });
   return linesByItem;
 }
 
 /** For every item the cost of one unit in its first purchase after the day, or else its purchase price. */
-export function getFirstPurchasePricesAfter(
+function getFirstPurchasePricesAfter(
   db: DataSource,
   day: Day | null | undefined,
   useTax: boolean,
@@ -108,7 +112,7 @@ export function getFirstPurchasePricesAfter(
   );
   const prices = new Map(items.map(({ itemId, price }) => [itemId, price]));
   if (!day) return prices;
-  const firstPurchases = db.all<ArrivalRow>(
+  const firstPurchases = db.values<Arrival>(
     `SELECT ${PURCHASE_COLUMNS} FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
      WHERE lineitem_id IN (
        SELECT lineitem_id FROM (
@@ -118,6 +122,19 @@ export function getFirstPurchasePricesAfter(
        WHERE place = 1)`,
     fromDay(shiftDay(day, 1)),
   );
-  for (const row of firstPurchases) prices.set(row.itemId, unitCost(toStockLine(row, useTax)));
+  for (const row of firstPurchases) prices.set(row[0], unitCost(toStockLine(row, useTax)));
   return prices;
+}
+
+/** The same item by item. Most stock has a price of its own, so nothing is read before the first item is asked for. */
+export function firstPurchasePricesAfter(
+  db: DataSource,
+  day: Day | null | undefined,
+  useTax: boolean,
+): (itemId: number) => number {
+  let prices: Map<number, number> | undefined;
+  return (itemId) => {
+    prices ??= getFirstPurchasePricesAfter(db, day, useTax);
+    return prices.get(itemId) ?? 0;
+  };
 }

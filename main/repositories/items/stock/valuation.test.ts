@@ -1,7 +1,7 @@
 import { addRow } from '@main/testing/documents';
 import { openCompanyForTests } from '@main/testing/open-company';
 import { beforeEach, expect, it } from 'vitest';
-import { getItemQuantityFlows } from './movements';
+import { getItemQuantityFlows, getItemQuantityMovement, stockCounter } from './movements';
 import { fixItemStockQuantity, recomputeItemStock } from './recompute';
 import { computeItemStockValue, getProfitAndLossStockValues, getStockSummaryValues } from './valuation';
 
@@ -79,6 +79,19 @@ it('the stored stock counts documents with their free pieces and adjustments, bu
   );
   expect(() => recomputeItemStock(company(), 999)).toThrow('Item 999 not found');
   expect(fixItemStockQuantity(company(), ITEM)).toBe(1010);
+});
+
+it('a count that goes on from an earlier one, over few documents or many, misses nothing and repeats nothing', () => {
+  record(
+    Array.from({ length: 30 }, (_, day): Movement => [[PURCHASE, SALE, ADD, REDUCE][day % 4]!, day + 1, 2 ** day]),
+  );
+  for (const time of [' 23:59:59', ' 23:59:59.500', ''])
+    record([[SALE, 3, 1, 0, {}, { txn_date: `2024-05-03${time}` }]], OTHER);
+  const count = stockCounter(company());
+  for (const day of ['2024-05-03', '2024-05-05', '2024-05-05', '2024-05-30', '2024-05-04', '2024-04-01']) {
+    expect(count(day), day).toEqual(getItemQuantityMovement(company(), day, false));
+  }
+  expect(Object.fromEntries(count('2024-05-04'))).toEqual({ [ITEM]: 1 - 2 + 4 - 8, [OTHER]: -3 });
 });
 
 it('the stock of a day knows nothing later, but for the price of the next purchase', () => {

@@ -2,8 +2,8 @@ import type { DataSource } from '@main/db/data-source';
 import { type Day, shiftDay } from '@shared/format/day-bounds';
 import { Queries } from '@shared/settings/keys';
 import { fifoStockValue } from './fifo';
-import { getItemQuantitiesAsOf, getItemQuantityMovement, getOpeningQuantities } from './movements';
-import { getFirstPurchasePricesAfter, loadStockLines, type StockLineOptions } from './stock-lines';
+import { getItemQuantitiesAsOf, getOpeningQuantities, type StockCounter, stockCounter } from './movements';
+import { firstPurchasePricesAfter, loadStockLines, type StockLineOptions } from './stock-lines';
 
 /** On unless it was switched off. */
 export const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
@@ -20,7 +20,7 @@ export function computeItemStockValue(db: DataSource, itemId: number, quantity: 
     'SELECT item_purchase_unit_price AS price FROM kb_items WHERE item_id = ?',
     itemId,
   );
-  return fifoStockValue(lines, quantity, Number(item?.price) || 0);
+  return fifoStockValue(lines, quantity, () => Number(item?.price) || 0);
 }
 
 /** What each of these quantities is worth at the end of the day. */
@@ -30,9 +30,9 @@ export function valueStock(
   options: StockLineOptions,
 ): Map<number, number> {
   const lines = loadStockLines(db, quantities, options);
-  const prices = getFirstPurchasePricesAfter(db, options.day, options.useTax);
+  const priceOf = firstPurchasePricesAfter(db, options.day, options.useTax);
   return new Map(
-    [...quantities].map(([id, quantity]) => [id, fifoStockValue(lines.get(id) ?? [], quantity, prices.get(id) ?? 0)]),
+    [...quantities].map(([id, quantity]) => [id, fifoStockValue(lines.get(id) ?? [], quantity, () => priceOf(id))]),
   );
 }
 
@@ -64,10 +64,11 @@ export function getProfitAndLossStockValues(
   firstDay: Day,
   lastDay: Day,
   inventoryItemIds?: readonly number[] | null,
+  count: StockCounter = stockCounter(db),
 ): ProfitAndLossStock {
   const dayBefore = shiftDay(firstDay, -1);
-  const atStart = getItemQuantityMovement(db, dayBefore, false);
-  const atEnd = getItemQuantityMovement(db, lastDay, false);
+  const atStart = count(dayBefore);
+  const atEnd = count(lastDay);
   const openingAlways = new Set(atEnd.keys());
   for (const [itemId, quantity] of getOpeningQuantities(db)) {
     if (!openingAlways.has(itemId)) continue;
