@@ -4,84 +4,157 @@ import { reportRounding } from '@main/repositories/settings/report-rounding';
 import type { BillWiseProfitRow, CostLine, PartyWiseProfitRow } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY, JOIN_PREFIX, LINE_TAX, orEmpty, TXN_TOTAL } from './rules/columns';
+import { dayColumn, JOIN_PREFIX, LINE_TAX, orEmpty, TXN_TOTAL } from './rules/columns';
 import { todayYmd } from './rules/days';
 import { entryOf, sumOf } from './rules/figures';
+import { nameLookup } from './rules/names';
 import { sortByName } from './rules/order';
 import type { Period, Query } from './rules/query';
-import { drawGoods, loadSoldGoods } from './sale-costing';
+import { drawGoods, loadSoldGoods, type SoldGoods } from './sale-costing';
+
+type Sale = Pick<BillWiseProfitRow, 'id' | 'nameId' | 'totalSaleAmount' | 'totalTax' | 'profitAmount'>;
+
+const SALE_COLUMNS = `txn_id, ${orZero('txn_name_id')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')}`;
+type SaleValues = [id: number, nameId: number, total: number, tax: number];
 
 const saleClause = (period: Period): string => `+txn_type = ${Type.TXN_TYPE_SALE} ${txnClause(period)}`;
 
 /** Oldest first, still without their lines' tax and cost. */
-const loadInvoices = (db: DataSource, period: Period): BillWiseProfitRow[] =>
-  db.all<BillWiseProfitRow>(
-    `SELECT txn_id AS id, txn_id AS txnId, ${orZero('txn_name_id')} AS nameId, ${orEmpty('full_name')} AS partyName,
-       ${dayColumn('txn_date')} AS date, ${orEmpty('prefix_value')} || ${orEmpty('txn_ref_number_char')} AS fullRefNumber,
-       ${orZero('txn_firm_id')} AS firmId, ${TXN_TOTAL} AS totalSaleAmount, ${orZero('txn_tax_amount')} AS totalTax,
-       0 AS costPrice, 0 AS profitAmount, ${orZero('txn_ac1_amount')} AS ac1Amount,
-       ${orZero('txn_ac2_amount')} AS ac2Amount, ${orZero('txn_ac3_amount')} AS ac3Amount,
-       ${orZero('txn_round_off_amount')} AS roundOffAmount, NULL AS lineItemCosts
-     FROM kb_transactions AS t ${JOIN_PREFIX} ${JOIN_PARTY}
-     WHERE ${saleClause(period)} ORDER BY txn_date, txn_id`,
+function loadInvoices(db: DataSource, period: Period): BillWiseProfitRow[] {
+  const nameOf = nameLookup(db);
+  const invoices: BillWiseProfitRow[] = [];
+  // biome-ignore format: in the order of the columns
+  type Stored = [...SaleValues, date: string, number: string, firmId: number, ac1: number, ac2: number, ac3: number, roundOff: number];
+  db.scan<Stored>(
+    `SELECT ${SALE_COLUMNS}, ${dayColumn('txn_date')}, ${orEmpty('prefix_value')} || ${orEmpty('txn_ref_number_char')},
+       ${['txn_firm_id', 'txn_ac1_amount', 'txn_ac2_amount', 'txn_ac3_amount', 'txn_round_off_amount'].map(orZero)}
+     FROM kb_transactions AS t ${JOIN_PREFIX} WHERE ${saleClause(period)} ORDER BY txn_date, txn_id`,
     period,
+    ([id, nameId, total, tax, date, fullRefNumber, firmId, ac1Amount, ac2Amount, ac3Amount, roundOffAmount]) =>
+      invoices.push({
+        id,
+        txnId: id,
+        nameId,
+        partyName: nameOf(nameId),
+        date,
+        fullRefNumber,
+        firmId,
+        totalSaleAmount: total,
+        totalTax: tax,
+        costPrice: 0,
+        profitAmount: 0,
+        ac1Amount,
+        ac2Amount,
+        ac3Amount,
+        roundOffAmount,
+        lineItemCosts: [],
+      }),
   );
+  return invoices;
+}
 
-/** Gives each invoice the tax and the cost of its lines, and with them its profit. */
-function addLines(db: DataSource, invoices: readonly BillWiseProfitRow[], period: Period): void {
-  const lines = db.values<[txnId: number, itemId: number, quantity: number, tax: number]>(
+/** The same sales with no more than their profit needs. */
+function loadSales(db: DataSource, period: Period): Sale[] {
+  const sales: Sale[] = [];
+  db.scan<SaleValues>(
+    `SELECT ${SALE_COLUMNS} FROM kb_transactions AS t WHERE ${saleClause(period)} ORDER BY txn_date, txn_id`,
+    period,
+    ([id, nameId, totalSaleAmount, totalTax]) => sales.push({ id, nameId, totalSaleAmount, totalTax, profitAmount: 0 }),
+  );
+  return sales;
+}
+
+/** The lines of the sales, newest first. A list for each column: a record for each line costs more than reading it. */
+function loadSoldLines(db: DataSource, period: Period) {
+  const lines: Record<'saleIds' | 'itemIds' | 'quantities' | 'taxes', number[]> = {
+    saleIds: [],
+    itemIds: [],
+    quantities: [],
+    taxes: [],
+  };
+  const sold = new Map<number, number>();
+  db.scan<[saleId: number, itemId: number, quantity: number, tax: number]>(
     `SELECT txn_id, item_id, ${orZero('quantity')} + ${orZero('lineitem_free_quantity')}, ${LINE_TAX}
      FROM kb_transactions AS t CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id
      WHERE ${saleClause(period)} ORDER BY txn_date DESC, txn_id DESC`,
     period,
+    ([saleId, itemId, quantity, tax]) => {
+      lines.saleIds.push(saleId);
+      lines.itemIds.push(itemId);
+      lines.quantities.push(quantity);
+      lines.taxes.push(tax);
+      sold.set(itemId, (sold.get(itemId) ?? 0) + quantity);
+    },
   );
-  const sold = new Map<number, number>();
-  for (const [, itemId, quantity] of lines) sold.set(itemId, (sold.get(itemId) ?? 0) + quantity);
-  const goods = loadSoldGoods(db, sold, period.toDate);
-  const rankOf = ({ itemId }: CostLine) => goods.get(itemId)!.rank;
-
-  // Lines and invoices are walked side by side, newest first.
-  let next = 0;
-  for (const invoice of invoices.toReversed()) {
-    const costs: CostLine[] = [];
-    while (lines[next]?.[0] === invoice.id) {
-      const [, itemId, quantity, tax] = lines[next++]!;
-      const item = goods.get(itemId);
-      if (item) drawGoods(item, quantity, costs);
-      invoice.totalTax += tax;
-    }
-    invoice.lineItemCosts = costs.toSorted((one, other) => rankOf(one) - rankOf(other));
-    invoice.costPrice = sumOf(costs, (cost) => cost.quantity * cost.purchasePrice);
-    invoice.profitAmount = invoice.totalSaleAmount - invoice.totalTax - invoice.costPrice;
-  }
+  return { ...lines, sold };
 }
 
 /**
- * The sales of the period, which ends today unless it is told otherwise; returns play no part. The sales of all parties
- * are costed even when one is asked for, since each takes goods away from the others.
+ * Adds the tax of its lines to each sale, and hands it on with the cost of its goods, newest sale first. The sales of all
+ * parties are costed even when one is asked for, since each takes goods away from the others.
  */
-export function getBillWiseProfitAndLoss(
+function costSales<Row extends Sale>(
   db: DataSource,
-  { fromDate, toDate, nameId }: Query<'nameId'>,
-): BillWiseProfitRow[] {
-  const period = { fromDate, toDate: toDate || todayYmd() };
+  sales: readonly Row[],
+  period: Period,
+  take: (sale: Row, costs: CostLine[], goods: ReadonlyMap<number, SoldGoods>) => void,
+): void {
+  const { saleIds, itemIds, quantities, taxes, sold } = loadSoldLines(db, period);
+  const goods = loadSoldGoods(db, sold, period.toDate);
+
+  // Lines and sales are walked side by side.
+  let line = 0;
+  for (const sale of sales.toReversed()) {
+    const costs: CostLine[] = [];
+    for (; saleIds[line] === sale.id; line++) {
+      const item = goods.get(itemIds[line]!);
+      if (item) drawGoods(item, quantities[line]!, costs);
+      sale.totalTax += taxes[line]!;
+    }
+    take(sale, costs, goods);
+  }
+}
+
+const costOf = (costs: readonly CostLine[]): number => sumOf(costs, (cost) => cost.quantity * cost.purchasePrice);
+const profitOf = (sale: Sale, cost: number): number => sale.totalSaleAmount - sale.totalTax - cost;
+
+/** The period ends today unless it is told otherwise. */
+const periodOf = ({ fromDate, toDate }: Period): Period => ({ fromDate, toDate: toDate || todayYmd() });
+
+const ofParty = <Row extends Sale>(sales: Row[], nameId: number): Row[] =>
+  nameId > 0 ? sales.filter((sale) => sale.nameId === nameId) : sales;
+
+/** The sales of the period; returns play no part. */
+export function getBillWiseProfitAndLoss(db: DataSource, query: Query<'nameId'>): BillWiseProfitRow[] {
+  const period = periodOf(query);
   const invoices = loadInvoices(db, period);
-  addLines(db, invoices, period);
-  return nameId > 0 ? invoices.filter((invoice) => invoice.nameId === nameId) : invoices;
+  costSales(db, invoices, period, (invoice, costs, goods) => {
+    invoice.costPrice = costOf(costs);
+    invoice.profitAmount = profitOf(invoice, invoice.costPrice);
+    invoice.lineItemCosts = costs.toSorted((one, other) => goods.get(one.itemId)!.rank - goods.get(other.itemId)!.rank);
+  });
+  return ofParty(invoices, query.nameId);
 }
 
 export function getPartyWiseProfitAndLoss(db: DataSource, query: Query<'nameId'>): PartyWiseProfitRow[] {
   const { roundAmount } = reportRounding(db);
+  const period = periodOf(query);
+  const sales = loadSales(db, period);
+  costSales(db, sales, period, (sale, costs) => {
+    sale.profitAmount = profitOf(sale, costOf(costs));
+  });
+
+  const nameOf = nameLookup(db);
   const phones = new Map(db.values<[number, string]>(`SELECT name_id, ${orEmpty('phone_number')} FROM kb_names`));
-  const byParty = new Map<number, BillWiseProfitRow[]>();
-  for (const invoice of getBillWiseProfitAndLoss(db, query)) entryOf(byParty, invoice.nameId, () => []).push(invoice);
-  const rows = [...byParty].map(([nameId, invoices]) => ({
+  const byParty = new Map<number, Sale[]>();
+  for (const sale of ofParty(sales, query.nameId)) entryOf(byParty, sale.nameId, () => []).push(sale);
+  const rows = [...byParty].map(([nameId, partySales]) => ({
     id: nameId,
     nameId,
-    partyName: invoices[0]!.partyName,
+    partyName: nameOf(nameId),
     partyPhone: phones.get(nameId) ?? '',
-    totalSaleAmount: roundAmount(sumOf(invoices, (invoice) => invoice.totalSaleAmount)),
-    profitAmount: roundAmount(sumOf(invoices, (invoice) => invoice.profitAmount)),
+    totalSaleAmount: roundAmount(sumOf(partySales, (sale) => sale.totalSaleAmount)),
+    profitAmount: roundAmount(sumOf(partySales, (sale) => sale.profitAmount)),
   }));
   return sortByName(rows, (row) => row.partyName);
 }
