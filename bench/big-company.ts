@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, renameSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { initDataSource } from '@main/company-file/open-company';
@@ -46,9 +46,9 @@ export async function makeBigCompany(path: string, size: CompanySize = BIG_COMPA
 export async function bigCompanyFile(): Promise<string> {
   const folder = join(tmpdir(), 'borvik-bench');
   // A company that was made by other rules is not taken for this one.
-  const rules = createHash('sha1')
-    .update(`${fill}${JSON.stringify(BIG_COMPANY)}`)
-    .digest('hex');
+  const sources = ['./big-company.ts', '../main/company-file/indexes.ts'];
+  const texts = sources.map((path) => readFileSync(new URL(path, import.meta.url), 'utf8'));
+  const rules = createHash('sha1').update(texts.join()).digest('hex');
   const file = join(folder, `big-company-${rules.slice(0, 8)}.vkf`);
   if (!existsSync(file)) {
     mkdirSync(folder, { recursive: true });

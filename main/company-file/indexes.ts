@@ -1,20 +1,22 @@
 import type { SqliteConnection } from '@main/db/data-source';
 
-/** What the documents, their lines and links are searched by. */
-const indexes: readonly (readonly [table: string, columns: string])[] = [
+/**
+ * What the documents, their lines and links are searched by. Every opening checks each entry of each index, so a column
+ * that most rows leave empty is indexed only where it is filled.
+ */
+const indexes: readonly (readonly [table: string, columns: string, rows?: 'where filled'])[] = [
   ['kb_lineitems', 'lineitem_txn_id'],
   // The stock of an item is summed without reading its lines.
   ['kb_lineitems', 'item_id, lineitem_txn_id, quantity, lineitem_free_quantity'],
-  ['kb_lineitems', 'lineitem_ist_id'],
-  ['kb_transactions', 'txn_name_id, txn_date'],
-  // The balance of a party is summed from this one alone.
+  ['kb_lineitems', 'lineitem_ist_id', 'where filled'],
+  // Finds the transactions of a party; its balance is summed from this one alone.
   ['kb_transactions', 'txn_name_id, txn_type, txn_date, txn_cash_amount, txn_balance_amount, txn_discount_amount'],
   ['kb_transactions', 'txn_type, txn_date'],
   ['kb_transactions', 'txn_date'],
   // The next number of a series follows its last entry here.
   ['kb_transactions', 'txn_type, txn_firm_id, txn_prefix_id, CAST(txn_ref_number_char AS NUMERIC)'],
-  ['kb_transactions', 'txn_category_id'],
-  ['kb_transactions', 'txn_prefix_id'],
+  ['kb_transactions', 'txn_category_id', 'where filled'],
+  ['kb_transactions', 'txn_prefix_id', 'where filled'],
   ['kb_transactions', 'txn_payment_type_id, txn_type, txn_status, txn_date, txn_cash_amount'],
   ['kb_txn_links', 'txn_links_txn_1_id'],
   ['kb_txn_links', 'txn_links_txn_2_id'],
@@ -47,9 +49,10 @@ const indexes: readonly (readonly [table: string, columns: string])[] = [
 export function ensureIndexes(db: SqliteConnection): void {
   const tables = new Set(db.prepare("select name from sqlite_schema where type = 'table'").pluck().all());
   db.transaction(() => {
-    for (const [table, columns] of indexes.filter(([name]) => tables.has(name))) {
+    for (const [table, columns, rows] of indexes.filter(([name]) => tables.has(name))) {
       const name = `idx_${table}_${columns.split(', ').slice(0, 2).join('_')}`;
-      db.exec(`create index if not exists ${name} on ${table} (${columns})`);
+      const condition = rows ? `where ${columns} is not null` : '';
+      db.exec(`create index if not exists ${name} on ${table} (${columns}) ${condition}`);
     }
   })();
 }

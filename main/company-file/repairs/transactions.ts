@@ -29,7 +29,8 @@ export function repairModernTxnWrites(ds: DataSource): Record<string, number> {
       if (!columnPresent(ds, table, column)) continue;
       repair(
         `${table}.${column}`,
-        `update ${table} set ${column} = ${column} || ' 00:00:00' where ${column} glob '${DAY}'`,
+        `update ${table} set ${column} = ${column} || ' 00:00:00'
+        where length(${column}) = 10 and ${column} glob '${DAY}'`,
       );
     }
     repair(
