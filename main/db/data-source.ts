@@ -21,6 +21,8 @@ export class DataSource {
   readonly #statements = new Map<string, Database.Statement<unknown[]>>();
   /** What waits for the open transaction to commit; undefined outside a transaction. */
   #awaitingCommit: (() => void)[] | undefined;
+  /** For each statement that was scanned, the one that does it. */
+  readonly #scans = new Map<string, string>();
   /** Who takes the rows of the running `scan`. */
   #visit: ((row: never) => void) | undefined;
 
@@ -80,12 +82,16 @@ export class DataSource {
    * of an aggregate, rows arrive twice as fast as the library's own. SQLite keeps their order for an aggregate.
    */
   scan<Values extends unknown[]>(sql: string, bound: object, visit: (row: Values) => void): void {
-    const columns = this.prepare(sql)
-      .columns()
-      .map((_, place) => `c${place}`);
+    if (!this.#scans.has(sql)) {
+      const columns = this.db
+        .prepare(sql)
+        .columns()
+        .map((_, place) => `c${place}`);
+      this.#scans.set(sql, `WITH scanned (${columns}) AS (${sql}) SELECT visit_rows(${columns}) FROM scanned`);
+    }
     this.#visit = visit;
     try {
-      this.get(`WITH scanned (${columns}) AS (${sql}) SELECT visit_rows(${columns}) FROM scanned`, bound);
+      this.get(this.#scans.get(sql)!, bound);
     } finally {
       this.#visit = undefined;
     }

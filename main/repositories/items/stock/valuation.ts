@@ -16,11 +16,13 @@ export const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
 export function computeItemStockValue(db: DataSource, itemId: number, quantity: number): number {
   if (!(quantity > 0)) return 0;
   const lines = loadStockLines(db, new Map([[itemId, quantity]]), { useTax: true }).get(itemId) ?? [];
-  const item = db.get<{ price: unknown }>(
-    'SELECT item_purchase_unit_price AS price FROM kb_items WHERE item_id = ?',
-    itemId,
-  );
-  return fifoStockValue(lines, quantity, () => Number(item?.price) || 0);
+  return fifoStockValue(lines, quantity, () => {
+    const item = db.get<{ price: unknown }>(
+      'SELECT item_purchase_unit_price AS price FROM kb_items WHERE item_id = ?',
+      itemId,
+    );
+    return Number(item?.price) || 0;
+  });
 }
 
 /** What each of these quantities is worth at the end of the day. */
