@@ -40,10 +40,11 @@ const LIABILITIES_AND_EQUITY = [
 /** The whole company at the end of the last day, or of today. A difference is shown as it is, never evened out. */
 export function getBalanceSheetData(db: DataSource, { fromDate, toDate }: Period): BalanceSheetData {
   const day = toDate || todayYmd();
-  const count = stockCounter(db);
+  const dayBefore = shiftDay(fromDate || BEGINNING_OF_TIME, -1);
+  const count = stockCounter(db, dayBefore, day);
   const profitUpTo = (lastDay: string) =>
     loadProfitAndLossWithStock(db, { fromDate: BEGINNING_OF_TIME, toDate: lastDay }, count);
-  const retainedEarningAmount = fromDate ? profitUpTo(shiftDay(fromDate, -1)).netProfit : 0;
+  const retainedEarningAmount = fromDate ? profitUpTo(dayBefore).netProfit : 0;
   const toDay = profitUpTo(day);
   const [[, undepositedChequeAmount], [, unwithdrawnChequeAmount]] = getOpenChequeStatus(db, day);
   const banks = bankBalances(db, day);

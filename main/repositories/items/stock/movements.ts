@@ -9,39 +9,23 @@ export interface QuantityFlow {
   qtyOut: number;
 }
 
-/** One row of an item for its lines, and one for its adjustments; null where there is none of the kind. */
-interface Movement {
-  itemId: number;
-  inward: number | null;
-  outward: number | null;
-  opening: number | null;
-}
+/** What an item's lines, or its adjustments, have moved; null where there is none of the kind. */
+type Movement = [itemId: number, inward: number | null, outward: number | null, opening?: number | null];
 
 /** Stored dates from the one text to the other. */
 type Span = { start: string; end: string };
 
+const spanOf = (firstDay?: Day | null, lastDay?: Day | null): Span => ({
+  start: fromDay(firstDay),
+  end: upToDay(lastDay),
+});
+
 /** Up to this share of all documents, it is faster to start from those of the span than to go through all lines. */
 const FEW = 0.15;
 
-const QUANTITY = 'sum(ifnull(quantity + ifnull(lineitem_free_quantity, 0), 0))';
-
-const documentsOf = (types: readonly number[]): string => `txn_type IN (${types}) AND txn_date BETWEEN @start AND @end`;
-
-const STOCK_DOCUMENTS = documentsOf([...STOCK_IN_TYPES, ...STOCK_OUT_TYPES]);
-
-const LINES_BY_DOCUMENT = `
-  SELECT item_id AS itemId, ${QUANTITY} FILTER (WHERE txn_type IN (${STOCK_IN_TYPES})) AS inward,
-    ${QUANTITY} FILTER (WHERE txn_type IN (${STOCK_OUT_TYPES})) AS outward
-  FROM kb_transactions CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id
-  WHERE ${STOCK_DOCUMENTS} AND item_id IS NOT NULL GROUP BY 1`;
-
-const linesOf = (types: readonly number[]): string =>
-  `${QUANTITY} FILTER (WHERE lineitem_txn_id IN (SELECT txn_id FROM kb_transactions WHERE ${documentsOf(types)}))`;
-
-/** Read from the index alone, in the order of the items, and looked up in the set of the span's documents. */
-const LINES_BY_ITEM = `
-  SELECT item_id AS itemId, ${linesOf(STOCK_IN_TYPES)} AS inward, ${linesOf(STOCK_OUT_TYPES)} AS outward
-  FROM kb_lineitems WHERE item_id IS NOT NULL GROUP BY 1`;
+const QUANTITY = 'ifnull(quantity + ifnull(lineitem_free_quantity, 0), 0)';
+const IN_SPAN = 'BETWEEN @start AND @end';
+const STOCK_DOCUMENTS = `txn_type IN (${STOCK_IN_TYPES}, ${STOCK_OUT_TYPES}) AND txn_date ${IN_SPAN}`;
 
 const holdsManyDocuments = (db: DataSource, span: Span): boolean =>
   db.get(
@@ -50,23 +34,63 @@ const holdsManyDocuments = (db: DataSource, span: Span): boolean =>
     span,
   ) !== undefined;
 
-const adjustmentsOf = (type: number): string => `sum(item_adj_quantity) FILTER (WHERE item_adj_type = ${type})`;
+/**
+ * For lines that are read in the order of their items, from the index alone: they are looked up in a set of documents.
+ * Joining many documents and sorting their lines takes longer.
+ */
+const isOn = (types: readonly number[], dates: string): string =>
+  `lineitem_txn_id IN (SELECT txn_id FROM kb_transactions WHERE txn_type IN (${types}) AND txn_date ${dates})`;
 
-/** The sums are set aside before they are filtered: in a HAVING clause each would be worked out twice. */
-const movements = (db: DataSource, span: Span): Movement[] =>
-  db.all<Movement>(
-    `WITH traded AS MATERIALIZED (${holdsManyDocuments(db, span) ? LINES_BY_ITEM : LINES_BY_DOCUMENT})
-     SELECT itemId, inward, outward, NULL AS opening FROM traded WHERE coalesce(inward, outward) IS NOT NULL
-     UNION ALL
-     SELECT item_adj_item_id, ${adjustmentsOf(AdjustmentType.ADD)}, ${adjustmentsOf(AdjustmentType.REDUCE)},
-       ${adjustmentsOf(AdjustmentType.OPENING)}
-     FROM kb_item_adjustments WHERE ifnull(item_adj_date, '') BETWEEN @start AND @end GROUP BY 1`,
+const sumWhere = (condition: string): string => `sum(${QUANTITY}) FILTER (WHERE ${condition})`;
+
+const tradedIn = (db: DataSource, span: Span): Movement[] =>
+  db.values<Movement>(
+    holdsManyDocuments(db, span)
+      ? `SELECT item_id, ${sumWhere(isOn(STOCK_IN_TYPES, IN_SPAN))}, ${sumWhere(isOn(STOCK_OUT_TYPES, IN_SPAN))}
+         FROM kb_lineitems WHERE item_id IS NOT NULL GROUP BY 1`
+      : `SELECT item_id, ${sumWhere(`txn_type IN (${STOCK_IN_TYPES})`)}, ${sumWhere(`txn_type IN (${STOCK_OUT_TYPES})`)}
+         FROM kb_transactions CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id
+         WHERE ${STOCK_DOCUMENTS} AND item_id IS NOT NULL GROUP BY 1`,
     span,
   );
 
+/**
+ * The same for a span and for its extension to a later end, in one pass. A line's `way` is 1 in and -1 out, and twice
+ * that after the span. The LIMIT keeps SQLite from working it out anew for each sum.
+ */
+function tradedUpToBoth(db: DataSource, span: Span, laterEnd: string): [Movement[], Movement[]] {
+  const after = '> @end AND txn_date <= @laterEnd';
+  const sums = ['= 1', '= -1', '> 0', '< 0'].map((way) => `sum(moved) FILTER (WHERE way ${way})`);
+  const rows = db.values<[itemId: number, ...sums: (number | null)[]]>(
+    `SELECT item_id, ${sums} FROM (
+       SELECT item_id, ${QUANTITY} AS moved,
+         CASE WHEN ${isOn(STOCK_OUT_TYPES, IN_SPAN)} THEN -1 WHEN ${isOn(STOCK_IN_TYPES, IN_SPAN)} THEN 1
+           WHEN ${isOn(STOCK_OUT_TYPES, after)} THEN -2 WHEN ${isOn(STOCK_IN_TYPES, after)} THEN 2 END AS way
+       FROM kb_lineitems WHERE item_id IS NOT NULL ORDER BY item_id LIMIT -1)
+     GROUP BY 1`,
+    { ...span, laterEnd },
+  );
+  return [
+    rows.map(([itemId, inward = null, outward = null]) => [itemId, inward, outward]),
+    rows.map(([itemId, , , inward = null, outward = null]) => [itemId, inward, outward]),
+  ];
+}
+
+const adjustmentsOf = (type: number): string => `sum(item_adj_quantity) FILTER (WHERE item_adj_type = ${type})`;
+
+const movements = (db: DataSource, span: Span, traded = tradedIn(db, span)): Movement[] => [
+  ...traded.filter(([, inward, outward]) => (inward ?? outward) !== null),
+  ...db.values<Movement>(
+    `SELECT item_adj_item_id, ${adjustmentsOf(AdjustmentType.ADD)}, ${adjustmentsOf(AdjustmentType.REDUCE)},
+       ${adjustmentsOf(AdjustmentType.OPENING)}
+     FROM kb_item_adjustments WHERE ifnull(item_adj_date, '') ${IN_SPAN} GROUP BY 1`,
+    span,
+  ),
+];
+
 function quantitiesOf(moved: readonly Movement[], withOpening: boolean): Map<number, number> {
   const quantities = new Map<number, number>();
-  for (const { itemId, inward, outward, opening } of moved) {
+  for (const [itemId, inward, outward, opening] of moved) {
     const change = (inward ?? 0) - (outward ?? 0) + (withOpening ? (opening ?? 0) : 0);
     quantities.set(itemId, (quantities.get(itemId) ?? 0) + change);
   }
@@ -79,30 +103,24 @@ export function getItemQuantityMovement(
   day: Day | null | undefined,
   withOpening: boolean,
 ): Map<number, number> {
-  return quantitiesOf(movements(db, { start: '', end: upToDay(day) }), withOpening);
+  return quantitiesOf(movements(db, spanOf(null, day)), withOpening);
 }
 
 export const getItemQuantitiesAsOf = (db: DataSource, day?: Day | null): Map<number, number> =>
   getItemQuantityMovement(db, day, true);
 
+/** Answers what each item holds at the end of a day, without its opening stock. Good until something is written. */
 export type StockCounter = (day: Day) => Map<number, number>;
 
-/**
- * Counts the stock, without opening stock, at the end of several days: each count goes on from the latest one before
- * it, so ask for the early days first. It is good only until something is written.
- */
-export function stockCounter(db: DataSource): StockCounter {
-  const counted = new Map<string, Movement[]>();
-  return (day) => {
-    const end = upToDay(day);
-    const reached = [...counted.keys()].sort().findLast((earlier) => earlier <= end);
-    // With the blank, the span starts right after the last moment that was counted.
-    const moved = reached
-      ? [...counted.get(reached)!, ...movements(db, { start: `${reached} `, end })]
-      : movements(db, { start: '', end });
-    counted.set(end, moved);
-    return quantitiesOf(moved, false);
-  };
+/** Any day can be asked for; the lines of these two are read together. */
+export function stockCounter(db: DataSource, earlier: Day, later: Day): StockCounter {
+  const [early, laterEnd] = [spanOf(null, earlier), upToDay(later)];
+  const traded = new Map<string, Movement[]>();
+  if (early.end < laterEnd && holdsManyDocuments(db, early)) {
+    const [before, after] = tradedUpToBoth(db, early, laterEnd);
+    traded.set(early.end, before).set(laterEnd, after);
+  }
+  return (day) => quantitiesOf(movements(db, spanOf(null, day), traded.get(upToDay(day))), false);
 }
 
 /** What came in and what went out within the period; a missing bound is open. */
@@ -112,8 +130,7 @@ export function getItemQuantityFlows(
   lastDay?: Day | null,
 ): Map<number, QuantityFlow> {
   const flows = new Map<number, QuantityFlow>();
-  const span = { start: fromDay(firstDay), end: upToDay(lastDay) };
-  for (const { itemId, inward, outward, opening } of movements(db, span)) {
+  for (const [itemId, inward, outward, opening = null] of movements(db, spanOf(firstDay, lastDay))) {
     if ((inward ?? outward ?? opening) === null) continue;
     const flow = flows.get(itemId) ?? { qtyIn: 0, qtyOut: 0 };
     flow.qtyIn += (inward ?? 0) + (opening ?? 0);

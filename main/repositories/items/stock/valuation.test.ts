@@ -81,17 +81,23 @@ it('the stored stock counts documents with their free pieces and adjustments, bu
   expect(fixItemStockQuantity(company(), ITEM)).toBe(1010);
 });
 
-it('a count that goes on from an earlier one, over few documents or many, misses nothing and repeats nothing', () => {
+it('two days that are counted together have the stock that each has alone, over few documents or many', () => {
   record(
     Array.from({ length: 30 }, (_, day): Movement => [[PURCHASE, SALE, ADD, REDUCE][day % 4]!, day + 1, 2 ** day]),
   );
-  for (const time of [' 23:59:59', ' 23:59:59.500', ''])
-    record([[SALE, 3, 1, 0, {}, { txn_date: `2024-05-03${time}` }]], OTHER);
-  const count = stockCounter(company());
-  for (const day of ['2024-05-03', '2024-05-05', '2024-05-05', '2024-05-30', '2024-05-04', '2024-04-01']) {
+  record(
+    [
+      [SALE, 11, 0.1],
+      [SALE, 22, 0.2],
+      [ORDER, 3, 5],
+    ],
+    OTHER,
+  );
+  const count = stockCounter(company(), '2024-05-10', '2024-05-22');
+  for (const day of ['2024-05-10', '2024-05-22', '2024-05-30', '2024-04-01']) {
     expect(count(day), day).toEqual(getItemQuantityMovement(company(), day, false));
   }
-  expect(Object.fromEntries(count('2024-05-04'))).toEqual({ [ITEM]: 1 - 2 + 4 - 8, [OTHER]: -3 });
+  expect(Object.fromEntries(count('2024-05-04'))).toEqual({ [ITEM]: 1 - 2 + 4 - 8 });
 });
 
 it('the stock of a day knows nothing later, but for the price of the next purchase', () => {

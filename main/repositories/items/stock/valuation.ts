@@ -66,7 +66,7 @@ export function getProfitAndLossStockValues(
   firstDay: Day,
   lastDay: Day,
   inventoryItemIds?: readonly number[] | null,
-  count: StockCounter = stockCounter(db),
+  count: StockCounter = stockCounter(db, shiftDay(firstDay, -1), lastDay),
 ): ProfitAndLossStock {
   const dayBefore = shiftDay(firstDay, -1);
   const atStart = count(dayBefore);
