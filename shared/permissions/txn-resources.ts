@@ -16,3 +16,20 @@ export const TXN_TYPE_URP_RESOURCE: ReadonlyMap<number, ResourceName> = new Map(
   [Type.TXN_TYPE_OTHER_INCOME, 'OTHER_INCOME'],
   [Type.TXN_TYPE_DELIVERY_CHALLAN, 'DELIVERY_CHALLAN'],
 ]);
+
+/**
+ * The resource that guards the payment links of a transaction. Opening balances and transfers between parties have links
+ * too; a transfer is read and changed under the two rights that its own screen asks for.
+ */
+export function resourceOfLinks(txnType: number, action: 'view' | 'modify'): ResourceName | undefined {
+  switch (txnType) {
+    case Type.TXN_TYPE_ROPENBALANCE:
+    case Type.TXN_TYPE_POPENBALANCE:
+      return 'PARTY_OPENING_BALANCE';
+    case Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED:
+    case Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID:
+      return action === 'view' ? 'P2P_RECEIVED' : 'P2P_PAID';
+    default:
+      return TXN_TYPE_URP_RESOURCE.get(txnType);
+  }
+}

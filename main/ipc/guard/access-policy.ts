@@ -4,10 +4,12 @@ import { ADMIN, add, type ChannelRule, modify, PUBLIC, remove, SESSION, save, sh
 import {
   orderCard,
   printedTypes,
+  removedLinks,
   savedAs,
   savedSale,
   savedSettings,
   sentPrices,
+  shownLinks,
   storedTransaction,
   transactionType,
 } from './request-resources';
@@ -189,8 +191,8 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   PAYMENT_TYPES_GET_LIST: SESSION,
   PAYMENT_GET_UNLINKED_INVOICES: view(transactionType),
   PAYMENT_LINK_INVOICES: modify(storedTransaction('paymentId')),
-  TXN_LINKS_GET: view(storedTransaction()),
-  TXN_LINKS_UNLINK: modify(storedTransaction('txnId')),
+  TXN_LINKS_GET: view(shownLinks),
+  TXN_LINKS_UNLINK: modify(removedLinks),
 
   // Cheques
   CHEQUE_GET_LIST: view('CHEQUES'),

@@ -72,3 +72,21 @@ it("keeps a salesman who may edit from reaching others' records by their ids", a
     expect(await request(own)).not.toHaveProperty('code');
   }
 });
+
+it.each([
+  ['an opening balance', Type.TXN_TYPE_ROPENBALANCE],
+  ['a transfer between parties', Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID],
+])('shows the payment history of %s to an administrator, who may unlink it, and not to a salesman', async (_, type) => {
+  const owed = { txn_type: type, txn_name_id: ASHA, txn_balance_amount: 100, txn_current_balance: 100 };
+  const txnId = add('kb_transactions', owed);
+  const { txnId: paymentId } = await ask('PAYMENT_RECEIVE_SAVE', payment);
+  add('kb_txn_links', { txn_links_txn_1_id: paymentId, txn_links_txn_2_id: txnId, txn_links_amount: 40 });
+
+  signInAs(company(), SALESMAN_ROLE_ID);
+  expect(await ask('TXN_LINKS_GET', txnId)).toMatchObject({ code: 'PERMISSION_DENIED' });
+  expect(await ask('TXN_LINKS_UNLINK', { txnId })).toMatchObject({ code: 'PERMISSION_DENIED' });
+
+  signInAs(company(), PRIMARY_ADMIN_ROLE_ID);
+  expect(await ask('TXN_LINKS_GET', txnId)).toMatchObject({ data: { links: [{ otherTxnId: paymentId, amount: 40 }] } });
+  expect(await ask('TXN_LINKS_UNLINK', { txnId })).toMatchObject({ data: { removed: 1 } });
+});

@@ -1,6 +1,6 @@
 import { getDataSource } from '@main/db/data-source';
 import type { ResourceName } from '@shared/permissions/resources';
-import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { resourceOfLinks, TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
 import { orderTypeOfCard } from '@shared/reports/order-cards';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -34,6 +34,15 @@ export const storedTransaction =
   (field?: string): ResourceResolver =>
   ([first]) =>
     ofType(storedTxnType(field ? fieldOf(first, field) : first));
+
+function ofLinks(txnId: unknown, action: 'view' | 'modify'): ResourceName[] {
+  const resource = resourceOfLinks(storedTxnType(txnId) ?? 0, action);
+  return resource ? [resource] : [];
+}
+
+export const shownLinks: ResourceResolver = ([txnId]) => ofLinks(txnId, 'view');
+
+export const removedLinks: ResourceResolver = ([request]) => ofLinks(fieldOf(request, 'txnId'), 'modify');
 
 export const transactionType: ResourceResolver = ([filters]) => ofType(fieldOf(filters, 'txnType'));
 

@@ -1,6 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { resourceOfLinks, TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { reportCreatedBy, visibleCreator } from '../users/own-records';
 import { isActionAllowed, isURPEnabled } from '../users/permission-check';
 
@@ -20,6 +20,14 @@ export function shownCreator(db: DataSource, txnType: number): number | null {
 export function mayViewTxn(db: DataSource, txn: { txn_type: number; created_by: number | null }): boolean {
   const creator = shownCreator(db, txn.txn_type);
   return mayViewType(db, txn.txn_type) && (creator === null || creator === txn.created_by);
+}
+
+/** The same for a payment history, which opening balances and transfers between parties have as well. */
+export function mayViewLinks(db: DataSource, txn: { txn_type: number; created_by: number | null }): boolean {
+  const resource = resourceOfLinks(txn.txn_type, 'view');
+  if (!resource) return mayViewTxn(db, txn);
+  const creator = reportCreatedBy(null) || visibleCreator(db, resource);
+  return isActionAllowed(db, resource, 'view') && (creator === null || creator === txn.created_by);
 }
 
 interface ViewableTransactions {

@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import type { TxnLinkEntry, TxnLinkHistory } from '@shared/ipc/operations/links';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { Refusal } from '../../refusal';
-import { mayViewTxn } from '../visibility';
+import { mayViewLinks } from '../visibility';
 import { isPayment, openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from './open-amount';
 
 interface Numbered {
@@ -21,7 +21,7 @@ export function listTransactionLinks(db: DataSource, txnId: number): TxnLinkHist
      WHERE txn_id = ?`,
     txnId,
   );
-  if (!row || !mayViewTxn(db, row)) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
+  if (!row || !mayViewLinks(db, row)) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
   const links = linkEntries(db, txnId);
   return {
     txnId,
