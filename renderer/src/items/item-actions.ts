@@ -23,21 +23,26 @@ export function useItemActionContext(): ItemActionContext {
 
 export type ItemActionKey = 'edit' | 'adjust' | 'rates' | 'serials' | 'barcode' | 'toggleActive' | 'delete';
 
-/** What the user can do with a product or a service, in the order of its menu. */
-export function itemRowActions(item: ItemListRow, context: ItemActionContext): ItemActionKey[] {
-  const { rights, stockOn, partyRatesOn, serialsOn } = context;
-  const isProduct = !isService(item);
-  const offered: Record<ItemActionKey, boolean> = {
+const offeredKeys = (offered: Partial<Record<ItemActionKey, boolean>>) =>
+  (Object.keys(offered) as ItemActionKey[]).filter((key) => offered[key]);
+
+const productRowActions = (item: ItemListRow, { rights, stockOn, partyRatesOn, serialsOn }: ItemActionContext) =>
+  offeredKeys({
     edit: rights.modify,
-    adjust: isProduct && stockOn && rights.stockModify,
-    rates: isProduct && partyRatesOn && rights.partyRates,
-    serials: isProduct && serialsOn && item.istType === IstType.SERIAL && rights.stockView,
-    barcode: isProduct,
+    adjust: stockOn && rights.stockModify,
+    rates: partyRatesOn && rights.partyRates,
+    serials: serialsOn && item.istType === IstType.SERIAL && rights.stockView,
+    barcode: true,
     toggleActive: rights.status,
     delete: rights.delete,
-  };
-  return (Object.keys(offered) as ItemActionKey[]).filter((key) => offered[key]);
-}
+  });
+
+const serviceRowActions = (rights: ItemRights) =>
+  offeredKeys({ edit: rights.modify, toggleActive: rights.status, delete: rights.delete });
+
+/** What the user can do with a product or a service, in the order of its menu. */
+export const itemRowActions = (item: ItemListRow, context: ItemActionContext): ItemActionKey[] =>
+  isService(item) ? serviceRowActions(context.rights) : productRowActions(item, context);
 
 export const itemRoute = ({ id }: ItemListRow): string => `/items/${id}`;
 

@@ -1,4 +1,5 @@
 import type { PageHeaderProps } from '@renderer/foundation/page/page-header';
+import { ItemType } from '@shared/items/item-types';
 import { ITEM_SETTING_PRODUCT, ITEM_SETTING_PRODUCT_AND_SERVICE, ITEM_SETTING_SERVICE } from './form/item-settings';
 
 export type ItemsTab = 'products' | 'services' | 'category' | 'units';
@@ -22,3 +23,10 @@ export function visibleItemTabs(kinds: number, categoriesOn: boolean, unitsOn: b
 
 export const resolveItemsTab = (asked: string | null, visible: readonly [ItemsTab, ...ItemsTab[]]): ItemsTab =>
   visible.find((tab) => tab === asked) ?? visible[0];
+
+export const itemsTabFor = (itemType: number): ItemsTab =>
+  itemType === ItemType.ITEM_TYPE_SERVICE ? 'services' : 'products';
+
+/** Given an item's id, the Items screen goes on to that item's own page. */
+export const itemsListLink = (tab: ItemsTab, itemId?: number): string =>
+  `/items?tab=${tab}${itemId ? `&itemId=${itemId}` : ''}`;

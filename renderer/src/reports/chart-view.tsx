@@ -7,14 +7,14 @@ export const chartView = (path: string, report: string): RouteObject => ({
 });
 
 /** The old addresses used `view` for what is now `chartView`. */
-function chartViewQuery(search: string): string {
+function graphAliasTarget(report: string, search: string): string {
   const query = new URLSearchParams(search);
   if (query.get('view') === 'table') query.set('chartView', 'table');
   query.set('view', 'chart');
-  return query.toString();
+  return `${report}?${query}`;
 }
 
 function ReportViewAlias({ report }: { report: string }) {
   const { search } = useLocation();
-  return <Navigate to={`${report}?${chartViewQuery(search)}`} replace />;
+  return <Navigate to={graphAliasTarget(report, search)} replace />;
 }

@@ -1,7 +1,8 @@
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { BankEntry } from '../bank-entries/bank-entry';
 import { cashText } from '../cash-texts';
-import { isAboveZero, isDay, numberText, today } from '../kit/entry-values';
+import { isAboveZero, isDay, numberText } from '../kit/entry-values';
 
 /** Cash in hand, or the id of a bank account. */
 export type AdjustedAccount = 'cash' | number;
@@ -62,7 +63,7 @@ export const adjustmentValues = (account: AdjustedAccount, stored?: AdjustmentDr
   account,
   type: stored?.type ?? kindOn(account),
   amount: numberText(stored?.amount),
-  date: stored?.date.slice(0, 10) ?? today(),
+  date: stored?.date.slice(0, 10) ?? todayLocal(),
   description: stored?.description ?? '',
 });
 

@@ -1,9 +1,10 @@
 import { borvik } from '@renderer/bridge';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import type { BankEntryInput, BankLedgerRow } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { cashText } from '../cash-texts';
-import { isAboveZero, isDay, numberText, type PictureChange, today, transferImageField } from '../kit/entry-values';
+import { isAboveZero, isDay, numberText, type PictureChange, transferImageField } from '../kit/entry-values';
 
 export const BankEntry = {
   DEPOSIT: Type.TXN_TYPE_BANK_ADJ_ADD,
@@ -63,7 +64,7 @@ export const initialTransferState = (start: TransferStart): TransferValues => ({
   bankId: start.bankId,
   toBankId: start.toBankId,
   amount: numberText(start.amount),
-  date: start.date?.slice(0, 10) ?? today(),
+  date: start.date?.slice(0, 10) ?? todayLocal(),
   description: start.description ?? '',
   image: undefined,
 });

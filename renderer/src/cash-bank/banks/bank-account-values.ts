@@ -1,4 +1,4 @@
-import { dateKey } from '@renderer/foundation/dates/day-keys';
+import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { type Firm, pickFirm } from '@renderer/foundation/settings/firms';
 import {
   BANK_NAME_EMPTY,
@@ -9,7 +9,7 @@ import {
 } from '@shared/cash-bank/bank-account-limits';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { cashText } from '../cash-texts';
-import { isDay, numberText, today } from '../kit/entry-values';
+import { isDay, numberText } from '../kit/entry-values';
 import { showFirmPicker } from '../kit/use-firm-choice';
 
 type BankTexts = Record<BankTextField, string>;
@@ -38,7 +38,7 @@ export function bankAccountValues(account?: BankAccountRecord, firms: readonly F
   return {
     ...textsOf(account),
     openingBalance: numberText(account?.openingBalance),
-    openingDate: dateKey(account?.openingDate) || today(),
+    openingDate: dateKey(account?.openingDate) || todayLocal(),
     printOnInvoices: printFirmIds.length > 0,
     printFirmIds,
   };

@@ -1,5 +1,5 @@
 import TextField from '@mui/material/TextField';
-import { dateKey } from '@renderer/foundation/dates/day-keys';
+import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -12,7 +12,7 @@ import { ChequeStatus } from '@shared/vocabulary/statuses';
 import { useCashTexts } from '../cash-texts';
 import { chequeAccountOptions, readPaymentAccounts } from '../kit/account-options';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
-import { isDay, today } from '../kit/entry-values';
+import { isDay } from '../kit/entry-values';
 import { atMost, Choice, DayField, Fact, FieldRow } from '../kit/fields';
 import { useFailureToast } from '../kit/use-failure-toast';
 import { updateCheque } from './cheque-requests';
@@ -41,11 +41,11 @@ function TransferChequeForm({ cheque, onClose, onSaved }: TransferChequeProps) {
   useFailureToast(accounts.error);
   const defaultAccountId = accounts.rows[0]?.value;
   const chequeDay = dateKey(cheque.date);
-  const isPostDated = chequeDay > today();
+  const isPostDated = chequeDay > todayLocal();
   const form = useForm({
     initial: {
       accountId: undefined as number | undefined,
-      day: isPostDated ? chequeDay : today(),
+      day: isPostDated ? chequeDay : todayLocal(),
       description: '',
     },
     validate: ({ accountId = defaultAccountId, day }) => {

@@ -1,7 +1,4 @@
-import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
-
-export const today = (): string => toYmd(new Date());
 
 export const isDay = (text: string): boolean => fromIsoDate(text) !== null;
 

@@ -1,8 +1,9 @@
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '@shared/loans/loan-limits';
 import { sameLoanName } from '@shared/loans/loan-rules';
-import { isDay, numberText, today } from '../kit/entry-values';
+import { isDay, numberText } from '../kit/entry-values';
 
 export const loanAccountFormFromRow = (row?: LoanAccountRecord) => ({
   accountName: row?.loan_account_name ?? '',
@@ -12,7 +13,7 @@ export const loanAccountFormFromRow = (row?: LoanAccountRecord) => ({
   /** None stands for the default firm. */
   firmId: row?.firmId,
   openingBalance: row ? String(row.openingBalance) : '',
-  openingDate: row ? row.openingDate.slice(0, 10) : today(),
+  openingDate: row ? row.openingDate.slice(0, 10) : todayLocal(),
   interestRate: numberText(row?.interest_rate),
   termDuration: String(row?.term_duration ?? ''),
   processingFee: numberText(row?.processingFee),

@@ -1,7 +1,8 @@
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import type { LoanAccountRecord, LoanTxnInput, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LoanTxnType, loanDay, validateLoanTxn } from '@shared/loans/loan-rules';
-import { numberText, today } from '../kit/entry-values';
+import { numberText } from '../kit/entry-values';
 
 const { EMI, ADJUSTMENT, CHARGE } = LoanTxnType;
 
@@ -17,7 +18,7 @@ export function loanTxnValues(type: number, row?: LoanTxnRow) {
     interest: numberText(row?.interest_amount),
     name: type === CHARGE ? text : '',
     description: type === CHARGE ? '' : text,
-    date: loanDay(row?.txn_date) ?? today(),
+    date: loanDay(row?.txn_date) ?? todayLocal(),
     /** None stands for the default of the kind. */
     paymentId: row && (row.payment_acc_id || CASH_ACCOUNT_ID),
   };

@@ -5,6 +5,7 @@ import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useForm } from '@renderer/foundation/forms/use-form';
@@ -22,7 +23,6 @@ import type { FocusEvent } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
 import { EntryImageField } from '../kit/entry-image-field';
-import { today } from '../kit/entry-values';
 import { Choice, FieldRow } from '../kit/fields';
 import { useFirmChoice } from '../kit/use-firm-choice';
 import {
@@ -94,7 +94,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
   );
   // Not while the user is in the field: it is also empty on the way from one day to another.
   const fillEmptyDay = ({ currentTarget, relatedTarget }: FocusEvent) => {
-    if (!values.date && !currentTarget.contains(relatedTarget)) change(({ date }) => ({ date: date || today() }));
+    if (!values.date && !currentTarget.contains(relatedTarget)) change(({ date }) => ({ date: date || todayLocal() }));
   };
 
   return (

@@ -1,9 +1,9 @@
-import { dateKey } from '@renderer/foundation/dates/day-keys';
+import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/picker/party-options';
 import type { PartyTransferPayload, PartyTransferRow } from '@shared/ipc/operations/party-transfers';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { cashText } from '../cash-texts';
-import { isAboveZero, numberText, type PictureChange, today, transferImageField } from '../kit/entry-values';
+import { isAboveZero, numberText, type PictureChange, transferImageField } from '../kit/entry-values';
 
 const TOLERANCE = 0.000001;
 
@@ -24,7 +24,7 @@ export const partyTransferValues = (row?: PartyTransferRow): PartyTransferValues
   from: storedParty(row?.fromNameId, row?.fromNameText),
   to: storedParty(row?.toNameId, row?.toNameText),
   amount: numberText(row?.amount),
-  date: dateKey(row?.date) || today(),
+  date: dateKey(row?.date) || todayLocal(),
   description: row?.description ?? '',
   firmId: row?.firmId ?? undefined,
   image: undefined,
@@ -58,7 +58,7 @@ export function partyTransferPayload(
     ...('nameId' in from ? { fromNameId: from.nameId } : { fromNewPartyName: from.newPartyName }),
     ...('nameId' in to ? { toNameId: to.nameId } : { toNewPartyName: to.newPartyName }),
     amount: Number(values.amount),
-    date: values.date || today(),
+    date: values.date || todayLocal(),
     description: values.description,
     firmId: values.firmId ?? defaultFirmId ?? null,
     ...transferImageField(values.image),

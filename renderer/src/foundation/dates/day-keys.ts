@@ -12,6 +12,8 @@ const DAY_FIRST = /^\d{4}-\d{2}-\d{2}/;
 /** The date's local day as "yyyy-mm-dd": such keys compare as texts in the order of their days. */
 export const toYmd = (date: Date): string => MyDate.getDate('y-m-d', date);
 
+export const todayLocal = (): string => toYmd(new Date());
+
 /** A text without a zone is read as local time; what is no date gives an invalid one. */
 export function readMoment(value: unknown): Date {
   if (value instanceof Date) return value;

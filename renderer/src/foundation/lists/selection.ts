@@ -1,13 +1,15 @@
 import type { GridRowId, GridRowSelectionModel } from '@mui/x-data-grid';
 
-export const emptySelection = (): GridRowSelectionModel => ({ type: 'include', ids: new Set() });
+export type GridSelection = GridRowSelectionModel;
+
+export const emptySelection = (): GridSelection => ({ type: 'include', ids: new Set() });
 
 /**
  * The selected ones of the given rows, in their order. "Exclude" means all rows but those listed,
  * so a screen hands over the rows it now shows and never touches one that its filters hide.
  */
 export function selectedRows<Row>(
-  selection: GridRowSelectionModel | null | undefined,
+  selection: GridSelection | null | undefined,
   rows: readonly Row[],
   idOf: (row: Row) => GridRowId,
 ): Row[] {

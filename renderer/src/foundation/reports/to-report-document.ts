@@ -134,7 +134,7 @@ function cellsOf(columns: readonly GridColumn[], row: Row, totalFields: readonly
 }
 
 /** The usable ones of the totals a screen worked out itself. */
-function givenTotals(totals: Record<string, number> = {}, columns: readonly GridColumn[]) {
+function pickColumns(totals: Record<string, number> = {}, columns: readonly GridColumn[]) {
   const kept = Object.entries(totals).filter(
     ([key, value]) => Number.isFinite(value) && columns.some(({ field }) => field === key),
   );
@@ -176,7 +176,7 @@ export function toReportDocument(
   const data = rows.map((row) => cellsOf(columns, row, totalFields));
   const totalled = totalFields.filter((key) => columns.some(({ field }) => field === key));
   const totals =
-    givenTotals(options.totals, columns) ?? (totalled.length > 0 ? reportTotals(data, totalled) : undefined);
+    pickColumns(options.totals, columns) ?? (totalled.length > 0 ? reportTotals(data, totalled) : undefined);
   const subtitleLines = (options.subtitleLines ?? [])
     .filter((text) => text !== '')
     .map((text) => cut(text, REPORT_TEXT_LIMITS.subtitleLine));

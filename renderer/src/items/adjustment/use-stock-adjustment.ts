@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { statusCodeFailure } from '@renderer/foundation/requests/failures';
@@ -37,8 +37,6 @@ export interface StockAdjustmentOptions {
 
 const { ERROR_ITEM_ADJ_SAVE_SUCCESS: SAVED, ERROR_ITEM_ADJ_SAVE_FAILED: FAILED } = ErrorCode;
 
-const today = () => toYmd(new Date());
-
 function trackedByOf({ istType }: AdjustedItem, cfg: TrackingConfig): TrackedBy {
   if (istType === IstType.BATCH && cfg.anyBatch) return 'batch';
   return istType === IstType.SERIAL && cfg.serialOn ? 'serial' : null;
@@ -58,12 +56,12 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
   const isEdit = adjId !== undefined;
   const failed = t('stockAdjust.loadFailed');
   const form = useForm({
-    initial: () => newAdjustment(today()),
+    initial: () => newAdjustment(todayLocal()),
     stored: isEdit
       ? {
           id: adjId,
           load: () => readAdjustment(adjId, failed),
-          toValues: (stored) => adjustmentValuesOf(stored, today()),
+          toValues: (stored) => adjustmentValuesOf(stored, todayLocal()),
           failed,
         }
       : undefined,
@@ -75,7 +73,7 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
   const [round, setRound] = useState(0);
 
   const send = async (values: AdjustmentValues, andNew: boolean) => {
-    const payload = adjustmentPayload(values, { itemId: item.itemId, trackedBy, isEdit, today: today() });
+    const payload = adjustmentPayload(values, { itemId: item.itemId, trackedBy, isEdit, today: todayLocal() });
     const { db } = borvik;
     const answer = await (isEdit
       ? db.STOCK_ADJUSTMENT_UPDATE({ ...payload, adjId })

@@ -13,7 +13,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { GalleryTab } from './gallery-tab';
 import { GeneralTab } from './general-tab';
-import { isProduct, showsStock } from './item-rules';
+import { isProduct, showsStock, typeSwitchLocked } from './item-rules';
 import { PricingTab } from './pricing-tab';
 import { StockTab } from './stock-tab';
 import type { ItemFormState } from './use-item-form';
@@ -71,7 +71,7 @@ export function ItemFormBody({ form, onMoreDetails }: ItemFormBodyProps) {
 
 function TypeSwitch({ form }: { form: ItemFormState }) {
   const { t } = useTranslation('items');
-  const isLocked = form.isEdit && (!form.record || isProduct(form.record.item));
+  const isLocked = typeSwitchLocked(form.isEdit, form.record?.item);
   return (
     <Stack direction="row" sx={{ alignItems: 'center', gap: 1.5, flexWrap: 'wrap' }}>
       <Typography variant="body2">{t('form.itemTypeLabel')}</Typography>

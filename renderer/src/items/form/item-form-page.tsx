@@ -5,13 +5,10 @@ import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
+import { itemsListLink, itemsTabFor } from '../items-tabs';
 import { ItemFormBody } from './item-form-body';
 import { isProduct } from './item-rules';
-import { type SavedItem, useItemForm } from './use-item-form';
-
-/** The list that holds the item; given its id, the Items screen goes on to the item's own page. */
-const itemsListLink = (item: SavedItem, itemId?: number): string =>
-  `/items?tab=${isProduct(item) ? 'products' : 'services'}${itemId ? `&itemId=${itemId}` : ''}`;
+import { useItemForm } from './use-item-form';
 
 /** The page that adds an item, or edits the one that its address names. */
 export function ItemFormPage() {
@@ -25,7 +22,7 @@ export function ItemFormPage() {
   const form = useItemForm({
     itemId,
     onSaved: (item, { andNew }) =>
-      andNew ? navigate('/items/new', { replace: true }) : goBackOr(itemsListLink(item, itemId)),
+      andNew ? navigate('/items/new', { replace: true }) : goBackOr(itemsListLink(itemsTabFor(item.itemType), itemId)),
   });
   const { isEdit, openSettings } = form;
 

@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { accepted, ipcErrorMessage, statusCodeFailure } from '@renderer/foundation/requests/failures';
 import { texts } from '@renderer/texts/texts';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -31,7 +31,7 @@ export async function readStoredItem(itemId: number): Promise<StoredItem & { ima
     .GET_ITEM_IMAGE_DATA(itemId)
     .then((answer) => ({ images: accepted(answer) }))
     .catch((error) => ({ images: [], imagesError: ipcErrorMessage(error, texts.t('items:form.imageLoadFailed')) }));
-  return { item, opening: await opening, ...(await gallery), loadedOn: toYmd(new Date()) };
+  return { item, opening: await opening, ...(await gallery), loadedOn: todayLocal() };
 }
 
 /** Raises the reason when the item was not saved. */

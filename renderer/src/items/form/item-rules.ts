@@ -22,6 +22,10 @@ export type OpeningKind = 'batch' | 'serial' | null;
 
 export const isProduct = ({ itemType }: { itemType: number }): boolean => itemType !== ItemType.ITEM_TYPE_SERVICE;
 
+/** Only a stored service can change its type; an item that has not arrived yet may be a product. */
+export const typeSwitchLocked = (isEdit: boolean, stored?: { itemType: number }): boolean =>
+  isEdit && (!stored || isProduct(stored));
+
 export const showsStock = (values: ItemFormValues, { switches, seesPurchasePrice }: ItemFormContext): boolean =>
   isProduct(values) && switches.stock && seesPurchasePrice;
 

@@ -62,6 +62,8 @@ const numText = (value: number | null): string => (value ? String(value) : '');
 const taxTypeOf = (stored: number): number =>
   stored === ItemType.ITEM_TXN_TAX_INCLUSIVE ? stored : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
 
+const asOfDateFromStored = (stored: string | null, today: string): string => storedDay(stored) ?? today;
+
 export const newItemValues = (itemType: number, today: string, name = ''): ItemFormValues => ({
   itemType,
   name: name.trim(),
@@ -116,7 +118,7 @@ export const storedItemValues = ({ item, opening, images, loadedOn }: StoredItem
   wholesaleMinQty: numText(item.wholesaleMinQty),
   openingQuantity: String(item.openingStockQuantity),
   openingRate: String(item.openingStockRate ?? ''),
-  asOfDate: storedDay(item.openingStockDate) ?? loadedOn,
+  asOfDate: asOfDateFromStored(item.openingStockDate, loadedOn),
   minStock: String(item.minStockQuantity),
   istType: item.itemIstType,
   batches: opening?.batches.map((batch) => ({ ...batchOf(batch), quantity: batch.quantity })) ?? [],

@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
@@ -77,7 +77,7 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
   const taxRateOf = ({ taxId }: ItemFormValues) => lists.taxCodes.find(({ id }) => id === taxId)?.rate ?? 0;
 
   const form = useForm({
-    initial: () => newItemValues(newItemType(switches.settingType, lockedItemType), toYmd(new Date()), initialName),
+    initial: () => newItemValues(newItemType(switches.settingType, lockedItemType), todayLocal(), initialName),
     stored: isEdit
       ? { id: itemId, load: () => readStoredItem(itemId), toValues: storedItemValues, failed: t('form.loadMissing') }
       : undefined,

@@ -126,7 +126,7 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
   return (
     <RecordsBody
       // Without the names, the rows would show numbers for a moment.
-      loaded={parties.loading ? { ...parties, rows: [] } : rates}
+      loaded={parties.loading || parties.error ? { ...parties, rows: [] } : rates}
       idOf={idOf}
       columns={columns}
       emptyText={t('partyRates.noRates')}

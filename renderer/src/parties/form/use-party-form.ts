@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, Refused } from '@renderer/foundation/requests/failures';
@@ -35,8 +35,6 @@ export interface PartyFormOptions {
   onSaved: (party: Party, how: SavedHow) => void;
 }
 
-const today = () => toYmd(new Date());
-
 async function readParty(partyId: number, notFound: string) {
   const [answer, extras] = await Promise.all([borvik.parties.getById(partyId), readPartyExtras()]);
   const party = accepted(answer);
@@ -50,14 +48,14 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
   const mode = partyId === undefined ? 'create' : 'edit';
   const context = usePartyTaxContext();
   const form = useForm({
-    initial: () => emptyPartyForm(today(), initialName),
+    initial: () => emptyPartyForm(todayLocal(), initialName),
     stored:
       partyId === undefined
         ? undefined
         : {
             id: partyId,
             load: () => readParty(partyId, t('form.errors.loadFailed')),
-            toValues: ({ party, extras }) => partyFormFromRecord(party, extras?.[partyId], today()),
+            toValues: ({ party, extras }) => partyFormFromRecord(party, extras?.[partyId], todayLocal()),
             failed: t('form.errors.loadFailed'),
           },
     validate: (values) => {
@@ -104,7 +102,7 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
     const { parties } = borvik;
     const { data } = accepted(await (partyId === undefined ? parties.save(payload) : parties.update(partyId, payload)));
     if (how.andNew) {
-      form.reset(emptyPartyForm(today()));
+      form.reset(emptyPartyForm(todayLocal()));
       await reloadExtras();
       setRound((round) => round + 1);
     }

@@ -1,4 +1,4 @@
-import { dateKey, toYmd } from '@renderer/foundation/dates/day-keys';
+import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/picker/party-options';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
@@ -20,7 +20,7 @@ export interface PaymentValues {
 
 export const emptyPayment = (): PaymentValues => ({
   party: null,
-  day: toYmd(new Date()),
+  day: todayLocal(),
   amount: '',
   discount: '',
   paymentTypeId: CASH_ACCOUNT_ID,
@@ -34,7 +34,7 @@ export function savedPaymentValues(record: PaymentFormRecord): PaymentValues {
   const { nameId: id, partyName } = record;
   return {
     party: id ? toPartyOption({ id, name: partyName || paymentText('form.unnamedParty', { id }) }) : null,
-    day: dateKey(record.date) || toYmd(new Date()),
+    day: dateKey(record.date) || todayLocal(),
     amount: amountText(record.amount),
     discount: amountText(record.discountAmount),
     paymentTypeId: record.paymentTypeId || CASH_ACCOUNT_ID,

@@ -1,4 +1,4 @@
-import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { tr } from '@renderer/foundation/grid/report-texts';
 import { type ReportDocumentOptions, toReportDocument } from '@renderer/foundation/reports/to-report-document';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -29,7 +29,7 @@ export function useReportDocument(
     return {
       companyTitle: pickFirm(firms.rows, Number(filters.firmId))?.firmName,
       fromDate,
-      toDate: toDate || (needsDay ? toYmd(new Date()) : ''),
+      toDate: toDate || (needsDay ? todayLocal() : ''),
       asOf: asOfOnly,
       appliedFilters: printedFilters(active),
       totalsLabel: t('layout.totalRow'),

@@ -1,7 +1,6 @@
-import { dateKey } from '@renderer/foundation/dates/day-keys';
+import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
-import { todayKey } from './txn-status';
 import type { TxnFilters } from './use-txn-list';
 
 type StatusRow = Pick<OrderListRow, 'status' | 'dueDate'>;
@@ -12,7 +11,7 @@ export const DOC_STATUSES = ['OPEN', 'CONVERTED'] as const;
 export const isConverted = ({ status }: StatusRow): boolean => Number(status) === TransactionStatus.TXN_ORDER_COMPLETE;
 
 /** Unlike an invoice, an order is overdue as soon as its due day has begun. */
-export function orderListStatus(row: StatusRow, today = todayKey()): (typeof ORDER_STATUSES)[number] {
+export function orderListStatus(row: StatusRow, today = todayLocal()): (typeof ORDER_STATUSES)[number] {
   if (isConverted(row)) return 'COMPLETED';
   const due = dateKey(row.dueDate);
   return due && due <= today ? 'OVERDUE' : 'OPEN';

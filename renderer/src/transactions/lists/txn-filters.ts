@@ -1,7 +1,7 @@
-import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
+import { dateKey, formatDate, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { type DayRange, inListPeriod } from '@renderer/foundation/lists/list-periods';
 import { roundOffToDecimal } from '@shared/format/my-double';
-import { type ListedTxn, matchesStatus, type TxnListSettings, todayKey } from './txn-status';
+import { type ListedTxn, matchesStatus, type TxnListSettings } from './txn-status';
 
 export interface TxnListFilter {
   search: string;
@@ -41,7 +41,7 @@ export function matchesTxnSearch(row: ListedTxn, search: string): boolean {
 export function filterTxnRows<Row extends ListedTxn>(
   rows: readonly Row[],
   { search, range, firm, status, settings }: TxnListFilter,
-  today = todayKey(),
+  today = todayLocal(),
 ): Row[] {
   return rows.filter(
     (row) =>

@@ -1,4 +1,4 @@
-import { dateKey, toYmd } from '@renderer/foundation/dates/day-keys';
+import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnListRow } from '@shared/ipc/operations/documents';
@@ -21,9 +21,6 @@ export function useTxnListSettings(): TxnListSettings {
 
 export const overdueEnabled = ({ billToBill, paymentTerms }: TxnListSettings): boolean => billToBill && paymentTerms;
 
-/** Days are compared as texts: a date object for each of 100,000 rows would be felt. */
-export const todayKey = (): string => toYmd(new Date());
-
 /** What is open now, after the payments that were linked to the document. */
 export const openBalance = (row: ListedTxn): number => toNum(row.currentBalance ?? row.balanceAmount);
 
@@ -38,14 +35,16 @@ export function statusKey(code: number): 'PAID' | 'PARTIAL' | 'UNPAID' {
   return code === Status.PARTIAL ? 'PARTIAL' : 'UNPAID';
 }
 
-export function isPastDue(row: ListedTxn, today = todayKey()): boolean {
+/** Days are compared as texts: a date object for each of 100,000 rows would be felt. */
+export function isPastDue(row: ListedTxn, today = todayLocal()): boolean {
   const due = dateKey(row.dueDate);
   return due !== '' && due < today;
 }
 
 export const isStoredAsPaid = (row: ListedTxn): boolean => Number(row.paymentStatus) === Status.PAID;
 
-export const isOverdue = (row: ListedTxn, today = todayKey()): boolean => !isStoredAsPaid(row) && isPastDue(row, today);
+export const isOverdue = (row: ListedTxn, today = todayLocal()): boolean =>
+  !isStoredAsPaid(row) && isPastDue(row, today);
 
 export const STATUS_CODE: Readonly<Record<string, number>> = {
   unpaid: Status.UNPAID,
@@ -54,7 +53,12 @@ export const STATUS_CODE: Readonly<Record<string, number>> = {
 };
 
 /** An overdue row also passes as unpaid or partial. */
-export function matchesStatus(row: ListedTxn, status: string, settings: TxnListSettings, today = todayKey()): boolean {
+export function matchesStatus(
+  row: ListedTxn,
+  status: string,
+  settings: TxnListSettings,
+  today = todayLocal(),
+): boolean {
   if (!status) return true;
   if (status === 'overdue') return overdueEnabled(settings) && isOverdue(row, today);
   return paymentStatusCode(row) === STATUS_CODE[status];

@@ -1,9 +1,10 @@
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import type { ListSummaryItem } from '@renderer/foundation/page/screens';
 import { toNum } from '@shared/format/lenient-numbers';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isPastDue, type ListedTxn, openBalance, overdueEnabled, todayKey, useTxnListSettings } from './txn-status';
+import { isPastDue, type ListedTxn, openBalance, overdueEnabled, useTxnListSettings } from './txn-status';
 
 type Figure = 'total' | 'paid' | 'unpaid' | 'overdue';
 export type TxnTotals = Record<Figure, number>;
@@ -16,7 +17,7 @@ interface TotalsOptions {
 }
 
 export function txnTotals(rows: readonly ListedTxn[], options: TotalsOptions = {}): TxnTotals {
-  const { today = todayKey(), checkOverdue = false, balanceOf = openBalance } = options;
+  const { today = todayLocal(), checkOverdue = false, balanceOf = openBalance } = options;
   let paid = 0;
   let unpaid = 0;
   let overdue = 0;

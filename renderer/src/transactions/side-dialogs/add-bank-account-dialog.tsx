@@ -1,6 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
-import { toYmd } from '@renderer/foundation/dates/day-keys';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
@@ -13,7 +13,7 @@ const quickBankAccountPayload = (name: string, number: string) => ({
   accountName: name.trim(),
   accountNumber: number.trim(),
   openingBalance: 0,
-  openingDate: toYmd(new Date()),
+  openingDate: todayLocal(),
 });
 
 interface AddBankProps {
