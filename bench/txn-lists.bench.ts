@@ -4,8 +4,8 @@ import { newDataFolder, Program } from '../tests/program';
 import { bigCompanyFile } from './big-company';
 import type { Report } from './report';
 
-/** Runs in the page: goes to the list from the start screen and waits until its rows stand on the screen. */
-async function openList(route: string): Promise<number> {
+/** Runs in the page: goes to the list from the start screen and waits until its rows are shown, then all are read. */
+async function openList(route: string): Promise<{ shown: number; whole: number }> {
   const until = async (selector: string, isThere: boolean) => {
     while (Boolean(document.querySelector(selector)) !== isThere) await new Promise(requestAnimationFrame);
   };
@@ -18,9 +18,9 @@ async function openList(route: string): Promise<number> {
   await until(row, true);
   // After the frame with the row.
   await new Promise((drawn) => setTimeout(drawn));
-  const time = performance.now() - start;
+  const shown = performance.now() - start;
   await until('[aria-busy="true"]', false);
-  return time;
+  return { shown, whole: performance.now() - start };
 }
 
 const LISTS = [
@@ -39,10 +39,11 @@ export default async function measureTxnLists(report: Report): Promise<void> {
   // The user looks at the first screen for a moment, while the program reads the code of the others.
   await new Promise((done) => setTimeout(done, 5000));
   for (const { name, route, limit } of LISTS) {
-    const times: number[] = [];
+    const times = [];
     for (let run = 0; run < 5; run++) times.push(await program.page.evaluate(openList, route + MONTH));
-    report(`${name} on the screen, the first time`, times[0]!, limit);
-    report(`${name} on coming back`, Math.min(...times.slice(1)), 300);
+    report(`${name} on the screen, the first time`, times[0]!.shown, limit);
+    report('  all its years read behind that', times[0]!.whole);
+    report(`${name} on coming back`, Math.min(...times.slice(1).map(({ shown }) => shown)), 300);
   }
   await program.dispose();
 }

@@ -41,8 +41,8 @@ describe('the count of arguments', () => {
   });
 
   test('operations that take nothing bear three, undescribed ones six, some only their own', () => {
-    expect(pathsOf('SALE_GET_LIST', 1, {}, 'x')).toEqual([]);
-    expect(pathsOf('SALE_GET_LIST', 1, 2, 3, 4)).toEqual(['']);
+    expect(pathsOf('PARTIES_GET_LIST', 1, {}, 'x')).toEqual([]);
+    expect(pathsOf('PARTIES_GET_LIST', 1, 2, 3, 4)).toEqual(['']);
     expect(pathsOf('GET_TRANSACTIONS_COUNT', 1, 2, 3, 4, 5, 6)).toEqual([]);
     expect(pathsOf('GET_TRANSACTIONS_COUNT', 1, 2, 3, 4, 5, 6, 7)).toEqual(['']);
     expect(pathsOf('popupAppMenu', 10, 20, undefined)).toEqual([]);

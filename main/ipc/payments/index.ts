@@ -20,12 +20,14 @@ import { ok, orAnswer, orFailure } from '../result';
 const { TXN_TYPE_CASHIN: IN, TXN_TYPE_CASHOUT: OUT } = TxnTypeConstant;
 
 const area = defineArea({
-  PAYMENT_RECEIVE_GET_LIST: () => inCompany('Error fetching receive payment list: ', (db) => getPaymentList(db, IN)),
+  PAYMENT_RECEIVE_GET_LIST: (period) =>
+    inCompany('Error fetching receive payment list: ', (db) => getPaymentList(db, IN, period)),
   PAYMENT_RECEIVE_SAVE: (payment) =>
     inCompany('Error saving receive payment: ', (db) => createPaymentTransaction(db, payment, IN)),
   PAYMENT_RECEIVE_DELETE: (txnId) =>
     inCompany('Error deleting receive payment: ', (db) => deleteTransactionRecord(db, txnId)),
-  PAYMENT_MAKE_GET_LIST: () => inCompany('Error fetching make payment list: ', (db) => getPaymentList(db, OUT)),
+  PAYMENT_MAKE_GET_LIST: (period) =>
+    inCompany('Error fetching make payment list: ', (db) => getPaymentList(db, OUT, period)),
   PAYMENT_MAKE_SAVE: (payment) =>
     inCompany('Error saving make payment: ', (db) => createPaymentTransaction(db, payment, OUT)),
   PAYMENT_MAKE_DELETE: (txnId) =>

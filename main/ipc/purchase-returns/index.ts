@@ -7,8 +7,10 @@ import { defineArea } from '../area';
 import { inCompany } from '../in-company';
 
 const area = defineArea({
-  PURCHASE_RETURN_GET_LIST: () =>
-    inCompany('Error fetching purchase return list: ', (db) => listDocuments(db, Type.TXN_TYPE_PURCHASE_RETURN)),
+  PURCHASE_RETURN_GET_LIST: (period) =>
+    inCompany('Error fetching purchase return list: ', (db) =>
+      listDocuments(db, Type.TXN_TYPE_PURCHASE_RETURN, period),
+    ),
   PURCHASE_RETURN_GET_BY_ID: (txnId) =>
     inCompany('Error fetching purchase return by id: ', (db) => readDocument(db, txnId)),
   PURCHASE_RETURN_SAVE: (document) =>

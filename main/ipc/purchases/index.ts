@@ -7,8 +7,8 @@ import { defineArea } from '../area';
 import { inCompany } from '../in-company';
 
 const area = defineArea({
-  PURCHASE_GET_LIST: () =>
-    inCompany('Error fetching purchase bill list: ', (db) => listDocuments(db, Type.TXN_TYPE_PURCHASE)),
+  PURCHASE_GET_LIST: (period) =>
+    inCompany('Error fetching purchase bill list: ', (db) => listDocuments(db, Type.TXN_TYPE_PURCHASE, period)),
   PURCHASE_GET_BY_ID: (txnId) => inCompany('Error fetching purchase bill by id: ', (db) => readDocument(db, txnId)),
   PURCHASE_SAVE: (document) =>
     inCompany('Error saving purchase bill: ', (db) =>

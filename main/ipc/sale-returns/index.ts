@@ -7,8 +7,8 @@ import { defineArea } from '../area';
 import { inCompany } from '../in-company';
 
 const area = defineArea({
-  SALE_RETURN_GET_LIST: () =>
-    inCompany('Error fetching sale return list: ', (db) => listDocuments(db, Type.TXN_TYPE_SALE_RETURN)),
+  SALE_RETURN_GET_LIST: (period) =>
+    inCompany('Error fetching sale return list: ', (db) => listDocuments(db, Type.TXN_TYPE_SALE_RETURN, period)),
   SALE_RETURN_GET_BY_ID: (txnId) => inCompany('Error fetching sale return by id: ', (db) => readDocument(db, txnId)),
   SALE_RETURN_SAVE: (document) =>
     inCompany('Error saving sale return: ', (db) => saveReturnTransaction(db, document, Type.TXN_TYPE_SALE_RETURN)),

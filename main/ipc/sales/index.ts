@@ -12,7 +12,8 @@ import { inCompany, inCompanyOr } from '../in-company';
 import { raisingLogged } from '../result';
 
 const area = defineArea({
-  SALE_GET_LIST: () => inCompany('Error fetching sale invoice list: ', (db) => listDocuments(db, Type.TXN_TYPE_SALE)),
+  SALE_GET_LIST: (period) =>
+    inCompany('Error fetching sale invoice list: ', (db) => listDocuments(db, Type.TXN_TYPE_SALE, period)),
   SALE_GET_BY_ID: (txnId) => inCompany('Error fetching sale invoice by id: ', (db) => readSaleDocument(db, txnId)),
   SALE_SAVE: (document) =>
     inCompany('Error saving sale invoice: ', (db) => createSaleTransactionWithLineItems(db, document)),

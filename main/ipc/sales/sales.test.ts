@@ -155,6 +155,8 @@ describe('lists and reads', () => {
       { refNumber: '', paymentType: 'Cash' },
     ]);
     expect(await ask('PURCHASE_GET_LIST')).toMatchObject([{ refNumber: ' 9' }]);
+    const day = { fromDate: '2024-05-11', toDate: '2024-05-11' };
+    expect(await ask('SALE_GET_LIST', day)).toMatchObject([{ refNumber: 'INV-17' }]);
   });
 
   it('show a salesman his own documents alone, whichever request he uses', async () => {

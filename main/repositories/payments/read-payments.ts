@@ -1,5 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { fromDay, upToDay } from '@shared/format/day-bounds';
+import type { ListedPeriod } from '@shared/ipc/operations/documents';
 import type {
   PaymentAccountOption,
   PaymentFormRecord,
@@ -11,7 +13,7 @@ import { openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from '../tran
 import { mayViewTxn, shownCreator } from '../transactions/visibility';
 
 /** The payments in or out that the signed-in user may see, the newest first. */
-export function getPaymentList(db: DataSource, txnType: number): PaymentListRow[] {
+export function getPaymentList(db: DataSource, txnType: number, period?: ListedPeriod): PaymentListRow[] {
   return db.all<PaymentListRow>(
     `SELECT txn_id AS id, iif(txn_name_id, ifnull(full_name, ''), 'Cash Payment') AS partyName,
        ifnull(substr(txn_date, 1, 10), '') AS date,
@@ -24,8 +26,9 @@ export function getPaymentList(db: DataSource, txnType: number): PaymentListRow[
        LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
        LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
      WHERE txn_type = @txnType AND (@creator IS NULL OR txn.created_by = @creator)
+       AND (@from = '' OR txn_date BETWEEN @from AND @to)
      ORDER BY txn_date DESC, txn_id DESC`,
-    { txnType, creator: shownCreator(db, txnType) },
+    { txnType, creator: shownCreator(db, txnType), from: fromDay(period?.fromDate), to: upToDay(period?.toDate) },
   );
 }
 

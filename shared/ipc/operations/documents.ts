@@ -8,6 +8,9 @@ export interface TxnSaveAnswer {
 
 export type TxnDeleteArguments = [txnId: number, options?: { passcode?: string | null } | null];
 
+/** Narrows a list to these days, YYYY-MM-DD, and those between them. */
+export type ListedPeriod = { fromDate: string; toDate: string };
+
 export interface TxnListRow {
   id: number;
   partyName: string;

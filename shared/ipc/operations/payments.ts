@@ -1,4 +1,5 @@
 import type { PaymentSavePayload } from '../schemas/payments';
+import type { ListedPeriod } from './documents';
 
 /** An edit below what is linked is refused with this text, a colon and the linked amount. */
 export const PAYMENT_LINKED_FLOOR = 'PAYMENT_LINKED_FLOOR';
@@ -74,10 +75,10 @@ type DeletePayment = (txnId: number, request?: { passcode?: string | null } | nu
 
 /** Refusals of these requests are raised; a delete that failed otherwise answers false. */
 export interface PaymentOperations {
-  PAYMENT_RECEIVE_GET_LIST(): PaymentListRow[];
+  PAYMENT_RECEIVE_GET_LIST(period?: ListedPeriod): PaymentListRow[];
   PAYMENT_RECEIVE_SAVE(payment: PaymentSavePayload): SavedPayment;
   PAYMENT_RECEIVE_DELETE: DeletePayment;
-  PAYMENT_MAKE_GET_LIST(): PaymentListRow[];
+  PAYMENT_MAKE_GET_LIST(period?: ListedPeriod): PaymentListRow[];
   PAYMENT_MAKE_SAVE(payment: PaymentSavePayload): SavedPayment;
   PAYMENT_MAKE_DELETE: DeletePayment;
   PAYMENT_TYPES_GET_LIST(): PaymentAccountOption[];

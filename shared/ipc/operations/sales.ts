@@ -1,5 +1,5 @@
 import type { TxnSavePayload } from '../schemas/document-save';
-import type { ConvertedTo, TxnDeleteArguments, TxnDetail, TxnListRow, TxnSaveAnswer } from './documents';
+import type { ConvertedTo, ListedPeriod, TxnDeleteArguments, TxnDetail, TxnListRow, TxnSaveAnswer } from './documents';
 
 /** A party as pickers and document forms need it. */
 export interface PartyListRow {
@@ -35,7 +35,7 @@ export interface SaleDetail extends TxnDetail {
 }
 
 export interface SaleOperations {
-  SALE_GET_LIST(): TxnListRow[];
+  SALE_GET_LIST(period?: ListedPeriod): TxnListRow[];
   /** Orders, estimates and challans are read and saved as sales are. */
   SALE_GET_BY_ID(txnId: number): SaleDetail;
   SALE_SAVE(document: TxnSavePayload): TxnSaveAnswer;

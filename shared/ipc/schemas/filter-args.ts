@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args } from './argument-list';
-import { idOrZero, looseId, optDate, text, whole } from './common';
+import { dateText, idOrZero, looseId, optDate, text, whole } from './common';
 
 const flag = z.boolean().nullish();
 const oneOrTwo = z.literal([1, 2, '1', '2']).nullish();
@@ -46,3 +46,5 @@ export const filterArgs = z.object({
 });
 
 export const filteredArgs = args(filterArgs.optional());
+
+export const periodArgs = args(z.object({ fromDate: dateText, toDate: dateText }).optional());

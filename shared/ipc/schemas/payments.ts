@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
 import { dateLike, id, idOrZero, looseObj, nonNegMoney, posMoney, text, txnDeleteArgs, txnPasscode } from './common';
 import { partyFields, withParty } from './document-save';
+import { periodArgs } from './filter-args';
 
 const paymentSave = withParty(
   z.object({
@@ -30,10 +31,10 @@ const invoiceLinks = z.object({
 });
 
 export const paymentsSchemas = {
-  PAYMENT_RECEIVE_GET_LIST: ignoredArgs,
+  PAYMENT_RECEIVE_GET_LIST: periodArgs,
   PAYMENT_RECEIVE_SAVE: args(paymentSave),
   PAYMENT_RECEIVE_DELETE: txnDeleteArgs,
-  PAYMENT_MAKE_GET_LIST: ignoredArgs,
+  PAYMENT_MAKE_GET_LIST: periodArgs,
   PAYMENT_MAKE_SAVE: args(paymentSave),
   PAYMENT_MAKE_DELETE: txnDeleteArgs,
   PAYMENT_TYPES_GET_LIST: ignoredArgs,

@@ -3,6 +3,7 @@ import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
 import { id, idOrZero, txnDeleteArgs } from './common';
 import { documentSave, withParty } from './document-save';
+import { periodArgs } from './filter-args';
 
 /** The other documents that are saved as a sale is. */
 const SALE_CHANNEL_TYPES: readonly number[] = [
@@ -23,7 +24,7 @@ const saleSave = withParty(
 );
 
 export const salesSchemas = {
-  SALE_GET_LIST: ignoredArgs,
+  SALE_GET_LIST: periodArgs,
   SALE_GET_BY_ID: args(id),
   SALE_SAVE: args(saleSave),
   SALE_DELETE: txnDeleteArgs,

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { fromDay, upToDay } from '@shared/format/day-bounds';
 import { txnDay } from '@shared/format/stored-days';
-import type { OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
+import type { ListedPeriod, OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
 import type { OrderListFilter } from '@shared/ipc/operations/orders';
 import { fullRefNumber, isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 import { mayViewType, shownCreator } from '../visibility';
@@ -26,12 +26,13 @@ type ListValues = [
 ];
 
 /** Every document of the type that the signed-in user is shown, the newest first. */
-export function listDocuments(db: DataSource, txnType: number): TxnListRow[] {
+export function listDocuments(db: DataSource, txnType: number, period?: ListedPeriod): TxnListRow[] {
   const rows = db.values<ListValues>(
     `SELECT ${LIST_COLUMNS} FROM kb_transactions
      WHERE txn_type = @txnType AND (@creator IS NULL OR created_by = @creator)
+       AND (@from = '' OR txn_date BETWEEN @from AND @to)
      ORDER BY txn_date DESC, txn_id DESC`,
-    { txnType, creator: shownCreator(db, txnType) },
+    { txnType, creator: shownCreator(db, txnType), from: fromDay(period?.fromDate), to: upToDay(period?.toDate) },
   );
   return rows.map(listRowMaker(db, isPrefixTxnType(txnType)));
 }

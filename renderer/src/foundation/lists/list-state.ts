@@ -35,14 +35,19 @@ function sortText([first]: GridSortModel = []): string {
   return first?.sort ? `${first.field}:${first.sort}` : '';
 }
 
+export function readListPeriod(query: URLSearchParams, fallback: ListPeriod, now?: Date): ListPeriodValue {
+  const period = query.get('period');
+  const chosen = { from: query.get('from') ?? '', to: query.get('to') ?? '' };
+  return listPeriodValue(isListPeriod(period) ? period : fallback, now, chosen);
+}
+
 export function readListState(query: URLSearchParams, config: ListStateConfig, now = new Date()): ListState {
   const { filters = {}, defaultPeriod, defaultSort = [], firstPage = 0 } = config;
   const text = (parameter: string) => query.get(parameter) ?? '';
   const [, field, direction] = SORT.exec(text('sort')) ?? [];
-  const period = isListPeriod(query.get('period')) ? (text('period') as ListPeriod) : defaultPeriod;
   return {
     search: text('q'),
-    period: defaultPeriod && period && listPeriodValue(period, now, { from: text('from'), to: text('to') }),
+    period: defaultPeriod && readListPeriod(query, defaultPeriod, now),
     filters: Object.fromEntries(Object.entries(filters).map(([key, fallback]) => [key, query.get(key) ?? fallback])),
     sort: field ? [{ field, sort: direction as 'asc' | 'desc' }] : defaultSort,
     page: /^\d{1,9}$/.test(text('page')) ? Math.max(Number(text('page')) - firstPage, 0) : 0,

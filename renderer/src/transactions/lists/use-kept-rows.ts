@@ -1,10 +1,14 @@
 import { borvik } from '@renderer/bridge';
+import { readListPeriod } from '@renderer/foundation/lists/list-state';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpSession } from '@renderer/foundation/rights/session';
-import type { OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
+import { isDateText } from '@shared/format/stored-days';
+import type { ListedPeriod, OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
 import type { PaymentListRow } from '@shared/ipc/operations/payments';
 import { useCallback, useEffect, useState } from 'react';
+import { useLocation } from 'react-router';
+import { DEFAULT_PERIOD } from './use-txn-list';
 
 export type InvoiceListRequest = `${'SALE' | 'PURCHASE'}${'' | '_RETURN'}_GET_LIST`;
 export type OrderListRequest = `${'ORDERS' | 'ESTIMATES' | 'CHALLANS'}_GET_LIST`;
@@ -17,18 +21,44 @@ const NONE: readonly never[] = [];
 /** What one user was allowed to see is not shown to the next. */
 const lastSeen = new Map<string, { userId?: number; rows?: readonly unknown[] }>();
 
+/** The period that the address names, if it has both its ends. */
+function useShownPeriod(): ListedPeriod | undefined {
+  const { from, to } = readListPeriod(new URLSearchParams(useLocation().search), DEFAULT_PERIOD);
+  return isDateText(from) && isDateText(to) ? { fromDate: from, toDate: to } : undefined;
+}
+
+/** The rows of the period that a list opens with, for as long as it shows that period. */
+function useOpeningRows<Rows>(isWanted: boolean, read: (period: ListedPeriod) => Promise<Rows>) {
+  const shown = useShownPeriod();
+  const [opening] = useState(shown);
+  // Asked before the screen is drawn for the first time, so that the core works in the meantime.
+  // A failure is told by the read of the whole list, which follows.
+  const [answer] = useState(async () => (isWanted && opening ? read(opening).catch(() => undefined) : undefined));
+  const { value } = useLoaded(() => answer, '');
+  const isStillShown = shown?.fromDate === opening?.fromDate && shown?.toDate === opening?.toDate;
+  return { answer, rows: isStillShown ? value : undefined };
+}
+
 /**
- * Every document of a kind. Whoever comes back to the list sees it at once as it was, while it is read again.
+ * Every document of a kind. Years of them take a second to read. Meanwhile the list shows them as they were, to
+ * whoever comes back to it, or else those of its period, which are read first.
  * `failure` is what a screen says about an action on a row; the next read takes it away.
  */
 export function useKeptRows<Request extends keyof RowByRequest>(request: Request, failed: string) {
   type Rows = readonly RowByRequest[Request][];
   const userId = useUrpSession().user?.userId;
-  const ask = () => borvik.db[request as keyof RowByRequest]();
-  // Asked before the screen is drawn for the first time, which takes long enough for the core to do much of its work.
-  const [early] = useState(() => [ask()]);
-  const read = async () => accepted(await (early.pop() ?? ask())) as unknown as Rows;
-  const { value, loading, error, reload: readAgain } = useLoaded(read, failed, userId);
+  const read = async (period?: ListedPeriod) =>
+    accepted(await borvik.db[request as keyof RowByRequest](period)) as unknown as Rows;
+
+  const seen = lastSeen.get(request);
+  const kept = seen?.userId === userId ? (seen?.rows as Rows | undefined) : undefined;
+  const opening = useOpeningRows(!kept, read);
+  const {
+    value,
+    loading,
+    error,
+    reload: readAgain,
+  } = useLoaded(() => opening.answer.then(() => read()), failed, userId);
   useEffect(() => {
     if (!loading) lastSeen.set(request, { userId, rows: value });
   }, [request, userId, loading, value]);
@@ -39,9 +69,8 @@ export function useKeptRows<Request extends keyof RowByRequest>(request: Request
     return readAgain();
   }, [readAgain]);
 
-  const seen = lastSeen.get(request);
-  const kept = loading && seen?.userId === userId ? (seen?.rows as Rows | undefined) : undefined;
-  return { rows: value ?? kept ?? NONE, loading, error, reload, failure, setFailure };
+  const meanwhile = loading ? (kept ?? opening.rows) : undefined;
+  return { rows: value ?? meanwhile ?? NONE, loading, error, reload, failure, setFailure };
 }
 
 export type KeptRows = ReturnType<typeof useKeptRows>;

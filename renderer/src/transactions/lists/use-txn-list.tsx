@@ -16,10 +16,11 @@ import { useTranslation } from 'react-i18next';
 import { filterTxnRows } from './txn-filters';
 import { type ListedTxn, overdueEnabled, STATUS_CODE, useTxnListSettings } from './txn-status';
 
+export const DEFAULT_PERIOD = 'thisMonth';
 export const NEWEST_FIRST: GridSortModel = [{ field: 'date', sort: 'desc' }];
 
 export type TxnFilters = Readonly<Record<string, string>>;
-type TxnListConfig = ListStateConfig & { defaultPeriod: 'thisMonth'; filters: TxnFilters };
+type TxnListConfig = ListStateConfig & { defaultPeriod: typeof DEFAULT_PERIOD; filters: TxnFilters };
 export type TxnListState = ListStateControls<TxnListConfig>;
 
 export interface TxnListOptions<Row> {
@@ -52,7 +53,7 @@ export function useTxnList<Row extends ListedTxn>(
   const { t } = useTranslation();
   const list = useListState<TxnListConfig>({
     gridId,
-    defaultPeriod: 'thisMonth',
+    defaultPeriod: DEFAULT_PERIOD,
     filters: { firm: '', ...(statusFilter && { status: '' }), ...extraKeys },
     defaultSort: NEWEST_FIRST,
   });
