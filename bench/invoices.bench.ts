@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
+import type { PrintableHtml } from '@desktop/types';
 import { initDataSource } from '@main/company-file/open-company';
 import { pdfPageOptions } from '@main/printing/pdf';
 import { getPrintCenterTransactions } from '@main/printing/print-center-list';
@@ -19,7 +20,8 @@ const THEMES = ['modern:modern', 'v8:10', 'v8:11'];
 export default async function measureInvoices(report: Report): Promise<void> {
   const folder = mkdtempSync(join(tmpdir(), 'borvik-bench-'));
   const documents = documentServices(folder, () => Promise.reject(new Error('Nothing is asked here')));
-  const toPdf = ({ html, page }: { html: string; page: PageSpec }) => documents.htmlToPdf(html, pdfPageOptions(page));
+  const toPdf = ({ html, page }: { html: PrintableHtml; page: PageSpec }) =>
+    documents.htmlToPdf(html, pdfPageOptions(page));
   const data = sampleDocument({ lines: 10 });
   const firm = { ...data.firm, logoDataUrl: heavyLogo() };
   const invoices = Array.from({ length: 500 }, (_, number) => ({

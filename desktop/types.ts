@@ -294,7 +294,7 @@ export interface Printer {
   isDefault: boolean;
 }
 
-/** A whole document, or the parts of a long one, which are laid out one after the other. */
+/** A whole document, or the parts of a long one, each of which begins a new sheet. */
 export type PrintableHtml = string | readonly string[];
 
 export type PaperName = 'A4' | 'A5' | 'Letter' | 'Legal';

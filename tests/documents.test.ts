@@ -77,10 +77,20 @@ it('joins the parts of a long document', async () => {
   expect([pdf.getTitle(), pdf.getPageCount(), Math.round(pdf.getPage(2).getWidth())]).toEqual(['Sales', 3, 420]);
 });
 
+it('keeps the order of parts that are laid out side by side', async () => {
+  const widths = [300, 400, 500, 600, 700];
+  const slow = '<span>word </span>'.repeat(5000);
+  const part = (width: number, place: number) =>
+    `<style>@page { size: ${width}pt 9000pt }</style><p>${place === 0 ? slow : place}`;
+  const pdf = await PDFDocument.load(await documents.htmlToPdf(widths.map(part), { preferDocumentSize: true }));
+  expect([...new Set(pdf.getPages().map((page) => Math.round(page.getWidth() / 10) * 10))]).toEqual(widths);
+});
+
 it("runs none of the document's scripts", async () => {
   const grow = "document.body.innerHTML = '<p style=height:900mm>'";
   const html = `<body><img src="data:," onerror="${grow}"><script>${grow}</script></body>`;
   expect(pagesOf(await documents.htmlToPdf(html))).toEqual([210, 297, 1]);
+  expect((await PDFDocument.load(await documents.htmlToPdf([html, html]))).getPageCount()).toBe(2);
 });
 
 it('lays out documents that come at once, one after the other', async () => {

@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import type { Page, PDFOptions } from 'puppeteer-core';
 import { launchBrowser, type RunningBrowser } from '../browser/launch';
 import type { PdfOptions, PrintableHtml } from '../types';
@@ -5,6 +6,9 @@ import { joinPdfs } from './join-pdfs';
 
 /** A report of a hundred thousand rows takes minutes. */
 const LONGEST_JOB_MS = 15 * 60 * 1000;
+
+/** A page keeps one processor busy; the others stay free for the window. */
+const PAGES_AT_ONCE = Math.min(3, Math.ceil(availableParallelism() / 2));
 
 const SWITCHES = ['--disable-extensions', '--disable-gpu', '--disable-software-rasterizer', 'about:blank'];
 
@@ -31,10 +35,42 @@ function pageOptions(options: PdfOptions): PDFOptions {
   };
 }
 
-/**
- * The hidden browser that lays documents out: started for the first one and kept.
- * Its single page runs no script and reaches no network.
- */
+/** A page for documents runs no script and reaches no network. */
+async function prepare(page: Page, running: RunningBrowser): Promise<void> {
+  // A page that ran out of memory answers nothing more; the next document gets a new browser.
+  page.once('error', () => void running.close());
+  page.setDefaultTimeout(LONGEST_JOB_MS);
+  await page.setJavaScriptEnabled(false);
+  await page.setOfflineMode(true);
+}
+
+async function layOut(page: Page, html: string, options: PdfOptions): Promise<Uint8Array> {
+  await page.setContent(html, { waitUntil: 'load' });
+  const pdf = await page.pdf(pageOptions(options));
+  // A large document would stay in memory until the next one.
+  await page.setContent('');
+  return pdf;
+}
+
+/** The parts of a long document are laid out side by side, in pages that end with the job. */
+async function layOutParts(running: RunningBrowser, parts: string[], options: PdfOptions): Promise<Uint8Array[]> {
+  const openPage = () => running.browser.newPage({ type: 'window' });
+  const pages = await Promise.all(parts.slice(0, PAGES_AT_ONCE).map(openPage));
+  const waiting = parts.entries();
+  const pdfs: Uint8Array[] = [];
+  async function workThrough(page: Page) {
+    await prepare(page, running);
+    for (const [place, part] of waiting) pdfs[place] = await layOut(page, part, options);
+  }
+  try {
+    await Promise.all(pages.map(workThrough));
+    return pdfs;
+  } finally {
+    await Promise.allSettled(pages.map((page) => page.close()));
+  }
+}
+
+/** The hidden browser that lays documents out: started for the first one and kept. */
 export class DocumentLayout {
   readonly #profile: string;
   #running: Promise<RunningBrowser & { page: Page }> | undefined;
@@ -47,9 +83,11 @@ export class DocumentLayout {
   /** Documents are laid out one at a time. */
   toPdf(html: PrintableHtml, options: PdfOptions): Promise<Uint8Array> {
     const job = this.#lastJob.then(async () => {
-      const pdfs: Uint8Array[] = [];
-      for (const part of [html].flat()) pdfs.push(await this.#layOut(part, options));
-      return pdfs.length === 1 ? pdfs[0]! : joinPdfs(pdfs);
+      this.#running ??= this.#start();
+      const running = await this.#running;
+      const parts = [html].flat();
+      if (parts.length === 1) return layOut(running.page, parts[0]!, options);
+      return joinPdfs(await layOutParts(running, parts, options));
     });
     this.#lastJob = job.catch(() => undefined);
     return job;
@@ -61,16 +99,6 @@ export class DocumentLayout {
     await running?.close();
   }
 
-  async #layOut(html: string, options: PdfOptions): Promise<Uint8Array> {
-    this.#running ??= this.#start();
-    const { page } = await this.#running;
-    await page.setContent(html, { waitUntil: 'load' });
-    const pdf = await page.pdf(pageOptions(options));
-    // A large document would stay in memory until the next one.
-    await page.setContent('');
-    return pdf;
-  }
-
   async #start(): Promise<RunningBrowser & { page: Page }> {
     try {
       const running = await launchBrowser({ profile: this.#profile, headless: true }, SWITCHES);
@@ -78,11 +106,7 @@ export class DocumentLayout {
         this.#running = undefined;
       });
       const page = await running.target.asPage();
-      // A page that ran out of memory answers nothing more; the next document gets a new browser.
-      page.once('error', () => void running.close());
-      page.setDefaultTimeout(LONGEST_JOB_MS);
-      await page.setJavaScriptEnabled(false);
-      await page.setOfflineMode(true);
+      await prepare(page, running);
       return { ...running, page };
     } catch (error) {
       this.#running = undefined;

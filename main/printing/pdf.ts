@@ -1,4 +1,4 @@
-import type { PdfOptions } from '@desktop/types';
+import type { PdfOptions, PrintableHtml } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
 import { writeFileAtomic } from '@main/support/files';
@@ -64,7 +64,7 @@ export const savePdf = (makePdf: PdfMaker, proposedName: string, title = 'Save I
 
 /** For a whole batch in one file. */
 export function saveHtmlAsPdf(
-  html: string,
+  html: PrintableHtml,
   proposedName: string,
   title = 'Save PDF',
   page?: PageSpec,

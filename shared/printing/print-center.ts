@@ -20,14 +20,21 @@ export function combineInvoiceDocuments(pages: readonly string[]): string {
   return htmlPage('Print Center', [...styles].join('\n'), sections.join('\n'));
 }
 
-/** A whole batch as one document to print or save, all of it in one theme and on one kind of paper. */
+/** The browser takes longer for each sheet the more there are, and it can lay out several parts at once. */
+const DOCUMENTS_OF_A_PART = 85;
+
+/** A whole batch as the parts of one document to print or save, all of it in one theme and on one kind of paper. */
 export function bulkDocument(
   batch: PrintBatch,
   settings: PrintSettings,
   theme?: string,
-): { html: string; page: PageSpec } {
+): { html: string[]; page: PageSpec } {
   const { invoices, pictures } = packPictures(batch);
-  const html = combineInvoiceDocuments(invoices.map((data) => renderInvoiceDocument({ data, settings, theme }).html));
-  const styles = ON_PAPER_ONLY + pictureRules(pictures, html);
-  return { html: appendToHead(html, styles), page: pageSpecFromSettings(getter(settings)) };
+  const pages = invoices.map((data) => renderInvoiceDocument({ data, settings, theme }).html);
+  const parts: string[] = [];
+  for (let first = 0; first < pages.length; first += DOCUMENTS_OF_A_PART) {
+    const html = combineInvoiceDocuments(pages.slice(first, first + DOCUMENTS_OF_A_PART));
+    parts.push(appendToHead(html, ON_PAPER_ONLY + pictureRules(pictures, html)));
+  }
+  return { html: parts, page: pageSpecFromSettings(getter(settings)) };
 }
