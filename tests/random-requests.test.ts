@@ -116,8 +116,9 @@ function expectSoundBooks(): void {
     'SELECT name_id AS id, amount FROM kb_names WHERE name_type = 1',
   ))
     expect(amount, `party ${id}`).toBeCloseTo(getExpectedNameBalance(company, id));
+  // A service has no stock: closing the book carries none, and the data check looks at none.
   for (const { id, amount } of company.all<{ id: number; amount: number }>(
-    'SELECT item_id AS id, ifnull(item_stock_quantity, 0) AS amount FROM kb_items',
+    'SELECT item_id AS id, ifnull(item_stock_quantity, 0) AS amount FROM kb_items WHERE item_type = 1',
   ))
     expect(amount, `item ${id}`).toBeCloseTo(getExpectedItemStockQuantity(company, id));
   expect(company.db.pragma('foreign_key_check')).toEqual([]);
