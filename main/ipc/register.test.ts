@@ -3,24 +3,46 @@ import { fakeWindow, ownDataFolder, startFakeDesktop } from '@main/testing/fake-
 import { BRIDGE_REQUESTS, IPCActions } from '@shared/ipc/catalogue';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { registerIpcHandlers } from './register';
-import { answerRequest, handledOperations } from './registry';
+import { answerRequest, handledOperations, removeHandler } from './registry';
+
+vi.mock('./registry', { spy: true });
 
 ownDataFolder();
 const desktop = startFakeDesktop();
 const ask = (name: string, ...args: unknown[]) => answerRequest(name, args, 1);
 
-beforeAll(registerIpcHandlers);
+/** The operations whose handler had to make way for the answer that nobody serves them. */
+let replaced: string[];
+
+beforeAll(() => {
+  registerIpcHandlers();
+  replaced = vi.mocked(removeHandler).mock.calls.map(([name]) => name);
+});
 
 test('every operation of the catalogue and of the bridge has its handler', () => {
   expect(handledOperations()).toEqual(expect.arrayContaining([...Object.values(IPCActions), ...BRIDGE_REQUESTS]));
 });
 
-test('an operation that no area serves says so', async () => {
-  expect(await ask('GET_TRANSACTIONS_COUNT')).toEqual({
-    error: 'NOT_IMPLEMENTED',
-    channel: 'GET_TRANSACTIONS_COUNT',
-    message: "IPC channel 'GET_TRANSACTIONS_COUNT' is not implemented yet (port in progress)",
-  });
+test('exactly ten operations are served by no area, and say so', async () => {
+  expect(replaced.toSorted()).toEqual([
+    'BANK_STATEMENT_GET',
+    'CLOSE_DB_CONNECTION',
+    'GET_CARDS_ENABLED_IN_SETTINGS',
+    'GET_DELIVERY_CHALLAN_TRANSACTIONS',
+    'GET_IS_PRIVACY_ENABLED',
+    'GET_ORDER_TRANSACTIONS',
+    'GET_SALE_AGING_REPORT_DATA',
+    'GET_SALE_REPORT_TRANSACTIONS',
+    'GET_TRANSACTIONS_COUNT',
+    'MESSAGING_SAVE_CONFIG',
+  ]);
+  for (const channel of replaced) {
+    expect(await ask(channel)).toEqual({
+      error: 'NOT_IMPLEMENTED',
+      channel,
+      message: `IPC channel '${channel}' is not implemented yet (port in progress)`,
+    });
+  }
 });
 
 test('services that are not connected say so, each in its own form', async () => {
