@@ -96,7 +96,6 @@ export function ChequeList() {
     >
       <BusinessDataGrid
         {...screen.grid}
-        pinsActions
         gridId="cheques"
         defaultPageSize={100}
         onRowOpen={open}

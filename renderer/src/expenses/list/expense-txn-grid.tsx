@@ -81,7 +81,6 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
       <BusinessDataGrid
         {...grid}
         {...usePlace(grid.rows, screen.txnToSelect)}
-        pinsActions
         columns={columns}
         getRowId={idOf}
         defaultSort={AS_SENT}

@@ -50,22 +50,22 @@ export function txnColumns({ kind, showCategory, paymentTypes, read }: ColumnCho
         cellClassName: CATEGORY_CELL,
         valueGetter: (name) => name || texts.t('expenses:screen.uncategorized'),
       }),
-    isExpense && column('partyName', 'party', { flex: 1, minWidth: 120 }),
+    isExpense && column('partyName', 'party', { flex: 1, minWidth: 100 }),
     isExpense &&
       column('paymentTypeName', 'paymentType', {
         type: 'singleSelect',
         valueOptions: paymentTypes,
         flex: 0.7,
-        minWidth: 100,
+        minWidth: 110,
       }),
     column('amount', 'amount', {
       ...MONEY,
       flex: 0.8,
-      minWidth: 110,
+      minWidth: 115,
       valueGetter: (_paid, row) => rowTotal(row),
       cellClassName: toneClass(isExpense ? 'pay' : 'receive'),
     }),
-    isExpense && column('currentBalance', 'balance', { ...MONEY, flex: 0.7, minWidth: 100 }),
+    isExpense && column('currentBalance', 'balance', { ...MONEY, flex: 0.7, minWidth: 115 }),
     withStatus &&
       isOne(read, KEYS.paymentTerm) &&
       column('dueDate', 'dueDate', {

@@ -19,12 +19,13 @@ import { heights, radiusSx, sp } from '@renderer/theme/tokens';
 import { createContext, type ReactNode, use, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AMOUNT_TONES_SX } from './amount-tones';
+import { COLUMN_HEADERS_SX } from './column-headers';
 import { ErrorState } from './error-state';
 import { ACTIONS_FIELD, type GridColumn, isControlField } from './grid-column';
 import { readGridColumns, readGridSort, writeGridColumns, writeGridSort } from './grid-memory';
 import { GridTotalsFooter, type GridTotalsFooterProps } from './grid-totals-footer';
 import { listCountText } from './list-count-text';
-import { ALL_COLUMNS_PX, PINNED_ACTIONS_SX } from './pinned-actions';
+import { ALL_COLUMNS_PX, isPinnable, PINNED_ACTIONS_SX } from './pinned-actions';
 import { tr } from './report-texts';
 import { ROW_CHECKBOX_SX, RowCheckbox } from './row-checkbox';
 import { defaultRowId } from './row-id';
@@ -76,8 +77,6 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   defaultHidden?: readonly string[];
   /** The screen shows its counts in its tabs. */
   countInTabs?: boolean;
-  /** The column of actions stays in sight when the columns are wider than the grid. */
-  pinsActions?: boolean;
 }
 
 /** The one data grid of the window, for every list and report. */
@@ -117,7 +116,6 @@ function Grid<Row extends GridValidRowModel>({
   opensOnClick,
   defaultHidden = NO_FIELDS,
   countInTabs,
-  pinsActions = false,
   loading,
   sortModel,
   onSortModelChange,
@@ -200,9 +198,11 @@ function Grid<Row extends GridValidRowModel>({
   };
 
   const hasRowClick = Boolean(rest.onRowClick || opensOnClick);
+  const pinsActions = isPinnable(columns.at(-1));
   const ownSx = useMemo(
     () => [
       GRID_SX,
+      COLUMN_HEADERS_SX,
       AMOUNT_TONES_SX,
       ROW_LINKS_SX,
       hasRowClick && CLICKABLE_ROWS_SX,
@@ -411,14 +411,6 @@ const GRID_SX: SxProps<Theme> = {
   [`& .${gridClasses.columnHeader}:not(.${gridClasses.columnHeaderCheckbox}), & .${gridClasses.cell}:not(.${gridClasses.cellCheckbox})`]:
     { px: sp.sm },
   [`& input.${gridClasses.checkboxInput}`]: ROW_CHECKBOX_SX,
-  // The arrow of the sorted column always shows, and the others hint that they sort too.
-  [`& .${gridClasses['columnHeader--sortable']} .${gridClasses.iconButtonContainer}`]: {
-    visibility: 'visible',
-    width: 'auto',
-  },
-  [`& .${gridClasses['columnHeader--sortable']}:not(.${gridClasses['columnHeader--sorted']}) .${gridClasses.sortButton}`]:
-    { opacity: 0.25 },
-  [`& .${gridClasses.columnHeaders} .MuiIconButton-root`]: { minWidth: 24, minHeight: 24, padding: 0.25 },
   // Text in another script keeps its own direction, so that it is cut off at its end.
   [`& .${gridClasses.cell}, & .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows`]: {
     unicodeBidi: 'plaintext',
