@@ -15,7 +15,7 @@ interface Toast {
 }
 
 /** Refusals stay longer: they have to be read. */
-const TIME_OUT: Record<AlertColor, number> = { success: 4000, info: 5000, warning: 7000, error: 8000 };
+const TIME_OUT: Record<AlertColor, number> = { success: 3000, info: 5000, warning: 7000, error: 8000 };
 
 /** A success is replaced by the next toast, so that twenty quick saves do not queue up a minute of toasts. */
 const GIVES_WAY_AFTER = 800;
@@ -61,6 +61,15 @@ export function ToastHost() {
     };
   }, []);
 
+  // The toolkit's timer rests under the mouse, which would keep a success over the button that the mouse came for.
+  const success = current?.severity === 'success' ? current : undefined;
+  const isAwaited = next !== undefined;
+  useEffect(() => {
+    if (!success) return;
+    const timer = setTimeout(() => setOpen(false), isAwaited ? GIVES_WAY_AFTER : success.timeOut);
+    return () => clearTimeout(timer);
+  }, [success, isAwaited]);
+
   if (!current) return null;
   return (
     // Beside the dialogs, or an open dialog would hide it from screen readers.
@@ -68,7 +77,7 @@ export function ToastHost() {
       <Snackbar
         key={current.key}
         open={open}
-        autoHideDuration={next && current.severity === 'success' ? GIVES_WAY_AFTER : current.timeOut}
+        autoHideDuration={success ? null : current.timeOut}
         anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
         // Neither a click elsewhere nor the Escape that closes a dialog takes it away unread.
         onClose={(_event, reason) => {
