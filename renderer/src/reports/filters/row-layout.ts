@@ -20,6 +20,8 @@ export const ROW_PARTS = {
 
 export function filterWidth({ type, multiple }: ReportFilterSpec): number {
   if (type === 'party' || type === 'item') return 200;
+  // It always shows its label and a long choice.
+  if (type === 'orderType') return 220;
   if (multiple) return 180;
   return type === 'date' || isIdType(type) ? 170 : 160;
 }

@@ -41,7 +41,7 @@ function ReportRow({ id, title, description, route, off }: ReportMenuEntry) {
       <ListItemButton
         component="button"
         disabled={Boolean(off)}
-        aria-label={off ? `${title}: ${line}` : title}
+        aria-label={`${title}: ${line}`}
         title={line}
         onClick={() => goTo(route)}
         // The line of a report that is off says how to turn it on, so it must stay readable.
@@ -55,7 +55,7 @@ function ReportRow({ id, title, description, route, off }: ReportMenuEntry) {
       >
         <Typography component="div" color={off && 'textSecondary'} sx={{ fontWeight: 'fontWeightMedium' }}>
           {title}
-        </Typography>
+        </Typography>{' '}
         <Typography component="div" variant="caption" color="textSecondary" noWrap>
           {line}
         </Typography>

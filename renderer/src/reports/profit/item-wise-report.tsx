@@ -14,6 +14,11 @@ const TAX_COLUMNS = [
   moneyCol('payableTax', 'Tax Payable', { width: 130 }),
 ];
 
+const PROFIT_COLUMNS = [
+  moneyCol('profit', 'Net Profit/Loss', { cellClassName: profitClass }),
+  percentCol('profitPercent', 'Profit %', { width: 110, cellClassName: profitClass }),
+];
+
 const COLUMNS = [
   textCol('itemName', 'Item Name', { flex: 1, minWidth: 180 }),
   moneyCol('saleValue', 'Sale', { width: 130 }),
@@ -23,8 +28,7 @@ const COLUMNS = [
   moneyCol('openingStockValue', 'Opening Stock', { width: 140 }),
   moneyCol('closingStockValue', 'Closing Stock', { width: 140 }),
   ...TAX_COLUMNS,
-  moneyCol('profit', 'Net Profit/Loss', { cellClassName: profitClass }),
-  percentCol('profitPercent', 'Profit %', { width: 110, cellClassName: profitClass }),
+  ...PROFIT_COLUMNS,
 ];
 const WITHOUT_TAX = COLUMNS.filter((column) => !TAX_COLUMNS.includes(column));
 const TOTAL_FIELDS = COLUMNS.filter(({ reportFormat }) => reportFormat === 'money').map(({ field }) => field);
@@ -33,6 +37,9 @@ export function ItemWisePLReport() {
   const report = useReport('item-wise-profit-loss', { defaultPeriod: 'thisMonth' });
   const { rows, query } = report;
   const hasTax = useTaxSwitch() || rows.some((row) => row.receivableTax || row.payableTax);
+  const columns = hasTax ? COLUMNS : WITHOUT_TAX;
+  // On the screen the profit follows the name: as the last of so many columns it would be out of sight.
+  const gridColumns = useMemo(() => [...new Set([...columns.slice(0, 1), ...PROFIT_COLUMNS, ...columns])], [columns]);
   const summary = useMemo(
     () => [{ label: 'Total Net Profit/Loss', value: sumOf(rows, 'profit'), totalField: 'profit', accounting: true }],
     [rows],
@@ -44,11 +51,17 @@ export function ItemWisePLReport() {
     <ReportLayout
       report={report}
       description="Per item: net sales, net purchases, opening and closing stock and tax, giving each item's profit or loss for the period. Click an item for its day-by-day stock."
-      columns={hasTax ? COLUMNS : WITHOUT_TAX}
+      columns={columns}
       totalFields={TOTAL_FIELDS}
       summary={summary}
     >
-      <ReportGrid gridId="report_item_wise_pl" rows={rows} rowLink={detailLink} emptyTitle="No Items" />
+      <ReportGrid
+        gridId="report_item_wise_pl"
+        rows={rows}
+        columns={gridColumns}
+        rowLink={detailLink}
+        emptyTitle="No Items"
+      />
     </ReportLayout>
   );
 }

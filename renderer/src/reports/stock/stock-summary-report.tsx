@@ -18,9 +18,9 @@ const columnsOf = (decimals: number) => [
   qtyCol('openingStock', 'Opening', { width: 100, decimals }),
   qtyCol('stockIn', 'In', { width: 100, decimals }),
   qtyCol('stockOut', 'Out', { width: 100, decimals }),
-  qtyCol('closingStock', 'Closing', { width: 110, decimals }),
-  moneyCol('salePrice', 'Sale Price', { width: 130 }),
-  moneyCol('purchasePrice', 'Purchase Price', { width: 140 }),
+  qtyCol('closingStock', 'Closing', { width: 100, decimals }),
+  moneyCol('salePrice', 'Sale Price', { width: 120 }),
+  moneyCol('purchasePrice', 'Purchase Price', { width: 125 }),
   STOCK_VALUE,
 ];
 const TOTAL_FIELDS = ['openingStock', 'stockIn', 'stockOut', 'closingStock', 'stockValue'];

@@ -105,8 +105,8 @@ function ColumnRow({ id, column, faded, disabled, children }: ColumnRowProps) {
   const name = t(`page.print.columnNames.${id}`);
   const detail = usePrintValue((get) => detailKey && itemDetailHeader(get, detailKey));
   return (
-    <TableRow sx={{ opacity: faded ? 0.55 : 1 }}>
-      <TableCell>{name}</TableCell>
+    <TableRow>
+      <TableCell sx={{ color: faded ? 'text.secondary' : undefined }}>{name}</TableCell>
       <TableCell>
         {headerKey ? (
           <SettingField

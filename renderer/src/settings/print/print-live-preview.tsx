@@ -6,6 +6,7 @@ import { useFirmImages } from '@renderer/printing/firm-images/firm-images';
 import { DocumentPage } from '@renderer/printing/preview/document-page';
 import { ReceiptView } from '@renderer/printing/preview/receipt-view';
 import { useRenderedPrint } from '@renderer/printing/preview/use-rendered-print';
+import { heights, space } from '@renderer/theme/tokens';
 import { printSettingsFrom } from '@shared/printing/print-settings';
 import type { PrintKind } from '@shared/printing/print-target';
 import { themeLabel } from '@shared/printing/themes';
@@ -17,6 +18,8 @@ import { sampleInvoice } from './sample-invoice';
 import { useInvoiceTheme } from './use-invoice-theme';
 
 const HEIGHT = 640;
+/** In a low window the sample is less high, or every print page would scroll. */
+const MAX_HEIGHT = `calc(100vh - ${heights.shell + 2 * space.md}px)`;
 
 /** A sample invoice, printed with what is on the page now. `sub` is the print page beside it. */
 export function PrintLivePreview({ sub }: { sub: string | undefined }) {
@@ -45,7 +48,7 @@ export function PrintLivePreview({ sub }: { sub: string | undefined }) {
         });
 
   return (
-    <Panel sx={{ p: 1.5, display: 'flex', flexDirection: 'column', gap: 1 }}>
+    <Panel sx={{ p: 1.5, display: 'flex', flexDirection: 'column', gap: 1, maxHeight: MAX_HEIGHT }}>
       <div>
         <Typography variant="subtitle2" component="h3">
           {title}

@@ -108,6 +108,7 @@ function CompanyLogo({ logo, name }: { logo: string | null; name: string }) {
   return (
     <Box
       component="span"
+      data-initial={logo ? undefined : Array.from(name)[0]?.toUpperCase()}
       sx={{
         width: heights.control,
         height: heights.control,
@@ -120,13 +121,11 @@ function CompanyLogo({ logo, name }: { logo: string | null; name: string }) {
         bgcolor: logo ? 'common.white' : 'nav.accent',
         color: 'nav.activeBg',
         fontWeight: 'fontWeightBold',
+        // It stands for a picture, and is no word of the button's label.
+        '&::before': { content: 'attr(data-initial)' },
       }}
     >
-      {logo ? (
-        <Box component="img" src={logo} alt="" sx={{ width: '100%', height: '100%', objectFit: 'contain' }} />
-      ) : (
-        Array.from(name)[0]?.toUpperCase()
-      )}
+      {logo && <Box component="img" src={logo} alt="" sx={{ width: '100%', height: '100%', objectFit: 'contain' }} />}
     </Box>
   );
 }

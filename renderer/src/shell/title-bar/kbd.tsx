@@ -27,6 +27,7 @@ export function Kbd({ combo, platform, size = 'small' }: KbdProps) {
         <Box
           key={part}
           component="kbd"
+          data-key={part}
           sx={{
             display: 'inline-flex',
             alignItems: 'center',
@@ -43,10 +44,10 @@ export function Kbd({ combo, platform, size = 'small' }: KbdProps) {
             color: 'text.secondary',
             typography: 'caption',
             fontWeight: 'fontWeightMedium',
+            // Part of the picture, so that it does not count as the wording of a button around it.
+            '&::before': { content: 'attr(data-key)' },
           }}
-        >
-          {part}
-        </Box>
+        />
       ))}
     </Box>
   );

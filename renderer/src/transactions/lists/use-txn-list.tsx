@@ -146,7 +146,7 @@ function allHidden(t: TFunction, { period: { period }, setPeriod, clear }: TxnLi
   }
   return {
     emptyTitle: t('list.emptyPeriodTitle', { period: t(`list.periods.${period}`) }),
-    emptyDescription: t('list.emptyPeriodHint', { formatted: formatCount(count) }),
+    emptyDescription: t('list.emptyPeriodHint', { count, formatted: formatCount(count) }),
     noRowsAction: button(t('list.showAllPeriods'), () => setPeriod(listPeriodValue('all'))),
   };
 }
