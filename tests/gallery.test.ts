@@ -1,11 +1,8 @@
-import { readFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
 import type { Page } from 'puppeteer-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { seriousFaults } from './accessibility';
 import { type Gallery, openGallery } from './gallery';
 import { DIALOG, screenOf } from './screen';
-
-const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 let gallery: Gallery;
 let page: Page;
@@ -53,18 +50,10 @@ it.each([
   await open('look', stored);
   const groups = await page.$$eval('nav a', (links) => links.map((link) => link.getAttribute('href')!.slice(2)));
   const found: string[] = [];
-  await page.evaluate(axe);
   for (const group of groups) {
     await page.locator(`nav a[href="#/${group}"]`).click();
     await page.waitForSelector(`nav a[href="#/${group}"][aria-selected="true"]`);
-    const serious = await page.evaluate(async () => {
-      // biome-ignore lint/suspicious/noExplicitAny: axe was put into the page just before
-      const { violations } = await (window as any).axe.run({ resultTypes: ['violations'] });
-      return (violations as { id: string; impact: string; nodes: { html: string }[] }[])
-        .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-        .map(({ id, nodes }) => `${id}: ${nodes[0]!.html}`);
-    });
-    found.push(...serious.map((fault) => `${group} ${fault}`));
+    found.push(...(await seriousFaults(page)).map((fault) => `${group} ${fault}`));
   }
   expect(found).toEqual([]);
 });
@@ -133,6 +122,14 @@ it('toasts show one after the other below the title bar, and no text twice', asy
   await says('The invoice was saved.');
   await click('Close');
   await page.waitForSelector('.MuiSnackbar-root', { hidden: true });
+});
+
+it('a success goes although the mouse rests on it', async () => {
+  await open('notices');
+  await click('Success');
+  await says('The invoice was saved.');
+  await page.hover('.MuiSnackbar-root');
+  await saysNoMore('The invoice was saved.');
 });
 
 it('a screen that fails is replaced by a card that tries again', async () => {

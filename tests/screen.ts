@@ -69,8 +69,10 @@ function closeToastOver(control: Element): boolean {
   return true;
 }
 
+type Look = 'light' | 'dark';
+
 export interface PictureOptions {
-  look?: 'light' | 'dark';
+  look?: Look;
   width?: number;
   height?: number;
 }
@@ -145,7 +147,16 @@ export function screenOf(pageNow: () => Page) {
     await settled();
   }
 
+  async function changeLook(look: Look): Promise<void> {
+    await pageNow().evaluate((look) => {
+      localStorage.setItem('borvik_color_mode', look);
+      window.dispatchEvent(new StorageEvent('storage', { key: 'borvik_color_mode', newValue: look }));
+    }, look);
+    await settled();
+  }
+
   return {
+    changeLook,
     press,
     type,
     click,
@@ -200,11 +211,7 @@ export function screenOf(pageNow: () => Page) {
     async screenshot(name: string, { look = 'light', width = 1280, height = 800 }: PictureOptions = {}) {
       const page = pageNow();
       await page.setViewport({ width, height });
-      await page.evaluate((look) => {
-        localStorage.setItem('borvik_color_mode', look);
-        window.dispatchEvent(new StorageEvent('storage', { key: 'borvik_color_mode', newValue: look }));
-      }, look);
-      await settled();
+      await changeLook(look);
       mkdirSync(PICTURES, { recursive: true });
       const path = `${PICTURES}${name}-${look}-${width}.png` as const;
       await page.screenshot({ path });

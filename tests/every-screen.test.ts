@@ -1,0 +1,132 @@
+import type { Shop } from '@main/testing/shop-year/shop';
+import { allSettingsLocations, settingsPath } from '@renderer/foundation/settings/sections';
+import { routes } from '@renderer/shell/routes';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import type { RouteObject } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import { seriousFaults } from './accessibility';
+import { screen, startProgram } from './own-program';
+import type { Program } from './program';
+import { playShopYearIn } from './shop-year';
+
+vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
+
+const { closed, settled, shows } = screen;
+
+/** A text's key, a gap that was not filled, a value that is missing, or a screen that failed or is switched off. */
+const BROKEN =
+  /(?<![\w./@-])[a-z]\w+[.:][a-z][\w.]{2,}\b(?<!\.(?:xlsx?|csv|sqlite|com|log|json|zip))|\{\{|undefined|\bNaN\b|\[object|Invalid Date|failed to load|went wrong|not found|not there yet|not implemented|coming soon|turned off/i;
+
+/** Those that a new company has switched off. */
+const MODULES = ['BORVIK.OTHERINCOMEENABLED', 'BORVIK.PARTYGROUP'];
+
+const pathsOf = (routes: RouteObject[]): string[] =>
+  routes.flatMap(({ path = '', children }) => (children ? pathsOf(children) : `/${path.replace(/^\//, '')}`));
+
+/** Every address of the window but those of the reports, which have a test of their own. */
+function addressesIn({ books, partyIds, productIds, bankIds }: Shop): string[] {
+  const last = (type: number) => books.txns.findLast((txn) => txn.type === type)?.txnId;
+  const ids: Record<string, number | undefined> = {
+    '/parties': partyIds[0],
+    '/items': productIds[0],
+    '/sale/invoices': last(Type.TXN_TYPE_SALE),
+    '/sale/returns': last(Type.TXN_TYPE_SALE_RETURN),
+    '/sale/estimates': last(Type.TXN_TYPE_ESTIMATE),
+    '/sale/delivery-challan': last(Type.TXN_TYPE_DELIVERY_CHALLAN),
+    '/purchase/bills': last(Type.TXN_TYPE_PURCHASE),
+    '/purchase/returns': last(Type.TXN_TYPE_PURCHASE_RETURN),
+    '/orders': last(Type.TXN_TYPE_SALE_ORDER),
+    '/transactions': last(Type.TXN_TYPE_PURCHASE),
+    '/payments/receive': last(Type.TXN_TYPE_CASHIN),
+    '/payments/make': last(Type.TXN_TYPE_CASHOUT),
+    '/expenses': last(Type.TXN_TYPE_EXPENSE),
+    '/other-income': last(Type.TXN_TYPE_OTHER_INCOME),
+    '/cash-bank/bank-accounts': bankIds[0],
+    '/cash-bank/bank-accounts/edit': bankIds[0],
+    '/cash-bank/loan-accounts': books.loanEntries[0]?.loanId,
+  };
+  const withId = (_all: string, list: string) => `${list}/${ids[list] ?? expect.unreachable(`No record for ${list}`)}`;
+  return pathsOf(routes)
+    .filter((path) => !path.startsWith('/reports/'))
+    .flatMap((path) => (path === '/settings/*' ? allSettingsLocations().map(settingsPath) : path))
+    .map((path) => path.replace(/(.*)\/:id/, withId));
+}
+
+async function startTradingShop() {
+  const program = await startProgram({ route: '/shortcuts' });
+  const shop = await playShopYearIn(program, { steps: 400 });
+  await program.request(
+    'SETTINGS_SAVE',
+    MODULES.map((key) => ({ key, value: '1' })),
+  );
+  await program.reload();
+  await program.page.setViewport({ width: 1366, height: 768 });
+  await shows('nav');
+  return { program, shop };
+}
+
+/** Goes to an address, which may lead on to another, and waits until the screen has read all that it shows. */
+async function visit({ page }: Program, address: string): Promise<void> {
+  await page.evaluate((address) => location.assign(`#${address}`), address);
+  for (let before = '', now = 'nothing yet'; now !== before; ) {
+    await settled();
+    await closed('[aria-busy="true"], .MuiSkeleton-root, .MuiCircularProgress-indeterminate');
+    await page.evaluate(() => window.borvik.db.CASH_IN_HAND_GET());
+    await page.evaluate(() => new Promise((done) => requestIdleCallback(done)));
+    [before, now] = [now, await page.evaluate(() => document.body.textContent)];
+  }
+}
+
+/** Runs in the page: what is written, and what only a screen reader or a resting mouse is told. */
+function allTexts(): string[] {
+  return [...document.querySelectorAll('body *:not(style, script)')].flatMap((element) => [
+    ...[...element.childNodes].filter((node) => node instanceof Text).map((text) => text.data),
+    ...['aria-label', 'placeholder', 'title'].flatMap((name) => element.getAttribute(name) ?? []),
+  ]);
+}
+
+/** Runs in the page. */
+const cutHeaders = () =>
+  [...document.querySelectorAll('.MuiDataGrid-columnHeaderTitle')]
+    .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)
+    .map(({ textContent }) => `Cut off: ${textContent}`);
+
+test('every screen opens whole, and logs no error', { timeout: 600_000 }, async () => {
+  const { program, shop } = await startTradingShop();
+  const { page } = program;
+  const faults: string[] = [];
+  page.on('pageerror', (error) => faults.push(String(error)));
+  page.on('console', (message) => message.type() === 'error' && faults.push(message.text()));
+
+  const addresses = addressesIn(shop);
+  expect(addresses.length).toBeGreaterThan(100);
+  for (const address of addresses) {
+    const logged = program.output.length;
+    await visit(program, address);
+    await shows('h1');
+    const broken = (await page.evaluate(allTexts)).filter((text) => BROKEN.test(text));
+    const cut = await page.evaluate(cutHeaders);
+    const coreErrors = program.output.slice(logged).match(/error\S*: .*|.*not implemented.*/g) ?? [];
+    expect.soft([...faults.splice(0), ...broken, ...cut, ...coreErrors], address).toEqual([]);
+  }
+});
+
+test('the main screens are accessible, in light and dark', { timeout: 300_000 }, async () => {
+  const { program, shop } = await startTradingShop();
+  const invoice = shop.books.txns.find(({ type, lines }) => type === Type.TXN_TYPE_SALE && lines.length > 1)!;
+  for (const address of [
+    '/',
+    `/sale/invoices/${invoice.txnId}/edit`,
+    '/sale/invoices?period=all',
+    '/reports/sale?from=2025-01-01&to=2025-12-31',
+    '/settings/general',
+    '/settings/print/columns',
+    '/reports',
+  ]) {
+    await visit(program, address);
+    for (const look of ['light', 'dark'] as const) {
+      await screen.changeLook(look);
+      expect.soft(await seriousFaults(program.page), `${address} ${look}`).toEqual([]);
+    }
+  }
+});
