@@ -9,7 +9,6 @@ import { DIALOG, MENU } from './screen';
 
 const { press, type, click, fill, choose, says, saysNoMore, shows, closed, open, row, rowMenu, column } = screen;
 
-const TOAST = '.MuiSnackbar-root';
 const SWITCHES = ['ITEMCATEGORY', 'PARTYWISEITEMRATE', 'ITEM_SERIAL_TRACKING_ENABLED', 'BILLTOBILLENABLED'];
 const OPENING = { date: '2024-04-01', atPrice: 77 };
 const ITEMS: ItemSavePayload[] = [
@@ -48,7 +47,7 @@ const lists = (field: string, ...texts: string[]) => expect.poll(() => column(fi
 /** Closes it too: it would lie over the buttons at the top for seconds. */
 async function readToast(text: string) {
   await says(text);
-  await click('Close', TOAST);
+  await screen.closeToast();
 }
 
 async function tick(name: string) {
@@ -94,7 +93,7 @@ test('items are added, filtered, exported, marked and deleted from their list', 
   await click('More page actions');
   await click('Print', MENU);
   expect(await printed).toContain('R-5');
-  await click('Close', TOAST);
+  await screen.closeToast();
 
   await click('Rice');
   await click('Back to Items');

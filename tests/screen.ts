@@ -172,6 +172,10 @@ export function screenOf(pageNow: () => Page) {
     /** Waits until no dialog, or nothing that the selector finds, is left. */
     closed: (selector = DIALOG) => lose({ what: selector }),
 
+    /** Takes the toast away, unless it has gone by itself. */
+    closeToast: () =>
+      pageNow().evaluate(() => document.querySelector<HTMLElement>('.MuiSnackbar-root button')?.click()),
+
     /** Replaces what the field holds, by keys; the focus stays in it. A date is typed as "15082024". */
     async fill(label: string, text: string, within?: string): Promise<void> {
       await (await field(label, within)).evaluate((field) =>
