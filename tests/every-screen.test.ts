@@ -67,12 +67,18 @@ async function startTradingShop() {
 
 /** Goes to an address, which may lead on to another, and waits until the screen has read all that it shows. */
 async function visit({ page }: Program, address: string): Promise<void> {
-  await page.evaluate((address) => location.assign(`#${address}`), address);
+  const left = await page.evaluateHandle((address) => {
+    location.assign(`#${address}`);
+    return { title: document.querySelector('h1'), text: document.body.textContent };
+  }, address);
+  // The former screen stays while the code of the next one is read.
+  await page.waitForFunction(({ title, text }) => !title?.isConnected || document.body.textContent !== text, {}, left);
+  await shows('h1');
   for (let before = '', now = 'nothing yet'; now !== before; ) {
     await settled();
     await closed('[aria-busy="true"], .MuiSkeleton-root, .MuiCircularProgress-indeterminate');
+    // The core answers in order, so what the screen asked before this has arrived too.
     await page.evaluate(() => window.borvik.db.CASH_IN_HAND_GET());
-    await page.evaluate(() => new Promise((done) => requestIdleCallback(done)));
     [before, now] = [now, await page.evaluate(() => document.body.textContent)];
   }
 }
@@ -103,7 +109,6 @@ test('every screen opens whole, and logs no error', { timeout: 600_000 }, async 
   for (const address of addresses) {
     const logged = program.output.length;
     await visit(program, address);
-    await shows('h1');
     const broken = (await page.evaluate(allTexts)).filter((text) => BROKEN.test(text));
     const cut = await page.evaluate(cutHeaders);
     const coreErrors = program.output.slice(logged).match(/error\S*: .*|.*not implemented.*/g) ?? [];
