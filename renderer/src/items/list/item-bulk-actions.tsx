@@ -1,14 +1,11 @@
-import Delete from '@mui/icons-material/DeleteOutlined';
-import DriveFileMove from '@mui/icons-material/DriveFileMoveOutlined';
 import ToggleOff from '@mui/icons-material/ToggleOffOutlined';
 import ToggleOn from '@mui/icons-material/ToggleOnOutlined';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
-import { BulkActionBar, type BulkResult, BulkResultDialog } from '@renderer/foundation/lists/bulk-actions';
-import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
-import { type MoveTarget, MoveToDialog } from '@renderer/foundation/lists/move-to-dialog';
+import { BulkActionBar } from '@renderer/foundation/lists/bulk-actions';
+import { useMoveOrDelete } from '@renderer/foundation/lists/move-or-delete';
+import type { MoveTarget } from '@renderer/foundation/lists/move-to-dialog';
 import { runPerRow } from '@renderer/foundation/lists/run-per-row';
-import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import type { ItemListRow } from '@shared/ipc/operations/items';
@@ -28,12 +25,10 @@ interface ItemBulkActionsProps {
 /** What can be done with all ticked items at once. */
 export function ItemBulkActions({ selected, may, onClear, onChanged }: ItemBulkActionsProps) {
   const { t } = useTranslation('items');
-  const { busy, run } = useAction();
-  const [asked, setAsked] = useState<'move' | 'delete' | null>(null);
+  const action = useAction();
+  const { busy, run } = action;
   const [categories, setCategories] = useState<readonly MoveTarget[]>([]);
-  const [result, setResult] = useState<BulkResult | null>(null);
   const { length: count } = selected;
-  const close = () => setAsked(null);
   const finish = async () => {
     onClear();
     await onChanged();
@@ -54,73 +49,60 @@ export function ItemBulkActions({ selected, may, onClear, onChanged }: ItemBulkA
     );
   };
 
-  const askWhereTo = () => {
-    setCategories([]);
-    setAsked('move');
-    void run(t('bulk.categoriesFailed'), async () => setCategories(accepted(await borvik.db.ITEMS_GET_CATEGORIES())));
-  };
-
-  const move = ({ id: categoryId, name }: MoveTarget) =>
-    run(t('bulk.moveFailed'), async () => {
-      accepted(await borvik.db.ITEMS_MOVE_TO_CATEGORY({ categoryId, itemIds: selected.map(itemIdOf) }));
-      showToast.success(t('bulk.moved', { count, name }));
-      close();
-      await finish();
-    });
-
-  const remove = () => {
-    close();
-    void run(t('list.deleteFailed'), async () => {
-      const outcome = await runPerRow(selected, {
-        idOf: itemIdOf,
-        labelOf: itemLabel,
-        run: ({ id }) => borvik.db.ITEMS_DELETE(id),
-        failureOf: itemDeleteFailure,
-        fallback: ErrorCode.ERROR_ITEM_DELETE_FAILED,
-      });
-      setResult({ title: t('bulk.deleteTitle'), verb: t('bulk.deletedVerb'), outcome });
-      await finish();
-    });
-  };
+  const { buttons, dialogs } = useMoveOrDelete({
+    action,
+    count,
+    move: {
+      offered: may.move,
+      texts: {
+        button: t('bulk.moveToCategory'),
+        title: t('bulk.moveToCategory'),
+        message: t('bulk.moveIntro', { count }),
+        target: t('form.category'),
+        confirm: t('bulk.move'),
+        failed: t('bulk.moveFailed'),
+      },
+      targets: categories,
+      onOpen() {
+        setCategories([]);
+        void run(t('bulk.categoriesFailed'), async () =>
+          setCategories(accepted(await borvik.db.ITEMS_GET_CATEGORIES())),
+        );
+      },
+      async send({ id: categoryId, name }) {
+        accepted(await borvik.db.ITEMS_MOVE_TO_CATEGORY({ categoryId, itemIds: selected.map(itemIdOf) }));
+        return t('bulk.moved', { count, name });
+      },
+    },
+    remove: {
+      offered: may.delete,
+      texts: {
+        button: t('bulk.delete'),
+        title: t('bulk.deleteTitle'),
+        message: t('bulk.deleteMessage', { count }),
+        verb: t('bulk.deletedVerb'),
+        failed: t('list.deleteFailed'),
+      },
+      send: () =>
+        runPerRow(selected, {
+          idOf: itemIdOf,
+          labelOf: itemLabel,
+          run: ({ id }) => borvik.db.ITEMS_DELETE(id),
+          failureOf: itemDeleteFailure,
+          fallback: ErrorCode.ERROR_ITEM_DELETE_FAILED,
+        }),
+    },
+    onDone: finish,
+  });
 
   return (
     <>
       <BulkActionBar count={count} onClear={onClear}>
         {may.mark && markButton(true)}
         {may.mark && markButton(false)}
-        {may.move && (
-          <Button size="small" startIcon={<DriveFileMove />} disabled={busy} onClick={askWhereTo}>
-            {t('bulk.moveToCategory')}
-          </Button>
-        )}
-        {may.delete && (
-          <Button size="small" color="error" startIcon={<Delete />} disabled={busy} onClick={() => setAsked('delete')}>
-            {t('bulk.delete')}
-          </Button>
-        )}
+        {buttons}
       </BulkActionBar>
-      <MoveToDialog
-        open={asked === 'move'}
-        texts={{
-          title: t('bulk.moveToCategory'),
-          message: t('bulk.moveIntro', { count }),
-          target: t('form.category'),
-          confirm: t('bulk.move'),
-        }}
-        targets={categories}
-        busy={busy}
-        onMove={move}
-        onClose={close}
-      />
-      <ConfirmModal
-        open={asked === 'delete'}
-        destructive
-        title={t('bulk.deleteTitle')}
-        message={t('bulk.deleteMessage', { count })}
-        onConfirm={remove}
-        onCancel={close}
-      />
-      <BulkResultDialog result={result} onClose={() => setResult(null)} />
+      {dialogs}
     </>
   );
 }
