@@ -181,3 +181,25 @@ test('the tooltip of a row’s button lets the click through to the row below', 
   );
   expect(reached).toBe('grid');
 });
+
+test('groups are named one after another, and the ticked parties move into one', async () => {
+  await listWith(ALI);
+  await screen.open('/parties/groups');
+  await click('Turn on');
+  await click('New Party Group', 'header');
+  await fill('Party Group Name', 'Retail');
+  await click('Save & New', DIALOG);
+  await shows(`${DIALOG} input[value=""]:focus`);
+  await type('Wholesale');
+  await press('Enter');
+  await closed();
+  await expect.poll(() => column('name')).toEqual(expect.arrayContaining(['Retail', 'Wholesale']));
+
+  await screen.open('/parties');
+  await click('Select row', await row('Ali Traders'));
+  await click('Move to Group', '[role="toolbar"]');
+  await screen.choose('Party Group', 'Wholesale', DIALOG);
+  await click('Move', DIALOG);
+  await says('1 party moved to Wholesale');
+  await says('Wholesale', await row('Ali Traders'));
+});

@@ -3,6 +3,7 @@ import { useFeature, useSettingsSnapshot } from '@renderer/foundation/settings/s
 import type { Party } from '@shared/ipc/operations/parties';
 import { Country } from '@shared/vocabulary/countries';
 import { StateCode } from '@shared/vocabulary/state-codes';
+import { NameCustomerType } from '@shared/vocabulary/statuses';
 
 /** What decides about the tax fields of parties. */
 export interface PartyTaxContext {
@@ -33,9 +34,6 @@ export interface PartyTaxLayout {
   showState: boolean;
 }
 
-/** A customer who is not registered has no GST number. */
-export const UNREGISTERED = 0;
-
 export const isPakistanCountry = (country: unknown): boolean =>
   String(country).toUpperCase() === Country.Countries.PAKISTAN.countryCode;
 
@@ -47,7 +45,7 @@ export function partyTaxLayout({ gstOn, tinOn, country }: PartyTaxContext, gstTy
   return {
     section: gstOn ? 'GST' : tinOn ? 'TAX' : null,
     showGstType: gstOn && tinOn,
-    showGstin: gstOn && gstType !== UNREGISTERED,
+    showGstin: gstOn && gstType !== NameCustomerType.UNREGISTERED,
     showTin: tinOn && !gstOn,
     gstinLabel: inIndia ? 'gstin' : 'strn',
     tinLabel: Country.isGulfCountryByCountryCode(country) ? 'trn' : 'ntn',
@@ -91,7 +89,7 @@ export function partyHeaderTax(
   party: Partial<Pick<Party, 'gstinNumber' | 'tinNumber'>>,
 ): { labelKey: PartyTaxLayout['gstinLabel' | 'tinLabel']; value: string } | null {
   if (!context.tinOn) return null;
-  const { gstinLabel, tinLabel } = partyTaxLayout(context, UNREGISTERED);
+  const { gstinLabel, tinLabel } = partyTaxLayout(context, NameCustomerType.UNREGISTERED);
   return context.gstOn
     ? { labelKey: gstinLabel, value: party.gstinNumber ?? '' }
     : { labelKey: tinLabel, value: party.tinNumber ?? '' };

@@ -11,7 +11,7 @@ import { useTranslation } from 'react-i18next';
 /** Deletes a party after a question, which is asked only when the party may go. */
 export function useDeleteParty(
   onDeleted: () => void,
-  onFailure?: (message: string) => void,
+  { onFailure, cancelText }: { onFailure?: (message: string) => void; cancelText?: string } = {},
 ): { ask: (party: NamedParty) => void; busy: boolean; question: ReactNode } {
   const { t } = useTranslation('parties');
   const { run, busy } = useAction(onFailure);
@@ -42,6 +42,7 @@ export function useDeleteParty(
       title={t('detail.delete.title')}
       message={t('detail.delete.message', { name })}
       confirmText={t('detail.delete.confirm')}
+      cancelText={cancelText}
       onConfirm={remove}
       onCancel={() => setAsked(null)}
     />

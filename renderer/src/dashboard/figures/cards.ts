@@ -2,12 +2,12 @@ import { formatQty } from '@renderer/foundation/reports/cell-texts';
 import { formatCurrency } from '@shared/format/currency';
 import { cap, type DashboardState, type DashboardText } from './state';
 import { countText, shortfallTone, type Tone } from './texts';
-import { TILE_LINKS } from './tiles';
+import { KPI_LINKS } from './tiles';
 
 /** Where each card's "View all" leads. */
 const CARD_LINKS = {
-  toReceive: TILE_LINKS.toReceive,
-  toPay: TILE_LINKS.toPay,
+  toReceive: KPI_LINKS.toReceive,
+  toPay: KPI_LINKS.toPay,
   bankAccounts: '/cash-bank/bank-accounts',
   expenses: '/expenses',
   otherIncome: '/other-income',

@@ -3,13 +3,17 @@ import { formatCurrency } from '@shared/format/currency';
 import type { DashboardState, DashboardText } from './state';
 import { countText, shortfallTone, type Tone } from './texts';
 
-/** Where each tile leads. */
-export const TILE_LINKS = {
+/** Where each of the key figures leads. */
+export const KPI_LINKS = {
   sales: '/reports/sale',
   purchases: '/reports/purchase',
   toReceive: partyListLink('receive'),
   toPay: partyListLink('pay'),
   cashInHand: '/cash-bank/cash-in-hand',
+};
+
+const TILE_LINKS = {
+  ...KPI_LINKS,
   stockValue: '/reports/stock-summary',
   saleOrders: '/orders?type=sale',
   purchaseOrders: '/orders?type=purchase',

@@ -48,7 +48,10 @@ export function PartyDetailPage({ party, reads, tab, onTab }: PartyDetailPagePro
   const { canCall } = useUrpSession();
   const [filter, setFilter] = useState(NO_FILTER);
   const [deleteFailure, setDeleteFailure] = useState<string | null>(null);
-  const deletion = useDeleteParty(() => navigate('/parties'), setDeleteFailure);
+  const deletion = useDeleteParty(() => navigate('/parties'), {
+    onFailure: setDeleteFailure,
+    cancelText: t('form.cancel'),
+  });
   const contacts = useContactButtons(party, allowed.reminder, reads.party.reload);
   const editParty = () => onTab('profile');
   const rowActions = usePartyTxnActions(party, editParty, reads.reload);

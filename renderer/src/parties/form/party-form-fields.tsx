@@ -11,9 +11,10 @@ import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { acceptPhoneInput } from '@renderer/foundation/parties/phone-input';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import type { BalanceSide } from '@shared/ipc/operations/parties';
+import { NameCustomerType } from '@shared/vocabulary/statuses';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { partyStateLabelKey, partyStateList, stateFromGstin, UNREGISTERED } from '../tax-fields';
+import { partyStateLabelKey, partyStateList, stateFromGstin } from '../tax-fields';
 import { GroupField } from './group-field';
 import { PARTY_EMAIL_MAX, PARTY_NAME_MAX, PARTY_TAX_NUMBER_MAX } from './party-form-model';
 import type { PartyFormState } from './use-party-form';
@@ -94,7 +95,10 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
               value={values.nameCustomerType}
               onChange={({ target }) => {
                 const nameCustomerType = Number(target.value);
-                change({ nameCustomerType, ...(nameCustomerType === UNREGISTERED && { gstinNumber: '' }) });
+                change({
+                  nameCustomerType,
+                  ...(nameCustomerType === NameCustomerType.UNREGISTERED && { gstinNumber: '' }),
+                });
               }}
             >
               {GST_TYPES.map((type, value) => (

@@ -2,9 +2,9 @@ import { SHORTEST_PHONE } from '@renderer/foundation/parties/phone-input';
 import type { BalanceSide, OpeningBalanceFields, Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { Country } from '@shared/vocabulary/countries';
-import { NameType } from '@shared/vocabulary/statuses';
+import { NameCustomerType, NameType } from '@shared/vocabulary/statuses';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
-import { type PartyTaxContext, type PartyTaxLayout, UNREGISTERED } from '../tax-fields';
+import type { PartyTaxContext, PartyTaxLayout } from '../tax-fields';
 
 export const PARTY_NAME_MAX = 200;
 export const PARTY_EMAIL_MAX = 45;
@@ -42,7 +42,7 @@ export const emptyPartyForm = (today: string, initialName = ''): PartyFormValues
   nameGroupId: NameType.DEFAULT_GROUPID,
   address: '',
   shippingAddress: '',
-  nameCustomerType: UNREGISTERED,
+  nameCustomerType: NameCustomerType.UNREGISTERED,
   gstinNumber: '',
   tinNumber: '',
   nameState: '',
@@ -68,7 +68,7 @@ export const partyFormFromRecord = (
   nameGroupId: party.nameGroupId || NameType.DEFAULT_GROUPID,
   address: textOf(party.address),
   shippingAddress: textOf(party.nameShippingAddress),
-  nameCustomerType: party.nameCustomerType ?? UNREGISTERED,
+  nameCustomerType: party.nameCustomerType ?? NameCustomerType.UNREGISTERED,
   gstinNumber: textOf(party.gstinNumber),
   tinNumber: textOf(party.tinNumber),
   nameState: textOf(party.nameState),
@@ -119,7 +119,7 @@ export function buildPartyPayload(values: PartyFormValues, options: PartyPayload
     value: PartySavePayload[Field],
     blank: PartySavePayload[Field],
   ) => (isShown ? { [field]: value } : mode === 'create' ? { [field]: blank } : {});
-  const hasNoGstin = layout.showGstType && values.nameCustomerType === UNREGISTERED;
+  const hasNoGstin = layout.showGstType && values.nameCustomerType === NameCustomerType.UNREGISTERED;
   const taxNumber = (text: string) => text.trim().toUpperCase();
   return {
     fullName: values.fullName.trim(),
@@ -128,7 +128,7 @@ export function buildPartyPayload(values: PartyFormValues, options: PartyPayload
     address: values.address.trim(),
     ...shownOrNew('shippingAddress', options.showShipping, values.shippingAddress.trim(), ''),
     ...shownOrNew('gstinNumber', layout.section === 'GST', hasNoGstin ? '' : taxNumber(values.gstinNumber), ''),
-    ...shownOrNew('nameCustomerType', layout.showGstType, values.nameCustomerType, UNREGISTERED),
+    ...shownOrNew('nameCustomerType', layout.showGstType, values.nameCustomerType, NameCustomerType.UNREGISTERED),
     ...shownOrNew('tinNumber', layout.showTin, taxNumber(values.tinNumber), ''),
     ...shownOrNew('nameState', layout.showState || layout.deriveStateFromGstin, values.nameState.trim(), ''),
     ...(options.showGroup && (mode === 'create' || options.canChangeGroup) && { nameGroupId: values.nameGroupId }),

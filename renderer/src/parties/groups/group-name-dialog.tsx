@@ -38,13 +38,14 @@ function GroupNameForm({ label, initialName = '', failed, severalInTurn, onSave,
   });
   const field = useRef<HTMLInputElement>(null);
 
-  const save = async (andNew: boolean) => {
-    await form.save(failed, async ({ name }) => {
+  const save = (andNew: boolean) => {
+    // The buttons are off while it saves, and a correction or the next name is typed here.
+    field.current?.focus();
+    return form.save(failed, async ({ name }) => {
       await onSave(name.trim(), { andNew });
       if (andNew) form.reset({ name: '' });
       else onClose();
     });
-    field.current?.focus();
   };
 
   return (

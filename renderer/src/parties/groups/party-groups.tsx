@@ -77,7 +77,8 @@ export function PartyGroups() {
         list.setFilter('group', String(created.id));
       }
     }
-    await refresh();
+    // The dialog does not wait for the lists: it would wipe a next name that is typed meanwhile.
+    void refresh();
   };
 
   const deletion = useDeleteGroup({
