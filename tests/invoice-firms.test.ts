@@ -63,3 +63,28 @@ test('without the choice of firms, a copy is numbered in the firm that it is sav
     txn_ref_number_char: '41',
   });
 });
+
+test('a sale is made a tax invoice and an ordinary one again, and leads on to its e-way bill', async () => {
+  const { stored, storeOne } = await openShop(
+    'BORVIK.TAXINVOICEENABLED',
+    'BORVIK.GSTENABLED',
+    'BORVIK.ENABLEEWAYBILLNUMBER',
+    'BORVIK.ENABLEGENERATEEWAYBILLNUMBER',
+  );
+  const saleId = await storeOne(1);
+  await open(`/sale/invoices/${saleId}/edit`);
+  await offers('7');
+  await choose('Invoice Type', 'Tax Invoice');
+  await click('More fields');
+  await screen.screenshot('tax-invoice-form', { width: 1366, height: 768 });
+  await click('Generate E-Way Bill');
+  await says('Enter transport information for Invoice #7');
+  expect((await stored(saleId)).header?.txn_sub_type).toBe(2);
+  await click('Cancel');
+
+  await open(`/sale/invoices/${saleId}/edit`);
+  await says('Tax Invoice');
+  await choose('Invoice Type', 'Invoice');
+  await saveForm();
+  expect((await stored(saleId)).header?.txn_sub_type).toBe(1);
+});

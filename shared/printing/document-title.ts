@@ -1,15 +1,13 @@
-import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
+import { TxnTypeConstant as T, TxnSubtypeConstant } from '../vocabulary/transaction-types';
 import { printsAsChallan, txnHeading, txnTypeOf } from './document-kinds';
 import type { InvoicePrintData } from './print-data';
 import { optionsOf } from './print-options';
 import { type PrintSettingReader, raw } from './print-settings';
 import { printNumber } from './print-text';
 
-const TAX_INVOICE_SUB_TYPE = 2;
-
 /** A plain sale has none unless the company gave it one. */
 export function documentHeading(txnType: number, subType: number | null, get: PrintSettingReader): string | undefined {
-  if (txnType !== T.TXN_TYPE_SALE || subType !== TAX_INVOICE_SUB_TYPE) return txnHeading(txnType, get);
+  if (txnType !== T.TXN_TYPE_SALE || subType !== TxnSubtypeConstant.TAX_INVOICE) return txnHeading(txnType, get);
   return raw(get, 'BORVIK.CUSTOMNAMEFORTAXINVOICE').trim() || 'Tax Invoice';
 }
 

@@ -216,3 +216,6 @@ export const TxnTypeConstant = {
     ]),
   isLoanTxnType: (code: number | string): boolean => Number(code) >= 40 && Number(code) < 50,
 };
+
+/** A sale of the second kind is titled as a tax invoice. */
+export const TxnSubtypeConstant = { INVOICE: 1, TAX_INVOICE: 2 } as const;

@@ -79,6 +79,8 @@ export const documentSave = z.object({
   taxAmount: money,
   roundOffAmount: money.optional(),
   convertFromTxnId: id.optional(),
+  /** Counts for a sale only. */
+  taxInvoice: z.boolean().optional(),
   txnPrefixId: idOrZero.nullish(),
   displayName: text(256).nullish(),
   billingAddress: text(10_000).nullish(),

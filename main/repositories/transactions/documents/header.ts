@@ -7,6 +7,7 @@ import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { ItemType } from '@shared/items/item-types';
 import { ORDER_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
 import { linkedAmount, remainder } from '../links/open-amount';
@@ -87,7 +88,9 @@ function headerColumns(document: TxnSavePayload, partyId: number, open: number, 
 /** What is written only when it was sent; null clears. */
 function headerExtras(db: DataSource, txnType: number, document: TxnSavePayload): Columns {
   const { txnTime } = document;
+  const taxInvoice = txnType === TxnTypeConstant.TXN_TYPE_SALE ? document.taxInvoice : undefined;
   return onlySent({
+    txn_sub_type: ifSent(taxInvoice, (is) => TxnSubtypeConstant[is ? 'TAX_INVOICE' : 'INVOICE']),
     txn_prefix_id: ifSent(document.txnPrefixId, (id) => PrefixRepository.resolveForSave(db, id, txnType)),
     txn_discount_percent: document.discountPercent ?? undefined,
     txn_display_name: sentText(document.displayName, 256),

@@ -2,6 +2,8 @@ import ExpandLess from '@mui/icons-material/ExpandLess';
 import ExpandMore from '@mui/icons-material/ExpandMore';
 import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { type RefObject, useCallback, useState } from 'react';
 import type { TxnFormModel } from '../form/use-txn-form';
@@ -17,9 +19,12 @@ import { PartyField } from './party-field';
 export function HeaderStrip({
   form,
   partyField,
+  onEwayBill,
 }: {
   form: TxnFormModel;
   partyField: RefObject<HTMLDivElement | null>;
+  /** Saves the sale and goes on to its e-way bill. */
+  onEwayBill: () => void;
 }) {
   const t = useFormTexts();
   const { draft, fields, labels, more, numbering, change, setHeader } = form;
@@ -65,6 +70,18 @@ export function HeaderStrip({
             sx={{ width: fieldWidth.lg }}
           />
         )}
+        {fields.invoiceType && (
+          <TextField
+            select
+            label={t('header.invoiceType')}
+            value={header.taxInvoice ? 'tax' : 'plain'}
+            onChange={({ target }) => setHeader({ taxInvoice: target.value === 'tax' })}
+            sx={{ width: fieldWidth.md }}
+          >
+            <MenuItem value="plain">{t('header.plainInvoice')}</MenuItem>
+            <MenuItem value="tax">{t('header.taxInvoice')}</MenuItem>
+          </TextField>
+        )}
         {(fields.invoiceNo || fields.returnNo) && (
           <Box sx={{ width: numbering.prefixes.length > 0 ? 2 * fieldWidth.sm : fieldWidth.md }}>
             <TxnNumberField
@@ -99,6 +116,7 @@ export function HeaderStrip({
           copy={draft.copy}
           change={change}
           onAddress={addressInPanel ? typeAddress : undefined}
+          onEwayBill={fields.generateEwayBill ? onEwayBill : undefined}
         />
       )}
     </>

@@ -1,4 +1,5 @@
 import Box from '@mui/material/Box';
+import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { StateCode } from '@shared/vocabulary/state-codes';
@@ -17,6 +18,8 @@ interface MoreFieldsPanelProps {
   change: (step: DraftStep) => void;
   /** Given while the billing address stands here. */
   onAddress?: (text: string, inPanel: true) => void;
+  /** Given while the e-way bill is generated from here. */
+  onEwayBill?: () => void;
 }
 
 const PANEL_SX = {
@@ -31,7 +34,7 @@ const PANEL_SX = {
   overflow: 'auto',
 } as const;
 
-export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress }: MoreFieldsPanelProps) => {
+export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress, onEwayBill }: MoreFieldsPanelProps) => {
   const t = useFormTexts();
   const { shown } = more;
   const set = (patch: Partial<TxnHeaderState>) => change(changeHeader(patch));
@@ -58,6 +61,11 @@ export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress }: 
       )}
       {shown.placeOfSupply && <StateSelect {...text('placeOfSupply')} />}
       {shown.ewayBill && <Text {...text('ewayBillNumber')} most={50} />}
+      {onEwayBill && (
+        <Button variant="outlined" onClick={onEwayBill}>
+          {t('more.generateEwayBill')}
+        </Button>
+      )}
       {more.udfFields.map((slot) =>
         isDateField(slot) ? (
           <OptionalDay

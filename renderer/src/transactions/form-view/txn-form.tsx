@@ -65,7 +65,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
         onClose: close,
       }}
       banner={<Banners form={form} />}
-      header={<HeaderStrip form={form} partyField={partyField} />}
+      header={<HeaderStrip form={form} partyField={partyField} onEwayBill={() => save('eway')} />}
       actionBar={
         <>
           {adjust.open && <AdjustStrip form={form} ref={adjust.ref} />}

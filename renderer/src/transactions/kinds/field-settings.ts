@@ -41,6 +41,8 @@ function baseFields(editing: boolean, saved: TxnSavedFields, read: SettingReader
     returnNo: false,
     PODetails: false,
     eWayBillNo: false,
+    generateEwayBill: false,
+    invoiceType: false,
     billingAddress: false,
     shippingAddress: false,
   };
@@ -70,6 +72,10 @@ function differencesOf(txnType: number, saved: TxnSavedFields, read: SettingRead
     PODetails: truthy(saved.PONo) || truthy(saved.PODate) || notZero(read, KEYS.poDetails),
   };
   const eWayBillNo = truthy(saved.eWayBillNo) || notZero(read, KEYS.ewayBill);
+  const generateEwayBill = [KEYS.generateEwayBill, KEYS.ewayBill, Queries.SETTING_GST_ENABLED].every((key) =>
+    isOne(read, key),
+  );
+  const invoiceType = isOne(read, KEYS.taxInvoice) && isOne(read, KEYS.txnRefNo);
   const displayName = truthy(saved.displayName) || isOne(read, KEYS.displayName);
   const addresses = { billingAddress: true, shippingAddress: isOne(read, KEYS.partyShippingAddress) };
   const reverseCharge = isOne(read, KEYS.reverseCharge);
@@ -77,7 +83,7 @@ function differencesOf(txnType: number, saved: TxnSavedFields, read: SettingRead
 
   switch (txnType) {
     case Type.TXN_TYPE_SALE:
-      return [{ ...terms, ...addresses, displayName, eWayBillNo }];
+      return [{ ...terms, ...addresses, displayName, eWayBillNo, generateEwayBill, invoiceType }];
     case Type.TXN_TYPE_PURCHASE:
       return [
         { ...terms, reverseCharge, eWayBillNo },

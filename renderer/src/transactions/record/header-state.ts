@@ -2,6 +2,7 @@ import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { secondsSinceMidnight } from '@shared/format/stored-days';
 import type { TxnFormExtras, TxnRow } from '@shared/ipc/operations/documents';
+import { TxnSubtypeConstant } from '@shared/vocabulary/transaction-types';
 import type { TxnSavedFields } from '../kinds/field-settings';
 import { dayOfStored, timeOfSeconds } from './times';
 
@@ -15,6 +16,7 @@ export interface TxnHeaderState {
   poNumber: string;
   poDate: string | null;
   reverseCharge: boolean;
+  taxInvoice: boolean;
   description: string;
   date: string;
   dueDate: string;
@@ -48,6 +50,7 @@ export function newHeaderState({ now = new Date(), day }: { now?: Date; day?: un
     poNumber: '',
     poDate: null,
     reverseCharge: false,
+    taxInvoice: false,
     description: '',
     date,
     dueDate: date,
@@ -78,6 +81,7 @@ export function headerFromSaved(
     billingAddress: saved.txn_billing_address ?? '',
     shippingAddress: saved.txn_shipping_address ?? '',
     reverseCharge: saved.txn_reverse_charge === 1,
+    taxInvoice: saved.txn_sub_type === TxnSubtypeConstant.TAX_INVOICE,
     firmId: saved.txn_firm_id || null,
     placeOfSupply: saved.txn_place_of_supply ?? '',
     udfValues: Object.fromEntries(extras?.udfValues.map(({ fieldId, value }) => [fieldId, value]) ?? []),

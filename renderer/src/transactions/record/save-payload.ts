@@ -44,6 +44,7 @@ function shownFields({ txnType, fields, header, shown, cashSale, multiFirm, pref
   return {
     ...(isPrefixTxnType(txnType) && { txnPrefixId: prefixId }),
     ...((fields.displayName || cashSale) && { displayName: header.displayName }),
+    ...(fields.invoiceType && { taxInvoice: header.taxInvoice }),
     ...(fields.billingAddress && { billingAddress: header.billingAddress }),
     ...(fields.shippingAddress && { shippingAddress: header.shippingAddress }),
     ...(fields.PODetails && { poNumber: header.poNumber, poDate: header.poDate }),
