@@ -49,11 +49,13 @@ export const KINDS: Readonly<Record<number, TxnPrintKind>> = {
   [T.TXN_TYPE_DELIVERY_CHALLAN]: kind('Delivery Challan', 'DELIVERYCHALLAN', ['Challan No.', 'Ship To', 'Received']),
 };
 
+export const txnPrintKind = (txnType: number): TxnPrintKind | undefined => KINDS[txnType];
+
 export const PRINTABLE_TXN_TYPES: ReadonlySet<number> = new Set(Object.keys(KINDS).map(Number));
 
 /** The company's own name for a type, else its usual one. */
 export function txnHeading(txnType: number, get: PrintSettingReader): string | undefined {
-  const printed = KINDS[txnType];
+  const printed = txnPrintKind(txnType);
   return printed && (raw(get, printed.customNameKey).trim() || printed.heading);
 }
 

@@ -3,7 +3,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { featureOn, settingValue } from '@renderer/foundation/settings/snapshot';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import type { TxnLineRow, TxnRow } from '@shared/ipc/operations/documents';
-import { KINDS } from '@shared/printing/document-kinds';
+import { txnPrintKind } from '@shared/printing/document-kinds';
 import { documentHeading } from '@shared/printing/document-title';
 import type { InvoicePrintData, InvoicePrintLine } from '@shared/printing/print-data';
 import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
@@ -89,7 +89,7 @@ async function printDataOf(
       paymentMode: options.paymentMode && !asChallan ? await printedPaymentMode(header, lookups) : undefined,
     }),
     lineItems:
-      lines.length === 0 && KINDS[txnType]?.amountOnly ? [summaryLine(header, category ?? heading)] : lineItems,
+      lines.length === 0 && txnPrintKind(txnType)?.amountOnly ? [summaryLine(header, category ?? heading)] : lineItems,
     taxCodes,
     shipping: printedShipAddress({
       printOn: featureOn('print_party_shipping_address'),

@@ -1,5 +1,5 @@
 import type { TxnRow } from '@shared/ipc/operations/documents';
-import { KINDS } from '@shared/printing/document-kinds';
+import { txnPrintKind } from '@shared/printing/document-kinds';
 import { paymentModeText } from '@shared/printing/payment-mode';
 import type { InvoicePrintTransaction } from '@shared/printing/print-data';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
@@ -13,7 +13,7 @@ export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
   txnRefNumberChar: fullRefNumber(header.prefix_value, header.txn_ref_number_char) || String(header.txn_id),
   txnDate: shortDateOf(header.txn_date) ?? new Date().toLocaleDateString(),
   totalAmount: totalOf(header),
-  ...(!KINDS[header.txn_type]?.noBalance && {
+  ...(!txnPrintKind(header.txn_type)?.noBalance && {
     cashAmount: header.txn_cash_amount ?? 0,
     balanceAmount: header.txn_balance_amount ?? 0,
   }),

@@ -1,4 +1,4 @@
-import { KINDS } from '@shared/printing/document-kinds';
+import { txnPrintKind } from '@shared/printing/document-kinds';
 import type { PrintLabels } from '@shared/printing/print-data';
 import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 
@@ -7,7 +7,7 @@ export const documentTitle = (txnType: number, heading: string | undefined): str
 
 /** A sale's captions are the theme's own. */
 export function documentLabels(txnType: number, heading: string | undefined): PrintLabels | undefined {
-  const kind = KINDS[txnType];
+  const kind = txnPrintKind(txnType);
   if (!kind || txnType === T.TXN_TYPE_SALE) return undefined;
   return { party: kind.partyLabel, ref: kind.refLabel, details: `${heading} Details`, settled: kind.settledLabel };
 }

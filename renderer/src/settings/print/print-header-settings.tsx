@@ -1,5 +1,5 @@
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
-import { KINDS } from '@shared/printing/document-kinds';
+import { txnPrintKind } from '@shared/printing/document-kinds';
 import { gstOn, tinText } from '@shared/printing/text-settings';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
@@ -58,7 +58,7 @@ export function PrintHeaderSettings() {
       </SettingGroup>
       <SettingGroup id="settings-custom-txn-names" title={labelOf('settings-custom-txn-names')}>
         {Object.entries(CUSTOM_TXN_NAMES).map(([name, txnType]) => {
-          const { customNameKey, heading } = KINDS[txnType]!;
+          const { customNameKey, heading } = txnPrintKind(txnType)!;
           return titleRow(name, customNameKey, heading ?? t('page.print.saleTitle'));
         })}
         {hasTaxInvoice &&
