@@ -5,7 +5,7 @@ import {
 } from '@renderer/foundation/forms/numeric-filters';
 import { toNum } from '@shared/format/lenient-numbers';
 import { useState } from 'react';
-import { roundAmount } from '../../amounts/rounding';
+import { fourPlaces, roundAmount } from '../../amounts/rounding';
 
 interface NumberInputProps {
   cell: string;
@@ -16,11 +16,14 @@ interface NumberInputProps {
   onChange: (value: number | null) => void;
 }
 
+/** A worked-out price may have no end of decimals. The line keeps them, so that its amount stays what it was. */
+const shortened = (value: number) => (roundAmount(value) === value ? value : fourPlaces(value));
+
 /** A number of a line. While it has the focus it shows what was typed, such as "12." or nothing. */
 export function NumberInput({ cell, label, value, filter = NumericFilters.amount(), onChange }: NumberInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
   const isAsTyped = typed !== null && [toNum(typed), roundAmount(toNum(typed))].includes(toNum(value));
-  const shown = isAsTyped ? typed : String(value ?? '');
+  const shown = isAsTyped ? typed : String(value ? shortened(value) : (value ?? ''));
   // A saved value may have more decimals than can be typed; it can still be edited, as long as it gains none.
   const digitsAfterDecimal = Math.max(filter.digitsAfterDecimal, shown.split('.')[1]?.length ?? 0);
   return (
