@@ -1,3 +1,4 @@
+import { TRACKING_SETTING } from '@shared/items/tracking';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from './own-program';
@@ -88,6 +89,22 @@ test('twenty scanned codes give twenty lines, even when the first meets a quanti
   await scan(page, items.map(codeOf));
   await screen.settled();
   expect(await linesOf(page)).toEqual(['Item 30 | 2 | 40', ...items.map((item) => `Item ${item} | 1 | ${10 + item}`)]);
+});
+
+test('codes that are scanned while a dialog asks about an earlier one become lines too', async () => {
+  const program = await shopWith('BARCODESCANNINGENABLED', TRACKING_SETTING.serialEnabled.replace('BORVIK.', ''));
+  const { page } = program;
+  await program.request('ITEMS_SAVE', { itemName: 'Phone', itemCode: codeOf(77) }, null, ['35000000001'], []);
+  await newSale();
+  await scan(page, [codeOf(99), codeOf(1), codeOf(2)]);
+  await shows(`${DIALOG} input[value="${codeOf(99)}"]`);
+  await click('Cancel', DIALOG);
+  await closed();
+  await scan(page, [codeOf(77), codeOf(3), '35000000001']);
+  await shows(`${DIALOG} li :checked, ${DIALOG} li :has(> :checked)`);
+  await click('Save', DIALOG);
+  await closed();
+  expect(await linesOf(page)).toEqual(['Item 1 | 1 | 11', 'Item 2 | 1 | 12', 'Phone | 1 | 0', 'Item 3 | 1 | 13']);
 });
 
 test('with scanning off, a code is typed text: it picks its item and asks for the quantity', async () => {

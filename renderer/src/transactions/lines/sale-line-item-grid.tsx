@@ -20,6 +20,7 @@ import { useBlankRows } from './table/use-blank-rows';
 import { lineIndexOf, useCellFocus } from './table/use-cell-focus';
 import { useLineKeys } from './table/use-line-keys';
 import { useLineGrid } from './use-line-grid';
+import { useScansInDialogs } from './use-scans-in-dialogs';
 
 const MAX_HEIGHT = 480;
 
@@ -64,6 +65,10 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   };
 
   const onKeyDown = useLineKeys({ rows, scope, focusCell, onScan: (item) => pickOnBlank(item, 'scan') });
+  const onDialogKey = useScansInDialogs(scope.items, (item) => {
+    editor.add(item);
+    showLastLine();
+  });
   const onRemove = useCallback(
     (index: number, id: number) => {
       editor.remove(id);
@@ -74,7 +79,10 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   );
 
   return (
-    <Box sx={{ display: 'flex', flexDirection: 'column', minWidth: 0, minHeight: 0, flex: fill ? 1 : 'none' }}>
+    <Box
+      onKeyDownCapture={scanningOn && !scanOpen ? onDialogKey : undefined}
+      sx={{ display: 'flex', flexDirection: 'column', minWidth: 0, minHeight: 0, flex: fill ? 1 : 'none' }}
+    >
       {quickEntry && <QuickEntryStrip scope={scope} onAdded={showLastLine} onScanDialog={openScan} />}
       <TableFrame ref={setBox} style={fill ? { flex: '1 1 0', minHeight: 146 } : { maxHeight: MAX_HEIGHT }}>
         <table
