@@ -4,6 +4,7 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { useTranslation } from 'react-i18next';
 import type { BlockProps } from './block';
 import { buildListCards, buildPartyCards, type DashboardCard } from './figures/cards';
+import type { FigureName } from './figures/requests';
 import { buildDashboardState, type DashboardState } from './figures/state';
 import { buildDocumentTiles, buildKpiTiles, type DashboardTile } from './figures/tiles';
 import { ListCard } from './list-card';
@@ -14,6 +15,7 @@ import { TrendChart } from './trend-chart';
 const grid = (columnsFrom: Record<number, string>) => ({
   display: 'grid',
   gap: 2,
+  '&:empty': { display: 'none' },
   ...Object.fromEntries(
     Object.entries(columnsFrom).map(([width, gridTemplateColumns]) => [
       `@container dashboard (min-width: ${width}px)`,
@@ -31,13 +33,35 @@ const PARTIES_SX = grid({ 640: '1fr 1fr' });
 const CHART_SX = { ...grid({ 880: '2fr 1fr' }), alignItems: 'start' };
 const LISTS_SX = { ...grid({ 616: '1fr 1fr', 932: 'repeat(3, 1fr)' }), alignItems: 'start' };
 
+/** What each tile and card is made of. */
+const SOURCES: Record<(DashboardTile | DashboardCard)['key'], FigureName[]> = {
+  sales: ['sale'],
+  purchases: ['pur'],
+  toReceive: ['rec'],
+  toPay: ['pay'],
+  cashInHand: ['cash'],
+  stockValue: ['items', 'costs'],
+  saleOrders: ['saleOrders'],
+  purchaseOrders: ['purchaseOrders'],
+  deliveryChallans: ['challans'],
+  openCheques: ['cheques'],
+  bankAccounts: ['banks'],
+  expenses: ['exp'],
+  otherIncome: ['income'],
+  loanAccounts: ['loans'],
+  lowStocks: ['items'],
+  expiringStocks: ['expiring'],
+};
+
 interface DashboardViewProps {
   /** None until the first load has ended. */
   state: DashboardState | undefined;
   loading: boolean;
+  /** What the user may not see, or could not be read, is left out: a zero in its place would be believed. */
+  isKnown: (name: FigureName) => boolean;
 }
 
-export function DashboardView({ state, loading }: DashboardViewProps) {
+export function DashboardView({ state, loading, isKnown }: DashboardViewProps) {
   const { t } = useTranslation('dashboard');
   const lowStockAlertsOn = useFeature('low_stock_alert_enabled');
   useCurrencySymbol();
@@ -45,23 +69,24 @@ export function DashboardView({ state, loading }: DashboardViewProps) {
   const [bankCard, ...otherCards] = buildListCards(figures, t, { lowStockAlertsOn });
 
   const block = (position: number): BlockProps => ({ position, loading, waiting: !state });
+  const isShown = ({ key }: DashboardTile | DashboardCard) => SOURCES[key].every(isKnown);
   const tileRow = (label: string, tiles: DashboardTile[], first: number) => (
     <Box component="section" aria-label={label} sx={TILES_SX}>
-      {tiles.map((tile, place) => (
+      {tiles.filter(isShown).map((tile, place) => (
         <StatTile key={tile.key} tile={tile} {...block(first + place)} />
       ))}
     </Box>
   );
   const cards = (cards: DashboardCard[], first: number) =>
-    cards.map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
+    cards.filter(isShown).map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
 
   return (
     <Box aria-busy={loading} sx={{ container: 'dashboard / inline-size', display: 'grid', gap: 2 }}>
       {tileRow(t('keyFigures'), buildKpiTiles(figures, t), 0)}
       <Box sx={PARTIES_SX}>{cards(buildPartyCards(figures, t), 5)}</Box>
       <Box sx={CHART_SX}>
-        <TrendChart months={figures.monthlyTrend} {...block(7)} />
-        <ListCard card={bankCard!} {...block(8)} />
+        {isKnown('sale') && <TrendChart months={figures.monthlyTrend} {...block(7)} />}
+        {cards([bankCard!], 8)}
       </Box>
       {tileRow(t('documents'), buildDocumentTiles(figures, t), 9)}
       <Box sx={LISTS_SX}>{cards(otherCards, 14)}</Box>

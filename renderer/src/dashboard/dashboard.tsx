@@ -9,6 +9,7 @@ import Select from '@mui/material/Select';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useAppLocked } from '@renderer/foundation/rights/lock-state';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { fadeInSx } from '@renderer/theme/motion';
@@ -17,17 +18,18 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DashboardView } from './dashboard-view';
 import { DASHBOARD_PERIODS, type DashboardPeriod } from './figures/periods';
-import { askForFigures } from './figures/requests';
+import { askForFigures, FIGURE_RIGHTS, type FigureName } from './figures/requests';
 import { buildDashboardState, type DashboardState, type DashboardText } from './figures/state';
 
 const PROGRESS_SX = { position: 'absolute', top: 6, insetInline: 16, height: 3, borderRadius: radiusSx.pill } as const;
 
 async function loadDashboardData(
   period: DashboardPeriod,
+  allowed: Readonly<Record<FigureName, boolean>>,
   t: DashboardText,
-): Promise<{ state: DashboardState; failed: string[] }> {
+): Promise<{ state: DashboardState; failed: FigureName[] }> {
   try {
-    const { answers, failed } = await askForFigures(period);
+    const { answers, failed } = await askForFigures(period, allowed);
     return { state: buildDashboardState(answers, t), failed };
   } catch (error) {
     console.error('Failed to load live database metrics:', error);
@@ -39,13 +41,15 @@ async function loadDashboardData(
 export function Dashboard() {
   const { t } = useTranslation('dashboard');
   const [period, setPeriod] = useState<DashboardPeriod>('ALL_TIME');
-  // Under the lock every request is refused, and its zeros would stay after unlocking.
+  // Under the lock every request is refused.
   const locked = useAppLocked();
   const { user } = useUrpSession();
+  const { allowed, ready } = useUrpAccess(FIGURE_RIGHTS);
+  const asks = ready && !locked;
   const { value, loading, error, reload } = useLoaded(
-    async () => (locked ? undefined : loadDashboardData(period, t)),
+    async () => (asks ? loadDashboardData(period, allowed, t) : undefined),
     t('requests.all'),
-    `${period} ${locked} ${user?.userId}`,
+    `${period} ${asks} ${user?.userId} ${Object.values(allowed)}`,
   );
   const failed = error ? ['all'] : (value?.failed ?? []);
 
@@ -72,7 +76,11 @@ export function Dashboard() {
             {t('loadFailed', { list: failed.map((name) => t(`requests.${name}`)).join(', ') })}
           </Alert>
         )}
-        <DashboardView state={value?.state} loading={loading} />
+        <DashboardView
+          state={value?.state}
+          loading={loading}
+          isKnown={(name) => allowed[name] && !failed.includes(name)}
+        />
       </PageShell>
     </Box>
   );
