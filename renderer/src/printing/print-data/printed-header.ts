@@ -41,13 +41,12 @@ export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
 });
 
 export async function printedCharges(header: TxnRow, lookups: Lookups): Promise<{ name: string; amount: number }[]> {
-  const names = await lookups.charges();
-  return ([1, 2, 3] as const)
-    .map((n) => ({
-      name: names.get(n)?.extraChargesName || `Additional charge ${n}`,
-      amount: Number(header[`txn_ac${n}_amount`]),
-    }))
+  const made = ([1, 2, 3] as const)
+    .map((n) => ({ n, amount: Number(header[`txn_ac${n}_amount`]) }))
     .filter(({ amount }) => amount > 0);
+  if (made.length === 0) return [];
+  const names = await lookups.charges();
+  return made.map(({ n, amount }) => ({ name: names.get(n)?.extraChargesName || `Additional charge ${n}`, amount }));
 }
 
 export async function printedPaymentMode(header: TxnRow, lookups: Lookups): Promise<string | undefined> {
