@@ -8,6 +8,7 @@ import { buildContextMenuTemplate } from './context-menu';
 import { prepareToQuit } from './quit';
 import { shellState } from './state';
 import { createTray } from './tray';
+import { grantLeave, setPageHasUnsavedWork } from './unsaved-work';
 
 let company: DataSource;
 let desktop: ReturnType<typeof startFakeDesktop>;
@@ -64,4 +65,19 @@ test('the tray raises the window, and ends the program when there is none or its
   shellState.mainWindow = undefined;
   tray.click();
   expect(desktop.quit).toHaveBeenCalledTimes(2);
+});
+
+test("the tray's Exit shows the window with unsaved work, and waits for its user's answer", async () => {
+  createTray();
+  const window = fakeWindow();
+  shellState.mainWindow = window;
+  setPageHasUnsavedWork(true);
+  desktop.ask.mockResolvedValueOnce({ button: 0, checkboxChecked: false });
+  desktop.createTray.mock.lastCall![0].menu[0]!.click!();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(window.current.focused).toBe(true);
+  expect(desktop.quit).not.toHaveBeenCalled();
+  grantLeave();
+  expect(desktop.quit).toHaveBeenCalledOnce();
+  setPageHasUnsavedWork(false);
 });

@@ -1,9 +1,11 @@
 import { existsSync } from 'node:fs';
+import { getAppLock } from '@main/access/app-lock';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { getTrayIconPath, getTrayImagePath } from './icons';
 import { restoreAndFocusMainWindow } from './main-window';
 import { shellState } from './state';
+import { leavePage, pageHasUnsavedWork } from './unsaved-work';
 
 function quitFromTray(): void {
   shellState.quitFromTray = true;
@@ -24,7 +26,12 @@ async function askAndQuit(): Promise<void> {
     })
     // A box that cannot be shown does not keep the program from ending.
     .catch(() => undefined);
-  if (answer?.button !== cancel) quitFromTray();
+  if (answer?.button === cancel) return;
+  const window = shellState.mainWindow;
+  // The lock screen would hide the page's question about unsaved work.
+  if (!window || !pageHasUnsavedWork() || getAppLock().isLocked()) return quitFromTray();
+  await restoreAndFocusMainWindow();
+  leavePage(window, quitFromTray);
 }
 
 /** The program's icon in the system's tray; a desktop without a tray goes without. */
