@@ -8,13 +8,14 @@ import { UrpSessionContext, type UrpSessionState } from '@renderer/foundation/ri
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { Navigate } from 'react-router';
 import { useCallableOperations } from './callable-operations';
 import { UrpLoginScreen } from './login-screen';
 import { SlowCircle } from './slow-circle';
 
 type Status =
   | { kind: 'loading' }
-  | { kind: 'ready'; urpEnabled: boolean; user: UrpSession | null }
+  | { kind: 'ready'; urpEnabled: boolean; user: UrpSession | null; signedOut?: boolean }
   | { kind: 'error'; message: string };
 
 /** Asks whether the company has user roles, and who is signed in: a sign-in outlives a reload of the window. */
@@ -57,7 +58,7 @@ export function AuthGate({ children }: { children: ReactNode }) {
       logout: async () => {
         const failure = await borvik.db.URP_LOGOUT().then((reply) => ipcFailure(reply), ipcErrorMessage);
         if (failure) showToast.error(failure);
-        else setStatus({ kind: 'ready', urpEnabled, user: null });
+        else setStatus({ kind: 'ready', urpEnabled, user: null, signedOut: true });
       },
     }),
     [urpEnabled, user, canCall],
@@ -81,7 +82,13 @@ export function AuthGate({ children }: { children: ReactNode }) {
     );
   }
   if (urpEnabled && !user) {
-    return <UrpLoginScreen onSignedIn={(user) => setStatus({ kind: 'ready', urpEnabled, user })} />;
+    return (
+      <>
+        {/* The next user starts at home, not on a page that may be closed to him. */}
+        {status.signedOut && <Navigate to="/" replace />}
+        <UrpLoginScreen onSignedIn={(user) => setStatus({ kind: 'ready', urpEnabled, user })} />
+      </>
+    );
   }
   return <UrpSessionContext value={session}>{children}</UrpSessionContext>;
 }
