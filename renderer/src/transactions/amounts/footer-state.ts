@@ -29,6 +29,8 @@ export interface TxnFooterState {
   /** The round-off of the loaded document; it holds for as long as the total is the one it rounded. */
   savedRoundOff: { amount: number; of: number } | null;
   received: string;
+  /** The amount is the refund that a return proposes, which shrinks with the return's total until one is typed. */
+  refundProposed?: boolean;
   /** The user has changed something since it was made or loaded. */
   dirty: boolean;
 }
@@ -137,7 +139,9 @@ export function footerTotals(
     roundOffEnabled: state.roundOff,
   };
   const input = { ...bill, roundOffAmount: givenRoundOff(state, totalBeforeRoundOff(bill)) };
-  const paid = options.cashSale ? computeInvoiceTotals(input).grandTotal : toNum(state.received);
+  const { grandTotal } = computeInvoiceTotals(input);
+  const entered = state.refundProposed ? Math.min(toNum(state.received), grandTotal) : toNum(state.received);
+  const paid = options.cashSale ? grandTotal : entered;
   return {
     ...computeInvoiceTotals({ ...input, received: options.noPayment ? 0 : paid }),
     lineAmounts,

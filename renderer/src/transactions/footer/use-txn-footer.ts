@@ -33,6 +33,7 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
   return {
     state,
     totals,
+    received: state.refundProposed ? String(totals.cashAmount || '') : state.received,
     savePayload: footerSavePayload(totals, state),
     setDiscountPercent(percent: string) {
       if (toNum(percent) > MAX_DISCOUNT_PERCENT) showToast.error(formText('footer.discountTooHigh'));
@@ -45,7 +46,7 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     setCharges: (charges: readonly string[]) => set({ charges }),
     setRoundOff: (roundOff: boolean) => set({ roundOff, roundOffTyped: null, savedRoundOff: null }),
     setRoundOffTyped: (roundOffTyped: string) => set({ roundOffTyped }),
-    setReceived: (received: string) => set({ received }),
+    setReceived: (received: string) => set({ received, refundProposed: false }),
   };
 }
 

@@ -67,7 +67,7 @@ function Summary({ form }: { form: TxnFormModel }) {
         <SummaryFigure label={received}>{formatCurrency(cashAmount)}</SummaryFigure>
       )}
       {fields.received && !draft.cashSale && (
-        <MoneyField label={received} value={draft.footer.received} onChange={footer.setReceived} />
+        <MoneyField label={received} value={footer.received} onChange={footer.setReceived} />
       )}
       {fields.balance && (
         <SummaryFigure label={t('footer.balance')} emphasis>

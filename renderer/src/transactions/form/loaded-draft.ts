@@ -85,8 +85,10 @@ function prefilled(
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
   const { received, ...payment } = returnSourceStart(source, isOne(arrival.read, KEYS.billToBill));
   const reference = returnReferenceOf(source);
+  const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read), { received });
   return {
-    ...body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read), { received }),
+    ...whole,
+    footer: { ...whole.footer, refundProposed: true },
     header: {
       ...header,
       ...payment,
