@@ -12,6 +12,7 @@ import { type CategoryOption, EXPENSE_TYPE_INDIRECT } from '@shared/ipc/operatio
 import { use, useState } from 'react';
 import { KINDS, newTxnRoute, useExpenseTexts } from '../kinds';
 import { namesItem } from '../lines/expense-lines';
+import { rememberOpenedTxn } from '../list/use-screen';
 import { isSameName } from '../names';
 import { buildExpenseSavePayload, footerTaxRefused } from './save-payload';
 import type { ExpenseFormModel } from './use-expense-form';
@@ -94,6 +95,7 @@ export function useExpenseSave(form: ExpenseFormModel) {
       if (reply === null) return false;
       const { data: newId } = accepted(reply);
       setSaved(true);
+      if (newId && action !== 'new') rememberOpenedTxn(kind, newId);
       showToast.success(t(form.editing ? 'form.updated' : 'form.saved', { name }));
       leave(action, newId ?? form.editId);
     });

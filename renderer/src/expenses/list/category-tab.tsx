@@ -38,7 +38,9 @@ export function CategoryTab({ screen }: { screen: Screen }) {
     () => categoryListRows(categories, loans).filter(({ name }) => nameMatches(name, view.q)),
     [categories, loans, view.q],
   );
-  const current = selectedOrFirst(rows, view.cat);
+  // Until a category is chosen, an entry that was just saved is in sight.
+  const savedIn = txns.find(({ txnId }) => txnId === screen.txnToSelect)?.categoryId;
+  const current = selectedOrFirst(rows, view.cat || (savedIn ? categoryKey(savedIn) : ''));
   const category = current?.category;
   const shown = useMemo(
     () => rowsForCategory(txns, category?.nameId).filter((row) => txnMatchesSearch(row, view.tq)),
