@@ -97,3 +97,27 @@ test('automatic linking settles the oldest invoices, and asks only about a rest'
   await screen.press('Escape');
   await listed('refNumber', ['2', '1']);
 });
+
+test.skipIf(process.platform === 'win32')(
+  'a payment that is typed before the core answers gets its party and its number',
+  async () => {
+    const { program } = await startTrading();
+    // The form's code comes from the core too, so it has been opened once.
+    await screen.open('/payments/receive/new');
+    await screen.shows(EMPTY_PARTY);
+    await screen.open('/payments/receive');
+    await screen.says('No payments received');
+    await program.page.evaluate(() => window.borvik.parties.save({ fullName: 'Newcomer', openingBalance: 0 }));
+    await program.whileCoreIsBusy(async () => {
+      await screen.open('/payments/receive/new');
+      await screen.shows(EMPTY_PARTY);
+      await screen.type('newcomer\n');
+      await screen.fill(AMOUNT, '50');
+      await screen.saysNoMore('New party');
+      await screen.press('Control+KeyS');
+    });
+    await screen.says('Available to link: Rs. 50.00', DIALOG);
+    expect(await program.page.evaluate(() => window.borvik.payments.getById(1))).toMatchObject({ refNumber: '1' });
+    await screen.says('BAL:');
+  },
+);

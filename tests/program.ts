@@ -138,6 +138,12 @@ export class Program {
     this.#reply(handle as { call: number });
   }
 
+  /** The core answers nothing while this runs, as on a machine that is busy. Windows cannot hold a process so. */
+  async whileCoreIsBusy(work: () => Promise<void>): Promise<void> {
+    this.#process.kill('SIGSTOP');
+    await work().finally(() => this.#process.kill('SIGCONT'));
+  }
+
   get output(): string {
     return this.#output;
   }

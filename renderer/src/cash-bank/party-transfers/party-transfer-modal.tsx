@@ -53,6 +53,7 @@ export function PartyToPartyTransferModal(props: PartyTransferProps) {
 
 function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
   const t = useCashTexts();
+  const partiesLoading = partyList.useIsReading();
   const { parties, addParty } = usePartyPickerOptions();
   const firms = useFirmChoice();
   const passcode = useTxnPasscode();
@@ -83,6 +84,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
       autoFocus={side === 'from' && !transfer}
       disabled={locks[side]}
       parties={parties}
+      loading={partiesLoading}
       value={parties.find(({ id }) => id === values[side]?.id) ?? values[side]}
       onChange={(party) => change({ [side]: party })}
       onPartyAdded={addParty}

@@ -3,6 +3,7 @@ import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { MoneyField } from '@renderer/transactions/footer/footer-parts';
 import { RequiredDay, Text, TimeOfDay } from '@renderer/transactions/form-view/header-fields';
+import { partyList } from '@renderer/transactions/lookups/lookups';
 import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-picker-options';
 import { useExpenseTexts } from '../kinds';
 import { CategoryPicker } from './category-picker';
@@ -65,6 +66,7 @@ export function HeaderRow({ form }: { form: ExpenseFormModel }) {
 
 function PartyField({ form: { draft, change } }: { form: ExpenseFormModel }) {
   const t = useExpenseTexts();
+  const partiesLoading = partyList.useIsReading();
   const { parties, addParty } = usePartyPickerOptions();
   return (
     <Box sx={{ width: WIDTH.picker }}>
@@ -72,6 +74,7 @@ function PartyField({ form: { draft, change } }: { form: ExpenseFormModel }) {
         required
         label={t('form.party')}
         parties={parties}
+        loading={partiesLoading}
         value={parties.find(({ id }) => id === draft.party?.id) ?? draft.party}
         onChange={(party) => change({ party })}
         onPartyAdded={addParty}

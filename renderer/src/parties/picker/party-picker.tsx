@@ -5,12 +5,13 @@ import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
 import { usePartyAccess } from '../party-access';
 import {
+  exactParty,
   type PartyOption,
   pickedPartyBalance,
   pickerAutoHighlight,
@@ -20,6 +21,8 @@ import {
 import { balanceColor, PartyPickerRow } from './party-picker-row';
 import { partyOnLeave, partyPickerRows } from './picker-popup';
 
+const NOTE_SX = { mt: 0.25, minHeight: '1lh', overflowWrap: 'anywhere' } as const;
+
 type FieldProps = Pick<
   TextFieldProps,
   'label' | 'placeholder' | 'required' | 'size' | 'autoFocus' | 'disabled' | 'error' | 'helperText' | 'inputRef'
@@ -27,6 +30,8 @@ type FieldProps = Pick<
 
 export interface PartyPickerProps extends FieldProps {
   parties: readonly PartyOption[];
+  /** The list is being read, so a name that is not in it need not be new. */
+  loading: boolean;
   value: PartyOption | null;
   onChange: (party: PartyOption | null) => void;
   onPartyAdded?: (party: PartyOption) => void;
@@ -38,6 +43,7 @@ export interface PartyPickerProps extends FieldProps {
 /** Chooses a listed party, or takes the name of one that the save will create. */
 export function PartyPicker({
   parties,
+  loading,
   value,
   onChange,
   onPartyAdded,
@@ -48,6 +54,7 @@ export function PartyPicker({
   const { t } = useTranslation('parties');
   const allowed = usePartyAccess();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const [dialogWaits, setDialogWaits] = useState(false);
   const clear = () => value && onChange(null);
 
   const picker: Picker<PartyOption> = usePicker({
@@ -58,7 +65,10 @@ export function PartyPicker({
       return pickerAutoHighlight(parties, typed, allowed.addParty) ? 0 : -1;
     },
     onChoose(row) {
-      if (row.isNew) picker.openDialog(row.name);
+      if (row.isNew && row.name && loading) {
+        onChange(row);
+        setDialogWaits(true);
+      } else if (row.isNew) picker.openDialog(row.name);
       else if (!value || !samePartyOption(row, value)) onChange(row);
     },
     onClear: clear,
@@ -72,6 +82,17 @@ export function PartyPicker({
       if (party) onChange(party);
     },
   });
+
+  // A name that was typed before the list arrived is looked up again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each arrival
+  useLayoutEffect(() => {
+    if (loading) return;
+    setDialogWaits(false);
+    if (!value?.isNew) return;
+    const listed = exactParty(parties, value.name);
+    if (listed) onChange(listed);
+    else if (dialogWaits) picker.openDialog(value.name);
+  }, [loading]);
 
   const takeSaved = (saved: object) => {
     const party = toPartyOption(saved);
@@ -106,20 +127,16 @@ export function PartyPicker({
           noRows={t('picker.noMatch')}
         />
       )}
-      {balance && (
-        <Typography
-          variant="caption"
-          component="div"
-          sx={{ mt: 0.25, fontWeight: 'fontWeightBold', color: balanceColor(balance) }}
-        >
-          {t('picker.bal', { amount: unsignedAmount(balance.amount) })}
-        </Typography>
-      )}
-      {value?.isNew && (
-        <Typography variant="caption" component="div" color="info" sx={{ mt: 0.25, overflowWrap: 'anywhere' }}>
-          {t('picker.newHint', { name: value.name })}
-        </Typography>
-      )}
+      {/* The line is there while it is empty too, or the form would move under the click that leaves the field. */}
+      <Typography
+        variant="caption"
+        component="div"
+        color="info"
+        sx={[NOTE_SX, balance ? { fontWeight: 'fontWeightBold', color: balanceColor(balance) } : {}]}
+      >
+        {balance && t('picker.bal', { amount: unsignedAmount(balance.amount) })}
+        {value?.isNew && !loading && t('picker.newHint', { name: value.name })}
+      </Typography>
       {children}
       <PartyFormDialog
         open={picker.dialogName !== null}

@@ -17,6 +17,7 @@ const REFERENCE_LENGTH = 50;
 export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const { t } = useTranslation('payments', { keyPrefix: 'form' });
   const currency = useCurrencySymbol();
+  const partiesLoading = partyList.useIsReading();
   const { form, parties } = model;
   const { values, change } = form;
   return (
@@ -28,6 +29,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         label={t('party')}
         placeholder={t('partyPlaceholder')}
         parties={parties}
+        loading={partiesLoading}
         // A saved payment knows only the name of its party.
         value={parties.find(({ id }) => id === values.party?.id) ?? values.party}
         onChange={(party) => change({ party })}

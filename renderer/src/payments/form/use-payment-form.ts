@@ -1,5 +1,6 @@
 import { useFormExit } from '@renderer/foundation/forms/form-exit';
 import { useForm } from '@renderer/foundation/forms/use-form';
+import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms } from '@renderer/foundation/settings/firms';
@@ -40,7 +41,8 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   });
   const { record, prefill } = form;
 
-  const firmIds = useRows(loadFirms, '').rows.map(({ firmId }) => firmId);
+  const firms = useRows(loadFirms, '');
+  const firmIds = firms.rows.map(({ firmId }) => firmId);
   const numbering = useTxnNumbering({
     txnType: DIRECTIONS[direction].txnType,
     isEdit,
@@ -87,6 +89,8 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     if (nameId) prefill(({ party }) => ({ party: afterSaveParty(party, nameId) }));
   }
 
+  const saveWhenNumbered = useHeldSave(firms.loading || numbering.isWaiting, save);
+
   return {
     form,
     numbering,
@@ -97,7 +101,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     total: paymentTotal(entryOf(form.values)),
     error,
     clearError: () => setError(null),
-    save,
+    save: saveWhenNumbered,
     passcodeDialog,
     toLink: linking?.toLink ?? null,
     endLinking() {

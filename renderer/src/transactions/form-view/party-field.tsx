@@ -13,17 +13,20 @@ import { pickParty } from '../form/draft';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { partyLabelKey } from '../kinds/form-kinds';
+import { partyList } from '../lookups/lookups';
 import { addParty } from '../lookups/use-party-picker-options';
 
 const PICKER_WIDTH = 300;
 
 export function PartyField({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDivElement> }) {
   const t = useFormTexts();
+  const partiesLoading = partyList.useIsReading();
   const { draft, parties, partyId } = form;
   return (
     <Box ref={ref} sx={{ width: PICKER_WIDTH }}>
       <PartyPicker
         parties={parties}
+        loading={partiesLoading}
         value={draft.party}
         onChange={(party) => form.change(pickParty(party, form.fields.displayName))}
         onPartyAdded={addParty}

@@ -1,5 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
+import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -8,7 +9,7 @@ import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
 import { txnPartyRef } from '@renderer/parties/picker/party-options';
-import { use, useEffect, useState } from 'react';
+import { use, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useFormTexts } from '../form-texts';
 import { previewAfterSave } from '../kinds/field-settings';
@@ -125,14 +126,7 @@ export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
       leave(action, txnId);
     });
 
-  // Save may be pressed before the last line's rate or the document's number has arrived; it then follows by itself.
-  const isWaiting = form.draft.linesWaiting || form.numbering.isWaiting;
-  const [held, setHeld] = useState<SaveAction>();
-  useEffect(() => {
-    if (!held || isWaiting) return;
-    setHeld(undefined);
-    void save(held);
-  });
+  const saveWhenReady = useHeldSave<SaveAction>(form.draft.linesWaiting || form.numbering.isWaiting, save);
 
   const answer = (goOn: boolean) => {
     setAsked(undefined);
@@ -140,7 +134,7 @@ export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
   };
 
   return {
-    save: (action: SaveAction) => (isWaiting ? setHeld(action) : void save(action)),
+    save: saveWhenReady,
     saving: form.saving || isSaved,
     dialogs: (
       <>

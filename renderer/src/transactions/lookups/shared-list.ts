@@ -14,6 +14,8 @@ export interface ListState<Value> {
  */
 export function sharedList<Value>(load: () => Promise<Value>, empty: Value, failure: string) {
   const store = createStore<ListState<Value>>({ value: empty, failed: false });
+  // Apart from the value, so that a read does not draw every form twice.
+  const isReading = createStore(false);
   let forms = 0;
   let reading: Promise<Value> | undefined;
   let readFor: number | undefined;
@@ -32,9 +34,11 @@ export function sharedList<Value>(load: () => Promise<Value>, empty: Value, fail
         if (reading !== request) return reading ?? store.get().value;
         reading = undefined;
         store.set(state);
+        isReading.set(false);
         return state.value;
       });
     reading = request;
+    isReading.set(true);
     return request;
   }
 
@@ -52,6 +56,7 @@ export function sharedList<Value>(load: () => Promise<Value>, empty: Value, fail
     open,
     get: store.get,
     watch: store.watch,
+    useIsReading: isReading.use,
     /** A failed read answers what was there before. */
     reload,
     /** The value once no read is under way. */

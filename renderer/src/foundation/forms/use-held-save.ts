@@ -1,0 +1,12 @@
+import { useEffect, useState } from 'react';
+
+/** Save may be pressed before something that the form has asked for has arrived; it then follows by itself. */
+export function useHeldSave<Action extends string>(isWaiting: boolean, save: (action: Action) => unknown) {
+  const [held, setHeld] = useState<Action>();
+  useEffect(() => {
+    if (!held || isWaiting) return;
+    setHeld(undefined);
+    save(held);
+  });
+  return (action: Action) => (isWaiting ? setHeld(action) : void save(action));
+}
