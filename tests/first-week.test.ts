@@ -208,7 +208,7 @@ test("a shop's first week", { timeout: 300_000 }, async () => {
   await done('salesman');
   await press('Alt+KeyS');
   await typeDocument(program, 'Zara Khan', { Basmati: 2 }, 500);
-  await says('BAL: 2,262.00');
+  await saysNoMore('New party');
   await press('Control+KeyS');
   await says('Invoice Preview #2');
   await done('salesman-sold');
