@@ -1,10 +1,11 @@
 import { itemBatchReport } from '@main/repositories/item-tracking/batch-report';
 import { lineOf } from '@main/testing/documents';
 import { openStockedShopForTests } from '@main/testing/items';
-import { ask } from '@main/testing/open-company';
+import { ask, signInAs } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, RICE } from '@main/testing/shop';
 import type { Payload } from '@shared/ipc/schemas';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
+import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import type { BatchReportFilters } from '@shared/reports/rows/stock';
 import { Queries } from '@shared/settings/keys';
 import { expect, it } from 'vitest';
@@ -92,6 +93,18 @@ it('a scan finds an item by its code, batches by their model and serials by thei
   await shop.adjust(itemId, { type: 'REDUCE', serials: ['SN-1'] });
   expect(await scan('sn-1')).toEqual({ item: null, batches: [], serials: [] });
   expect(await scan('sn-1', SALE_RETURN)).toMatchObject({ serials: [{ serialNumber: 'SN-1', itemName: 'Pen' }] });
+});
+
+it('a serial names the sale that took it or the purchase that brought it, to those who may see them', async () => {
+  const listed = async () =>
+    (await ask('SERIAL_NUMBERS_GET_BY_ITEM', RICE)).map((serial) => serial.saleRefNo ?? serial.purchaseRefNo);
+  await shop.save({ refNumber: '7', ...rice(4, { serials: ['kept', 'sold', 'returned', 'lost'] }) }, 'PURCHASE_SAVE');
+  await shop.save({ refNumber: '8', ...rice(3, { serials: ['sold', 'returned', 'lost'] }) });
+  await shop.save(rice(2, { serials: ['returned', 'lost'] }), 'SALE_RETURN_SAVE');
+  await shop.adjust(RICE, { type: 'REDUCE', serials: ['lost'] });
+  expect(await listed()).toEqual(['7', '8', '7', undefined]);
+  signInAs(shop.company(), SALESMAN_ROLE_ID);
+  expect((await listed()).filter(Boolean)).toEqual([]);
 });
 
 it('a serial is added, renamed and deleted, unless something recorded it', async () => {

@@ -1,7 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
 import { toNum } from '@shared/format/lenient-numbers';
-import type { SerialRecord, SerialSavePayload } from '@shared/ipc/operations/item-tracking';
+import type { ListedSerial, SerialRecord, SerialSavePayload } from '@shared/ipc/operations/item-tracking';
+import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
+import { mayViewType, shownCreator } from '../transactions/visibility';
 
 const SERIAL_IN_USE =
   'This serial number is used in a transaction, a stock adjustment or the opening stock and cannot be deleted.';
@@ -9,8 +12,60 @@ const SERIAL_IN_USE =
 const RECORD = `serial_id AS serialId, serial_item_id AS serialItemId, serial_number AS serialNumber,
   serial_current_quantity AS serialCurrentQuantity`;
 
-export const getSerialNumbersByItemId = (db: DataSource, itemId: number): SerialRecord[] =>
-  db.all<SerialRecord>(`SELECT ${RECORD} FROM kb_serial_details WHERE serial_item_id = ? ORDER BY serial_id`, itemId);
+const { TXN_TYPE_SALE: SALE, TXN_TYPE_PURCHASE: PURCHASE, TXN_TYPE_SALE_RETURN: SALE_RETURN } = Type;
+
+interface SerialMove {
+  serialId: number;
+  type: number;
+  createdBy: number | null;
+  prefix: string | null;
+  number: string | null;
+}
+
+export function getSerialNumbersByItemId(db: DataSource, itemId: number): ListedSerial[] {
+  const moves = db.all<SerialMove>(
+    `SELECT serial_id AS serialId, txn_type AS type, txn.created_by AS createdBy,
+       ifnull(prefix_value, txn_invoice_prefix) AS prefix, txn_ref_number_char AS number
+     FROM kb_serial_details
+       CROSS JOIN kb_serial_mapping ON serial_mapping_serial_id = serial_id
+       CROSS JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id
+       CROSS JOIN kb_transactions AS txn ON txn_id = lineitem_txn_id
+       LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+     WHERE serial_item_id = ? AND txn_type IN (${SALE}, ${PURCHASE}, ${SALE_RETURN})
+     ORDER BY txn_date, txn_id`,
+    itemId,
+  );
+  // A sale that was taken back did not take the piece.
+  const sales = lastNumbers(
+    db,
+    SALE,
+    moves.filter(({ type }) => type !== PURCHASE),
+  );
+  const purchases = lastNumbers(
+    db,
+    PURCHASE,
+    moves.filter(({ type }) => type === PURCHASE),
+  );
+  return db
+    .all<SerialRecord>(`SELECT ${RECORD} FROM kb_serial_details WHERE serial_item_id = ? ORDER BY serial_id`, itemId)
+    .map((serial) =>
+      serial.serialCurrentQuantity > 0
+        ? { ...serial, purchaseRefNo: purchases.get(serial.serialId) }
+        : { ...serial, saleRefNo: sales.get(serial.serialId) },
+    );
+}
+
+/** For each serial the number of its last move, if that is a document of this type which the user may see. */
+function lastNumbers(db: DataSource, shownType: number, moves: readonly SerialMove[]): Map<number, string | undefined> {
+  if (!mayViewType(db, shownType)) return new Map();
+  const creator = shownCreator(db, shownType);
+  return new Map(
+    moves.map(({ serialId, type, createdBy, prefix, number }) => {
+      const isShown = type === shownType && (creator === null || creator === createdBy);
+      return [serialId, (isShown && fullRefNumber(prefix, number)) || undefined];
+    }),
+  );
+}
 
 /** Changes the serial with this id, or adds one. Letter case tells two numbers apart. */
 export function saveSerialNumber(db: DataSource, serial: SerialSavePayload): SerialRecord {

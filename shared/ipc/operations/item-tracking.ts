@@ -26,6 +26,13 @@ export interface SerialRecord {
   serialCurrentQuantity: number;
 }
 
+export interface ListedSerial extends SerialRecord {
+  /** The number of the sale that took the piece. */
+  saleRefNo?: string;
+  /** The number of the purchase that brought a piece which is in stock. */
+  purchaseRefNo?: string;
+}
+
 export interface SerialPick {
   serialId: number;
   serialNumber: string;
@@ -53,7 +60,7 @@ export interface ScanResult {
 }
 
 export interface ItemTrackingOperations {
-  SERIAL_NUMBERS_GET_BY_ITEM(itemId: number): SerialRecord[];
+  SERIAL_NUMBERS_GET_BY_ITEM(itemId: number): ListedSerial[];
   /** A refusal is raised, here and in the delete. */
   SERIAL_NUMBER_SAVE(serial: SerialSavePayload): SerialRecord;
   /** Whether there was such a serial. */

@@ -68,7 +68,10 @@ export function useItemRowMenu(
   const remove = () => {
     if (!doomed) return;
     setDoomed(null);
-    void run(t('list.deleteFailed'), async () => {
+    const failed = isService(doomed)
+      ? t('list.deleteFailed')
+      : t('common:errors.failedToDelete', { title: t('products.title') });
+    void run(failed, async () => {
       const failure = itemDeleteFailure(await borvik.db.ITEMS_DELETE(doomed.id));
       if (failure) return showToast.error(failure);
       showToast.success(t('list.deleted'));

@@ -7,7 +7,7 @@ import { useForm } from '@renderer/foundation/forms/use-form';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
-import type { SerialRecord } from '@shared/ipc/operations/item-tracking';
+import type { ListedSerial } from '@shared/ipc/operations/item-tracking';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -18,8 +18,8 @@ interface SerialNumbersProps {
   onClose: () => void;
 }
 
-const idOf = ({ serialId }: SerialRecord) => serialId;
-const isInStock = ({ serialCurrentQuantity }: SerialRecord) => serialCurrentQuantity > 0;
+const idOf = ({ serialId }: ListedSerial) => serialId;
+const isInStock = ({ serialCurrentQuantity }: ListedSerial) => serialCurrentQuantity > 0;
 
 /** The serial numbers of one product. One that is added here moves no stock. */
 export function SerialNumbersModal({ open, item, onClose }: SerialNumbersProps & { open: boolean }) {
@@ -58,7 +58,7 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
     [t],
   );
   const columns = useMemo(
-    (): GridColumn<SerialRecord>[] => [
+    (): GridColumn<ListedSerial>[] => [
       {
         field: 'serialNumber',
         headerName: t('common:columns.name'),
@@ -79,8 +79,16 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
           <Chip variant="outlined" color={isInStock(row) ? 'success' : 'default'} label={value} />
         ),
       },
-      // The core does not tell which document moved a serial.
-      { field: 'reference', headerName: t('common:columns.refNumber'), sortable: false, valueGetter: () => '—' },
+      {
+        field: 'reference',
+        headerName: t('common:columns.refNumber'),
+        flex: 1,
+        minWidth: 160,
+        valueGetter: (_value, { saleRefNo, purchaseRefNo }) => {
+          if (saleRefNo) return t('serialNumbers.soldIn', { number: saleRefNo });
+          return purchaseRefNo ? t('serialNumbers.boughtIn', { number: purchaseRefNo }) : '—';
+        },
+      },
     ],
     [t],
   );
