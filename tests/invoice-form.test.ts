@@ -28,7 +28,7 @@ async function typeDocument(party: string, quantity: string) {
 }
 
 test('the first sale of a new shop, by keys alone', async () => {
-  const program = await startProgram({ route: '/' });
+  const program = await startProgram({ route: '/', unhurried: true });
   for (const [itemName, salePricePerUnit] of [
     ['Rice', 250],
     ['Oil', 520.5],

@@ -14,6 +14,8 @@ interface OwnStart extends StartOptions {
   settings?: Record<string, string>;
   /** The address to show. */
   route?: string;
+  /** Leaves the animations on, and what the window prepares while it is idle. Takes longer. */
+  unhurried?: boolean;
 }
 
 const started: Program[] = [];
@@ -35,7 +37,7 @@ function keepStill(): void {
     timeout === undefined ? 0 : window.setTimeout(work, timeout, { didTimeout: true, timeRemaining: () => 0 });
 }
 
-/** Spares a test what only pleases the eye, or only pays in a long day's work. `Program.start` leaves it all on. */
+/** Spares a test what only pleases the eye, or only pays in a long day's work. */
 const hurry = (page: Page) =>
   Promise.all([
     page.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]),
@@ -56,14 +58,20 @@ function storeSettings(file: string, settings: Record<string, string>): void {
 }
 
 /** Starts a program for this test alone; it ends with the test. */
-export async function startProgram({ company, settings, route, ...options }: OwnStart = {}): Promise<Program> {
+export async function startProgram({
+  company,
+  settings,
+  route,
+  unhurried,
+  ...options
+}: OwnStart = {}): Promise<Program> {
   const { userData = newDataFolder() } = options;
   const file = join(userData, 'borvik.sqlite');
   if (company) await makeBigCompany(file, company);
   if (settings) storeSettings(file, settings);
   const program = await Program.start({ ...options, userData });
   started.push(program);
-  await hurry(program.page);
+  if (!unhurried) await hurry(program.page);
   if (route) {
     await program.page.setViewport({ width: 1280, height: 800 });
     await screen.shows('nav');
