@@ -25,7 +25,7 @@ export function page(path: string, load: Load, ...wrappers: Wrapper[]): RouteObj
   return path === '' ? { index: true, ...shared } : { path, ...shared };
 }
 
-const nothingElseToDo = () => new Promise((resolve) => requestIdleCallback(resolve));
+export const nothingElseToDo = () => new Promise((resolve) => requestIdleCallback(resolve));
 
 /** Reads the code of every screen bit by bit, so that each opens at once when the user comes to it. */
 export async function readScreensAhead(): Promise<void> {

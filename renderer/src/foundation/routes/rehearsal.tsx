@@ -1,6 +1,7 @@
 import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
 import { Activity, type ReactElement, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { nothingElseToDo } from './pages';
 
 /** A hidden screen runs no effect, so it cannot tell when it has been drawn. */
 const LASTS_MS = 5000;
@@ -12,7 +13,7 @@ const LASTS_MS = 5000;
 export function Rehearsal({ of: load }: { of: () => Promise<ReactElement> }) {
   const [offStage] = useState(() => document.createElement('div'));
   const [screen, setScreen] = useState<ReactElement>();
-  useEffect(() => void load().then(setScreen), [load]);
+  useEffect(() => void nothingElseToDo().then(load).then(setScreen), [load]);
   useEffect(() => {
     if (!screen) return;
     const timer = setTimeout(() => setScreen(undefined), LASTS_MS);
