@@ -9,7 +9,7 @@ export default defineConfig({
     hookTimeout: 180_000,
     expect: { poll: { timeout: 30_000 } },
     // A whole-program test keeps more than one core busy. The unit tests fill the gaps that the last of them leave.
-    maxWorkers: 3,
+    maxWorkers: '75%',
     silent: 'passed-only',
     projects: [
       {
