@@ -299,9 +299,12 @@ export type PrintableHtml = string | readonly string[];
 
 export type PaperName = 'A4' | 'A5' | 'Letter' | 'Legal';
 
+/** By its name, or in millimetres. */
+export type Paper = PaperName | { width: number; height: number };
+
 export interface PdfOptions {
-  /** A paper name or its size in millimetres; the document's own page rules win when `preferDocumentSize` is set. */
-  paper?: PaperName | { width: number; height: number };
+  /** The document's own page rules win when `preferDocumentSize` is set. */
+  paper?: Paper;
   preferDocumentSize?: boolean;
   landscape?: boolean;
   /** In millimetres, 10 unless given. The document's own page rules win. */
@@ -314,6 +317,8 @@ export interface PrintOptions extends PdfOptions {
   printer?: string;
   /** Without a dialog, on the given or the default printer. */
   silent?: boolean;
+  /** For a printer that does not tell its paper; A4 unless given. */
+  assumedPaper?: Paper;
   copies?: number;
 }
 

@@ -3,6 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
 import type { PdfOptions, Question, QuestionAnswer } from '@desktop/types';
+import { labelFormat } from '@shared/printing/barcodes/label-formats';
+import { buildBarcodeLabelsHtml } from '@shared/printing/barcodes/label-sheet';
 import { bulkDocument } from '@shared/printing/print-center';
 import { sampleDocument } from '@shared/printing/testing/sample-documents';
 import { buildReportHtml } from '@shared/reports/report-html';
@@ -114,7 +116,7 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
     };
     command(
       'lpoptions',
-      `printf 'Duplex/Two-sided: *None\\nPageSize/Media Size: *%s A4\\n' "$([ "$2" = Till ] && echo A5 || echo Letter.Full)"`,
+      `printf 'Duplex/Two-sided: *None\\nPageSize/Media Size: *%s A4\\n' "$(case "$2" in Till) echo A5;; Roll-*) echo "\${2#Roll-}";; *) echo Letter.Full;; esac)"`,
     );
     command('lpstat', `[ "$1" = -e ] && printf 'Office\\nTill\\n' || echo 'system default destination: Till'`);
     command(
@@ -189,6 +191,20 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
       await documents.printHtml('x', { silent: true, printer });
       expect(pagesOf(readFileSync(join(folder, 'document')))[0]).toBe(width);
     }
+  });
+
+  it.each([
+    ['w288h72', 1, [102, 25, 3], '|-n|1|/'],
+    ['100x25mm', 1, [100, 25, 3], '|-n|1|/'],
+    ['4x2', 2, [102, 51, 6], '|-n|1|/'],
+    ['Custom.WIDTHxHEIGHT', 1, [100, 25, 3], '|media=Custom.100x25mm|'],
+    ['Custom.WIDTHxHEIGHT', 2, [100, 50, 6], '|media=Custom.100x50mm|'],
+  ])('puts each row of labels on a page of the roll %s, format %i', async (paper, format, pages, media) => {
+    const html = buildBarcodeLabelsHtml(Array(6).fill({ code: 'A-1', header: 'Shop', line1: 'Soap' }), format, 'label');
+    const assumedPaper = labelFormat(format, 'label').row;
+    await documents.printHtml(html, { silent: true, printer: `Roll-${paper}`, assumedPaper });
+    expect(pagesOf(readFileSync(join(folder, 'document')))).toEqual(pages);
+    expect(sent()[0]).toContain(media);
   });
 
   it('offers a PDF file in place of paper, most of all where there is no printer', async () => {

@@ -1,6 +1,6 @@
 import type { Desktop, PrintableHtml, PrintOptions, PrintOutcome, Question, QuestionAnswer } from '../types';
 import { DocumentLayout } from './layout';
-import { paperOfPdf } from './paper';
+import { isPaper, sizeOfPdf, spoolerName } from './paper';
 import { paperOf, printers, sendPdf, sendRaw } from './printers';
 
 type Ask = (question: Question) => Promise<QuestionAnswer>;
@@ -55,10 +55,11 @@ export function documentServices(profile: string, ask: Ask) {
       if (target === 'cancelled') return { printed: false, cancelled: true };
       if (target === 'pdf') return { printed: false, cancelled: false, wantsPdf: true };
       const inPrinter = options.paper ? undefined : await paperOf(target.printer);
-      const pdf = await layout.toPdf(html, { ...options, paper: options.paper ?? inPrinter });
+      const pdf = await layout.toPdf(html, { ...options, paper: options.paper ?? inPrinter ?? options.assumedPaper });
       // A page that is sent without its size is cut to the paper that the printer is set to.
-      const paper = paperOfPdf(pdf);
-      await sendPdf(pdf, { ...target, paper: paper === inPrinter ? undefined : paper });
+      const size = sizeOfPdf(pdf);
+      const isOther = size && !(inPrinter && isPaper(size, inPrinter));
+      await sendPdf(pdf, { ...target, paper: isOther ? spoolerName(size) : undefined });
       return { printed: true };
     } catch (error) {
       return { printed: false, cancelled: false, reason: error instanceof Error ? error.message : String(error) };

@@ -2,7 +2,8 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { run, runPowerShell } from '../system/run';
-import type { PaperName, Printer } from '../types';
+import type { Paper, Printer } from '../types';
+import { paperNamed } from './paper';
 import listPrinters from './windows/list-printers.ps1?raw';
 import printPdf from './windows/print-pdf.ps1?raw';
 import printRaw from './windows/print-raw.ps1?raw';
@@ -25,13 +26,14 @@ export async function printers(): Promise<Printer[]> {
     .map((name) => ({ name, isDefault: name === defaultName }));
 }
 
-/** The paper that the printer is set to; A4 when it does not say or has one that we do not know by name. */
-export async function paperOf(printer = ''): Promise<PaperName> {
-  const answer = isWindows
+/** The paper that the printer is set to, if it says so in a way that we know. */
+export async function paperOf(printer = ''): Promise<Paper | undefined> {
+  const chosen = isWindows
     ? runPowerShell(printerPaper, { BORVIK_PRINTER: printer })
-    : run('lpoptions', [...(printer ? ['-p', printer] : []), '-l']);
-  const [, name] = /^(?:PageSize\/.*\*)?(A4|A5|Letter|Legal)\b/m.exec(await answer.catch(() => '')) ?? [];
-  return (name as PaperName | undefined) ?? 'A4';
+    : run('lpoptions', [...(printer ? ['-p', printer] : []), '-l']).then(
+        (options) => /^PageSize\/.*\*(\S+)/m.exec(options)?.[1] ?? '',
+      );
+  return paperNamed(await chosen.catch(() => ''));
 }
 
 /** The temporary file is removed once the spooler has read it. */

@@ -1,4 +1,4 @@
-import type { PdfOptions, PrintableHtml } from '@desktop/types';
+import type { Paper, PrintableHtml, PrintOptions } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
 import { unescapeHtml } from '@shared/format/html';
@@ -28,7 +28,7 @@ function proposedName(html: PrintableHtml): string {
 }
 
 /** Prints silently on the named printer; without one the user is asked, and may take a PDF file in place of paper. */
-async function print(html: PrintableHtml, printer: string | undefined, options: PdfOptions): Promise<PrintReply> {
+async function print(html: PrintableHtml, printer: string | undefined, options: PrintOptions): Promise<PrintReply> {
   const desktop = getDesktop();
   try {
     const outcome = await desktop.printHtml(html, { ...options, printer, silent: printer !== undefined });
@@ -47,6 +47,10 @@ async function print(html: PrintableHtml, printer: string | undefined, options: 
 /** Without a page, the document's own page rules and the printer's paper decide. */
 export const printHtmlDocument = (html: PrintableHtml, printer?: string, page?: PageSpec): Promise<PrintReply> =>
   print(html, printer, page ? pdfPageOptions(page) : { printBackground: true, preferDocumentSize: true });
+
+/** Labels on the roll in the printer; one that does not tell its size is taken to have rows of the given one. */
+export const printOnRoll = (html: string, row: Paper, printer?: string): Promise<PrintReply> =>
+  print(html, printer, { printBackground: true, assumedPaper: row });
 
 /** One page of a receipt, which is as large as it says itself. */
 export const printHtmlOnce = (html: string, printer?: string): Promise<PrintReply> =>

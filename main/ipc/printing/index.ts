@@ -10,11 +10,12 @@ import {
   saveDocumentPdf,
 } from '@main/printing/documents';
 import { failedPdf } from '@main/printing/pdf';
-import { printingFailed, printToTarget } from '@main/printing/print';
+import { onTarget, printingFailed, printOnRoll, printToTarget } from '@main/printing/print';
 import { getPrintCenterTransactions } from '@main/printing/print-center-list';
 import { getPrinterSettings, installedPrinters, savePrinterSettings } from '@main/printing/printers';
 import type { PrintReply, ReceiptRequest } from '@shared/ipc/operations/printing';
 import type { Payload } from '@shared/ipc/schemas';
+import { labelFormat } from '@shared/printing/barcodes/label-formats';
 import { buildBarcodeLabelsHtml } from '@shared/printing/barcodes/label-sheet';
 import { renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
 import { defineArea } from '../area';
@@ -52,7 +53,9 @@ function receiptText(request: ReceiptRequest) {
 }
 
 function printLabels({ labels, format, type, printerName }: Payload<'PRINT_BARCODE_LABELS'>): Promise<PrintReply> {
+  const html = buildBarcodeLabelsHtml(labels, format, type);
+  const { row } = labelFormat(format, type ?? 'regular');
+  if (!row) return printToTarget(html, 'regular', printerName);
   // The saved printer is one for sheets, so a roll of labels never goes there unasked.
-  const printer = type === 'label' ? (printerName ?? null) : printerName;
-  return printToTarget(buildBarcodeLabelsHtml(labels, format, type), 'regular', printer);
+  return onTarget('regular', printerName ?? null, (printer) => printOnRoll(html, row, printer));
 }

@@ -26,6 +26,8 @@ export interface LabelFormat {
   font: [size: number, characters: number];
   /** In millimetres: above and below the labels, on both sides together, and between two columns. A roll has none. */
   margins?: [vertical: number, horizontal: number, gap: number];
+  /** In millimetres: one row of a roll. */
+  row?: { width: number; height: number };
 }
 
 /** A format's number is its place here, counted from 1. */
@@ -38,11 +40,14 @@ export const BARCODE_FORMATS: Record<LabelSheetType, readonly LabelFormat[]> = {
     { text: '12 Labels (100 * 44mm)', count: 12, box: [97, 46, 8], bars: [2.63, 33], font: [1.5, 25], margins: [6, 3, 3] },
   ],
   label: [
-    { text: '2 Labels (50 * 25mm)', count: 2, box: [50, 22, 4], bars: [0.9, 20], font: [0.7, 25] },
-    { text: '1 Label (100 * 50mm)', count: 1, box: [100, 48, 7.4], bars: [1.8, 40], font: [1.3, 30] },
+    { text: '2 Labels (50 * 25mm)', count: 2, box: [50, 22, 4], bars: [0.9, 20], font: [0.7, 25], row: { width: 100, height: 25 } },
+    { text: '1 Label (100 * 50mm)', count: 1, box: [100, 48, 7.4], bars: [1.8, 40], font: [1.3, 30], row: { width: 100, height: 50 } },
   ],
 };
 
 /** The nearest format number that the type has. */
 export const clampFormat = (format: number, type: LabelSheetType): number =>
   Math.min(Math.max(Math.trunc(format) || 1, 1), BARCODE_FORMATS[type].length);
+
+export const labelFormat = (format: number, type: LabelSheetType): LabelFormat =>
+  BARCODE_FORMATS[type][clampFormat(format, type) - 1]!;

@@ -1,13 +1,7 @@
 import { escapeHtml } from '../../format/html';
 import { htmlPage } from '../html-page';
 import { generateCode128SVG } from './code128';
-import {
-  BARCODE_FORMATS,
-  type BarcodeLabel,
-  clampFormat,
-  type LabelFormat,
-  type LabelSheetType,
-} from './label-formats';
+import { type BarcodeLabel, type LabelFormat, type LabelSheetType, labelFormat } from './label-formats';
 
 /** On a sheet, longer codes get thinner bars, so that they take no more room than one of this length. */
 const USUAL_CODE_LENGTH = 8;
@@ -81,7 +75,7 @@ export function buildBarcodeLabelsHtml(
   formatNumber: number,
   type: LabelSheetType = 'regular',
 ): string {
-  const format = BARCODE_FORMATS[type][clampFormat(formatNumber, type) - 1]!;
+  const format = labelFormat(formatNumber, type);
   const cells = labels.map((label) => labelHtml(label, format, type));
   const content = type === 'label' ? cells : inSheets(cells, format.count);
   return htmlPage('Barcode Print Sheet', styleSheet(format), `<div class="content">${content.join('\n')}</div>`);
