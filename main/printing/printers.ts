@@ -34,10 +34,12 @@ export async function savePrinterSettings(
   return { success: true, message: 'Default printer saved.', data: getPrinterSettings() };
 }
 
+const getAvailablePrinters = (): Promise<PrinterInfo[]> => getDesktop().printers();
+
 /** None when the system cannot list them: documents then go through the print dialog. */
 export async function installedPrinters(): Promise<PrinterInfo[]> {
   try {
-    return await getDesktop().printers();
+    return await getAvailablePrinters();
   } catch (error) {
     logger.error('Could not list the printers');
     logger.error(error);

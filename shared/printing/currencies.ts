@@ -13,6 +13,7 @@ const currency = (symbol: string, integerPartWord: string, decimalPartWord: stri
 const Currencies = {
   INDIAN_RUPEE: currency('₨', 'Rupees', 'Paisa'),
   PAKISTANI_RUPEE: currency('Rs.', 'Rupees', 'Paisa'),
+  PAKISTANI_RUPEE_1: currency('Rs.', 'Rupees', 'Paisa'),
   NEPLAI_RUPEE: currency('रु', 'Rupees', 'Paisa'),
   US_DOLLAR: currency('$', 'Dollars', 'Cents'),
   SAUDI_RIYAL1: currency('ر.س', 'Riyals', 'Halalah'),

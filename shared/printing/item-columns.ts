@@ -70,6 +70,8 @@ export const ADDITIONAL_CESS_COLUMN = headed(
   'Ad. CESS',
 );
 
+export const ADDITIONAL_CESS_HEADER_SETTING = ADDITIONAL_CESS_COLUMN.headerKey;
+
 export const columnDef = <Id extends ItemColumnId>(id: Id): (typeof COLUMNS)[Id] => COLUMNS[id];
 
 const COLUMN_SWITCHES = [

@@ -1,8 +1,8 @@
 import { type PrintBatch, packPictures, pictureRules } from './batch-pictures';
 import { appendToHead, bodyOf, htmlPage } from './html-page';
-import { type PageSpec, pageSpecFromSettings } from './page';
-import { getter, type PrintSettings } from './print-settings';
-import { renderInvoiceDocument } from './render';
+import type { PageSpec } from './page';
+import type { PrintSettings } from './print-settings';
+import { renderInvoiceDocuments } from './render';
 
 const STYLE_ELEMENT = /<style\b[^>]*>[\s\S]*?<\/style\s*>/gi;
 const PAGE_BREAK = ' style="page-break-after: always; break-after: page;"';
@@ -30,11 +30,12 @@ export function bulkDocument(
   theme?: string,
 ): { html: string[]; page: PageSpec } {
   const { invoices, pictures } = packPictures(batch);
-  const pages = invoices.map((data) => renderInvoiceDocument({ data, settings, theme }).html);
+  const { documents, page } = renderInvoiceDocuments(invoices.map((data) => ({ data, settings, theme })));
+  const pages = documents.map(({ html }) => html);
   const parts: string[] = [];
   for (let first = 0; first < pages.length; first += DOCUMENTS_OF_A_PART) {
     const html = combineInvoiceDocuments(pages.slice(first, first + DOCUMENTS_OF_A_PART));
     parts.push(appendToHead(html, ON_PAPER_ONLY + pictureRules(pictures, html)));
   }
-  return { html: parts, page: pageSpecFromSettings(getter(settings)) };
+  return { html: parts, page };
 }

@@ -4,15 +4,15 @@ import { PRINT_SETTING_KEYS } from './print-setting-keys';
 /** What a printed document depends on, as it is stored; null for a setting that is known to be unset. */
 export type PrintSettings = Record<string, string | null>;
 
-const PREFIXES = [
-  'print_',
-  'thermal_',
+const UI_PREFIXES = ['print_', 'thermal_'];
+const V8_PREFIXES = [
   'BORVIK.PRINT',
   'BORVIK.CUSTOMNAMEFOR',
   'BORVIK.TXNPDF',
   'BORVIK.THERMAL',
   'BORVIK.DEFAULTTHERMAL',
 ];
+const PREFIXES = [...UI_PREFIXES, ...V8_PREFIXES];
 
 export const isPrintRelevantSetting = (key: string): boolean =>
   PRINT_SETTING_KEYS.has(key) || PREFIXES.some((prefix) => key.startsWith(prefix));

@@ -5,6 +5,7 @@ import { jobData, jobTheme, type PrintJob, v8Copies } from './print-job';
 import { getter } from './print-settings';
 import { generateStandardInvoiceHTML } from './standard-layouts';
 import { themeColorFromSettings } from './theme-colors';
+import { renderedV8Theme } from './themes';
 import { buildThermalReceipt } from './thermal';
 import { thermalReceiptHtml } from './thermal/receipt-html';
 import type { ReceiptRow } from './thermal/receipt-writer';
@@ -38,12 +39,18 @@ export function renderInvoiceDocument(job: PrintJob): RenderedDocument {
     theme.family === 'v8'
       ? renderV8Theme(
           data,
-          { theme: theme.v8Id, color: themeColorFromSettings(get), pageSize: page.size, get },
+          { theme: renderedV8Theme(theme.v8Id), color: themeColorFromSettings(get), pageSize: page.size, get },
           v8Copies(data),
         )
       : generateStandardInvoiceHTML(data, theme.layout, get),
   );
   return { html: withPageCss(html, page), page, themeId: theme.id };
+}
+
+/** The documents of a batch, which all go on the paper of the first. */
+export function renderInvoiceDocuments(jobs: readonly PrintJob[]): { documents: RenderedDocument[]; page: PageSpec } {
+  const documents = jobs.map(renderInvoiceDocument);
+  return { documents, page: documents[0]?.page ?? pageSpecFromSettings(getter({})) };
 }
 
 export function renderThermalReceipt(job: PrintJob): RenderedReceipt {

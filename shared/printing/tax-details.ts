@@ -5,7 +5,7 @@ import { TaxCodeConstants as RateType } from '../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
 import { type LabelledText, sumOf } from './document-amounts';
 import { txnTypeOf } from './document-kinds';
-import { ADDITIONAL_CESS_COLUMN } from './item-columns';
+import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from './item-columns';
 import type { InvoicePrintData, PrintTaxCode } from './print-data';
 import type { PrintSettingReader } from './print-settings';
 import { percentText } from './print-text';
@@ -40,7 +40,7 @@ export const stateTaxWord = ({ firm }: Pick<InvoicePrintData, 'firm'>): string =
 
 /** As HTML. */
 export const additionalCessHeader = (get: PrintSettingReader): string =>
-  escapeHtml(get(ADDITIONAL_CESS_COLUMN.headerKey) || ADDITIONAL_CESS_COLUMN.headerDefault);
+  escapeHtml(get(ADDITIONAL_CESS_HEADER_SETTING) || ADDITIONAL_CESS_COLUMN.headerDefault);
 
 /** In the order in which they are listed. */
 const rateTypeNames = (stateTax: string) =>

@@ -64,6 +64,9 @@ export const themeEntry = (id: string | null | undefined): InvoiceTheme | undefi
 
 export const v8ThemeEntry = (number: number): InvoiceTheme | undefined => themeEntry(`v8:${number}`);
 
+/** A number that no theme has is drawn as the first. */
+export const renderedV8Theme = (number: number): number => (v8ThemeEntry(number) ? number : 1);
+
 /** A request may name a theme by its id or by its layout. */
 export const asThemeId = (value: string | null | undefined): string | undefined =>
   (themeEntry(value) ?? themeEntry(`modern:${value}`))?.id;

@@ -1,5 +1,5 @@
 import { fresh, gate, page, tabs, type Wrapper } from '@renderer/foundation/routes/pages';
-import type { INVOICE_LISTS } from './lists/invoice-kinds';
+import type { ComponentType } from 'react';
 import { OrderFormTabs } from './order-form-tabs';
 
 const saleReturns = gate('credit_note_enabled', 'Credit notes (sale returns)');
@@ -23,40 +23,42 @@ const purchaseReturnTabs = tabs({
 });
 const orderTabs: Wrapper = (form) => <OrderFormTabs>{form}</OrderFormTabs>;
 
-const form = (name: keyof typeof import('./form-view/route-forms')) => async () => {
-  const Form = (await import('./form-view/route-forms'))[name];
-  return <Form />;
-};
+/** Picks a screen by its name out of a file that is read when the first of them is needed. */
+const screensOf =
+  <Name extends string>(load: () => Promise<Record<Name, ComponentType>>) =>
+  (name: Name) =>
+  async () => {
+    const Screen: ComponentType = (await load())[name];
+    return <Screen />;
+  };
 
-const invoices = (kind: keyof typeof INVOICE_LISTS) => () =>
-  import('./lists/invoice-list').then(({ InvoiceList }) => <InvoiceList of={kind} />);
-
-const openDocuments = (kind: 'estimates' | 'challans') => () =>
-  import('./lists/estimate-challan-list').then(({ EstimateChallanList }) => <EstimateChallanList of={kind} />);
+const form = screensOf(() => import('./form-view/route-forms'));
+const invoices = screensOf(() => import('./lists/invoice-list'));
+const openDocuments = screensOf(() => import('./lists/estimate-challan-list'));
 
 export const loadSaleForm = () => form('SaleInvoiceForm')().then(saleTabs);
 
 export const transactionRoutes = [
-  page('sale/invoices', invoices('sales')),
+  page('sale/invoices', invoices('SaleInvoiceList')),
   page('sale/invoices/new', form('SaleInvoiceForm'), fresh, saleTabs),
   page('sale/new', form('SaleInvoiceForm'), fresh, saleTabs),
   page('sales/new', form('SaleInvoiceForm'), fresh, saleTabs),
   page('sale/invoices/:id/edit', form('SaleInvoiceForm'), fresh, saleTabs),
-  page('sale/returns', invoices('saleReturns'), saleReturns),
+  page('sale/returns', invoices('SaleReturnList'), saleReturns),
   page('sale/returns/new', form('SaleReturnForm'), fresh, saleReturns, saleReturnTabs),
   page('sale/returns/:id/edit', form('SaleReturnForm'), fresh, saleReturns, saleReturnTabs),
-  page('sale/estimates', openDocuments('estimates'), estimates),
+  page('sale/estimates', openDocuments('EstimateList'), estimates),
   page('sale/estimates/new', form('EstimateForm'), fresh, estimates, estimateTabs),
   page('sale/estimates/:id', form('EstimateForm'), fresh, estimates, estimateTabs),
-  page('sale/delivery-challan', openDocuments('challans'), challans),
+  page('sale/delivery-challan', openDocuments('DeliveryChallanList'), challans),
   page('sale/delivery-challan/new', form('DeliveryChallanForm'), fresh, challans, challanTabs),
   page('sale/delivery-challan/:id', form('DeliveryChallanForm'), fresh, challans, challanTabs),
-  page('purchase/bills', invoices('purchases')),
+  page('purchase/bills', invoices('PurchaseInvoiceList')),
   page('purchase/bills/new', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
   page('purchase/new', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
   page('purchases/new', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
   page('purchase/bills/:id', form('PurchaseInvoiceForm'), fresh, purchaseTabs),
-  page('purchase/returns', invoices('purchaseReturns'), purchaseReturns),
+  page('purchase/returns', invoices('PurchaseReturnList'), purchaseReturns),
   page('purchase/returns/new', form('PurchaseReturnForm'), fresh, purchaseReturns, purchaseReturnTabs),
   page('purchase/returns/:id/edit', form('PurchaseReturnForm'), fresh, purchaseReturns, purchaseReturnTabs),
   page('orders', () => import('./lists/order-list').then(({ OrderList }) => <OrderList />), orders),

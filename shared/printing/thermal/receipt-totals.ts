@@ -11,7 +11,7 @@ import {
   sumOf,
 } from '../document-amounts';
 import { isPaymentType, KINDS } from '../document-kinds';
-import { ADDITIONAL_CESS_COLUMN } from '../item-columns';
+import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from '../item-columns';
 import { notZero, v8Value } from '../print-settings';
 import { percentText, printNumber } from '../print-text';
 import { rateTypeLabel, stateTaxWord } from '../tax-details';
@@ -42,7 +42,7 @@ function printCharges(receipt: Receipt): void {
 function printDistribution(receipt: Receipt, distribution: TaxDistribution): void {
   for (const { code, tax } of taxesByCode(receipt.document, distribution))
     labelLine(receipt, `${rateTypeLabel(code, 'SGST')}@${percentText(code.rate)}`, tax);
-  const cessHeader = v8Value(receipt.get, ADDITIONAL_CESS_COLUMN.headerKey, ADDITIONAL_CESS_COLUMN.headerDefault);
+  const cessHeader = v8Value(receipt.get, ADDITIONAL_CESS_HEADER_SETTING, ADDITIONAL_CESS_COLUMN.headerDefault);
   if (distribution.additionalCess > 0) labelLine(receipt, `${cessHeader} :`, distribution.additionalCess);
 }
 

@@ -30,4 +30,5 @@ export const typeColorCol = <Row extends GridValidRowModel>(
 });
 
 /** Far quicker than the grid's own comparison of texts, which tells on a long history. */
-export const compareDays = (one: string, other: string): number => (one < other ? -1 : Number(one > other));
+export const compareDays = (one: string | null, other: string | null): number =>
+  Number((one ?? '') > (other ?? '')) - Number((one ?? '') < (other ?? ''));

@@ -9,6 +9,7 @@ import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-promp
 import { afterSaveParty } from '@renderer/parties/picker/party-options';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { useSharedList } from '@renderer/transactions/lookups/shared-list';
+import { useRestoreById } from '@renderer/transactions/lookups/use-restore-by-id';
 import { useTxnNumbering } from '@renderer/transactions/numbering/use-txn-numbering';
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
 import { DEFAULT_PREFIX_FIRM_ID } from '@shared/vocabulary/number-prefixes';
@@ -58,10 +59,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   const { value: parties, failed: partiesFailed } = useSharedList(partyList);
   const source = usePaymentSource(direction, isEdit);
   const { invoice, invoiceLoading } = source;
-  const givenParty = parties.find(({ id }) => id === source.partyId);
-  useEffect(() => {
-    if (givenParty) prefill(({ party }) => ({ party: party ?? givenParty }));
-  }, [givenParty, prefill]);
+  useRestoreById(parties, source.partyId, (given) => prefill(({ party }) => ({ party: party ?? given })));
   useEffect(() => {
     if (invoice) prefill({ amount: String(invoice.outstanding) });
   }, [invoice, prefill]);

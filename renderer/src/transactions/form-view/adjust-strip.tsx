@@ -1,6 +1,7 @@
 import Box from '@mui/material/Box';
 import { type Ref, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import type { FooterSavePayload } from '../amounts/footer-state';
 import { FooterRow, Money } from '../footer/footer-parts';
 import { TxnFooterFields } from '../footer/txn-footer-fields';
 import { isBlank } from '../form/draft';
@@ -10,17 +11,19 @@ import { useFormTexts } from '../form-texts';
 import { additionalChargesShown } from '../kinds/field-settings';
 import { isOne, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 
+const adjustHasValue = ({
+  discountAmount,
+  taxAmount,
+  ac1Amount,
+  ac2Amount,
+  ac3Amount,
+  roundOffAmount,
+}: FooterSavePayload) => [discountAmount, taxAmount, ac1Amount, ac2Amount, ac3Amount, roundOffAmount].some(Boolean);
+
 /** Whether the strip of discount, tax, charges and round-off is offered and open. */
 export function useAdjustStrip({ draft, fields, footer, balanceRows, read }: TxnFormModel) {
-  const { state, savePayload: amounts } = footer;
-  const hasValue = [
-    amounts.discountAmount,
-    amounts.taxAmount,
-    amounts.ac1Amount,
-    amounts.ac2Amount,
-    amounts.ac3Amount,
-    amounts.roundOffAmount,
-  ].some(Boolean);
+  const { state } = footer;
+  const hasValue = adjustHasValue(footer.savePayload);
   const offered =
     hasValue ||
     fields.discount ||

@@ -61,7 +61,6 @@ async function loadStart(
 /** The document of one form, started as its address says. */
 export function useDraft(txnType: number, editId: number | undefined) {
   const start = useStart(txnType, editId);
-  const partyId = useOneShotQueryId('partyId');
   const day = useFormCarry()?.date;
   const form = useForm({
     initial: () => {
@@ -80,13 +79,6 @@ export function useDraft(txnType: number, editId: number | undefined) {
         form.change(step);
         if (toast) showToast.error(toast);
       });
-    }
-    if (partyId && !editId) {
-      void partyList
-        .settled()
-        .then((parties) =>
-          form.change(({ party }) => ({ party: party ?? parties.find(({ id }) => id === partyId) ?? null })),
-        );
     }
     return () => {
       isOpen = false;

@@ -17,11 +17,13 @@ import { isOne, notZero, type SettingReader, TXN_FORM_SETTING_KEYS } from '../ki
 import { itemList, taxCodeList, unitList } from '../lookups/lookups';
 import { useSharedList } from '../lookups/shared-list';
 import { usePartyPickerOptions } from '../lookups/use-party-picker-options';
+import { useRestoreById } from '../lookups/use-restore-by-id';
 import { useTxnNumbering } from '../numbering/use-txn-numbering';
 import type { TxnHeaderState } from '../record/header-state';
 import { loadExtraFields, NO_EXTRA_FIELDS } from '../side-dialogs/txn-extra-fields-dialog';
 import { changeFooter, changeHeader, editIdOf, isBlank, type TxnDraft, takeDefaultTerm, withItemNames } from './draft';
 import { moreFieldsOf } from './more-fields-rules';
+import { useOneShotQueryId } from './one-shot-query';
 import { previousBalanceOf } from './save-rules';
 import { useDraft } from './use-draft';
 import { useLineColumns } from './use-line-columns';
@@ -63,6 +65,8 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   const editId = editIdOf(draft);
   const editing = editId !== undefined;
   const kind = txnFormKind(txnType);
+  const givenPartyId = useOneShotQueryId('partyId');
+  useRestoreById(parties, editing ? null : givenPartyId, (given) => change(({ party }) => ({ party: party ?? given })));
   const may = useRights(txnType, editing);
   const { fieldsVisibility: fields, labels } = useMemo(
     () => txnTransactionSettings(txnType, editing, savedFields, read),

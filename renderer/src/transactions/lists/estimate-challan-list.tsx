@@ -38,7 +38,7 @@ const KINDS = {
 } as const;
 
 /** Estimates or delivery challans: each is open until it has been converted. */
-export function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
+function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
   const { routes, request, gridId, texts, fallbackPrefix } = KINDS[of];
   const { t } = useTranslation();
   const text = useListTexts(texts);
@@ -112,3 +112,6 @@ export function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
     </TxnListScreen>
   );
 }
+
+export const EstimateList = () => <EstimateChallanList of="estimates" />;
+export const DeliveryChallanList = () => <EstimateChallanList of="challans" />;

@@ -26,7 +26,7 @@ import { useKeptRows } from './use-kept-rows';
 import { useTxnList } from './use-txn-list';
 
 /** Sale invoices, purchase bills, or the returns of either. */
-export function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
+function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
   const kind: InvoiceListKind = INVOICE_LISTS[of];
   const { t } = useTranslation();
   const text = useListTexts(kind.texts);
@@ -84,3 +84,8 @@ export function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
     </TxnListScreen>
   );
 }
+
+export const SaleInvoiceList = () => <InvoiceList of="sales" />;
+export const SaleReturnList = () => <InvoiceList of="saleReturns" />;
+export const PurchaseInvoiceList = () => <InvoiceList of="purchases" />;
+export const PurchaseReturnList = () => <InvoiceList of="purchaseReturns" />;

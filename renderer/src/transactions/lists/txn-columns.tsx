@@ -4,6 +4,7 @@ import { type AmountTone, toneClass } from '@renderer/foundation/grid/amount-ton
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { RowLink } from '@renderer/foundation/grid/row-link';
 import { StatusText } from '@renderer/foundation/page/screens';
+import { compareDays } from '@renderer/foundation/transactions/row-columns';
 import { texts } from '@renderer/texts/texts';
 import { formatCurrency } from '@shared/format/currency';
 import { toNum } from '@shared/format/lenient-numbers';
@@ -54,10 +55,6 @@ export function partyColumn<Row extends Pick<ListedTxn, 'partyName' | 'nameId'>>
   };
 }
 
-/** Stored days are in order as plain texts; the grid's own comparison is many times slower. */
-const byStoredDay = (one: string | null, other: string | null) =>
-  Number((one ?? '') > (other ?? '')) - Number((one ?? '') < (other ?? ''));
-
 export function dateColumn<Row extends GridValidRowModel>(
   headerName: string,
   field = 'date',
@@ -67,7 +64,7 @@ export function dateColumn<Row extends GridValidRowModel>(
     field,
     headerName,
     width: 100,
-    sortComparator: byStoredDay,
+    sortComparator: compareDays,
     valueFormatter: (day) => (day ? formatDate(day) : ''),
     ...options,
   };

@@ -1,5 +1,5 @@
 import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
-import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { featureOn, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnListRow } from '@shared/ipc/operations/documents';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
@@ -13,9 +13,15 @@ export interface TxnListSettings {
   paymentTerms: boolean;
 }
 
+const txnListSettings = (): TxnListSettings => ({
+  billToBill: featureOn('bill_to_bill_enabled'),
+  paymentTerms: featureOn('payment_terms_enabled'),
+});
+
+/** The same object until one of the two switches changes. */
 export function useTxnListSettings(): TxnListSettings {
-  const billToBill = useFeature('bill_to_bill_enabled');
-  const paymentTerms = useFeature('payment_terms_enabled');
+  useSettingsSnapshot();
+  const { billToBill, paymentTerms } = txnListSettings();
   return useMemo(() => ({ billToBill, paymentTerms }), [billToBill, paymentTerms]);
 }
 

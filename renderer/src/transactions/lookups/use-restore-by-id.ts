@@ -1,0 +1,16 @@
+import { useEffect, useRef } from 'react';
+
+/** Hands over the option with the id, once, as soon as the list holds it. */
+export function useRestoreById<Option extends { id: number }>(
+  options: readonly Option[],
+  id: number | null | undefined,
+  apply: (option: Option) => void,
+): void {
+  const restored = useRef<number>(undefined);
+  useEffect(() => {
+    const option = id && id !== restored.current && options.find((listed) => listed.id === id);
+    if (!option) return;
+    restored.current = option.id;
+    apply(option);
+  });
+}
