@@ -194,7 +194,8 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
   });
 
   it.each([
-    ['w288h72', 1, [102, 25, 3], '|-n|1|/'],
+    // The browser rounds the inch of this page up.
+    ['w288h72', 1, [102, 26, 3], '|-n|1|/'],
     ['100x25mm', 1, [100, 25, 3], '|-n|1|/'],
     ['4x2', 2, [102, 51, 6], '|-n|1|/'],
     ['Custom.WIDTHxHEIGHT', 1, [100, 25, 3], '|media=Custom.100x25mm|'],
