@@ -266,6 +266,19 @@ test('the old company opens again when its replacement cannot take its place or 
   expect(parties()).toEqual(['Asha', 'Bela']);
 });
 
+test('a rollback that fails is not told as done, and the old company is where the message says', async () => {
+  await createBackupArchive(at('a.zip'));
+  addParty('Bela');
+  const failure = new Error('disk I/O error');
+  vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(failure).mockRejectedValueOnce(failure);
+  const kept = at('borvik.sqlite.pre_restore_bak');
+  expect((await restoreBackupArchive(at('a.zip'))).message).toBe(
+    `Restore failed after replacing the database (it could not be rolled back; the previous database is kept at ${kept}): disk I/O error`,
+  );
+  expect((await restoreBackupArchive(kept)).success).toBe(true);
+  expect(parties()).toEqual(['Asha', 'Bela']);
+});
+
 test('a copy that an earlier restore left never takes the place of a company', async () => {
   await createBackupArchive(at('a.zip'));
   await restoreBackupArchive(at('a.zip'));

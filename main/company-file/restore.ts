@@ -26,16 +26,18 @@ async function openStagedCopy(stagingPath: string): Promise<void> {
   staged.destroy();
 }
 
-/** Puts the previous company back after its replacement turned out not to open. */
-async function rollbackToPreRestoreBackup(target: string, copy: string | undefined, log: StepLogger): Promise<void> {
-  if (!copy) return log('rollback', false, 'No pre-restore backup was available to roll back to.');
+/** Puts the previous company back after its replacement turned out not to open. Answers whether it is open again. */
+async function rollbackToPreRestoreBackup(target: string, copy: string | undefined, log: StepLogger): Promise<boolean> {
   try {
+    if (!copy) throw new Error('No pre-restore backup was available to roll back to.');
     getDataSource()?.destroy();
     await createSqliteSafeCopy(copy, target);
     await reconnectDataSource(target);
     log('rollback', true);
+    return true;
   } catch (error) {
     log('rollback', false, errorText(error));
+    return false;
   }
 }
 
@@ -114,19 +116,16 @@ async function replaceFromBackup(
     if (existsSync(target)) await reconnectDataSource(target).catch(logger.error);
     throw error;
   });
-  const restored = await step(
-    'reconnect-and-smoke-query',
-    'Restore failed after replacing the database (rolled back to the previous database): ',
-    async () => {
-      const opened = await reconnectDataSource(target);
-      opened.get('SELECT count(*) FROM kb_names');
-      return opened;
-    },
-  ).catch(async (error) => {
-    await rollbackToPreRestoreBackup(target, preRestoreCopy, log);
-    throw error;
+  await step('reconnect-and-smoke-query', '', async () => {
+    const restored = await reconnectDataSource(target);
+    restored.get('SELECT count(*) FROM kb_names');
+    followNewCompany(restored);
+  }).catch(async (error) => {
+    const isBack = await rollbackToPreRestoreBackup(target, preRestoreCopy, log);
+    const kept = preRestoreCopy ? `; the previous database is kept at ${preRestoreCopyOf(target)}` : '';
+    const state = isBack ? 'rolled back to the previous database' : `it could not be rolled back${kept}`;
+    throw new Error(`Restore failed after replacing the database (${state}): ${errorText(error)}`, { cause: error });
   });
-  followNewCompany(restored);
 }
 
 /**

@@ -113,6 +113,18 @@ test('batches and serial numbers keep their stock, and those that are used up an
   expect(shop.stock()).toEqual([16, 3]);
 });
 
+test('a product that is a service during the close has its old stock when it is a product again', async () => {
+  await shop.adjust(RICE, { date: '2024-04-01', qty: 100 });
+  await ask('SALE_SAVE', documentOf(ASHA, [lineOf(RICE, 90, 10), lineOf(OIL, 1, 50)], { date: DAY }));
+  await ask('ITEMS_CONVERT_TYPE', { to: 3 });
+  await close();
+  expect(rows('SELECT item_adj_item_id, item_adj_quantity FROM kb_item_adjustments')).toEqual([[RICE, 10]]);
+
+  await ask('ITEMS_CONVERT_TYPE', { to: 1 });
+  await ask('SALE_SAVE', documentOf(ASHA, [lineOf(RICE, 1, 10)], { date: LATER }));
+  expect(shop.stockOf(RICE).qty).toBe(9);
+});
+
 test('only the pictures of what is condensed go', async () => {
   const [old, later, logo] = [1, 2, 3].map(() => add('kb_images', { image_bitmap: Buffer.from('x') }));
   txn(ASHA, 1, DAY, { txn_image_id: old });

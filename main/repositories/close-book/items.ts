@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { AdjustmentType, BLANK_AT_PRICE, ItemType } from '@shared/items/item-types';
+import { QUANTITY_DUST } from '@shared/items/stock-directions';
 import { Queries } from '@shared/settings/keys';
 import { OPENING_STOCK_TEXT } from '../items/opening-stock';
 import { getItemQuantitiesAsOf } from '../items/stock/movements';
@@ -9,12 +10,16 @@ import { valueStock } from '../items/stock/valuation';
 import { writeSettings } from '../settings/settings-store';
 import type { Closing } from './closing';
 
-/** Less is what binary sums leave of nothing, as when a box was sold in twelfths. */
-const QUANTITY_DUST = 1e-9;
+/**
+ * Only a service that was once a product has adjustments. They are carried too: left without the sales that used them
+ * up, they would be stock out of nothing when it becomes a product again.
+ */
+const IS_STOCK_ITEM = `(item_type = ${ItemType.ITEM_TYPE_INVENTORY} OR (item_type = ${ItemType.ITEM_TYPE_SERVICE}
+  AND item_id IN (SELECT item_adj_item_id FROM kb_item_adjustments)))`;
 
 /** The adjustments of stock items up to the close. Stock counts one without a date among the oldest. */
 const OLD_ADJUSTMENTS = `SELECT item_adj_id FROM kb_item_adjustments JOIN kb_items ON item_id = item_adj_item_id
-  WHERE item_type = ${ItemType.ITEM_TYPE_INVENTORY} AND ifnull(item_adj_date, '') <= @cutOff`;
+  WHERE ${IS_STOCK_ITEM} AND ifnull(item_adj_date, '') <= @cutOff`;
 
 interface StockItem {
   itemId: number;
@@ -55,7 +60,7 @@ const stockItems = (db: DataSource, closing: Closing): StockItem[] =>
      FROM kb_items LEFT JOIN kb_item_adjustments ON item_adj_id = (
        SELECT min(item_adj_id) FROM kb_item_adjustments
        WHERE item_adj_item_id = item_id AND item_adj_type = ${AdjustmentType.OPENING})
-     WHERE item_type = ${ItemType.ITEM_TYPE_INVENTORY}`,
+     WHERE ${IS_STOCK_ITEM}`,
     closing,
   );
 
