@@ -20,3 +20,20 @@ test('a key is looked up in its own namespace alone, and in English when the lan
   expect(texts.t('actions.save')).toBe('Save');
   await texts.changeLanguage('en');
 });
+
+test('a sentence of the vocabulary is taken by its name, never copied, and can still be translated', () => {
+  const { vocabulary, ...catalogues } = texts.getDataByLanguage('en')!;
+  const sentences = Object.values(vocabulary!).filter((text) => text.split(' ').length > 2);
+  const written = JSON.stringify(catalogues);
+  expect(sentences.filter((text) => written.includes(JSON.stringify(text)))).toEqual([]);
+  const names = [...written.matchAll(/\$t\(vocabulary:(\w+)\)/g)].map(([, name]) => name!);
+  expect(names.filter((name) => !(name in vocabulary!))).toEqual([]);
+
+  const problem = (language: string) => texts.getFixedT(language, 'utilities', 'importItems')('error.sameUnits');
+  texts.addResource('de', 'utilities', 'importItems.error.sameUnits', 'Gleiche Einheiten.');
+  expect(['en', 'ur', 'de'].map(problem)).toEqual([
+    'Base Unit and Secondary Unit should be different.',
+    'Base Unit and Secondary Unit should be different.',
+    'Gleiche Einheiten.',
+  ]);
+});

@@ -1,10 +1,22 @@
+import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { StringConstants } from '@shared/vocabulary/ui-strings';
 import i18next, { type Resource } from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { DEFAULT_LANGUAGE, getSavedLanguage, languageOf } from './languages';
 
 const files = import.meta.glob<Record<string, unknown>>('../locales/*/*.json', { eager: true, import: 'default' });
 
-const resources: Resource = {};
+/**
+ * The sentences that the core says too. An English text takes one as `$t(vocabulary:NAME)`; another language translates
+ * that text like any other.
+ */
+const vocabulary = Object.fromEntries(
+  Object.entries({ ...ErrorCode, ...StringConstants }).flatMap(([name, text]) =>
+    /^(ERROR|IMPORT)_/.test(name) ? [[name, String(text).trim()]] : [],
+  ),
+);
+
+const resources: Resource = { [DEFAULT_LANGUAGE]: { vocabulary } };
 for (const [path, texts] of Object.entries(files)) {
   const [language, namespace] = path.replace('../locales/', '').replace('.json', '').split('/') as [string, string];
   resources[language] = { ...resources[language], [namespace]: texts as Resource[string][string] };
