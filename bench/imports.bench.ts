@@ -5,7 +5,7 @@ import { ITEM_IMPORT } from '@main/repositories/imports/item-import';
 import { PARTY_IMPORT } from '@main/repositories/imports/party-import';
 import { describeSheet, type ImportKind, importSheet, previewImport } from '@main/repositories/imports/sheet-import';
 import { writeSettings } from '@main/repositories/settings/settings-store';
-import { readImportSheet } from '@main/services/imports/read-sheet';
+import { readPartySheet } from '@main/services/imports/read-sheet';
 import { encode } from '@shared/ipc/codec';
 import { Queries } from '@shared/settings/keys';
 import ExcelJS from 'exceljs';
@@ -44,10 +44,10 @@ async function importAll(db: DataSource, kind: ImportKind<object>, row: (n: numb
   sheet.addRows(Array.from({ length: ROWS }, (_, n) => row(n)));
   await workbook.xlsx.writeFile(path);
   return milliseconds(async () => {
-    const { mapping } = describeSheet(db, kind, await readImportSheet(path));
-    const preview = previewImport(db, kind, await readImportSheet(path), { mapping });
+    const { mapping } = describeSheet(db, kind, await readPartySheet(path));
+    const preview = previewImport(db, kind, await readPartySheet(path), { mapping });
     encode(preview);
-    const result = importSheet(db, kind, await readImportSheet(path), { mapping, fingerprint: preview.fingerprint });
+    const result = importSheet(db, kind, await readPartySheet(path), { mapping, fingerprint: preview.fingerprint });
     if (result.importedCount !== ROWS) throw new Error(result.message ?? result.errors[0]);
   });
 }

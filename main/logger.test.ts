@@ -3,7 +3,7 @@ import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, truncateSync
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { getLogFilePath, logger } from './logger';
+import { logger, resolveLogPath } from './logger';
 
 test('the log tells when, for whom and what, whatever it is given', async () => {
   const mark = randomUUID();
@@ -21,7 +21,7 @@ test('the log tells when, for whom and what, whatever it is given', async () => 
     `${time} \\[SYS\\] - error: TypeError: cannot ${mark}\n +at .+`,
     `${time} \\[SYS\\] - info: last ${mark}`,
   ];
-  const text = () => readFileSync(getLogFilePath(), 'utf8').replaceAll('\r\n', '\n');
+  const text = () => readFileSync(resolveLogPath(), 'utf8').replaceAll('\r\n', '\n');
   for (const line of lines) await expect.poll(text).toMatch(new RegExp(`^${line}$`, 'm'));
 });
 
@@ -30,7 +30,7 @@ test('the log goes on after a write that failed, and keeps five files', async ()
   for (const name of ['TMPDIR', 'TEMP']) vi.stubEnv(name, temporary);
   vi.resetModules();
   const own = await import('./logger').finally(vi.unstubAllEnvs);
-  const file = own.getLogFilePath();
+  const file = own.resolveLogPath();
   mkdirSync(file, { recursive: true });
   own.logger.info('lost');
   rmSync(file, { recursive: true });

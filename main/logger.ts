@@ -62,4 +62,4 @@ export const logger = {
   error: (message: unknown, correlationId?: string) => write('error', message, correlationId),
 };
 
-export const getLogFilePath = (): string => logFile;
+export const resolveLogPath = (): string => logFile;

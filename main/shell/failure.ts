@@ -1,5 +1,5 @@
 import { getDesktop } from '@main/desktop';
-import { getLogFilePath, logger } from '@main/logger';
+import { logger, resolveLogPath } from '@main/logger';
 import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
 
@@ -7,7 +7,7 @@ import { errorText } from '@main/support/error-text';
 export async function tellFailure(error: unknown): Promise<void> {
   logger.error(error);
   const advice = DISK_FULL.test(errorText(error)) ? ' The disk is full: free some space on it and start again.' : '';
-  const text = `Borvik could not open.${advice}\n\n${errorText(error)}\n\nMore is written in ${getLogFilePath()}.`;
+  const text = `Borvik could not open.${advice}\n\n${errorText(error)}\n\nMore is written in ${resolveLogPath()}.`;
   await getDesktop()
     .showError('Borvik', text)
     .catch((reason) => logger.error(reason));

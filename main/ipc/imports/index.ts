@@ -13,7 +13,7 @@ import {
   previewImport,
 } from '@main/repositories/imports/sheet-import';
 import { forgetPickedFile, pickedFilePath, rememberPickedFile } from '@main/services/imports/picked-files';
-import { readImportSheet } from '@main/services/imports/read-sheet';
+import { readPartySheet } from '@main/services/imports/read-sheet';
 import { writeItemImportTemplate, writePartyImportTemplate } from '@main/services/imports/templates';
 import { isSafeRendererSuppliedPath, UNSAFE_PATH } from '@main/shell/content-security';
 import type { FileProblemAnswer, PickAnswer, PreviewAnswer } from '@shared/ipc/operations/imports';
@@ -47,13 +47,13 @@ const chooseWorkbook = (name: string, ...extensions: string[]) =>
   getDesktop().chooseFile({ title: 'Select Excel File to Import', filters: [{ name, extensions }] });
 
 /** Reads the file afresh for the work. Whatever goes wrong is answered as a problem of the file. */
-async function withSheet<Answer>(
+async function partyImportReply<Answer>(
   path: string | undefined,
   work: (db: DataSource, sheet: ImportSheet) => Answer,
 ): Promise<Answer | FileProblemAnswer> {
   if (!path) return STALE;
   try {
-    const sheet = await readImportSheet(path);
+    const sheet = await readPartySheet(path);
     return work(openCompany(), sheet);
   } catch (error) {
     if (error instanceof PartyImportFileProblem) return { success: false, code: error.code, message: error.message };
@@ -64,7 +64,7 @@ async function withSheet<Answer>(
 async function pickFile(kind: ImportKind<object>): Promise<PickAnswer> {
   const path = await chooseWorkbook('Excel Workbook', 'xlsx');
   if (!path) return { success: false, canceled: true };
-  return withSheet(path, (db, sheet) => ({
+  return partyImportReply(path, (db, sheet) => ({
     success: true as const,
     ...describeSheet(db, kind, sheet),
     fileToken: rememberPickedFile(path, kind.name),
@@ -72,7 +72,7 @@ async function pickFile(kind: ImportKind<object>): Promise<PickAnswer> {
 }
 
 const preview = (kind: ImportKind<object>, token: string, choices: ImportChoices): Promise<PreviewAnswer> =>
-  withSheet(pickedFilePath(token, kind.name), (db, sheet) => ({
+  partyImportReply(pickedFilePath(token, kind.name), (db, sheet) => ({
     success: true as const,
     ...previewImport(db, kind, sheet, choices),
   }));
@@ -83,7 +83,7 @@ const runImport = <Created extends object>(
   token: string,
   choices: ImportChoices & { fingerprint: string },
 ) =>
-  withSheet(pickedFilePath(token, kind.name), (db, sheet) => {
+  partyImportReply(pickedFilePath(token, kind.name), (db, sheet) => {
     const result = importSheet(db, kind, sheet, choices);
     if (result.importedCount > 0) forgetPickedFile(token);
     return result;

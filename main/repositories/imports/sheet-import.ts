@@ -69,6 +69,9 @@ function pick<Value>(fields: string[], entries: Partial<Record<string, Value>>, 
   return Object.fromEntries(kept.map((field) => [field, entries[field]]));
 }
 
+const cleanMapping = (fields: string[], mapping: ImportMapping, { headers }: ImportSheet): ImportMapping =>
+  pick(fields, mapping, (column) => column <= headers.length);
+
 const cleanEdits = (fields: string[], edits: ImportEdits): ImportEdits =>
   Object.fromEntries(
     Object.entries(edits)
@@ -79,7 +82,7 @@ const cleanEdits = (fields: string[], edits: ImportEdits): ImportEdits =>
 /** Keeps the choices that fit the sheet and the settings. */
 function prepareSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportSheet, choices: ImportChoices) {
   const inUse = kind.fields(db).map(({ field }) => field);
-  const mapping = pick(inUse, choices.mapping, (column) => column <= sheet.headers.length);
+  const mapping = cleanMapping(inUse, choices.mapping, sheet);
   if (!mapping.name) throw new PartyImportFileProblem('noNameColumn');
   const edits = cleanEdits(inUse, choices.edits ?? {});
   const fingerprint = createHash('sha256')

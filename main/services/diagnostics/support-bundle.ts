@@ -1,6 +1,6 @@
 import { createWriteStream } from 'node:fs';
 import { pipeline } from 'node:stream/promises';
-import { getLogFilePath } from '@main/logger';
+import { resolveLogPath } from '@main/logger';
 import { writeBeside } from '@main/support/files';
 import { ZipFile } from 'yazl';
 import { collectDiagnostics } from './collect';
@@ -13,7 +13,7 @@ const README =
 export async function createSupportBundle(path: string): Promise<void> {
   const entries = {
     'diagnostics.json': JSON.stringify(await collectDiagnostics(), null, 2),
-    'applicationLogs.tail.log': await readLogTail(getLogFilePath()),
+    'applicationLogs.tail.log': await readLogTail(resolveLogPath()),
     'README.txt': README,
   };
   const archive = new ZipFile();

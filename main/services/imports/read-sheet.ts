@@ -72,8 +72,8 @@ async function readRows(path: string): Promise<SheetRow[]> {
   }
 }
 
-/** The first sheet of a workbook as texts. Its first row with a text holds the headers. */
-export async function readImportSheet(path: string): Promise<ImportSheet> {
+/** The first sheet of a workbook as texts, of items as well as of parties. Its first row with a text holds the headers. */
+export async function readPartySheet(path: string): Promise<ImportSheet> {
   if (extname(path).toLowerCase() !== '.xlsx') throw new PartyImportFileProblem('xlsxOnly');
   const all = await readRows(path);
   const [header, ...rows] = all.filter(({ rowNumber }) => rowNumber <= MAX_ROW);

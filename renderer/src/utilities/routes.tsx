@@ -1,8 +1,5 @@
 import { page } from '@renderer/foundation/routes/pages';
 
-const importPage = (kind: 'parties' | 'items') => () =>
-  import('./import/import-page').then(({ ImportPage }) => <ImportPage kind={kind} />);
-
 export const utilityRoutes = [
   page('utilities/close-book', () => import('./close-book/close-book').then(({ CloseBook }) => <CloseBook />)),
   page('utilities/backup', () => import('./backup/backup-page').then(({ BackupPage }) => <BackupPage />)),
@@ -12,8 +9,12 @@ export const utilityRoutes = [
   page('utilities/import-database', () =>
     import('./backup/database-import-page').then(({ DatabaseImportPage }) => <DatabaseImportPage />),
   ),
-  page('utilities/import-parties', importPage('parties')),
-  page('utilities/import-items', importPage('items')),
+  page('utilities/import-parties', () =>
+    import('./import/import-page').then(({ ImportPartiesPage }) => <ImportPartiesPage />),
+  ),
+  page('utilities/import-items', () =>
+    import('./import/import-page').then(({ ImportItemsPage }) => <ImportItemsPage />),
+  ),
   page('utilities/barcode-generator', () =>
     import('./barcode-generator/barcode-generator-page').then(({ BarcodeGenerator }) => <BarcodeGenerator />),
   ),

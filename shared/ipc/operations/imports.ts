@@ -55,6 +55,9 @@ export interface CreatedWithItems {
   createdUnits: string[];
 }
 
+export type PartyImportResult = ImportResult & CreatedWithParties;
+export type ItemImportResult = ImportResult & CreatedWithItems;
+
 export interface FileProblemAnswer {
   success: false;
   code: FileProblemCode;
@@ -72,7 +75,7 @@ export interface ImportOperations {
     fileToken: string,
     mapping: ImportMapping,
     fingerprint: string,
-  ): (ImportResult & CreatedWithParties) | FileProblemAnswer;
+  ): PartyImportResult | FileProblemAnswer;
   EXCEL_ITEMS_PICK_FILE(): PickAnswer;
   EXCEL_ITEMS_PREVIEW(fileToken: string, mapping: ImportMapping, edits?: ImportEdits | null): PreviewAnswer;
   EXCEL_IMPORT_ITEMS(
@@ -80,7 +83,7 @@ export interface ImportOperations {
     mapping: ImportMapping,
     fingerprint: string,
     edits?: ImportEdits | null,
-  ): (ImportResult & CreatedWithItems) | FileProblemAnswer;
+  ): ItemImportResult | FileProblemAnswer;
   EXCEL_GENERATE_TEMPLATE(kind: string): { success: boolean; message: string };
   EXCEL_PARSE_HEADERS(filePath?: string): { success: boolean; headers: string[]; filePath: string; message?: string };
 }

@@ -12,7 +12,9 @@ export function withFlag(code: string, text: string): string {
   return `${String.fromCodePoint(...[...code].map((letter) => letter.charCodeAt(0) + FLAG_LETTER_OFFSET))} ${text}`;
 }
 
-export const COUNTRY_CHOICES: readonly Choice[] = Country.getCountryList().map(({ countryCode, countryName }) => ({
-  value: countryCode,
-  label: withFlag(countryCode, countryName),
-}));
+export const companyCountryOptions: readonly Choice[] = Country.getCountryList().map(
+  ({ countryCode, countryName }) => ({
+    value: countryCode,
+    label: withFlag(countryCode, countryName),
+  }),
+);

@@ -17,7 +17,7 @@ import { countryRowsFor } from '../model/page-values';
 import { choiceItems } from '../rows/choice-row';
 import { FormDialog } from '../rows/form-dialog';
 import { CompanyDetailsForm, companyDetailsFromFirm } from './company-details-form';
-import { COUNTRY_CHOICES, withFlag } from './countries';
+import { companyCountryOptions, withFlag } from './countries';
 
 /** The firm's details and the country of the business, from the header of the navigation. */
 export function UpdateCompanyModal({ firm, onClose }: { firm: Firm | undefined; onClose: () => void }) {
@@ -68,7 +68,7 @@ export function UpdateCompanyModal({ firm, onClose }: { firm: Firm | undefined; 
           onChange={(field, text) => form.change({ [field]: text })}
           countryPicker={
             <TextField {...form.field('country')} select value={countryCode} label={t('page.labels.settings-country')}>
-              {choiceItems(COUNTRY_CHOICES)}
+              {choiceItems(companyCountryOptions)}
             </TextField>
           }
         />

@@ -69,7 +69,7 @@ function TrackedField({
   defaultDateType,
 }: TrackedFieldProps) {
   const { t } = useTranslation('settings');
-  const { change, handleChange, handleSwitchChange } = useSettingsModel();
+  const { handleSelect, handleChange, handleSwitchChange } = useSettingsModel();
   const isOn = useSwitch(setting);
   const columnName = usePageValue(nameKey) ?? defaultName;
   const format = usePageState(({ values }) => (dateTypeKey && values[dateTypeKey]) || defaultDateType);
@@ -90,7 +90,7 @@ function TrackedField({
           disabled={!isOn}
           value={format}
           options={DATE_FORMATS}
-          onChange={(picked) => change({ [dateTypeKey]: picked })}
+          onChange={(picked) => handleSelect(dateTypeKey, picked)}
         />
       )}
       <TextField

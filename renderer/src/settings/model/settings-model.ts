@@ -68,6 +68,8 @@ export function createSettingsModel() {
     change,
     /** For typing: saved when the user pauses. */
     handleChange: (key: string, text: string) => change({ [key]: text }, false),
+    /** For a choice: saved at once. */
+    handleSelect: (key: string, text: string) => change({ [key]: text }),
     handleSwitchChange: (key: string, on: boolean) => change({ [key]: switchText(on) }),
 
     /** Writes after all earlier changes, and answers whether that worked. */

@@ -25,7 +25,7 @@ const isColor = (typed: string) => /^#[\da-f]{6}$/i.test(typed.trim());
 export function ColorRows() {
   const { t } = useTranslation('settings');
   const labelOf = useControlLabel();
-  const { change, handleChange } = useSettingsModel();
+  const { handleSelect, handleChange } = useSettingsModel();
   const color = usePrintValue(themeColorFromSettings);
   const [draft, setDraft] = useState<string>();
   const isWrong = draft !== undefined && !isColor(draft);
@@ -33,7 +33,7 @@ export function ColorRows() {
     <>
       <SettingRow stacked label={t('page.print.presets')}>
         <Box sx={{ width: 'fit-content', mb: 1 }}>
-          <ThemeSwatches color={color} onChange={(swatch) => change({ [V8_THEME_COLOR_SETTING]: swatch })} />
+          <ThemeSwatches color={color} onChange={(swatch) => handleSelect(V8_THEME_COLOR_SETTING, swatch)} />
         </Box>
       </SettingRow>
       <SettingRow htmlFor={COLOR_ID} label={labelOf(COLOR_ID)}>
@@ -71,7 +71,7 @@ const PAIR_SX = { width: 28, height: 28, borderRadius: '50%', outlineOffset: 1 }
 /** For the theme in two colours. */
 export function ColorPairRow() {
   const label = useControlLabel()('settings-double-colors');
-  const { change } = useSettingsModel();
+  const { handleSelect } = useSettingsModel();
   const pair = usePrintValue(doubleThemeColors);
   return (
     <SettingRow stacked id="settings-double-colors" label={label}>
@@ -79,7 +79,7 @@ export function ColorPairRow() {
         row
         aria-label={label}
         value={pair.id}
-        onChange={(_event, id) => change({ [V8_DOUBLE_COLOR_SETTING]: id })}
+        onChange={(_event, id) => handleSelect(V8_DOUBLE_COLOR_SETTING, id)}
       >
         {DOUBLE_THEME_COMBOS.map(({ id, primary, secondary }) => {
           const background = `linear-gradient(90deg, ${primary} 50%, ${secondary} 50%)`;

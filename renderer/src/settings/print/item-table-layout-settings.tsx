@@ -35,11 +35,11 @@ const FOLLOWERS: Partial<Record<ItemColumnId, { id: string; column: ColumnSettin
 /** The header, width and place of each column of the printed item table. */
 export function ItemTableLayoutSettings({ disabled }: { disabled: boolean }) {
   const { t } = useTranslation('settings');
-  const { get, change } = useSettingsModel();
+  const { get, handleSelect } = useSettingsModel();
   // As texts, so that typing a header does not redraw the whole table.
   const order = usePrintValue((read) => fullColumnOrder(read).join()).split(',') as ItemColumnId[];
   const printed = usePageState(({ values }) => order.filter((id) => isColumnOn(values, id)).join()).split(',');
-  const saveOrder = (text: string) => change({ [Queries.SETTING_PRINT_ITEM_HEADERS_ORDER]: text });
+  const saveOrder = (text: string) => handleSelect(Queries.SETTING_PRINT_ITEM_HEADERS_ORDER, text);
   const moveButton = (id: ItemColumnId, step: -1 | 1) => (
     <ActionIcon
       label={t(step < 0 ? 'page.print.moveLeft' : 'page.print.moveRight', { name: t(`page.print.columnNames.${id}`) })}

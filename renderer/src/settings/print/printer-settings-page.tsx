@@ -10,7 +10,7 @@ import { DefaultPrinters } from './default-printers';
 export function PrinterSettingsPage() {
   const { t } = useTranslation('settings');
   const labelOf = useControlLabel();
-  const { change } = useSettingsModel();
+  const { handleSelect } = useSettingsModel();
   const mode = usePrintValue(printerModeFromSettings);
   return (
     <>
@@ -22,7 +22,7 @@ export function PrinterSettingsPage() {
           { value: '1', label: t('printers.regularMode') },
           { value: '2', label: t('printers.thermalMode') },
         ]}
-        onPick={(picked) => change({ [Queries.SETTING_DEFAULT_PRINTER]: picked })}
+        onPick={(picked) => handleSelect(Queries.SETTING_DEFAULT_PRINTER, picked)}
       />
       <SettingGroup id="settings-printers" title={labelOf('settings-printers')}>
         <DefaultPrinters />

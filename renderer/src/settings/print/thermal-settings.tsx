@@ -26,7 +26,7 @@ function SharedSwitches({ settings }: { settings: readonly string[] }) {
 export function ThermalSettings() {
   const { t } = useTranslation('settings');
   const labelOf = useControlLabel();
-  const { change } = useSettingsModel();
+  const { handleSelect } = useSettingsModel();
   const size = usePrintValue(thermalPageSize);
   const printsText = (usePageValue(Queries.SETTING_THERMAL_PRINTER_NATIVE_LANG) || '0') === '0';
   const named = (group: string, names: readonly string[]) =>
@@ -40,7 +40,7 @@ export function ThermalSettings() {
           stacked
           value={String(size)}
           choices={named('rolls', Object.values(THERMAL_SIZES).map(String))}
-          onPick={(picked) => change({ [THERMAL_SIZE_SETTING]: picked })}
+          onPick={(picked) => handleSelect(THERMAL_SIZE_SETTING, picked)}
         />
         {size === THERMAL_SIZES.custom && (
           <TextRow

@@ -62,8 +62,8 @@ interface ChoiceRowProps extends Omit<PickRowProps, 'value' | 'onPick'> {
 
 /** The choice of one setting, saved at once. */
 export function ChoiceRow({ setting, fallback = '', ...row }: ChoiceRowProps) {
-  const { change } = useSettingsModel();
+  const { handleSelect } = useSettingsModel();
   const stored = usePageValue(setting) ?? '';
   const value = row.choices.some((choice) => choice.value === stored) ? stored : fallback;
-  return <PickRow {...row} value={value} onPick={(picked) => change({ [setting]: picked })} />;
+  return <PickRow {...row} value={value} onPick={(picked) => handleSelect(setting, picked)} />;
 }

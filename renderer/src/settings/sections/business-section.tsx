@@ -31,13 +31,15 @@ export function BusinessSection() {
   const typed = Object.entries(COMPANY_PAGE_KEY).map(([field, key]) => [field, state.values[key] ?? '']);
   const details: CompanyDetails = { ...companyDetailsFromFirm(activeFirmOf(state)), ...Object.fromEntries(typed) };
   const lacksName = state.loaded && !details.firmName.trim();
+  const onCompanyField = (field: CompanyField, text: string) =>
+    field !== 'firmInvoicePrefix' && handleChange(COMPANY_PAGE_KEY[field], text);
   return (
     <CompanyDetailsForm
       variant="rows"
       details={details}
       countryCode={countryCodeOf(state.values)}
       nameError={lacksName ? t('page.nameMissing') : undefined}
-      onChange={(field, text) => field !== 'firmInvoicePrefix' && handleChange(COMPANY_PAGE_KEY[field], text)}
+      onChange={onCompanyField}
     />
   );
 }

@@ -9,11 +9,11 @@ import { SwitchRow } from '../rows/switch-row';
 
 export function FirmsSection() {
   const { t } = useTranslation('settings');
-  const { change } = useSettingsModel();
+  const { handleSelect } = useSettingsModel();
   const hasSeveral = useSwitch('multi_firm_enabled');
   const firms = usePageState((state) => state.firms);
   const defaultId = defaultFirmIdOf(usePageValue(Queries.SETTING_DEFAULT_FIRM_ID));
-  const makeDefault = (firmId: number | string) => change({ [Queries.SETTING_DEFAULT_FIRM_ID]: String(firmId) });
+  const makeDefault = (firmId: number | string) => handleSelect(Queries.SETTING_DEFAULT_FIRM_ID, String(firmId));
   return (
     <>
       <SettingGroup>

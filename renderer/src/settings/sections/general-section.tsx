@@ -1,7 +1,7 @@
 import { Queries } from '@shared/settings/keys';
 import { Country } from '@shared/vocabulary/countries';
 import { useTranslation } from 'react-i18next';
-import { COUNTRY_CHOICES } from '../company/countries';
+import { companyCountryOptions } from '../company/countries';
 import { countryRowsFor } from '../model/page-values';
 import { useCountryCode, useSettingsModel } from '../model/use-settings';
 import { ChoiceRow, choicesOf, PickRow } from '../rows/choice-row';
@@ -23,7 +23,7 @@ export function GeneralSection() {
         id="settings-country"
         help={t('page.countryHelp')}
         value={country}
-        choices={COUNTRY_CHOICES}
+        choices={companyCountryOptions}
         onPick={(code) => change(countryRowsFor(code))}
       />
     </SettingGroup>

@@ -14,8 +14,11 @@ import { STEPS, useSheetImport } from './use-sheet-import';
 
 const STEP_VIEWS = { upload: ImportPickStep, map: ImportMapStep, preview: ImportCheckStep, summary: ImportSummary };
 
+export const ImportPartiesPage = () => <ImportPage kind="parties" />;
+export const ImportItemsPage = () => <ImportPage kind="items" />;
+
 /** Leads through the import of a workbook: choose it, map its columns, check its rows, read the outcome. */
-export function ImportPage({ kind }: { kind: ImportKind }) {
+function ImportPage({ kind }: { kind: ImportKind }) {
   const work = useSheetImport(kind);
   const { t, step, error, change } = work;
   const StepView = STEP_VIEWS[step];
