@@ -42,7 +42,7 @@ import { IMPLEMENTED_SALE_RETURN_CHANNELS, registerSaleReturnIpcHandlers } from 
 import { IMPLEMENTED_SALE_CHANNELS, registerSalesIpcHandlers } from './sales';
 import { IMPLEMENTED_SEARCH_CHANNELS, registerSearchIpcHandlers } from './search';
 import { IMPLEMENTED_SETTINGS_CHANNELS, registerSettingsIpcHandlers } from './settings';
-import { registerBridgeOperations } from './shell';
+import { registerBridgeOperations, registerWindowChromeIpcHandlers } from './shell';
 import { registerWindowEvents } from './shell/window-events';
 import { IMPLEMENTED_SYNC_CHANNELS, registerSyncIpcHandlers } from './sync';
 import { registerTxnFormExtrasHandlers, TXN_FORM_EXTRA_CHANNELS } from './txn-form-extras';
@@ -105,4 +105,5 @@ export function registerIpcHandlers(): void {
   }
   registerWindowEvents();
   registerBridgeOperations();
+  registerWindowChromeIpcHandlers();
 }

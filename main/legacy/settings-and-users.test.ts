@@ -1,9 +1,10 @@
 import { currentUserId, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { FAILS, openLegacyCompanyForTests, rows, testMembers } from '@main/testing/legacy-company';
+import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, it } from 'vitest';
 import { TaxAndFirmRepository } from './tax-and-firm';
-import { URPDataLoaderObject } from './users';
+import { URPDataLoaderObject, UrpRoleAccessHelper } from './users';
 
 const company = openLegacyCompanyForTests();
 
@@ -83,4 +84,17 @@ it('signs out a user whom it switches off', async () => {
   setCurrentLoggedUser({ userId: 2, roleId: 3, userName: 'Émile' });
   await URPDataLoaderObject.deactivateUrpUsers();
   expect(currentUserId()).toBeUndefined();
+});
+
+it('answers each right from its own column, and takes a limited one only for viewing', () => {
+  const { SALE, canView, canAdd, canModify, canDel, canShare, isLimitedViewable } = UrpRoleAccessHelper;
+  const answers = () => [canView, canAdd, canModify, canDel, canShare, isLimitedViewable].map((ask) => ask(SALE));
+  setCurrentLoggedUser({ userId: 2, roleId: 3, userName: 'Émile' });
+  company().run(
+    `UPDATE urp_permissions SET permission_view = 2, permission_add = 1, permission_modify = 2, permission_delete = 0,
+       permission_share = 1`,
+  );
+  expect(answers()).toEqual([true, true, true, true, true, false]);
+  company().run("REPLACE INTO kb_settings (setting_key, setting_value) VALUES (?, '1')", Queries.SETTING_URP_ENABLED);
+  expect(answers()).toEqual([true, true, false, false, true, true]);
 });

@@ -1,9 +1,10 @@
 import { getDataSource, getRequiredDataSource, type Row } from '@main/db/data-source';
 import { logger } from '@main/logger';
-import { isURPEnabled } from '@main/repositories/users/permission-check';
+import { isActionAllowed, isLimitedViewable, isURPEnabled } from '@main/repositories/users/permission-check';
 import { followSignedInUser, getURPRoles, LIST_ORDER } from '@main/repositories/users/users';
 import { errorText } from '@main/support/error-text';
-import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
+import type { ResourceName } from '@shared/permissions/resources';
+import { type PermissionAction, PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 
 /** Leaves out those without a role too. */
@@ -60,6 +61,25 @@ export class URPDataLoader {
 }
 
 export const URPDataLoaderObject = new URPDataLoader();
+
+const can = (action: PermissionAction) => (resource: ResourceName) =>
+  isActionAllowed(getDataSource(), resource, action);
+
+/** The rights of the signed-in user. */
+export const UrpRoleAccessHelper = {
+  ITEM: 'ITEM',
+  ITEM_CATEGORY: 'ITEM_CATEGORY',
+  ITEM_UNIT: 'ITEM_UNIT',
+  PARTY: 'PARTY',
+  PARTY_GROUP: 'PARTY_GROUP',
+  SALE: 'SALE',
+  canView: can('view'),
+  canAdd: can('add'),
+  canModify: can('modify'),
+  canDel: can('delete'),
+  canShare: can('share'),
+  isLimitedViewable: (resource: ResourceName) => isLimitedViewable(getDataSource(), resource),
+} as const;
 
 function changeUsers([done, failed]: readonly [string, string], sql: string, ...values: unknown[]): string {
   try {

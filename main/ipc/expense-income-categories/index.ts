@@ -3,7 +3,8 @@ import {
   type CategoryKind,
   deleteCategory,
   EXPENSE_CATEGORY,
-  getCategories,
+  getExpenseCategories,
+  getIncomeCategories,
   INCOME_CATEGORY,
   saveCategory,
 } from '@main/repositories/expense-income-categories/categories';
@@ -12,10 +13,10 @@ import { defineArea } from '../area';
 import { ok, orFailure } from '../result';
 
 const area = defineArea({
-  EXPENSE_CATEGORY_GET_LIST: () => getCategories(getRequiredDataSource(), EXPENSE_CATEGORY),
+  EXPENSE_CATEGORY_GET_LIST: () => getExpenseCategories(getRequiredDataSource()),
   EXPENSE_CATEGORY_SAVE: (category) => save(EXPENSE_CATEGORY, category),
   EXPENSE_CATEGORY_DELETE: (nameId) => remove(EXPENSE_CATEGORY, nameId),
-  INCOME_CATEGORY_GET_LIST: () => getCategories(getRequiredDataSource(), INCOME_CATEGORY),
+  INCOME_CATEGORY_GET_LIST: () => getIncomeCategories(getRequiredDataSource()),
   INCOME_CATEGORY_SAVE: (category) => save(INCOME_CATEGORY, category),
   INCOME_CATEGORY_DELETE: (nameId) => remove(INCOME_CATEGORY, nameId),
 });

@@ -85,9 +85,10 @@ function decideByRights(rule: ResourceRule, args: readonly unknown[], context: A
   });
 
   const missing = resources.find((resource) => !isHeld([resource, action]));
-  if (missing && !(rule.or && isHeld(rule.or))) return denied([missing, action]);
+  const instead = missing && rule.orAny?.find(isHeld);
+  if (missing && !instead) return denied([missing, action]);
   if (rule.also && !isHeld(rule.also)) return denied(rule.also);
-  const [resource, used] = missing && rule.or ? rule.or : [resources.join('+'), action];
+  const [resource, used] = instead ?? [resources.join('+'), action];
   return { allowed: true, resource, action: used };
 }
 
@@ -100,8 +101,8 @@ function resourcesOf({ resource }: ResourceRule, args: readonly unknown[]): read
   }
 }
 
-function actionOf({ action, idField }: ResourceRule, [record]: readonly unknown[]): PermissionAction {
+function actionOf({ action, idFields = [] }: ResourceRule, [record]: readonly unknown[]): PermissionAction {
   if (action !== 'save') return action;
-  const id = idField && fieldOf(record, idField);
-  return id === undefined || id === null || id === 0 || id === '' ? 'add' : 'modify';
+  const ids = idFields.map((field) => fieldOf(record, field));
+  return ids.every((id) => id === undefined || id === null || id === 0 || id === '') ? 'add' : 'modify';
 }

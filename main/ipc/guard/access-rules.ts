@@ -10,10 +10,10 @@ export interface ResourceRule {
   resource: ResourceName | ResourceResolver;
   /** "save" is "modify" for a record that exists, and "add" for a new one. */
   action: PermissionAction | 'save';
-  /** The field of the first argument that names the record which a save changes. */
-  idField?: string;
-  /** An alternative right that is also sufficient. */
-  or?: Right;
+  /** The fields of the first argument that can name the record which a save changes. */
+  idFields?: readonly string[];
+  /** Other rights, of which any one is also sufficient. */
+  orAny?: readonly Right[];
   /** A second right that is required as well. */
   also?: Right;
 }
@@ -28,7 +28,7 @@ export const ADMIN: ChannelRule = { access: 'admin' };
 
 const needs =
   (action: PermissionAction) =>
-  (resource: ResourceRule['resource'], rights?: Pick<ResourceRule, 'or' | 'also'>): ResourceRule => ({
+  (resource: ResourceRule['resource'], rights?: Pick<ResourceRule, 'orAny' | 'also'>): ResourceRule => ({
     access: 'resource',
     resource,
     action,
@@ -41,9 +41,9 @@ export const modify = needs('modify');
 export const remove = needs('delete');
 export const share = needs('share');
 
-export const save = (resource: ResourceRule['resource'], idField: string): ResourceRule => ({
+export const save = (resource: ResourceRule['resource'], ...idFields: string[]): ResourceRule => ({
   access: 'resource',
   resource,
   action: 'save',
-  idField,
+  idFields,
 });

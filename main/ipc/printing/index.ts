@@ -13,8 +13,7 @@ import { failedPdf } from '@main/printing/pdf';
 import { onTarget, printingFailed, printOnRoll, printToTarget } from '@main/printing/print';
 import { getPrintCenterTransactions } from '@main/printing/print-center-list';
 import { getPrinterSettings, installedPrinters, savePrinterSettings } from '@main/printing/printers';
-import type { PrintReply, ReceiptRequest } from '@shared/ipc/operations/printing';
-import type { Payload } from '@shared/ipc/schemas';
+import type { BarcodeLabelsPayload, PrintReply, ReceiptRequest } from '@shared/ipc/operations/printing';
 import { labelFormat } from '@shared/printing/barcodes/label-formats';
 import { buildBarcodeLabelsHtml } from '@shared/printing/barcodes/label-sheet';
 import { renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
@@ -52,7 +51,7 @@ function receiptText(request: ReceiptRequest) {
   return { success: true, lines, paper } as const;
 }
 
-function printLabels({ labels, format, type, printerName }: Payload<'PRINT_BARCODE_LABELS'>): Promise<PrintReply> {
+function printLabels({ labels, format, type, printerName }: BarcodeLabelsPayload): Promise<PrintReply> {
   const html = buildBarcodeLabelsHtml(labels, format, type);
   const { row } = labelFormat(format, type ?? 'regular');
   if (!row) return printToTarget(html, 'regular', printerName);

@@ -10,7 +10,7 @@ import { applyTitleBarTheme } from '@main/shell/title-bar';
 import { requestOrigin } from '@main/support/request-origin';
 import { defineArea } from '../area';
 
-/** The requests of the bridge itself: stored texts, menu, title bar, calculator, notifications. */
+/** The requests of the bridge itself: stored texts, menu, calculator, notifications. */
 export const { register: registerBridgeOperations } = defineArea({
   getLocalStorageValue: localStorageBridge.getValue,
   setLocalStorageValue: localStorageBridge.setValue,
@@ -20,6 +20,14 @@ export const { register: registerBridgeOperations } = defineArea({
     const window = getMainWindow();
     if (window) buildAppMenu(window, menuType);
   },
+  openCalculator,
+  sendNotification: async (message) => {
+    await sendNotification(message, () => void openPaymentReminderWindow());
+  },
+});
+
+/** The requests of a window's title bar. */
+export const { register: registerWindowChromeIpcHandlers } = defineArea({
   async popupAppMenu(x, y) {
     const window = callingWindow();
     if (window) await popupAppMenu(window, x, y);
@@ -27,10 +35,6 @@ export const { register: registerBridgeOperations } = defineArea({
   async setTitleBarTheme(theme) {
     const window = callingWindow();
     if (window) await applyTitleBarTheme(window, theme);
-  },
-  openCalculator,
-  sendNotification: async (message) => {
-    await sendNotification(message, () => void openPaymentReminderWindow());
   },
 });
 

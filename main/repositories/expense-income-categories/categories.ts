@@ -12,7 +12,6 @@ import {
   type ExpenseType,
 } from '@shared/ipc/operations/expenses';
 import { partyNameKey } from '@shared/parties/party-name-key';
-import { UrpResourceConstants } from '@shared/permissions/resources';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
 import { ENTRY_CATEGORY_SQL, type EntryKind, EXPENSE, entryCreator, INCOME } from '../expenses/kinds';
@@ -59,7 +58,7 @@ export const listCategoryOptions = (db: DataSource, kind: CategoryKind): Categor
   db.all(`SELECT ${selectList(KbNames)} FROM kb_names WHERE name_type = ? ORDER BY full_name`, kind.nameType);
 
 /** The categories with what is booked on them. */
-export function getCategories(db: DataSource, kind: CategoryKind): ExpenseCategoryRow[] {
+function getCategories(db: DataSource, kind: CategoryKind): ExpenseCategoryRow[] {
   const { txnType, isExpense } = kind.entries;
   return db
     .all<ExpenseCategoryRow>(
@@ -76,6 +75,9 @@ export function getCategories(db: DataSource, kind: CategoryKind): ExpenseCatego
     .map((row) => ({ ...row, fullName: row.fullName.trim(), expenseType: expenseTypeOf(kind, row.expenseType) }));
 }
 
+export const getExpenseCategories = (db: DataSource) => getCategories(db, EXPENSE_CATEGORY);
+export const getIncomeCategories = (db: DataSource) => getCategories(db, INCOME_CATEGORY);
+
 /** Adds a category, or gives a stored one another name or type. Answers its id. */
 export function saveCategory(db: DataSource, kind: CategoryKind, input: CategorySavePayload): number {
   const sent = typeof input === 'string' ? { name: input } : input;
@@ -88,7 +90,12 @@ export function saveCategory(db: DataSource, kind: CategoryKind, input: Category
   return db.transaction(() => {
     checkName(db, kind, name, sent.nameId);
     const nameId = sent.nameId ? renameCategory(db, kind, sent.nameId, name, type) : addCategory(db, kind, name, type);
-    ActivityLogHelper.insert(db, [nameId], sent.nameId ? 'action_modify' : 'action_add', UrpResourceConstants.PARTY.id);
+    ActivityLogHelper.insert(
+      db,
+      [nameId],
+      sent.nameId ? ActivityLogHelper.updateOperation : ActivityLogHelper.saveOperation,
+      ActivityLogHelper.Name,
+    );
     return nameId;
   });
 }
@@ -158,6 +165,6 @@ export function deleteCategory(db: DataSource, kind: CategoryKind, nameId: numbe
     if (inUse) throw new Refusal('CONFLICT', kind.inUse);
     db.run('DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = 2', nameId);
     db.run('DELETE FROM kb_names WHERE name_id = ?', nameId);
-    ActivityLogHelper.insert(db, [nameId], 'action_delete', UrpResourceConstants.PARTY.id);
+    ActivityLogHelper.insert(db, [nameId], ActivityLogHelper.delOperation, ActivityLogHelper.Name);
   });
 }

@@ -4,7 +4,6 @@ import { cents } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { ItemType } from '@shared/items/item-types';
-import { UrpResourceConstants } from '@shared/permissions/resources';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { EntryKind } from './kinds';
@@ -66,7 +65,7 @@ function createItem(db: DataSource, kind: EntryKind, name: string, line: EntryLi
     },
   );
   const itemId = Number(lastInsertRowid);
-  ActivityLogHelper.insert(db, [itemId], 'action_add', UrpResourceConstants.ITEM.id);
+  ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.saveOperation, ActivityLogHelper.Item);
   return itemId;
 }
 

@@ -5,11 +5,11 @@ import { nowDateTime } from '@shared/format/stored-days';
 import type { CreatedWithItems } from '@shared/ipc/operations/imports';
 import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT, salePriceWithoutTax } from '@shared/items/discount';
 import { AdjustmentType, BLANK_AT_PRICE, ItemType } from '@shared/items/item-types';
-import { UrpResourceConstants } from '@shared/permissions/resources';
 import { Queries } from '@shared/settings/keys';
 import { OPENING_STOCK_TEXT } from '../items/opening-stock';
 import { resolveUnitMapping } from '../items/unit-conversions';
 import { getSettingByKey } from '../settings/settings-store';
+import { ActivityLogHelper } from '../users/activity-log';
 import { enabledItemImportFields, type ItemField } from './fields';
 import { DISCOUNT_TYPE_PERCENT, INCLUSIVE, ITEM_IMPORT_ERROR_TEXT, itemRowCheck } from './item-rows';
 import { categoryResolver, type Resolver, unitResolver } from './resolvers';
@@ -108,5 +108,5 @@ export const ITEM_IMPORT: ImportKind<CreatedWithItems, ItemField> = {
   errorText: ITEM_IMPORT_ERROR_TEXT,
   write: writeItems,
   nothingCreated: { createdCategories: [], createdUnits: [] },
-  activityCode: UrpResourceConstants.IMPORT_ITEMS.id,
+  activityCode: ActivityLogHelper.ImportItems,
 };

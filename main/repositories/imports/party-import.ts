@@ -3,7 +3,6 @@ import type { DataSource } from '@main/db/data-source';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { CreatedWithParties } from '@shared/ipc/operations/imports';
 import { partyNameKey } from '@shared/parties/party-name-key';
-import { UrpResourceConstants } from '@shared/permissions/resources';
 import { Queries } from '@shared/settings/keys';
 import { StateCode } from '@shared/vocabulary/state-codes';
 import { NameCustomerType } from '@shared/vocabulary/statuses';
@@ -11,6 +10,7 @@ import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { applyOpeningBalance } from '../parties/opening-balance';
 import { takenPartyNameKeys } from '../parties/party-names';
 import { getSettingByKey } from '../settings/settings-store';
+import { ActivityLogHelper } from '../users/activity-log';
 import { parseImportAmount, parseImportDate, sanitizeForImport } from './cell-values';
 import { enabledPartyImportFields, type PartyField } from './fields';
 import { groupResolver } from './resolvers';
@@ -118,5 +118,5 @@ export const PARTY_IMPORT: ImportKind<CreatedWithParties, PartyField> = {
   errorText: PARTY_IMPORT_ERROR_TEXT,
   write: writeParties,
   nothingCreated: { createdGroups: [] },
-  activityCode: UrpResourceConstants.IMPORT_PARTIES.id,
+  activityCode: ActivityLogHelper.ImportParties,
 };

@@ -145,7 +145,7 @@ export function importSheet<Created extends object>(
       const valid = rows.filter((row) => row.valid).map(({ values }) => values);
       if (valid.length === 0) return nothingWritten(NO_VALID_ROWS);
       const created = kind.write(db, valid);
-      ActivityLogHelper.insert(db, [null], 'action_add', kind.activityCode);
+      ActivityLogHelper.insert(db, [null], ActivityLogHelper.saveOperation, kind.activityCode);
       return { ...outcome(valid.length), ...created };
     }) as ImportResult & Created;
   } catch (error) {

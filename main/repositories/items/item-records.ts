@@ -1,6 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import type { ItemImageChanges, ItemSavePayload, NewItemImage } from '@shared/ipc/operations/items';
-import { UrpResourceConstants } from '@shared/permissions/resources';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { deleteItemTracking } from '../item-tracking/adjustment-tracking';
 import { ActivityLogHelper } from '../users/activity-log';
@@ -12,7 +11,6 @@ import { writeOpeningStock } from './opening-stock';
 import { recomputeItemStock } from './stock/recompute';
 import { deleteItemWholesale, setItemWholesale } from './wholesale';
 
-const ITEM_ACTIVITY = UrpResourceConstants.ITEM.id;
 const ITEM_IN_USE = 'This item is used in transactions and cannot be deleted. Mark it inactive instead.';
 
 /** Stores a product or service with its opening stock, pictures and wholesale price. Answers its id. */
@@ -22,7 +20,7 @@ export function saveNewItem(db: DataSource, form: ItemSavePayload, images: reado
     const itemId = insertItemRow(db, item.columns);
     addItemImages(db, itemId, images);
     writeStockAndWholesale(db, itemId, form, item);
-    ActivityLogHelper.insert(db, [itemId], 'action_add', ITEM_ACTIVITY);
+    ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.saveOperation, ActivityLogHelper.Item);
     return itemId;
   });
 }
@@ -41,7 +39,7 @@ export function updateItem(db: DataSource, form: ItemSavePayload, images?: ItemI
       addItemImages(db, itemId, images.add);
     }
     writeStockAndWholesale(db, itemId, form, item);
-    ActivityLogHelper.insert(db, [itemId], 'action_modify', ITEM_ACTIVITY);
+    ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.updateOperation, ActivityLogHelper.Item);
   });
 }
 
@@ -73,6 +71,6 @@ export function deleteItem(db: DataSource, itemId: number): void {
     db.run('DELETE FROM kb_item_images WHERE item_id = ?', itemId);
     deleteItemWholesale(db, itemId);
     db.run('DELETE FROM kb_items WHERE item_id = ?', itemId);
-    ActivityLogHelper.insert(db, [itemId], 'action_delete', ITEM_ACTIVITY);
+    ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.delOperation, ActivityLogHelper.Item);
   });
 }

@@ -6,11 +6,11 @@ import { errorText } from '@main/support/error-text';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields, Party, PartyWithCode } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
-import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
+import type { ResourceName } from '@shared/permissions/resources';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
 import { Refusal } from '../refusal';
-import { ActivityLogHelper } from '../users/activity-log';
+import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
 import { visibleCreator } from '../users/own-records';
 import { isActionAllowed } from '../users/permission-check';
 import { applyOpeningBalance, deleteOpeningBalance, parseOpeningBalance, readOpeningBalance } from './opening-balance';
@@ -46,11 +46,8 @@ export function readParty(db: DataSource, partyId: number): (Party & Partial<Ope
 }
 
 /** Written in the caller's transaction, so that an undone change leaves no log entry. */
-const logPartyActivity = (
-  db: DataSource,
-  partyId: number,
-  change: 'action_add' | 'action_modify' | 'action_delete',
-): void => ActivityLogHelper.insert(db, [partyId], change, UrpResourceConstants.PARTY.id);
+const logPartyActivity = (db: DataSource, partyId: number, change: ActivityOperation): void =>
+  ActivityLogHelper.insert(db, [partyId], change, ActivityLogHelper.Name);
 
 /** The texts of a party in the order of their columns, each with the names under which it may be sent. */
 const TEXT_FIELDS: readonly (readonly (keyof PartySavePayload)[])[] = [
@@ -97,7 +94,7 @@ function insertParty(db: DataSource, party: PartySavePayload): number {
     userId,
   );
   const partyId = Number(lastInsertRowid);
-  logPartyActivity(db, partyId, 'action_add');
+  logPartyActivity(db, partyId, ActivityLogHelper.saveOperation);
   return partyId;
 }
 
@@ -157,7 +154,7 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
     );
     if (openingBalance !== undefined) applyOpeningBalance(db, partyId, openingBalance, party.openingBalanceDate);
     setPartyExtras(db, partyId, party);
-    logPartyActivity(db, partyId, 'action_modify');
+    logPartyActivity(db, partyId, ActivityLogHelper.updateOperation);
     return readRecord(db, partyId)!;
   });
 }
@@ -181,7 +178,7 @@ export function deleteParty(db: DataSource, partyId: number): number {
     if (!isPartyVisible(db, partyId)) throw new Refusal('NOT_FOUND', 'Party not found');
     checkPartyMayGo(db, partyId);
     deletePartyExtras(db, partyId);
-    logPartyActivity(db, partyId, 'action_delete');
+    logPartyActivity(db, partyId, ActivityLogHelper.delOperation);
     return deleteRows(db, partyId);
   });
 }
@@ -213,6 +210,6 @@ export function deletePartyOpeningBalance(db: DataSource, txnId: number, ofParty
       currentUserId(),
       partyId,
     );
-    logPartyActivity(db, partyId, 'action_modify');
+    logPartyActivity(db, partyId, ActivityLogHelper.updateOperation);
   });
 }

@@ -8,13 +8,13 @@ import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { isURPEnabled } from './permission-check';
 
-type Operation = 'action_add' | 'action_modify' | 'action_delete';
+export type ActivityOperation = 'action_add' | 'action_modify' | 'action_delete';
 type AuthEvent = 'login' | 'login_failed' | 'login_locked' | 'logout';
 
 function write(
   db: DataSource,
   actor: number,
-  operation: Operation | `auth_${AuthEvent}`,
+  operation: ActivityOperation | `auth_${AuthEvent}`,
   activityCode: number | null,
   recordIds: readonly (number | null)[],
 ): void {
@@ -46,6 +46,16 @@ function attempt(db: DataSource, log: () => void): void {
 }
 
 export const ActivityLogHelper = {
+  saveOperation: 'action_add' as const,
+  updateOperation: 'action_modify' as const,
+  delOperation: 'action_delete' as const,
+
+  // The activity codes of what is no transaction.
+  Item: UrpResourceConstants.ITEM.id,
+  Name: UrpResourceConstants.PARTY.id,
+  ImportItems: UrpResourceConstants.IMPORT_ITEMS.id,
+  ImportParties: UrpResourceConstants.IMPORT_PARTIES.id,
+
   /**
    * Logs what the signed-in user did to these records, while user roles are on. The code is the id of the records'
    * permission resource; without one, nothing is logged.
@@ -53,7 +63,7 @@ export const ActivityLogHelper = {
   insert: (
     db: DataSource,
     recordIds: readonly (number | null)[],
-    operation: Operation,
+    operation: ActivityOperation,
     activityCode: number | undefined,
   ): void =>
     attempt(db, () => {

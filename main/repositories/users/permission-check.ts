@@ -46,19 +46,28 @@ function storedRight(
 /** When no stored row decides, only administrator roles are allowed. */
 const isTrusted = ({ roleId }: UrpSession): boolean => roleId !== null && URP_NO_ROW_ALLOWED_ROLE_IDS.has(roleId);
 
-/** Whether this user has the right. A limited right is enough to view. */
-export function isActionAllowedForSession(
+/** Whether this user has the right: in full or, where that is accepted, limited to his own records. */
+function checkPermission(
   db: DataSource | undefined,
   user: UrpSession | undefined,
   resource: ResourceName,
   action: PermissionAction,
+  acceptsRestricted: boolean,
 ): boolean {
   if (!isURPEnabled(db)) return true;
   if (!user) return false;
   const right = storedRight(db, user, resource, action);
   if (right === undefined) return isTrusted(user);
-  return right === PermissionType.TotalAllowed || (action === 'view' && right === PermissionType.Restricted);
+  return right === PermissionType.TotalAllowed || (acceptsRestricted && right === PermissionType.Restricted);
 }
+
+/** A limited right is enough to view. */
+export const isActionAllowedForSession = (
+  db: DataSource | undefined,
+  user: UrpSession | undefined,
+  resource: ResourceName,
+  action: PermissionAction,
+): boolean => checkPermission(db, user, resource, action, action === 'view');
 
 /** Whether the signed-in user has the right. */
 export const isActionAllowed = (

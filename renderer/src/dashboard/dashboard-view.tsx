@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next';
 import type { BlockProps } from './block';
 import { buildListCards, buildPartyCards, type DashboardCard } from './figures/cards';
 import type { FigureName } from './figures/requests';
-import { buildDashboardState, type DashboardState } from './figures/state';
+import { type DashboardState, EMPTY_DASHBOARD } from './figures/state';
 import { buildDocumentTiles, buildKpiTiles, type DashboardTile } from './figures/tiles';
 import { ListCard } from './list-card';
 import { StatTile } from './stat-tile';
@@ -65,7 +65,7 @@ export function DashboardView({ state, loading, isKnown }: DashboardViewProps) {
   const { t } = useTranslation('dashboard');
   const lowStockAlertsOn = useFeature('low_stock_alert_enabled');
   useCurrencySymbol();
-  const figures = state ?? buildDashboardState({}, t);
+  const figures = state ?? EMPTY_DASHBOARD;
   const [bankCard, ...otherCards] = buildListCards(figures, t, { lowStockAlertsOn });
 
   const block = (position: number): BlockProps => ({ position, loading, waiting: !state });

@@ -4,6 +4,8 @@ import type { RenderedDocument, RenderedReceipt } from '../../printing/render';
 import type { ReportOutputReply } from '../../reports/report-document';
 import type { Payload } from '../schemas';
 
+export type BarcodeLabelsPayload = Payload<'PRINT_BARCODE_LABELS'>;
+
 /** What the core answers to every print and every PDF. */
 export interface PrintReply extends ReportOutputReply {
   /** The printer that was chosen by its name. */
@@ -68,7 +70,7 @@ export interface PrintingOperations {
   GET_PRINT_CENTER_TRANSACTIONS(query?: PrintCenterQuery): ({ success: true } | Failure) & { data: PrintCenterRow[] };
   PRINT_CENTER_PRINT(request: BatchRequest): PrintReply;
   PRINT_CENTER_SAVE_PDF(request: BatchRequest): PrintReply;
-  PRINT_BARCODE_LABELS(request: Payload<'PRINT_BARCODE_LABELS'>): PrintReply;
+  PRINT_BARCODE_LABELS(request: BarcodeLabelsPayload): PrintReply;
   PRINTING_GET_PRINTERS(): PrinterInfo[];
   PRINTER_SETTINGS_GET(): { success: true; data: PrinterSettings } | Failure;
   PRINTER_SETTINGS_SAVE(

@@ -2,7 +2,19 @@ import { z } from 'zod';
 import { BANK_NAME_EMPTY } from '../../cash-bank/bank-account-limits';
 import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
-import { dateLike, dateText, filledText, id, imageText, money, posMoney, text, txnDeleteArgs, whole } from './common';
+import {
+  dateLike,
+  dateText,
+  filledText,
+  id,
+  idArg,
+  imageText,
+  money,
+  posMoney,
+  text,
+  txnDeleteArgs,
+  whole,
+} from './common';
 
 const BANK_TRANSFER = TxnTypeConstant.TXN_TYPE_BANK_TO_BANK;
 
@@ -90,19 +102,19 @@ const cashListRequest = z.object({
 
 export const cashBankSchemas = {
   BANK_ACCOUNT_GET_LIST: ignoredArgs,
-  BANK_ACCOUNT_GET_BY_ID: args(id),
+  BANK_ACCOUNT_GET_BY_ID: idArg,
   BANK_ACCOUNT_SAVE: args(bankAccount),
   BANK_ACCOUNT_UPDATE: args(id, bankAccount),
-  BANK_ACCOUNT_DELETE: args(id),
+  BANK_ACCOUNT_DELETE: idArg,
   BANK_TRANSFER_CREATE: args(bankTransfer),
   BANK_ADJUSTMENT_SAVE: args(bankAdjustment),
   BANK_ADJUSTMENT_DELETE: txnDeleteArgs,
   BANK_ADJUSTMENT_UPDATE: args(bankAdjustmentUpdate),
-  BANK_ADJUSTMENT_GET_IMAGE: args(id),
+  BANK_ADJUSTMENT_GET_IMAGE: idArg,
   CASH_IN_HAND_GET: ignoredArgs,
   CASH_IN_HAND_GET_TXNS: args(cashListRequest.optional()),
   CASH_ADJUSTMENT_SAVE: args(cashAdjustment),
   CASH_ADJUSTMENT_UPDATE: args(cashAdjustmentUpdate),
   CASH_ADJUSTMENT_DELETE: txnDeleteArgs,
-  BANK_TRANSACTIONS_GET_LIST: args(id),
+  BANK_TRANSACTIONS_GET_LIST: idArg,
 };

@@ -91,4 +91,5 @@ export const serialList = z.array(text(256)).max(100_000);
 /** May ride along with a save or a delete, which ask for it when the company has one. */
 export const txnPasscode = text(16).nullish();
 
+export const idArg = args(id);
 export const txnDeleteArgs = args(id, z.object({ passcode: txnPasscode }).nullish());

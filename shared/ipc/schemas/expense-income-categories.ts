@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
-import { id, idOrZero, text } from './common';
+import { idArg, idOrZero, text } from './common';
 
 const name = text(50);
 const categorySave = z.union([
@@ -11,8 +11,8 @@ const categorySave = z.union([
 export const expenseIncomeCategoriesSchemas = {
   EXPENSE_CATEGORY_GET_LIST: ignoredArgs,
   EXPENSE_CATEGORY_SAVE: args(categorySave),
-  EXPENSE_CATEGORY_DELETE: args(id),
+  EXPENSE_CATEGORY_DELETE: idArg,
   INCOME_CATEGORY_GET_LIST: ignoredArgs,
   INCOME_CATEGORY_SAVE: args(categorySave),
-  INCOME_CATEGORY_DELETE: args(id),
+  INCOME_CATEGORY_DELETE: idArg,
 };

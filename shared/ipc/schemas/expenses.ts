@@ -1,10 +1,10 @@
 import { args, ignoredArgs } from './argument-list';
-import { id, txnDeleteArgs } from './common';
+import { idArg, txnDeleteArgs } from './common';
 import { expenseIncomeSave } from './expense-save';
 
 export const expensesSchemas = {
   EXPENSE_GET_LIST: ignoredArgs,
-  EXPENSE_GET_BY_ID: args(id),
+  EXPENSE_GET_BY_ID: idArg,
   EXPENSE_SAVE: args(expenseIncomeSave),
   EXPENSE_DELETE: txnDeleteArgs,
   EXPENSE_GET_CATEGORIES: ignoredArgs,

@@ -1,10 +1,10 @@
 import { args, ignoredArgs } from './argument-list';
-import { id, txnDeleteArgs } from './common';
+import { idArg, txnDeleteArgs } from './common';
 import { expenseIncomeSave } from './expense-save';
 
 export const incomesSchemas = {
   INCOME_GET_LIST: ignoredArgs,
-  INCOME_GET_BY_ID: args(id),
+  INCOME_GET_BY_ID: idArg,
   INCOME_SAVE: args(expenseIncomeSave),
   INCOME_ITEM_GET_LIST: ignoredArgs,
   INCOME_DELETE: txnDeleteArgs,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args } from './argument-list';
-import { id, idOrZero, looseObj, text } from './common';
+import { id, idArg, idOrZero, looseObj, text } from './common';
 
 const txnType = z.int().gt(0);
 
@@ -14,12 +14,12 @@ const trackingPick = z.object({
 });
 
 export const itemTrackingSchemas = {
-  SERIAL_NUMBERS_GET_BY_ITEM: args(id),
+  SERIAL_NUMBERS_GET_BY_ITEM: idArg,
   SERIAL_NUMBER_SAVE: args(looseObj),
-  SERIAL_NUMBER_DELETE: args(id),
-  ITEM_TRACKING_OPENING_GET: args(id),
+  SERIAL_NUMBER_DELETE: idArg,
+  ITEM_TRACKING_OPENING_GET: idArg,
   ITEM_TRACKING_BATCHES_GET: args(trackingPick),
   ITEM_TRACKING_SERIALS_GET: args(trackingPick),
-  ITEM_TRACKING_TXN_SERIALS_GET: args(id),
+  ITEM_TRACKING_TXN_SERIALS_GET: idArg,
   ITEM_TRACKING_SCAN_GET: args(z.object({ code: text(256), txnType, nameId: idOrZero.nullish() })),
 };

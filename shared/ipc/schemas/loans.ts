@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '../../loans/loan-limits';
 import { args, ignoredArgs } from './argument-list';
-import { dateLike, id, idOrZero, money, nonNegMoney, text, txnDeleteArgs, whole } from './common';
+import { dateLike, id, idArg, idOrZero, money, nonNegMoney, text, txnDeleteArgs, whole } from './common';
 
 /** A field that the form leaves empty. */
 const orEmpty = <Rule extends z.ZodType>(rule: Rule) => z.union([rule, z.literal('')]);
@@ -36,9 +36,9 @@ const loanTxn = z.object({
 
 export const loansSchemas = {
   LOAN_ACCOUNT_GET_LIST: ignoredArgs,
-  LOAN_ACCOUNT_GET_BY_ID: args(id),
+  LOAN_ACCOUNT_GET_BY_ID: idArg,
   LOAN_ACCOUNT_SAVE: args(loanAccount),
-  LOAN_TRANSACTIONS_GET: args(id),
+  LOAN_TRANSACTIONS_GET: idArg,
   LOAN_TRANSACTION_SAVE: args(loanTxn),
   LOAN_TRANSACTION_DELETE: txnDeleteArgs,
   LOAN_ACCOUNT_DELETE: txnDeleteArgs,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args } from './argument-list';
-import { id, text, txnDeleteArgs } from './common';
+import { idArg, text, txnDeleteArgs } from './common';
 import { filterArgs } from './filter-args';
 
 const orderListArgs = args(filterArgs.extend({ status: z.union([z.number(), text(40)]).nullish() }).optional());
@@ -9,8 +9,8 @@ export const ordersSchemas = {
   ORDERS_GET_LIST: orderListArgs,
   ESTIMATES_GET_LIST: orderListArgs,
   CHALLANS_GET_LIST: orderListArgs,
-  CONVERT_ESTIMATE_TO_INVOICE: args(id),
-  CONVERT_CHALLAN_TO_INVOICE: args(id),
-  CONVERT_CHALLAN_TO_RETURN: args(id),
+  CONVERT_ESTIMATE_TO_INVOICE: idArg,
+  CONVERT_CHALLAN_TO_INVOICE: idArg,
+  CONVERT_CHALLAN_TO_RETURN: idArg,
   ORDERS_ESTIMATES_DELETE: txnDeleteArgs,
 };

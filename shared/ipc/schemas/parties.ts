@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
-import { id, numberish, partyOpeningDay, text, txnPasscode } from './common';
+import { id, idArg, numberish, partyOpeningDay, text, txnPasscode } from './common';
 
 const partyBody = z.object({
   name: text(200).nullish(),
@@ -36,23 +36,23 @@ const groupName = text(1, 200);
 
 export const partiesSchemas = {
   PARTY_EXTRA_GET_ALL: ignoredArgs,
-  PARTY_OVERDUE_GET: args(id),
-  PARTY_CAN_DELETE: args(id),
+  PARTY_OVERDUE_GET: idArg,
+  PARTY_CAN_DELETE: idArg,
   GET_NAMES_LIST: ignoredArgs,
   GET_NAMES_GROUP_LIST: ignoredArgs,
-  GET_NAMES_BY_GROUP_ID: args(id),
-  GET_NAMES_LIST_NOT_IN_GROUP: args(id),
-  GET_NAME_TRANSACTIONS: args(id),
+  GET_NAMES_BY_GROUP_ID: idArg,
+  GET_NAMES_LIST_NOT_IN_GROUP: idArg,
+  GET_NAME_TRANSACTIONS: idArg,
   PARTIES_MOVE_TO_GROUP: args(z.object({ groupId: id, nameIds: z.array(id).min(1).max(10_000) })),
   PARTY_GROUP_DELETE_MOVE: args(z.object({ groupId: id, targetGroupId: id })),
   PARTY_OPENING_BALANCE_DELETE: args(id, z.object({ passcode: txnPasscode, nameId: id.optional() }).nullish()),
   'parties:getList': ignoredArgs,
   'parties:getGroups': ignoredArgs,
-  'parties:getById': args(id),
+  'parties:getById': idArg,
   'parties:save': args(partyBody),
   'parties:update': args(id, partyBody),
-  'parties:delete': args(id),
+  'parties:delete': idArg,
   'parties:createGroup': args(groupName),
   'parties:updateGroup': args(id, groupName),
-  'parties:deleteGroup': args(id),
+  'parties:deleteGroup': idArg,
 };

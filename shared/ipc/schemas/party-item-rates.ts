@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args } from './argument-list';
-import { id, idOrZero, looseObj, nonNegMoney } from './common';
+import { id, idArg, idOrZero, looseObj, nonNegMoney } from './common';
 
 const partyItemRate = z.object({
   partyItemRateId: id.optional(),
@@ -13,7 +13,7 @@ const partyItemRate = z.object({
 export const partyItemRatesSchemas = {
   PARTY_ITEM_RATES_GET: args(looseObj.optional()),
   PARTY_ITEM_RATE_SAVE: args(partyItemRate),
-  PARTY_ITEM_RATE_DELETE: args(id),
+  PARTY_ITEM_RATE_DELETE: idArg,
   PARTY_ITEM_RATES_FOR_LINES: args(
     z.object({ nameId: idOrZero, txnType: z.int().gt(0), itemIds: z.array(id).max(5000) }),
   ),

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
-import { dateLike, id, idOrZero, imageText, posMoney, text, txnDeleteArgs, txnPasscode } from './common';
+import { dateLike, id, idArg, idOrZero, imageText, posMoney, text, txnDeleteArgs, txnPasscode } from './common';
 
 const isGiven = (nameId?: number | null, newPartyName?: string | null): boolean =>
   nameId != null || !!newPartyName?.trim();
@@ -37,5 +37,5 @@ export const partyTransfersSchemas = {
   PARTY_TO_PARTY_GET_LIST: ignoredArgs,
   PARTY_TO_PARTY_SAVE: args(partyToParty),
   PARTY_TO_PARTY_DELETE: txnDeleteArgs,
-  PARTY_TO_PARTY_GET_IMAGE: args(id),
+  PARTY_TO_PARTY_GET_IMAGE: idArg,
 };

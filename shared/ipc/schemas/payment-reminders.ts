@@ -1,10 +1,10 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
-import { id, isoDay } from './common';
+import { id, idArg, isoDay } from './common';
 
 export const paymentRemindersSchemas = {
   PAYMENT_REMINDER_GET_LIST: ignoredArgs,
-  PAYMENT_REMINDER_GET_STATUS: args(id),
+  PAYMENT_REMINDER_GET_STATUS: idArg,
   PAYMENT_REMINDER_SET: args(z.object({ nameId: id, remindOn: isoDay.nullable(), ignoreTill: isoDay.nullish() })),
-  PAYMENT_REMINDER_DELETE: args(id),
+  PAYMENT_REMINDER_DELETE: idArg,
 };

@@ -1,6 +1,17 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
-import { dateLike, id, idOrZero, looseObj, nonNegMoney, posMoney, text, txnDeleteArgs, txnPasscode } from './common';
+import {
+  dateLike,
+  id,
+  idArg,
+  idOrZero,
+  looseObj,
+  nonNegMoney,
+  posMoney,
+  text,
+  txnDeleteArgs,
+  txnPasscode,
+} from './common';
 import { partyFields, withParty } from './document-save';
 import { periodArgs } from './filter-args';
 
@@ -40,7 +51,7 @@ export const paymentsSchemas = {
   PAYMENT_TYPES_GET_LIST: ignoredArgs,
   PAYMENT_GET_UNLINKED_INVOICES: args(looseObj, idOrZero.optional()),
   PAYMENT_LINK_INVOICES: args(invoiceLinks),
-  TXN_LINKS_GET: args(id),
+  TXN_LINKS_GET: idArg,
   TXN_LINKS_UNLINK: args(z.object({ txnId: id, linkId: id.optional() })),
-  'payments:getById': args(id),
+  'payments:getById': idArg,
 };

@@ -1,11 +1,11 @@
 import { args } from './argument-list';
-import { id, txnDeleteArgs } from './common';
+import { idArg, txnDeleteArgs } from './common';
 import { returnSave } from './document-save';
 import { periodArgs } from './filter-args';
 
 export const purchaseReturnsSchemas = {
   PURCHASE_RETURN_GET_LIST: periodArgs,
-  PURCHASE_RETURN_GET_BY_ID: args(id),
+  PURCHASE_RETURN_GET_BY_ID: idArg,
   PURCHASE_RETURN_SAVE: args(returnSave),
   PURCHASE_RETURN_DELETE: txnDeleteArgs,
 };

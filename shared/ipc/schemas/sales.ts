@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
-import { id, idOrZero, txnDeleteArgs } from './common';
+import { idArg, idOrZero, txnDeleteArgs } from './common';
 import { documentSave, withParty } from './document-save';
 import { periodArgs } from './filter-args';
 
@@ -25,7 +25,7 @@ const saleSave = withParty(
 
 export const salesSchemas = {
   SALE_GET_LIST: periodArgs,
-  SALE_GET_BY_ID: args(id),
+  SALE_GET_BY_ID: idArg,
   SALE_SAVE: args(saleSave),
   SALE_DELETE: txnDeleteArgs,
   PARTIES_GET_LIST: ignoredArgs,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
-import { id, looseObj, text, whole } from './common';
+import { id, idArg, looseObj, text, whole } from './common';
 
 const settingRow = z.object({
   key: text(200).regex(/^[\w.:-]+$/),
@@ -49,22 +49,22 @@ export const settingsSchemas = {
   SETTINGS_GET_BY_KEY: args(text(300)),
   SETTINGS_GET_BY_CATEGORY: args(text(300)),
   FIRM_GET_LIST: ignoredArgs,
-  FIRM_GET_BY_ID: args(id),
+  FIRM_GET_BY_ID: idArg,
   FIRM_SAVE: args(looseObj),
   FIRM_UPDATE: args(id, looseObj),
-  FIRM_DELETE: args(id),
+  FIRM_DELETE: idArg,
   SETTINGS_PENDING: args(z.strictObject({ settings: settingRows })),
   FIRM_PENDING: args(id, firmPatch),
   SETTINGS_PENDING_CANCEL: args(pendingCancel),
   FIRM_PATCH: args(id, firmPatch),
-  FIRM_IMAGES_GET: args(id),
+  FIRM_IMAGES_GET: idArg,
   FIRM_IMAGE_SET: args(
     id,
     z.enum(['logo', 'signature']),
     text(3_000_000).nullable(),
     z.strictObject({ onlyIfEmpty: z.boolean().optional() }).optional(),
   ),
-  PARTY_LATEST_TXN_ID: args(id),
+  PARTY_LATEST_TXN_ID: idArg,
   TXN_PASSCODE_SET: args(z.strictObject({ passcode: text(16), current: text(16).optional() })),
   TXN_PASSCODE_CLEAR: args(z.strictObject({ current: text(16).optional() })),
   TXN_PASSCODE_RESET: args(z.strictObject({ loginPasscode: text(64).optional() })),

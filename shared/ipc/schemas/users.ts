@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { args, ignoredArgs } from './argument-list';
-import { id, text, whole } from './common';
+import { id, idArg, text, whole } from './common';
 import { filteredArgs } from './filter-args';
 
 const switchValue = whole(0, 1);
@@ -29,8 +29,8 @@ export const usersSchemas = {
   URP_ROLES_GET_LIST: ignoredArgs,
   URP_USER_SAVE: args(newUser),
   URP_USER_UPDATE: args(userUpdate),
-  URP_USER_DELETE: args(id),
-  URP_PERMISSIONS_GET: args(id),
+  URP_USER_DELETE: idArg,
+  URP_PERMISSIONS_GET: idArg,
   URP_PERMISSIONS_SAVE: args(rolePermissions),
   URP_ACTIVITY_LOG_GET: filteredArgs,
   URP_IS_ENABLED: ignoredArgs,

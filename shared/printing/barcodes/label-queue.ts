@@ -1,4 +1,4 @@
-import type { Payload } from '../../ipc/schemas';
+import type { BarcodeLabelsPayload } from '../../ipc/operations/printing';
 import {
   BARCODE_CODE_MAX,
   BARCODE_FORMATS,
@@ -84,7 +84,7 @@ export const barcodePrintRequest = (
   type: LabelSheetType,
   format: number,
   labelPrinter = '',
-): Payload<'PRINT_BARCODE_LABELS'> => ({
+): BarcodeLabelsPayload => ({
   labels,
   format,
   type,

@@ -79,7 +79,7 @@ const PIXELS_PER_EXTRA_LINE = 20;
 const zoom = (selector: string, scale: number): string =>
   Math.abs(scale - 1) > 0.001 ? `${selector} { zoom: ${scale.toFixed(3)}; }` : '';
 
-const textScaleOf = (get: PrintSettingReader) => sizeRatio(get('BORVIK.PRINTTEXTSIZE')) / sizeRatio(DEFAULT_TEXT_SIZE);
+const textScale = (get: PrintSettingReader) => sizeRatio(get('BORVIK.PRINTTEXTSIZE')) / sizeRatio(DEFAULT_TEXT_SIZE);
 
 /** The text sizes and the room for a letterhead; nothing while they are the usual ones. */
 function modernPageRules(get: PrintSettingReader): string {
@@ -87,7 +87,7 @@ function modernPageRules(get: PrintSettingReader): string {
   // Every copy, and every document of a batch, begins on a sheet with the letterhead.
   const space = extraSpaceLines(get) * PIXELS_PER_EXTRA_LINE;
   const rules =
-    zoom('body', textScaleOf(get)) +
+    zoom('body', textScale(get)) +
     zoom('[data-company-name]', nameScale) +
     (space ? `.copy { padding-top: ${space}px; }` : '');
   return rules && `<style data-modern-print>${rules}</style>`;
@@ -96,7 +96,7 @@ function modernPageRules(get: PrintSettingReader): string {
 /** The style of a layout, fitted to the paper, the text sizes and the letterhead of the settings. */
 export function styleSheets(layoutRules: string, get: PrintSettingReader): string {
   const page = pageSpecFromSettings(get);
-  const room = ((pageMm(page).width - 2 * page.marginMm) * PX_PER_MM) / textScaleOf(get);
+  const room = ((pageMm(page).width - 2 * page.marginMm) * PX_PER_MM) / textScale(get);
   const fitted = (room < ROOM_FOR_INDENT ? WITHOUT_INDENT : '') + (room < ROOM_FOR_FULL_TYPE ? SMALLER_TYPE : '');
   return `<style>${SHARED_RULES}${layoutRules}${fitted}\n</style>${modernPageRules(get)}`;
 }

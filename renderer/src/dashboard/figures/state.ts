@@ -1,5 +1,6 @@
 import { isService } from '@renderer/items/item-rows';
 import { openParties } from '@renderer/parties/balance';
+import { texts } from '@renderer/texts/texts';
 import type { CategoryAmounts } from '@shared/ipc/operations/dashboard';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';
@@ -89,3 +90,5 @@ export function buildDashboardState(answers: DashboardAnswers, t: DashboardText)
     monthlyTrend: sale?.graphData ?? [],
   };
 }
+
+export const EMPTY_DASHBOARD = buildDashboardState({}, texts.getFixedT(null, 'dashboard'));

@@ -1,8 +1,8 @@
 import type { PeriodPreset } from '@renderer/foundation/dates/report-periods';
 
-export const PERIOD_KEYS = ['period', 'from', 'to'] as const;
+export const PERIOD_PARAMS = ['period', 'from', 'to'] as const;
 
-export const hasPeriodParams = (query: URLSearchParams): boolean => PERIOD_KEYS.some((key) => query.has(key));
+export const hasPeriodParams = (query: URLSearchParams): boolean => PERIOD_PARAMS.some((key) => query.has(key));
 
 export const linkWith = (route: string, query: URLSearchParams): string => (query.size ? `${route}?${query}` : route);
 
@@ -17,7 +17,7 @@ export function drillLink(
   set: Readonly<Record<string, string | number>> = {},
   defaultPeriod: PeriodPreset = 'allTime',
 ): string {
-  const next = new URLSearchParams(filledPairs(query, PERIOD_KEYS));
+  const next = new URLSearchParams(filledPairs(query, PERIOD_PARAMS));
   // A link always names its period, or the target would put in the one it remembers.
   if (next.size === 0) next.set('period', defaultPeriod);
   for (const [key, value] of [...filledPairs(query, carried), ...Object.entries(set)]) next.set(key!, String(value));

@@ -23,7 +23,7 @@ import { itemIdOf } from '../item-rows';
 import type { ItemsTabProps } from '../items-tabs';
 import { ItemBulkActions } from './item-bulk-actions';
 import { type ItemColumnsContext, itemExportColumns, itemListColumns } from './item-list-columns';
-import { defaultItemStatus, filterItemList, readItemListParams } from './item-list-rules';
+import { defaultItemStatus, filterItemList, type ItemStatus, readItemListParams } from './item-list-rules';
 import { useItemRowMenu } from './use-item-row-menu';
 
 const KINDS = {
@@ -105,18 +105,7 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
       hasActiveFilters={search !== '' || (isProducts && (status !== defaultStatus || hideOutOfStock))}
       onClearAll={isProducts ? list.clear : () => list.setSearch('')}
     >
-      <FilterSelect
-        label={t('list.status')}
-        ariaLabel={t('list.statusFilter')}
-        width={130}
-        value={status}
-        options={[
-          { value: 'all', label: t('list.statusAll') },
-          { value: 'active', label: t('list.statusActive') },
-          { value: 'inactive', label: t('list.statusInactive') },
-        ]}
-        onChange={(status) => list.setFilter('status', status)}
-      />
+      <ItemStatusSelect status={status} onChange={(status) => list.setFilter('status', status)} />
       {isProducts && (
         <FilterSelect
           label={t('products.columns.stock')}
@@ -151,5 +140,23 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
       <ItemFormModal open={adding} itemType={itemType} onClose={() => setAdding(false)} onItemSaved={loaded.reload} />
       {rowMenu.dialogs}
     </ListScreen>
+  );
+}
+
+function ItemStatusSelect({ status, onChange }: { status: ItemStatus; onChange: (status: string) => void }) {
+  const { t } = useTranslation('items');
+  return (
+    <FilterSelect
+      label={t('list.status')}
+      ariaLabel={t('list.statusFilter')}
+      width={130}
+      value={status}
+      options={[
+        { value: 'all', label: t('list.statusAll') },
+        { value: 'active', label: t('list.statusActive') },
+        { value: 'inactive', label: t('list.statusInactive') },
+      ]}
+      onChange={onChange}
+    />
   );
 }

@@ -7,7 +7,6 @@ import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { RowLink } from '@renderer/foundation/grid/row-link';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
-import { searchRows } from '@renderer/foundation/lists/search-rows';
 import type { TickRow } from '@renderer/foundation/lists/tick-list';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -22,6 +21,7 @@ import { useNavigate } from 'react-router';
 import { partyBalanceView, unsignedAmount } from '../balance';
 import { Balance } from '../balance-text';
 import { MovePartiesDialog } from './move-parties-dialog';
+import { filterGroupParties } from './party-group-rules';
 
 export interface GroupParty {
   nameId: number;
@@ -48,7 +48,7 @@ export function GroupPane({ group, parties, search, onSearch, canMove, showBalan
   const { run } = useAction();
   const [outside, setOutside] = useState<readonly TickRow[] | null>(null);
   const { rows, loading, error, reload } = parties;
-  const shown = useMemo(() => searchRows(rows, search, ({ fullName }) => [fullName]), [rows, search]);
+  const shown = useMemo(() => filterGroupParties(rows, search), [rows, search]);
 
   const columns = useMemo(() => {
     const name: GridColumn<GroupParty> = {

@@ -1,3 +1,4 @@
+import { searchRows } from '@renderer/foundation/lists/search-rows';
 import type { AccessCheck } from '@renderer/foundation/rights/access';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { partyNameKey } from '@shared/parties/party-name-key';
@@ -28,6 +29,19 @@ export const partyGroupsLayout = (rights: PartyGroupRights) => ({
 });
 
 type Group = Pick<PartyGroupSummary, 'id'>;
+
+/** From the screen's address: the wanted group's id, the search for groups and the search among its parties. */
+export const readGroupParams = ({ search, filters }: { search: string; filters: { group: string; pq: string } }) => ({
+  group: Number(filters.group),
+  q: search,
+  pq: filters.pq,
+});
+
+export const filterGroups = (groups: readonly PartyGroupSummary[], search: string) =>
+  searchRows(groups, search, ({ name }) => [name]);
+
+export const filterGroupParties = <Row extends { fullName: string | null }>(parties: readonly Row[], search: string) =>
+  searchRows(parties, search, ({ fullName }) => [fullName]);
 
 /** The wanted group, else the first of those that are shown. */
 export const selectedGroup = <Row extends Group>(shown: readonly Row[], wantedId: number): Row | undefined =>

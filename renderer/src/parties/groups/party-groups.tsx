@@ -8,7 +8,6 @@ import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-colu
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { type ListStateConfig, useListState } from '@renderer/foundation/lists/list-state';
 import { RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
-import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { FillColumn, ListScreen } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -23,9 +22,11 @@ import { useTranslation } from 'react-i18next';
 import { GroupNameDialog } from './group-name-dialog';
 import { GroupPane, type GroupParty } from './group-pane';
 import {
+  filterGroups,
   isGeneralGroup,
   PARTY_GROUP_CHECKS,
   partyGroupsLayout,
+  readGroupParams,
   renameIsNoop,
   selectedGroup,
 } from './party-group-rules';
@@ -41,12 +42,13 @@ const NOBODY: readonly GroupParty[] = [];
 export function PartyGroups() {
   const { t } = useTranslation('parties');
   const list = useListState(LIST);
+  const params = readGroupParams(list);
   const { allowed: rights } = useUrpAccess(PARTY_GROUP_CHECKS);
   const layout = partyGroupsLayout(rights);
 
   const groups = usePartyGroupList();
-  const shown = searchRows(groups.rows, list.search, ({ name }) => [name]);
-  const group = selectedGroup(shown, Number(list.filters.group));
+  const shown = filterGroups(groups.rows, params.q);
+  const group = selectedGroup(shown, params.group);
   const parties = useRows<GroupParty>(
     async () => (group ? accepted(await borvik.db.GET_NAMES_BY_GROUP_ID(group.id)) : NOBODY),
     t('groups.partiesLoadFailed'),
@@ -144,10 +146,10 @@ export function PartyGroups() {
       }}
       filters={
         <FilterToolbar
-          search={list.search}
+          search={params.q}
           onSearchChange={list.setSearch}
           searchPlaceholder={t('groups.searchPlaceholder')}
-          hasActiveFilters={list.search !== ''}
+          hasActiveFilters={params.q !== ''}
           onClearAll={() => list.setSearch('')}
         />
       }
@@ -167,7 +169,7 @@ export function PartyGroups() {
             rowSelectionModel={{ type: 'include', ids: new Set(group ? [group.id] : []) }}
             onRowClick={({ row }) => list.setFilter('group', String(row.id))}
             onRowOpen={rename}
-            emptyTitle={t(list.search ? 'groups.noMatch' : 'groups.empty')}
+            emptyTitle={t(params.q ? 'groups.noMatch' : 'groups.empty')}
             emptyDescription=""
           />
         </FillColumn>
@@ -175,7 +177,7 @@ export function PartyGroups() {
           <GroupPane
             group={group}
             parties={parties}
-            search={list.filters.pq}
+            search={params.pq}
             onSearch={(search) => list.setFilter('pq', search)}
             canMove={layout.canMove}
             showBalance={layout.showBalance}

@@ -30,12 +30,12 @@ import { readPartyExtras } from '../use-party-extras';
 import { PartyBulkActions } from './party-bulk-actions';
 import { type PartyColumnsContext, partyExportColumns, partyListColumns } from './party-list-columns';
 import {
-  balanceTabOf,
   filterPartyList,
   PARTY_LIST,
   PARTY_LIST_CHECKS,
   partyListLayout,
   partyListSummary,
+  readPartyListParams,
 } from './party-list-rules';
 
 const idOf = ({ nameId }: Party) => nameId;
@@ -77,8 +77,7 @@ export function PartiesIndex() {
   const layout = partyListLayout(rights, { groupOn, reminderOn });
   const mayRemind = reminderOn && rights.reminder;
 
-  const { search } = list;
-  const tab = balanceTabOf(list.filters.balance, layout.showBalance);
+  const { search, tab } = readPartyListParams(list, layout.showBalance);
   const shown = useMemo(() => filterPartyList(rows, { search, tab }), [rows, search, tab]);
   const total = useMemo(() => partyListSummary(rows), [rows]);
   const summary = useMemo(() => partyListSummary(shown), [shown]);

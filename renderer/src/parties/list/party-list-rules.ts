@@ -19,6 +19,11 @@ export const PARTY_LIST = {
 export const balanceTabOf = (named: string | undefined, balanceVisible: boolean): BalanceTab =>
   balanceVisible && (named === 'receive' || named === 'pay') ? named : 'all';
 
+export const readPartyListParams = (
+  { search, filters }: { search: string; filters: { balance: string } },
+  balanceVisible: boolean,
+) => ({ search, tab: balanceTabOf(filters.balance, balanceVisible) });
+
 export const partyListLink = (tab: BalanceTab = 'all'): string =>
   tab === 'all' ? '/parties' : `/parties?balance=${tab}`;
 

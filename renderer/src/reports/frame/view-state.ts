@@ -5,7 +5,7 @@ import {
   periodRange,
   type ReportRange,
 } from '@renderer/foundation/dates/report-periods';
-import { hasPeriodParams, PERIOD_KEYS } from '@renderer/foundation/reports/report-links';
+import { hasPeriodParams, PERIOD_PARAMS } from '@renderer/foundation/reports/report-links';
 import {
   type FilterValue,
   type FilterValues,
@@ -97,7 +97,7 @@ export const toRemembered = ({ period, fromDate, toDate }: ReportPeriod): Rememb
 /** A copy of the query that names this period, or none. */
 export function withPeriod(query: URLSearchParams, period: RememberedPeriod | undefined): URLSearchParams {
   const next = new URLSearchParams(query);
-  for (const key of PERIOD_KEYS) {
+  for (const key of PERIOD_PARAMS) {
     next.delete(key);
     if (period?.[key]) next.set(key, period[key]);
   }
