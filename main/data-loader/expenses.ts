@@ -84,7 +84,8 @@ function loanCostRows(db: DataSource, query: ExpenseQuery): ExpenseReportRow[] {
     dueDate: '',
     paymentStatus: '',
     txnStatus: '',
-    status: Status.getPaymentStatusForUI(loan.txnType),
+    // The costs of a loan are entered when they are paid.
+    status: Status.getPaymentStatusForUI(loan.txnType, Status.PAID),
     createdBy: loan.createdBy,
   }));
 }

@@ -182,6 +182,7 @@ test('the costs of loans follow the expenses in their list and by category', asy
   expect(await listed({ expenseType: 1 })).toEqual(['txn-3']);
   expect(await listed({ expenseType: 2 })).toEqual([]);
   expect(await listed({ nameId: 0 })).toEqual([]);
+  expect((await ask('REPORT_EXPENSE_GET', { paymentTypeId: [BANK] })).rows).toMatchObject([{ status: 'Paid' }]);
   const { rows } = await ask('REPORT_EXPENSE_CATEGORY_GET', {});
   expect(rows.map(({ id, categoryName, amount }) => [id, categoryName, amount])).toEqual([
     [`cat-${RENT}`, 'Rent', 60],
