@@ -407,8 +407,9 @@ const SURFACE_SX: SxProps<Theme> = {
 const GRID_SX: SxProps<Theme> = {
   border: 0,
   borderRadius: 0,
-  // One inset from the header to the totals, so that every amount lines up.
-  [`& .${gridClasses.columnHeader}:not(.${gridClasses.columnHeaderCheckbox}), & .${gridClasses.cell}:not(.${gridClasses.cellCheckbox})`]:
+  // One inset from the header to the totals, so that every amount lines up. In the empty cell that fills a
+  // row it would make every grid scroll sideways.
+  [`& .${gridClasses.columnHeader}:not(.${gridClasses.columnHeaderCheckbox}), & .${gridClasses.cell}:not(.${gridClasses.cellCheckbox}, .${gridClasses.cellEmpty})`]:
     { px: sp.sm },
   [`& input.${gridClasses.checkboxInput}`]: ROW_CHECKBOX_SX,
   // Text in another script keeps its own direction, so that it is cut off at its end.

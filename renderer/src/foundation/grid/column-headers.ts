@@ -37,5 +37,5 @@ export const COLUMN_HEADERS_SX = {
 
   // Where the system reports no mouse, the toolkit would show the menu buttons of all columns at once.
   [`${HEADER}:not(:hover, :focus-visible, :has(:focus-visible)) .${gridClasses.menuIcon}:not(.${gridClasses.menuOpen})`]:
-    { width: 0, visibility: 'hidden' },
+    { width: 0, visibility: 'hidden', overflow: 'hidden' },
 } as const;

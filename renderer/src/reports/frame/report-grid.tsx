@@ -6,6 +6,7 @@ import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useReportNavigate } from '../catalog/use-report-navigate';
+import { fitColumns } from './column-fit';
 import { LOW_VALUE_FIELDS, reportColumnOrder } from './column-order';
 import { useReportLayout } from './layout-context';
 import { ChangePeriodButton } from './report-states';
@@ -44,6 +45,8 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
   const text = useReportText();
   const navigate = useReportNavigate();
   const ordered = useMemo(() => reportColumnOrder(columns ?? [], moneyAfter), [columns, moneyAfter]);
+  const shownTotals = grid.rows.length > 0 ? (totals ?? (showTotals ? frame.totals : undefined)) : undefined;
+  const fitted = useMemo(() => fitColumns(ordered, grid.rows, shownTotals), [ordered, grid.rows, shownTotals]);
   const ownSx = useMemo(() => [STICKY_FIRST_SX, ...(Array.isArray(sx) ? sx : [sx])], [sx]);
 
   const apiRef = useGridApiRef();
@@ -55,7 +58,6 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
     const link = rowLink?.(row);
     if (link) navigate(link);
   };
-  const shownTotals = totals ?? (showTotals ? frame.totals : undefined);
 
   return (
     <BusinessDataGrid<Row>
@@ -69,10 +71,10 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
         emptyDescription: grid.emptyTitle && text(grid.emptyTitle),
       })}
       {...((rowLink || onRowClick) && { onRowOpen: open, opensOnClick: true })}
-      columns={ordered}
+      columns={fitted}
       disableColumnFilter
       loading={loading ?? frame.loading}
-      totals={grid.rows.length > 0 ? shownTotals : undefined}
+      totals={shownTotals}
       slotProps={SLOT_PROPS}
       sx={ownSx}
     />
