@@ -36,9 +36,9 @@ export const REPORT_REGISTRY: readonly ReportRegistryEntry[] = REGISTRY_ROWS.map
   },
 );
 
-export const REPORTS_BY_ID: ReadonlyMap<string, ReportRegistryEntry> = new Map(
+export const registryById: ReadonlyMap<string, ReportRegistryEntry> = new Map(
   REPORT_REGISTRY.map((entry) => [entry.id, entry]),
 );
 
-export const reportOfRoute = (path: string): ReportRegistryEntry | undefined =>
+export const findReportByRoute = (path: string): ReportRegistryEntry | undefined =>
   REPORT_REGISTRY.find(({ route }) => route === path);

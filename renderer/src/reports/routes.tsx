@@ -1,7 +1,7 @@
 import { page, redirect } from '@renderer/foundation/routes/pages';
 import { chartView } from './chart-view';
 
-const GST_RETURNS = ['gstr1', 'gstr2', 'gstr3', 'gstr4', 'gstr9', 'gstr9a'] as const;
+const gstReturns = () => import('./taxes/gst-return-report');
 
 export const reportRoutes = [
   page('reports', () => import('./hub/reports-hub-page').then(({ ReportsHubPage }) => <ReportsHubPage />)),
@@ -21,25 +21,22 @@ export const reportRoutes = [
     import('./expenses/expense-category-report').then(({ ExpenseCategoryReport }) => <ExpenseCategoryReport />),
   ),
   page('reports/expense-item', () =>
-    import('./expenses/expense-income-item-report').then(({ ExpenseIncomeItemReport }) => (
-      <ExpenseIncomeItemReport kind="expense" />
-    )),
+    import('./expenses/expense-income-item-report').then(({ ExpenseItemReport }) => <ExpenseItemReport />),
   ),
   page('reports/loan-statement', () =>
     import('./money/loan-statement-report').then(({ LoanStatementReport }) => <LoanStatementReport />),
   ),
-  ...GST_RETURNS.map((id) =>
-    page(`reports/${id}`, () =>
-      import('./taxes/gst-return-report').then(({ GstReturnReport }) => <GstReturnReport id={id} />),
-    ),
-  ),
+  page('reports/gstr1', () => gstReturns().then(({ GSTR1Report }) => <GSTR1Report />)),
+  page('reports/gstr2', () => gstReturns().then(({ GSTR2Report }) => <GSTR2Report />)),
+  page('reports/gstr3', () => gstReturns().then(({ GSTR3Report }) => <GSTR3Report />)),
+  page('reports/gstr4', () => gstReturns().then(({ GSTR4Report }) => <GSTR4Report />)),
+  page('reports/gstr9', () => gstReturns().then(({ GSTR9Report }) => <GSTR9Report />)),
+  page('reports/gstr9a', () => gstReturns().then(({ GSTR9AReport }) => <GSTR9AReport />)),
   page('reports/income-category', () =>
     import('./expenses/income-category-report').then(({ IncomeCategoryReport }) => <IncomeCategoryReport />),
   ),
   page('reports/income-item', () =>
-    import('./expenses/expense-income-item-report').then(({ ExpenseIncomeItemReport }) => (
-      <ExpenseIncomeItemReport kind="income" />
-    )),
+    import('./expenses/expense-income-item-report').then(({ IncomeItemReport }) => <IncomeItemReport />),
   ),
   page('reports/other-income', () =>
     import('./expenses/other-income-report').then(({ OtherIncomeReport }) => <OtherIncomeReport />),
@@ -103,9 +100,7 @@ export const reportRoutes = [
   page('reports/sale', () => import('./transactions/sale-purchase-report').then(({ SaleReport }) => <SaleReport />)),
   chartView('reports/sale-graph', '/reports/sale'),
   page('reports/purchase', () =>
-    import('./transactions/sale-purchase-report').then(({ SalePurchaseReport }) => (
-      <SalePurchaseReport kind="purchase" />
-    )),
+    import('./transactions/sale-purchase-report').then(({ PurchaseReport }) => <PurchaseReport />),
   ),
   page('reports/sale-ageing', () =>
     import('./ageing/sale-ageing-report').then(({ SaleAgeingReport }) => <SaleAgeingReport />),

@@ -3,15 +3,25 @@ import TextField from '@mui/material/TextField';
 import type { ReactNode } from 'react';
 
 /** Nobody reads more suggestions than this, and drawing thousands would slow down typing. */
-export const MOST_SUGGESTIONS = 200;
+const MOST_SUGGESTIONS = 200;
+
+/** Finds an option by its label or by its code. */
+export const partyOptionFilter = <Option,>(
+  labelOf: (option: Option) => string,
+  codeOf?: (option: Option) => string | undefined,
+) =>
+  createFilterOptions<Option>({
+    limit: MOST_SUGGESTIONS,
+    stringify: (option) => `${labelOf(option)} ${codeOf?.(option) ?? ''}`.trim(),
+  });
 
 export interface AutoSuggestProps<Option> {
   options: readonly Option[];
   value: Option | null;
   onChange: (picked: Option | null) => void;
   getOptionLabel: (option: Option) => string;
-  /** What the typed text is looked for in, where that is more than the label. */
-  getSearchText?: (option: Option) => string;
+  /** The typed text is looked for in this too. */
+  getOptionCode?: (option: Option) => string;
   label?: string;
   placeholder?: string;
   disabled?: boolean;
@@ -30,7 +40,7 @@ export function AutoSuggest<Option>({
   options,
   onChange,
   getOptionLabel,
-  getSearchText,
+  getOptionCode,
   label,
   placeholder,
   required = false,
@@ -46,7 +56,7 @@ export function AutoSuggest<Option>({
       options={options}
       getOptionLabel={getOptionLabel}
       fullWidth={fullWidth}
-      filterOptions={createFilterOptions({ limit: MOST_SUGGESTIONS, stringify: getSearchText })}
+      filterOptions={partyOptionFilter(getOptionLabel, getOptionCode)}
       onChange={(_event, picked) => onChange(picked)}
       onInputChange={(_event, typed, reason) => {
         if (reason === 'input' || reason === 'clear') onInputChange?.(typed);

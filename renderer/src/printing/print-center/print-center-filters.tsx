@@ -79,7 +79,7 @@ export function PrintCenterFilters({
           value={parties.find(({ id }) => id === filters.nameId) ?? null}
           onChange={(party) => onChange({ nameId: party?.id ?? 0 })}
           getOptionLabel={({ label }) => label}
-          getSearchText={({ label, code }) => `${label} ${code}`}
+          getOptionCode={({ code }) => code}
           renderOptionContent={({ label, code }) => (
             <span>
               {label}{' '}

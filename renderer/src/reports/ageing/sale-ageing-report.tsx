@@ -6,7 +6,7 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { SaleAgeingParty } from '@shared/reports/rows/parties';
 import { lazy, Suspense, useMemo, useState } from 'react';
-import { REPORT_OFF_REASONS } from '../catalog/off-reasons';
+import { reportOffReason } from '../catalog/off-reasons';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { TurnOnSettingButton } from '../frame/report-states';
@@ -96,7 +96,7 @@ function PaymentTermsNotice({ onTurnedOn }: { onTurnedOn(): void }) {
   return (
     <Alert
       severity="info"
-      action={<TurnOnSettingButton reason={REPORT_OFF_REASONS.paymentTerms} size="small" onDone={onTurnedOn} />}
+      action={<TurnOnSettingButton reason={reportOffReason('paymentTerms')} size="small" onDone={onTurnedOn} />}
     >
       {text('Payment terms are off, so ageing counts from the invoice date.')}
     </Alert>

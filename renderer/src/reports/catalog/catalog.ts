@@ -1,7 +1,7 @@
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
-import { REPORTS_BY_ID, type ReportId, reportOfRoute } from '@shared/reports/registry';
+import { findReportByRoute, type ReportId, registryById } from '@shared/reports/registry';
 import type { TFunction } from 'i18next';
-import { ON_WHEN, REPORT_OFF_REASONS, type ReportOffReason, type ReportSwitches } from './off-reasons';
+import { ON_WHEN, type ReportOffReason, type ReportSwitches, reportOffReason } from './off-reasons';
 import {
   GATED_REPORT_IDS,
   RELATED_REPORTS,
@@ -42,7 +42,7 @@ const sectionOf = (id: ReportId) => SECTIONS.find(({ reports }) => reports.inclu
 
 function offReason(id: ReportId, switches: ReportSwitches): ReportOffReason | undefined {
   const unmet = [sectionOf(id)?.needs, REPORT_NEEDS[id]].find((need) => need && !ON_WHEN[need](switches));
-  return unmet && REPORT_OFF_REASONS[unmet];
+  return unmet && reportOffReason(unmet);
 }
 
 /** Why a report shows a notice instead of its content. */
@@ -50,7 +50,7 @@ export const reportUnavailableReason = (id: ReportId, switches: ReportSwitches):
   GATED_REPORT_IDS.includes(id) ? offReason(id, switches) : undefined;
 
 function buildEntry(id: ReportId, env: ReportMenuEnv, t: TFunction): ReportMenuEntry[] {
-  const { route, channel, hidden } = REPORTS_BY_ID.get(id)!;
+  const { route, channel, hidden } = registryById.get(id)!;
   if (hidden || !env.canCall(channel)) return [];
   const title = reportTitle(t, (isSalesman(env) && SALESMAN_TITLES[id]) || id);
   return [{ id, title, description: reportDescription(t, id), route, off: offReason(id, env) }];
@@ -100,7 +100,7 @@ export const firstOpenable = (sections: readonly ReportMenuSection[]) => entries
 
 /** The neighbours of a report: its section, and the related reports outside it. */
 export function reportSwitcherEntries(menu: readonly ReportMenuSection[], route: string) {
-  const report = reportOfRoute(route);
+  const report = findReportByRoute(route);
   if (!report) return { section: undefined, related: [] };
   const section = menu.find(({ id }) => id === sectionOf(report.id)?.id);
   const outside = entriesOf(menu.filter((other) => other !== section));

@@ -32,6 +32,8 @@ export const REPORT_OFF_REASONS = {
 
 export type OffReasonKey = keyof typeof REPORT_OFF_REASONS;
 
+export const reportOffReason = (key: OffReasonKey): ReportOffReason => REPORT_OFF_REASONS[key];
+
 export interface ReportSwitches {
   feature(name: string): boolean;
   setting(key: string): string | undefined;

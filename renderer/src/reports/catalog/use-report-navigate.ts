@@ -1,8 +1,8 @@
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
-import { reportOfRoute } from '@shared/reports/registry';
+import { findReportByRoute } from '@shared/reports/registry';
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type NavigateOptions, parsePath, useLocation, useNavigate } from 'react-router';
+import { type NavigateOptions, parsePath, type To, useLocation, useNavigate } from 'react-router';
 import { reportTitle } from './catalog';
 
 /** The report from which a screen was opened. */
@@ -16,15 +16,20 @@ export function originOf(state: unknown): ReportOrigin | undefined {
   return typeof title === 'string' && typeof href === 'string' ? { title, href } : undefined;
 }
 
+/** Another view of the report that the user came from is no way back. */
+export const showOrigin = (origin: ReportOrigin | undefined, path: string): origin is ReportOrigin =>
+  origin !== undefined && parsePath(origin.href).pathname !== path;
+
 /** Opens a screen that knows the way back to this report. Another view of the same report keeps the way it had. */
-export function useReportNavigate(): (to: string, options?: NavigateOptions) => void {
+export function useReportNavigate(): (to: To | number, options?: NavigateOptions) => void {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const { pathname, search, state } = useLocation();
   return useCallback(
     (to, options) => {
-      const report = reportOfRoute(pathname);
-      const stays = (parsePath(to).pathname ?? pathname) === pathname;
+      if (typeof to === 'number') return void navigate(to);
+      const report = findReportByRoute(pathname);
+      const stays = ((typeof to === 'string' ? parsePath(to) : to).pathname ?? pathname) === pathname;
       const from = stays ? originOf(state) : report && { title: reportTitle(t, report.id), href: pathname + search };
       void navigate(to, { ...options, state: { ...options?.state, ...(from && { from }) } });
     },

@@ -30,7 +30,10 @@ const KINDS = {
   },
 };
 
-export function ExpenseIncomeItemReport({ kind }: { kind: keyof typeof KINDS }) {
+export const ExpenseItemReport = () => <ItemReport kind="expense" />;
+export const IncomeItemReport = () => <ItemReport kind="income" />;
+
+function ItemReport({ kind }: { kind: keyof typeof KINDS }) {
   const report = useReport(`${kind}-item`, { defaultPeriod: 'thisMonth' });
   const { rows } = report;
   const { description, emptyTitle, columnsOf } = KINDS[kind];

@@ -37,16 +37,27 @@ export const inactiveItems = checkbox('showInactiveItems', 'Show Inactive Items'
 export const activeItems = checkbox('showOnlyActiveItems', 'Active Items Only', true);
 export const itemsInStock = checkbox('showOnlyStockItem', 'Show Items In Stock');
 
+const PAYMENT_STATUS_OPTIONS = choices(
+  [Status.UNPAID, 'Unpaid'],
+  [Status.PARTIAL, 'Partial'],
+  [Status.PAID, 'Paid'],
+  [Status.OVERDUE, 'Overdue'],
+);
 export const paymentStatus = spec('paymentStatus', 'paymentStatus', 'Payment Status', {
-  options: choices(
-    [Status.UNPAID, 'Unpaid'],
-    [Status.PARTIAL, 'Partial'],
-    [Status.PAID, 'Paid'],
-    [Status.OVERDUE, 'Overdue'],
-  ),
+  options: PAYMENT_STATUS_OPTIONS,
 });
 
-const txnTypes = (...types: number[]) => spec('txnType', 'txnType', 'Type', { options: typeChoices(...types) });
+/** Of a type filter that names no types of its own. */
+const TXN_TYPE_OPTIONS = typeChoices(
+  Type.TXN_TYPE_SALE,
+  Type.TXN_TYPE_PURCHASE,
+  Type.TXN_TYPE_CASHIN,
+  Type.TXN_TYPE_CASHOUT,
+  Type.TXN_TYPE_EXPENSE,
+  Type.TXN_TYPE_OTHER_INCOME,
+);
+const txnTypes = (...types: number[]) =>
+  spec('txnType', 'txnType', 'Type', { options: types.length > 0 ? typeChoices(...types) : TXN_TYPE_OPTIONS });
 export const saleTypes = txnTypes(Type.TXN_TYPE_SALE, Type.TXN_TYPE_SALE_RETURN);
 export const purchaseTypes = txnTypes(Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_RETURN);
 export const customTypes: ReportFilterSpec = {
@@ -72,17 +83,17 @@ export const minIdleDays = spec('select', 'minIdleDays', 'Idle', {
 export const udfField = spec('select', 'udfField', 'Additional Field', { options: [], rawOptions: true });
 export const udfValue = spec('text', 'udfValue', 'Field Value', { maxLength: 150 });
 
+const ORDER_TYPE_OPTIONS = typeChoices(Type.TXN_TYPE_SALE_ORDER, Type.TXN_TYPE_PURCHASE_ORDER);
 export const orderType = spec('orderType', 'orderType', 'Order Type', {
   default: Type.TXN_TYPE_SALE_ORDER,
-  options: typeChoices(Type.TXN_TYPE_SALE_ORDER, Type.TXN_TYPE_PURCHASE_ORDER),
+  options: ORDER_TYPE_OPTIONS,
   hideForSalesman: true,
 });
-export const orderStatus = spec('orderStatus', 'txnStatus', 'Order Status', {
-  options: choices(
-    [TransactionStatus.TXN_ORDER_OPEN, 'Open Orders'],
-    [TransactionStatus.TXN_ORDER_COMPLETE, 'Close Orders'],
-  ),
-});
+const ORDER_STATUS_OPTIONS = choices(
+  [TransactionStatus.TXN_ORDER_OPEN, 'Open Orders'],
+  [TransactionStatus.TXN_ORDER_COMPLETE, 'Close Orders'],
+);
+export const orderStatus = spec('orderStatus', 'txnStatus', 'Order Status', { options: ORDER_STATUS_OPTIONS });
 
 export const batchNumber = spec('text', 'batchNumber', 'Batch No.');
 export const batchDetails = [

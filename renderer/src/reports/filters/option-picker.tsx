@@ -1,12 +1,8 @@
-import Autocomplete, {
-  type AutocompleteProps,
-  type AutocompleteRenderInputParams,
-  createFilterOptions,
-} from '@mui/material/Autocomplete';
+import Autocomplete, { type AutocompleteProps, type AutocompleteRenderInputParams } from '@mui/material/Autocomplete';
 import CircularProgress from '@mui/material/CircularProgress';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
-import { MOST_SUGGESTIONS } from '@renderer/foundation/lists/auto-suggest';
+import { partyOptionFilter } from '@renderer/foundation/lists/auto-suggest';
 import { useTranslation } from 'react-i18next';
 import { filterLabel } from './active-filters';
 import type { ControlProps, FilterState } from './control-props';
@@ -14,11 +10,13 @@ import { optionListOf } from './filter-options';
 import { findOption, LONGEST_FILTER_TEXT, type ReportFilterOption, type ReportFilterSpec } from './filter-spec';
 import { useTypedText } from './use-typed-text';
 
+const partyFilter = partyOptionFilter<ReportFilterOption>(
+  ({ label }) => label,
+  ({ hint }) => hint,
+);
+
 const OPTION_LIST = {
-  filterOptions: createFilterOptions<ReportFilterOption>({
-    limit: MOST_SUGGESTIONS,
-    stringify: ({ label, hint = '' }) => `${label} ${hint}`.trim(),
-  }),
+  filterOptions: partyFilter,
   // Two options may have the same label, so labels cannot be the keys.
   renderOption: ({ key: _label, ...entry }, { value, label, hint }) => (
     <li key={value} {...entry}>

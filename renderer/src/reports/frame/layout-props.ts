@@ -10,7 +10,7 @@ import type { FramedReport } from './use-report';
 export interface ReportLayoutProps {
   report: FramedReport;
   /** In place of the report's title in the menu. */
-  forcedTitle?: string;
+  forceTitle?: string;
   /** In place of the catalogue's description, in the information tooltip. */
   description?: string;
   /** Further sentences of that tooltip. */
@@ -33,6 +33,10 @@ export interface ReportLayoutProps {
   documentSubtitle?: readonly string[];
   /** Rows that follow the data in a document. */
   documentFooter?: readonly ReportRow[];
+  /** In documents, in place of the picked or the default firm. */
+  companyName?: string;
+  /** A failure of the screen's own, in the user's language. It wins over that of the request. */
+  error?: string;
   printOptions?: ReportPrintOptionsMenu;
   /** While no end day is picked, documents name today. A report that is `asOfOnly` does so by itself. */
   endsToday?: boolean;

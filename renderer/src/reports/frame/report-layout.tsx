@@ -112,13 +112,13 @@ export function ReportLayout(props: ReportLayoutProps) {
   );
 }
 
-function useHeading({ report, forcedTitle, description, notes = [] }: ReportLayoutProps) {
+function useHeading({ report, forceTitle, description, notes = [] }: ReportLayoutProps) {
   const { t } = useTranslation('reports');
   const text = useReportText();
   const { pageId } = report.frame;
   const entry = useReportMenuEntry(`/reports/${pageId}`);
   return {
-    title: forcedTitle ? tr(t, 'titles', forcedTitle) : (entry?.title ?? reportTitle(t, pageId)),
+    title: forceTitle ? tr(t, 'titles', forceTitle) : (entry?.title ?? reportTitle(t, pageId)),
     info: [description ? text(description) : reportDescription(t, pageId), ...notes.map(text)].join(' '),
   };
 }
@@ -152,8 +152,9 @@ function useFigures(props: ReportLayoutProps, isAsideOpen: boolean) {
 }
 
 /** What stands in place of the content, if anything does. */
-function standInFor({ report, selection }: ReportLayoutProps, title: string, pickFilter: ReactNode): ReactNode {
-  const { offReason, error } = report.frame;
+function standInFor(props: ReportLayoutProps, title: string, pickFilter: ReactNode): ReactNode {
+  const { report, selection, error = report.frame.error } = props;
+  const { offReason } = report.frame;
   if (offReason) return <ReportUnavailable title={title} reason={offReason} />;
   if (error !== undefined) return <ReportErrorState message={error} onRetry={report.refresh} />;
   return (

@@ -8,11 +8,11 @@ import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { parsePath, useLocation, useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { type ReportMenuEntry, reportSwitcherEntries } from '../catalog/catalog';
 import { MenuHeading } from '../catalog/menu-heading';
 import { useReportMenu } from '../catalog/use-catalog';
-import { originOf, useGoTo } from '../catalog/use-report-navigate';
+import { originOf, showOrigin, useGoTo } from '../catalog/use-report-navigate';
 
 /** Switches to another report of the same section, or to a related one. */
 export function ReportTitleMenu() {
@@ -60,7 +60,7 @@ export function OriginLink() {
   const { pathname, state } = useLocation();
   const navigate = useNavigate();
   const origin = originOf(state);
-  if (!origin || parsePath(origin.href).pathname === pathname) return null;
+  if (!showOrigin(origin, pathname)) return null;
   const goBack = () => (canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(origin.href));
   return (
     <Link

@@ -27,7 +27,7 @@ export function useReportDocument(
     // A statement of balances is worthless without its day.
     const needsDay = asOfOnly || props.endsToday;
     return {
-      companyTitle: pickFirm(firms.rows, Number(filters.firmId))?.firmName,
+      companyTitle: props.companyName ?? pickFirm(firms.rows, Number(filters.firmId))?.firmName,
       fromDate,
       toDate: toDate || (needsDay ? todayLocal() : ''),
       asOf: asOfOnly,

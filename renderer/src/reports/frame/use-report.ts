@@ -1,7 +1,7 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import type { Answer } from '@shared/ipc/operations';
-import { REPORTS_BY_ID, type ReportId, reportOfRoute } from '@shared/reports/registry';
+import { findReportByRoute, type ReportId, registryById } from '@shared/reports/registry';
 import type { REGISTRY_ROWS } from '@shared/reports/registry-rows';
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
@@ -35,7 +35,7 @@ export interface ReportOptions extends DateMode {
 const NONE: readonly never[] = [];
 
 async function callReportChannel<Id extends ReportId>(id: Id, payload: ReportRequestPayload): Promise<AnyAnswer<Id>> {
-  const send = borvik.db[REPORTS_BY_ID.get(id)!.channel] as (payload: object) => Promise<unknown>;
+  const send = borvik.db[registryById.get(id)!.channel] as (payload: object) => Promise<unknown>;
   return accepted(await send(payload)) as AnyAnswer<Id>;
 }
 
@@ -46,7 +46,7 @@ async function callReportChannel<Id extends ReportId>(id: Id, payload: ReportReq
  */
 export function useReport<Id extends ReportId>(id: Id, options: ReportOptions = {}) {
   const { defaultPeriod, asOfOnly, hideDateRange, filterOverrides, extraPayload, hold } = options;
-  const pageId: ReportId = reportOfRoute(useLocation().pathname)?.id ?? id;
+  const pageId: ReportId = findReportByRoute(useLocation().pathname)?.id ?? id;
   const env = useReportMenuEnv();
   const offReason = reportUnavailableReason(pageId, env);
 

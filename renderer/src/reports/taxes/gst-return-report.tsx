@@ -77,7 +77,14 @@ const TABLES: Record<GstReturnId, GstTable> = {
   },
 };
 
-export function GstReturnReport({ id }: { id: GstReturnId }) {
+export const GSTR1Report = () => <GstReturnReport id="gstr1" />;
+export const GSTR2Report = () => <GstReturnReport id="gstr2" />;
+export const GSTR3Report = () => <GstReturnReport id="gstr3" />;
+export const GSTR4Report = () => <GstReturnReport id="gstr4" />;
+export const GSTR9Report = () => <GstReturnReport id="gstr9" />;
+export const GSTR9AReport = () => <GstReturnReport id="gstr9a" />;
+
+function GstReturnReport({ id }: { id: GstReturnId }) {
   const report = useReport(id);
   const { columns, totalFields, ...grid } = TABLES[id];
   return (

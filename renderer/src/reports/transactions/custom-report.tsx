@@ -48,7 +48,7 @@ export function CustomReport() {
   return (
     <ReportLayout
       report={report}
-      forcedTitle={onlyReturns ? 'Sale Return / Credit Note' : undefined}
+      forceTitle={onlyReturns ? 'Sale Return / Credit Note' : undefined}
       columns={columns}
       summary={summary}
     >

@@ -41,7 +41,9 @@ export function SaleReport() {
   );
 }
 
-export function SalePurchaseReport({ kind }: { kind: Kind }) {
+export const PurchaseReport = () => <SalePurchaseReport kind="purchase" />;
+
+function SalePurchaseReport({ kind }: { kind: Kind }) {
   const report = useReport(kind);
   const { rows } = report;
   const overdueLabel = useOverdueLabel();
