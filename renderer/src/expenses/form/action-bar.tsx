@@ -1,15 +1,10 @@
-import Percent from '@mui/icons-material/Percent';
 import { FormActionBar, type FormActionBarProps } from '@renderer/foundation/forms/form-action-bar';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
-import { ActionIcon } from '@renderer/foundation/page/action-icon';
-import { fieldWidth } from '@renderer/theme/tokens';
 import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { MoneyField } from '@renderer/transactions/footer/footer-parts';
 import { useFormTexts } from '@renderer/transactions/form-texts';
-import { Text } from '@renderer/transactions/form-view/header-fields';
-import { PaymentTypeSelect } from '@renderer/transactions/side-dialogs/payment-type-select';
+import { AdjustButton, PaymentAccountFields } from '@renderer/transactions/form-view/payment-controls';
 import { PictureButton } from '@renderer/transactions/side-dialogs/picture-button';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { formatCurrency } from '@shared/format/currency';
 import { toNum } from '@shared/format/lenient-numbers';
 import { useTranslation } from 'react-i18next';
@@ -48,35 +43,11 @@ export function ActionBar({ form, adjust, onSave, ...bar }: ActionBarProps) {
 }
 
 function Payment({ form: { draft, change, readOnly }, adjust }: { form: ExpenseFormModel; adjust: Adjust }) {
-  const t = useFormTexts();
   return (
     <>
-      <PaymentTypeSelect
-        disabled={readOnly}
-        value={draft.paymentTypeId}
-        onChange={(paymentTypeId) => change({ paymentTypeId })}
-        sx={{ width: fieldWidth.sm }}
-      />
-      {draft.paymentTypeId !== CASH_ACCOUNT_ID && (
-        <Text
-          disabled={readOnly}
-          label={t('actions.reference')}
-          value={draft.paymentReference}
-          onChange={(paymentReference) => change({ paymentReference })}
-          most={REFERENCE_MAX}
-          sx={{ width: fieldWidth.xs }}
-        />
-      )}
+      <PaymentAccountFields value={draft} onChange={change} longestReference={REFERENCE_MAX} disabled={readOnly} />
       <PictureButton image={draft.image} readOnly={readOnly} onChange={(image) => change({ image })} />
-      {adjust.offered && (
-        <ActionIcon
-          label={t('actions.adjust')}
-          icon={<Percent />}
-          badge={adjust.hasValue}
-          color={adjust.open ? 'primary' : undefined}
-          onClick={adjust.toggle}
-        />
-      )}
+      <AdjustButton adjust={adjust} />
     </>
   );
 }

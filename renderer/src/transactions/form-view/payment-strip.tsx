@@ -1,13 +1,9 @@
 import LinkIcon from '@mui/icons-material/Link';
-import Percent from '@mui/icons-material/Percent';
 import Link from '@mui/material/Link';
-import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
-import { fieldWidth } from '@renderer/theme/tokens';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import type { ConvertedTo } from '@shared/ipc/operations/documents';
 import { memo, useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -18,59 +14,32 @@ import { TXN_FORM_KINDS, txnFormKind } from '../kinds/form-kinds';
 import { LinkPaymentDialog } from '../links/link-payment-dialog';
 import type { TxnHeaderState } from '../record/header-state';
 import { DescriptionButton } from '../side-dialogs/description-button';
-import { PaymentTypeSelect } from '../side-dialogs/payment-type-select';
 import { PictureButton } from '../side-dialogs/picture-button';
 import type { useAdjustStrip } from './adjust-strip';
+import { AdjustButton, PaymentAccountFields } from './payment-controls';
 
 export function PaymentStrip({ form, adjust }: { form: TxnFormModel; adjust: ReturnType<typeof useAdjustStrip> }) {
-  const t = useFormTexts();
   const { draft, fields, partyId } = form;
   return (
     <>
       <HeaderControls header={draft.header} fields={fields} setHeader={form.setHeader} />
       {fields.linkPayment && partyId !== null && <LinkButton form={form} nameId={partyId} />}
-      {adjust.offered && (
-        <ActionIcon
-          label={t('actions.adjust')}
-          icon={<Percent />}
-          badge={adjust.hasValue}
-          color={adjust.open ? 'primary' : undefined}
-          onClick={adjust.toggle}
-        />
-      )}
+      <AdjustButton adjust={adjust} />
       {draft.convertedTo && <ConvertedLink {...draft.convertedTo} />}
     </>
   );
 }
 
 const HeaderControls = memo(
-  ({ header, fields, setHeader }: Pick<TxnFormModel, 'fields' | 'setHeader'> & { header: TxnHeaderState }) => {
-    const t = useFormTexts();
-    return (
-      <>
-        {fields.paymentType && (
-          <PaymentTypeSelect
-            value={header.paymentTypeId}
-            onChange={(paymentTypeId) => setHeader({ paymentTypeId })}
-            sx={{ width: fieldWidth.sm }}
-          />
-        )}
-        {fields.paymentType && header.paymentTypeId !== CASH_ACCOUNT_ID && (
-          <TextField
-            label={t('actions.reference')}
-            value={header.paymentReference}
-            onChange={({ target }) => setHeader({ paymentReference: target.value })}
-            slotProps={{ htmlInput: { maxLength: 40, 'aria-label': t('actions.referenceName') } }}
-            sx={{ width: fieldWidth.xs }}
-          />
-        )}
-        {fields.image && <PictureButton image={header.image} onChange={(image) => setHeader({ image })} />}
-        {fields.description && (
-          <DescriptionButton text={header.description} onChange={(description) => setHeader({ description })} />
-        )}
-      </>
-    );
-  },
+  ({ header, fields, setHeader }: Pick<TxnFormModel, 'fields' | 'setHeader'> & { header: TxnHeaderState }) => (
+    <>
+      {fields.paymentType && <PaymentAccountFields value={header} onChange={setHeader} longestReference={40} />}
+      {fields.image && <PictureButton image={header.image} onChange={(image) => setHeader({ image })} />}
+      {fields.description && (
+        <DescriptionButton text={header.description} onChange={(description) => setHeader({ description })} />
+      )}
+    </>
+  ),
 );
 
 function LinkButton({ form, nameId }: { form: TxnFormModel; nameId: number }) {

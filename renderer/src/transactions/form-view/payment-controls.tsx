@@ -1,0 +1,64 @@
+import Percent from '@mui/icons-material/Percent';
+import TextField from '@mui/material/TextField';
+import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { fieldWidth } from '@renderer/theme/tokens';
+import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { useFormTexts } from '../form-texts';
+import { PaymentTypeSelect } from '../side-dialogs/payment-type-select';
+
+interface Payment {
+  paymentTypeId: number;
+  paymentReference: string;
+}
+
+interface PaymentAccountFieldsProps {
+  value: Payment;
+  onChange: (change: Partial<Payment>) => void;
+  longestReference: number;
+  disabled?: boolean;
+}
+
+/** The account that a bill is paid through and, unless that is cash, the payment's reference. */
+export function PaymentAccountFields({ value, onChange, longestReference, disabled }: PaymentAccountFieldsProps) {
+  const t = useFormTexts();
+  return (
+    <>
+      <PaymentTypeSelect
+        disabled={disabled}
+        value={value.paymentTypeId}
+        onChange={(paymentTypeId) => onChange({ paymentTypeId })}
+        sx={{ width: fieldWidth.sm }}
+      />
+      {value.paymentTypeId !== CASH_ACCOUNT_ID && (
+        <TextField
+          disabled={disabled}
+          label={t('actions.reference')}
+          value={value.paymentReference}
+          onChange={({ target }) => onChange({ paymentReference: target.value })}
+          slotProps={{ htmlInput: { maxLength: longestReference, 'aria-label': t('actions.referenceName') } }}
+          sx={{ width: fieldWidth.xs }}
+        />
+      )}
+    </>
+  );
+}
+
+interface AdjustButtonProps {
+  adjust: { offered: boolean; hasValue: boolean; open: boolean; toggle: () => void };
+}
+
+/** Opens and closes the strip of discount, tax and round-off. */
+export function AdjustButton({ adjust }: AdjustButtonProps) {
+  const t = useFormTexts();
+  return (
+    adjust.offered && (
+      <ActionIcon
+        label={t('actions.adjust')}
+        icon={<Percent />}
+        badge={adjust.hasValue}
+        color={adjust.open ? 'primary' : undefined}
+        onClick={adjust.toggle}
+      />
+    )
+  );
+}
