@@ -22,7 +22,8 @@ const timeText = (seconds: number) => MyDate.convertSecondsToTimeString(seconds)
 const column = (field: string, header: string, more: Partial<Column>) =>
   ({ field, headerName: texts.t(`expenses:columns.${header}`), ...more }) as Column;
 
-const MONEY = { type: 'number', valueFormatter: (amount: number) => formatCurrency(amount) } as const;
+/** Wide enough for six figures with their symbol and decimals. */
+const MONEY = { type: 'number', minWidth: 125, valueFormatter: (amount: number) => formatCurrency(amount) } as const;
 
 interface ColumnChoice {
   kind: EntryKind;
@@ -50,7 +51,7 @@ export function txnColumns({ kind, showCategory, paymentTypes, read }: ColumnCho
         cellClassName: CATEGORY_CELL,
         valueGetter: (name) => name || texts.t('expenses:screen.uncategorized'),
       }),
-    isExpense && column('partyName', 'party', { flex: 1, minWidth: 100 }),
+    isExpense && column('partyName', 'party', { flex: 1, minWidth: 90 }),
     isExpense &&
       column('paymentTypeName', 'paymentType', {
         type: 'singleSelect',
@@ -61,11 +62,10 @@ export function txnColumns({ kind, showCategory, paymentTypes, read }: ColumnCho
     column('amount', 'amount', {
       ...MONEY,
       flex: 0.8,
-      minWidth: 115,
       valueGetter: (_paid, row) => rowTotal(row),
       cellClassName: toneClass(isExpense ? 'pay' : 'receive'),
     }),
-    isExpense && column('currentBalance', 'balance', { ...MONEY, flex: 0.7, minWidth: 115 }),
+    isExpense && column('currentBalance', 'balance', { ...MONEY, flex: 0.7 }),
     withStatus &&
       isOne(read, KEYS.paymentTerm) &&
       column('dueDate', 'dueDate', {
