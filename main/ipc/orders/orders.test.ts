@@ -1,6 +1,11 @@
+import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
+import { getOpenChequeStatus, listChequeRows } from '@main/repositories/cheques/cheque-register';
+import { updateChequeStatus } from '@main/repositories/cheques/cheque-status';
 import { lineOf } from '@main/testing/documents';
 import { ask } from '@main/testing/open-company';
 import { OIL, openShopForTests, RICE } from '@main/testing/shop';
+import { CASH_ACCOUNT_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CHEQUE_BLOCK_MESSAGE } from '@shared/cheques/cheque-rules';
 import { txnDateTime } from '@shared/format/stored-days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, it } from 'vitest';
@@ -30,6 +35,27 @@ it('closes a converted order until the invoice is deleted', async () => {
 
   await ask('SALE_DELETE', sale);
   expect(await ask('SALE_GET_BY_ID', order)).toMatchObject({ header: { txn_status: 2 }, convertedTo: null });
+});
+
+it('an advance by cheque passes on to the invoice, and counts once when it is deposited there', async () => {
+  const advance = { paymentTypeId: CHEQUE_ACCOUNT_ID, cashAmount: 40, balanceAmount: 60 };
+  const deposit = () => {
+    const [cheque, ...others] = listChequeRows(company());
+    expect(others).toEqual([]);
+    updateChequeStatus(company(), {
+      chequeId: cheque!.id,
+      chequeCurrentStatus: 1,
+      transferredToAccount: CASH_ACCOUNT_ID,
+      transferDate: '2024-05-12',
+    });
+  };
+  const order = await save({ txnType: 24, ...advance });
+  expect(getOpenChequeStatus(company())[0]).toEqual([1, 40]);
+  expect(deposit).toThrow(CHEQUE_BLOCK_MESSAGE.saleOrder);
+
+  await save({ convertFromTxnId: order, ...advance });
+  deposit();
+  expect([getCashInHandAmount(company()), getOpenChequeStatus(company())[0]]).toEqual([40, [0, 0]]);
 });
 
 it('copies a challan at once, with its firm and its charges', async () => {
