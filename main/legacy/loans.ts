@@ -3,24 +3,14 @@ import type { DataSource } from '@main/db/data-source';
 import { loanHandlers } from '@main/ipc/loans';
 import { fail } from '@main/ipc/result';
 import { cutOffOf, upToCutOff } from '@main/repositories/cash-bank/money-sql';
-import { saveItemImage } from '@main/repositories/items/item-images';
 import { getLoanAccountBalances, listLoanAccounts } from '@main/repositories/loans/loan-accounts';
 import { requirePayingAccount } from '@main/repositories/loans/loan-rows';
 import { getLoanStatement } from '@main/repositories/loans/loan-statement';
 import { loanTransactionsNewestFirst } from '@main/repositories/loans/loan-transactions';
 import type { LoanAccountInput, LoanTxnInput } from '@shared/ipc/operations/loans';
 import { LoanTxnType } from '@shared/loans/loan-rules';
-import {
-  atomic,
-  firstValue,
-  hasRow,
-  type OptionalDay,
-  onOpenCompany,
-  orElse,
-  refusalOf,
-  strictPeriod,
-  zeroOrOne,
-} from './operations';
+import { itemImages, itemLookups, paymentReminders } from './loan-strays';
+import { firstValue, hasRow, type OptionalDay, onOpenCompany, refusalOf, strictPeriod, zeroOrOne } from './operations';
 
 const { LOAN_ACCOUNT_SAVE, LOAN_ACCOUNT_DELETE, LOAN_TRANSACTION_SAVE, LOAN_TRANSACTION_DELETE } = loanHandlers;
 
@@ -50,8 +40,9 @@ export const LoanRepository = {
     deleteAllLoanTransactions: zeroOrOne((db, endDate?: OptionalDay) =>
       db.run(`DELETE FROM loan_transactions WHERE ${upToCutOff('txn_date')}`, { cutOff: cutOffOf(endDate) }),
     ),
-    // The first picture's id is 1, so a failure must not be.
-    addItemImage: orElse(0, atomic(addItemImage)),
+    ...itemImages,
+    ...itemLookups,
+    ...paymentReminders,
   }),
 };
 
@@ -79,11 +70,4 @@ function getOpeningLoanBalanceAfterCloseBook(db: DataSource, startDate?: Optiona
   const sql = `SELECT total(principal_amount) FROM loan_transactions AS t
     WHERE loan_txn_type = ${LoanTxnType.CARRY_FORWARD} ${periodClause(period)}`;
   return firstValue(db, sql, period)!;
-}
-
-/** Despite its name, `imagePath` holds the picture itself, in Base64. */
-function addItemImage(db: DataSource, image: { itemId: number; imagePath: string; isDirty?: number }): number {
-  const imageId = saveItemImage(db, image.itemId, image.imagePath);
-  db.run('UPDATE kb_item_images SET item_image_is_dirty = ? WHERE item_image_id = ?', image.isDirty || 1, imageId);
-  return imageId;
 }

@@ -1,4 +1,4 @@
-import { FAILS, openLegacyCompanyForTests, RICE, rows, testMembers } from '@main/testing/legacy-company';
+import { ALI, FAILS, OIL, openLegacyCompanyForTests, RICE, rows, testMembers } from '@main/testing/legacy-company';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, it } from 'vitest';
 import { CashBankRepository, cashAdjustmentLock } from './cash-bank';
@@ -89,7 +89,37 @@ testMembers(company, LoanRepository, [
   ['deleteAllLoanTransactions', ['2024-01-01'], 0, LOAN_ROWS, [100]],
   ['addItemImage', [{ itemId: RICE, imagePath: 'AQI=' }], 1, 'SELECT hex(item_image_bitmap), item_image_is_dirty FROM kb_item_images', ['0102', 1]],
   ['addItemImage', [{ itemId: 999, imagePath: 'AQI=' }], 0, FAILS],
+  ['getItemIdListOfCatalogue', [], [RICE]],
+  ['getItemStockQuantityFromDbByItemId', [RICE], 13],
+  ['getItemStockQuantityFromDbByItemId', [999], 0],
+  ['getListOfAdjustmentForItemId', [OIL], rows('item_adj_id', 2)],
+  ['getItemIdBySerialNumber', ['none'], null],
+  ['getSerialNumberListByLineItemId', [1], []],
+  ['fetchAllItemIncomeRecords', [], []],
+  ['getPaymentReminderList', [], [{ nameId: ALI, name: 'Ali', balanceAmount: 150 }]],
+  ['getPaymentReminderNotificationString', [3], 'You need to collect payment from Ali'],
+  ['getPaymentReminderNotificationString', [100_000], null],
 ]);
+
+it("marks and deletes items' pictures", async () => {
+  const ids = () => company().values('SELECT item_image_id FROM kb_item_images').flat();
+  for (const itemId of [RICE, RICE, RICE, RICE, OIL]) await LoanRepository.addItemImage({ itemId, imagePath: 'AQI=' });
+  await LoanRepository.updateItemImageIsDirtyStatus(2, 0);
+  expect(await LoanRepository.getItemImageDataBasedOnIsDirtyStatus(0)).toMatchObject(rows('item_image_id', 2));
+  expect(await LoanRepository.getItemImagesByItemId(OIL)).toMatchObject(rows('item_image_id', 5));
+  await LoanRepository.deleteItemImagesByIsDirtyStatus(0);
+  await LoanRepository.deleteAllItemImagesByItemId(OIL);
+  expect(ids()).toEqual([1, 3, 4]);
+  await LoanRepository.deleteItemImageByImageId(1);
+  await LoanRepository.deleteItemImagesBasedOnItemImageId([4, 9]);
+  expect(ids()).toEqual([3]);
+});
+
+it('lists a party on the day to remind of it', async () => {
+  expect(await LoanRepository.getRemindTodayList()).toEqual(new Map());
+  expect(await LoanRepository.updatePaymentReminderAlertDates(ALI, '2024-04-01', 'remindon')).toBe(0);
+  expect(await LoanRepository.getRemindTodayList()).toEqual(new Map([[ALI, 'Ali']]));
+});
 
 it('raises for a closing day that is no date', async () => {
   await expect(ChequeRepository.migrateOpenCheques('soon')).rejects.toThrow('Invalid time value');

@@ -83,14 +83,17 @@ export function collectPaymentReminderNotices(db: DataSource, now: Date): Paymen
     'payment_reminder_enabled',
     Queries.SETTING_PAYMENT_REMINDER_DAYS,
   );
-  const { idleSince, endOfToday } = dailyReminderBounds(paymentReminderDays(settings), now);
-  const debtors = isFeatureStoredOn(settings, 'payment_reminder_enabled')
-    ? dailyReminderDebtorNames(db, idleSince, endOfToday)
-    : [];
-  const [first] = debtors;
-  const others = debtors.length > 1 ? ` and ${debtors.length - 1} others.` : '';
-  const summary = { text: `You need to collect payment from ${first}${others}`, partyId: null };
-  return [...(first === undefined ? [] : [summary]), ...remindOnNotices(db, endOfToday)];
+  const text =
+    isFeatureStoredOn(settings, 'payment_reminder_enabled') && dailySummary(db, paymentReminderDays(settings), now);
+  return [...(text ? [{ text, partyId: null }] : []), ...remindOnNotices(db, dailyReminderBounds(0, now).endOfToday)];
+}
+
+/** Names the debtors that have had no transaction for so many days, if there are any. */
+export function dailySummary(db: DataSource, days: number, now: Date): string | null {
+  const { idleSince, endOfToday } = dailyReminderBounds(days, now);
+  const [first, ...others] = dailyReminderDebtorNames(db, idleSince, endOfToday);
+  if (first === undefined) return null;
+  return `You need to collect payment from ${first}${others.length > 0 ? ` and ${others.length} others.` : ''}`;
 }
 
 const dailyReminderDebtorNames = (db: DataSource, idleSince: string, endOfToday: string): string[] =>
