@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
+import { compareTexts } from '@shared/format/compare-texts';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { LoanTxnType, loanTxnTypeLabel } from '@shared/loans/loan-rules';
 import type { BankStatementData, BankStatementRow } from '@shared/reports/rows/money';
@@ -21,7 +22,6 @@ import {
   txnEvents,
 } from './rules/money-events';
 import { nameLookup } from './rules/names';
-import { compareTexts } from './rules/order';
 import type { Query } from './rules/query';
 import { CASH_TXN_TYPES } from './rules/trade';
 import { paymentAccountNames } from './rules/txn-rows';

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
+import { compareTexts } from '@shared/format/compare-texts';
 import type { Gstr2Row, Gstr3Row, Gstr4Row, Gstr9ARow, Gstr9Row, GstTransactionRow } from '@shared/reports/rows/taxes';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -8,7 +9,6 @@ import { NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { dayColumn, TXN_TOTAL } from './rules/columns';
 import { isDay } from './rules/days';
 import { entryOf, sumOf } from './rules/figures';
-import { compareTexts } from './rules/order';
 import type { Query } from './rules/query';
 import { IS_REVERSE_CHARGE } from './rules/tax-sides';
 import { PURCHASE_TYPES, SALE_TYPES } from './rules/trade';

@@ -1,5 +1,4 @@
-/** By character code, whatever the language. */
-export const compareTexts = (one: string, other: string): number => Number(one > other) - Number(one < other);
+import { compareTexts } from '@shared/format/compare-texts';
 
 /** Rows whose names differ only in case keep their order. */
 export function sortByName<Row>(rows: readonly Row[], nameOf: (row: Row) => string): Row[] {

@@ -27,6 +27,7 @@ import type {
   CashAdjustmentReply,
   CashAdjustmentStatus,
 } from '@shared/ipc/operations/cash-bank';
+import { BANK_ADJUSTMENT_TYPES } from '@shared/ipc/schemas/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
@@ -60,7 +61,10 @@ const area = defineArea({
     ),
   BANK_TRANSFER_CREATE: ({ fromBankId, ...transfer }) =>
     addBankEntry({ ...transfer, bankId: fromBankId, type: TxnTypeConstant.TXN_TYPE_BANK_TO_BANK }),
-  BANK_ADJUSTMENT_SAVE: (entry) => addBankEntry(entry),
+  BANK_ADJUSTMENT_SAVE: (entry) =>
+    BANK_ADJUSTMENT_TYPES.includes(entry.type)
+      ? addBankEntry(entry)
+      : { success: false, error: 'Unknown bank adjustment type' },
   BANK_ADJUSTMENT_DELETE: (id) =>
     successReply(
       () => ({ id: deleteBankEntry(getRequiredDataSource(), id) }),

@@ -1,14 +1,14 @@
 import { PartyToPartyRepository } from '@main/repositories/party-transfers/party-transfers';
 import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, openShopForTests } from '@main/testing/shop';
-import type { PartyTransferPayload } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferInput } from '@shared/ipc/operations/party-transfers';
 import { beforeAll, expect, test } from 'vitest';
 import { registerPartyToPartyIpcHandlers } from '.';
 
 beforeAll(registerPartyToPartyIpcHandlers);
 const { company, add, column, save, header, balances } = openShopForTests();
 
-const transfer = (more: Partial<PartyTransferPayload> = {}) =>
+const transfer = (more: Partial<P2PTransferInput> = {}) =>
   ask('PARTY_TO_PARTY_SAVE', { fromNameId: ASHA, toNameId: BILAL, amount: 100, date: '2024-05-10', ...more });
 const listed = async () => (await ask('PARTY_TO_PARTY_GET_LIST'))[0]!;
 

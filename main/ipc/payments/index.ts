@@ -11,7 +11,7 @@ import { linkPaymentToInvoices } from '@main/repositories/transactions/links/add
 import { listTransactionLinks } from '@main/repositories/transactions/links/link-history';
 import { unlinkTransactionLinks } from '@main/repositories/transactions/links/remove-links';
 import type { Answer } from '@shared/ipc/operations';
-import type { Payload } from '@shared/ipc/schemas';
+import type { PaymentLinkRequest } from '@shared/ipc/schemas/payments';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
 import { inCompany } from '../in-company';
@@ -60,7 +60,7 @@ const area = defineArea({
 export const IMPLEMENTED_PAYMENT_CHANNELS = area.channels;
 export const registerPaymentIpcHandlers = area.register;
 
-function linkInvoices(request: Payload<'PAYMENT_LINK_INVOICES'>): Answer<'PAYMENT_LINK_INVOICES'> {
+function linkInvoices(request: PaymentLinkRequest): Answer<'PAYMENT_LINK_INVOICES'> {
   return orFailure(
     () => {
       const db = getRequiredDataSource();

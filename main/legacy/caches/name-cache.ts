@@ -1,5 +1,5 @@
-import { compareTexts } from '@main/data-loader/rules/order';
 import { refreshFlags } from '@main/support/refresh-flags';
+import { compareTexts } from '@shared/format/compare-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { NameType } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';

@@ -71,6 +71,7 @@ export function createBankEntry(db: DataSource, entry: BankEntryInput): number {
 }
 
 export function updateBankEntry(db: DataSource, id: number, entry: BankEntryInput): number {
+  if (!(id > 0)) throw new Refusal('VALIDATION', 'Adjustment id is required');
   return db.transaction(() => {
     const stored = storedEntry(db, id);
     if (!stored) throw new Refusal('NOT_FOUND', 'This entry no longer exists');

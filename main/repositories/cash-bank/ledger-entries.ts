@@ -1,4 +1,5 @@
 /** What the ledger of the cash and that of a bank have in common. */
+import { compareTexts } from '@shared/format/compare-texts';
 
 /** A row with the moment that orders it among those of its day. */
 export interface LedgerEntry<Row> {
@@ -12,8 +13,6 @@ export function stampOf(stored: string | null): string {
   const stamp = String(stored ?? '').replace('T', ' ');
   return stamp.length < 19 ? `${stamp.slice(0, 10)} 00:00:00` : stamp.slice(0, 19);
 }
-
-export const compareTexts = (one: string, other: string): number => (one < other ? -1 : Number(one > other));
 
 /** Rows of the same day and moment stay in the order in which they came. */
 export const newestFirst = <Row extends { date: string }>(entries: LedgerEntry<Row>[]): Row[] =>

@@ -1,9 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { compareTexts } from '@shared/format/compare-texts';
 import type { DateValue } from '@shared/format/stored-days';
 import type { LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LoanTxnType } from '@shared/loans/loan-rules';
-import { compareTexts } from '../cash-bank/ledger-entries';
 import { cutOffOf, upToCutOff } from '../cash-bank/money-sql';
 import { Refusal } from '../refusal';
 

@@ -2,7 +2,7 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
-import type { PartyTransferPayload, PartyTransferRow } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
@@ -21,7 +21,7 @@ import { readTransfer } from './stored-transfers';
 const SAME_PARTY = 'The paying and receiving party must be different.';
 
 /** Answers the id of the new transfer. */
-export function createTransfer(db: DataSource, transfer: PartyTransferPayload): number {
+export function createTransfer(db: DataSource, transfer: P2PTransferInput): number {
   validateInput(transfer);
   return db.transaction(() => {
     const { from, to } = resolveParties(db, transfer);
@@ -52,7 +52,7 @@ export function createTransfer(db: DataSource, transfer: PartyTransferPayload): 
 }
 
 /** The links of the legs stay, and so do the pictures unless `image` is sent. */
-export function updateTransfer(db: DataSource, transfer: PartyTransferPayload): undefined {
+export function updateTransfer(db: DataSource, transfer: P2PTransferInput): undefined {
   const { p2pTxnId, image } = transfer;
   if (!p2pTxnId) throw new Refusal('VALIDATION', 'Transfer id is required to update a transfer.');
   validateInput(transfer);
@@ -92,7 +92,7 @@ export function updateTransfer(db: DataSource, transfer: PartyTransferPayload): 
   });
 }
 
-function validateInput(transfer: PartyTransferPayload): void {
+function validateInput(transfer: P2PTransferInput): void {
   const refuse = (message: string) => new Refusal('VALIDATION', message);
   const from = transfer.fromNameId || partyNameKey(transfer.fromNewPartyName);
   const to = transfer.toNameId || partyNameKey(transfer.toNewPartyName);
@@ -103,7 +103,7 @@ function validateInput(transfer: PartyTransferPayload): void {
   if (!transfer.date) throw refuse('Date is required.');
 }
 
-function resolveParties(db: DataSource, transfer: PartyTransferPayload): { from: number; to: number } {
+function resolveParties(db: DataSource, transfer: P2PTransferInput): { from: number; to: number } {
   const from = resolveParty(db, transfer.fromNameId, transfer.fromNewPartyName);
   const to = resolveParty(db, transfer.toNameId, transfer.toNewPartyName);
   if (from === to) throw new Refusal('VALIDATION', SAME_PARTY);
@@ -118,7 +118,7 @@ function resolveParty(db: DataSource, nameId?: number | null, typedName?: string
 }
 
 function checkLinkedLegs(
-  { receivedLinked, paidLinked, ...stored }: PartyTransferRow,
+  { receivedLinked, paidLinked, ...stored }: P2PTransferRow,
   wanted: { amount: number; from: number; to: number; firmId: number | null },
 ): void {
   const linked = Math.max(receivedLinked, paidLinked);
@@ -132,7 +132,7 @@ function checkLinkedLegs(
 }
 
 /** What the transfer's row and both legs have in common. */
-const columnsOf = (db: DataSource, transfer: PartyTransferPayload, firmId: number | null | undefined) => ({
+const columnsOf = (db: DataSource, transfer: P2PTransferInput, firmId: number | null | undefined) => ({
   amount: transfer.amount,
   date: txnDateTime(transfer.date),
   description: transfer.description ?? '',
@@ -143,7 +143,7 @@ const columnsOf = (db: DataSource, transfer: PartyTransferPayload, firmId: numbe
 });
 
 /** The transfer and each leg have a copy of their own. */
-function picturesOf(db: DataSource, { receivedTxnId, paidTxnId, imageId }: PartyTransferRow): number[] {
+function picturesOf(db: DataSource, { receivedTxnId, paidTxnId, imageId }: P2PTransferRow): number[] {
   const legs = db.all<{ imageId: number | null }>(
     'SELECT txn_image_id AS imageId FROM kb_transactions WHERE txn_id IN (?, ?)',
     receivedTxnId,

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import type { PartyTransferRow } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { deletePictureUnlessUsed } from '../pictures';
 import { Refusal } from '../refusal';
@@ -28,11 +28,11 @@ const TRANSFERS = `SELECT p_txn_id AS p2pTxnId, p_amount AS amount, p_txn_date A
 const gone = () => new Refusal('NOT_FOUND', 'This transfer no longer exists.');
 
 /** The transfers that have both their legs, the newest first. */
-export const getList = (db: DataSource): PartyTransferRow[] =>
-  db.all<PartyTransferRow>(`${TRANSFERS} ORDER BY p_txn_date DESC, p_txn_id DESC`);
+export const getList = (db: DataSource): P2PTransferRow[] =>
+  db.all<P2PTransferRow>(`${TRANSFERS} ORDER BY p_txn_date DESC, p_txn_id DESC`);
 
-export function readTransfer(db: DataSource, p2pTxnId: number): PartyTransferRow {
-  const transfer = db.get<PartyTransferRow>(`${TRANSFERS} WHERE p_txn_id = ?`, p2pTxnId);
+export function readTransfer(db: DataSource, p2pTxnId: number): P2PTransferRow {
+  const transfer = db.get<P2PTransferRow>(`${TRANSFERS} WHERE p_txn_id = ?`, p2pTxnId);
   if (!transfer) throw gone();
   return transfer;
 }

@@ -1,5 +1,6 @@
 import type { HandlerResult } from '../answers';
 import type { Payload } from '../schemas';
+import type { PaymentLinkRequest } from '../schemas/payments';
 
 /** A document that the party has open for linking. */
 export interface LinkCandidate {
@@ -45,7 +46,7 @@ export interface TxnLinkHistory {
 }
 
 export interface LinkOperations {
-  PAYMENT_LINK_INVOICES(request: Payload<'PAYMENT_LINK_INVOICES'>): HandlerResult<undefined>;
+  PAYMENT_LINK_INVOICES(request: PaymentLinkRequest): HandlerResult<undefined>;
   TXN_LINKS_GET(txnId: number): HandlerResult<TxnLinkHistory>;
   TXN_LINKS_UNLINK(request: Payload<'TXN_LINKS_UNLINK'>): HandlerResult<{ removed: number }>;
 }

@@ -1,10 +1,10 @@
 import type { HandlerResult } from '../answers';
 import type { Payload } from '../schemas';
 
-export type PartyTransferPayload = Payload<'PARTY_TO_PARTY_SAVE'>;
+export type P2PTransferInput = Payload<'PARTY_TO_PARTY_SAVE'>;
 
 /** An amount that one party paid to another through the business: received from the one, paid to the other. */
-export interface PartyTransferRow {
+export interface P2PTransferRow {
   p2pTxnId: number;
   amount: number;
   /** As stored. */
@@ -24,9 +24,9 @@ export interface PartyTransferRow {
 }
 
 export interface PartyTransferOperations {
-  PARTY_TO_PARTY_GET_LIST(): PartyTransferRow[];
+  PARTY_TO_PARTY_GET_LIST(): P2PTransferRow[];
   /** A new transfer answers its id. */
-  PARTY_TO_PARTY_SAVE(transfer: PartyTransferPayload): HandlerResult<number | undefined>;
+  PARTY_TO_PARTY_SAVE(transfer: P2PTransferInput): HandlerResult<number | undefined>;
   PARTY_TO_PARTY_GET_IMAGE(p2pTxnId: number): string | null;
   /** The id is the transfer's own, never that of one of its two transactions. */
   PARTY_TO_PARTY_DELETE(p2pTxnId: number, request?: { passcode?: string | null } | null): HandlerResult<undefined>;

@@ -22,12 +22,13 @@ const cashAdjustmentType = z.literal(
   [TxnTypeConstant.TXN_TYPE_CASH_ADJ_ADD, TxnTypeConstant.TXN_TYPE_CASH_ADJ_REDUCE],
   'invalid cash adjustment type',
 );
-const bankAdjustmentType = z.literal([
+export const BANK_ADJUSTMENT_TYPES = [
   TxnTypeConstant.TXN_TYPE_BANK_ADJ_ADD,
   TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE,
   TxnTypeConstant.TXN_TYPE_BANK_ADJ_ADD_WITHOUT_CASH,
   TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE_WITHOUT_CASH,
-]);
+] as const;
+const bankAdjustmentType = z.literal(BANK_ADJUSTMENT_TYPES);
 
 const bankAccount = z.object({
   accountName: filledText(256, BANK_NAME_EMPTY),

@@ -40,6 +40,7 @@ const invoiceLinks = z.object({
     .min(1)
     .max(1000),
 });
+export type PaymentLinkRequest = z.infer<typeof invoiceLinks>;
 
 export const paymentsSchemas = {
   PAYMENT_RECEIVE_GET_LIST: periodArgs,

@@ -3,7 +3,7 @@ import type { DataSource } from '@main/db/data-source';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { plainAmount } from '@shared/format/plain-numbers';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
-import type { Payload } from '@shared/ipc/schemas';
+import type { PaymentLinkRequest } from '@shared/ipc/schemas/payments';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -112,10 +112,7 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
 }
 
 /** Spreads a payment over invoices: all of the links or none. */
-export function linkPaymentToInvoices(
-  db: DataSource,
-  { paymentId, links }: Payload<'PAYMENT_LINK_INVOICES'>,
-): undefined {
+export function linkPaymentToInvoices(db: DataSource, { paymentId, links }: PaymentLinkRequest): undefined {
   if (!paymentId) throw new Refusal('VALIDATION', 'Payment id is required.');
   if (!links?.length) throw new Refusal('VALIDATION', 'At least one invoice link is required.');
   const active = links.filter(({ amount }) => amount > 0);

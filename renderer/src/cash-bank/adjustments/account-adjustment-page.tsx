@@ -19,7 +19,14 @@ import { useFailureToast } from '../kit/use-failure-toast';
 import { useBankAccess, useCashAccess } from '../rights';
 import { AdjustmentHistory } from './adjustment-history';
 import { saveAdjustment } from './adjustment-requests';
-import { type AdjustedAccount, adjustmentError, adjustmentValues, kindOn, kindsFor } from './adjustment-rules';
+import {
+  type AdjustedAccount,
+  accountKind,
+  adjustmentError,
+  adjustmentValues,
+  kindOn,
+  kindsFor,
+} from './adjustment-rules';
 
 /** Cash and the banks; the chosen account is among them even when the banks do not list it. */
 function useAccountOptions(chosen: AdjustedAccount): Option<AdjustedAccount>[] {
@@ -48,8 +55,8 @@ export function AccountAdjustmentPage({ mode }: { mode: 'list' | 'new' }) {
   const { account } = values;
   const accounts = useAccountOptions(account);
   const name = accounts.find(({ value }) => value === account)!.label;
-  const [cashAccess, bankAccess] = [useCashAccess(), useBankAccess()];
-  const { ready, allowed } = account === 'cash' ? cashAccess : bankAccess;
+  const adjustmentRights = { cash: useCashAccess(), bank: useBankAccess() };
+  const { ready, allowed } = adjustmentRights[accountKind(account)];
 
   const save = (andNew: boolean) =>
     form.save(t('adjustmentDialog.failed'), async (values) => {

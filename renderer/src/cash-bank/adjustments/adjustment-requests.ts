@@ -27,6 +27,7 @@ export const legacyCode = (answer: unknown, failed: string): string | null =>
 async function sendAdjustment(values: AdjustmentValues, id: number | undefined): Promise<string | null> {
   const { account, date, description } = values;
   const amount = Number(values.amount);
+  if (!(amount > 0)) return cashText('adjustmentDialog.noAmount');
   const failed = cashText(`adjustmentDialog.${accountKind(account)}.${id ? 'updateFailed' : 'saveFailed'}`);
   if (account !== 'cash') {
     const type = values.type as Payload<'BANK_ADJUSTMENT_SAVE'>['type'];
@@ -47,16 +48,21 @@ async function sendAdjustment(values: AdjustmentValues, id: number | undefined):
 export const saveAdjustment = (values: AdjustmentValues, id?: number): Promise<string | null> =>
   sendAdjustment(values, id).catch((error) => ipcErrorMessage(error, cashText('adjustmentDialog.failed')));
 
+const deleteFailedText = (account: AdjustedAccount) =>
+  cashText(`adjustmentDialog.${accountKind(account)}.deleteFailed`);
+
+const adjustmentDeleteFailure = (account: AdjustedAccount, answer: unknown): string | null =>
+  (account === 'cash' ? legacyCode : ipcFailure)(answer, deleteFailedText(account));
+
 export function deleteAdjustmentRequest(
   account: AdjustedAccount,
   id: number,
 ): Pick<ConfirmedDelete, 'send' | 'failed' | 'failureOf'> {
-  const isCash = account === 'cash';
-  const failed = cashText(`adjustmentDialog.${accountKind(account)}.deleteFailed`);
+  const channel = account === 'cash' ? 'CASH_ADJUSTMENT_DELETE' : 'BANK_ADJUSTMENT_DELETE';
   return {
-    send: (passcode) => invokeTxnDelete(isCash ? 'CASH_ADJUSTMENT_DELETE' : 'BANK_ADJUSTMENT_DELETE', id, passcode),
-    failed,
-    failureOf: (answer) => (isCash ? legacyCode : ipcFailure)(answer, failed),
+    send: (passcode) => invokeTxnDelete(channel, id, passcode),
+    failed: deleteFailedText(account),
+    failureOf: (answer) => adjustmentDeleteFailure(account, answer),
   };
 }
 

@@ -1,6 +1,7 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { CASH_ACCOUNT_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
+import { compareTexts } from '@shared/format/compare-texts';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import type { PaymentAccountOption } from '@shared/ipc/operations/payments';
 import { cashText } from '../cash-texts';
@@ -8,8 +9,6 @@ import type { Option } from './fields';
 
 export const readPaymentAccounts = async () => accepted(await borvik.db.PAYMENT_TYPES_GET_LIST());
 export const readBankAccounts = async () => accepted(await borvik.db.BANK_ACCOUNT_GET_LIST());
-
-export const compareTexts = (one: string, other: string): number => Number(one > other) - Number(one < other);
 
 const isBank = ({ id, type }: PaymentAccountOption) => type.toUpperCase() === 'BANK' && isBankAccountId(id);
 

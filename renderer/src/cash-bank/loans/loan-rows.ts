@@ -3,10 +3,10 @@ import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
+import { compareTexts } from '@shared/format/compare-texts';
 import { MyDouble } from '@shared/format/my-double';
 import type { LoanAccountRecord, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LOAN_USER_TXN_TYPES, LoanTxnType, loanBalanceDelta, loanTxnTypeLabel } from '@shared/loans/loan-rules';
-import { compareTexts } from '../kit/account-options';
 
 const { OPENING, PROCESSING_FEE, CHARGE } = LoanTxnType;
 

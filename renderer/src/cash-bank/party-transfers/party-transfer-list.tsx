@@ -19,7 +19,7 @@ import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-promp
 import { transferByLeg } from '@renderer/foundation/transactions/row-links';
 import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { formatCurrency } from '@shared/format/currency';
-import type { PartyTransferRow as Row } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferRow as Row } from '@shared/ipc/operations/party-transfers';
 import { useMemo } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { menuColumn, NewButton, textColumn } from '../kit/list-parts';

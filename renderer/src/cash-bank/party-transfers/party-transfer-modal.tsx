@@ -18,7 +18,7 @@ import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-picker-options';
 import { formatCurrency } from '@shared/format/currency';
-import type { PartyTransferRow } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import type { FocusEvent } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
@@ -32,7 +32,7 @@ import {
   transferLocks,
 } from './party-transfer-values';
 
-type PartyTransferProps = EntryDialogProps & { transfer?: PartyTransferRow };
+type PartyTransferProps = EntryDialogProps & { transfer?: P2PTransferRow };
 
 /** Money that one party pays to another through the business. */
 export function PartyToPartyTransferModal(props: PartyTransferProps) {

@@ -1,4 +1,4 @@
-import type { PartyTransferRow } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { expect, test } from 'vitest';
 import {
   p2pTransferFormError,
@@ -17,7 +17,7 @@ const ROW = {
   firmId: 2,
   receivedLinked: 300,
   paidLinked: 0,
-} as PartyTransferRow;
+} as P2PTransferRow;
 
 test('what is linked holds its party and the least amount', () => {
   const locks = transferLocks(ROW);

@@ -1,11 +1,10 @@
 import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/picker/party-options';
-import type { PartyTransferPayload, PartyTransferRow } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { cashText } from '../cash-texts';
 import { isAboveZero, numberText, type PictureChange, transferImageField } from '../kit/entry-values';
-
-const TOLERANCE = 0.000001;
 
 export interface PartyTransferValues {
   from: PartyOption | null;
@@ -20,7 +19,7 @@ export interface PartyTransferValues {
 
 const storedParty = (id?: number | null, name?: string | null) => (id ? toPartyOption({ id, name }) : null);
 
-export const partyTransferValues = (row?: PartyTransferRow): PartyTransferValues => ({
+export const partyTransferValues = (row?: P2PTransferRow): PartyTransferValues => ({
   from: storedParty(row?.fromNameId, row?.fromNameText),
   to: storedParty(row?.toNameId, row?.toNameText),
   amount: numberText(row?.amount),
@@ -31,7 +30,7 @@ export const partyTransferValues = (row?: PartyTransferRow): PartyTransferValues
 });
 
 /** What is linked to invoices holds its party, and the amount cannot go below it. */
-export function transferLocks(row?: PartyTransferRow) {
+export function transferLocks(row?: P2PTransferRow) {
   const { receivedLinked = 0, paidLinked = 0 } = row ?? {};
   const leastAmount = Math.max(receivedLinked, paidLinked);
   return { from: receivedLinked > 0, to: paidLinked > 0, any: leastAmount > 0, leastAmount };
@@ -42,7 +41,7 @@ export function p2pTransferFormError({ from, to, amount }: PartyTransferValues, 
   if (!payer || !payee) return cashText('transfers.noParty');
   if (payer === payee) return cashText('transfers.sameParty');
   if (!isAboveZero(amount)) return cashText('transfers.invalidAmount');
-  const isTooLow = Number(amount) < leastAmount - TOLERANCE;
+  const isTooLow = Number(amount) < leastAmount - AMOUNT_TOLERANCE;
   return isTooLow ? ErrorCode.ERROR_TXN_LINKED_PAYMENTS_AMOUNT_NEGATIVE_PARTY_TO_PARTY_TRANSACTION : null;
 }
 
@@ -51,7 +50,7 @@ export function partyTransferPayload(
   values: PartyTransferValues,
   p2pTxnId?: number,
   defaultFirmId?: number,
-): PartyTransferPayload {
+): P2PTransferInput {
   const [from, to] = [txnPartyRef(values.from!), txnPartyRef(values.to!)];
   return {
     ...(p2pTxnId && { p2pTxnId }),

@@ -21,8 +21,11 @@ import { HeaderRow } from './header-row';
 import { type ExpenseFormModel, roundOffOn, useExpenseForm } from './use-expense-form';
 import { useExpenseSave } from './use-expense-save';
 
+export const ExpenseForm = () => <ExpenseIncomeForm kind="expense" />;
+export const IncomeForm = () => <ExpenseIncomeForm kind="income" />;
+
 /** The form for a new expense or other income, or for the one that the address names. */
-export function ExpenseIncomeForm({ kind }: { kind: EntryKind }) {
+function ExpenseIncomeForm({ kind }: { kind: EntryKind }) {
   const { id } = useParams();
   return <EntryForm key={id} kind={kind} editId={id === undefined ? undefined : toNum(id)} />;
 }

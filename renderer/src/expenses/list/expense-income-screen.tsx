@@ -10,8 +10,11 @@ import { useScreen } from './use-screen';
 
 const TABS = { category: CategoryTab, items: ItemsTab, all: AllTab };
 
+export const ExpenseList = () => <ExpenseIncomeScreen kind="expense" />;
+export const IncomeList = () => <ExpenseIncomeScreen kind="income" />;
+
 /** Expenses or other income. Opened without a query, it comes back as it was left. */
-export function ExpenseIncomeScreen({ kind }: { kind: EntryKind }) {
+function ExpenseIncomeScreen({ kind }: { kind: EntryKind }) {
   const { pathname, search } = useLocation();
   const lastView = listReturnHref(pathname);
   const [restoring, setRestoring] = useState(lastView !== pathname);

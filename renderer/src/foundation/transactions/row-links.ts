@@ -1,4 +1,4 @@
-import type { PartyTransferRow } from '@shared/ipc/operations/party-transfers';
+import type { P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
 const DUPLICATE_ROUTE: Readonly<Record<number, string>> = {
@@ -54,7 +54,7 @@ export function paymentLink(txnType: number, txnId: number): PaymentLink | undef
 export const partyToPartyLink = (legTxnId: number): string =>
   `/cash-bank/party-to-party-transfers?legTxnId=${legTxnId}`;
 
-export const transferByLeg = <Row extends Pick<PartyTransferRow, 'paidTxnId' | 'receivedTxnId'>>(
+export const transferByLeg = <Row extends Pick<P2PTransferRow, 'paidTxnId' | 'receivedTxnId'>>(
   transfers: readonly Row[],
   legTxnId: number,
 ): Row | undefined =>

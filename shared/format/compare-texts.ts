@@ -1,0 +1,2 @@
+/** By character code, whatever the language. */
+export const compareTexts = (one: string, other: string): number => Number(one > other) - Number(one < other);
