@@ -234,3 +234,10 @@ it.each([null, 'data:image/png;base64,QUJD'])(
     expect(await pictureOf(other)).toBe('data:image/jpeg;base64,AAAA');
   },
 );
+
+it("gives a salesman the shop's names for the charges on his document, and no others", async () => {
+  company().db.exec("UPDATE kb_extra_charges SET extra_charges_name = 'Freight' WHERE extra_charges_id = 2");
+  signInAs(company(), SALESMAN_ROLE_ID);
+  const { chargeNames } = await ask('SALE_GET_BY_ID', await save({ ac2Amount: 7 }));
+  expect(chargeNames).toEqual({ 2: 'Freight' });
+});

@@ -32,6 +32,8 @@ export interface TaxCodeOption {
 
 export interface SaleDetail extends TxnDetail {
   convertedTo: ConvertedTo | null;
+  /** What the shop calls the charges made on it, by their number: whoever may see a document prints it alike. */
+  chargeNames?: Record<number, string>;
 }
 
 export interface SaleOperations {

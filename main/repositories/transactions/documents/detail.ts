@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { ExtraChargesRepository } from '@main/repositories/extra-charges/extra-charges';
 import type { TxnDetail, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { SaleDetail } from '@shared/ipc/operations/sales';
 import { txnExtrasOf } from '../extras/header-extras';
@@ -20,5 +21,17 @@ export function readDocument(db: DataSource, txnId: number): TxnDetail {
 
 export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
   const detail = readDocument(db, txnId);
-  return { ...detail, convertedTo: detail.header && convertedToOf(db, txnId) };
+  const { header } = detail;
+  if (!header) return { ...detail, convertedTo: null };
+  return { ...detail, convertedTo: convertedToOf(db, txnId), chargeNames: chargeNamesOf(db, header) };
+}
+
+function chargeNamesOf(db: DataSource, header: TxnHeaderRow): SaleDetail['chargeNames'] {
+  const amounts = [header.txn_ac1_amount, header.txn_ac2_amount, header.txn_ac3_amount];
+  if (!amounts.some(Boolean)) return undefined;
+  return Object.fromEntries(
+    ExtraChargesRepository.getExtraChargesList(db)
+      .filter(({ extraChargesId }) => amounts[extraChargesId - 1])
+      .map(({ extraChargesId, extraChargesName }) => [extraChargesId, extraChargesName ?? '']),
+  );
 }

@@ -17,8 +17,6 @@ const ANSWERS = {
   PARTY_LATEST_TXN_ID: 42,
   ITEMS_GET_LIST: [{ itemId: 1, itemName: 'Rice', itemCode: 'R1' }],
   ITEM_TRACKING_TXN_SERIALS_GET: { 1: ['S-1'] },
-  URP_CAN_CALL: { data: { EXTRA_CHARGES_GET_LIST: true } },
-  EXTRA_CHARGES_GET_LIST: [{ extraChargesId: 2, extraChargesName: 'Packing' }],
   EXPENSE_GET_CATEGORIES: [{ nameId: 20, fullName: 'Rent' }],
   INCOME_GET_CATEGORIES: [{ nameId: 30, fullName: 'Interest' }],
   PAYMENT_TYPES_GET_LIST: [{ id: 1, name: 'Cash' }],
@@ -46,7 +44,11 @@ const SALE = {
 
 function store(header: Partial<TxnRow>, lines: Partial<TxnLineRow>[] = []) {
   const lineItems = lines.map((line) => ({ lineitemId: 1, itemId: 1, quantity: 2, priceperunit: 100, ...line }));
-  db.SALE_GET_BY_ID = vi.fn(async (id: number) => ({ header: id === 42 ? { ...SALE, ...header } : null, lineItems }));
+  db.SALE_GET_BY_ID = vi.fn(async (id: number) => ({
+    header: id === 42 ? { ...SALE, ...header } : null,
+    lineItems,
+    chargeNames: { 2: 'Packing' },
+  }));
 }
 
 async function load(header: Partial<TxnRow>, lines?: Partial<TxnLineRow>[], asDeliveryChallan = false) {
@@ -162,11 +164,4 @@ it('reads each list once for a batch, and refuses the batch when a document is m
     message:
       'Nothing was printed: 6 document(s) could not be loaded (Sale A-1, Sale #2, Sale #3, Sale #4, Sale #5, ...).',
   });
-});
-
-it('does not ask for the names of charges that the user may not read', async () => {
-  db.URP_CAN_CALL!.mockResolvedValue({ data: { EXTRA_CHARGES_GET_LIST: false } });
-  const { transaction } = await load({ txn_ac2_amount: 50 });
-  expect(transaction.additionalCharges).toEqual([{ name: 'Additional charge 2', amount: 50 }]);
-  expect(db.EXTRA_CHARGES_GET_LIST).not.toHaveBeenCalled();
 });

@@ -33,11 +33,11 @@ export function createInvoicePrintLoader(): InvoicePrintLoader {
   const lookups = createLookups();
   return async (id, { asDeliveryChallan = false } = {}) => {
     const txnId = Number(id);
-    const { header, lineItems } = accepted(await borvik.db.SALE_GET_BY_ID(txnId));
+    const { header, lineItems, chargeNames } = accepted(await borvik.db.SALE_GET_BY_ID(txnId));
     if (!header?.txn_type) throw new Error(`Transaction ${id} could not be loaded`);
     const txnType = header.txn_type;
     const asChallan = asDeliveryChallan && txnType === T.TXN_TYPE_SALE;
-    return { txnId, txnType, data: await printDataOf(header, lineItems, asChallan, lookups) };
+    return { txnId, txnType, data: await printDataOf(header, lineItems, chargeNames, asChallan, lookups) };
   };
 }
 
@@ -56,6 +56,7 @@ function summaryLine(header: TxnRow, name = 'Amount'): InvoicePrintLine {
 async function printDataOf(
   header: TxnRow,
   lines: TxnLineRow[],
+  chargeNames: Record<number, string> | undefined,
   asChallan: boolean,
   lookups: Lookups,
 ): Promise<InvoicePrintData> {
@@ -84,7 +85,7 @@ async function printDataOf(
     transaction: withoutAbsent({
       ...printedHeader(header),
       asDeliveryChallan: asChallan || undefined,
-      additionalCharges: await printedCharges(header, lookups),
+      additionalCharges: printedCharges(header, chargeNames),
       previousBalance: await readPreviousBalance(header, party),
       paymentMode: options.paymentMode && !asChallan ? await printedPaymentMode(header, lookups) : undefined,
     }),

@@ -26,12 +26,6 @@ const byId = <Answer>(request: () => Promise<Answer>, idOf: (row: ListIn<Answer>
       new Map<number | null, ListIn<Answer>[number]>((await listOf(request())).map((row) => [idOf(row), row])),
   );
 
-/** Whoever may not read the settings prints the usual names, and is spared the notice of a refusal. */
-async function readCharges() {
-  const may = await borvik.db.URP_CAN_CALL(['EXTRA_CHARGES_GET_LIST']);
-  return 'data' in may && may.data.EXTRA_CHARGES_GET_LIST ? borvik.db.EXTRA_CHARGES_GET_LIST() : [];
-}
-
 /** The lists that documents draw their names from. Each is read when it is first needed, and only then. */
 export function createLookups() {
   const { db } = borvik;
@@ -45,7 +39,6 @@ export function createLookups() {
       () => db.ITEMS_GET_LIST(),
       ({ itemId }) => itemId,
     ),
-    charges: byId(readCharges, ({ extraChargesId }) => extraChargesId),
     expenseCategories: byId(
       () => db.EXPENSE_GET_CATEGORIES(),
       ({ nameId }) => nameId,

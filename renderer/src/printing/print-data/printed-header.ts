@@ -40,13 +40,10 @@ export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
   currentBalance: header.txn_current_balance ?? undefined,
 });
 
-export async function printedCharges(header: TxnRow, lookups: Lookups): Promise<{ name: string; amount: number }[]> {
-  const made = ([1, 2, 3] as const)
-    .map((n) => ({ n, amount: Number(header[`txn_ac${n}_amount`]) }))
+export function printedCharges(header: TxnRow, names: Record<number, string> = {}): { name: string; amount: number }[] {
+  return ([1, 2, 3] as const)
+    .map((n) => ({ name: names[n] || `Additional charge ${n}`, amount: Number(header[`txn_ac${n}_amount`]) }))
     .filter(({ amount }) => amount > 0);
-  if (made.length === 0) return [];
-  const names = await lookups.charges();
-  return made.map(({ n, amount }) => ({ name: names.get(n)?.extraChargesName || `Additional charge ${n}`, amount }));
 }
 
 export async function printedPaymentMode(header: TxnRow, lookups: Lookups): Promise<string | undefined> {
