@@ -51,6 +51,22 @@ async function scan(page: Page, codes: string[]) {
   await Promise.all(keys);
 }
 
+test('free quantity, discount and tax together leave the button that removes a line in sight on a small laptop', async () => {
+  const { page } = await shopWith('FREEQTYENABLED', 'ITEMUNITENABLED', 'ITEMWISEDISCOUNTENABLED', 'ITEMWISETAXENABLED');
+  const laptop = { width: 1366, height: 768 };
+  await page.setViewport(laptop);
+  await newSale();
+  await type('item 2\n1200');
+  await screen.screenshot('line-grid-laptop', laptop);
+  const spare = await page.$eval('div:has(> table [data-cell="freeQuantity"])', (box) => ({
+    hidden: box.scrollWidth - box.clientWidth,
+    room: box.clientWidth - Number.parseFloat(box.querySelector('table')!.style.minWidth),
+  }));
+  expect(spare.hidden).toBe(0);
+  // A long invoice brings a scroll bar.
+  expect(spare.room).toBeGreaterThanOrEqual(15);
+});
+
 test('keys alone fill the lines, with an item created on the spot and none lost on the way', async () => {
   const { page } = await shopWith();
   await newSale();

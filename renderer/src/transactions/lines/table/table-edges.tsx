@@ -14,13 +14,17 @@ type Columns = readonly Omit<LineColumn, 'Cell'>[];
 
 const FIXED_WIDTH = WIDTH.number + WIDTH.item + WIDTH.actions;
 
-/** Columns give up a tenth of their width before the table scrolls sideways: so tax and discount fit a small laptop. */
-const LEAST_SHARE = 0.9;
+/**
+ * The columns narrow first, then the item, and only then does the table scroll sideways: so free quantity, discount
+ * and tax fit a small laptop together.
+ */
+const LEAST_SHARE = 0.85;
+const ITEM_GIVES_UP = 40;
 
 const widthOf = (columns: Columns) => columns.reduce((sum, { width }) => sum + width, 0);
 
 export const tableMinWidth = (columns: Columns): number =>
-  Math.max(WIDTH.table, FIXED_WIDTH + widthOf(columns) * LEAST_SHARE);
+  Math.max(WIDTH.table, FIXED_WIDTH - ITEM_GIVES_UP + widthOf(columns) * LEAST_SHARE);
 
 const columnWidth = (width: number, columns: Columns) =>
   `clamp(${width * LEAST_SHARE}px, (100cqw - ${FIXED_WIDTH}px) * ${width / widthOf(columns)}, ${width}px)`;
