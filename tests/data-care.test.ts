@@ -114,11 +114,11 @@ test('the book is closed once the words are typed, and its copy brings the histo
   await shows(`${DIALOG} .MuiButton-contained:disabled`);
   await fill('Type CLOSE BOOK to confirm', 'CLOSE BOOK');
   await click('Confirm');
-  await says('Book closed. Opening balances are dated 2024-01-01.');
+  await says('Book closed. Opening balances are dated 01/01/2024.');
   expect([await balances(program), oldSales()]).toEqual([before, 0]);
   expect(inFile(program, 'SELECT prefix_value FROM kb_prefix WHERE prefix_is_default')).toBe('INV24-');
 
-  await says('Before closing up to 2023-12-31');
+  await says('Before closing up to 31/12/2023');
   await click('Restore');
   await fill('Type RESTORE to confirm', 'RESTORE');
   await click('Restore', DIALOG);

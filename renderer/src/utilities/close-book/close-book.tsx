@@ -8,6 +8,7 @@ import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
+import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { accepted, ipcErrorMessage, ipcRefusal } from '@renderer/foundation/requests/failures';
@@ -94,7 +95,7 @@ export function CloseBook() {
       <PreCloseBackups copies={copies.rows} disabled={busy} />
       <TypedConfirmation
         open={isAsking}
-        title={t('confirmTitle', { date: day })}
+        title={t('confirmTitle', { date: formatDate(day) })}
         word={CONFIRM_WORD}
         label={t(busy ? 'obstacle.running' : 'confirm')}
         busy={busy}
@@ -117,7 +118,7 @@ function ResultAlert({ result }: { result: CloseBookResult }) {
   const { t } = useTranslation('utilities', { keyPrefix: 'closeBook' });
   return result.ok ? (
     <Alert severity="success" sx={{ overflowWrap: 'anywhere' }}>
-      {t('closed', { date: result.openingDate })} <b>{result.backupPath}</b>. {t('reloadHint')}
+      {t('closed', { date: formatDate(result.openingDate) })} <b>{result.backupPath}</b>. {t('reloadHint')}
     </Alert>
   ) : (
     <Alert severity="error" sx={{ overflowWrap: 'anywhere' }}>

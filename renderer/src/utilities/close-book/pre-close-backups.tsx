@@ -1,10 +1,12 @@
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { formatSize } from '@shared/format/plain-numbers';
 import type { CloseBookBackup } from '@shared/ipc/operations/close-book';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BackupRow } from '../backup/backup-row';
+import { formatBackupTime } from '../backup/backup-status';
 import { hasSucceeded, OutcomeAlert, useHoldWindow, useOutcome } from '../backup/outcome';
 import { TypedConfirmation } from './typed-confirmation';
 
@@ -41,8 +43,8 @@ export function PreCloseBackups({ copies, disabled }: { copies: readonly CloseBo
         {copies.map((copy) => (
           <BackupRow
             key={copy.path}
-            title={t('backupLine', { date: copy.closingDate })}
-            details={`${new Date(copy.createdAt).toLocaleString()} - ${formatSize(copy.sizeBytes)}`}
+            title={t('backupLine', { date: formatDate(copy.closingDate) })}
+            details={`${formatBackupTime(copy.createdAt)} - ${formatSize(copy.sizeBytes)}`}
             disabled={disabled || busy}
             onRestore={() => {
               setTarget(copy);
@@ -55,7 +57,7 @@ export function PreCloseBackups({ copies, disabled }: { copies: readonly CloseBo
       {target && (
         <TypedConfirmation
           open={isAsking}
-          title={t('restoreTitle', { date: target.closingDate })}
+          title={t('restoreTitle', { date: formatDate(target.closingDate) })}
           word={RESTORE_WORD}
           label={t(busy ? 'restoring' : 'restore')}
           busy={busy}
