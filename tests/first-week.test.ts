@@ -80,7 +80,7 @@ async function homeSays(...figures: string[]): Promise<void> {
 }
 
 test("a shop's first week", { timeout: 300_000 }, async () => {
-  const program = await startProgram();
+  const program = await startProgram({ unhurried: true });
   await program.page.setViewport(WINDOW);
   const faults = await watchForFaults(program);
   const file = (name: string) => join(program.userData, name);
