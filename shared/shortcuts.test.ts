@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { APP_SHORTCUTS, viewableShortcuts } from './shortcuts';
+import { APP_SHORTCUTS, getShortcuts } from './shortcuts';
 
 test('each of the 40 shortcuts has keys of its own', () => {
   const keys = APP_SHORTCUTS.map(({ altKey, shiftKey, ctrlKey, keyValue }) =>
@@ -9,7 +9,7 @@ test('each of the 40 shortcuts has keys of its own', () => {
 });
 
 test('a user sees the shortcuts of the screens he may view, and those that belong to none', () => {
-  const labels = viewableShortcuts((resource) => resource === 'SALE').map(({ label }) => label);
+  const labels = getShortcuts((resource) => resource === 'SALE').map(({ label }) => label);
   expect(labels).toHaveLength(15);
   expect(labels).toContain('Sale');
   expect(labels).toContain('Settings');

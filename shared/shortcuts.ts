@@ -77,6 +77,6 @@ export const OTHER_SHORTCUTS: readonly ShortcutEntry[] = [
 /** Every shortcut; the first that matches a key press is the one meant. */
 export const APP_SHORTCUTS: readonly ShortcutEntry[] = [...URP_RELATED_SHORTCUTS, ...OTHER_SHORTCUTS];
 
-/** The shortcuts of a user who may view only some resources. */
-export const viewableShortcuts = (mayView: (resource: string) => boolean): ShortcutEntry[] =>
+/** The catalogue; with a test of view rights, less the shortcuts of the resources that fail it. */
+export const getShortcuts = (mayView: (resource: string) => boolean = () => true): ShortcutEntry[] =>
   APP_SHORTCUTS.filter(({ urpResourceName }) => !urpResourceName || mayView(urpResourceName));

@@ -10,6 +10,10 @@ import { refreshUtilitySettingsFromDb } from './utility-settings';
 const touchesKeptSettings = ({ keys }: SettingsChange): boolean =>
   keys.some((key) => !isPartyExtraSettingKey(key) && !isItemWholesaleKey(key));
 
+function reloadSettingCacheIfLoaded(): void {
+  refreshFlags.settingCacheRefreshNeeded = true;
+}
+
 /** What follows a change of settings or firms in the running program. */
 export function registerSettingsChangeEffects(sender: NoticeSender): void {
   setSettingsBroadcastTarget(sender);
@@ -19,8 +23,8 @@ export function registerSettingsChangeEffects(sender: NoticeSender): void {
   setSettingsChangeEffect('app-lock', (change) => {
     if (touchesKeptSettings(change)) refreshAppLockFromDb(getRequiredDataSource());
   });
-  setSettingsChangeEffect('refresh-flag', (change) => {
-    if (touchesKeptSettings(change)) refreshFlags.settingCacheRefreshNeeded = true;
+  setSettingsChangeEffect('setting-cache', (change) => {
+    if (touchesKeptSettings(change) && !change.settingCacheFresh) reloadSettingCacheIfLoaded();
   });
   setSettingsChangeEffect('broadcast', queueSettingsBroadcast);
 }

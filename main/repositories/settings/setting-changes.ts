@@ -7,6 +7,8 @@ export interface SettingsChange {
   firms: boolean;
   /** The window that caused the change and reads its settings again by itself. */
   origin?: number;
+  /** The writer has already brought the previous generation's settings cache up to date. */
+  settingCacheFresh?: boolean;
 }
 
 type Effect = (change: SettingsChange) => void;
@@ -45,9 +47,9 @@ function announce(change: Omit<SettingsChange, 'origin'>): void {
 }
 
 /** To be called after setting rows were written, unless the settings store wrote them. */
-export function notifySettingsChanged(keys: readonly string[]): void {
+export function notifySettingsChanged(keys: readonly string[], { settingCacheFresh = false } = {}): void {
   const changed = [...new Set(keys)].filter((key) => key !== '');
-  if (changed.length > 0) announce({ keys: changed, firms: false });
+  if (changed.length > 0) announce({ keys: changed, firms: false, settingCacheFresh });
 }
 
 /** To be called after rows of firms were written. */

@@ -1,10 +1,10 @@
-import { APP_SHORTCUTS, type ShortcutEntry } from '@shared/shortcuts';
+import { getShortcuts, type ShortcutEntry } from '@shared/shortcuts';
 
 /** The combination of a shortcut, such as "Alt+S". */
 export const comboOf = ({ ctrlKey, altKey, shiftKey, keyValue }: ShortcutEntry): string =>
   [ctrlKey && 'Ctrl', altKey && 'Alt', shiftKey && 'Shift', keyValue].filter(Boolean).join('+');
 
-const byFileName = new Map(APP_SHORTCUTS.map((entry) => [entry.fileName?.toLowerCase(), entry]));
+const byFileName = new Map(getShortcuts().map((entry) => [entry.fileName?.toLowerCase(), entry]));
 
 /** The combination that opens the screen with this old page name. */
 export function shortcutHintFor(fileName: string | undefined): string | undefined {

@@ -1,4 +1,4 @@
-import { APP_SHORTCUTS, type ShortcutEntry } from '@shared/shortcuts';
+import { getShortcuts, type ShortcutEntry } from '@shared/shortcuts';
 import { APP_SHORTCUT_BINDINGS, type Availability, isBindingAvailable, type ShortcutTarget } from './bindings';
 import { comboOf } from './catalogue';
 
@@ -11,7 +11,7 @@ export interface ShortcutRow {
 
 /** The shortcuts of one modifier that the user can run now. */
 export const runnableRows = (modifier: 'Alt' | 'Shift', available: Availability): ShortcutRow[] =>
-  APP_SHORTCUTS.flatMap((entry) => {
+  getShortcuts().flatMap((entry) => {
     const combo = comboOf(entry);
     const binding = combo === `${modifier}+${entry.keyValue}` ? APP_SHORTCUT_BINDINGS[combo] : undefined;
     return binding && isBindingAvailable(binding, available)
@@ -26,7 +26,9 @@ const isActivity = ({ ctrlKey, altKey, shiftKey, keyValue }: ShortcutEntry) =>
 
 /** The keys of an open form. Next and previous tab are on the Control key, on a Mac too. */
 export const activityRows = (canMakeEwayBills: boolean, closeLabel: string): ShortcutRow[] =>
-  APP_SHORTCUTS.filter((entry) => isActivity(entry) && (entry.keyValue !== 'E' || canMakeEwayBills)).map((entry) => ({
-    label: entry.keyValue === 'W' ? closeLabel : entry.label,
-    combo: entry.keyValue === 'Tab' ? comboOf(entry) : `Mod+${entry.keyValue}`,
-  }));
+  getShortcuts()
+    .filter((entry) => isActivity(entry) && (entry.keyValue !== 'E' || canMakeEwayBills))
+    .map((entry) => ({
+      label: entry.keyValue === 'W' ? closeLabel : entry.label,
+      combo: entry.keyValue === 'Tab' ? comboOf(entry) : `Mod+${entry.keyValue}`,
+    }));

@@ -65,7 +65,9 @@ export function BarcodeGenerator() {
   const { busy, run } = useAction();
   const print = () =>
     run(t('printFailed'), async () => {
-      const request = barcodePrintRequest(queueLabels(queue), type, format, labelPrinter);
+      const labels = queueLabels(queue);
+      if (labels.length === 0) throw new Error(t('noLabels'));
+      const request = barcodePrintRequest(labels, type, format, labelPrinter);
       await runPrint('regular', () => borvik.db.PRINT_BARCODE_LABELS(request), {
         requested: request.printerName,
         failure: t('printFailed'),

@@ -16,12 +16,17 @@ const SUNKEN_SX = { border: 1, borderColor: 'divider', borderRadius: radiusSx.su
 export function DbDebugPage() {
   const { t } = useTranslation('common', { keyPrefix: 'pages.dbDebug' });
   const [query, setQuery] = useState("SELECT name FROM sqlite_master WHERE type='table'");
-  const [{ output, error }, setOutcome] = useState<{ output?: string; error?: string }>({});
+  const [{ output, count, error }, setOutcome] = useState<{ output?: string; count?: number; error?: string }>({});
 
   async function runQuery() {
     setOutcome({});
+    if (!borvik.db.readSelectQueryData) return setOutcome({ error: t('restricted') });
     try {
-      setOutcome({ output: JSON.stringify(await borvik.db.READ_SELECT_QUERY_DATA(query), null, 2) });
+      const answer = await borvik.db.readSelectQueryData(query);
+      setOutcome({
+        output: JSON.stringify(answer, null, 2),
+        count: 'data' in answer ? answer.data?.length : undefined,
+      });
     } catch (error) {
       setOutcome({ error: ipcErrorMessage(error, t('failed')) });
     }
@@ -48,7 +53,7 @@ export function DbDebugPage() {
       {output && (
         <Box sx={{ ...SUNKEN_SX, p: 2 }}>
           <Typography variant="sectionTitle" component="h2">
-            {t('outputResult')}
+            {count === undefined ? t('outputResult') : t('outputRows', { count })}
           </Typography>
           <Typography variant="body2" component="pre" sx={{ fontFamily: font.mono, mt: 1, overflowX: 'auto' }}>
             {output}
