@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { PDFDocument } from 'pdf-lib';
 import { expect, test } from 'vitest';
+import { seriousFaults } from './accessibility';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
 import { DIALOG } from './screen';
@@ -85,6 +86,23 @@ test('a shop with a roll printer prints its receipt at once, and may take a shee
   await screen.shows(FRAME);
   expect(printed(program)).toHaveLength(1);
   expect(await program.request('SETTINGS_GET_BY_KEY', 'BORVIK.DEFALUTPRINTER')).toEqual({ data: '2' });
+});
+
+test('a page and a receipt are scrolled without a mouse', async () => {
+  const program = await startShop({ 'BORVIK.THERMALPRINTERCOPYCOUNT': '4' });
+  await screen.open(`/transactions/${await sell(program)}/preview`);
+  for (const [kind, name] of [
+    ['Regular', 'Invoice print preview'],
+    ['Thermal', 'Receipt preview'],
+  ] as const) {
+    const area = `[role="region"][aria-label="${name}"]`;
+    await screen.click(kind);
+    await screen.shows(area);
+    await program.page.focus(area);
+    await screen.press('PageDown');
+    await program.page.waitForFunction(() => document.activeElement!.scrollTop > 0);
+    expect(await seriousFaults(program.page)).toEqual([]);
+  }
 });
 
 test('a form with other tabs beside it shows and prints its document in its own tab', async () => {

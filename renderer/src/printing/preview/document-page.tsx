@@ -2,7 +2,7 @@ import Box from '@mui/material/Box';
 import { print } from '@renderer/theme/tokens';
 import { type PageSpec, PX_PER_MM, pageMm } from '@shared/printing/page';
 import { useLayoutEffect, useRef, useState } from 'react';
-import { viewSx } from './view-style';
+import { PreviewScroller } from './preview-scroller';
 
 /** Pixels that stay free beside a page that is shrunk to fit. */
 const ALLOWANCE = 24;
@@ -67,7 +67,7 @@ export function DocumentPage({ html, page, frameId, title, height = 800, onLoad 
 
   const scale = available > ALLOWANCE ? Math.min(1, (available - ALLOWANCE) / pageWidth) : 1;
   return (
-    <Box ref={view} dir="ltr" sx={{ ...viewSx(height), scrollbarGutter: 'stable' }}>
+    <PreviewScroller ref={view} label={title} height={height}>
       <Box
         style={{ width: pageWidth * scale, height: contentHeight * scale }}
         sx={{ mx: 'auto', overflow: 'clip', boxShadow: 2 }}
@@ -79,6 +79,7 @@ export function DocumentPage({ html, page, frameId, title, height = 800, onLoad 
           srcDoc={html}
           sandbox="allow-same-origin"
           scrolling="no"
+          tabIndex={-1}
           onLoad={({ currentTarget }) => loaded(currentTarget)}
           style={{
             display: 'block',
@@ -92,6 +93,6 @@ export function DocumentPage({ html, page, frameId, title, height = 800, onLoad 
           }}
         />
       </Box>
-    </Box>
+    </PreviewScroller>
   );
 }

@@ -2,7 +2,7 @@ import Box from '@mui/material/Box';
 import { font, print, rem, type } from '@renderer/theme/tokens';
 import type { ReceiptRow } from '@shared/printing/thermal/receipt-writer';
 import { useTranslation } from 'react-i18next';
-import { viewSx } from './view-style';
+import { PreviewScroller } from './preview-scroller';
 
 interface ReceiptViewProps {
   lines: readonly string[];
@@ -37,11 +37,10 @@ export function ReceiptView({ lines, rows, columns, height = 560 }: ReceiptViewP
   const { t } = useTranslation('printing');
   const styles = rows?.length === lines.length ? rows : [];
   return (
-    <Box dir="ltr" sx={{ ...viewSx(height), containerType: 'inline-size' }}>
+    <PreviewScroller label={t('preview.receipt')} height={height}>
       <Box
         component="pre"
         role="document"
-        aria-label={t('preview.receipt')}
         sx={{ ...RECEIPT_SX, width: `${columns + 4}ch`, fontSize: fittingFontSize(columns + 4) }}
       >
         {lines.map((line, index) => (
@@ -49,7 +48,7 @@ export function ReceiptView({ lines, rows, columns, height = 560 }: ReceiptViewP
           <ReceiptLine key={index} line={line} row={styles[index]} isLast={index === lines.length - 1} />
         ))}
       </Box>
-    </Box>
+    </PreviewScroller>
   );
 }
 
