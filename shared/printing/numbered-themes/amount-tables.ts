@@ -115,7 +115,7 @@ function amountRows10(t: V8Theme, totalLook: Look): Content {
   const { taxId, hasTxnTax, taxPercent, taxAmount } = t.raw.transaction;
   const { receivedAmount } = t.options;
   const paymentMode = paymentModeText(t);
-  const totalCell = { class: 'boldText', style: t.bar };
+  const totalCell = { class: 'boldText noWrap', style: t.bar };
   const total = [td('Total', totalCell), td(money(documentTotal(t.raw)), { ...totalCell, align: 'right' })];
   return [
     lineRows10(t),

@@ -233,6 +233,12 @@ it.each<[theme: number, SampleShape, PrintSettings, string]>([
   expect(text(theme, oneLine(shape), settings)).toContain(rows);
 });
 
+it('lets a long link break, so that the totals beside it stay on the sheet', () => {
+  const link = `https://pay.example/?id=${'7'.repeat(90)}`;
+  const page = html(10, oneLine({ description: `Pay at ${link}\nby Friday` }));
+  expect(page).toContain(`Pay at <span class="longWord">${link}</span><br/>by Friday`);
+});
+
 it('writes black where the colour of the theme is white', () => {
   for (const theme of [1, 3, 5, 10, 12])
     expect(html(theme, oneLine(), { 'BORVIK.TXNPDFTHEMECOLOR': '#ffffff' })).not.toMatch(/[;"]color:(white|#ffffff)/);

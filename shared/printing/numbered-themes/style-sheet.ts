@@ -41,6 +41,7 @@ ${IN} .partyAddressPadding { margin: 0; padding: ${px(3)} ${px(50)}; }
 .txnItemTableForPrint thead { display: table-header-group; }
 [data-footer-note] { page-break-before: avoid; }
 .noWrap { white-space: nowrap; }
+.longWord { overflow-wrap: anywhere; }
 .txnItemTableForPrint p { min-width: 5em; overflow-wrap: anywhere; }
 .page-break { page-break-after: always; }`;
 

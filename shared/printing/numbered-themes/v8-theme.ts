@@ -25,8 +25,11 @@ export function themeTextSizeRatio(get: PrintSettingReader, theme: number): numb
 
 export const money = (amount: unknown): string => MyDouble.getAmountWithDecimalAndCurrency(printNumber(amount));
 
-/** Plain text as HTML, with its line breaks. */
-export const multiline = (text: string | undefined): string => nl2br(escapeHtml(text));
+const LONG_WORD = /\S{30,}/g;
+
+/** Plain text as HTML, with its line breaks. A word as long as a link may break, or it pushes the totals off the sheet. */
+export const multiline = (text: string | undefined): string =>
+  nl2br(escapeHtml(text).replace(LONG_WORD, (word) => `<span class="longWord">${word}</span>`));
 
 /** One copy of one document in one numbered theme: all that its sections are drawn from. */
 export class V8Theme {
