@@ -15,6 +15,16 @@ export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown): 
 export const subTotalAmount = (document: InvoicePrintData): number =>
   sumOf(itemLinesOf(document), (line) => line.totalAmount);
 
+/**
+ * The part of each line that the discount of the whole bill takes. The amount decides: its percentage is saved rounded,
+ * and on a large bill would give another figure than the total was made of.
+ */
+export function billDiscountShare(document: InvoicePrintData): number {
+  const { discountAmount, discountPercent } = document.transaction;
+  const share = printNumber(printNumber(discountAmount) / subTotalAmount(document));
+  return Math.max(0, share || printNumber(discountPercent) / 100);
+}
+
 /** What a line's tax is reckoned from. */
 export const lineTaxable = (line: Partial<Pick<InvoicePrintLine, 'totalAmount' | 'taxAmount' | 'additionalCess'>>) =>
   printNumber(line.totalAmount) - printNumber(line.additionalCess) - printNumber(line.taxAmount);

@@ -1,6 +1,6 @@
 import { escapeHtml } from '../../format/html';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
-import { itemLinesOf, lineTaxable, sumOf } from '../document-amounts';
+import { billDiscountShare, itemLinesOf, lineTaxable, sumOf } from '../document-amounts';
 import { columnDef } from '../item-columns';
 import type { InvoicePrintData } from '../print-data';
 import { isOne } from '../print-settings';
@@ -39,13 +39,14 @@ function hsnTaxEntries(document: InvoicePrintData): HsnTaxEntry[] {
     entries.set(key, entry);
   }
 
-  const { taxId, discountPercent, taxPercent } = document.transaction;
+  const { taxId, taxPercent } = document.transaction;
+  const discountShare = billDiscountShare(document);
   for (const line of itemLinesOf(document)) {
     const hsn = line.hsnCode ?? '';
     const cess = printNumber(line.additionalCess);
     if (line.taxId || cess) add(hsn, printNumber(line.taxId), lineTaxable(line), printNumber(line.taxAmount), cess);
     const total = printNumber(line.totalAmount);
-    const base = total - (total * printNumber(discountPercent)) / 100;
+    const base = total - total * discountShare;
     if (taxId) add(hsn, printNumber(taxId), base, (base * printNumber(taxPercent)) / 100);
   }
   return [...entries.values()].sort((a, b) => a.hsn.toUpperCase().localeCompare(b.hsn.toUpperCase()));

@@ -225,6 +225,12 @@ it.each<[theme: number, SampleShape, PrintSettings, string]>([
   ],
   [10, BILL_TAX, {}, 'Sub Total 1,000 CGST@9% 90 SGST@9% 90 Discount (10%) 118 IGST@5% 53.1 Total 1,115.1'],
   [9, BILL_TAX, {}, '1006 1,000 9% 90 9% 90 180 1006 1,062 5% 53.1 53.1 Total 2,062'],
+  [
+    9,
+    { ...BILL_TAX, discountAmount: 100, discountPercent: 8.475 },
+    { 'BORVIK.AMOUNTDECIMALNUMBER': '3' },
+    '1006 1,080 5% 54 54',
+  ],
   [1, {}, NO_RECEIVED, 'Total 1,180 Balance 680 Previous Balance 8,000 Current Balance 12,500'],
   [11, {}, NO_RECEIVED, 'Total 1,180 Payment Mode Cash Previous Balance'],
   [5, { txnType: 4, discountAmount: 20 }, {}, 'Amounts: Paid 5,000 Discount 20 Total 5,020 Previous'],

@@ -1,4 +1,4 @@
-import { itemLinesOf } from '../document-amounts';
+import { billDiscountShare, itemLinesOf } from '../document-amounts';
 import { ITEM_TYPES, txnTypeOf } from '../document-kinds';
 import { transactionString } from '../document-title';
 import type { InvoicePrintData } from '../print-data';
@@ -31,7 +31,8 @@ function rowsOfOneCopy(document: InvoicePrintData, get: PrintSettingReader, sett
   const txnType = txnTypeOf(document);
   const printAmounts = !optionsOf(document).hideAmounts;
   const out = new ReceiptWriter(settings);
-  const receipt: Receipt = { document, get, txnType, theme: settings.theme, printAmounts, out };
+  const discountShare = billDiscountShare(document);
+  const receipt: Receipt = { document, get, txnType, theme: settings.theme, discountShare, printAmounts, out };
   const hasItems = ITEM_TYPES.has(txnType) && itemLinesOf(document).length > 0;
   const terms = termsFor(get, txnType);
 

@@ -43,10 +43,10 @@ const listPrice = (line: InvoicePrintLine): number => printNumber(line.quantity)
 export const discountedPrice = (line: InvoicePrintLine): number => listPrice(line) - printNumber(line.discountAmount);
 
 /** A line's total, in theme 2 with its share of the discount and the tax of the whole bill. */
-function lineTotal({ document: { transaction }, theme }: Receipt, line: InvoicePrintLine): number {
+function lineTotal({ document: { transaction }, theme, discountShare }: Receipt, line: InvoicePrintLine): number {
   const total = printNumber(line.totalAmount);
   if (theme === 1) return total;
-  const discounted = total - (total * Math.max(0, printNumber(transaction.discountPercent))) / 100;
+  const discounted = total - total * discountShare;
   return discounted + (discounted * Math.max(0, printNumber(transaction.taxPercent))) / 100;
 }
 

@@ -9,6 +9,8 @@ export interface Receipt {
   txnType: number;
   /** Theme 1 prints amounts as they were entered; theme 2 spreads the bill's discount and tax over the items. */
   theme: 1 | 2;
+  /** The part of each line that the bill's discount takes. */
+  discountShare: number;
   printAmounts: boolean;
   out: ReceiptWriter;
 }

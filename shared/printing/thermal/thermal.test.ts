@@ -88,6 +88,15 @@ it.each<[SampleShape, PrintSettings, string]>([
     {},
     'Discount(10%) 118|Tax (5%) 53.1|Total : 1115.1',
   ],
+  [
+    {
+      lines: [{ itemName: 'Loom', quantity: 1, pricePerUnit: 300_000, totalAmount: 300_000 }],
+      discountAmount: 1000,
+      discountPercent: 0.333,
+    },
+    THEME_2,
+    'Total 1 299000|Sub Total : 300000|Discount : 1000|Total : 299000',
+  ],
   [{ currentBalance: 80 }, {}, 'Total : 1180|Received : 1100|Balance : 80'],
   [{}, { 'BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION': null }, 'Total : 1180|Balance : 680'],
   [{ txnType: 2, reverseCharge: true }, {}, 'Total : 1000|Paid : 500|Balance : 500'],
