@@ -24,13 +24,17 @@ export const documentTime = ({ transaction }: InvoicePrintData, get: PrintSettin
 const ORDERS: readonly number[] = [T.TXN_TYPE_SALE_ORDER, T.TXN_TYPE_PURCHASE_ORDER];
 const WITH_PAYMENT_TERMS: readonly number[] = [T.TXN_TYPE_SALE, T.TXN_TYPE_PURCHASE, T.TXN_TYPE_EXPENSE];
 
+const sameDay = (one: string | undefined, other: string | undefined): boolean =>
+  dmy(one) !== '' && dmy(one) === dmy(other);
+
 /** An order always tells its due date; a bill only when it is due on a later or earlier day than its own. */
 export function dueDate(document: InvoicePrintData, get: PrintSettingReader, write = dmy): string {
   const type = txnTypeOf(document);
-  const due = write(document.transaction.dueDateIso);
+  const { dueDateIso, txnDateIso } = document.transaction;
+  const due = write(dueDateIso);
   if (ORDERS.includes(type)) return due;
   const hasTerms = WITH_PAYMENT_TERMS.includes(type) && isOne(get, 'BORVIK.PAYMENTTERMENABLED');
-  return hasTerms && !isExpenseWithoutParty(document) && due !== write(document.transaction.txnDateIso) ? due : '';
+  return hasTerms && !isExpenseWithoutParty(document) && !sameDay(dueDateIso, txnDateIso) ? due : '';
 }
 
 const SUPPLIED_TO_FIRM: readonly number[] = [T.TXN_TYPE_PURCHASE, T.TXN_TYPE_EXPENSE, T.TXN_TYPE_PURCHASE_RETURN];

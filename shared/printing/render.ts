@@ -8,7 +8,7 @@ import { themeColorFromSettings } from './theme-colors';
 import { renderedV8Theme } from './themes';
 import { buildThermalReceipt } from './thermal';
 import { thermalReceiptHtml } from './thermal/receipt-html';
-import type { ReceiptRow } from './thermal/receipt-writer';
+import type { ReceiptRow } from './thermal/v8-thermal-text';
 import type { ThermalPaper } from './thermal-paper';
 
 /** The window's previews and the core's prints both come from here, so what is seen is what is printed. */

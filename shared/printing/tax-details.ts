@@ -35,7 +35,7 @@ export interface TaxTableStyle {
 }
 
 /** What the state's share of GST is called where the firm is. */
-export const stateTaxWord = ({ firm }: Pick<InvoicePrintData, 'firm'>): string =>
+export const stateTaxPlace = ({ firm }: Pick<InvoicePrintData, 'firm'>): string =>
   StateCode.isUnionTerritory(firm.firmState) ? 'UTGST' : 'SGST';
 
 /** As HTML. */
@@ -120,6 +120,6 @@ export function taxDetailsTable(
   const cess: LabelledText | undefined =
     additionalCess > 0 ? [additionalCessHeader(get), money(additionalCess)] : undefined;
   if (taxes.length === 0 && !cess) return '';
-  const stateTax = stateTaxWord(document);
+  const stateTax = stateTaxPlace(document);
   return style.theme === 8 ? columnPerRate(taxes, cess, stateTax) : rowPerCode(taxes, cess, stateTax, style);
 }

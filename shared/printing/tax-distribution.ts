@@ -9,14 +9,14 @@ export interface TaxDistribution {
   additionalCess: number;
 }
 
-export const taxCodeOf = (document: Pick<InvoicePrintData, 'taxCodes'>, id: unknown): PrintTaxCode | undefined =>
+export const taxCode = (document: Pick<InvoicePrintData, 'taxCodes'>, id: unknown): PrintTaxCode | undefined =>
   document.taxCodes?.find((code) => code.id === Number(id));
 
 /** The rates behind a tax code: the members of a group, else the code itself. */
 export function taxRatesOf(document: Pick<InvoicePrintData, 'taxCodes'>, id: unknown): PrintTaxCode[] {
-  const code = taxCodeOf(document, id);
+  const code = taxCode(document, id);
   if (!code) return [];
-  return code.members?.length ? code.members.flatMap((member) => taxCodeOf(document, member) ?? []) : [code];
+  return code.members?.length ? code.members.flatMap((member) => taxCode(document, member) ?? []) : [code];
 }
 
 /** The percentage of each kind of tax in a tax code. */
@@ -58,7 +58,7 @@ export interface TaxOfCode {
 /** Each amount is rounded before it is added, as the lines themselves were. */
 export const taxesByCode = (document: InvoicePrintData, { bases }: TaxDistribution): TaxOfCode[] =>
   [...bases].flatMap(([id, amounts]) => {
-    const code = taxCodeOf(document, id);
+    const code = taxCode(document, id);
     if (!code) return [];
     const taxable = sumOf(amounts, MyDouble.getAmountWithDecimal);
     return { code, taxable, tax: sumOf(amounts, (base) => MyDouble.getAmountWithDecimal((code.rate * base) / 100)) };

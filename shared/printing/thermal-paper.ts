@@ -37,12 +37,23 @@ export const thermalEscPos = (get: PrintSettingReader): boolean => isOne(get, 'B
 export const thermalTextSize = (get: PrintSettingReader): 0 | 1 =>
   !thermalEscPos(get) || Number(raw(get, 'BORVIK.THERMALPRINTERTEXTSIZE')) === 1 ? 1 : 0;
 
-/** The roll of the receipt printer, and the characters that fit on a line of it. */
+/** The characters that fit on a line. */
+export function thermalColumns(get: PrintSettingReader): number {
+  const sizeId = thermalPageSize(get);
+  if (sizeId === THERMAL_SIZES.twoInch) return thermalTextSize(get) === 1 ? 32 : 42;
+  if (sizeId === THERMAL_SIZES.custom) return thermalCustomChars(get);
+  return sizeId === THERMAL_SIZES.fourInch ? 64 : 48;
+}
+
+const ROLL_MM: Readonly<Record<number, number>> = {
+  [THERMAL_SIZES.twoInch]: 58,
+  [THERMAL_SIZES.threeInch]: 80,
+  [THERMAL_SIZES.fourInch]: 104,
+};
+
+/** The roll of the receipt printer. A custom one is as wide as its characters need. */
 export function thermalPaperOf(get: PrintSettingReader): ThermalPaper {
   const sizeId = thermalPageSize(get);
-  if (sizeId === THERMAL_SIZES.twoInch) return { sizeId, columns: thermalTextSize(get) === 1 ? 32 : 42, widthMm: 58 };
-  if (sizeId === THERMAL_SIZES.threeInch) return { sizeId, columns: 48, widthMm: 80 };
-  if (sizeId === THERMAL_SIZES.fourInch) return { sizeId, columns: 64, widthMm: 104 };
-  const columns = thermalCustomChars(get);
-  return { sizeId, columns, widthMm: Math.round((columns * 58) / 32) };
+  const columns = thermalColumns(get);
+  return { sizeId, columns, widthMm: ROLL_MM[sizeId] ?? Math.round((columns * 58) / 32) };
 }

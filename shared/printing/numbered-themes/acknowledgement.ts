@@ -1,4 +1,3 @@
-import { documentTotal } from '../document-amounts';
 import { ACKNOWLEDGED_AS } from '../document-kinds';
 import { labelled } from '../print-text';
 import { documentFacts, partyTexts } from './head-parts';
@@ -19,7 +18,7 @@ export function ackTxnInfo(t: V8Theme, inCapitals: boolean): string {
   const lines = [
     labelled(`${word} No. : `, number),
     `${word} Date : ${date}`,
-    t.amountsShown && `${word} Amount : ${money(documentTotal(t.raw))}`,
+    t.amountsShown && `${word} Amount : ${money(t.printedTotal)}`,
   ];
   return paragraphs(lines, { class: ['marginBottom0', inCapitals && 'textUppercase', 'largerTextSize'] });
 }

@@ -2,7 +2,6 @@ import { escapeHtml } from '../../format/html';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
-  documentTotal,
   grossOfLines,
   itemLinesOf,
   partyRows,
@@ -14,8 +13,8 @@ import {
 } from '../document-amounts';
 import { ITEM_TYPES, isPaymentType, KINDS } from '../document-kinds';
 import { percentText, printNumber } from '../print-text';
-import { additionalCessHeader, rateTypeLabel, stateTaxWord } from '../tax-details';
-import { taxCodeOf, taxDistribution } from '../tax-distribution';
+import { additionalCessHeader, rateTypeLabel, stateTaxPlace } from '../tax-details';
+import { taxCode, taxDistribution } from '../tax-distribution';
 import { paymentModeText } from './foot-parts';
 import { type Content, joined, type Look, ON_ONE_PAGE, ruled, table, td, th, tr } from './markup';
 import { money, type V8Theme } from './v8-theme';
@@ -47,10 +46,10 @@ const chargeRows = ({ d: { transaction } }: V8Theme): Content => [
 const hasTotalRow = ({ raw, txnType }: V8Theme): boolean =>
   !isPaymentType(txnType) || printNumber(raw.transaction.discountAmount) !== 0;
 
-function reverseChargeRows({ raw, txnType }: V8Theme, restLook?: Look): Content {
+function reverseChargeRows({ raw, txnType, printedTotal }: V8Theme, restLook?: Look): Content {
   const tax = reverseChargeAmount(raw);
   const rest = txnType === T.TXN_TYPE_PURCHASE ? 'Total payable amount' : 'Total receivable amount';
-  return tax > 0 && [amountRow('Tax under reverse charge', tax), amountRow(rest, documentTotal(raw) - tax, restLook)];
+  return tax > 0 && [amountRow('Tax under reverse charge', tax), amountRow(rest, printedTotal - tax, restLook)];
 }
 
 function settlementRows({ raw, txnType }: V8Theme, withSettled: boolean, withOpen: boolean, openLook?: Look): Content {
@@ -78,7 +77,7 @@ export function amountTable(t: V8Theme, look = t.theme): string {
     [
       look !== 4 && tr(heading, { style: look !== 9 && t.bar }),
       parts,
-      hasTotalRow(t) && amountRow('Total', documentTotal(raw), { class: ['boldText', parts && ruled('Top')] }),
+      hasTotalRow(t) && amountRow('Total', t.printedTotal, { class: ['boldText', parts && ruled('Top')] }),
       reverseChargeRows(t, RULED_ABOVE),
       settlementRows(t, !isSale || options.receivedAmount, !isSale || options.balanceAmount, RULED_ABOVE),
       (options.partyBalance || look < 5 || look > 9) && textRow('', '', RULED_ABOVE),
@@ -91,8 +90,8 @@ export function amountTable(t: V8Theme, look = t.theme): string {
 function taxRows10({ raw, get }: V8Theme, of: 'lines' | 'document'): Content {
   const { bases, additionalCess } = taxDistribution(raw, of === 'lines', of === 'document');
   const rows = [...bases].map(([id, amounts]) => {
-    const code = taxCodeOf(raw, id)!;
-    const name = code.rateType === RateType.Exempted ? 'Exempted' : rateTypeLabel(code, stateTaxWord(raw));
+    const code = taxCode(raw, id)!;
+    const name = code.rateType === RateType.Exempted ? 'Exempted' : rateTypeLabel(code, stateTaxPlace(raw));
     const tax = sumOf(amounts, (base) => (printNumber(code.rate) * base) / 100);
     return amountRow(`${escapeHtml(name)}@${percentText(code.rate)}`, tax);
   });
@@ -116,7 +115,7 @@ function amountRows10(t: V8Theme, totalLook: Look): Content {
   const { receivedAmount } = t.options;
   const paymentMode = paymentModeText(t);
   const totalCell = { class: 'boldText noWrap', style: t.bar };
-  const total = [td('Total', totalCell), td(money(documentTotal(t.raw)), { ...totalCell, align: 'right' })];
+  const total = [td('Total', totalCell), td(money(t.printedTotal), { ...totalCell, align: 'right' })];
   return [
     lineRows10(t),
     paymentAndDiscountRows(t),

@@ -1,7 +1,7 @@
 import { escapeHtml } from '../../format/html';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { CurrencyHelper } from '../amount-in-words';
-import { documentTotal, paymentStatusOf } from '../document-amounts';
+import { paymentStatusOf } from '../document-amounts';
 import { qrSvg, safeImageSrc } from '../pictures';
 import { isOne } from '../print-settings';
 import { taxDetailsTable } from '../tax-details';
@@ -21,9 +21,11 @@ const AMOUNT_WORDS_PREFIX: Readonly<Record<number, string>> = {
   [T.TXN_TYPE_ESTIMATE]: 'Estimate ',
 };
 
-export const amountWordsHeading = (t: V8Theme): string => `${AMOUNT_WORDS_PREFIX[t.txnType] ?? ''}Amount In Words`;
+const amountWordsPrefix = (t: V8Theme): string => AMOUNT_WORDS_PREFIX[t.txnType] ?? '';
 
-export const totalInWords = (t: V8Theme): string => CurrencyHelper.getAmountInWords(documentTotal(t.raw));
+export const amountWordsHeading = (t: V8Theme): string => `${amountWordsPrefix(t)}Amount In Words`;
+
+export const totalInWords = (t: V8Theme): string => CurrencyHelper.getAmountInWords(t.printedTotal);
 
 export function paymentModeText({ options, txnType, raw }: V8Theme): string {
   const isPayable = txnType !== T.TXN_TYPE_ESTIMATE && txnType !== T.TXN_TYPE_DELIVERY_CHALLAN;

@@ -32,8 +32,10 @@ const COPY_TYPES: readonly number[] = [
 
 export const hasCopyBoxes = (t: V8Theme): boolean => t.options.copyTitles && COPY_TYPES.includes(t.txnType);
 
+const logoSrc = (t: V8Theme) => t.options.logo && safeImageSrc(t.raw.firm.logoDataUrl);
+
 export function logo(t: V8Theme, height = 84): string {
-  const source = t.options.logo && safeImageSrc(t.raw.firm.logoDataUrl);
+  const source = logoSrc(t);
   return source ? image(source, `height:${t.px(height)}`) : '';
 }
 

@@ -109,7 +109,7 @@ function headingRows(shown: TaxColumn[]): string {
   return thead([tr(upper), tr(lower)]);
 }
 
-export function hsnTaxTable(t: V8Theme): string {
+export function taxCodeDistributionTableForTheme9(t: V8Theme): string {
   const isOn = t.options.taxDetails && gstOn(t.get) && isOne(t.get, 'BORVIK.HSNSACENABLED');
   const entries = isOn && TAX_DETAIL_TYPES.includes(t.txnType) ? hsnTaxEntries(t.raw) : [];
   if (entries.length === 0) return '';

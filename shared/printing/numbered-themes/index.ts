@@ -7,12 +7,12 @@ import { COPY_CLASS, v8StyleSheet } from './style-sheet';
 import { theme9 } from './theme-9';
 import { theme10 } from './theme-10';
 import { themes1To4 } from './themes-1-to-4';
-import { themes5To8 } from './themes-5-to-8';
+import { GST_5_TO_8, themes5To8 } from './themes-5-to-8';
 import { bottomDesign11, themes11And12 } from './themes-11-and-12';
 import { themeTextSizeRatio, V8Theme, type V8ThemeContext } from './v8-theme';
 
 function sections(t: V8Theme): Content {
-  if (t.theme >= 5 && t.theme <= 8) return themes5To8(t);
+  if (GST_5_TO_8.has(t.theme)) return themes5To8(t);
   if (t.theme === 9) return theme9(t);
   if (t.theme === 10) return theme10(t);
   return t.theme === 11 || t.theme === 12 ? themes11And12(t) : themes1To4(t);

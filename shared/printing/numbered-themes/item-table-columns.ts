@@ -18,8 +18,8 @@ import {
 import type { InvoicePrintLine as Line } from '../print-data';
 import { isOne, v8Value } from '../print-settings';
 import { itemDateText, nl2br, percentText, printNumber, quantityWithFree } from '../print-text';
-import { EXEMPTED_TAX_TEXT, STATE_SPECIFIC_CESS_TEXT, stateTaxWord } from '../tax-details';
-import { ratesByType, taxCodeOf } from '../tax-distribution';
+import { EXEMPTED_TAX_TEXT, STATE_SPECIFIC_CESS_TEXT, stateTaxPlace } from '../tax-details';
+import { ratesByType, taxCode } from '../tax-distribution';
 import { gstOn } from '../text-settings';
 import { type Align, type Content, joined, p, paragraphs } from './markup';
 import { money, type V8Theme } from './v8-theme';
@@ -40,14 +40,18 @@ type Column = Pick<ShownColumn, 'slot' | 'cell'> & Partial<ShownColumn> & { sett
 type Candidates = (Column | false)[];
 
 /** The kinds of tax that get columns of their own, with their headings. */
-export const splitKinds = (t: V8Theme): [rateType: number, heading: string][] => [
+const SPLIT_KINDS: readonly [rateType: number, heading: string][] = [
   [RateType.IGST, 'IGST'],
   [RateType.CGST, 'CGST'],
-  [RateType.SGST, stateTaxWord(t.raw)],
+  [RateType.SGST, 'SGST'],
   [RateType.CESS, 'CESS'],
   [RateType.STATE_SPECIFIC_CESS, STATE_SPECIFIC_CESS_TEXT],
   [RateType.OTHER, 'Other Tax'],
 ];
+
+/** The same, as they are called where the firm is. */
+export const splitKinds = (t: V8Theme): [rateType: number, heading: string][] =>
+  SPLIT_KINDS.map(([kind, heading]) => [kind, kind === RateType.SGST ? stateTaxPlace(t.raw) : heading]);
 
 const isPositive = (value: unknown): boolean => printNumber(value) > 0;
 const switchedOn = (t: V8Theme, name: string): boolean => itemColumnOn(t.get, `BORVIK.${name}`);
@@ -132,7 +136,7 @@ type Writer = NonNullable<ReturnType<typeof amountAndPercent>>;
 function wholeTaxColumn(t: V8Theme, lines: Line[], write: Writer): Column[] {
   if (!lines.some((line) => isPositive(line.taxId))) return [];
   const rateOf = (line: Line) =>
-    taxCodeOf(t.raw, line.taxId)?.rateType === RateType.Exempted ? EXEMPTED_TAX_TEXT : percentText(line.taxPercent);
+    taxCode(t.raw, line.taxId)?.rateType === RateType.Exempted ? EXEMPTED_TAX_TEXT : percentText(line.taxPercent);
   const total = totalOf(lines, (line) => line.taxAmount);
   return [
     { slot: 'tax', header: gstOn(t.get) ? 'GST' : 'Tax', cell: (line) => write(line.taxAmount, rateOf(line)), total },

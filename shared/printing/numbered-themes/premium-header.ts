@@ -21,12 +21,19 @@ import type { V8Theme } from './v8-theme';
 
 /** The upper half of themes 11 and 12. */
 
-export const premiumHeadingStyle = (t: V8Theme): string => `font-size:${t.px(21)};color:${t.ink}`;
+const HEADING = 21;
+
+export const premiumHeadingStyle = (t: V8Theme): string => `font-size:${t.px(HEADING)};color:${t.ink}`;
 
 export const premiumHeading = (t: V8Theme, heading: string): string => row(heading, { style: premiumHeadingStyle(t) });
 
 /** Phone, e-mail and address side by side, each behind its picture. */
-function contactItems(t: V8Theme, icons: typeof WHITE_CONTACT_ICONS, textStyle: string, justify: string): string {
+function premiumContactItems(
+  t: V8Theme,
+  icons: typeof WHITE_CONTACT_ICONS,
+  textStyle: string,
+  justify: string,
+): string {
   const firm = firmTexts(t);
   const items = (['phone', 'email', 'address'] as const).map((kind) => {
     const icon = image(icons[kind], 'flex:none;height:12px;width:12px');
@@ -49,7 +56,7 @@ function firmTaxLines(t: V8Theme, colon: string): string {
 export function companyHeader11(t: V8Theme): Content {
   const dark = `background-color:${t.primary};color:white`;
   const contactText = `font-size:${t.px(17)};border-left:1px solid white;padding-left:5px`;
-  const contacts = td(contactItems(t, WHITE_CONTACT_ICONS, contactText, 'flex-end'), {
+  const contacts = td(premiumContactItems(t, WHITE_CONTACT_ICONS, contactText, 'flex-end'), {
     width: 100,
     style: [t.bar, 'min-width:300px;padding:12px 12px 12px 36px;border-bottom-left-radius:150px'],
   });
@@ -82,7 +89,7 @@ export function companyHeader12(t: V8Theme): Content {
   return [
     columns([holder(banner12(t, title(t), '5px 0'), 50), td(logo(t), { width: 50, align: 'right' })]),
     columns([name, td(firmTaxLines(t, ': '), { width: 25 }), td('', { width: 25 })]),
-    columns(td(contactItems(t, BLACK_CONTACT_ICONS, `font-size:${t.px(15)}`, 'flex-start')), {
+    columns(td(premiumContactItems(t, BLACK_CONTACT_ICONS, `font-size:${t.px(15)}`, 'flex-start')), {
       style: `margin-bottom:${t.px(10)}`,
     }),
   ];

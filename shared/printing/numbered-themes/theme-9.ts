@@ -17,7 +17,7 @@ import {
   upiSlot,
 } from './foot-parts';
 import { documentFacts, type Fact, firmLineByLine, isTold, logo, shippingOf } from './head-parts';
-import { hsnTaxTable } from './hsn-tax-table';
+import { taxCodeDistributionTableForTheme9 } from './hsn-tax-table';
 import { itemDetails } from './item-table';
 import {
   ALL_RULED,
@@ -41,7 +41,7 @@ import type { V8Theme } from './v8-theme';
 const halves = (left: Content, right: Content): string =>
   columns([holder(left, 50, ALL_RULED), holder(right, 50, ruled('Top', 'Bottom', 'Right'))], ON_ONE_PAGE);
 
-function companyBox(t: V8Theme): string {
+function companyHeaderForTheme9(t: V8Theme): string {
   const picture = logo(t, 105);
   const look = { class: ruled('Bottom') };
   return columns([picture && td(picture, { ...look, width: 2 }), td(firmLineByLine(t), look)]);
@@ -64,7 +64,7 @@ function gridFacts(t: V8Theme): Fact[] {
   return all.filter(isTold);
 }
 
-function dataGrid(t: V8Theme): string {
+function txnDataHeaderForTheme9(t: V8Theme): string {
   const texts = gridFacts(t).map(([label, text]) => `${label}<br/>${bold(text)}`);
   const rows = Array.from({ length: Math.ceil(texts.length / 2) }, (_, index) =>
     tr([
@@ -78,7 +78,7 @@ function dataGrid(t: V8Theme): string {
   return table([rows, shippingRows], { with: 'id="txnHeader"' });
 }
 
-function wordsBox(t: V8Theme): string {
+function amountInWordsAndDescriptionForTheme9(t: V8Theme): string {
   const note = (heading: string, text: string) => text && [row(heading, { class: ruled('Top') }), row(bold(text))];
   return table([
     row(amountWordsHeading(t)),
@@ -88,7 +88,7 @@ function wordsBox(t: V8Theme): string {
   ]);
 }
 
-function termsAndSignature(t: V8Theme): string {
+function termsAndSignatureForTheme9(t: V8Theme): string {
   const terms = termsText(t);
   const handsOver = t.printDeliveryChallan && termsFor(t.get, T.TXN_TYPE_DELIVERY_CHALLAN)?.on;
   const left = joined([
@@ -112,11 +112,17 @@ function termsAndSignature(t: V8Theme): string {
   );
 }
 
+const companyPartyAndTxnHeaderForTheme9 = (t: V8Theme): string =>
+  halves([companyHeaderForTheme9(t), partyInfoTable(t)], txnDataHeaderForTheme9(t));
+
+const amountAndDescriptionHTMLForTheme9 = (t: V8Theme): string =>
+  halves(amountInWordsAndDescriptionForTheme9(t), amountTable(t));
+
 export const theme9 = (t: V8Theme): Content => [
   transactionHeader(t, 5),
-  halves([companyBox(t), partyInfoTable(t)], dataGrid(t)),
+  companyPartyAndTxnHeaderForTheme9(t),
   itemDetails(t),
-  t.amountsShown && [halves(wordsBox(t), amountTable(t)), hsnTaxTable(t)],
-  termsAndSignature(t),
+  t.amountsShown && [amountAndDescriptionHTMLForTheme9(t), taxCodeDistributionTableForTheme9(t)],
+  termsAndSignatureForTheme9(t),
   acknowledgement(t),
 ];

@@ -14,6 +14,8 @@ import { companyHeader11, companyHeader12, premiumHeading, premiumPartyAndTxn } 
 import { copyCountHTML10, deliveryBoxes, paymentBlock, SLATE } from './theme-10';
 import type { V8Theme } from './v8-theme';
 
+const premiumCopyCount = (t: V8Theme): string => copyCountHTML10(t, 'margin-bottom:10px');
+
 function premiumLeftFooter(t: V8Theme): Content {
   const note = (heading: string, text: string) =>
     text &&
@@ -47,7 +49,7 @@ function premiumFooter(t: V8Theme): string {
 }
 
 export const themes11And12 = (t: V8Theme): Content => [
-  copyCountHTML10(t, 'margin-bottom:10px'),
+  premiumCopyCount(t),
   t.theme === 11 ? companyHeader11(t) : companyHeader12(t),
   premiumPartyAndTxn(t),
   itemDetails(t),

@@ -23,6 +23,8 @@ import type { V8Theme } from './v8-theme';
 
 /** The four themes that are a stack of ruled boxes. */
 
+export const GST_5_TO_8: ReadonlySet<number> = new Set([5, 6, 7, 8]);
+
 /** Boxes of one width, side by side; nothing when all are empty. */
 function boxes(...blocks: string[]): string {
   const cells = blocks.map((block) => holder(block, 100 / blocks.length, ALL_RULED));
@@ -41,13 +43,16 @@ function companyHeaderForTheme5(t: V8Theme): string {
   ]);
 }
 
-function amountBoxes(t: V8Theme): Content {
-  const words =
-    underBar(t, amountWordsHeading(t), totalInWords(t), 'center') +
-    underBar(t, 'Payment Mode', paymentModeText(t), 'center');
-  const [upper, lower] = t.theme === 5 ? [words, taxDetailsHtml(t)] : [taxDetailsHtml(t), words];
-  return [boxes(upper, amountTable(t, 5)), boxes(lower, underBar(t, 'Description:', descriptionText(t)))];
-}
+const amountInWordsTable = (t: V8Theme): string =>
+  underBar(t, amountWordsHeading(t), totalInWords(t), 'center') +
+  underBar(t, 'Payment Mode', paymentModeText(t), 'center');
+
+/** Theme 5 has the words beside the amounts and the taxes below; the others have them the other way round. */
+const amountHTMLForTheme5 = (t: V8Theme): string =>
+  boxes(t.theme === 5 ? amountInWordsTable(t) : taxDetailsHtml(t), amountTable(t, 5));
+
+const descriptionAndDueDateHTMLForTheme5 = (t: V8Theme): string =>
+  boxes(t.theme === 5 ? taxDetailsHtml(t) : amountInWordsTable(t), underBar(t, 'Description:', descriptionText(t)));
 
 function termsAndSignature(t: V8Theme): string {
   const handOver = t.printDeliveryChallan ? ['Received By:', 'Delivered By:'] : [];
@@ -65,7 +70,7 @@ export const themes5To8 = (t: V8Theme): Content => [
   companyHeaderForTheme5(t),
   partyInfoAndTxnHeaderData(t, 5),
   itemDetails(t),
-  t.amountsShown && amountBoxes(t),
+  t.amountsShown && [amountHTMLForTheme5(t), descriptionAndDueDateHTMLForTheme5(t)],
   termsAndSignature(t),
   acknowledgement(t),
 ];

@@ -1,5 +1,6 @@
 import { escapeHtml } from '../../format/html';
 import { MyDouble } from '../../format/my-double';
+import { documentTotal } from '../document-amounts';
 import { printsAsChallan, txnTypeOf } from '../document-kinds';
 import { type EscapedPrintData, escapeInvoiceData } from '../escaped-data';
 import type { PrintPageSize } from '../page';
@@ -67,6 +68,10 @@ export class V8Theme {
 
   get amountsShown(): boolean {
     return !this.options.hideAmounts;
+  }
+
+  get printedTotal(): number {
+    return documentTotal(this.raw);
   }
 
   get isWhite(): boolean {

@@ -12,7 +12,7 @@ import { rowText } from './receipt-html';
 import { printItemTable } from './receipt-items';
 import { type ThermalSettings, v8ThermalSettings } from './receipt-settings';
 import { printTaxDetails, printTotalBalanceSection } from './receipt-totals';
-import { type ReceiptRow, ReceiptWriter } from './receipt-writer';
+import { type ReceiptRow, V8ThermalText } from './v8-thermal-text';
 
 /** Blank rows that bring the last line out past the edge where the paper is torn off. */
 const FEED_ROWS = 3;
@@ -30,7 +30,7 @@ export interface ThermalReceipt {
 function rowsOfOneCopy(document: InvoicePrintData, get: PrintSettingReader, settings: ThermalSettings): ReceiptRow[] {
   const txnType = txnTypeOf(document);
   const printAmounts = !optionsOf(document).hideAmounts;
-  const out = new ReceiptWriter(settings);
+  const out = new V8ThermalText(settings);
   const discountShare = billDiscountShare(document);
   const receipt: Receipt = { document, get, txnType, theme: settings.theme, discountShare, printAmounts, out };
   const hasItems = ITEM_TYPES.has(txnType) && itemLinesOf(document).length > 0;

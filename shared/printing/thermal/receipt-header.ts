@@ -55,7 +55,7 @@ function printPartyLines({ document, get, txnType, out }: Receipt): void {
 
   const number = document.transaction.txnRefNumberChar?.trim();
   const reference = number && txnType in REFERENCE_LABELS ? ` ${REFERENCE_LABELS[txnType]}${number}` : '';
-  if (first) out.printLabelLine(first, reference);
+  if (first) out.printIn2Cols(first, reference);
   else if (number) out.printText(reference, 'right');
   for (const line of others) out.printText(line);
 }
@@ -65,9 +65,9 @@ export function printPartyInfoAndTxnHeaderData(receipt: Receipt): void {
   const { document, get, txnType, out } = receipt;
   const { party, transaction, shipping } = document;
   if (party.hasParty === false) return;
-  out.printLabelLine(printPartyDetails(get) ? (party.fullName ?? '') : '', `Date: ${documentDate(document)}`);
+  out.printIn2Cols(printPartyDetails(get) ? (party.fullName ?? '') : '', `Date: ${documentDate(document)}`);
   const time = documentTime(document, get);
-  if (time) out.printLabelLine('', `Time: ${time}`);
+  if (time) out.printIn2Cols('', `Time: ${time}`);
   printPartyLines(receipt);
 
   const direction = txnType !== T.TXN_TYPE_DELIVERY_CHALLAN && SHIPPING_DIRECTION[txnType];

@@ -3,7 +3,7 @@ import { roundOffToDecimal } from '../../format/my-double';
 import { htmlPage } from '../html-page';
 import { PX_PER_MM } from '../page';
 import type { ThermalPaper } from '../thermal-paper';
-import type { ReceiptRow } from './receipt-writer';
+import type { ReceiptRow } from './v8-thermal-text';
 
 const MARGIN_MM = 2;
 /** Both in font sizes. */
@@ -37,8 +37,12 @@ function rowHtml(row: ReceiptRow, columns: number): string {
   return align && style ? `<b>${text}</b>` : text;
 }
 
+/** The characters of a line on a roll that is known only by its width. */
+const COLUMNS: Readonly<Record<number, number>> = { 58: 32, 80: 48 };
+
 /** One page as long as its rows: a page cannot be told to grow, and would be cut into sheets of the usual paper. */
-export function thermalReceiptHtml(rows: readonly ReceiptRow[], { widthMm, columns }: ThermalPaper): string {
+export function thermalReceiptHtml(rows: readonly (ReceiptRow | string)[], paper: ThermalPaper | number = 80): string {
+  const { widthMm, columns } = typeof paper === 'number' ? { widthMm: paper, columns: COLUMNS[paper] ?? 48 } : paper;
   const printableMm = widthMm - 2 * MARGIN_MM;
   const fontPx = roundOffToDecimal((printableMm * PX_PER_MM) / (columns * CHARACTER_WIDTH), 2);
   const heightMm = Math.ceil((rows.length * fontPx * LINE_HEIGHT) / PX_PER_MM) + 2 * MARGIN_MM + 1;
@@ -51,5 +55,6 @@ bdi { text-align: left; }
 [data-style] { width: 100%; }
 [data-style] b { transform: scaleX(2); }
 </style>`;
-  return htmlPage('Receipt', styles, `<pre>${rows.map((row) => rowHtml(row, columns)).join('\n')}</pre>`);
+  const lines = rows.map((row) => rowHtml(typeof row === 'string' ? { text: row } : row, columns));
+  return htmlPage('Receipt', styles, `<pre>${lines.join('\n')}</pre>`);
 }

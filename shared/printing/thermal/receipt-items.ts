@@ -4,9 +4,9 @@ import type { InvoicePrintLine } from '../print-data';
 import { optionsOf } from '../print-options';
 import { isOne } from '../print-settings';
 import { percentText, printNumber, quantityWithFree } from '../print-text';
-import { taxCodeOf } from '../tax-distribution';
+import { taxCode } from '../tax-distribution';
 import type { Receipt } from './receipt';
-import { amt, type Column, fill, NARROWEST_COLUMN } from './receipt-writer';
+import { amt, type Column, fill, NARROWEST_COLUMN } from './v8-thermal-text';
 
 const SR_WIDTH = 3;
 
@@ -62,7 +62,7 @@ function lineFigures(receipt: Receipt, line: InvoicePrintLine) {
   const tax = (printNumber(line.taxPercent) * discountedPrice(line)) / 100;
   const below: [label: string, amount: string][] = [];
   if (discount > 0) below.push([`Discount(${percentText(line.discountPercent)}):`, `-${amt(discount)}`]);
-  if (isTaxed) below.push([`${taxCodeOf(document, line.taxId)?.name ?? ''}:`, amt(tax)]);
+  if (isTaxed) below.push([`${taxCode(document, line.taxId)?.name ?? ''}:`, amt(tax)]);
   if (cess) below.push(['Add. CESS:', amt(cess)]);
   return { price: line.pricePerUnit, amount: discount || isTaxed ? listPrice(line) : total, below };
 }

@@ -14,17 +14,17 @@ import { isPaymentType, KINDS } from '../document-kinds';
 import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from '../item-columns';
 import { notZero, v8Value } from '../print-settings';
 import { percentText, printNumber } from '../print-text';
-import { rateTypeLabel, stateTaxWord } from '../tax-details';
+import { rateTypeLabel, stateTaxPlace } from '../tax-details';
 import { type TaxDistribution, taxDistribution, taxesByCode } from '../tax-distribution';
 import type { Receipt } from './receipt';
 import { discountedPrice } from './receipt-items';
-import { amt } from './receipt-writer';
+import { amt } from './v8-thermal-text';
 
 /** The totals stand against the right edge, in this share of the roll. */
 const sectionWidth = ({ out }: Receipt): number => out.width / 1.3;
 
 const labelLine = (receipt: Receipt, label: string, amount: unknown): void =>
-  receipt.out.printLabelLine(label, amt(amount), sectionWidth(receipt), 'right');
+  receipt.out.printIn2Cols(label, amt(amount), sectionWidth(receipt), 'right');
 
 const settledLine = (receipt: Receipt, label: string, amount: number): void =>
   receipt.out.printSettledLine(`${label} :`, amt(amount), sectionWidth(receipt));
@@ -104,7 +104,7 @@ export function printTaxDetails({ document, out }: Receipt): void {
   if (bases.size === 0 && additionalCess === 0) return;
   out.printHeading('Tax Details', 'bold');
   for (const { code, tax } of taxesByCode(document, distribution)) {
-    const name = code.rateType === RateType.Exempted ? 'EXEMPTED' : rateTypeLabel(code, stateTaxWord(document));
+    const name = code.rateType === RateType.Exempted ? 'EXEMPTED' : rateTypeLabel(code, stateTaxPlace(document));
     if (name) out.printText(`${name} @ ${percentText(code.rate)} : ${amt(tax)}`, 'right');
   }
   if (additionalCess !== 0) out.printText(`Add. CESS : ${amt(additionalCess)}`, 'right');

@@ -1,6 +1,6 @@
 import type { InvoicePrintData } from '../print-data';
 import type { PrintSettingReader } from '../print-settings';
-import type { ReceiptWriter } from './receipt-writer';
+import type { V8ThermalText } from './v8-thermal-text';
 
 /** One copy of a receipt while its sections write it. */
 export interface Receipt {
@@ -12,5 +12,5 @@ export interface Receipt {
   /** The part of each line that the bill's discount takes. */
   discountShare: number;
   printAmounts: boolean;
-  out: ReceiptWriter;
+  out: V8ThermalText;
 }

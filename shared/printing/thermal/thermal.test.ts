@@ -5,6 +5,7 @@ import { isPrintRelevantSetting, type PrintSettings } from '../print-settings';
 import { renderThermalReceipt } from '../render';
 import { EVERYTHING_ON, type SampleShape, sampleDocument, sampleLine, withMarkup } from '../testing/sample-documents';
 import { buildThermalReceipt } from '.';
+import { thermalReceiptHtml } from './receipt-html';
 import { itemColumnWidths } from './receipt-items';
 
 const on = (...names: string[]): PrintSettings => Object.fromEntries(names.map((name) => [`BORVIK.${name}`, '1']));
@@ -167,6 +168,16 @@ it('repeats its copies on a page as long as they are, with markup as text', () =
   const length = (page: string) => Number(/size: 29mm (\d+)mm/.exec(page)?.[1]);
   expect(length(html) / length(copyHtml)).toBeCloseTo(2, 1);
   expect(html).not.toContain('<x');
+});
+
+it.each([
+  [58, 10.63],
+  [undefined, 9.97],
+  [104, 13.12],
+])('sets plain lines on a roll of %s mm in type of %f pixels', (widthMm, size) => {
+  const page = thermalReceiptHtml(['A & B', 'C'], widthMm);
+  expect(page).toContain(`font: ${size}px`);
+  expect(page).toContain('<pre>A &amp; B\nC</pre>');
 });
 
 it('keeps the columns behind a name that is written from right to left', () => {

@@ -1,6 +1,6 @@
 import Box from '@mui/material/Box';
 import { font, print, rem, type } from '@renderer/theme/tokens';
-import type { ReceiptRow } from '@shared/printing/thermal/receipt-writer';
+import type { ReceiptRow } from '@shared/printing/thermal/v8-thermal-text';
 import { useTranslation } from 'react-i18next';
 import { PreviewScroller } from './preview-scroller';
 

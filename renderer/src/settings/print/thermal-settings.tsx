@@ -1,4 +1,5 @@
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
+import { TEXT_PRINTING, thermalPrintingType } from '@shared/printing/thermal/receipt-settings';
 import {
   DEFAULT_CUSTOM_COLUMNS,
   THERMAL_SIZE_SETTING,
@@ -7,7 +8,7 @@ import {
 } from '@shared/printing/thermal-paper';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
-import { usePageValue, usePrintValue, useSettingsModel } from '../model/use-settings';
+import { usePrintValue, useSettingsModel } from '../model/use-settings';
 import { ChoiceRow, choicesOf, PickRow } from '../rows/choice-row';
 import { useControlLabel } from '../rows/control-label';
 import { SettingGroup } from '../rows/setting-group';
@@ -28,7 +29,7 @@ export function ThermalSettings() {
   const labelOf = useControlLabel();
   const { handleSelect } = useSettingsModel();
   const size = usePrintValue(thermalPageSize);
-  const printsText = (usePageValue(Queries.SETTING_THERMAL_PRINTER_NATIVE_LANG) || '0') === '0';
+  const printsText = usePrintValue(thermalPrintingType) === TEXT_PRINTING;
   const named = (group: string, names: readonly string[]) =>
     choicesOf(names, (name) => t(`page.thermal.${group}.${name}`));
   const group = (id: string) => ({ id, title: labelOf(id) });

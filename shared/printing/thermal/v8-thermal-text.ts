@@ -55,7 +55,7 @@ function wrapped({ text, width, align, gap }: Column): string[] {
 }
 
 /** Collects the rows of one copy, none of them wider than the roll. */
-export class ReceiptWriter {
+export class V8ThermalText {
   readonly rows: ReceiptRow[] = [];
   readonly width: number;
   readonly #withMarks: boolean;
@@ -95,9 +95,9 @@ export class ReceiptWriter {
   }
 
   /** The second text ends the first row, and the first text wraps before it. */
-  printLabelLine(first: string, second: string, width = this.width, side: Align = 'left'): void {
+  printIn2Cols(first: string, second: string, width = this.width, side: Align = 'left'): void {
     const room = width - second.length;
-    if (room < 0) this.#printInHalves(first, second, width, side);
+    if (room < 0) this.#printIn2ColsWithBothWrap(first, second, width, side);
     else if (room < NARROWEST_COLUMN) {
       if (first) this.printColumns([{ text: first, width }], side);
       this.printText(second, 'right');
@@ -111,7 +111,7 @@ export class ReceiptWriter {
   /** The label stays whole, and the text wraps behind it against the right edge. */
   printSettledLine(label: string, text: string, width: number): void {
     const room = width - label.length;
-    if (room < 1) this.#printInHalves(label, text, width, 'right');
+    if (room < 1) this.#printIn2ColsWithBothWrap(label, text, width, 'right');
     else
       this.printColumns(
         [
@@ -122,7 +122,7 @@ export class ReceiptWriter {
       );
   }
 
-  #printInHalves(first: string, second: string, width: number, side: Align): void {
+  #printIn2ColsWithBothWrap(first: string, second: string, width: number, side: Align): void {
     const half = Math.round(width / 2);
     this.printColumns(
       [
