@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { compareTexts } from '@shared/format/compare-texts';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { LoanTxnType, loanTxnTypeLabel } from '@shared/loans/loan-rules';
 import type { BankStatementData, BankStatementRow } from '@shared/reports/rows/money';
@@ -9,7 +10,6 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { idClause, NOT_COMPLETED_CLAUSE } from './rules/clauses';
 import { orEmpty } from './rules/columns';
 import { todayYmd } from './rules/days';
-import { sumOf } from './rules/figures';
 import { type LoanRow, loanRows } from './rules/loan-rows';
 import {
   BLANK_EVENT,

@@ -3,11 +3,11 @@ import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { shiftDay } from '@shared/format/day-bounds';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { CashFlowData, CashFlowRow } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { idClause } from './rules/clauses';
-import { sumOf } from './rules/figures';
 import { loanRows } from './rules/loan-rows';
 import {
   bankEvents,

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
 import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { sumOf } from '@shared/format/lenient-numbers';
 import type {
   CategoryAmounts,
   ExpiringBatch,
@@ -16,7 +17,6 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { HAS_OPEN_STATUS_CLAUSE, idClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { INCOME_CATEGORY_ID, TXN_TOTAL } from './rules/columns';
 import { todayYmd } from './rules/days';
-import { sumOf } from './rules/figures';
 import type { Period } from './rules/query';
 import { netTotal, PURCHASE_TYPES, SALE_PURCHASE_TYPES, SALE_TYPES } from './rules/trade';
 

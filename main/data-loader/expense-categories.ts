@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { interestName, LOAN_CHARGES_NAME, PROCESSING_FEE_NAME } from '@main/repositories/expenses/loan-rows';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import type { ExpenseCategoryReportRow } from '@shared/reports/rows/expenses';
 import { ExpenseCatergoryType } from '@shared/vocabulary/expense-types';
@@ -8,7 +9,6 @@ import { NameType } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { idClause, periodClause, txnClause } from './rules/clauses';
 import { orEmpty, TXN_TOTAL } from './rules/columns';
-import { sumOf } from './rules/figures';
 import { loanCosts } from './rules/loan-rows';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';

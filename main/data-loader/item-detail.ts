@@ -1,11 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { ItemDayFigures, ItemDayMovement, ItemDetailRow, ItemDetailSummary } from '@shared/reports/rows/stock';
 import { periodClause } from './rules/clauses';
 import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty, PREFIX } from './rules/columns';
 import { daysBetween, isDay, todayYmd } from './rules/days';
-import { sumOf, totalsOf } from './rules/figures';
+import { totalsOf } from './rules/figures';
 import { STOCK_ADDED, STOCK_REDUCED } from './rules/items';
 import type { Query } from './rules/query';
 import { netTotal, PURCHASE_TYPES, SALE_PURCHASE_TYPES, SALE_TYPES } from './rules/trade';

@@ -1,8 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
+import { sumOf } from '@shared/format/lenient-numbers';
 import type { TaxReportRow, TaxSummary } from '@shared/reports/rows/taxes';
 import { LINE_TAX } from './rules/columns';
-import { sumOf } from './rules/figures';
 import { BILL_SIDES, sumsByName } from './rules/name-sums';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';

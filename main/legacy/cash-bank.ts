@@ -1,5 +1,4 @@
 import { periodClause } from '@main/data-loader/rules/clauses';
-import { sumOf } from '@main/data-loader/rules/figures';
 import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { KbBankAdjustments, KbCashAdjustments } from '@main/db/records/account-records';
 import { adjustmentStatus, saveNewCashAdjustment } from '@main/ipc/cash-bank';
@@ -18,6 +17,7 @@ import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-ban
 import { CHEQUES, IS_CLOSED } from '@main/repositories/cheques/cheque-sql';
 import { deletePictureUnlessUsed } from '@main/repositories/pictures';
 import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import {

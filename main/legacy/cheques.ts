@@ -1,5 +1,4 @@
 import { idClause, periodClause } from '@main/data-loader/rules/clauses';
-import { sumOf } from '@main/data-loader/rules/figures';
 import type { DataSource } from '@main/db/data-source';
 import { UpdateChequeRecord } from '@main/ipc/cheques';
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
@@ -10,6 +9,7 @@ import { deleteUnusedClosedLinks } from '@main/repositories/close-book/closed-li
 import { closingAt } from '@main/repositories/close-book/closing';
 import { closedChequeDirection } from '@shared/cash-bank/money-direction';
 import { CASH_ACCOUNT_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TransactionStatus } from '@shared/vocabulary/statuses';

@@ -1,5 +1,6 @@
+import { sumOf } from '../format/lenient-numbers';
 import { MyDouble } from '../format/my-double';
-import { itemLinesOf, sumOf } from '../printing/document-amounts';
+import { itemLinesOf } from '../printing/document-amounts';
 import type { InvoicePrintData, InvoicePrintLine } from '../printing/print-data';
 import { dayText } from '../printing/print-text';
 import { taxDistribution, taxesByCode, taxRatesOf } from '../printing/tax-distribution';

@@ -7,3 +7,7 @@ export function toNum(value: unknown, byDefault = 0): number {
   const number = Number(value);
   return Number.isFinite(number) ? number : byDefault;
 }
+
+/** A figure that is missing, or no number, counts as 0. */
+export const sumOf = <Row>(rows: readonly Row[], figureOf: (row: Row) => number | null | undefined): number =>
+  rows.reduce((sum, row) => sum + toNum(figureOf(row)), 0);

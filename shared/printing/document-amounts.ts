@@ -1,3 +1,4 @@
+import { sumOf } from '../format/lenient-numbers';
 import { roundOffToDecimal } from '../format/my-double';
 import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
 import { isPaymentType, txnTypeOf } from './document-kinds';
@@ -8,9 +9,6 @@ import { printNumber } from './print-text';
 
 export const itemLinesOf = ({ lineItems }: Pick<InvoicePrintData, 'lineItems'>): InvoicePrintLine[] =>
   lineItems.filter((line) => !line.summary);
-
-export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown): number =>
-  rows.reduce((sum, row) => sum + printNumber(value(row)), 0);
 
 export const subTotalAmount = (document: InvoicePrintData): number =>
   sumOf(itemLinesOf(document), (line) => line.totalAmount);

@@ -1,9 +1,10 @@
 import { escapeHtml } from '../format/html';
+import { sumOf } from '../format/lenient-numbers';
 import { MyDouble } from '../format/my-double';
 import { StateCode } from '../vocabulary/state-codes';
 import { TaxCodeConstants as RateType } from '../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
-import { type LabelledText, sumOf } from './document-amounts';
+import type { LabelledText } from './document-amounts';
 import { txnTypeOf } from './document-kinds';
 import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from './item-columns';
 import type { InvoicePrintData, PrintTaxCode } from './print-data';

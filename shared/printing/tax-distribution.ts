@@ -1,5 +1,6 @@
+import { sumOf } from '../format/lenient-numbers';
 import { MyDouble } from '../format/my-double';
-import { itemLinesOf, lineTaxable, subTotalAmount, sumOf } from './document-amounts';
+import { itemLinesOf, lineTaxable, subTotalAmount } from './document-amounts';
 import type { InvoicePrintData, InvoicePrintLine, PrintTaxCode } from './print-data';
 import { printNumber } from './print-text';
 

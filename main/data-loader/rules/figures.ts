@@ -1,6 +1,4 @@
-export const sumOf = <Row>(rows: readonly Row[], figureOf: (row: Row) => number): number =>
-  rows.reduce((sum, row) => sum + figureOf(row), 0);
-
+import { sumOf } from '@shared/format/lenient-numbers';
 /** The sum of each of these fields. */
 export const totalsOf = <Field extends string>(
   rows: readonly Record<NoInfer<Field>, number>[],

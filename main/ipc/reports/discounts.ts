@@ -1,7 +1,6 @@
 import { loadDiscountDetails, loadDiscountReport } from '@main/data-loader/discount';
 import { loadItemWiseDiscount, loadItemWiseDiscountDetails } from '@main/data-loader/item-wise-discount';
-import { sumOf } from '@main/data-loader/rules/figures';
-import { toNum } from '@shared/format/lenient-numbers';
+import { sumOf, toNum } from '@shared/format/lenient-numbers';
 import type { DiscountReportRow } from '@shared/reports/rows/discounts';
 import type { Handlers } from '../area';
 import { report, wrapResult } from './frame';

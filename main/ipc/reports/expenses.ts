@@ -2,10 +2,9 @@ import { loadExpenseCategoryReport } from '@main/data-loader/expense-categories'
 import { loadItemRows } from '@main/data-loader/expense-income-items';
 import { type ExpenseQuery, loadTransactionsForExpenseReport } from '@main/data-loader/expenses';
 import { loadIncomeCategoryReport, loadTransactionsForIncomeReport } from '@main/data-loader/other-income';
-import { sumOf } from '@main/data-loader/rules/figures';
 import { idList, type ReportQuery } from '@main/data-loader/rules/query';
 import { isSalesmanSession, reportCreatedBy } from '@main/repositories/users/own-records';
-import { blank, toNum } from '@shared/format/lenient-numbers';
+import { blank, sumOf, toNum } from '@shared/format/lenient-numbers';
 import type { ReportFilters } from '@shared/reports/report-result';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { Handlers } from '../area';

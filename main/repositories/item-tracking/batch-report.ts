@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { compareTexts } from '@shared/format/compare-texts';
 import type { BatchReportFilters, BatchReportRow } from '@shared/reports/rows/stock';
 import { BATCH_COLUMNS, NON_EMPTY_BATCH, toBatchRow } from './batch-rows';
 
@@ -18,10 +19,8 @@ function dayRange(from: string | null | undefined, to: string | null | undefined
   return (day) => (day === null ? !first && !last : (!first || day >= first) && (!last || day <= last));
 }
 
-function byItemName(one: BatchReportRow, other: BatchReportRow): number {
-  const [name, otherName] = [one.itemName.toLowerCase(), other.itemName.toLowerCase()];
-  return Number(name > otherName) - Number(name < otherName);
-}
+const byItemName = (one: BatchReportRow, other: BatchReportRow): number =>
+  compareTexts(one.itemName.toLowerCase(), other.itemName.toLowerCase());
 
 export function itemBatchReport(db: DataSource, filters: BatchReportFilters): BatchReportRow[] {
   const texts = TEXT_FILTERS.map((field) => [field, filters[field]?.trim().toLowerCase() ?? ''] as const);

@@ -1,4 +1,5 @@
 import { escapeHtml } from '../../format/html';
+import { sumOf } from '../../format/lenient-numbers';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
@@ -9,7 +10,6 @@ import {
   SETTLED_AS,
   shownAmounts,
   subTotalAmount,
-  sumOf,
 } from '../document-amounts';
 import { ITEM_TYPES, isPaymentType, KINDS } from '../document-kinds';
 import { percentText, printNumber } from '../print-text';

@@ -1,6 +1,7 @@
 import { escapeHtml } from '../../format/html';
+import { sumOf } from '../../format/lenient-numbers';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
-import { billDiscountShare, itemLinesOf, lineTaxable, sumOf } from '../document-amounts';
+import { billDiscountShare, itemLinesOf, lineTaxable } from '../document-amounts';
 import { columnDef } from '../item-columns';
 import type { InvoicePrintData } from '../print-data';
 import { isOne } from '../print-settings';

@@ -1,8 +1,9 @@
 import { escapeHtml } from '../../format/html';
+import { sumOf } from '../../format/lenient-numbers';
 import { MyDouble } from '../../format/my-double';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
-import { lineTaxable, sumOf } from '../document-amounts';
+import { lineTaxable } from '../document-amounts';
 import { isExpenseWithoutParty } from '../document-details';
 import { itemHeadersOrder } from '../item-column-order';
 import {

@@ -1,4 +1,5 @@
-import { itemLinesOf, sumOf } from '../document-amounts';
+import { sumOf } from '../../format/lenient-numbers';
+import { itemLinesOf } from '../document-amounts';
 import { ITEM_TYPES } from '../document-kinds';
 import { minimumItemRows } from '../item-columns';
 import { PX_PER_MM, pageMm, pageSpecFromSettings } from '../page';

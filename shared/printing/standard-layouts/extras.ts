@@ -1,6 +1,7 @@
 import { escapeHtml } from '../../format/html';
+import { sumOf } from '../../format/lenient-numbers';
 import { MyDouble } from '../../format/my-double';
-import { paymentStatusOf, sumOf } from '../document-amounts';
+import { paymentStatusOf } from '../document-amounts';
 import { ACKNOWLEDGED_AS } from '../document-kinds';
 import { qrSvg, safeImageSrc } from '../pictures';
 import type { InvoicePrintData } from '../print-data';

@@ -1,5 +1,6 @@
+import { sumOf } from '../../format/lenient-numbers';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
-import { itemLinesOf, sumOf } from '../document-amounts';
+import { itemLinesOf } from '../document-amounts';
 import { isPaymentType } from '../document-kinds';
 import type { EscapedPrintData } from '../escaped-data';
 import type { InvoicePrintData } from '../print-data';

@@ -1,8 +1,8 @@
+import { sumOf } from '../../format/lenient-numbers';
 import { roundToCents } from '../../format/rounded-amounts';
 import { UI_SETTING_V8_KEYS } from '../../settings/feature-switches';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { bankDetailLines, paymentQrTextFor } from '../bank-details';
-import { sumOf } from '../document-amounts';
 import { KINDS } from '../document-kinds';
 import type { InvoicePrintData, InvoicePrintLine, InvoicePrintTransaction, PrintTaxCode } from '../print-data';
 import type { PrintSettings } from '../print-settings';

@@ -1,5 +1,6 @@
+import { sumOf } from '../../format/lenient-numbers';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
-import { itemLinesOf, sumOf } from '../document-amounts';
+import { itemLinesOf } from '../document-amounts';
 import type { InvoicePrintLine } from '../print-data';
 import { optionsOf } from '../print-options';
 import { isOne } from '../print-settings';

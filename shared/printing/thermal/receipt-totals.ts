@@ -1,3 +1,4 @@
+import { sumOf } from '../../format/lenient-numbers';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
@@ -8,7 +9,6 @@ import {
   reverseChargeAmount,
   SETTLED_AS,
   shownAmounts,
-  sumOf,
 } from '../document-amounts';
 import { isPaymentType, KINDS } from '../document-kinds';
 import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from '../item-columns';

@@ -1,6 +1,7 @@
 import { isService } from '@renderer/items/item-rows';
 import { openParties } from '@renderer/parties/balance';
 import { texts } from '@renderer/texts/texts';
+import { sumOf } from '@shared/format/lenient-numbers';
 import type { CategoryAmounts } from '@shared/ipc/operations/dashboard';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';
@@ -13,9 +14,6 @@ const DASHBOARD_LIST_ROWS = 8;
 const USUAL_MIN_STOCK = 5;
 
 export const cap = <Row>(rows: readonly Row[]): Row[] => rows.slice(0, DASHBOARD_LIST_ROWS);
-
-const sumOf = <Row>(rows: readonly Row[], amountOf: (row: Row) => number | null) =>
-  rows.reduce((sum, row) => sum + (amountOf(row) ?? 0), 0);
 
 const largestFirst = (answer?: CategoryAmounts | null) =>
   [...(answer?.categories ?? [])].sort((one, other) => other.amount - one.amount);

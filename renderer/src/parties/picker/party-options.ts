@@ -1,3 +1,4 @@
+import { compareTexts } from '@shared/format/compare-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { type PartyBalanceView, partyBalanceView } from '../balance';
 
@@ -41,7 +42,7 @@ export function toPartyOption(row: object): PartyOption {
 /** By lower-cased name, letter for letter. */
 export function sortPartiesAZ(options: readonly PartyOption[]): PartyOption[] {
   const keyed = options.map((option) => ({ option, key: option.name.toLowerCase() }));
-  keyed.sort((a, b) => (a.key < b.key ? -1 : a.key > b.key ? 1 : 0));
+  keyed.sort((a, b) => compareTexts(a.key, b.key));
   return keyed.map(({ option }) => option);
 }
 

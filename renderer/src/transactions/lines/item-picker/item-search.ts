@@ -1,5 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { isItemActive } from '@renderer/items/item-rows';
+import { compareTexts } from '@shared/format/compare-texts';
 
 export const ITEM_PICKER_MAX_ROWS = 100;
 
@@ -28,7 +29,7 @@ export const sameItemOption = (one: ItemOption, other: ItemOption): boolean =>
 /** By lower-cased name, letter for letter. */
 export function sortItemsAZ(options: Options): ItemOption[] {
   const keyed = options.map((option) => ({ option, key: option.itemName.toLowerCase() }));
-  keyed.sort((a, b) => (a.key < b.key ? -1 : a.key > b.key ? 1 : 0));
+  keyed.sort((a, b) => compareTexts(a.key, b.key));
   return keyed.map(({ option }) => option);
 }
 
