@@ -1,10 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
-import {
-  UDF_DATA_TYPE_DATE,
-  UDF_FIELD_TYPE_TRANSACTION,
-} from '@main/repositories/transactions/extras/field-definitions';
 import type { CustomReportUdfField } from '@shared/reports/rows/transactions';
+import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { orEmpty } from './rules/columns';
 import { entryOf } from './rules/figures';
 
@@ -28,12 +25,12 @@ const namedFields = (db: DataSource): Field[] =>
   db.all<Field>(
     `SELECT udf_field_id AS id, ifnull(udf_firm_id, 1) AS firmId, ${orEmpty('firm_name')} AS firmName,
        udf_field_no AS fieldNo, trim(udf_field_name) AS name,
-       CASE WHEN ${orZero('udf_field_data_type')} <> ${UDF_DATA_TYPE_DATE} THEN 'text'
+       CASE WHEN ${orZero('udf_field_data_type')} <> ${Udf.DATA_TYPE_DATE} THEN 'text'
          WHEN ${orZero('udf_field_data_format')} = ${UDF_DATE_FORMAT_MONTH_YEAR} THEN 'month' ELSE 'day' END AS kind,
        EXISTS (SELECT 1 FROM kb_udf_values
-         WHERE udf_value_field_id = udf_field_id AND udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION}) AS hasValues
+         WHERE udf_value_field_id = udf_field_id AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION}) AS hasValues
      FROM kb_udf_fields LEFT JOIN kb_firms ON firm_id = ifnull(udf_firm_id, 1)
-     WHERE udf_field_type = ${UDF_FIELD_TYPE_TRANSACTION} AND name <> '' ORDER BY firmId, fieldNo, name`,
+     WHERE udf_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND name <> '' ORDER BY firmId, fieldNo, name`,
   );
 
 /** The fields that some transaction has a value for, of one firm or of all. */
@@ -72,5 +69,5 @@ export function udfFilterClause(db: DataSource, key: string): string {
     .filter((field) => keyOf(field) === asked)
     .map(({ id, kind }) => `(udf_value_field_id = ${id} AND ${MATCHES[kind]})`);
   return ` AND t.txn_id IN (SELECT udf_ref_id FROM kb_udf_values
-    WHERE udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION} AND (${tests.join(' OR ') || 'FALSE'}))`;
+    WHERE udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND (${tests.join(' OR ') || 'FALSE'}))`;
 }

@@ -18,8 +18,8 @@ import type { AccountAmount, BalanceSheetData } from '@shared/reports/rows/profi
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { loadProfitAndLossWithStock } from './profit-and-loss';
 import { todayYmd } from './rules/days';
+import { accountLookup } from './rules/names';
 import type { Period } from './rules/query';
-import { paymentAccountNames } from './rules/txn-rows';
 
 const BEGINNING_OF_TIME = '1900-01-01';
 
@@ -76,8 +76,8 @@ export function getBalanceSheetData(db: DataSource, { fromDate, toDate }: Period
 }
 
 function bankBalances(db: DataSource, day: string): AccountAmount[] {
-  const names = paymentAccountNames(db);
-  return [...getBankBalanceForAllBanks(db, day)].map(([id, amount]) => ({ id, name: names.get(id) ?? '', amount }));
+  const accountName = accountLookup(db);
+  return [...getBankBalanceForAllBanks(db, day)].map(([id, amount]) => ({ id, name: accountName(id), amount }));
 }
 
 /** The loans that had been taken by then: a fee or a charge alone makes none. */

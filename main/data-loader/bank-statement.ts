@@ -7,7 +7,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import { LoanTxnType, loanTxnTypeLabel } from '@shared/loans/loan-rules';
 import type { BankStatementData, BankStatementRow } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { idClause, NOT_COMPLETED_CLAUSE } from './rules/clauses';
+import { buildFirmClause, NOT_COMPLETED_CLAUSE } from './rules/clauses';
 import { orEmpty } from './rules/columns';
 import { todayYmd } from './rules/days';
 import { type LoanRow, loanRows } from './rules/loan-rows';
@@ -21,10 +21,9 @@ import {
   type MoneyEvent,
   txnEvents,
 } from './rules/money-events';
-import { nameLookup } from './rules/names';
+import { accountLookup, nameLookup } from './rules/names';
 import type { Query } from './rules/query';
 import { CASH_TXN_TYPES } from './rules/trade';
-import { paymentAccountNames } from './rules/txn-rows';
 
 export type BankStatementQuery = Query<'firmId'> & { bankId: number };
 
@@ -82,7 +81,7 @@ export function loadBankStatement(db: DataSource, query: BankStatementQuery): Ba
 function paidBefore(db: DataSource, query: BankStatementQuery): number {
   const totals = db.values<[type: number, amount: number]>(
     `SELECT txn_type, total(txn_cash_amount) FROM kb_transactions AS t
-     WHERE ${PAID_THROUGH_ACCOUNT} AND txn_date < @fromDate ${idClause(query, 'firmId', 'txn_firm_id')}
+     WHERE ${PAID_THROUGH_ACCOUNT} AND txn_date < @fromDate ${buildFirmClause(query)}
        ${NOT_COMPLETED_CLAUSE} GROUP BY 1`,
     query,
   );
@@ -94,13 +93,13 @@ function readEntries(db: DataSource, query: BankStatementQuery, account: Account
   const { bankId } = query;
   const history = { ...query, fromDate: '' };
   const nameOf = nameLookup(db);
-  const accounts = paymentAccountNames(db);
+  const accountName = accountLookup(db);
   const partyOf = (event: BankEvent, type: number) =>
     nameOf(event.nameId) || (type === Type.TXN_TYPE_EXPENSE ? nameOf(event.categoryId) : '');
   const transfer = (event: BankEvent): Entry =>
     event.bankId === bankId
-      ? { event, details: `To ${accounts.get(event.toAccountId ?? 0) ?? ''}`, direction: -1 }
-      : { event: { ...event, bankId }, details: `From ${accounts.get(event.bankId ?? 0) ?? ''}`, direction: 1 };
+      ? { event, details: `To ${accountName(event.toAccountId)}`, direction: -1 }
+      : { event: { ...event, bankId }, details: `From ${accountName(event.bankId)}`, direction: 1 };
 
   const txns = txnEvents(db, query, PAID_THROUGH_ACCOUNT, true).sort(bySourceId);
   const adjustments = bankEvents(db, history, '@bankId IN (bank_adj_bank_id, bank_adj_to_bank_id)');

@@ -7,7 +7,7 @@ import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { CashFlowData, CashFlowRow } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { idClause } from './rules/clauses';
+import { buildFirmClause } from './rules/clauses';
 import { loanRows } from './rules/loan-rows';
 import {
   bankEvents,
@@ -21,11 +21,10 @@ import {
   type MoneyEvent,
   txnEvents,
 } from './rules/money-events';
-import { nameLookup } from './rules/names';
+import { accountLookup, nameLookup } from './rules/names';
 import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
 import { CASH_TXN_TYPES } from './rules/trade';
-import { paymentAccountNames } from './rules/txn-rows';
 
 const CASH_ENTRY_NAMES: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_CASH_OPENINGBALANCE]: 'Opening Cash in Hand',
@@ -54,7 +53,7 @@ export function loadCashFlowReport(db: DataSource, query: Query<'firmId'>, shows
 
 function readRows(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): CashFlowRow[] {
   const nameOf = nameLookup(db);
-  const accounts = paymentAccountNames(db);
+  const accountName = accountLookup(db);
   const withNames = (event: MoneyEvent, type: number) =>
     cashFlowRow(event, nameOf(event.nameId), type === Type.TXN_TYPE_EXPENSE ? nameOf(event.categoryId) : '');
 
@@ -67,15 +66,11 @@ function readRows(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: bool
   const throughBanks = `bank_adj_type IN (${Type.TXN_TYPE_BANK_ADJ_ADD}, ${Type.TXN_TYPE_BANK_ADJ_REDUCE})`;
   const banks = query.firmId > 0 ? [] : bankEvents(db, query, `${throughBanks} AND bank_adj_amount <> 0`);
   const cash = query.firmId > 0 ? [] : cashEvents(db, query, 'cash_adj_amount <> 0');
-  const cheques = chequeEvents(
-    db,
-    query,
-    `accountId = ${CASH_ACCOUNT_ID} AND amount > 0 ${idClause(query, 'firmId', 't.txn_firm_id')}`,
-  );
+  const cheques = chequeEvents(db, query, `accountId = ${CASH_ACCOUNT_ID} AND amount > 0 ${buildFirmClause(query)}`);
   const loans = loanRows(db, { ...query, paymentTypeIds: [CASH_ACCOUNT_ID] }).map(loanEvent);
   return [
     ...txns.map((txn) => withNames(txn, txn.txnType)),
-    ...banks.map((entry) => cashFlowRow(entry, accounts.get(entry.bankId ?? 0) ?? '')),
+    ...banks.map((entry) => cashFlowRow(entry, accountName(entry.bankId))),
     ...cash.map((entry) => cashFlowRow(entry, CASH_ENTRY_NAMES[entry.txnType] ?? '')),
     ...cheques.map((cheque) => withNames({ ...cheque, refNo: '', description: '' }, cheque.subType)),
     ...loans.map((loan) => cashFlowRow(loan, '', loan.description)),

@@ -4,7 +4,7 @@ import { moneyDirection } from '@shared/cash-bank/money-direction';
 import { loanTxnTypeLabel } from '@shared/loans/loan-rules';
 import type { DayBookRow } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { idClause } from './rules/clauses';
+import { buildFirmClause } from './rules/clauses';
 import { loanRows } from './rules/loan-rows';
 import {
   bankEvents,
@@ -18,11 +18,10 @@ import {
   type MoneyEvent,
   txnEvents,
 } from './rules/money-events';
-import { nameLookup } from './rules/names';
+import { accountLookup, nameLookup } from './rules/names';
 import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
 import { CASH_TXN_TYPES, TRANSFER_TYPES } from './rules/trade';
-import { paymentAccountNames } from './rules/txn-rows';
 
 const DAY_BOOK_TXN_TYPES = [...CASH_TXN_TYPES, ...TRANSFER_TYPES, Type.TXN_TYPE_DELIVERY_CHALLAN];
 const CASH_ADJ_TYPES = [Type.TXN_TYPE_CASH_ADJ_ADD, Type.TXN_TYPE_CASH_ADJ_REDUCE];
@@ -37,8 +36,7 @@ const BANK_ADJ_TYPES = [
 /** Every event of the period. Adjustments, and cheques that have outlived their transaction, belong to no firm. */
 export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBookRow[] {
   const nameOf = nameLookup(db);
-  const accounts = paymentAccountNames(db);
-  const accountName = (id: number | null) => accounts.get(id ?? 0) ?? '';
+  const accountName = accountLookup(db);
   const partyOf = ({ nameId, categoryId }: MoneyEvent) => nameOf(nameId) || nameOf(categoryId);
   const bankOf = ({ txnType, bankId, toAccountId }: MoneyEvent) =>
     accountName(bankId) + (txnType === Type.TXN_TYPE_BANK_TO_BANK ? ` TO ${accountName(toAccountId)}` : '');
@@ -46,7 +44,7 @@ export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBook
   const txns = txnEvents(db, query, `+txn_type IN (${DAY_BOOK_TXN_TYPES})`);
   const banks = query.firmId > 0 ? [] : bankEvents(db, query, `bank_adj_type IN (${BANK_ADJ_TYPES})`);
   const cash = query.firmId > 0 ? [] : cashEvents(db, query, `cash_adj_type IN (${CASH_ADJ_TYPES})`);
-  const cheques = chequeEvents(db, query, `amount > 0 ${idClause(query, 'firmId', 't.txn_firm_id')}`);
+  const cheques = chequeEvents(db, query, `amount > 0 ${buildFirmClause(query)}`);
   return sortByDayThenId([
     ...txns.map((txn) => dayBookRow(txn, partyOf(txn), txn.total)),
     ...banks.map((entry) => dayBookRow(entry, bankOf(entry))),

@@ -7,7 +7,7 @@ import type { ExpenseCategoryReportRow } from '@shared/reports/rows/expenses';
 import { ExpenseCatergoryType } from '@shared/vocabulary/expense-types';
 import { NameType } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { idClause, periodClause, txnClause } from './rules/clauses';
+import { buildDateRangeClause, buildFirmClause, idClause, txnClause } from './rules/clauses';
 import { orEmpty, TXN_TOTAL } from './rules/columns';
 import { loanCosts } from './rules/loan-rows';
 import { sortByName } from './rules/order';
@@ -73,8 +73,8 @@ const processingFees = (db: DataSource, query: CategoryQuery): number =>
        SELECT max(${orZero('principal_amount')}) FILTER (WHERE loan_txn_type = ${LoanTxnType.PROCESSING_FEE}) AS fee,
          ifnull(max(txn_date) FILTER (WHERE loan_txn_type = ${LoanTxnType.CARRY_FORWARD}), opening_date) AS day
        FROM loan_accounts AS account JOIN loan_transactions USING (loan_account_id)
-       WHERE TRUE ${idClause(query, 'firmId', 'firm_id')} ${idClause(query, 'createdBy', 'account.created_by')}
+       WHERE TRUE ${buildFirmClause(query, 'firm_id')} ${idClause(query, 'createdBy', 'account.created_by')}
        GROUP BY loan_account_id)
-     WHERE TRUE ${periodClause(query, 'day')}`,
+     WHERE TRUE ${buildDateRangeClause(query, 'day')}`,
     query,
   )!.amount;

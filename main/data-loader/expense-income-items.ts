@@ -2,16 +2,19 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import type { ExpenseIncomeItemRow } from '@shared/reports/rows/expenses';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
 import { orEmpty } from './rules/columns';
 import type { Query } from './rules/query';
 
+export const loadExpenseItemReport = (db: DataSource, query: Query<'firmId' | 'createdBy'>): ExpenseIncomeItemRow[] =>
+  loadItemRows(db, Type.TXN_TYPE_EXPENSE, query);
+
+export const loadIncomeItemReport = (db: DataSource, query: Query<'firmId'>): ExpenseIncomeItemRow[] =>
+  loadItemRows(db, Type.TXN_TYPE_OTHER_INCOME, { ...query, createdBy: 0 });
+
 /** The items on the lines of expenses or of other income, by id. */
-export function loadItemRows(
-  db: DataSource,
-  txnType: number,
-  query: Query<'firmId' | 'createdBy'>,
-): ExpenseIncomeItemRow[] {
+function loadItemRows(db: DataSource, txnType: number, query: Query<'firmId' | 'createdBy'>): ExpenseIncomeItemRow[] {
   const { roundAmount } = reportRounding(db);
   return db
     .all<ExpenseIncomeItemRow>(

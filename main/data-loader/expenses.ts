@@ -9,8 +9,8 @@ import { dayColumn, JOIN_PARTY, orEmpty, TXN_TOTAL } from './rules/columns';
 import { todayYmd } from './rules/days';
 import { itemDetailsByTxn } from './rules/item-details';
 import { loanCosts } from './rules/loan-rows';
+import { accountLookup } from './rules/names';
 import type { Query } from './rules/query';
-import { paymentAccountNames } from './rules/txn-rows';
 
 export interface ExpenseQuery extends Query<'nameId' | 'firmId' | 'createdBy' | 'categoryId'> {
   /** One of `ExpenseCatergoryType`, or empty for both. */
@@ -62,7 +62,7 @@ function expenseRows(db: DataSource, query: ExpenseQuery): ExpenseReportRow[] {
 }
 
 function loanCostRows(db: DataSource, query: ExpenseQuery): ExpenseReportRow[] {
-  const accounts = paymentAccountNames(db);
+  const accountName = accountLookup(db);
   return loanCosts(db, query).map((loan) => ({
     id: `loan-${loan.id}`,
     txnId: loan.id,
@@ -77,7 +77,7 @@ function loanCostRows(db: DataSource, query: ExpenseQuery): ExpenseReportRow[] {
     description: '',
     itemDetails: '',
     paymentTypeId: loan.paymentTypeId,
-    paymentTypeName: accounts.get(loan.paymentTypeId) ?? '',
+    paymentTypeName: accountName(loan.paymentTypeId),
     cashAmount: loan.cost,
     amount: loan.cost,
     currentBalance: 0,

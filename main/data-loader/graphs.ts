@@ -9,7 +9,7 @@ import {
   type SaleGraphRow,
 } from '@shared/reports/rows/graphs';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { idClause, periodClause, txnClause } from './rules/clauses';
+import { buildDateRangeClause, buildFirmClause, idClause, txnClause } from './rules/clauses';
 import { dayColumn, TXN_TOTAL } from './rules/columns';
 import { daysBetween, isDay } from './rules/days';
 import type { Period, Query } from './rules/query';
@@ -57,7 +57,7 @@ const getExpenseForGraph = (db: DataSource, query: GraphQuery, withLoans: boolea
        SELECT ${dayColumn('txn_date')}, 0, iif(loan_txn_type = ${LoanTxnType.EMI}, interest_amount, principal_amount)
        FROM loan_transactions AS t LEFT JOIN loan_accounts USING (loan_account_id)
        WHERE @withLoans AND loan_txn_type IN (${LoanTxnType.EMI}, ${LoanTxnType.PROCESSING_FEE}, ${LoanTxnType.CHARGE})
-         ${periodClause(query)} ${idClause(query, 'firmId', 'firm_id')} ${idClause(query, 'createdBy', 't.created_by')})
+         ${buildDateRangeClause(query)} ${buildFirmClause(query, 'firm_id')} ${idClause(query, 'createdBy', 't.created_by')})
      GROUP BY 1 ORDER BY 1`,
     { ...query, withLoans: Number(withLoans) },
   );

@@ -36,7 +36,7 @@ function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): 
   type Stored = [txnId: number, type: number, date: string, total: number, tax: number, cess: number, roundOff: number, isReversed: number];
   const sql = `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')} + total(lineitem_tax_amount),
        total(lineitem_additional_cess), ${orZero('txn_round_off_amount')},
-       ${IS_REVERSE_CHARGE} AND txn_type IN (${PURCHASE_TYPES})
+       ${IS_REVERSE_CHARGE}
      FROM kb_transactions AS t LEFT JOIN kb_lineitems ON lineitem_txn_id = txn_id
      WHERE txn_type IN (${types}) ${gstClause(query)} ${NOT_COMPLETED_CLAUSE} GROUP BY txn_type, txn_date, txn_id`;
   const figures: GstFigures[] = [];

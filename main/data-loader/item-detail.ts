@@ -3,7 +3,7 @@ import { orZero } from '@main/db/sql';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { ItemDayFigures, ItemDayMovement, ItemDetailRow, ItemDetailSummary } from '@shared/reports/rows/stock';
-import { periodClause } from './rules/clauses';
+import { buildDateRangeClause } from './rules/clauses';
 import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty, PREFIX } from './rules/columns';
 import { daysBetween, isDay, todayYmd } from './rules/days';
 import { totalsOf } from './rules/figures';
@@ -86,7 +86,7 @@ export function loadItemDayMovements(db: DataSource, itemId: number, day: string
        ${orEmpty('full_name')} AS partyName, ${orZero('quantity')} AS qty, ${orZero('lineitem_free_quantity')} AS freeQty,
        ${orZero('priceperunit')} AS pricePerUnit, ${orZero('total_amount')} AS amount
      FROM ${LINES_OF_ITEM} ${JOIN_PREFIX} ${JOIN_PARTY}
-     WHERE TRUE ${periodClause(query)} ORDER BY txn_date, txn_id, lineitem_id`,
+     WHERE TRUE ${buildDateRangeClause(query)} ORDER BY txn_date, txn_id, lineitem_id`,
     query,
   );
   const price = `max(${orZero('item_adj_atprice')}, 0)`;
@@ -97,7 +97,7 @@ export function loadItemDayMovements(db: DataSource, itemId: number, day: string
        ${orZero('item_adj_quantity')} * ${price} AS amount
      FROM kb_item_adjustments
      WHERE item_adj_item_id = @itemId AND item_adj_type IN (${Object.values(AdjustmentType)})
-       ${periodClause(query, 'item_adj_date')}
+       ${buildDateRangeClause(query, 'item_adj_date')}
      ORDER BY item_adj_date, item_adj_id`,
     query,
   );

@@ -7,16 +7,18 @@ import { idClause, txnClause } from './rules/clauses';
 import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty, TXN_TOTAL } from './rules/columns';
 import { itemDetailsByTxn } from './rules/item-details';
 import type { Query } from './rules/query';
+import { ORDER_TYPES } from './rules/trade';
 
 export interface OrderQuery extends Query<'nameId' | 'firmId' | 'createdBy'> {
-  /** The type of sale orders or that of purchase orders. */
+  /** The type of sale orders or that of purchase orders; without one, both are listed. */
   orderType: number;
   /** One that is not above 0 narrows nothing. */
   txnStatus: number;
 }
 
 const isAskedOrder = (query: OrderQuery): string =>
-  `txn_type = @orderType ${txnClause(query, 'nameId', 'firmId', 'createdBy')} ${idClause(query, 'txnStatus', 'txn_status')}`;
+  `txn_type IN (${query.orderType > 0 ? '@orderType' : ORDER_TYPES})
+   ${txnClause(query, 'nameId', 'firmId', 'createdBy')} ${idClause(query, 'txnStatus', 'txn_status')}`;
 
 export const getOrderItemReportList = (db: DataSource, query: OrderQuery): OrderItemRow[] =>
   db

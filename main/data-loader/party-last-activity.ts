@@ -3,7 +3,7 @@ import { orZero } from '@main/db/sql';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
 import type { PartyLastActivityRow } from '@shared/reports/rows/parties';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { idClause, partyGroupClause } from './rules/clauses';
+import { buildFirmClause, partyGroupClause } from './rules/clauses';
 import { dayColumn, JOIN_PARTY_GROUP, orEmpty } from './rules/columns';
 import { dueDaysFrom, todayYmd } from './rules/days';
 import type { ReportQuery } from './rules/query';
@@ -26,7 +26,7 @@ const totalOf = (txn: string): string =>
 export function getPartyLastActivityReportData(db: DataSource, query: LastActivityQuery): PartyLastActivityRow[] {
   const latestOf = (types: readonly number[]) =>
     `(SELECT txn_id FROM kb_transactions AS t
-      WHERE txn_name_id = name_id AND +txn_type IN (${types}) ${idClause(query, 'firmId', '+t.txn_firm_id')}
+      WHERE txn_name_id = name_id AND +txn_type IN (${types}) ${buildFirmClause(query, '+t.txn_firm_id')}
       ORDER BY txn_date DESC, txn_id DESC LIMIT 1)`;
   const rows = db.all<PartyLastActivityRow>(
     `SELECT name_id AS partyId, ${orEmpty('full_name')} AS partyName, ${orEmpty('phone_number')} AS partyPhone,

@@ -4,7 +4,7 @@ import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { PartyReportRow } from '@shared/reports/rows/parties';
-import { partyGroupClause, periodClause } from './rules/clauses';
+import { buildDateRangeClause, partyGroupClause } from './rules/clauses';
 import { JOIN_PARTY_GROUP, NAMED_PARTY, orEmpty, PARTY_GROUP } from './rules/columns';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';
@@ -25,7 +25,7 @@ export interface PartyListQuery extends Query<'partyGroupId'> {
 export function loadPartyList(db: DataSource, query: PartyListQuery): PartyReportRow[] {
   const balance = query.toDate
     ? `(SELECT total(${NAME_BALANCE_CASE_SQL}) FROM kb_transactions AS t
-        WHERE txn_name_id = name_id ${periodClause({ fromDate: '', toDate: query.toDate }, '+txn_date')})`
+        WHERE txn_name_id = name_id ${buildDateRangeClause({ fromDate: '', toDate: query.toDate }, '+txn_date')})`
     : orZero('amount');
   const rows = db
     .all<Omit<PartyReportRow, 'receivableBalance' | 'payableBalance'>>(

@@ -17,6 +17,7 @@ import { firmClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { dayColumn, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
 import { itemDetailsByTxn } from './rules/item-details';
 import type { Query } from './rules/query';
+import { ORDER_TYPES } from './rules/trade';
 
 type StatementQuery = Query<'nameId' | 'firmId'>;
 type Total = keyof PartyStatementSummary;
@@ -39,8 +40,8 @@ const OPENING_DESCRIPTION: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_POPENBALANCE]: 'Payable opening balance',
 };
 
-const ORDER_TYPES: readonly number[] = [Type.TXN_TYPE_SALE_ORDER, Type.TXN_TYPE_PURCHASE_ORDER];
-const LEDGER_TYPES = [...Object.keys(SUMMED), ...Object.keys(OPENING_DESCRIPTION)];
+const PARTY_STATEMENT_TXN_TYPES_ACCOUNTING = Object.keys({ ...SUMMED, ...OPENING_DESCRIPTION }).map(Number);
+const PARTY_STATEMENT_TXN_TYPES_BORVIK = [...PARTY_STATEMENT_TXN_TYPES_ACCOUNTING, ...ORDER_TYPES];
 
 interface Entry
   extends Pick<PartyStatementRow, 'txnId' | 'txnType' | 'txnDate' | 'refNo' | 'paymentStatus' | 'description'> {
@@ -100,7 +101,7 @@ const readEntries = (db: DataSource, query: StatementQuery, view: PartyStatement
        iif(${IS_OPENING_BALANCE}, 0, ${orZero('txn_cash_amount')}) AS cash, ${orZero('txn_balance_amount')} AS unpaid,
        iif(${IS_OPENING_BALANCE}, ${orZero('txn_balance_amount')}, ${SETTLED_TOTAL}) AS total
      FROM kb_transactions AS t ${JOIN_PREFIX} LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
-     WHERE +txn_type IN (${view === 'accounting' ? LEDGER_TYPES : [...LEDGER_TYPES, ...ORDER_TYPES]})
+     WHERE +txn_type IN (${view === 'accounting' ? PARTY_STATEMENT_TXN_TYPES_ACCOUNTING : PARTY_STATEMENT_TXN_TYPES_BORVIK})
        ${txnClause(query, 'nameId')} ${firmClause(query)} ${NOT_COMPLETED_CLAUSE}
      ORDER BY txnDate, txn_id`,
     query,

@@ -9,7 +9,7 @@ import { LoanTxnType } from '@shared/loans/loan-rules';
 import type { ProfitAndLossData } from '@shared/reports/rows/profit';
 import { ExpenseCatergoryType } from '@shared/vocabulary/expense-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { periodClause, txnClause } from './rules/clauses';
+import { buildDateRangeClause, txnClause } from './rules/clauses';
 import { LINE_TAX } from './rules/columns';
 import { todayYmd } from './rules/days';
 import { dayOf, type Period } from './rules/query';
@@ -106,7 +106,7 @@ const loanCosts = (db: DataSource, period: Period) =>
     `SELECT total(principal_amount) FILTER (WHERE loan_txn_type = ${LoanTxnType.PROCESSING_FEE}) AS loanProcessingFeeExpense,
        total(interest_amount) FILTER (WHERE loan_txn_type = ${LoanTxnType.EMI}) AS loanInterestExpense,
        total(principal_amount) FILTER (WHERE loan_txn_type = ${LoanTxnType.CHARGE}) AS loanChargesExpense
-     FROM loan_transactions AS t WHERE TRUE ${periodClause(period)}`,
+     FROM loan_transactions AS t WHERE TRUE ${buildDateRangeClause(period)}`,
     period,
   )!;
 

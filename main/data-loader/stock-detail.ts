@@ -5,7 +5,7 @@ import { shiftDay } from '@shared/format/day-bounds';
 import { ItemType } from '@shared/items/item-types';
 import type { StockDetailRow, TradedFigures } from '@shared/reports/rows/stock';
 import { loadItemReportByParty } from './item-trade';
-import { idClause, periodClause } from './rules/clauses';
+import { buildDateRangeClause, idClause } from './rules/clauses';
 import {
   DESCRIBED_ITEMS,
   ITEM_DESCRIPTION,
@@ -31,7 +31,7 @@ const NO_TRADE: TradedFigures = {
 function adjustmentsByItem(db: DataSource, period: Period): Map<number, [added: number, reduced: number]> {
   const rows = db.values<[itemId: number, added: number, reduced: number]>(
     `SELECT item_adj_item_id, ${STOCK_ADDED}, ${STOCK_REDUCED} FROM kb_item_adjustments
-     WHERE TRUE ${periodClause(period, 'item_adj_date')} GROUP BY 1`,
+     WHERE TRUE ${buildDateRangeClause(period, 'item_adj_date')} GROUP BY 1`,
     period,
   );
   return new Map(rows.map(([itemId, ...quantities]) => [itemId, quantities]));

@@ -1,4 +1,4 @@
-import { periodClause } from '@main/data-loader/rules/clauses';
+import { buildDateRangeClause } from '@main/data-loader/rules/clauses';
 import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { KbBankAdjustments, KbCashAdjustments } from '@main/db/records/account-records';
 import { adjustmentStatus, saveNewCashAdjustment } from '@main/ipc/cash-bank';
@@ -87,13 +87,13 @@ function cashAdjustment(db: DataSource, id: number) {
 
 function bankAdjustments(db: DataSource, types: number[], from: OptionalDay, to: OptionalDay) {
   const period = strictPeriod(from, to);
-  const where = `WHERE bank_adj_type IN (${types}) ${periodClause(period, 'bank_adj_date')}`;
+  const where = `WHERE bank_adj_type IN (${types}) ${buildDateRangeClause(period, 'bank_adj_date')}`;
   return records(db, KbBankAdjustments, where, period);
 }
 
 function cashAdjustments(db: DataSource, types: number[] | null, from: OptionalDay, to: OptionalDay) {
   const period = strictPeriod(from, to);
-  const where = `WHERE ${types ? `cash_adj_type IN (${types})` : 'TRUE'} ${periodClause(period, 'cash_adj_date')}`;
+  const where = `WHERE ${types ? `cash_adj_type IN (${types})` : 'TRUE'} ${buildDateRangeClause(period, 'cash_adj_date')}`;
   return records(db, KbCashAdjustments, where, period);
 }
 

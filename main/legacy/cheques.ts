@@ -1,4 +1,4 @@
-import { idClause, periodClause } from '@main/data-loader/rules/clauses';
+import { buildDateRangeClause, buildFirmClause, idClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { UpdateChequeRecord } from '@main/ipc/cheques';
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
@@ -96,8 +96,8 @@ function transfers(
   return db.all(
     `SELECT cheque_id, ifnull(txnId, closedTxnRefId) AS cheque_txn_id, ${columns} ${query.firmId > 0 ? ', txn_firm_id' : ''}
      FROM ${STORED_CHEQUES} LEFT JOIN kb_transactions ON txn_id = txnId
-     WHERE ${IS_CLOSED} AND txnStatus ${NOT_COMPLETED} AND amount > 0 ${periodClause(query, 'transferDate')}
-       ${idClause(query, 'accountId', 'accountId')} ${idClause(query, 'firmId', 'txn_firm_id')}`,
+     WHERE ${IS_CLOSED} AND txnStatus ${NOT_COMPLETED} AND amount > 0 ${buildDateRangeClause(query, 'transferDate')}
+       ${idClause(query, 'accountId', 'accountId')} ${buildFirmClause(query)}`,
     query,
   );
 }

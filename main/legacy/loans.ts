@@ -1,4 +1,4 @@
-import { idClause, periodClause } from '@main/data-loader/rules/clauses';
+import { buildDateRangeClause, idClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { loanHandlers } from '@main/ipc/loans';
 import { fail } from '@main/ipc/result';
@@ -58,7 +58,7 @@ function getLoanAccountExpenseMap(
   return new Map(
     db.values<[number, number]>(
       `SELECT loan_account_id, total(interest_amount) AS interest FROM loan_transactions AS t
-       WHERE loan_txn_type = ${LoanTxnType.EMI} ${periodClause(query)} ${idClause(query, 'createdBy', 'created_by')}
+       WHERE loan_txn_type = ${LoanTxnType.EMI} ${buildDateRangeClause(query)} ${idClause(query, 'createdBy', 'created_by')}
        GROUP BY 1 HAVING interest <> 0`,
       query,
     ),
@@ -68,6 +68,6 @@ function getLoanAccountExpenseMap(
 function getOpeningLoanBalanceAfterCloseBook(db: DataSource, startDate?: OptionalDay, endDate?: OptionalDay): number {
   const period = strictPeriod(startDate, endDate);
   const sql = `SELECT total(principal_amount) FROM loan_transactions AS t
-    WHERE loan_txn_type = ${LoanTxnType.CARRY_FORWARD} ${periodClause(period)}`;
+    WHERE loan_txn_type = ${LoanTxnType.CARRY_FORWARD} ${buildDateRangeClause(period)}`;
   return firstValue(db, sql, period)!;
 }

@@ -18,6 +18,7 @@ testMembers(company, DataLoaderReportsRepository, [
   ['loadExpenseGraph', [...MARCH, 1], some],
   ['getOrderItemReportList', [...MARCH, ALI, 1, 0, 24], rows('itemName', 'Rice')],
   ['getOrderTxnReportList', [...MARCH, 0, 0, 4, 28], rows('txnId', 10)],
+  ['getOrderTxnReportList', [...MARCH], expect.toSatisfy((list) => new Set(list.map((row: { txnType: number }) => row.txnType)).size === 2)],
   ['getListForDiscountReport', [...MARCH, 1], some],
   ['getTxnValuesForItemWiseDiscountReport', [...MARCH, RICE, ALI, 2, 1], rows('itemId', RICE)],
   ['getTxnWiseItemDetailsForItemWiseDiscountReport', [RICE, ...MARCH, ALI, 2, 1], rows('txnId', 3)],

@@ -6,7 +6,7 @@ import { loadCashFlowReport } from '@main/data-loader/cash-flow';
 import { loadDayBookRows } from '@main/data-loader/day-book';
 import { loadDiscountReport } from '@main/data-loader/discount';
 import { loadExpenseCategoryReport } from '@main/data-loader/expense-categories';
-import { loadItemRows } from '@main/data-loader/expense-income-items';
+import { loadExpenseItemReport, loadIncomeItemReport } from '@main/data-loader/expense-income-items';
 import { loadTransactionsForExpenseReport } from '@main/data-loader/expenses';
 import { loadExpenseGraph, loadSaleGraph } from '@main/data-loader/graphs';
 import * as gst from '@main/data-loader/gst-returns';
@@ -99,8 +99,7 @@ const orderRows =
     load(db, {
       ...query(from, to, { nameId, firmId, createdBy }),
       txnStatus: toNum(txnStatus),
-      orderType:
-        toNum(orderType) === Type.TXN_TYPE_PURCHASE_ORDER ? Type.TXN_TYPE_PURCHASE_ORDER : Type.TXN_TYPE_SALE_ORDER,
+      orderType: toNum(orderType),
     });
 
 const hsnLines =
@@ -319,8 +318,8 @@ const expenses = {
   ) => loadExpenseCategoryReport(db, query(from, to, { firmId, createdBy }), allowLoanTxns),
   loadTransactionsForIncomeCategoryReport: ofFirm(loadIncomeCategoryReport),
   getExpenseItemReportList: (db: DataSource, from?: ReportDay, to?: ReportDay, firmId?: Id, createdBy?: Id) =>
-    loadItemRows(db, Type.TXN_TYPE_EXPENSE, query(from, to, { firmId, createdBy })),
-  getIncomeItemReportList: ofFirm((db, asked) => loadItemRows(db, Type.TXN_TYPE_OTHER_INCOME, asked)),
+    loadExpenseItemReport(db, query(from, to, { firmId, createdBy })),
+  getIncomeItemReportList: ofFirm(loadIncomeItemReport),
 };
 
 const money = {

@@ -1,4 +1,4 @@
-import { NOT_COMPLETED_CLAUSE, periodClause } from '@main/data-loader/rules/clauses';
+import { buildDateRangeClause, NOT_COMPLETED_CLAUSE } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { KbPaymentTerms } from '@main/db/records/account-records';
 import { KbCustomFields, KbUdfFields } from '@main/db/records/transaction-records';
@@ -181,7 +181,7 @@ const taxes = {
   getToTalTaxAmount(db: DataSource, fromDate?: OptionalDay, toDate?: OptionalDay): number {
     const period = strictPeriod(fromDate, toDate);
     const sql = `SELECT total(txn_tax_amount) FROM kb_transactions AS t
-      WHERE TRUE ${NOT_COMPLETED_CLAUSE} ${periodClause(period)}`;
+      WHERE TRUE ${NOT_COMPLETED_CLAUSE} ${buildDateRangeClause(period)}`;
     return firstValue(db, sql, period)!;
   },
 };

@@ -1,11 +1,11 @@
 import { firmClause, NOT_COMPLETED_CLAUSE, txnClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
-import { UDF_FIELD_TYPE_TRANSACTION } from '@main/repositories/transactions/extras/field-definitions';
 import { LoadTransactionFromId, SELECT_ROWS } from '@main/repositories/transactions/transaction-rows';
 import { calendarDateTime, type DateValue } from '@shared/format/stored-days';
 import type { TxnRow, UdfValueRow } from '@shared/ipc/operations/documents';
 import { AdjustmentType, BLANK_AT_PRICE } from '@shared/items/item-types';
+import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { TxnPaymentStatusConstants as Payment } from '@shared/vocabulary/statuses';
 import { writeAndRestock } from './items/restock';
 import {
@@ -84,7 +84,7 @@ function updateAdjustment(db: DataSource, adjustment: AdjustmentModel): void {
 }
 
 const JOIN_MATCHING_FIELD = `JOIN kb_udf_values ON udf_ref_id = txn_id
-    AND udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION} AND udf_value IN (SELECT value FROM json_each(@values))
+    AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_value IN (SELECT value FROM json_each(@values))
   JOIN kb_udf_fields ON udf_field_id = udf_value_field_id AND udf_field_name IN (SELECT value FROM json_each(@names))`;
 
 /** In no order; converted orders are left out. Opening balances are every firm's. */
@@ -130,7 +130,7 @@ function addFieldValues(db: DataSource, rows: TxnRow[]) {
   const byId = new Map(rows.map((row) => [row.txn_id, { ...row, udf_values: [] as UdfValueRow[] }]));
   const values = db.all<UdfValueRow & { udf_ref_id: number }>(
     `SELECT * FROM kb_udf_values
-     WHERE udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION} AND udf_ref_id IN (SELECT value FROM json_each(?))`,
+     WHERE udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_ref_id IN (SELECT value FROM json_each(?))`,
     JSON.stringify([...byId.keys()]),
   );
   for (const value of values) byId.get(value.udf_ref_id)?.udf_values.push(value);

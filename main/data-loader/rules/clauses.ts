@@ -8,7 +8,7 @@ import type { Period, Query } from './query';
  */
 
 /** Fits dates that are stored with a time and those without. */
-export const periodClause = ({ fromDate, toDate }: Period, column = 't.txn_date'): string =>
+export const buildDateRangeClause = ({ fromDate, toDate }: Period, column = 't.txn_date'): string =>
   (fromDate && ` AND ${column} >= @fromDate`) + (toDate && ` AND ${column} <= @toDate || ' 23:59:59'`);
 
 export const idClause = <Key extends string>(query: Record<NoInfer<Key>, number>, key: Key, column: string): string =>
@@ -20,7 +20,10 @@ const TXN_COLUMNS = { firmId: 't.txn_firm_id', nameId: 't.txn_name_id', createdB
 export const txnClause = <Id extends keyof typeof TXN_COLUMNS = never>(
   query: Query<NoInfer<Id>>,
   ...ids: Id[]
-): string => periodClause(query) + ids.map((id) => idClause<Id>(query, id, TXN_COLUMNS[id])).join('');
+): string => buildDateRangeClause(query) + ids.map((id) => idClause<Id>(query, id, TXN_COLUMNS[id])).join('');
+
+export const buildFirmClause = (query: { firmId: number }, column = TXN_COLUMNS.firmId): string =>
+  idClause(query, 'firmId', column);
 
 /** For reports that follow the balance of a party: its opening balance belongs to every firm. */
 export const firmClause = ({ firmId }: { firmId: number }): string =>

@@ -4,7 +4,7 @@ import { LOAN_AMOUNT } from '@main/repositories/cash-bank/money-sql';
 import { interestName } from '@main/repositories/expenses/loan-rows';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { LoanTxnType } from '@shared/loans/loan-rules';
-import { idClause, paymentTypeClause, periodClause } from './clauses';
+import { buildDateRangeClause, buildFirmClause, idClause, paymentTypeClause } from './clauses';
 import { dayColumn, orEmpty } from './columns';
 import type { Query } from './query';
 
@@ -39,7 +39,7 @@ export function loanRows(db: DataSource, { createdBy = 0, paymentTypeIds = [], .
        ${orZero(LOAN_AMOUNT)} AS amount, ${orEmpty('txn_desc')} AS description,
        ${orZero('payment_acc_id')} AS paymentTypeId, t.created_by AS createdBy
      FROM loan_transactions AS t LEFT JOIN loan_accounts USING (loan_account_id)
-     WHERE loan_txn_type <> ${LoanTxnType.CARRY_FORWARD} ${periodClause(query)} ${idClause(query, 'firmId', 'firm_id')}
+     WHERE loan_txn_type <> ${LoanTxnType.CARRY_FORWARD} ${buildDateRangeClause(query)} ${buildFirmClause(query, 'firm_id')}
        ${idClause({ createdBy }, 'createdBy', 't.created_by')} ${paymentTypeClause(paymentTypeIds, 'payment_acc_id')}
      ORDER BY txn_date DESC, loan_txn_created_date DESC`,
     { ...query, createdBy, paymentTypeIds: JSON.stringify(paymentTypeIds) },

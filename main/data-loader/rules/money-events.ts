@@ -3,7 +3,7 @@ import { orZero } from '@main/db/sql';
 import { CHEQUES, IS_CLOSED } from '@main/repositories/cheques/cheque-sql';
 import type { MoneyRow, MoneyRowKind } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { NOT_COMPLETED_CLAUSE, periodClause, txnClause } from './clauses';
+import { buildDateRangeClause, NOT_COMPLETED_CLAUSE, txnClause } from './clauses';
 import { dayColumn, FULL_REF_NUMBER, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './columns';
 import type { LoanRow } from './loan-rows';
 import type { Period, Query } from './query';
@@ -99,7 +99,7 @@ export const bankEvents = (db: DataSource, period: Period, clauses: string): Mon
        ${orEmpty('bank_adj_date')} AS stamp, ${orZero('bank_adj_amount')} AS amount,
        ${orEmpty('bank_adj_description')} AS description, nullif(bank_adj_bank_id, 0) AS bankId,
        bank_adj_to_bank_id AS toAccountId
-     FROM kb_bank_adjustments WHERE ${clauses} ${periodClause(period, 'bank_adj_date')} ORDER BY bank_adj_id`,
+     FROM kb_bank_adjustments WHERE ${clauses} ${buildDateRangeClause(period, 'bank_adj_date')} ORDER BY bank_adj_id`,
     period,
   );
 
@@ -109,7 +109,7 @@ export const cashEvents = (db: DataSource, period: Period, clauses: string): Mon
     'cashAdj',
     `SELECT cash_adj_id AS sourceId, cash_adj_type AS txnType, ${dayColumn('cash_adj_date')} AS date,
        ${orZero('cash_adj_amount')} AS amount, ${orEmpty('cash_adj_description')} AS description
-     FROM kb_cash_adjustments WHERE ${clauses} ${periodClause(period, 'cash_adj_date')} ORDER BY cash_adj_id`,
+     FROM kb_cash_adjustments WHERE ${clauses} ${buildDateRangeClause(period, 'cash_adj_date')} ORDER BY cash_adj_id`,
     period,
   );
 
@@ -123,7 +123,7 @@ export const chequeEvents = (db: DataSource, period: Period, clauses: string): M
        accountId AS toAccountId, iif(txnId IS NULL, ${orEmpty('txnNumber')}, ${FULL_REF_NUMBER}) AS refNo,
        ${orEmpty('closeDesc')} AS description
      FROM ${CHEQUES} AS c LEFT JOIN kb_transactions AS t ON t.txn_id = txnId ${JOIN_PREFIX}
-     WHERE ${IS_CLOSED} AND ${clauses} ${NOT_COMPLETED_CLAUSE} ${periodClause(period, 'transferDate')}
+     WHERE ${IS_CLOSED} AND ${clauses} ${NOT_COMPLETED_CLAUSE} ${buildDateRangeClause(period, 'transferDate')}
      ORDER BY txnId IS NULL, chequeId`,
     period,
   );

@@ -1,8 +1,15 @@
 import type { DataSource } from '@main/db/data-source';
-import { orEmpty } from './columns';
 
-/** Answers the name of a party or category, or the empty text. For long lists that is lighter than two joins. */
-export function nameLookup(db: DataSource): (nameId: number | null) => string {
-  const names = new Map(db.values<[number | null, string]>(`SELECT name_id, ${orEmpty('full_name')} FROM kb_names`));
-  return (nameId) => names.get(nameId) ?? '';
+/** Answers a name, or the empty text. For long lists that is lighter than a join. */
+type Lookup = (id: number | null) => string;
+
+function lookup(db: DataSource, sql: string): Lookup {
+  const names = new Map(db.values<[id: number | null, name: string | null]>(sql));
+  return (id) => names.get(id) ?? '';
 }
+
+/** Of parties and categories. */
+export const nameLookup = (db: DataSource): Lookup => lookup(db, 'SELECT name_id, full_name FROM kb_names');
+
+export const accountLookup = (db: DataSource): Lookup =>
+  lookup(db, 'SELECT paymentType_id, paymentType_name FROM kb_paymentTypes');

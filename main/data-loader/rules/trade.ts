@@ -3,6 +3,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 export const SALE_TYPES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_SALE_RETURN];
 export const PURCHASE_TYPES: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_RETURN];
 export const SALE_PURCHASE_TYPES: readonly number[] = [...SALE_TYPES, ...PURCHASE_TYPES];
+export const ORDER_TYPES: readonly number[] = [Type.TXN_TYPE_SALE_ORDER, Type.TXN_TYPE_PURCHASE_ORDER];
 
 /** The transactions that may bring money in or take it out. */
 export const CASH_TXN_TYPES: readonly number[] = [
@@ -11,8 +12,7 @@ export const CASH_TXN_TYPES: readonly number[] = [
   Type.TXN_TYPE_CASHOUT,
   Type.TXN_TYPE_EXPENSE,
   Type.TXN_TYPE_OTHER_INCOME,
-  Type.TXN_TYPE_SALE_ORDER,
-  Type.TXN_TYPE_PURCHASE_ORDER,
+  ...ORDER_TYPES,
 ];
 
 /** The two legs of a transfer between parties. */

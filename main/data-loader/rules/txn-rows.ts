@@ -5,6 +5,7 @@ import { NOT_COMPLETED_CLAUSE } from './clauses';
 import { dayColumn, JOIN_PREFIX, orEmpty, PREFIX } from './columns';
 import { dueDaysFrom, todayYmd } from './days';
 import { entryOf } from './figures';
+import { accountLookup } from './names';
 
 // biome-ignore format: in the order of the columns
 type StoredTxn = [
@@ -32,8 +33,11 @@ function readParties(db: DataSource): Map<number, typeof NO_PARTY> {
   return new Map(parties.map((party) => [party.id, party]));
 }
 
-export const paymentAccountNames = (db: DataSource): Map<number, string> =>
-  new Map(db.values<[number, string]>(`SELECT paymentType_id, ${orEmpty('paymentType_name')} FROM kb_paymentTypes`));
+const buildTxnQuery = (types: readonly number[], clauses: string): string =>
+  `SELECT txn_id, ${dayColumn('txn_date')}, ${dayColumn('txn_due_date')}, ${PREFIX}, ${orEmpty('txn_ref_number_char')},
+       ${orEmpty('txn_description')}, ${NUMBER_COLUMNS}
+     FROM kb_transactions AS t ${JOIN_PREFIX}
+     WHERE +txn_type IN (${types}) ${clauses} ${NOT_COMPLETED_CLAUSE} ORDER BY txn_date, txn_id`;
 
 /** The transactions of these types that meet the clauses on `t`, oldest first and without completed orders. */
 export function loadTxnRows(
@@ -42,17 +46,12 @@ export function loadTxnRows(
   clauses: string,
   bound: object,
 ): SalePurchaseRow[] {
-  const sql = `SELECT txn_id, ${dayColumn('txn_date')}, ${dayColumn('txn_due_date')}, ${PREFIX}, ${orEmpty('txn_ref_number_char')},
-       ${orEmpty('txn_description')}, ${NUMBER_COLUMNS}
-     FROM kb_transactions AS t ${JOIN_PREFIX}
-     WHERE +txn_type IN (${types}) ${clauses} ${NOT_COMPLETED_CLAUSE} ORDER BY txn_date, txn_id`;
   const parties = readParties(db);
-  const accounts = paymentAccountNames(db);
+  const accountName = accountLookup(db);
   const today = todayYmd();
   const daysOverdue = new Map<string, number>();
 
-  const rows: SalePurchaseRow[] = [];
-  db.scan<StoredTxn>(sql, bound, (values) => {
+  function mapTxnRow(values: StoredTxn): SalePurchaseRow {
     // biome-ignore format: as in the type
     const [
       id, date, dueDate, prefix, reference, description, nameId,
@@ -62,7 +61,7 @@ export function loadTxnRows(
     const party = parties.get(nameId) ?? NO_PARTY;
     const number = prefix + (reference === '' ? id : reference);
     const total = cash + balance;
-    rows.push({
+    return {
       id,
       txnId: id,
       date,
@@ -72,7 +71,7 @@ export function loadTxnRows(
       party: party.name,
       partyName: party.name,
       nameId,
-      paymentType: accounts.get(paymentTypeId) ?? '',
+      paymentType: accountName(paymentTypeId),
       total,
       totalAmount: total,
       cash,
@@ -99,7 +98,10 @@ export function loadTxnRows(
       dueDate,
       overdueDays: entryOf(daysOverdue, dueDate, () => dueDaysFrom(dueDate, today)),
       refNo: reference === '' ? '' : number,
-    });
-  });
+    };
+  }
+
+  const rows: SalePurchaseRow[] = [];
+  db.scan<StoredTxn>(buildTxnQuery(types, clauses), bound, (values) => rows.push(mapTxnRow(values)));
   return rows;
 }

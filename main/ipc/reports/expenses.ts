@@ -1,12 +1,11 @@
 import { loadExpenseCategoryReport } from '@main/data-loader/expense-categories';
-import { loadItemRows } from '@main/data-loader/expense-income-items';
+import { loadExpenseItemReport, loadIncomeItemReport } from '@main/data-loader/expense-income-items';
 import { type ExpenseQuery, loadTransactionsForExpenseReport } from '@main/data-loader/expenses';
 import { loadIncomeCategoryReport, loadTransactionsForIncomeReport } from '@main/data-loader/other-income';
 import { idList, type ReportQuery } from '@main/data-loader/rules/query';
 import { isSalesmanSession, reportCreatedBy } from '@main/repositories/users/own-records';
 import { blank, sumOf, toNum } from '@shared/format/lenient-numbers';
 import type { ReportFilters } from '@shared/reports/report-result';
-import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { Handlers } from '../area';
 import { plainReport, report, wrapResult } from './frame';
 
@@ -23,16 +22,14 @@ export const expenseReports = {
     loadExpenseCategoryReport(db, { ...query, createdBy: reportCreatedBy(filters) }, !isSalesmanSession()),
   ),
   REPORT_EXPENSE_ITEM_GET: plainReport('expense-item', (db, query, filters) =>
-    loadItemRows(db, Type.TXN_TYPE_EXPENSE, { ...query, createdBy: reportCreatedBy(filters) }),
+    loadExpenseItemReport(db, { ...query, createdBy: reportCreatedBy(filters) }),
   ),
   REPORT_OTHER_INCOME_GET: report((db, query, filters) => {
     const rows = asksForNobody(filters) ? [] : loadTransactionsForIncomeReport(db, query);
     return wrapResult(rows, { totalAmount: sumOf(rows, (row) => row.amount) }, 'other-income', filters);
   }),
   REPORT_INCOME_CATEGORY_GET: plainReport('income-category', loadIncomeCategoryReport),
-  REPORT_INCOME_ITEM_GET: plainReport('income-item', (db, query) =>
-    loadItemRows(db, Type.TXN_TYPE_OTHER_INCOME, query),
-  ),
+  REPORT_INCOME_ITEM_GET: plainReport('income-item', loadIncomeItemReport),
 } satisfies Handlers;
 
 /** In these two lists a `nameId` of 0 finds nothing; to see everything, it is left out. */

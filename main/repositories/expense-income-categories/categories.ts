@@ -12,6 +12,7 @@ import {
   type ExpenseType,
 } from '@shared/ipc/operations/expenses';
 import { partyNameKey } from '@shared/parties/party-name-key';
+import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
 import { ENTRY_CATEGORY_SQL, type EntryKind, EXPENSE, entryCreator, INCOME } from '../expenses/kinds';
@@ -163,7 +164,7 @@ export function deleteCategory(db: DataSource, kind: CategoryKind, nameId: numbe
       { nameId },
     );
     if (inUse) throw new Refusal('CONFLICT', kind.inUse);
-    db.run('DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = 2', nameId);
+    db.run(`DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_PARTY}`, nameId);
     db.run('DELETE FROM kb_names WHERE name_id = ?', nameId);
     ActivityLogHelper.insert(db, [nameId], ActivityLogHelper.delOperation, ActivityLogHelper.Name);
   });

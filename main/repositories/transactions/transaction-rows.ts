@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { selectList } from '@main/db/records/record-type';
 import { KbLineitems } from '@main/db/records/transaction-records';
 import type { TxnHeaderRow, TxnLineRow, TxnRow, UdfValueRow } from '@shared/ipc/operations/documents';
-import { UDF_FIELD_TYPE_TRANSACTION } from './extras/field-definitions';
+import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 
 export const SELECT_ROWS = 'SELECT * FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id';
 
@@ -11,7 +11,7 @@ export function LoadTransactionFromId(db: DataSource, txnId: number): TxnHeaderR
   const row = db.get<TxnRow>(`${SELECT_ROWS} WHERE txn_id = ?`, txnId);
   if (!row) return undefined;
   const values = db.all<UdfValueRow>(
-    `SELECT * FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION}`,
+    `SELECT * FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION}`,
     txnId,
   );
   return { ...row, udf_values: values };

@@ -1,12 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
 import type { TransportField, UdfFieldSlot } from '@shared/ipc/operations/txn-form-extras';
 import type { Payload } from '@shared/ipc/schemas';
+import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 
-/** Other kinds of records have additional fields too. */
-export const UDF_FIELD_TYPE_TRANSACTION = 3;
-const UDF_TOTAL_FIELDS = 4;
 const UDF_DATA_TYPE_TEXT = 0;
-export const UDF_DATA_TYPE_DATE = 1;
 const TRANSPORT_FIELD_TYPE = 1;
 
 /** The last of the fields holds a date. */
@@ -14,7 +11,7 @@ const emptySlot = (fieldNo: number): UdfFieldSlot => ({
   fieldId: null,
   fieldNo,
   name: '',
-  dataType: fieldNo === UDF_TOTAL_FIELDS ? UDF_DATA_TYPE_DATE : UDF_DATA_TYPE_TEXT,
+  dataType: fieldNo === Udf.FIELD_FOR_DATE ? Udf.DATA_TYPE_DATE : UDF_DATA_TYPE_TEXT,
   status: 0,
   printOnInvoice: 0,
 });
@@ -26,13 +23,13 @@ export function txnUdfFields(db: DataSource, txnType: number, firmId: number): U
        ifnull(udf_field_data_type, 0) AS dataType, ifnull(udf_field_status, 0) AS status,
        ifnull(udf_print_on_invoice, 0) AS printOnInvoice
      FROM kb_udf_fields
-     WHERE udf_field_type = ${UDF_FIELD_TYPE_TRANSACTION} AND udf_txn_type = ? AND ifnull(udf_firm_id, 1) = ?
+     WHERE udf_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_txn_type = ? AND ifnull(udf_firm_id, 1) = ?
      ORDER BY udf_field_no, udf_field_id`,
     txnType,
     firmId,
   );
   return Array.from(
-    { length: UDF_TOTAL_FIELDS },
+    { length: Udf.TOTAL_EXTRA_FIELDS },
     (_, index) => stored.find(({ fieldNo }) => fieldNo === index + 1) ?? emptySlot(index + 1),
   );
 }
@@ -68,7 +65,7 @@ function saveUdfField(db: DataSource, { txnType, firmId }: FormExtrasSettings, f
   db.run(
     `INSERT INTO kb_udf_fields (udf_field_id, udf_field_name, udf_field_status, udf_print_on_invoice, udf_field_type,
        udf_field_data_type, udf_field_data_format, udf_txn_type, udf_field_no, udf_firm_id)
-     VALUES (@fieldId, @name, @status, @printOnInvoice, ${UDF_FIELD_TYPE_TRANSACTION},
+     VALUES (@fieldId, @name, @status, @printOnInvoice, ${Udf.FIELD_TYPE_TRANSACTION},
        @dataType, @dataType, @txnType, @fieldNo, @firmId)
      ON CONFLICT (udf_field_id) DO UPDATE
        SET udf_field_name = @name, udf_field_status = @status, udf_print_on_invoice = @printOnInvoice`,

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { TxnFormExtras, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
-import { UDF_FIELD_TYPE_TRANSACTION } from './field-definitions';
+import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { setTxnImage, txnImage } from './txn-image';
 
 type HeaderMore = Pick<TxnSavePayload, 'placeOfSupply' | 'ewayBillNumber' | 'transportDetails' | 'image' | 'udfValues'>;
@@ -28,7 +28,7 @@ const transportText = (values: TxnFormExtras['transport']): string =>
 
 export function deleteUdfValues(db: DataSource, txnId: number): void {
   db.run(
-    `DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${UDF_FIELD_TYPE_TRANSACTION}`,
+    `DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION}`,
     txnId,
   );
 }
@@ -38,7 +38,7 @@ function replaceUdfValues(db: DataSource, txnId: number, values: TxnFormExtras['
   for (const { fieldId, value } of values.filter((filled) => filled.value.trim() !== '')) {
     db.run(
       `INSERT INTO kb_udf_values (udf_value_field_id, udf_ref_id, udf_value, udf_value_field_type)
-       VALUES (?, ?, ?, ${UDF_FIELD_TYPE_TRANSACTION})`,
+       VALUES (?, ?, ?, ${Udf.FIELD_TYPE_TRANSACTION})`,
       fieldId,
       txnId,
       value,
