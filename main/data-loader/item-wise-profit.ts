@@ -9,14 +9,14 @@ import { txnClause } from './rules/clauses';
 import { LINE_TAX, orEmpty } from './rules/columns';
 import { sortByName } from './rules/order';
 import type { Period } from './rules/query';
-import { IS_REVERSE_CHARGE, payableTax, receivableTax } from './rules/tax-sides';
+import { IS_REVERSE_CHARGE, payableTax, receivableTax, WITHHELD_LINE_TAX } from './rules/tax-sides';
 import { SALE_PURCHASE_TYPES } from './rules/trade';
 
 const SHARE = `(${orZero('total_amount')} * (1 - ${orZero('txn_discount_percent')} / 100.0))`;
 const BILL_TAX = `(${SHARE} * ${orZero('txn_tax_percent')} / 100)`;
 
 /** What a line adds to the total of its document. Its own total holds its tax even where the document's does not. */
-const LINE_VALUE = `${SHARE} + iif(${IS_REVERSE_CHARGE}, -${LINE_TAX}, ${BILL_TAX})`;
+const LINE_VALUE = `${SHARE} + iif(${IS_REVERSE_CHARGE}, -${WITHHELD_LINE_TAX}, ${BILL_TAX})`;
 
 const valueOfType = (type: number): string => `total(${LINE_VALUE}) FILTER (WHERE txn_type = ${type})`;
 
@@ -29,7 +29,7 @@ function tradeByItem(db: DataSource, period: Period): Map<number, typeof NO_TRAD
        ${valueOfType(Type.TXN_TYPE_PURCHASE)} AS bought, ${valueOfType(Type.TXN_TYPE_PURCHASE_RETURN)} AS sentBack,
        total(${receivableTax(BILL_TAX, 'txn_itc_applicable')} + ${receivableTax(LINE_TAX, 'lineitem_itc_applicable')})
          AS receivable,
-       total(${payableTax(`${LINE_TAX} + ${BILL_TAX}`)}) AS payable
+       total(${payableTax(`${LINE_TAX} + ${BILL_TAX}`, `${WITHHELD_LINE_TAX} + ${BILL_TAX}`)}) AS payable
      FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id
      WHERE txn_type IN (${SALE_PURCHASE_TYPES}) ${txnClause(period)} GROUP BY 1`,
     period,

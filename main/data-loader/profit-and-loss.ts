@@ -13,7 +13,7 @@ import { buildDateRangeClause, txnClause } from './rules/clauses';
 import { LINE_TAX } from './rules/columns';
 import { todayYmd } from './rules/days';
 import { dayOf, type Period } from './rules/query';
-import { payableTax, receivableTax, TAXED_TYPES } from './rules/tax-sides';
+import { payableTax, receivableTax, TAXED_TYPES, WITHHELD_LINE_TAX } from './rules/tax-sides';
 import { SALE_PURCHASE_TYPES } from './rules/trade';
 
 /** The opening stock of a period without a first day is that of the day before this one. */
@@ -119,7 +119,7 @@ export function getTotalTaxAmount(db: DataSource, period: Period): Pick<Figures,
        SELECT total(${receivableTax(billTax, 'txn_itc_applicable')}) AS receivable, total(${payableTax(billTax)}) AS payable
        FROM kb_transactions AS t WHERE ${taxed}
        UNION ALL
-       SELECT total(${receivableTax(LINE_TAX, 'lineitem_itc_applicable')}), total(${payableTax(LINE_TAX)})
+       SELECT total(${receivableTax(LINE_TAX, 'lineitem_itc_applicable')}), total(${payableTax(LINE_TAX, WITHHELD_LINE_TAX)})
        FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id WHERE ${taxed})`,
     period,
   )!;

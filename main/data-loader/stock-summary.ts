@@ -3,6 +3,7 @@ import { orZero } from '@main/db/sql';
 import { getItemQuantitiesAsOf, getItemQuantityFlows } from '@main/repositories/items/stock/movements';
 import { getStockSummaryValues } from '@main/repositories/items/stock/valuation';
 import { shiftDay } from '@shared/format/day-bounds';
+import { roundOffToDecimal } from '@shared/format/my-double';
 import { ItemType } from '@shared/items/item-types';
 import type { LowStockRow, StockSummaryRow } from '@shared/reports/rows/stock';
 import { DESCRIBED_ITEMS, ITEM_DESCRIPTION, type ItemChoice, itemClause } from './rules/items';
@@ -11,6 +12,9 @@ import type { Period } from './rules/query';
 
 /** What sums of fractions leave of a stock that is used up. */
 const DUST = 0.000001;
+
+/** Beyond these places a sum holds only binary error, which would lift a stock above its minimum or above 0. */
+const EXACT_PLACES = 9;
 
 type StockQuery = Period & ItemChoice & { showOnlyStockItem: boolean };
 type StoredItem = Omit<StockSummaryRow, 'closingStock' | 'stockValue' | 'openingStock' | 'stockIn' | 'stockOut'>;
@@ -34,7 +38,7 @@ export function getItemStockSummaryReportData(db: DataSource, query: Period & It
   const opening = fromDate ? getItemQuantitiesAsOf(db, shiftDay(fromDate, -1)) : undefined;
   return items.map((item) => ({
     ...item,
-    closingStock: closing.get(item.itemId)?.quantity ?? 0,
+    closingStock: roundOffToDecimal(closing.get(item.itemId)?.quantity ?? 0, EXACT_PLACES) || 0,
     stockValue: closing.get(item.itemId)?.value ?? 0,
     openingStock: opening?.get(item.itemId) ?? 0,
     stockIn: flows.get(item.itemId)?.qtyIn ?? 0,

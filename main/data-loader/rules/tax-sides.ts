@@ -1,3 +1,4 @@
+import { orZero } from '@main/db/sql';
 import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { PURCHASE_TYPES, SALE_PURCHASE_TYPES } from './trade';
@@ -16,7 +17,10 @@ export const receivableTax = (tax: string, creditColumn: string): string =>
   `iif(ifnull(${creditColumn} + 0, 0) IN (${TxnITCConstants.ITC_ELIGIBLE}, ${TxnITCConstants.ITC_ELIGIBLE_GOODS}),
      ${onPurchases(tax)}, 0)`;
 
-/** What is owed of this tax of a row. */
-export const payableTax = (tax: string): string =>
+/** Of a line's tax, what reverse charge keeps from the supplier. Its cess stays in the total, and is paid to him. */
+export const WITHHELD_LINE_TAX = orZero('lineitem_tax_amount');
+
+/** What is owed of this tax of a row: on a sale all of it, on a purchase under reverse charge what was withheld. */
+export const payableTax = (tax: string, withheld = tax): string =>
   `CASE txn_type WHEN ${Type.TXN_TYPE_SALE} THEN ${tax} WHEN ${Type.TXN_TYPE_SALE_RETURN} THEN -(${tax})
-     ELSE iif(txn_reverse_charge = 1, ${onPurchases(tax)}, 0) END`;
+     ELSE iif(txn_reverse_charge = 1, ${onPurchases(withheld)}, 0) END`;

@@ -124,6 +124,15 @@ test.each([
   expect((await itemProfits()).at(-1)).toMatchObject({ itemName: 'Rice', purchaseValue: 1000, profit: 0 });
 });
 
+test('under reverse charge the cess is owed to the supplier, and not to the state as well', async () => {
+  const line = { lineitem_tax_amount: 180, lineitem_additional_cess: 7 };
+  document(2, '2024-03-05', [[RICE, 10, 1187, line]], { txn_reverse_charge: 1, txn_balance_amount: 1007 });
+  const taxes = { receivableTax: 187, payableTax: 180, closingStockValue: 1000 };
+  expect(await profitAndLoss()).toMatchObject({ ...taxes, purchaseAmount: 1007, netProfit: 0 });
+  expect((await itemProfits()).at(-1)).toMatchObject({ ...taxes, purchaseValue: 1007, profit: 0 });
+  expect(await balanceSheet()).toMatchObject({ payableAmount: 1007, taxPayable: 180, difference: 0 });
+});
+
 test("an item bears its share of the bill's discount and tax", async () => {
   const bill = { txn_discount_percent: 10, txn_tax_percent: 5 };
   document(1, '2024-03-05', [[REPAIR, 1, 100, { lineitem_tax_amount: 18 }]], bill);

@@ -51,6 +51,14 @@ test('the stock summary and the low stock are as of the last day', async () => {
   expect((await ask('REPORT_LOW_STOCK_GET', {})).rows).toEqual([]);
 });
 
+test('goods sold by weight are out of stock when the last of them is gone', async () => {
+  for (const quantity of [0.1, 0.2]) document(2, '2024-03-01', [[OIL, quantity, 10]]);
+  document(1, '2024-03-02', [[OIL, 0.3, 30]]);
+  expect((await ask('REPORT_LOW_STOCK_GET', MARCH)).rows).toMatchObject([
+    { itemId: OIL, closingStock: 0, status: 'Out of Stock' },
+  ]);
+});
+
 test('the stock of a category keeps its cents in a shop that counts whole pieces', async () => {
   writeSettings(company(), [{ key: Queries.SETTING_QUANTITY_DECIMAL, value: '0' }]);
   company().run('UPDATE kb_items SET item_stock_quantity = 2.4, item_stock_value = 1234.56 WHERE item_id = ?', RICE);
