@@ -97,7 +97,7 @@ function transfers(
     `SELECT cheque_id, ifnull(txnId, closedTxnRefId) AS cheque_txn_id, ${columns} ${query.firmId > 0 ? ', txn_firm_id' : ''}
      FROM ${STORED_CHEQUES} LEFT JOIN kb_transactions ON txn_id = txnId
      WHERE ${IS_CLOSED} AND txnStatus ${NOT_COMPLETED} AND amount > 0 ${buildDateRangeClause(query, 'transferDate')}
-       ${idClause(query, 'accountId', 'accountId')} ${buildFirmClause(query)}`,
+       ${idClause(query, 'accountId', 'accountId')} ${buildFirmClause(query, 'txn_firm_id')}`,
     query,
   );
 }
