@@ -56,7 +56,7 @@ test('free quantity, discount and tax together leave the button that removes a l
   const laptop = { width: 1366, height: 768 };
   await page.setViewport(laptop);
   await newSale();
-  await type('item 2\n1200');
+  await type('item 2\n12000');
   await screen.screenshot('line-grid-laptop', laptop);
   const spare = await page.$eval('div:has(> table [data-cell="freeQuantity"])', (box) => ({
     hidden: box.scrollWidth - box.clientWidth,

@@ -148,7 +148,7 @@ const COLUMNS: readonly ColumnRule[] = [
   {
     key: 'taxAmount',
     when: 'tax',
-    width: 100,
+    width: 110,
     className: 'text end',
     Cell: ({ row }) => formatCurrency(row.taxAmount),
     total: ({ tax }) => formatCurrency(tax),
