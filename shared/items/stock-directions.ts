@@ -16,14 +16,14 @@ export const SALE_SIDE: readonly number[] = [
 ];
 
 /** Their lines name batches and serial numbers, but move no stock. */
-export const ORDER_TYPES: readonly number[] = [
+export const ORDER_LIKE_TYPES: readonly number[] = [
   Type.TXN_TYPE_PURCHASE_ORDER,
   Type.TXN_TYPE_SALE_ORDER,
   Type.TXN_TYPE_DELIVERY_CHALLAN,
   Type.TXN_TYPE_ESTIMATE,
 ];
 
-export const TRACKED_TXN_TYPES: readonly number[] = [...STOCK_OUT_TYPES, ...STOCK_IN_TYPES, ...ORDER_TYPES];
+export const TRACKED_TXN_TYPES: readonly number[] = [...STOCK_OUT_TYPES, ...STOCK_IN_TYPES, ...ORDER_LIKE_TYPES];
 
 export function saveAdjustmentType(txnType: number): StockDirection {
   if (STOCK_OUT_TYPES.includes(txnType)) return AdjustmentType.REDUCE;

@@ -1,4 +1,4 @@
-import { ORDER_TYPES } from '../items/stock-directions';
+import { ORDER_LIKE_TYPES } from '../items/stock-directions';
 import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
 
 /** Everything that is entered in the invoice form. */
@@ -7,5 +7,5 @@ export const DOCUMENT_TYPES: readonly number[] = [
   Type.TXN_TYPE_PURCHASE,
   Type.TXN_TYPE_SALE_RETURN,
   Type.TXN_TYPE_PURCHASE_RETURN,
-  ...ORDER_TYPES,
+  ...ORDER_LIKE_TYPES,
 ];

@@ -1,5 +1,5 @@
 import { shiftDay, upToDay } from '@shared/format/day-bounds';
-import { ORDER_TYPES } from '@shared/items/stock-directions';
+import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 
 /** The days of one close. The record is bound as it is: SQL says `@cutOff` and `@stamp`. */
@@ -20,7 +20,7 @@ export function closingAt(day: string): Closing {
 }
 
 /** Orders, estimates and delivery challans. */
-export const IS_ORDER_LIKE = `ifnull(txn_type, 0) IN (${ORDER_TYPES})`;
+export const IS_ORDER_LIKE = `ifnull(txn_type, 0) IN (${ORDER_LIKE_TYPES})`;
 
 /** A transaction that the close removes. What is still to be delivered or billed stays. */
 export const IS_CONDENSED = `txn_date <= @cutOff

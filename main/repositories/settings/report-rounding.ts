@@ -3,13 +3,16 @@ import { roundOffToDecimal } from '@shared/format/my-double';
 import { createUtilitySettings, UTILITY_SETTING_KEYS } from '@shared/settings/utility-settings';
 import { readSettings } from './settings-store';
 
-/** Rounds to the places that the company has set. Halves go upward, and the result is never -0. */
-export function reportRounding(db: DataSource): Record<'roundAmount' | 'roundQuantity', (value: number) => number> {
+/** The decimal places that the company has set, as its file holds them now. */
+function reportDecimals(db: DataSource): Record<'amount' | 'quantity', number> {
   const { amountDecimal, quantityDecimal } = UTILITY_SETTING_KEYS;
   const settings = createUtilitySettings(readSettings(db, amountDecimal, quantityDecimal));
+  return { amount: settings.getAmountDecimal(), quantity: settings.getQuantityDecimal() };
+}
+
+/** Rounds to the places that the company has set. Halves go upward, and the result is never -0. */
+export function reportRounding(db: DataSource): Record<'roundAmount' | 'roundQuantity', (value: number) => number> {
+  const { amount, quantity } = reportDecimals(db);
   const roundingTo = (places: number) => (value: number) => roundOffToDecimal(value, places) || 0;
-  return {
-    roundAmount: roundingTo(settings.getAmountDecimal()),
-    roundQuantity: roundingTo(settings.getQuantityDecimal()),
-  };
+  return { roundAmount: roundingTo(amount), roundQuantity: roundingTo(quantity) };
 }

@@ -5,7 +5,7 @@ import { type DateValue, nowDateTime, secondsSinceMidnight, txnDateTime } from '
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { ItemType } from '@shared/items/item-types';
-import { ORDER_TYPES } from '@shared/items/stock-directions';
+import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../../prefixes/prefixes';
@@ -24,7 +24,7 @@ export function insertHeader(db: DataSource, txnType: number, document: TxnSaveP
   const now = new Date();
   const columns: Columns = {
     txn_type: txnType,
-    txn_status: ORDER_TYPES.includes(txnType) ? TransactionStatus.TXN_ORDER_OPEN : TransactionStatus.TXN_OPEN,
+    txn_status: ORDER_LIKE_TYPES.includes(txnType) ? TransactionStatus.TXN_ORDER_OPEN : TransactionStatus.TXN_OPEN,
     txn_date_created: nowDateTime(now),
     created_by: currentUserId() ?? null,
     txn_firm_id: resolveTxnFirmId(db, document.firmId) ?? null,

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
-import { ORDER_TYPES } from '@shared/items/stock-directions';
+import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { DOCUMENT_TYPES } from '@shared/transactions/document-types';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
@@ -38,7 +38,7 @@ export function readEditable(db: DataSource, txnId: number): StoredHeader {
   );
   if (!stored || !DOCUMENT_TYPES.includes(stored.txn_type))
     throw new Refusal('NOT_FOUND', `Transaction ${txnId} not found`);
-  if (ORDER_TYPES.includes(stored.txn_type) && stored.txn_status === TransactionStatus.TXN_ORDER_COMPLETE)
+  if (ORDER_LIKE_TYPES.includes(stored.txn_type) && stored.txn_status === TransactionStatus.TXN_ORDER_COMPLETE)
     throw new Refusal('CONFLICT', ErrorCode.ERROR_TRANSACTION_CANT_EDIT_ORDER_CLOSED);
   refuseClosedCheque(db, txnId, 'edit');
   return stored;
