@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { shiftDay } from '@shared/format/day-bounds';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -60,14 +60,18 @@ function readRows(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: bool
   const txns = txnEvents(
     db,
     query,
-    `txn_payment_type_id = ${CASH_ACCOUNT_ID} AND txn_type IN (${CASH_TXN_TYPES})
+    `txn_payment_type_id = ${CASH_PAYMENT_TYPE_ID} AND txn_type IN (${CASH_TXN_TYPES})
      ${showsZeroAmounts ? '' : 'AND txn_cash_amount > 0'}`,
   );
   const throughBanks = `bank_adj_type IN (${Type.TXN_TYPE_BANK_ADJ_ADD}, ${Type.TXN_TYPE_BANK_ADJ_REDUCE})`;
   const banks = query.firmId > 0 ? [] : bankEvents(db, query, `${throughBanks} AND bank_adj_amount <> 0`);
   const cash = query.firmId > 0 ? [] : cashEvents(db, query, 'cash_adj_amount <> 0');
-  const cheques = chequeEvents(db, query, `accountId = ${CASH_ACCOUNT_ID} AND amount > 0 ${buildFirmClause(query)}`);
-  const loans = loanRows(db, { ...query, paymentTypeIds: [CASH_ACCOUNT_ID] }).map(loanEvent);
+  const cheques = chequeEvents(
+    db,
+    query,
+    `accountId = ${CASH_PAYMENT_TYPE_ID} AND amount > 0 ${buildFirmClause(query)}`,
+  );
+  const loans = loanRows(db, { ...query, paymentTypeIds: [CASH_PAYMENT_TYPE_ID] }).map(loanEvent);
   return [
     ...txns.map((txn) => withNames(txn, txn.txnType)),
     ...banks.map((entry) => cashFlowRow(entry, accountName(entry.bankId))),

@@ -16,7 +16,7 @@ import {
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
 import { CHEQUES, IS_CLOSED } from '@main/repositories/cheques/cheque-sql';
 import { deletePictureUnlessUsed } from '@main/repositories/pictures';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -117,7 +117,7 @@ function getCashInHandTxnModelList(db: DataSource) {
     ),
     transactions: db.all(
       `SELECT txn_id, txn_name_id, txn_type, txn_date, txn_cash_amount, txn_description FROM kb_transactions
-       WHERE txn_payment_type_id = ${CASH_ACCOUNT_ID} AND txn_status ${NOT_COMPLETED} AND txn_cash_amount > 0
+       WHERE txn_payment_type_id = ${CASH_PAYMENT_TYPE_ID} AND txn_status ${NOT_COMPLETED} AND txn_cash_amount > 0
        ORDER BY 1 DESC`,
     ),
     bankAdjustments: db.all(
@@ -126,13 +126,13 @@ function getCashInHandTxnModelList(db: DataSource) {
     ),
     cheques: db.all(
       `SELECT txn_id, txn_type, amount, transferDate AS cheque_transfer_date, txn_description
-       FROM ${CHEQUES} JOIN kb_transactions ON txn_id = txnId WHERE ${IS_CLOSED} AND accountId = ${CASH_ACCOUNT_ID}
+       FROM ${CHEQUES} JOIN kb_transactions ON txn_id = txnId WHERE ${IS_CLOSED} AND accountId = ${CASH_PAYMENT_TYPE_ID}
        ORDER BY 1 DESC`,
     ),
     loans: db.all(
       `SELECT loan_txn_id, loan_txn_type, txn_date, principal_amount, interest_amount,
          txn_desc AS loan_txn_description, loan_account_id AS account_id
-       FROM loan_transactions WHERE payment_acc_id = ${CASH_ACCOUNT_ID} AND loan_txn_type <> ${LoanTxnType.CARRY_FORWARD}
+       FROM loan_transactions WHERE payment_acc_id = ${CASH_PAYMENT_TYPE_ID} AND loan_txn_type <> ${LoanTxnType.CARRY_FORWARD}
        ORDER BY 1 DESC`,
     ),
   };

@@ -8,7 +8,7 @@ import { migrateOpenCheques } from '@main/repositories/close-book/cheques';
 import { deleteUnusedClosedLinks } from '@main/repositories/close-book/closed-links';
 import { closingAt } from '@main/repositories/close-book/closing';
 import { closedChequeDirection } from '@shared/cash-bank/money-direction';
-import { CASH_ACCOUNT_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -61,7 +61,7 @@ export const ChequeRepository = {
       getChequeTransferForDayBook: (db, day?: OptionalDay, firmId?: number) =>
         transfers(db, DETAILS, { ...strictPeriod(day, day), firmId: firmId ?? 0, accountId: 0 }),
       getClosedChequeToCash: (db, from?: OptionalDay, to?: OptionalDay, firmId?: number) =>
-        transfers(db, MONEY, { ...strictPeriod(from, to), firmId: firmId ?? 0, accountId: CASH_ACCOUNT_ID }),
+        transfers(db, MONEY, { ...strictPeriod(from, to), firmId: firmId ?? 0, accountId: CASH_PAYMENT_TYPE_ID }),
       getClosedCheques,
       getOpenChequeStatus,
       loadChequeById: (db, chequeId?: number) => db.get(`${SELECT_RAW} WHERE chequeId = ?`, chequeId) ?? null,

@@ -1,4 +1,4 @@
-export const CASH_ACCOUNT_ID = 1;
+export const CASH_PAYMENT_TYPE_ID = 1;
 /** Holds the cheques that are still open. Money paid through it counts in no balance until the cheque is closed. */
 export const CHEQUE_ACCOUNT_ID = 2;
 

@@ -40,4 +40,7 @@ export const V8_TEXT_SIZES = ['V. small', 'Small', 'Medium', 'Large', 'V. Large'
 }));
 
 export const sizeRatio = (size: unknown): number => 0.4 + 0.1 * (printNumber(size) || DEFAULT_TEXT_SIZE);
-export const nameRatio = (size: unknown): number => 0.6 + 0.1 * (printNumber(size) || DEFAULT_TEXT_SIZE);
+export const nameRatio = (size: number): number => 0.6 + 0.1 * size;
+
+export const companyNameTextSize = (get: PrintSettingReader): number =>
+  printNumber(get('BORVIK.PRINTCOMPANYNAMETEXTSIZE')) || DEFAULT_TEXT_SIZE;

@@ -4,7 +4,7 @@ import { updateChequeStatus } from '@main/repositories/cheques/cheque-status';
 import { lineOf } from '@main/testing/documents';
 import { ask } from '@main/testing/open-company';
 import { OIL, openShopForTests, RICE } from '@main/testing/shop';
-import { CASH_ACCOUNT_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { CHEQUE_BLOCK_MESSAGE } from '@shared/cheques/cheque-rules';
 import { txnDateTime } from '@shared/format/stored-days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -45,7 +45,7 @@ it('an advance by cheque passes on to the invoice, and counts once when it is de
     updateChequeStatus(company(), {
       chequeId: cheque!.id,
       chequeCurrentStatus: 1,
-      transferredToAccount: CASH_ACCOUNT_ID,
+      transferredToAccount: CASH_PAYMENT_TYPE_ID,
       transferDate: '2024-05-12',
     });
   };

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { closedChequeDirection, isAdvance, moneyDirection } from '@shared/cash-bank/money-direction';
-import { CASH_ACCOUNT_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { CHEQUES, IS_CLOSED } from '../cheques/cheque-sql';
@@ -19,7 +19,7 @@ export function getCashInHandAmount(db: DataSource, endDate?: DateValue | null, 
   const limits = { cutOff: cutOffOf(endDate) };
   const paid = db.all<TypeTotal>(
     `SELECT txn_type AS type, total(txn_cash_amount) AS amount FROM kb_transactions
-     WHERE txn_payment_type_id = ${CASH_ACCOUNT_ID} AND txn_status ${NOT_COMPLETED} AND txn_cash_amount > 0
+     WHERE txn_payment_type_id = ${CASH_PAYMENT_TYPE_ID} AND txn_status ${NOT_COMPLETED} AND txn_cash_amount > 0
        AND ${upToCutOff('txn_date')} GROUP BY 1
      UNION ALL SELECT bank_adj_type, total(bank_adj_amount) FROM kb_bank_adjustments
      WHERE ${upToCutOff('bank_adj_date')} GROUP BY 1
@@ -27,12 +27,12 @@ export function getCashInHandAmount(db: DataSource, endDate?: DateValue | null, 
      WHERE cash_adj_type IN (${Type.TXN_TYPE_CASH_ADJ_ADD}, ${Type.TXN_TYPE_CASH_ADJ_REDUCE},
        ${Type.TXN_TYPE_CASH_OPENINGBALANCE}) AND ${upToCutOff('cash_adj_date')} GROUP BY 1
      UNION ALL SELECT loan_txn_type, total(${LOAN_AMOUNT}) FROM loan_transactions
-     WHERE payment_acc_id = ${CASH_ACCOUNT_ID} AND ${upToCutOff('txn_date')} GROUP BY 1`,
+     WHERE payment_acc_id = ${CASH_PAYMENT_TYPE_ID} AND ${upToCutOff('txn_date')} GROUP BY 1`,
     limits,
   );
   const cheques = db.all<TypeTotal>(
     `SELECT txnType AS type, total(amount) AS amount FROM ${CHEQUES}
-     WHERE ${IS_CLOSED} AND accountId = ${CASH_ACCOUNT_ID} AND ${upToCutOff('transferDate')} GROUP BY 1`,
+     WHERE ${IS_CLOSED} AND accountId = ${CASH_PAYMENT_TYPE_ID} AND ${upToCutOff('transferDate')} GROUP BY 1`,
     limits,
   );
 
@@ -66,7 +66,7 @@ export function getBankBalanceForAllBanks(
      UNION ALL SELECT bank_adj_bank_id, bank_adj_type, total(bank_adj_amount) FROM kb_bank_adjustments
      WHERE bank_adj_bank_id > ${CHEQUE_ACCOUNT_ID} AND ${upToCutOff('bank_adj_date')} GROUP BY 1, 2
      UNION ALL SELECT payment_acc_id, loan_txn_type, total(${LOAN_AMOUNT}) FROM loan_transactions
-     WHERE payment_acc_id <> ${CASH_ACCOUNT_ID} AND ${upToCutOff('txn_date')} GROUP BY 1, 2`,
+     WHERE payment_acc_id <> ${CASH_PAYMENT_TYPE_ID} AND ${upToCutOff('txn_date')} GROUP BY 1, 2`,
   );
   const transfersIn = totals(
     `SELECT bank_adj_to_bank_id AS bankId, total(bank_adj_amount) AS amount FROM kb_bank_adjustments

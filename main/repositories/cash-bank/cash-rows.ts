@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { moneyDirection } from '@shared/cash-bank/money-direction';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { CashInHandRow, CashRowKind } from '@shared/ipc/operations/cash-bank';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -61,7 +61,7 @@ const entriesOf = <Source extends Movement>(
   });
 
 /** The rows that a close of the books writes for its links stand on the cash account, but no cash moved. */
-export const IS_CASH_TRANSACTION = `txn_payment_type_id = ${CASH_ACCOUNT_ID} AND txn_status ${NOT_COMPLETED}
+export const IS_CASH_TRANSACTION = `txn_payment_type_id = ${CASH_PAYMENT_TYPE_ID} AND txn_status ${NOT_COMPLETED}
   AND txn_cash_amount > 0
   AND txn_type NOT IN (${Type.TXN_TYPE_LINKED_CASHIN_OPENINGBALANCE}, ${Type.TXN_TYPE_LINKED_CASHOUT_OPENINGBALANCE})`;
 
@@ -119,7 +119,7 @@ export const cashCheques = (db: DataSource): CashEntry[] =>
          ${dayOf('transferDate')} AS date, modified AS stamp, cheque.amount, closeDesc AS description,
          party.full_name AS name, category.full_name AS category
        FROM ${CHEQUES} AS cheque ${CHEQUE_NAMES}
-       WHERE ${IS_CLOSED} AND accountId = ${CASH_ACCOUNT_ID} ORDER BY txnId IS NULL, chequeId`,
+       WHERE ${IS_CLOSED} AND accountId = ${CASH_PAYMENT_TYPE_ID} ORDER BY txnId IS NULL, chequeId`,
     ),
     ({ txnId }) => (txnId ? { txnId } : {}),
   );
@@ -132,7 +132,7 @@ export const cashLoanRows = (db: DataSource): CashEntry[] =>
          principal_amount + interest_amount AS amount, txn_desc AS description, loan_account_name AS name,
          loan_account_id AS loanAccountId
        FROM loan_transactions JOIN loan_accounts USING (loan_account_id)
-       WHERE payment_acc_id = ${CASH_ACCOUNT_ID} AND loan_txn_type <> ${LoanTxnType.CARRY_FORWARD}
+       WHERE payment_acc_id = ${CASH_PAYMENT_TYPE_ID} AND loan_txn_type <> ${LoanTxnType.CARRY_FORWARD}
        ORDER BY loan_txn_id`,
     ),
     ({ loanAccountId }) => ({ loanAccountId }),

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { closedChequeDirection } from '@shared/cash-bank/money-direction';
-import { CASH_ACCOUNT_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import { LoanTxnType } from '@shared/loans/loan-rules';
@@ -49,7 +49,7 @@ export function condenseCashInHand(db: DataSource, closing: Closing): void {
 const cashOfChequesThatStay = (db: DataSource, closing: Closing): number =>
   db
     .values<[type: number, amount: number]>(
-      `SELECT txnType, amount FROM ${CHEQUES} WHERE ${IS_CLOSED} AND accountId = ${CASH_ACCOUNT_ID}
+      `SELECT txnType, amount FROM ${CHEQUES} WHERE ${IS_CLOSED} AND accountId = ${CASH_PAYMENT_TYPE_ID}
          AND transferDate <= @cutOff AND txnId IS NOT NULL AND ${isPastCutOff('txnDate')}`,
       closing,
     )
@@ -73,7 +73,7 @@ export function condenseLoans(db: DataSource, closing: Closing): void {
     db.run(
       `INSERT INTO loan_transactions (loan_account_id, loan_txn_type, principal_amount, interest_amount, payment_acc_id,
          txn_date, loan_txn_created_date, loan_txn_modified_date)
-       VALUES (@accountId, ${LoanTxnType.CARRY_FORWARD}, @owed, 0, ${CASH_ACCOUNT_ID}, @stamp, @now, @now)`,
+       VALUES (@accountId, ${LoanTxnType.CARRY_FORWARD}, @owed, 0, ${CASH_PAYMENT_TYPE_ID}, @stamp, @now, @now)`,
       { ...closing, accountId, owed, now: nowDateTime() },
     );
   }

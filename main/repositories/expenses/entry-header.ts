@@ -1,6 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { Refusal } from '../refusal';
@@ -60,7 +60,7 @@ export function headerColumns(
   entry: ExpenseSavePayload,
   stored: { reference: string | null; refNumber: string | null } = { reference: '', refNumber: '' },
 ) {
-  const accountId = entry.paymentTypeId || CASH_ACCOUNT_ID;
+  const accountId = entry.paymentTypeId || CASH_PAYMENT_TYPE_ID;
   return {
     txnType: kind.txnType,
     date: txnDateTime(entry.date),
@@ -68,7 +68,7 @@ export function headerColumns(
     nameId: kind.isExpense ? partyOf(kind, entry) : entry.categoryId,
     amount: entry.amount,
     accountId,
-    reference: accountId === CASH_ACCOUNT_ID ? '' : sentOr(entry.paymentReference, '', stored.reference),
+    reference: accountId === CASH_PAYMENT_TYPE_ID ? '' : sentOr(entry.paymentReference, '', stored.reference),
     refNumber: kind.isExpense ? sentOr(entry.refNumber, '', stored.refNumber) : stored.refNumber,
     description: entry.description ?? '',
     now: nowDateTime(),

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type {
   ExpenseIncomeRecord,
   ExpenseIncomeRecordLine,
@@ -36,7 +36,7 @@ export function getExpenseIncome(db: DataSource, kind: EntryKind, txnId: number)
     `SELECT txn_id AS txnId, txn_date AS date, nullif(${ENTRY_CATEGORY_SQL}, 0) AS categoryId,
        ifnull(txn_cash_amount, 0) AS amount, ifnull(txn_balance_amount, 0) AS balanceAmount,
        ifnull(txn_current_balance, 0) AS currentBalance,
-       ifnull(nullif(txn_payment_type_id, 0), ${CASH_ACCOUNT_ID}) AS paymentTypeId,
+       ifnull(nullif(txn_payment_type_id, 0), ${CASH_PAYMENT_TYPE_ID}) AS paymentTypeId,
        ifnull(txn_payment_reference, '') AS paymentReference, nullif(${PARTY_SQL}, 0) AS partyId,
        ifnull(txn_description, '') AS description, txn_firm_id AS firmId, ifnull(txn_ref_number_char, '') AS refNumber,
        ifnull(txn_time, 0) AS txnTime, ifnull(txn_round_off_amount, 0) AS roundOffAmount,

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { compareTexts } from '@shared/format/compare-texts';
 import type { DateValue } from '@shared/format/stored-days';
 import type { LoanAccountRecord } from '@shared/ipc/operations/loans';
@@ -19,7 +19,7 @@ function readLoanAccounts(db: DataSource, accountId: number | null): LoanAccount
        coalesce(nullif(firm_id, 0), 1) AS firmId, carriedOn IS NOT NULL AS isCloseBook,
        iif(carriedOn IS NULL, opening_bal, carried) AS openingBalance,
        substr(coalesce(carriedOn, opening_date), 1, 10) AS openingDate, coalesce(owed, 0) AS currentBalance,
-       loanReceivedIn, processingFee, coalesce(feePaidFrom, ${CASH_ACCOUNT_ID}) AS processingFeePaidFrom
+       loanReceivedIn, processingFee, coalesce(feePaidFrom, ${CASH_PAYMENT_TYPE_ID}) AS processingFeePaidFrom
      FROM loan_accounts LEFT JOIN (
        SELECT loan_account_id, ${OUTSTANDING} AS owed,
          max(principal_amount) FILTER (WHERE loan_txn_type = ${CARRY_FORWARD}) AS carried,

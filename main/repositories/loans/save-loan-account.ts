@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { Refusal } from '../refusal';
@@ -38,9 +38,9 @@ function addAccount(db: DataSource, input: LoanAccountInput): number {
   const opening: Opening = {
     balance: checkedOpeningBalance(input),
     day: requireDay(input.openingBalanceDate || writer().now, 'Enter a valid Balance as of date.'),
-    receivedIn: input.loanReceivedIn || CASH_ACCOUNT_ID,
+    receivedIn: input.loanReceivedIn || CASH_PAYMENT_TYPE_ID,
     fee: fields.fee,
-    feePaidFrom: input.processingFeePaidFrom || CASH_ACCOUNT_ID,
+    feePaidFrom: input.processingFeePaidFrom || CASH_PAYMENT_TYPE_ID,
   };
   requirePayingAccounts(db, opening);
   const firmId = resolveTxnFirmId(db, input.firmId);
@@ -82,7 +82,7 @@ function changeAccount(db: DataSource, input: LoanAccountInput, stored: LoanAcco
 function changeOpening(db: DataSource, input: LoanAccountInput, stored: LoanAccountRecord, fee: number): Opening {
   const opening: Opening = {
     ...checkedNewOpening(db, input, stored),
-    receivedIn: input.loanReceivedIn ?? stored.loanReceivedIn ?? CASH_ACCOUNT_ID,
+    receivedIn: input.loanReceivedIn ?? stored.loanReceivedIn ?? CASH_PAYMENT_TYPE_ID,
     fee,
     feePaidFrom: input.processingFeePaidFrom ?? stored.processingFeePaidFrom,
   };

@@ -1,6 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { partyNameKey } from '@shared/parties/party-name-key';
@@ -137,7 +137,7 @@ const columnsOf = (db: DataSource, transfer: P2PTransferInput, firmId: number | 
   date: txnDateTime(transfer.date),
   description: transfer.description ?? '',
   firmId: resolveTxnFirmId(db, firmId) ?? null,
-  accountId: transfer.paymentTypeId || CASH_ACCOUNT_ID,
+  accountId: transfer.paymentTypeId || CASH_PAYMENT_TYPE_ID,
   now: nowDateTime(),
   userId: currentUserId(),
 });

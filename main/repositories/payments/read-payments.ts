@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { fromDay, upToDay } from '@shared/format/day-bounds';
 import type { ListedPeriod } from '@shared/ipc/operations/documents';
 import type {
@@ -36,7 +36,7 @@ export function getPaymentById(db: DataSource, txnId: number): PaymentFormRecord
   const row = db.get<Omit<PaymentFormRecord, 'fullRefNumber'> & { createdBy: number | null }>(
     `SELECT txn_id AS id, txn_id AS txnId, txn_name_id AS nameId, ifnull(full_name, '') AS partyName, txn_date AS date,
        ifnull(txn_cash_amount, 0) AS amount, ifnull(txn_discount_amount, 0) AS discountAmount,
-       ifnull(txn_payment_type_id, ${CASH_ACCOUNT_ID}) AS paymentTypeId, ifnull(txn_ref_number_char, '') AS refNumber,
+       ifnull(txn_payment_type_id, ${CASH_PAYMENT_TYPE_ID}) AS paymentTypeId, ifnull(txn_ref_number_char, '') AS refNumber,
        ifnull(txn_payment_reference, '') AS paymentReference, txn_prefix_id AS txnPrefixId,
        ifnull(prefix_value, '') AS prefixValue, ifnull(txn_description, '') AS description,
        ifnull(txn_current_balance, 0) AS currentBalance, txn_type AS txnType, txn.created_by AS createdBy

@@ -1,6 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { nowDateTime, secondsSinceMidnight, txnDateTime } from '@shared/format/stored-days';
 import { PAYMENT_LINKED_FLOOR, type SavedPayment } from '@shared/ipc/operations/payments';
@@ -33,7 +33,7 @@ export function createPaymentTransaction(db: DataSource, payment: PaymentSavePay
       refNumber: payment.refNumber ?? '',
       description: payment.description ?? '',
       firmId: payment.firmId || null,
-      accountId: payment.paymentTypeId || CASH_ACCOUNT_ID,
+      accountId: payment.paymentTypeId || CASH_PAYMENT_TYPE_ID,
       reference: paymentReferenceOf(payment),
       now: nowDateTime(),
       userId: currentUserId(),
@@ -65,7 +65,7 @@ interface Columns {
 
 /** Cash has no reference. */
 const paymentReferenceOf = ({ paymentTypeId, paymentReference }: PaymentSavePayload): string =>
-  (paymentTypeId || CASH_ACCOUNT_ID) === CASH_ACCOUNT_ID ? '' : (paymentReference ?? '').trim().slice(0, 50);
+  (paymentTypeId || CASH_PAYMENT_TYPE_ID) === CASH_PAYMENT_TYPE_ID ? '' : (paymentReference ?? '').trim().slice(0, 50);
 
 const asDiscount = (value: unknown): number => Math.max(0, Number(value) || 0);
 

@@ -1,6 +1,6 @@
 import type { PrintPageSize } from '../page';
 import type { PrintSettingReader } from '../print-settings';
-import { nameRatio } from '../text-settings';
+import { companyNameTextSize, nameRatio } from '../text-settings';
 
 /** The class of the block that holds one copy. */
 export const COPY_CLASS = 'pdfTransactionHTMLView';
@@ -73,7 +73,7 @@ const BAND = `
 export function v8StyleSheet(get: PrintSettingReader, pageSize: PrintPageSize, ratio: number): string {
   const r = ratio || 1;
   const px: Sized = (size) => `${size * r}px`;
-  const namePx: Sized = (size) => `${size * r * nameRatio(get('BORVIK.PRINTCOMPANYNAMETEXTSIZE'))}px`;
+  const namePx: Sized = (size) => `${size * r * nameRatio(companyNameTextSize(get))}px`;
   return `<style>${pageSize === 'A5' ? '@page { size: A5; }' : ''}
 @media print { body { print-color-adjust: exact; } }${general(px, namePx)}${theme10(px)}${premium(namePx)}${BAND}
 </style>`;

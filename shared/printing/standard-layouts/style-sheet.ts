@@ -1,6 +1,6 @@
 import { PX_PER_MM, pageMm, pageSpecFromSettings } from '../page';
 import type { PrintSettingReader } from '../print-settings';
-import { DEFAULT_TEXT_SIZE, extraSpaceLines, nameRatio, sizeRatio } from '../text-settings';
+import { companyNameTextSize, DEFAULT_TEXT_SIZE, extraSpaceLines, nameRatio, sizeRatio } from '../text-settings';
 
 /** Faded text is grey, not transparent: transparency makes a long PDF a third slower. */
 const SHARED_RULES = `
@@ -83,7 +83,7 @@ const textScale = (get: PrintSettingReader) => sizeRatio(get('BORVIK.PRINTTEXTSI
 
 /** The text sizes and the room for a letterhead; nothing while they are the usual ones. */
 function modernPageRules(get: PrintSettingReader): string {
-  const nameScale = nameRatio(get('BORVIK.PRINTCOMPANYNAMETEXTSIZE')) / nameRatio(DEFAULT_TEXT_SIZE);
+  const nameScale = nameRatio(companyNameTextSize(get)) / nameRatio(DEFAULT_TEXT_SIZE);
   // Every copy, and every document of a batch, begins on a sheet with the letterhead.
   const space = extraSpaceLines(get) * PIXELS_PER_EXTRA_LINE;
   const rules =

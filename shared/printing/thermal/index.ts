@@ -33,15 +33,15 @@ function rowsOfOneCopy(document: InvoicePrintData, get: PrintSettingReader, sett
   const out = new V8ThermalText(settings);
   const discountShare = billDiscountShare(document);
   const receipt: Receipt = { document, get, txnType, theme: settings.theme, discountShare, printAmounts, out };
-  const hasItems = ITEM_TYPES.has(txnType) && itemLinesOf(document).length > 0;
+  const isThereAnyLineItems = ITEM_TYPES.has(txnType) && itemLinesOf(document).length > 0;
   const terms = termsFor(get, txnType);
 
   printCompanyHeader(receipt);
   out.printHeading(transactionString(document, get), 'bold');
   printPartyInfoAndTxnHeaderData(receipt);
-  if (hasItems) printItemTable(receipt);
+  if (isThereAnyLineItems) printItemTable(receipt);
   if (printAmounts) printTotalBalanceSection(receipt);
-  if (printAmounts && hasItems && settings.theme === 1 && isOne(get, 'BORVIK.SETTINGPRINTTAXDETAILS'))
+  if (printAmounts && isThereAnyLineItems && settings.theme === 1 && isOne(get, 'BORVIK.SETTINGPRINTTAXDETAILS'))
     printTaxDetails(receipt);
   if (isOne(get, 'BORVIK.PRINTDESCRIPTIONONTXNPDF')) out.printLines(document.transaction.description);
   if (terms?.on) out.printLines(terms.text);

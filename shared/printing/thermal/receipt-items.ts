@@ -86,12 +86,12 @@ function printItemRow(receipt: Receipt, widths: Widths, line: InvoicePrintLine, 
 
 function printItemTotals(receipt: Receipt, widths: Widths, lines: InvoicePrintLine[]): void {
   const counts = isOne(receipt.get, 'BORVIK.PRINTITEMQUANTITYTOTALONTXNPDF');
-  const quantity = sumOf(lines, (line) => line.quantity);
-  const free = sumOf(lines, (line) => line.freeQuantity);
+  const itemQtyTotal = sumOf(lines, (line) => line.quantity);
+  const itemFreeQtyTotal = sumOf(lines, (line) => line.freeQuantity);
   const total = sumOf(lines, (line) => lineTotal(receipt, line));
   receipt.out.printColumns([
     { text: counts ? 'Total' : '', width: SR_WIDTH + widths.name, gap: true },
-    ...figureColumns(widths, counts ? quantityWithFree(quantity, free) : '', '', amt(total)),
+    ...figureColumns(widths, counts ? quantityWithFree(itemQtyTotal, itemFreeQtyTotal) : '', '', amt(total)),
   ]);
 }
 

@@ -52,8 +52,9 @@ function printBreakdown(receipt: Receipt): void {
   const lines = itemLinesOf(document);
   if (lines.length === 0) return;
   const discountLine = (amount: number) => unlessZero(receipt, 'Discount :', Math.max(0, amount));
+  const itemDiscountTotal = sumOf(lines, (line) => line.discountAmount);
   labelLine(receipt, 'Sub Total :', grossOfLines(lines));
-  discountLine(sumOf(lines, (line) => line.discountAmount));
+  discountLine(itemDiscountTotal);
   printDistribution(receipt, taxDistribution(document, true, false));
   discountLine(printNumber(document.transaction.discountAmount));
   printDistribution(receipt, taxDistribution(document, false, true));

@@ -1,6 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { type DateValue, nowDateTime, secondsSinceMidnight, txnDateTime } from '@shared/format/stored-days';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
@@ -67,7 +67,7 @@ function headerColumns(document: TxnSavePayload, partyId: number, open: number, 
     txn_due_date: storedDate(document.dueDate) ?? date,
     txn_ref_number_char: document.refNumber ?? '',
     txn_description: document.description ?? '',
-    txn_payment_type_id: document.paymentTypeId || CASH_ACCOUNT_ID,
+    txn_payment_type_id: document.paymentTypeId || CASH_PAYMENT_TYPE_ID,
     txn_cash_amount: cashAmount,
     txn_balance_amount: balanceAmount,
     txn_current_balance: open,

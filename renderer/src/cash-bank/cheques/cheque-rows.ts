@@ -1,7 +1,7 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
 import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { ChequeRow } from '@shared/ipc/operations/cheques';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { ChequeStatus } from '@shared/vocabulary/statuses';
@@ -36,7 +36,7 @@ export const chequeDateText = ({ date, txnTime, txnType }: ChequeRow, timeOn: bo
 
 function chequeStatusKind(row: ChequeRow) {
   if (isOpenCheque(row)) return 'open';
-  if (row.accountId === CASH_ACCOUNT_ID) return CASH_OUT_TYPES.includes(row.txnType) ? 'cashOut' : 'cashIn';
+  if (row.accountId === CASH_PAYMENT_TYPE_ID) return CASH_OUT_TYPES.includes(row.txnType) ? 'cashOut' : 'cashIn';
   return row.direction === 'deposit' ? 'bankIn' : 'bankOut';
 }
 

@@ -1,6 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
-import { CASH_ACCOUNT_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
 import { compareTexts } from '@shared/format/compare-texts';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import type { PaymentAccountOption } from '@shared/ipc/operations/payments';
@@ -33,11 +33,14 @@ export const transferBankOptions = (
   }));
 
 export const loanPaymentOptions = (accounts: readonly PaymentAccountOption[]): Option[] => [
-  { value: CASH_ACCOUNT_ID, label: accounts.find(({ id }) => id === CASH_ACCOUNT_ID)?.name || cashText('entry.cash') },
+  {
+    value: CASH_PAYMENT_TYPE_ID,
+    label: accounts.find(({ id }) => id === CASH_PAYMENT_TYPE_ID)?.name || cashText('entry.cash'),
+  },
   ...transferBankOptions(accounts),
 ];
 
 export const namedOption = ({ id, name }: PaymentAccountOption): Option => ({ value: id, label: name });
 
 export const chequeAccountOptions = (accounts: readonly PaymentAccountOption[]): Option[] =>
-  [...accounts.filter(({ id }) => id === CASH_ACCOUNT_ID), ...accounts.filter(isBank)].map(namedOption);
+  [...accounts.filter(({ id }) => id === CASH_PAYMENT_TYPE_ID), ...accounts.filter(isBank)].map(namedOption);

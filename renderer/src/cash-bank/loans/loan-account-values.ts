@@ -1,5 +1,5 @@
 import { todayLocal } from '@renderer/foundation/dates/day-keys';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '@shared/loans/loan-limits';
 import { sameLoanName } from '@shared/loans/loan-rules';
@@ -17,8 +17,8 @@ export const loanAccountFormFromRow = (row?: LoanAccountRecord) => ({
   interestRate: numberText(row?.interest_rate),
   termDuration: String(row?.term_duration ?? ''),
   processingFee: numberText(row?.processingFee),
-  processingFeePaidFrom: row?.processingFeePaidFrom || CASH_ACCOUNT_ID,
-  loanReceivedIn: row?.loanReceivedIn || CASH_ACCOUNT_ID,
+  processingFeePaidFrom: row?.processingFeePaidFrom || CASH_PAYMENT_TYPE_ID,
+  loanReceivedIn: row?.loanReceivedIn || CASH_PAYMENT_TYPE_ID,
   isCloseBook: row?.isCloseBook ?? false,
 });
 

@@ -1,5 +1,5 @@
 import { todayLocal } from '@renderer/foundation/dates/day-keys';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { LoanAccountRecord, LoanTxnInput, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LoanTxnType, loanDay, validateLoanTxn } from '@shared/loans/loan-rules';
 import { numberText } from '../kit/entry-values';
@@ -20,14 +20,14 @@ export function loanTxnValues(type: number, row?: LoanTxnRow) {
     description: type === CHARGE ? '' : text,
     date: loanDay(row?.txn_date) ?? todayLocal(),
     /** None stands for the default of the kind. */
-    paymentId: row && (row.payment_acc_id || CASH_ACCOUNT_ID),
+    paymentId: row && (row.payment_acc_id || CASH_PAYMENT_TYPE_ID),
   };
 }
 
 export type LoanTxnValues = ReturnType<typeof loanTxnValues>;
 
 export const defaultLoanTxnAccount = (type: number, account?: LoanAccountRecord | null): number =>
-  (type !== EMI && account?.loanReceivedIn) || CASH_ACCOUNT_ID;
+  (type !== EMI && account?.loanReceivedIn) || CASH_PAYMENT_TYPE_ID;
 
 export const typedAmounts = ({ type, principal, interest }: LoanTxnValues) => ({
   principal: Number(principal) || 0,

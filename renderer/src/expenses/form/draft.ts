@@ -10,7 +10,7 @@ import {
 import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { nextRowId, taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
 import { dayOfStored, timeOfSeconds } from '@renderer/transactions/record/times';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { type ExpenseLineRow, type ExpenseLines, isUsedRow } from '../lines/expense-lines';
@@ -40,7 +40,7 @@ export const newDraft = (roundOffOn: boolean, categoryId = 0, now = new Date()):
   party: null,
   withTax: false,
   refNumber: '',
-  paymentTypeId: CASH_ACCOUNT_ID,
+  paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
   description: '',
   image: null,
@@ -103,7 +103,7 @@ export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): Ex
     ...draft,
     date: dayOfStored(record.date) ?? draft.date,
     time: timeOfSeconds(record.txnTime),
-    paymentTypeId: record.paymentTypeId || CASH_ACCOUNT_ID,
+    paymentTypeId: record.paymentTypeId || CASH_PAYMENT_TYPE_ID,
   };
 }
 

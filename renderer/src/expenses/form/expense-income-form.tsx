@@ -34,7 +34,7 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   const t = useExpenseTexts();
   const form = useExpenseForm(kind, editId);
   const { draft, name, change, editing } = form;
-  const { save, saving, passcodePrompt } = useExpenseSave(form);
+  const { handleSave, saving, passcodePrompt } = useExpenseSave(form);
   const adjust = useAdjustStrip(form);
   const list = KINDS[kind].routes.list;
   const exit = useFormExit();
@@ -52,6 +52,7 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   const isLoading = !form.loaded && !form.loadError;
   const offersTax = kind === 'expense' && !editing && !isLoading && form.taxCodes.length > 0;
   const mayDelete = editId !== undefined && form.loaded && form.may.delete;
+  const handleDelete = mayDelete ? () => deletion.ask(entryDeletion(kind, editId)) : undefined;
 
   return (
     <FormShell
@@ -79,9 +80,9 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
               form={form}
               adjust={adjust}
               saving={saving}
-              onSave={save}
+              onSave={handleSave}
               onCancel={close}
-              onDelete={mayDelete ? () => deletion.ask(entryDeletion(kind, editId)) : undefined}
+              onDelete={handleDelete}
             />
           </>
         )

@@ -1,7 +1,7 @@
 import type { FooterSavePayload } from '@renderer/transactions/amounts/footer-state';
 import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { secondsOfTime } from '@renderer/transactions/record/times';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import type { EntryKind } from '../kinds';
@@ -107,7 +107,7 @@ export function buildExpenseSavePayload(input: ExpenseSaveInput): ExpenseSavePay
   const isTyped = totalIsTyped(input.rows, input.lineItems);
   const total = roundAmount(isTyped ? input.amount : footer.cashAmount + footer.balanceAmount);
   const paid = hasParty ? roundAmount(isTyped ? input.paid : footer.cashAmount) : total;
-  const paymentTypeId = header.paymentTypeId || CASH_ACCOUNT_ID;
+  const paymentTypeId = header.paymentTypeId || CASH_PAYMENT_TYPE_ID;
   return {
     ...(txnId && { txnId }),
     date: header.date,
@@ -116,7 +116,7 @@ export function buildExpenseSavePayload(input: ExpenseSaveInput): ExpenseSavePay
     balanceAmount: roundAmount(total - paid),
     partyId: (hasParty && header.partyId) || null,
     paymentTypeId,
-    paymentReference: paymentTypeId === CASH_ACCOUNT_ID ? '' : header.paymentReference.slice(0, REFERENCE_MAX),
+    paymentReference: paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : header.paymentReference.slice(0, REFERENCE_MAX),
     description: header.description,
     ...(header.firmId && { firmId: header.firmId }),
     ...(input.refShown && { refNumber: header.refNumber.slice(0, REFERENCE_MAX) }),

@@ -82,7 +82,7 @@ export function useExpenseSave(form: ExpenseFormModel) {
     exit({ kind: 'preview', to: txnPreviewRoute(txnId, print ? 'print' : ''), txnId, print });
   }
 
-  const save = (action: SaveAction) =>
+  const handleSave = (action: SaveAction) =>
     form.save(t('form.saveFailed'), async () => {
       if (isSaved || form.readOnly) return false;
       const refusal = saveRefusal(form);
@@ -100,5 +100,5 @@ export function useExpenseSave(form: ExpenseFormModel) {
       leave(action, newId ?? form.editId);
     });
 
-  return { save, saving: form.saving || isSaved, passcodePrompt: dialog };
+  return { handleSave, saving: form.saving || isSaved, passcodePrompt: dialog };
 }

@@ -4,7 +4,7 @@ import Divider from '@mui/material/Divider';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import { Panel } from '@renderer/foundation/page/screens';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { formatCurrency } from '@shared/format/currency';
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
 import type { ReactNode } from 'react';
@@ -38,7 +38,7 @@ export function PaymentPanel({ title, direction, payment, children }: PaymentPan
           <Fact caption={t('detail.party')}>{payment.partyName || t('noParty')}</Fact>
           <Fact caption={t('common:columns.amount')}>{formatCurrency(payment.amount)}</Fact>
           <Fact caption={t('detail.mode')}>
-            {id === CASH_ACCOUNT_ID ? t('common:paymentModes.cash') : t('detail.bankAccount', { id })}
+            {id === CASH_PAYMENT_TYPE_ID ? t('common:paymentModes.cash') : t('detail.bankAccount', { id })}
           </Fact>
           <Fact caption={t('detail.unallocated')}>{formatCurrency(payment.currentBalance)}</Fact>
         </Box>

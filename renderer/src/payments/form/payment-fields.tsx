@@ -8,7 +8,7 @@ import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { TxnNumberField } from '@renderer/transactions/numbering/txn-number-field';
 import { PaymentTypeSelect } from '@renderer/transactions/side-dialogs/payment-type-select';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { useTranslation } from 'react-i18next';
 import type { PaymentFormModel } from './use-payment-form';
 
@@ -60,7 +60,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
           onChange={(discount) => change({ discount })}
         />
       )}
-      {values.paymentTypeId !== CASH_ACCOUNT_ID && (
+      {values.paymentTypeId !== CASH_PAYMENT_TYPE_ID && (
         <TextField
           label={t('reference')}
           {...form.field('paymentReference')}

@@ -1,7 +1,7 @@
 import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/picker/party-options';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
 import type { PaymentSavePayload } from '@shared/ipc/schemas/payments';
@@ -23,7 +23,7 @@ export const emptyPayment = (): PaymentValues => ({
   day: todayLocal(),
   amount: '',
   discount: '',
-  paymentTypeId: CASH_ACCOUNT_ID,
+  paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
   description: '',
 });
@@ -37,7 +37,7 @@ export function savedPaymentValues(record: PaymentFormRecord): PaymentValues {
     day: dateKey(record.date) || todayLocal(),
     amount: amountText(record.amount),
     discount: amountText(record.discountAmount),
-    paymentTypeId: record.paymentTypeId || CASH_ACCOUNT_ID,
+    paymentTypeId: record.paymentTypeId || CASH_PAYMENT_TYPE_ID,
     paymentReference: record.paymentReference,
     description: record.description,
   };
@@ -64,7 +64,7 @@ export const paymentPayload = (entry: PaymentEntry, party: PartyOption): Payment
   date: fromIsoDate(entry.day)!.toISOString(),
   amount: toNum(entry.amount),
   paymentTypeId: entry.paymentTypeId,
-  paymentReference: entry.paymentTypeId === CASH_ACCOUNT_ID ? '' : entry.paymentReference.trim(),
+  paymentReference: entry.paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : entry.paymentReference.trim(),
   refNumber: entry.refNumber,
   ...(entry.direction === 'receive' && { txnPrefixId: entry.prefixId }),
   description: entry.description,

@@ -2,7 +2,7 @@ import Percent from '@mui/icons-material/Percent';
 import TextField from '@mui/material/TextField';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { fieldWidth } from '@renderer/theme/tokens';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { useFormTexts } from '../form-texts';
 import { PaymentTypeSelect } from '../side-dialogs/payment-type-select';
 
@@ -29,7 +29,7 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
         onChange={(paymentTypeId) => onChange({ paymentTypeId })}
         sx={{ width: fieldWidth.sm }}
       />
-      {value.paymentTypeId !== CASH_ACCOUNT_ID && (
+      {value.paymentTypeId !== CASH_PAYMENT_TYPE_ID && (
         <TextField
           disabled={disabled}
           label={t('actions.reference')}

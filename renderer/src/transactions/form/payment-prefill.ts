@@ -1,6 +1,6 @@
 /** How a payment starts when it is made for an invoice, or as the copy of another payment. */
 
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { toNum } from '@shared/format/lenient-numbers';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import type { TxnRow } from '@shared/ipc/operations/documents';
@@ -64,7 +64,7 @@ export function paymentDuplicateRefusal(payment: SavedPayment | null | undefined
 export const paymentDuplicate = ({ nameId }: SavedPayment) => ({
   nameId,
   amount: '',
-  paymentTypeId: CASH_ACCOUNT_ID,
+  paymentTypeId: CASH_PAYMENT_TYPE_ID,
   reference: '',
   description: '',
 });

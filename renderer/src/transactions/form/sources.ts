@@ -1,6 +1,6 @@
 /** What a new document may take from a stored one. */
 
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import { conversionDocName, conversionRefusal } from '@shared/transactions/conversions';
@@ -66,6 +66,6 @@ export const returnReferenceOf = (header: TxnRow) => ({
 /** With bill-to-bill the return is linked to its invoice, so nothing is paid back at first. */
 export const returnSourceStart = (header: TxnRow, billToBill: boolean) => ({
   received: billToBill ? 0 : cashOf(header),
-  paymentTypeId: CASH_ACCOUNT_ID,
+  paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
 });

@@ -1,4 +1,4 @@
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 
 export interface PaymentTypeOption {
   id: number;
@@ -6,7 +6,7 @@ export interface PaymentTypeOption {
   type: string;
 }
 
-const CASH: PaymentTypeOption = { id: CASH_ACCOUNT_ID, name: 'Cash', type: 'CASH' };
+const CASH: PaymentTypeOption = { id: CASH_PAYMENT_TYPE_ID, name: 'Cash', type: 'CASH' };
 
 /** The accounts in an answer, each once. Cash always stands first. */
 export function paymentTypeOptions(answer: unknown): PaymentTypeOption[] {

@@ -1,5 +1,5 @@
 import { toYmd } from '@renderer/foundation/dates/day-keys';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { secondsSinceMidnight } from '@shared/format/stored-days';
 import type { TxnFormExtras, TxnRow } from '@shared/ipc/operations/documents';
 import { TxnSubtypeConstant } from '@shared/vocabulary/transaction-types';
@@ -42,7 +42,7 @@ export type LoadMode = 'edit' | 'duplicate' | 'convert';
 export function newHeaderState({ now = new Date(), day }: { now?: Date; day?: unknown } = {}): TxnHeaderState {
   const date = dayOfStored(day) ?? toYmd(now);
   return {
-    paymentTypeId: CASH_ACCOUNT_ID,
+    paymentTypeId: CASH_PAYMENT_TYPE_ID,
     paymentReference: '',
     displayName: '',
     billingAddress: '',
@@ -90,7 +90,7 @@ export function headerFromSaved(
 
   const converted: TxnHeaderState = {
     ...copy,
-    paymentTypeId: saved.txn_payment_type_id || CASH_ACCOUNT_ID,
+    paymentTypeId: saved.txn_payment_type_id || CASH_PAYMENT_TYPE_ID,
     paymentReference: saved.txn_payment_reference ?? '',
     description: saved.txn_description ?? '',
     ewayBillNumber: saved.txn_eway_bill_number ?? '',

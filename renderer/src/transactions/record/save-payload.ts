@@ -1,5 +1,5 @@
 import type { TxnPartyRef } from '@renderer/parties/picker/party-options';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 import type { FooterSavePayload } from '../amounts/footer-state';
@@ -69,7 +69,7 @@ function origin({ txnType, editId, convertFromTxnId, returnOfTxnId }: TxnSaveInp
 
 export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
   const { txnType, fields, header, taxInclusive, links } = input;
-  const paymentTypeId = fields.paymentType ? header.paymentTypeId : CASH_ACCOUNT_ID;
+  const paymentTypeId = fields.paymentType ? header.paymentTypeId : CASH_PAYMENT_TYPE_ID;
   return {
     ...origin(input),
     txnType,
@@ -79,7 +79,7 @@ export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
     refNumber: input.refNumber,
     description: header.description,
     paymentTypeId,
-    paymentReference: paymentTypeId === CASH_ACCOUNT_ID ? '' : header.paymentReference,
+    paymentReference: paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : header.paymentReference,
     ...input.footer,
     taxInclusive: taxInclusive ? TAX_INCLUSIVE : TAX_EXCLUSIVE,
     reverseCharge: header.reverseCharge ? 1 : 0,

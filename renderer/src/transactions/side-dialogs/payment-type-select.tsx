@@ -2,7 +2,7 @@ import MenuItem from '@mui/material/MenuItem';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { weight } from '@renderer/theme/tokens';
-import { CASH_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { useState } from 'react';
 import { useFormTexts } from '../form-texts';
 import { paymentTypeList } from '../lookups/lookups';
@@ -42,7 +42,7 @@ export function PaymentTypeSelect({ value, onChange, ...field }: PaymentTypeSele
       <TextField
         select
         label={t('actions.paymentType')}
-        value={options.some(({ id }) => id === value) ? value : CASH_ACCOUNT_ID}
+        value={options.some(({ id }) => id === value) ? value : CASH_PAYMENT_TYPE_ID}
         onChange={({ target }) => choose(Number(target.value))}
         {...field}
       >
