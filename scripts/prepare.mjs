@@ -10,7 +10,8 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 /** The oldest version that the build runs on. */
 const OLDEST_NODE = '20.19';
 
-const SOURCES = ['shared', 'desktop', 'bridge', 'main', 'renderer', 'package.json'];
+const BUILD_RULES = readdirSync(root).filter((name) => name.startsWith('vite.'));
+const SOURCES = ['shared', 'desktop', 'bridge', 'main', 'renderer', 'package.json', ...BUILD_RULES];
 const OUTPUTS = ['build/renderer/index.html', 'build/bridge.js', 'build/main/index.js'];
 
 /** Ends the program with one line that says what to do. */

@@ -7,7 +7,7 @@ import { Rehearsal } from '@renderer/foundation/routes/rehearsal';
 import { ReportsMenuPanel } from '@renderer/reports/hub/reports-menu-panel';
 import { heights, SHELL_TOP_VAR, space } from '@renderer/theme/tokens';
 import { loadSaleForm } from '@renderer/transactions/routes';
-import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useDeferredValue, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Outlet, useLocation } from 'react-router';
 import { useHistoryTracking } from './history';
@@ -53,6 +53,8 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
   const slots = useMemo(() => ({ start, end }), [start, end]);
   const isNarrow = layout === 'narrow';
   const { pathname, search } = useLocation();
+  // The frame is there, and takes keys, before the first screen is drawn.
+  const isFrameDrawn = useDeferredValue(true, false);
   useShellTop(top);
 
   return (
@@ -79,13 +81,11 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
         component="main"
         ref={page}
         id="main-content"
-        data-address={pathname + search}
+        data-address={isFrameDrawn ? pathname + search : ''}
         tabIndex={-1}
         sx={{ flex: 1, minHeight: 0, overflow: 'auto', outline: 'none' }}
       >
-        <ShellHeaderSlotContext value={slots}>
-          <Outlet />
-        </ShellHeaderSlotContext>
+        <ShellHeaderSlotContext value={slots}>{isFrameDrawn && <Outlet />}</ShellHeaderSlotContext>
       </Box>
     </Box>
   );
