@@ -53,7 +53,8 @@ export default async function measureReports(report: Report): Promise<void> {
       registerDashboardIpcHandlers();
     }
     const chosen = addVariety(company);
-    const dashboard = () => Promise.all(IMPLEMENTED_DASHBOARD_CHANNELS.map((name) => ask(name)));
+    const askCard = (name: string) => (name === 'GET_OPEN_ORDER_DETAILS' ? ask(name, 'saleOrders') : ask(name));
+    const dashboard = () => Promise.all(IMPLEMENTED_DASHBOARD_CHANNELS.map(askCard));
     report('All figures of the dashboard', await best(dashboard), 300);
 
     const times: { id: ReportId; title: string; allTime: number; month: number }[] = [];
