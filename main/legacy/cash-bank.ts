@@ -13,8 +13,8 @@ import {
   refuseOpeningCash,
   updateCashAdjustment,
 } from '@main/repositories/cash-bank/cash-adjustments';
+import { CHEQUES, IS_CLOSED } from '@main/repositories/cash-bank/cheque-sql';
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
-import { CHEQUES, IS_CLOSED } from '@main/repositories/cheques/cheque-sql';
 import { deletePictureUnlessUsed } from '@main/repositories/pictures';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { sumOf } from '@shared/format/lenient-numbers';

@@ -1,9 +1,9 @@
 import { buildDateRangeClause, buildFirmClause, idClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { UpdateChequeRecord } from '@main/ipc/cheques';
+import { CHEQUES, IS_CLOSED, IS_IN_REGISTER } from '@main/repositories/cash-bank/cheque-sql';
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
 import { getOpenChequeStatus, listChequeRows } from '@main/repositories/cheques/cheque-register';
-import { CHEQUES, IS_CLOSED, IS_IN_REGISTER } from '@main/repositories/cheques/cheque-sql';
 import { migrateOpenCheques } from '@main/repositories/close-book/cheques';
 import { deleteUnusedClosedLinks } from '@main/repositories/close-book/closed-links';
 import { closingAt } from '@main/repositories/close-book/closing';

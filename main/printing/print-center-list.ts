@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { viewableTransactions } from '@main/repositories/transactions/visibility';
+import { viewableTransactions } from '@main/repositories/users/txn-visibility';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { txnDay } from '@shared/format/stored-days';
 import type { PrintCenterQuery, PrintCenterRow } from '@shared/ipc/operations/printing';

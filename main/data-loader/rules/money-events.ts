@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
-import { CHEQUES, IS_CLOSED } from '@main/repositories/cheques/cheque-sql';
+import { CHEQUES, IS_CLOSED } from '@main/repositories/cash-bank/cheque-sql';
 import type { MoneyRow, MoneyRowKind } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildDateRangeClause, NOT_COMPLETED_CLAUSE, txnClause } from './clauses';

@@ -3,7 +3,7 @@ import { periodOf } from '@main/data-loader/rules/query';
 import type { DataSource, NoPromise } from '@main/db/data-source';
 import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { getOpenChequeStatus } from '@main/repositories/cheques/cheque-register';
-import { shownCreator } from '@main/repositories/transactions/visibility';
+import { shownCreator } from '@main/repositories/users/txn-visibility';
 import type { Answer } from '@shared/ipc/operations';
 import type { DashboardOperations } from '@shared/ipc/operations/dashboard';
 import { orderTypeOfCard } from '@shared/reports/order-cards';

@@ -2,7 +2,7 @@ import { getAppLock } from '@main/access/app-lock';
 import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
-import { namesOthersTxn } from '@main/repositories/transactions/visibility';
+import { namesOthersTxn } from '@main/repositories/users/txn-visibility';
 import { isCloseBookRunning } from '@main/services/close-book-state';
 import { checkTxnPasscode } from '@main/services/txn-passcode';
 import { errorText } from '@main/support/error-text';

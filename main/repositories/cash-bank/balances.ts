@@ -3,7 +3,7 @@ import { closedChequeDirection, isAdvance, moneyDirection } from '@shared/cash-b
 import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { CHEQUES, IS_CLOSED } from '../cheques/cheque-sql';
+import { CHEQUES, IS_CLOSED } from './cheque-sql';
 import { cutOffOf, LOAN_AMOUNT, NOT_COMPLETED, upToCutOff } from './money-sql';
 
 interface TypeTotal {

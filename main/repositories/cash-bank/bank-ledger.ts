@@ -5,7 +5,7 @@ import { roundOffToDecimal } from '@shared/format/my-double';
 import type { BankLedgerRow } from '@shared/ipc/operations/cash-bank';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { CHEQUE_NAMES, CHEQUES, IS_CLOSED } from '../cheques/cheque-sql';
+import { CHEQUE_NAMES, CHEQUES, IS_CLOSED } from './cheque-sql';
 import { dayOf, expenseName, type LedgerEntry, newestFirst, stampOf } from './ledger-entries';
 import { LOAN_AMOUNT, NOT_COMPLETED } from './money-sql';
 

@@ -4,7 +4,7 @@ import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { CashInHandRow, CashRowKind } from '@shared/ipc/operations/cash-bank';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { CHEQUE_NAMES, CHEQUES, IS_CLOSED } from '../cheques/cheque-sql';
+import { CHEQUE_NAMES, CHEQUES, IS_CLOSED } from './cheque-sql';
 import { dayOf, expenseName, type LedgerEntry, stampOf } from './ledger-entries';
 import { NOT_COMPLETED } from './money-sql';
 

@@ -5,9 +5,9 @@ import type { DateValue } from '@shared/format/stored-days';
 import type { ChequeRow, ChequeTotal } from '@shared/ipc/operations/cheques';
 import { ChequeStatus } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { CHEQUE_NAMES, CHEQUES, IS_CLOSED, IS_IN_REGISTER } from '../cash-bank/cheque-sql';
 import { expenseName } from '../cash-bank/ledger-entries';
 import { cutOffOf, upToCutOff } from '../cash-bank/money-sql';
-import { CHEQUE_NAMES, CHEQUES, IS_CLOSED, IS_IN_REGISTER } from './cheque-sql';
 
 type StoredCheque = Omit<ChequeRow, 'name' | 'dialogName' | 'direction' | 'block'>;
 

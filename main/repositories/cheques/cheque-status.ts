@@ -13,8 +13,8 @@ import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { ChequeStatusUpdate } from '@shared/ipc/operations/cheques';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { ChequeStatus } from '@shared/vocabulary/statuses';
+import { CHEQUES } from '../cash-bank/cheque-sql';
 import { Refusal } from '../refusal';
-import { CHEQUES } from './cheque-sql';
 
 const failed = () => new Refusal('VALIDATION', ErrorCode.ERROR_CHEQUE_STATUS_UPDATE_FAILED);
 

@@ -7,7 +7,7 @@ import { nowDateTime } from '@shared/format/stored-days';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { getBankBalanceForAllBanks, getCashInHandAmount } from '../cash-bank/balances';
-import { CHEQUES, IS_CLOSED } from '../cheques/cheque-sql';
+import { CHEQUES, IS_CLOSED } from '../cash-bank/cheque-sql';
 import { getLoanAccountBalances } from '../loans/loan-accounts';
 import { type Closing, isPastCutOff } from './closing';
 

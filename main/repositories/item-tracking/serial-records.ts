@@ -4,7 +4,7 @@ import type { ListedSerial, SerialRecord, SerialSavePayload } from '@shared/ipc/
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
-import { mayViewType, shownCreator } from '../transactions/visibility';
+import { mayViewType, shownCreator } from '../users/txn-visibility';
 
 const SERIAL_IN_USE =
   'This serial number is used in a transaction, a stock adjustment or the opening stock and cannot be deleted.';

@@ -10,7 +10,7 @@ import type {
 } from '@shared/ipc/operations/payments';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from '../transactions/links/open-amount';
-import { mayViewTxn, shownCreator } from '../transactions/visibility';
+import { mayViewTxn, shownCreator } from '../users/txn-visibility';
 
 /** The payments in or out that the signed-in user may see, the newest first. */
 export function getPaymentList(db: DataSource, txnType: number, period?: ListedPeriod): PaymentListRow[] {

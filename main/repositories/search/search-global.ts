@@ -5,7 +5,7 @@ import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { IS_PARTY } from '../parties/party-sql';
-import { viewableTransactions } from '../transactions/visibility';
+import { viewableTransactions } from '../users/txn-visibility';
 
 const MOST_HITS = 200;
 const INVENTORY_ITEM = 1;

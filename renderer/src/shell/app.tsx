@@ -2,9 +2,9 @@ import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
 import { LegacyImportGate } from '@renderer/utilities/companies/legacy-import-gate';
 import { createHashRouter } from 'react-router';
 import { RouterProvider } from 'react-router/dom';
-import { WindowChrome } from './chrome/window-chrome';
 import { AppLockGate } from './lock/app-lock-gate';
 import { routes } from './routes';
+import { WindowChrome } from './title-bar/window-chrome';
 
 const router = createHashRouter(routes);
 

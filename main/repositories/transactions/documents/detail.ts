@@ -2,9 +2,9 @@ import type { DataSource } from '@main/db/data-source';
 import { ExtraChargesRepository } from '@main/repositories/extra-charges/extra-charges';
 import type { TxnDetail, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { SaleDetail } from '@shared/ipc/operations/sales';
+import { mayViewTxn } from '../../users/txn-visibility';
 import { txnExtrasOf } from '../extras/header-extras';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
-import { mayViewTxn } from '../visibility';
 import { convertedToOf } from './conversions';
 
 /** To the signed-in user, a transaction that he may not see does not exist. */

@@ -4,7 +4,7 @@ import { txnDay } from '@shared/format/stored-days';
 import type { ListedPeriod, OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
 import type { OrderListFilter } from '@shared/ipc/operations/orders';
 import { fullRefNumber, isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
-import { mayViewType, shownCreator } from '../visibility';
+import { mayViewType, shownCreator } from '../../users/txn-visibility';
 
 const LIST_COLUMNS = `txn_id, txn_date, txn_due_date, txn_ref_number_char, txn_prefix_id, txn_name_id, txn_firm_id,
   txn_cash_amount, txn_balance_amount, txn_current_balance, txn_payment_status, txn_payment_type_id`;

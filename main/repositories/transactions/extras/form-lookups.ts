@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { LastSalePrice, LineUnits } from '@shared/ipc/operations/txn-form-extras';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { shownCreator } from '../visibility';
+import { shownCreator } from '../../users/txn-visibility';
 
 export const lineUnits = (db: DataSource): LineUnits => ({
   units: db.all(

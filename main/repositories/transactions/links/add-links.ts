@@ -8,7 +8,7 @@ import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
-import { mayViewType, shownCreator } from '../visibility';
+import { mayViewType, shownCreator } from '../../users/txn-visibility';
 import {
   type LinkSide,
   linkedAmount,

@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import type { TxnLinkEntry, TxnLinkHistory } from '@shared/ipc/operations/links';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { Refusal } from '../../refusal';
-import { mayViewLinks } from '../visibility';
+import { mayViewLinks } from '../../users/txn-visibility';
 import { isPayment, openAmount, STATUS_COLUMNS, type StatusRow, statusTotal } from './open-amount';
 
 interface Numbered {

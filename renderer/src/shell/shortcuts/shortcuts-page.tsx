@@ -12,7 +12,7 @@ import { heights } from '@renderer/theme/tokens';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
-import { Kbd } from '../title-bar/kbd';
+import { Kbd } from './kbd';
 import { formatShortcut } from './key-names';
 import { useAvailability, useRunShortcut } from './run-shortcut';
 import { activityRows, runnableRows, type ShortcutRow } from './shortcut-columns';

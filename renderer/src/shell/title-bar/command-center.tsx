@@ -7,8 +7,8 @@ import { heights, radiusSx, titleBar } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
 import { useWindowActive } from '../chrome/window-state';
 import { openGlobalSearch } from '../search/open-search';
+import { Kbd } from '../shortcuts/kbd';
 import { formatShortcut } from '../shortcuts/key-names';
-import { Kbd } from './kbd';
 
 const SHORTCUT = 'Mod+K';
 

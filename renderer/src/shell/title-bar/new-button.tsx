@@ -11,8 +11,8 @@ import { titleBar } from '@renderer/theme/tokens';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { Kbd } from '../shortcuts/kbd';
 import { BarMenu } from './bar-menu';
-import { Kbd } from './kbd';
 import { NEW_MENU_CHECKS, visibleNewMenuEntries } from './new-menu-entries';
 
 /** Opens a new document or record of any kind that the user may add. */

@@ -17,8 +17,8 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { APP_MENU_RELOAD } from '../history';
 import { lockApp } from '../lock/lock-event';
+import { Kbd } from '../shortcuts/kbd';
 import { BarMenu } from './bar-menu';
-import { Kbd } from './kbd';
 
 interface Entry {
   id: string;

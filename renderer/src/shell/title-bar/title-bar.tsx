@@ -19,10 +19,10 @@ import { useLocation, useNavigate } from 'react-router';
 import { chromePlatform } from '../chrome/platform';
 import { useFullScreen, useWindowActive } from '../chrome/window-state';
 import { canGoBackFrom, goBackOr, goForward } from '../history';
+import { Kbd } from '../shortcuts/kbd';
 import { AppMenuButton } from './app-menu-button';
 import { COLLAPSE, useCollapseLevel } from './collapse';
 import { CommandCenter } from './command-center';
-import { Kbd } from './kbd';
 import { NewButton } from './new-button';
 import { OverflowButton } from './overflow-button';
 

@@ -18,12 +18,12 @@ import {
 import { useEffect, useLayoutEffect } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { AppMenuButton } from '../title-bar/app-menu-button';
-import { abovePage } from './above-page';
-import { chromePlatform } from './platform';
-import { useTitleBarSurface } from './title-bar-theme';
-import { buildAppMenu } from './to-core';
-import { useFullScreen, useWindowActive } from './window-state';
+import { abovePage } from '../chrome/above-page';
+import { chromePlatform } from '../chrome/platform';
+import { useTitleBarSurface } from '../chrome/title-bar-theme';
+import { buildAppMenu } from '../chrome/to-core';
+import { useFullScreen, useWindowActive } from '../chrome/window-state';
+import { AppMenuButton } from './app-menu-button';
 
 const APPEAR_LATER_SX = {
   animation: 'appear 0s 500ms backwards',

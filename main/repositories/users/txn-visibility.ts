@@ -1,8 +1,8 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { resourceOfLinks, TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
-import { reportCreatedBy, visibleCreator } from '../users/own-records';
-import { isActionAllowed, isURPEnabled } from '../users/permission-check';
+import { reportCreatedBy, visibleCreator } from './own-records';
+import { isActionAllowed, isURPEnabled } from './permission-check';
 
 /** A type without a right of its own is shown only where users are not told apart. */
 export function mayViewType(db: DataSource, txnType: number): boolean {

@@ -1,6 +1,6 @@
 import Box from '@mui/material/Box';
 import { radiusSx } from '@renderer/theme/tokens';
-import { type ShortcutPlatform, shortcutParts } from '../shortcuts/key-names';
+import { type ShortcutPlatform, shortcutParts } from './key-names';
 
 const CAP_HEIGHT = { small: 20, medium: 24 } as const;
 const CAP_PADDING = { small: 4, medium: 8 } as const;
