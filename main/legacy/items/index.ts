@@ -11,7 +11,8 @@ import { getReservedQtyForItems } from '@main/repositories/items/stock/reserved'
 import type { Day } from '@shared/format/day-bounds';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { always, hasRow, listOrEmpty, type OptionalDay, onOpenCompany, orElse, strictPeriod } from '../operations';
-import { type Id, type ReportDay, DataLoaderReportsRepository as reports } from '../reports';
+import { DataLoaderReportsRepository as reports } from '../reports';
+import type { Id, ReportDay } from '../reports/arguments';
 import { adjustments } from './adjustments';
 import { catalogue, categories, items, partyRates, units } from './catalogue';
 import { lines } from './lines';

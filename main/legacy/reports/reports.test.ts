@@ -1,6 +1,6 @@
 import { ALI, BINA, OIL, openLegacyCompanyForTests, RENT, RICE, rows, testMembers } from '@main/testing/legacy-company';
 import { expect } from 'vitest';
-import { BillWisePLRepository, DataLoaderReportsRepository } from './reports';
+import { BillWisePLRepository, DataLoaderReportsRepository } from '.';
 
 const company = openLegacyCompanyForTests();
 
