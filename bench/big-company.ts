@@ -22,7 +22,7 @@ const REORDER_LEVEL = 50;
 /** One purchase stands against 14 sales, so the shop buys in packs of as many. */
 const PACK = 14;
 
-export interface CompanySize {
+interface CompanySize {
   parties: number;
   items: number;
   documents: number;

@@ -71,7 +71,7 @@ function closeToastOver(control: Element): boolean {
 
 type Look = 'light' | 'dark';
 
-export interface PictureOptions {
+interface PictureOptions {
   look?: Look;
   width?: number;
   height?: number;

@@ -48,7 +48,7 @@ async function withFile(name: string, bytes: Uint8Array, work: (file: string) =>
   }
 }
 
-export interface PdfJob {
+interface PdfJob {
   /** Left out for the default printer. */
   printer?: string;
   copies: number;

@@ -11,7 +11,7 @@ import { endPage, inspect, openView, type View } from './view';
 const PULSE_MS = 5000;
 const LONGEST_SILENCE_MS = 20_000;
 
-export interface WindowHooks {
+interface WindowHooks {
   showAbout(): void;
   /** The browser that was started ahead for this window, once. */
   takeEarlyBrowser(): BrowserProcess | undefined;

@@ -4,7 +4,7 @@ const PREFIX = 'scrypt$';
 const COST = 16384;
 const KEY_BYTES = 32;
 
-export interface PasscodeCheck {
+interface PasscodeCheck {
   ok: boolean;
   /** The stored value is still the passcode as it was typed; store its hashed form after a successful check. */
   needsUpgrade: boolean;

@@ -9,7 +9,7 @@ import type { Row, SqliteConnection } from '@main/db/data-source';
 const WORTH_THREADS_BYTES = 8 * 2 ** 20;
 const MOST_THREADS = 4;
 
-export interface DatabaseCheck {
+interface DatabaseCheck {
   /** The lines of the integrity check: the one line "ok" when the file is sound. */
   integrity: string[];
   /** The rows whose foreign key points to a missing row. */

@@ -27,7 +27,7 @@ import { createSqliteSafeCopy, createVerifiedSqliteBackup } from './safe-copy';
 
 const DEFAULT_FILE = 'borvik.sqlite';
 
-export interface OpenOptions {
+interface OpenOptions {
   /** Whether the opened company becomes the live one. */
   setActive?: boolean;
 }

@@ -16,7 +16,7 @@ const COMPANION_ENDINGS = ['-wal', '-shm', '-journal'] as const;
 const LOCK_WAIT_MS = 5000;
 const ALL_PAGES = 0x7fffffff;
 
-export interface SqliteVerification {
+interface SqliteVerification {
   ok: boolean;
   /** The first line of the integrity check, or what kept it from running. */
   integrityCheck: string;
@@ -24,7 +24,7 @@ export interface SqliteVerification {
   userVersion: number;
 }
 
-export interface VerifiedCopy {
+interface VerifiedCopy {
   verification: SqliteVerification;
   sha256: string;
 }

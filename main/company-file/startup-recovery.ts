@@ -26,7 +26,7 @@ export interface DbInitErrorSummary {
 
 export type RecoveryChoice = 'retry' | 'open-backup' | 'quit';
 
-export interface RecoveryDependencies {
+interface RecoveryDependencies {
   initDataSource(): Promise<DataSource>;
   dbPath: string;
   logTechnicalError(error: unknown): void;
@@ -34,7 +34,7 @@ export interface RecoveryDependencies {
   openBackupFolder(backupPath: string): void | Promise<void>;
 }
 
-export type StartupResult = { ok: true; dataSource: DataSource } | { ok: false; lastSummary: DbInitErrorSummary };
+type StartupResult = { ok: true; dataSource: DataSource } | { ok: false; lastSummary: DbInitErrorSummary };
 
 /** Tried in this order: most failures arrive wrapped as a failed migration, with their cause behind it. */
 const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: string][] = [

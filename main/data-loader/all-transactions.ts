@@ -14,7 +14,7 @@ import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
 import { TRANSFER_TYPES } from './rules/trade';
 
-export interface AllTransactionsQuery extends Query<'nameId' | 'firmId' | 'createdBy'> {
+interface AllTransactionsQuery extends Query<'nameId' | 'firmId' | 'createdBy'> {
   /** Any one type, also one that is not listed otherwise; or 0. */
   txnType: number;
   paymentStatus: number;

@@ -25,7 +25,7 @@ import { accountLookup, nameLookup } from './rules/names';
 import type { Query } from './rules/query';
 import { CASH_TXN_TYPES } from './rules/trade';
 
-export type BankStatementQuery = Query<'firmId'> & { bankId: number };
+type BankStatementQuery = Query<'firmId'> & { bankId: number };
 
 type BankEvent = MoneyEvent<BankStatementRow['kind']>;
 

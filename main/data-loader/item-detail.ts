@@ -41,7 +41,7 @@ const movementDays = (db: DataSource, itemId: number) =>
     )
     .filter(({ date }) => isDay(date));
 
-export interface ItemDetail {
+interface ItemDetail {
   rows: ItemDetailRow[];
   summary: ItemDetailSummary;
   itemName: string;

@@ -11,7 +11,7 @@ import { SALE_PURCHASE_TYPES, TRANSFER_TYPES } from './rules/trade';
 
 const ACTIVITY_TYPES = [...SALE_PURCHASE_TYPES, Type.TXN_TYPE_CASHIN, Type.TXN_TYPE_CASHOUT, ...TRANSFER_TYPES];
 
-export interface LastActivityQuery extends Pick<ReportQuery, 'firmId' | 'partyGroupId'> {
+interface LastActivityQuery extends Pick<ReportQuery, 'firmId' | 'partyGroupId'> {
   includeNoActivity: boolean;
   minIdleDays: number;
   /** The day up to which idle days are counted, where that is not today. */

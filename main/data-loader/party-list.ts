@@ -15,7 +15,7 @@ export const PARTY_CONTACT = `${orEmpty('phone_number')} AS phone, ${orEmpty('em
 const RECEIVABLE = 1;
 const PAYABLE = 2;
 
-export interface PartyListQuery extends Query<'partyGroupId'> {
+interface PartyListQuery extends Query<'partyGroupId'> {
   /** Parties that are even count as receivable. */
   balanceType: number;
   showZeroBalance: boolean;

@@ -16,13 +16,13 @@ const ESC_POS = {
 /** The printer needs the page before it gets a command. */
 const PAGE_MS = 1500;
 
-export interface ReceiptSwitches {
+interface ReceiptSwitches {
   thermalAutoCutter: boolean;
   thermalCashDrawer: boolean;
 }
 
 /** The pages of a receipt: all its copies, and one alone. */
-export interface ReceiptPages {
+interface ReceiptPages {
   html: string;
   copyHtml?: string;
   copies: number;

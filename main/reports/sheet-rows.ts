@@ -4,7 +4,7 @@ import { reportTotalsRow } from '@shared/reports/report-document';
 export type SheetCell = string | number | Date | null;
 
 /** The rows of a worksheet, top to bottom; places count from 0. */
-export interface SheetRows {
+interface SheetRows {
   rows: SheetCell[][];
   header: number;
   totals?: number;

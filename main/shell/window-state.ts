@@ -6,7 +6,7 @@ import { logger } from '@main/logger';
 import { writeFileAtomic } from '@main/support/files';
 import type { ColorMode } from '@shared/ipc/operations/shell';
 
-export interface SavedWindowState {
+interface SavedWindowState {
   /** The normal bounds, also of a window that was maximized; without a position the system places the window. */
   x?: number;
   y?: number;

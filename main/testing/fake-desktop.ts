@@ -58,7 +58,7 @@ export function fakeWindow(options?: WindowOptions) {
     openInspector: vi.fn(),
   } satisfies DesktopWindow & Record<string, unknown>;
 }
-export type FakeWindow = ReturnType<typeof fakeWindow>;
+type FakeWindow = ReturnType<typeof fakeWindow>;
 
 /** Puts a desktop in place that remembers what was asked of it and answers questions as the test says. */
 export function startFakeDesktop(changes: Partial<Desktop> = {}) {

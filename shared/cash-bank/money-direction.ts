@@ -1,8 +1,8 @@
 import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
 
-export type MoneyDirection = 1 | -1 | 0;
+type MoneyDirection = 1 | -1 | 0;
 /** Where an amount is paid: in cash, through a bank account, or by cheque. */
-export type PaidThrough = 'cash' | 'bank' | 'cheque';
+type PaidThrough = 'cash' | 'bank' | 'cheque';
 
 const IN = 1;
 const OUT = -1;

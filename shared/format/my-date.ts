@@ -6,7 +6,7 @@ const monthNames = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep
 const numberOfMilliSecondsInDay = 86_400_000;
 
 /** The first and the last moment of a period. */
-export type DateRange = [start: Date, end: Date];
+type DateRange = [start: Date, end: Date];
 
 export const DateConstant = { indianFormat: 'd/m/y' } as const;
 

@@ -443,7 +443,7 @@ export const BridgeIPC = {
 const NOTICES: readonly string[] = [BridgeIPC.MENU_ACTION, BridgeIPC.IPC_ERROR, BridgeIPC.SETTINGS_CHANGED];
 
 type Notice = 'menuAction' | 'ipcError' | 'SETTINGS_CHANGED';
-export type BridgeRequest = Exclude<(typeof BridgeIPC)[keyof typeof BridgeIPC], Notice>;
+type BridgeRequest = Exclude<(typeof BridgeIPC)[keyof typeof BridgeIPC], Notice>;
 
 export const BRIDGE_REQUESTS = Object.values(BridgeIPC).filter((name) => !NOTICES.includes(name)) as BridgeRequest[];
 

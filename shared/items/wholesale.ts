@@ -20,7 +20,7 @@ export const WHOLESALE_ERROR_TEXT = {
   minQtyMissing: 'Enter the minimum wholesale quantity for the wholesale price.',
   priceMissing: 'Enter the wholesale price for the minimum wholesale quantity.',
 } as const;
-export type WholesaleError = keyof typeof WHOLESALE_ERROR_TEXT;
+type WholesaleError = keyof typeof WHOLESALE_ERROR_TEXT;
 
 /** An item has both values or neither; an empty one counts as 0. */
 export function wholesaleInputError(priceInput: unknown, minQtyInput: unknown): WholesaleError | null {

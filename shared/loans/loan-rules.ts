@@ -36,7 +36,7 @@ export const roundLoanAmount = (amount: number): number => roundOffToDecimal(amo
 /** The day that a text begins with, if it begins with one. */
 export const loanDay = (value: unknown): string | undefined => /^\d{4}-\d\d-\d\d/.exec(String(value).trim())?.[0];
 
-export interface LoanTxnCheck {
+interface LoanTxnCheck {
   type: number;
   principal: number;
   interest?: number;

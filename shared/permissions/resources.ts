@@ -29,7 +29,7 @@ const categories = [
   'Action',
 ] as const;
 
-export type ResourceCategory = (typeof categories)[number];
+type ResourceCategory = (typeof categories)[number];
 export type ResourceName = (typeof resources)[number]['name'];
 
 export interface Resource {

@@ -2,7 +2,7 @@ import type { PrintedBank } from '../ipc/operations/settings';
 import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
 
 type BankField = 'bankName' | 'accountNumber' | 'branchCode' | 'accountHolderName' | 'raastId';
-export type BankAccountTexts = { [Field in BankField]?: PrintedBank[Field] | null };
+type BankAccountTexts = { [Field in BankField]?: PrintedBank[Field] | null };
 
 /** An IBAN that was typed as the account number or the branch code stands under `iban` alone. */
 export type BankIdentity = Record<Exclude<BankField, 'accountHolderName'> | 'accountTitle' | 'iban', string>;

@@ -64,7 +64,7 @@ export const SETTLED_AS: Readonly<Record<number, string>> = {
   [T.TXN_TYPE_PURCHASE_ORDER]: 'Advance',
 };
 
-export type PaymentStatus = 'PAID' | 'PARTIAL' | 'UNPAID';
+type PaymentStatus = 'PAID' | 'PARTIAL' | 'UNPAID';
 
 export function paymentStatusOf(document: InvoicePrintData): PaymentStatus {
   const { settled, open } = shownAmounts(document);

@@ -3,7 +3,7 @@ import type { InvoicePrintData } from './print-data';
 import { type PrintSettingReader, raw } from './print-settings';
 
 /** How one type of transaction is worded on paper. */
-export interface TxnPrintKind {
+interface TxnPrintKind {
   /** A sale has none: its title depends on its tax. */
   heading?: string;
   /** The setting that holds the company's own name for it. */

@@ -48,7 +48,7 @@ const COLUMNS = {
 
 export type ItemColumnId = keyof typeof COLUMNS;
 
-export interface ItemColumn extends ColumnSettings {
+interface ItemColumn extends ColumnSettings {
   id: ItemColumnId;
   order: number;
 }

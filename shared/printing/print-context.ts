@@ -8,7 +8,7 @@ import {
   UTILITY_SETTING_KEYS,
 } from '../settings/utility-settings';
 
-export interface PrintContext {
+interface PrintContext {
   symbol?: string;
   /** Amounts are rounded, grouped and spelt by these instead of the company's own. */
   settings?: SettingsMap;

@@ -28,7 +28,7 @@ export const TAX_DETAIL_TYPES: readonly number[] = [
   T.TXN_TYPE_PURCHASE_ORDER,
 ];
 
-export interface TaxTableStyle {
+interface TaxTableStyle {
   /** The number of the theme; the standard layouts draw the table of theme 1. */
   theme: number;
   color: string;

@@ -2,8 +2,8 @@ import { REGISTRY_ROWS } from './registry-rows';
 
 type RegistryRow = (typeof REGISTRY_ROWS)[number];
 export type ReportId = RegistryRow[0];
-export type ReportChannel = RegistryRow[2];
-export type ReportCategory = RegistryRow[3];
+type ReportChannel = RegistryRow[2];
+type ReportCategory = RegistryRow[3];
 
 export interface ReportRegistryEntry {
   id: ReportId;

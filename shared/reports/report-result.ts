@@ -27,7 +27,7 @@ export interface ReportMetadata {
   decimalPlaces: number;
 }
 
-export type NoSummary = Record<string, never>;
+type NoSummary = Record<string, never>;
 
 export type RowsOf<Data> = Data extends readonly unknown[]
   ? Data

@@ -50,7 +50,7 @@ const types = {
 } as const;
 
 type TxnTypeName = keyof typeof types;
-export type TxnType = (typeof types)[TxnTypeName][0];
+type TxnType = (typeof types)[TxnTypeName][0];
 
 const entries = Object.entries(types) as [TxnTypeName, readonly [TxnType, string]][];
 const codes = Object.fromEntries(entries.map(([name, [code]]) => [name, code])) as {

@@ -1,4 +1,4 @@
-export interface Layer {
+interface Layer {
   root: ShadowRoot;
   /** The user's click or key press; the element is its target inside the layer. */
   onClick(element: Element | null): void;

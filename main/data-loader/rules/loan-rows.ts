@@ -8,7 +8,7 @@ import { buildDateRangeClause, buildFirmClause, idClause, paymentTypeClause } fr
 import { dayColumn, orEmpty } from './columns';
 import type { Query } from './query';
 
-export interface LoanQuery extends Query<'firmId'> {
+interface LoanQuery extends Query<'firmId'> {
   createdBy?: number;
   /** The accounts through which the rows were paid; none narrows nothing. */
   paymentTypeIds?: readonly number[];

@@ -43,7 +43,7 @@ export const eventId = ({ kind, sourceId }: MoneyEvent<string>): string => `${ki
 /** A cheque is named by the way its money went. */
 export const eventLabel = ({ txnType, subType }: MoneyEvent<string>): string => Type.getTxnTypeForUI(txnType, subType);
 
-export interface TxnEvent extends MoneyEvent<'txn'> {
+interface TxnEvent extends MoneyEvent<'txn'> {
   /** With what was left unpaid, or of a payment with its discount. */
   total: number;
   paymentReference: string;

@@ -24,7 +24,7 @@ export const BILL_SIDES: Sides = {
 /** Whom a transaction is listed under: its party, or for an expense without one its category. */
 export const LISTED_NAME_ID = `ifnull(txn_name_id, iif(txn_type = ${Type.TXN_TYPE_EXPENSE}, txn_category_id, NULL))`;
 
-export interface NameSums extends Record<Side, number> {
+interface NameSums extends Record<Side, number> {
   nameId: number;
   name: string;
   nameType: number;

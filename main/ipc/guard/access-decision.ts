@@ -32,7 +32,7 @@ const ALLOWED: AccessDecision = { allowed: true };
 const refused = (reason: string): AccessDecision => ({ allowed: false, reason });
 
 /** Everything is read when it is asked for, so a changed right holds from the next request on. */
-export const contextOf = (session: UrpSession | undefined): AccessContext => ({
+const contextOf = (session: UrpSession | undefined): AccessContext => ({
   isUrpEnabled: () => isURPEnabled(getDataSource()),
   session,
   isActionAllowed: (resource, action) => isActionAllowedForSession(getDataSource(), session, resource, action),

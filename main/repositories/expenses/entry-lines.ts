@@ -8,7 +8,7 @@ import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { EntryKind } from './kinds';
 
-export type EntryLine = NonNullable<ExpenseSavePayload['lines']>[number];
+type EntryLine = NonNullable<ExpenseSavePayload['lines']>[number];
 
 export const TAX_EXCLUSIVE = ItemType.ITEM_TXN_TAX_EXCLUSIVE;
 

@@ -6,7 +6,7 @@ import { changeIstQuantity, upsertIst } from './batches';
 import { addSerials, removeSerials } from './serials';
 
 /** A line of a document that is being saved; its quantities are in the item's base unit. */
-export interface TrackedLine extends BatchValues {
+interface TrackedLine extends BatchValues {
   itemId: number;
   quantity: number;
   freeQuantity?: number | null;

@@ -3,7 +3,7 @@ import { type StockDirection, signedQuantity } from '@shared/items/stock-directi
 import { cleanSerials } from '@shared/items/tracking';
 
 /** What carries serial numbers: a line of a document, or a stock adjustment. */
-export interface SerialOwner {
+interface SerialOwner {
   kind: 'line' | 'adjustment';
   id: number;
 }

@@ -7,7 +7,7 @@ import { LoanTxnType, loanBalanceDelta, loanDay, loanTxnTypeLabel } from '@share
 import { getLoanAccountBalances, listLoanAccounts } from './loan-accounts';
 import { loanTransactionsNewestFirst } from './loan-transactions';
 
-export interface LoanStatementOptions {
+interface LoanStatementOptions {
   /** Without one, the first account by name. */
   loanAccountId?: number | null;
   fromDate?: DateValue | null;

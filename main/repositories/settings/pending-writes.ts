@@ -8,7 +8,7 @@ import { notifyFirmsChanged } from './setting-changes';
 import { type SettingPair, saveMultipleSettings, settingText } from './settings-store';
 
 /** Whether one particular user may make a request at the moment of asking. */
-export type MayRequest = (name: OperationName, args: unknown[]) => { allowed: boolean; reason?: string };
+type MayRequest = (name: OperationName, args: unknown[]) => { allowed: boolean; reason?: string };
 
 /** A value that a user has typed and the window has not saved yet. */
 interface PendingWrite {

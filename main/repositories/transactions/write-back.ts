@@ -11,7 +11,7 @@ import { getSettingByKey, writeSettings } from '../settings/settings-store';
 /** A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not. */
 
 /** The rate is that of the base unit, before tax. */
-export type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'unitMappingId' | 'wholesale'>;
+type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'unitMappingId' | 'wholesale'>;
 
 interface WrittenDocument {
   txnType: number;

@@ -13,7 +13,7 @@ export interface SampleSale {
 }
 
 /** Values that the list's filters need for every row on every keystroke. */
-export interface Searchable {
+interface Searchable {
   day: string;
   searchText: string;
 }

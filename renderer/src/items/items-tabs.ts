@@ -2,7 +2,7 @@ import type { PageHeaderProps } from '@renderer/foundation/page/page-header';
 import { ItemType } from '@shared/items/item-types';
 import { ITEM_SETTING_PRODUCT, ITEM_SETTING_PRODUCT_AND_SERVICE, ITEM_SETTING_SERVICE } from './form/item-settings';
 
-export type ItemsTab = 'products' | 'services' | 'category' | 'units';
+type ItemsTab = 'products' | 'services' | 'category' | 'units';
 
 /** What the Items screen hands to the tab that it shows. */
 export interface ItemsTabProps {

@@ -15,10 +15,7 @@ import { SerialNumbersModal } from './serial-numbers/serial-numbers-dialog';
 
 type DialogKind = 'adjust' | 'rates' | 'serials';
 
-export type ItemControls = Record<
-  DialogKind | 'edit' | 'barcode',
-  { label: string; icon: ReactNode; onClick: () => void }
->;
+type ItemControls = Record<DialogKind | 'edit' | 'barcode', { label: string; icon: ReactNode; onClick: () => void }>;
 
 /**
  * The controls that an item's row and its page have in common, and the dialogs they open. An open dialog shows the item

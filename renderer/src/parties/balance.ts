@@ -24,7 +24,7 @@ export function partyBalanceView(balance: Balance): PartyBalanceView {
   };
 }
 
-export type BalanceBucket = 'receive' | 'pay' | 'settled';
+type BalanceBucket = 'receive' | 'pay' | 'settled';
 
 export function partyBalanceBucket(balance: Balance): BalanceBucket {
   const { amount, tone } = partyBalanceView(balance);

@@ -6,7 +6,7 @@ export type ReminderClick = Pick<PaymentReminderOpenPayload, 'partyId'>;
 
 type Listener = (click: ReminderClick) => void;
 
-export interface ReminderClickBuffer {
+interface ReminderClickBuffer {
   /** Answers the way to stop listening. */
   listen(listener: Listener): () => void;
 }

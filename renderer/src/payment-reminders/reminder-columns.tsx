@@ -12,7 +12,7 @@ import { reminderDayText, reminderStatusOf } from './reminder-rows';
 
 type Row = PaymentReminderParty;
 
-export interface ReminderRowActions {
+interface ReminderRowActions {
   /** Sends the party a message, first asking for its number if it has none. */
   onSend: (party: Row) => void;
   onSetReminder: (party: Row) => void;

@@ -1,6 +1,6 @@
 import { dailyReminderBounds, type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 
-export type ReminderState = { kind: 'remindOn' | 'snoozed'; day: string } | { kind: 'none' };
+type ReminderState = { kind: 'remindOn' | 'snoozed'; day: string } | { kind: 'none' };
 
 /** A reminder day as the user reads it: dd/mm/yyyy. */
 export const reminderDayText = (day: string): string => day.split('-').reverse().join('/');

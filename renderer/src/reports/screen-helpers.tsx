@@ -68,7 +68,7 @@ type Id = number | null;
 export const loanTxnLink = ({ loanAccountId, loanTxnId }: { loanAccountId: number; loanTxnId?: Id }): string =>
   `/cash-bank/loan-accounts/${loanAccountId}${loanTxnId && loanTxnId > 0 ? `?loanTxnId=${loanTxnId}` : ''}`;
 
-export interface TransactionRow {
+interface TransactionRow {
   kind?: string;
   txnType?: Id;
   txnId?: Id;

@@ -91,7 +91,7 @@ export type CashAdjustmentReply =
 /** 0 when done, 1 when not; the opening cash is refused in words. */
 export type CashAdjustmentStatus = 0 | 1 | HandlerFailure;
 
-export type BankReply<Answer = { id: number }> = ({ success: true } & Answer) | { success: false; error: string };
+type BankReply<Answer = { id: number }> = ({ success: true } & Answer) | { success: false; error: string };
 
 export interface CashBankOperations {
   BANK_ACCOUNT_GET_LIST(): BankAccountRecord[];

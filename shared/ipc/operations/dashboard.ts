@@ -42,8 +42,6 @@ export interface CategoryAmounts {
   categories: { name: string; amount: number }[];
 }
 
-export type OpenOrderCard = 'saleOrders' | 'purchaseOrders' | 'deliveryChallans';
-
 export interface OpenOrderDetails {
   count: number;
   amount: number;

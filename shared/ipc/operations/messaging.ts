@@ -1,7 +1,7 @@
 import type { NotConfiguredReply } from '../answers';
 import type { Payload } from '../schemas';
 
-export interface MessageTemplate {
+interface MessageTemplate {
   txnType: 'Sale' | 'PaymentReminder';
   /** The words in braces are for the window to fill. */
   templateText: string;

@@ -16,10 +16,10 @@ export type BatchReportRequest = Stock.BatchReportFilters<number | string> & Pic
 
 export type ItemDetailResult = ReportResult<Stock.ItemDetailRow[], Stock.ItemDetailSummary> & { itemName: string };
 
-export type BillWiseProfitResult = ReportResult<Profit.BillWiseProfitRow[]> & { additionalChargeLabels: string[] };
+type BillWiseProfitResult = ReportResult<Profit.BillWiseProfitRow[]> & { additionalChargeLabels: string[] };
 
 /** With a `nameId` asked, that party's discounted transactions come along. */
-export type DiscountResult = ReportResult<Discounts.DiscountReportRow[], Discounts.DiscountSummary> & {
+type DiscountResult = ReportResult<Discounts.DiscountReportRow[], Discounts.DiscountSummary> & {
   details?: Discounts.DiscountDetail[];
 };
 

@@ -30,7 +30,7 @@ function symbolValues(code: string): number[] {
   return [START_CODE_B, ...data, check, STOP_CODE];
 }
 
-export interface BarcodeLook {
+interface BarcodeLook {
   /** The quiet zone on either side. */
   margin?: number;
   moduleWidth?: number;

@@ -23,7 +23,7 @@ export interface BarcodeQueueRow {
 type Queue = readonly BarcodeQueueRow[];
 
 /** Each is also the key of its message. */
-export type BarcodeProblem = 'noItem' | 'noCode' | 'codeTooLong' | 'noLabels';
+type BarcodeProblem = 'noItem' | 'noCode' | 'codeTooLong' | 'noLabels';
 
 export function barcodeCodeProblem(code: string | null | undefined): 'noCode' | 'codeTooLong' | null {
   const length = code?.trim().length;

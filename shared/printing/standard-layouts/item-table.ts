@@ -6,7 +6,7 @@ import { itemDateText, percentText, printedQuantityText, symbolAndAmount } from 
 import { ownText } from './blocks';
 
 /** What a layout calls its columns. */
-export interface ItemTableLabels {
+interface ItemTableLabels {
   item: string;
   qty: string;
   rate: string;

@@ -72,7 +72,7 @@ export interface PartyReportRow extends NamedParty, PartyContact, InGroup {
 export interface PartyByItemRow extends NamedParty, TradedFigures {}
 
 /** The totals of documents, each side less its returns. */
-export interface SalePurchaseAmounts {
+interface SalePurchaseAmounts {
   saleAmount: number;
   purchaseAmount: number;
   saleMinusPurchase: number;

@@ -13,7 +13,7 @@ export interface StockLine {
 }
 
 /** What a line of a purchase and its bill say about its cost. */
-export interface PurchaseLineRow {
+interface PurchaseLineRow {
   total: number;
   lineTax: number;
   lineCess: number;

@@ -4,7 +4,7 @@ import { AdjustmentType } from '@shared/items/item-types';
 import { STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 
-export interface QuantityFlow {
+interface QuantityFlow {
   qtyIn: number;
   qtyOut: number;
 }

@@ -49,7 +49,7 @@ export function transferMode(type: BankEntryType) {
 /** What the dialog is opened for: a new entry of a type on a bank, or a stored entry. */
 export type TransferStart = Partial<BankEntryDraft>;
 
-export interface TransferValues {
+interface TransferValues {
   type: BankEntryType;
   bankId: number | undefined;
   toBankId: number | undefined;

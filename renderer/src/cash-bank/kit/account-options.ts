@@ -17,7 +17,7 @@ export const sortBanksAZ = (accounts: readonly PaymentAccountOption[]): PaymentA
     .filter(isBank)
     .sort((one, other) => compareTexts(one.name.toLowerCase(), other.name.toLowerCase()) || one.id - other.id);
 
-export interface BankOption extends Option {
+interface BankOption extends Option {
   /** Unknown to a user who may not list the bank accounts. */
   balance?: number;
 }

@@ -35,7 +35,7 @@ const deleting = (channel: TxnDeleteChannel, id: number): LedgerRowAction => ({
 export const ledgerOpenAction = (actions: readonly LedgerRowAction[]): LedgerRowAction | undefined =>
   actions.find(({ kind }) => kind !== 'delete' && kind !== 'locked');
 
-export interface BankLedgerContext {
+interface BankLedgerContext {
   accountId: number;
   bank: Rights;
   may: TxnRight;
@@ -67,7 +67,7 @@ export function ledgerRowActions(
   return offered(kind === 'opening' && bank.modify && leadTo('editAccount', editBankAccountRoute(accountId)));
 }
 
-export interface CashLedgerContext {
+interface CashLedgerContext {
   cash: Rights;
   bank: Rights;
   loan: Rights;

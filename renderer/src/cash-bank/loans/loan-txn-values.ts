@@ -24,7 +24,7 @@ export function loanTxnValues(type: number, row?: LoanTxnRow) {
   };
 }
 
-export type LoanTxnValues = ReturnType<typeof loanTxnValues>;
+type LoanTxnValues = ReturnType<typeof loanTxnValues>;
 
 export const defaultLoanTxnAccount = (type: number, account?: LoanAccountRecord | null): number =>
   (type !== EMI && account?.loanReceivedIn) || CASH_PAYMENT_TYPE_ID;

@@ -6,7 +6,7 @@ import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { cashText } from '../cash-texts';
 import { isAboveZero, numberText, type PictureChange, transferImageField } from '../kit/entry-values';
 
-export interface PartyTransferValues {
+interface PartyTransferValues {
   from: PartyOption | null;
   to: PartyOption | null;
   amount: string;

@@ -19,7 +19,7 @@ import type { ExpenseFormHeader } from './save-payload';
 type TaxCodes = readonly TaxCodeOption[];
 
 /** The values of the form. */
-export interface ExpenseDraft extends Omit<ExpenseFormHeader, 'partyId'> {
+interface ExpenseDraft extends Omit<ExpenseFormHeader, 'partyId'> {
   /** What is typed while no category is chosen. */
   categoryText: string;
   party: PartyOption | null;

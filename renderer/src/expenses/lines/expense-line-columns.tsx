@@ -11,7 +11,7 @@ import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import type { ReactNode } from 'react';
 import type { ExpenseLineRow } from './expense-lines';
 
-export interface ExpenseLineColumn extends Omit<LineColumn, 'Cell'> {
+interface ExpenseLineColumn extends Omit<LineColumn, 'Cell'> {
   cell: (row: ExpenseLineRow, change: (patch: LinePatch) => void) => ReactNode;
 }
 

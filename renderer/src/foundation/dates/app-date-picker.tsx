@@ -29,7 +29,7 @@ export interface DateFieldProps {
   validOnly?: boolean;
 }
 
-export interface AppDatePickerProps extends DateFieldProps {
+interface AppDatePickerProps extends DateFieldProps {
   value: Dayjs | null;
   onChange: (day: Dayjs | null) => void;
   minDate?: Dayjs;

@@ -38,7 +38,7 @@ export interface DialogAction {
   shortcut?: string;
 }
 
-export interface PrimaryDialogAction extends DialogAction {
+interface PrimaryDialogAction extends DialogAction {
   icon?: ReactNode;
   color?: ButtonProps['color'];
   /** Takes the focus when the dialog opens. */

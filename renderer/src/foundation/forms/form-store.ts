@@ -1,10 +1,10 @@
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { createStore } from '@renderer/foundation/state/store';
 
-export type FieldErrors<Values> = Partial<Record<keyof Values, string>>;
+type FieldErrors<Values> = Partial<Record<keyof Values, string>>;
 
 /** How a form gets the record that it edits. */
-export interface StoredRecord<Values, Stored> {
+interface StoredRecord<Values, Stored> {
   /** Another id starts the form anew. */
   id: string | number;
   /** Raises when there is no such record. */
@@ -25,7 +25,7 @@ export interface FormOptions<Values, Stored> {
   onFailure?: (text: string) => void;
 }
 
-export interface FormState<Values, Stored> {
+interface FormState<Values, Stored> {
   values: Values;
   /** The values as they were loaded or last saved. */
   untouched: Values;

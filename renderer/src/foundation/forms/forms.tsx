@@ -20,7 +20,7 @@ export const FIELD_FULL_ROW = { gridColumn: '1 / -1' } as const;
 /** Starts a new row at this field, which keeps it next to the field that follows. */
 export const FIELD_NEW_ROW = { gridColumnStart: 1 } as const;
 
-export interface FormShellProps {
+interface FormShellProps {
   bar?: FormBarProps;
   banner?: ReactNode;
   header?: ReactNode;
@@ -57,7 +57,7 @@ export function FormShell({ bar, banner, header, body = 'fields', children, acti
   );
 }
 
-export interface FormBarProps {
+interface FormBarProps {
   title: string;
   onBack?: () => void;
   backLabel?: string;

@@ -8,7 +8,7 @@ import { useTranslation } from 'react-i18next';
 
 const DETAIL_MAX_WIDTH = 360;
 
-export interface ErrorStateProps {
+interface ErrorStateProps {
   message: string;
   detail?: string;
   onRetry?: () => void;

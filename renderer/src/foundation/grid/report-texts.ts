@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next';
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 
-export type ReportTextGroup = 'text' | 'columns' | 'filterLabels' | 'titles' | 'summary';
+type ReportTextGroup = 'text' | 'columns' | 'filterLabels' | 'titles' | 'summary';
 
 /** The catalogue key of an English report text. */
 export function reportKey(english: string): string {

@@ -1,7 +1,7 @@
 import Box from '@mui/material/Box';
 import Skeleton from '@mui/material/Skeleton';
 
-export interface RowSkeletonProps {
+interface RowSkeletonProps {
   count?: number;
   columns?: number;
 }

@@ -15,7 +15,7 @@ export const partyOptionFilter = <Option,>(
     stringify: (option) => `${labelOf(option)} ${codeOf?.(option) ?? ''}`.trim(),
   });
 
-export interface AutoSuggestProps<Option> {
+interface AutoSuggestProps<Option> {
   options: readonly Option[];
   value: Option | null;
   onChange: (picked: Option | null) => void;

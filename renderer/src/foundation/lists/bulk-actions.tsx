@@ -12,7 +12,7 @@ import { radiusSx, sp } from '@renderer/theme/tokens';
 import type { ReactNode } from 'react';
 import type { BulkOutcome } from './run-per-row';
 
-export interface BulkActionBarProps {
+interface BulkActionBarProps {
   count: number;
   onClear: () => void;
   /** The buttons that act on the selected rows. */
@@ -55,7 +55,7 @@ export interface BulkResult {
   outcome: BulkOutcome;
 }
 
-export interface BulkResultDialogProps {
+interface BulkResultDialogProps {
   result: BulkResult | null | undefined;
   onClose: () => void;
 }

@@ -1,7 +1,7 @@
 import { ConfirmDialog, type ConfirmDialogProps } from '@renderer/foundation/forms/dialogs';
 import { useTranslation } from 'react-i18next';
 
-export interface ConfirmModalProps extends Pick<ConfirmDialogProps, 'open' | 'title' | 'message'> {
+interface ConfirmModalProps extends Pick<ConfirmDialogProps, 'open' | 'title' | 'message'> {
   confirmText?: string;
   cancelText?: string;
   destructive?: boolean;

@@ -2,7 +2,7 @@ import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { fieldWidth } from '@renderer/theme/tokens';
 
-export interface FilterSelectProps<Value extends string> {
+interface FilterSelectProps<Value extends string> {
   label: string;
   /** The accessible name where the label says too little. */
   ariaLabel?: string;

@@ -16,7 +16,7 @@ const SEARCH_DEBOUNCE_MS = 180;
 const LETTER = 6.5;
 const AROUND_SEARCH = 80;
 
-export interface FilterToolbarProps {
+interface FilterToolbarProps {
   /** The filter controls. */
   children?: ReactNode;
   /** The search text held by the screen. */

@@ -13,7 +13,7 @@ const DAY_SX = {
   '&& .MuiIconButton-root': { m: 0, minWidth: 24, px: '2px' },
 } as const;
 
-export interface PeriodFilterProps {
+interface PeriodFilterProps {
   value: ListPeriodValue;
   onChange: (value: ListPeriodValue) => void;
 }

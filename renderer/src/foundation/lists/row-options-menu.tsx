@@ -21,7 +21,7 @@ export interface RowAction {
   color?: 'error';
 }
 
-export interface RowOptionsMenuProps {
+interface RowOptionsMenuProps {
   /** Asked when the menu opens: a page of rows has many menus, and most are never seen. */
   actions: () => readonly RowAction[];
   size?: 'small' | 'medium';

@@ -30,7 +30,7 @@ export function toggleAllShown(ticked: ReadonlySet<number>, shown: readonly Tick
   return next;
 }
 
-export interface TickListProps {
+interface TickListProps {
   rows: readonly TickRow[];
   ticked: ReadonlySet<number>;
   onChange: (ticked: ReadonlySet<number>) => void;

@@ -4,7 +4,7 @@ import Tooltip from '@mui/material/Tooltip';
 import { type ReactNode, use } from 'react';
 import { CellTabStop } from './cell-tab-stop';
 
-export interface ActionIconProps {
+interface ActionIconProps {
   /** The button's name, and its tooltip unless another one is given. */
   label: string;
   icon: ReactNode;

@@ -9,7 +9,7 @@ import { useClaimTitleBar } from './title-bar-claims';
 /** A fixed gate covers the application frame; the title strip is drawn one level higher. */
 export const GATE_Z_INDEX = 20000;
 
-export interface GateCardProps {
+interface GateCardProps {
   maxWidth?: number;
   fixed?: boolean;
   /** The application menu; the help menu by default. */

@@ -2,7 +2,7 @@ import Tab from '@mui/material/Tab';
 import Tabs from '@mui/material/Tabs';
 import { formatCount } from './page-header';
 
-export interface PageTab<Value extends string> {
+interface PageTab<Value extends string> {
   value: Value;
   label: string;
   /** Stands after the label in brackets. */

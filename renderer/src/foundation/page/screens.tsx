@@ -21,7 +21,7 @@ export function FillColumn({ children }: { children: ReactNode }) {
   return <Box sx={FILL_COLUMN_SX}>{children}</Box>;
 }
 
-export interface PageShellProps {
+interface PageShellProps {
   children: ReactNode;
   maxWidth?: number | string;
   /** Takes the full height of its place. */
@@ -60,7 +60,7 @@ export function WindowPage({ children, maxWidth }: Pick<PageShellProps, 'childre
 
 const PANEL_PADDING = { none: 0, sm: sp.sm, md: sp.md, lg: sp.lg } as const;
 
-export interface PanelProps {
+interface PanelProps {
   padding?: keyof typeof PANEL_PADDING;
   children: ReactNode;
   sx?: SxProps<Theme>;
@@ -74,7 +74,7 @@ export function Panel({ padding = 'md', children, sx }: PanelProps) {
   );
 }
 
-export interface CenteredCardProps {
+interface CenteredCardProps {
   centerText?: boolean;
   padding?: keyof typeof PANEL_PADDING;
   children: ReactNode;
@@ -88,7 +88,7 @@ export function CenteredCard({ centerText = true, padding, children }: CenteredC
   );
 }
 
-export interface ListScreenProps {
+interface ListScreenProps {
   header: PageHeaderProps;
   /** As a rule a filter row. */
   filters?: ReactNode;
@@ -122,7 +122,7 @@ export interface ContactButton {
   disabled?: boolean;
 }
 
-export interface DetailScreenProps {
+interface DetailScreenProps {
   header: PageHeaderProps;
   contacts?: readonly ContactButton[];
   tabs?: ReactNode;
@@ -175,7 +175,7 @@ const STATUS_COLORS: Record<string, string> = {
   INACTIVE: 'text.secondary',
 };
 
-export const statusColor = (status: string | null | undefined): string =>
+const statusColor = (status: string | null | undefined): string =>
   STATUS_COLORS[status?.toUpperCase() ?? ''] ?? 'info.main';
 
 /** A status in bold, in the colour that the same status has everywhere. */
@@ -187,7 +187,7 @@ export function StatusText({ status, label }: { status?: string | null; label: s
   );
 }
 
-export interface BalanceChipProps {
+interface BalanceChipProps {
   label: string;
   tone?: 'default' | 'success' | 'error';
   title?: string;

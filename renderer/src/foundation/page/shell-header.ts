@@ -2,7 +2,7 @@ import { createStore } from '@renderer/foundation/state/store';
 import { createContext, useContext, useSyncExternalStore } from 'react';
 
 /** The two places in the frame's title bar that a page's header is drawn into. */
-export interface ShellHeaderSlots {
+interface ShellHeaderSlots {
   start: HTMLElement | null;
   end: HTMLElement | null;
 }

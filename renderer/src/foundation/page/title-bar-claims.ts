@@ -4,7 +4,7 @@ import { useLayoutEffect, useSyncExternalStore } from 'react';
 
 /** Who draws the top of the window: the application frame, or the thin title strip in one of its tones. */
 export type TitleBarOwner = { kind: 'shell' } | { kind: 'strip'; tone: TitleBarTone; menu?: MenuType };
-export type TitleBarTone = 'canvas' | 'dark';
+type TitleBarTone = 'canvas' | 'dark';
 
 export const NO_CLAIM: TitleBarOwner = { kind: 'strip', tone: 'canvas' };
 

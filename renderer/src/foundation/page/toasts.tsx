@@ -40,7 +40,7 @@ export const showToast = {
 };
 
 /** Adds a toast to the queue, unless the same text is already waiting or showing. */
-export const enqueueToast = (queue: Toast[], toast: Toast): Toast[] =>
+const enqueueToast = (queue: Toast[], toast: Toast): Toast[] =>
   queue.some(({ message }) => message === toast.message) ? queue : [...queue, toast];
 
 /** Shows one toast at a time, in the order they came; mounted once, beside the application. */

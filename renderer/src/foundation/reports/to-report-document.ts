@@ -15,7 +15,7 @@ import { isBlank, uiDate } from './cell-texts';
 type Row = object;
 const fieldOf = (row: Row, field: string): unknown => (row as Record<string, unknown>)[field];
 
-export interface AppliedFilter {
+interface AppliedFilter {
   label: string;
   value: unknown;
 }

@@ -14,7 +14,7 @@ import { useFeature } from './snapshot';
 
 const MIN_HEIGHT = 360;
 
-export interface FeatureGateProps {
+interface FeatureGateProps {
   /** The switch of the module. */
   feature: string;
   /** The module's name, unless the texts have one. */

@@ -27,7 +27,7 @@ const CASH_AT_TXN_LABEL: Readonly<Record<number, string>> = {
 
 const isPayment = (txnType: number) => txnType === Type.TXN_TYPE_CASHIN || txnType === Type.TXN_TYPE_CASHOUT;
 
-export interface PaymentLinksDialogProps {
+interface PaymentLinksDialogProps {
   open: boolean;
   txnId?: number | null;
   onClose: () => void;

@@ -24,7 +24,7 @@ export function duplicateLink(txnType: number, txnId: number): string | null {
   return route ? `${route}${route.includes('?') ? '&' : '?'}duplicateOf=${txnId}` : null;
 }
 
-export interface PaymentLink {
+interface PaymentLink {
   labelKey: string;
   to: string;
   /** The business pays. */

@@ -1,7 +1,7 @@
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnDeleteChannel } from './invoke-txn-delete';
 
-export interface TxnRoutes {
+interface TxnRoutes {
   /** What a button that leads back to the list says. */
   listName: string;
   list: string;

@@ -29,7 +29,7 @@ export function useTxnActionContext(): PartyTxnActionContext {
 
 type AnyAction = LabelledAction & { kind: string };
 
-export interface TxnRowActionsOptions<Row, Action> {
+interface TxnRowActionsOptions<Row, Action> {
   /** The row's transaction, with its type and number as the question before a delete names them. */
   describe: (row: Row) => { txnId: number | null; type: string; number?: string | null };
   /** Called after a delete, and after a payment was unlinked. */
@@ -38,7 +38,7 @@ export interface TxnRowActionsOptions<Row, Action> {
   runOwn?: (action: Exclude<Action, CommonTxnAction>, row: Row, askToDelete: (asked: ConfirmedDelete) => void) => void;
 }
 
-export interface TxnRowActions<Row, Action> {
+interface TxnRowActions<Row, Action> {
   /** It and `menu` never change, so the grid's columns may depend on them. */
   run: (action: Action | undefined, row: Row) => void;
   menu: (actions: readonly Action[], row: Row) => RowAction[];

@@ -50,7 +50,7 @@ export const serialsChosen = (serials: string[]): Partial<AdjustmentValues> =>
   serials.length > 0 ? { serials, quantity: String(serials.length) } : { serials };
 
 /** The typed quantity, shared out: a single batch takes all of it, a batch without a quantity takes the rest. */
-export function batchShares({ batches, quantity }: AdjustmentValues): BatchQuantity[] {
+function batchShares({ batches, quantity }: AdjustmentValues): BatchQuantity[] {
   if (batches.length === 1) return [{ ...batches[0]!.batch, quantity: toNum(quantity) }];
   const rest = Math.max(0, totalQuantity([{ quantity }, { quantity: -totalQuantity(batches) }]));
   return batches.map((pick) => ({ ...pick.batch, quantity: pick.quantity ?? rest }));

@@ -18,7 +18,7 @@ export interface ItemFormContext {
   seesPurchasePrice: boolean;
 }
 
-export type OpeningKind = 'batch' | 'serial' | null;
+type OpeningKind = 'batch' | 'serial' | null;
 
 export const isProduct = ({ itemType }: { itemType: number }): boolean => itemType !== ItemType.ITEM_TYPE_SERVICE;
 

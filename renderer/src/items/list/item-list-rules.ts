@@ -1,7 +1,7 @@
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import { isItemActive, searchItems } from '../item-rows';
 
-export const ITEM_STATUSES = ['all', 'active', 'inactive'] as const;
+const ITEM_STATUSES = ['all', 'active', 'inactive'] as const;
 export type ItemStatus = (typeof ITEM_STATUSES)[number];
 
 export interface ItemListParams {

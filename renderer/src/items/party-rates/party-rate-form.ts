@@ -1,4 +1,4 @@
-export interface PartyPrices {
+interface PartyPrices {
   salePrice?: number;
   purchasePrice?: number;
 }

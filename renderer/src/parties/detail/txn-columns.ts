@@ -13,7 +13,7 @@ import { partyTxnDueDate, partyTxnStatus } from '../ledger/txn-status';
 
 const colors: Readonly<Record<number, string | undefined>> = ColorConstants;
 
-export interface LedgerSwitches {
+interface LedgerSwitches {
   billToBill: boolean;
   paymentTerms: boolean;
   timeOn: boolean;

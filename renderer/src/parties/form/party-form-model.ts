@@ -80,8 +80,8 @@ export const partyFormFromRecord = (
 });
 
 /** Each is a key of the form's error texts. */
-export type PartyFieldError = 'nameRequired' | 'phoneInvalid' | 'emailInvalid' | 'gstinInvalid' | 'nameTaken';
-export type PartyFormErrors = Partial<Record<keyof PartyFormValues, PartyFieldError>>;
+type PartyFieldError = 'nameRequired' | 'phoneInvalid' | 'emailInvalid' | 'gstinInvalid' | 'nameTaken';
+type PartyFormErrors = Partial<Record<keyof PartyFormValues, PartyFieldError>>;
 
 export function validatePartyForm(
   values: PartyFormValues,
@@ -99,7 +99,7 @@ export function validatePartyForm(
   };
 }
 
-export interface PartyPayloadOptions {
+interface PartyPayloadOptions {
   mode: 'create' | 'edit';
   layout: PartyTaxLayout;
   showGroup: boolean;

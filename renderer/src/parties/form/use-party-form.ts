@@ -22,7 +22,7 @@ import {
   validatePartyForm,
 } from './party-form-model';
 
-export interface SavedHow {
+interface SavedHow {
   /** The form stays open for the next party. */
   andNew: boolean;
 }

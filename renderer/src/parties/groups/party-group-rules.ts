@@ -16,7 +16,7 @@ export const PARTY_GROUP_CHECKS = {
   balance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
 } as const satisfies Record<string, AccessCheck>;
 
-export type PartyGroupRights = Readonly<Record<keyof typeof PARTY_GROUP_CHECKS, boolean>>;
+type PartyGroupRights = Readonly<Record<keyof typeof PARTY_GROUP_CHECKS, boolean>>;
 
 /** The parts of the screen that the user may see and use. */
 export const partyGroupsLayout = (rights: PartyGroupRights) => ({

@@ -19,7 +19,7 @@ export function partyTxnTotals(rows: readonly PartyTxnRow[]): { count: number; t
   return { count, totalAmount: toCents(total), balance: toCents(balance) };
 }
 
-export type OutstandingGroup = 'receivable' | 'payable' | 'unusedReceived' | 'unusedPaid';
+type OutstandingGroup = 'receivable' | 'payable' | 'unusedReceived' | 'unusedPaid';
 
 const GROUP_OF_TYPE: Readonly<Record<number, OutstandingGroup>> = {
   [Type.TXN_TYPE_SALE]: 'receivable',

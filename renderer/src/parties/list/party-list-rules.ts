@@ -4,7 +4,7 @@ import type { AccessCheck } from '@renderer/foundation/rights/access';
 import type { Party } from '@shared/ipc/operations/parties';
 import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance';
 
-export type BalanceTab = 'all' | 'receive' | 'pay';
+type BalanceTab = 'all' | 'receive' | 'pay';
 
 /** The list's view in its address. */
 export const PARTY_LIST = {
@@ -103,7 +103,7 @@ export function filterPartyList<Row extends Pick<Party, SearchedFields>>(
   return tab === 'all' ? found : found.filter(({ amount }) => partyBalanceBucket(amount) === tab);
 }
 
-export interface PartyListSummary {
+interface PartyListSummary {
   receiveCount: number;
   totalReceivables: number;
   payCount: number;

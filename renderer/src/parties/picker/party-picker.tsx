@@ -28,7 +28,7 @@ type FieldProps = Pick<
   'label' | 'placeholder' | 'required' | 'size' | 'autoFocus' | 'disabled' | 'error' | 'helperText' | 'inputRef'
 >;
 
-export interface PartyPickerProps extends FieldProps {
+interface PartyPickerProps extends FieldProps {
   parties: readonly PartyOption[];
   /** The list is being read, so a name that is not in it need not be new. */
   loading: boolean;

@@ -21,7 +21,7 @@ import type { PaidInvoice } from './use-payment-source';
 
 export type PaymentAction = 'list' | 'new' | 'preview' | 'print';
 
-export interface PaymentSave {
+interface PaymentSave {
   entry: PaymentEntry;
   action: PaymentAction;
   invoice?: PaidInvoice;

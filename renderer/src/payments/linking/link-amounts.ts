@@ -6,7 +6,7 @@ import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 
 export type OpenInvoice = Pick<UnlinkedDocument, 'id' | 'date' | 'refNumber' | 'balanceAmount'>;
 
-export interface InvoiceLink {
+interface InvoiceLink {
   invoiceId: number;
   amount: number;
 }

@@ -7,7 +7,7 @@ import { useFirmImagesVersion } from '../firm-images/firm-images';
 import { createInvoicePrintLoader } from '../print-data/loader';
 import { usePrintSettings } from '../print-settings';
 
-export interface WantedDocument {
+interface WantedDocument {
   txnId: number;
   asDeliveryChallan?: boolean;
   /** 1 to 3 marks the document as that copy. */

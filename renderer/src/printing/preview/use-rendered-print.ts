@@ -10,7 +10,7 @@ import {
 import { useMemo } from 'react';
 
 /** One of the two, or neither while there is nothing to draw. */
-export interface RenderedPrint {
+interface RenderedPrint {
   doc?: RenderedDocument;
   receipt?: RenderedReceipt;
 }

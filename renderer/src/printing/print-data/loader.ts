@@ -16,7 +16,7 @@ import { categoryNameOf, printedFirm, printedParty, printedShipAddress } from '.
 import { documentLabels, documentTitle } from './printed-titles';
 import { idOrNone, withoutAbsent } from './stored-values';
 
-export interface LoadedPrintData {
+interface LoadedPrintData {
   txnId: number;
   txnType: number;
   data: InvoicePrintData;

@@ -16,7 +16,7 @@ export interface PrintOutcome {
   text: string;
 }
 
-export interface RunPrintOptions {
+interface RunPrintOptions {
   /** What the screen has loaded already. */
   state?: PrinterState;
   /** The `printerName` of the request: absent for the default printer, empty or null for the print dialog. */

@@ -25,7 +25,7 @@ import {
 import { RowSearch } from './row-search';
 
 /** Something that stands in the row, and the width to keep for it. */
-export interface RowPart {
+interface RowPart {
   content: ReactNode;
   width: number;
 }

@@ -4,7 +4,7 @@ import type { ReportDocumentOptions } from '@renderer/foundation/reports/to-repo
 import { createContext, use } from 'react';
 
 /** What the frame tells its content. */
-export interface ReportLayoutValue {
+interface ReportLayoutValue {
   loading: boolean;
   columns?: readonly GridColumn[];
   totals?: ReportTotals;

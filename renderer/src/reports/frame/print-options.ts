@@ -2,7 +2,7 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { textCol } from '@renderer/foundation/reports/report-columns';
 import { useState } from 'react';
 
-export interface ReportPrintOption {
+interface ReportPrintOption {
   key: string;
   /** In English. */
   label: string;
@@ -19,7 +19,7 @@ export interface ReportPrintOptionsMenu {
 }
 
 /** An option for a text column that only documents have. */
-export const textColumnOption = (field: string, label: string, header: string, width: number): ReportPrintOption => ({
+const textColumnOption = (field: string, label: string, header: string, width: number): ReportPrintOption => ({
   key: field,
   label,
   fields: [field],

@@ -11,7 +11,7 @@ import { LOW_VALUE_FIELDS, reportColumnOrder } from './column-order';
 import { useReportLayout } from './layout-context';
 import { ChangePeriodButton } from './report-states';
 
-export interface ReportGridProps<Row extends GridValidRowModel>
+interface ReportGridProps<Row extends GridValidRowModel>
   extends Omit<BusinessDataGridProps<Row>, 'columns' | 'apiRef' | 'onRowOpen' | 'onRowClick'> {
   /** Those of the frame unless given. */
   columns?: readonly GridColumn<Row>[];

@@ -3,7 +3,7 @@ import { createStore } from '@renderer/foundation/state/store';
 
 export const REPORT_RERUN_DEBOUNCE_MS = 300;
 
-export interface RunState<Request, Answer> {
+interface RunState<Request, Answer> {
   /** The last answer and the request that it answers. Gone after a failure. */
   shown?: { request: Request; answer: Answer };
   /** Why the last run failed; the empty text when the reason is nothing for the user to read. */

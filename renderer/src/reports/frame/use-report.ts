@@ -19,11 +19,11 @@ import { buildReportPayload, type DateMode, type ReportRequestPayload } from './
 type AnyAnswer<Id extends ReportId> = Answer<Extract<(typeof REGISTRY_ROWS)[number], readonly [Id, ...unknown[]]>[2]>;
 
 /** The core's answer to a report itself, as against the details of one of its rows. */
-export type ReportAnswer<Id extends ReportId> = Exclude<AnyAnswer<Id>, { details: unknown }>;
+type ReportAnswer<Id extends ReportId> = Exclude<AnyAnswer<Id>, { details: unknown }>;
 
-export type ReportRowOf<Id extends ReportId> = ReportAnswer<Id> extends { rows: readonly (infer Row)[] } ? Row : never;
+type ReportRowOf<Id extends ReportId> = ReportAnswer<Id> extends { rows: readonly (infer Row)[] } ? Row : never;
 
-export interface ReportOptions extends DateMode {
+interface ReportOptions extends DateMode {
   /** Memoize them. */
   filterOverrides?: FilterOverrides;
   /** Fields of the request that are the screen's own. They win over the filters, and a change runs the report again. */
@@ -93,7 +93,7 @@ export function useReport<Id extends ReportId>(id: Id, options: ReportOptions = 
   };
 }
 
-export type RunningReport<Id extends ReportId> = ReturnType<typeof useReport<Id>>;
+type RunningReport<Id extends ReportId> = ReturnType<typeof useReport<Id>>;
 
 /** Any report, as far as the frame cares. */
 export type FramedReport = Omit<RunningReport<'sale'>, 'answer' | 'rows' | 'askDetails'> & {

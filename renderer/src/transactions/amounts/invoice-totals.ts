@@ -8,7 +8,7 @@ type TotalsLine = Partial<
   Pick<TxnLineRow, 'quantity' | 'rate' | 'taxRate' | 'taxInclusive' | 'discountAmount' | 'taxAmount'>
 >;
 
-export interface InvoiceTotalsInput {
+interface InvoiceTotalsInput {
   lines: readonly TotalsLine[];
   invoiceDiscount?: number;
   invoiceTax?: number;

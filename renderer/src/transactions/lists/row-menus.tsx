@@ -11,7 +11,7 @@ import { type ReactNode, useLayoutEffect, useMemo, useRef } from 'react';
 import { useNavigate } from 'react-router';
 
 /** An entry of a row's menu: it leads to an address, or does something on the spot. */
-export interface MenuEntry {
+interface MenuEntry {
   label: string;
   icon: ReactNode;
   does: string | (() => void);

@@ -11,7 +11,7 @@ import { useLocation } from 'react-router';
 import { DEFAULT_PERIOD } from './use-txn-list';
 
 export type InvoiceListRequest = `${'SALE' | 'PURCHASE'}${'' | '_RETURN'}_GET_LIST`;
-export type OrderListRequest = `${'ORDERS' | 'ESTIMATES' | 'CHALLANS'}_GET_LIST`;
+type OrderListRequest = `${'ORDERS' | 'ESTIMATES' | 'CHALLANS'}_GET_LIST`;
 type RowByRequest = Record<InvoiceListRequest, TxnListRow> &
   Record<OrderListRequest, OrderListRow> &
   Record<`PAYMENT_${'RECEIVE' | 'MAKE'}_GET_LIST`, PaymentListRow>;

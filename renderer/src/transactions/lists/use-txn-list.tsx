@@ -21,7 +21,7 @@ export const NEWEST_FIRST: GridSortModel = [{ field: 'date', sort: 'desc' }];
 
 export type TxnFilters = Readonly<Record<string, string>>;
 type TxnListConfig = ListStateConfig & { defaultPeriod: typeof DEFAULT_PERIOD; filters: TxnFilters };
-export type TxnListState = ListStateControls<TxnListConfig>;
+type TxnListState = ListStateControls<TxnListConfig>;
 
 export interface TxnListOptions<Row> {
   gridId: string;

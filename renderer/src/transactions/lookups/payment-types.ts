@@ -1,6 +1,6 @@
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 
-export interface PaymentTypeOption {
+interface PaymentTypeOption {
   id: number;
   name: string;
   type: string;

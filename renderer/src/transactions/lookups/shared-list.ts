@@ -66,7 +66,7 @@ export function sharedList<Value>(load: () => Promise<Value>, empty: Value, fail
   };
 }
 
-export type SharedList<Value> = ReturnType<typeof sharedList<Value>>;
+type SharedList<Value> = ReturnType<typeof sharedList<Value>>;
 
 /** The list for a form, for as long as the form is open. */
 export function useSharedList<Value>(list: SharedList<Value>): ListState<Value> {

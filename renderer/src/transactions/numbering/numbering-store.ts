@@ -2,19 +2,19 @@ import { createStore } from '@renderer/foundation/state/store';
 import type { Prefix } from '@shared/ipc/operations/prefixes';
 import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 
-export interface PrefixOption {
+interface PrefixOption {
   id: number;
   value: string;
   isDefault: boolean;
 }
 
 /** The documents that are numbered together. */
-export interface Series {
+interface Series {
   txnType: number;
   firmId: number;
 }
 
-export interface NumberingState {
+interface NumberingState {
   listed: readonly PrefixOption[];
   /** The prefix of the saved document, which its firm may no longer list. */
   saved: PrefixOption | null;

@@ -37,7 +37,7 @@ export interface TxnHeaderState {
   savedImage?: string | null;
 }
 
-export type LoadMode = 'edit' | 'duplicate' | 'convert';
+type LoadMode = 'edit' | 'duplicate' | 'convert';
 
 export function newHeaderState({ now = new Date(), day }: { now?: Date; day?: unknown } = {}): TxnHeaderState {
   const date = dayOfStored(day) ?? toYmd(now);

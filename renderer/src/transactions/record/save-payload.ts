@@ -16,7 +16,7 @@ export interface TxnLinkChoice {
   amount: number;
 }
 
-export interface TxnSaveInput {
+interface TxnSaveInput {
   txnType: number;
   editId?: number;
   fields: TxnFieldsVisibility;

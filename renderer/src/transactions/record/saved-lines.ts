@@ -44,7 +44,7 @@ function savedDiscountPercent(line: StoredLine): number {
   return gross > 0 ? fourPlaces((amount / gross) * 100) : 0;
 }
 
-export interface SavedLineOptions {
+interface SavedLineOptions {
   taxCodes: readonly { id: number; rate: number }[];
   items: readonly ItemOption[];
   /** Whether the rows are to show their prices with tax. */

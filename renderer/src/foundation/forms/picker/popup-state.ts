@@ -11,7 +11,7 @@ export const PICKER_POPUP_INITIAL: Readonly<PickerPopupState> = Object.freeze({
   dialogName: null,
 });
 
-export type PickerPopupEvent =
+type PickerPopupEvent =
   | { type: 'open' | 'close' | 'closeDialog' }
   /** Any reason but "input" means that the field set its text itself. */
   | { type: 'input'; reason: string }

@@ -20,7 +20,7 @@ const PICKER_CHECKS = {
 /** How an item was picked: from the list, by Tab, by leaving the field in another way, or by creating it. */
 export type PickedBy = 'list' | 'tab' | 'leaving' | 'creating';
 
-export interface ItemPickerProps {
+interface ItemPickerProps {
   items: readonly ItemOption[];
   value: ItemOption | null;
   onChange: (item: ItemOption | null, by: PickedBy) => void;

@@ -4,7 +4,7 @@ export const SCAN_KEY_GAP_MS = 50;
 /** As long as the shortest bar code on goods: no hand types that many keys at a scanner's pace. */
 export const BAR_CODE_MIN_LENGTH = 8;
 
-export interface ScanBuffer {
+interface ScanBuffer {
   text: string;
   /** When its last character came, in milliseconds. */
   at: number;

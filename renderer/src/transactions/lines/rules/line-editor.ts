@@ -135,5 +135,3 @@ export function createLineEditor(initial: EditorState) {
     },
   };
 }
-
-export type LineEditor = ReturnType<typeof createLineEditor>;

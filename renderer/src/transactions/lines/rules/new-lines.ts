@@ -10,14 +10,14 @@ import type { TxnLineRow } from '../../amounts/line-row';
 import { roundAmount } from '../../amounts/rounding';
 
 /** What all new lines of a form have in common. */
-export interface FormPricing {
+interface FormPricing {
   txnType: number;
   taxInclusive: boolean;
   taxCodes: readonly TaxCodeOption[];
   settings: LinePricingSettings;
 }
 
-export interface NewLineInput extends FormPricing {
+interface NewLineInput extends FormPricing {
   id: number;
   item: ItemOption;
   quantity: number;

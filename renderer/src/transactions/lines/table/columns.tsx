@@ -16,7 +16,7 @@ import { NumberInput } from './number-input';
 
 const DESCRIPTION = { maxLength: 1024, tooltipFrom: 18 };
 
-export type ColumnSwitches = Partial<TxnLineColumns & Record<ExtraColumnKey, boolean>>;
+type ColumnSwitches = Partial<TxnLineColumns & Record<ExtraColumnKey, boolean>>;
 
 /** A column between the item and the buttons. */
 export interface LineColumn {
