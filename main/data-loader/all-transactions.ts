@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { CUSTOM_REPORT_TXN_TYPES } from '@shared/reports/custom-report-types';
 import type { CustomReportRow } from '@shared/reports/rows/transactions';
+import { TRANSFER_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { udfFilterClause } from './additional-fields';
 import { firmClause, NOT_COMPLETED_CLAUSE, paymentStatusClause, txnClause } from './rules/clauses';
@@ -12,7 +13,6 @@ import { loanCosts } from './rules/loan-rows';
 import { nameLookup } from './rules/names';
 import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
-import { TRANSFER_TYPES } from './rules/trade';
 
 interface AllTransactionsQuery extends Query<'nameId' | 'firmId' | 'createdBy'> {
   /** Any one type, also one that is not listed otherwise; or 0. */

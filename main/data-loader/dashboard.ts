@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
 import { shiftDay, upToDay } from '@shared/format/day-bounds';
 import { sumOf } from '@shared/format/lenient-numbers';
+import { MyDate } from '@shared/format/my-date';
 import type {
   CategoryAmounts,
   ExpiringBatch,
@@ -22,7 +23,6 @@ import { netTotal, PURCHASE_TYPES, SALE_PURCHASE_TYPES, SALE_TYPES } from './rul
 
 const CHARTED_MONTHS = 6;
 const EXPIRY_WARNING_DAYS = 30;
-const MONTH_NAMES = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 export const loadSaleDetails = (db: DataSource, period: Period): SaleDetails => ({
   ...db.get<Omit<SaleDetails, 'graphData'>>(
@@ -54,7 +54,7 @@ function latestMonths(db: DataSource): MonthFigures[] {
     )
     .map((point) => ({
       ...point,
-      month: `${MONTH_NAMES[Number(point.month.slice(5)) - 1]} ${point.month.slice(0, 4)}`,
+      month: `${MyDate.monthNames[Number(point.month.slice(5)) - 1]} ${point.month.slice(0, 4)}`,
     }));
 }
 

@@ -3,6 +3,7 @@ import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { moneyDirection } from '@shared/cash-bank/money-direction';
 import { loanTxnTypeLabel } from '@shared/loans/loan-rules';
 import type { DayBookRow } from '@shared/reports/rows/money';
+import { TRANSFER_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildFirmClause } from './rules/clauses';
 import { loanRows } from './rules/loan-rows';
@@ -21,7 +22,7 @@ import {
 import { accountLookup, nameLookup } from './rules/names';
 import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
-import { CASH_TXN_TYPES, TRANSFER_TYPES } from './rules/trade';
+import { CASH_TXN_TYPES } from './rules/trade';
 
 const DAY_BOOK_TXN_TYPES = [...CASH_TXN_TYPES, ...TRANSFER_TYPES, Type.TXN_TYPE_DELIVERY_CHALLAN];
 const CASH_ADJ_TYPES = [Type.TXN_TYPE_CASH_ADJ_ADD, Type.TXN_TYPE_CASH_ADJ_REDUCE];

@@ -9,3 +9,9 @@ export const DOCUMENT_TYPES: readonly number[] = [
   Type.TXN_TYPE_PURCHASE_RETURN,
   ...ORDER_LIKE_TYPES,
 ];
+
+/** The two legs of a transfer between parties. */
+export const TRANSFER_TYPES: readonly number[] = [
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
+  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
+];

@@ -15,12 +15,6 @@ export const CASH_TXN_TYPES: readonly number[] = [
   ...ORDER_TYPES,
 ];
 
-/** The two legs of a transfer between parties. */
-export const TRANSFER_TYPES: readonly number[] = [
-  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
-  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
-];
-
 /** Within a grouped statement: the sum of a figure over the documents of one side, less that over their returns. */
 export const netTotal = (figure: string, [document, itsReturn]: readonly number[]): string =>
   `total(CASE txn_type WHEN ${document} THEN ${figure} WHEN ${itsReturn} THEN -(${figure}) END)`;

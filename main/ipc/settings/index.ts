@@ -41,6 +41,7 @@ import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
 import { rightsOfCurrentUser } from '../guard/access-decision';
+import { initializedCompany } from '../in-company';
 import { dataReply, ok, orAnswer, orFailure } from '../result';
 
 const area = defineArea({
@@ -143,7 +144,7 @@ const firmReply = <Data>(change: (db: DataSource) => Data, failed: Data): Promis
   orAnswer(
     () => ({
       data: changeFirms(
-        () => change(openCompany()),
+        () => change(initializedCompany()),
         (data) => data !== failed,
       ),
     }),
@@ -163,14 +164,14 @@ const isSaved = ({ ok }: { ok: boolean }): boolean => ok;
 function patchFirm(firmId: number, patch: FirmPatch): Promise<FirmPatchReply> {
   settlePendingFirm(firmId, patch);
   return orAnswer(
-    () => changeFirms(() => patchFirmFields(openCompany(), firmId, patch), isSaved),
+    () => changeFirms(() => patchFirmFields(initializedCompany(), firmId, patch), isSaved),
     () => ({ ok: false, message: ErrorCode.FAILED }),
   );
 }
 
 function readFirmImages(firmId: number): Promise<Answer<'FIRM_IMAGES_GET'>> {
   return orAnswer(
-    () => ({ ok: true, ...getFirmImages(openCompany(), firmId) }),
+    () => ({ ok: true, ...getFirmImages(initializedCompany(), firmId) }),
     (message) => ({ ok: false, message, logo: null, signature: null }),
   );
 }
@@ -179,16 +180,14 @@ function saveFirmImage(
   ...[firmId, kind, picture, options]: Parameters<Operation<'FIRM_IMAGE_SET'>>
 ): Promise<FirmImageReply> {
   return orAnswer(
-    () => changeFirms(() => setFirmImage(openCompany(), firmId, kind, picture, options), isSaved),
+    () => changeFirms(() => setFirmImage(initializedCompany(), firmId, kind, picture, options), isSaved),
     (message) => ({ ok: false, code: 'SAVE_FAILED', message }),
   );
 }
 
 function latestTxnId(partyId: number): Promise<number> {
   return orAnswer(
-    () => getLatestTxnId(openCompany(), partyId),
+    () => getLatestTxnId(initializedCompany(), partyId),
     () => 0,
   );
 }
-
-const openCompany = (): DataSource => getRequiredDataSource('Database not initialized');

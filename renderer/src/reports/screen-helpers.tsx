@@ -39,8 +39,6 @@ export const dateTimeCol = (field: string, width: number, timeOn: boolean) =>
       formatReportDate(day) + (timeOn && time ? `, ${MyDate.convertSecondsToTimeString(time)}` : ''),
   });
 
-export const useTimeOn = (): boolean => useSettingValue(Queries.SETTING_TXN_TIME_ENABLED) === '1';
-
 export const useRefNumbersOn = (): boolean => useSettingValue(Queries.SETTING_TXNREFNO_ENABLED) === '1';
 
 export const useItemsOn = (): boolean => useSettingValue(Queries.SETTING_ITEM_ENABLED) !== '0';

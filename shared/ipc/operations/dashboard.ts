@@ -70,7 +70,7 @@ export interface DashboardOperations {
   GET_CASH_IN_HAND_AMOUNT(): number;
   GET_EXPENSE_DETAILS(firstDay?: Bound, lastDay?: Bound): CategoryAmounts;
   GET_OTHER_INCOME_AMOUNT(firstDay?: Bound, lastDay?: Bound): CategoryAmounts;
-  /** Takes an `OpenOrderCard`, and needs the right to view the documents that it counts. */
+  /** Takes "saleOrders", "purchaseOrders" or "deliveryChallans", and needs the right to view the documents that it counts. */
   GET_OPEN_ORDER_DETAILS(card: string): OpenOrderDetails;
   GET_OPEN_CHEQUE_DETAILS(): [received: ChequeTotal, paid: ChequeTotal];
   GET_EXPIRING_STOCK_DETAILS(): ExpiringBatch[];

@@ -8,13 +8,14 @@ import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { ListScreen } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
 import { useTxnActionContext } from '@renderer/foundation/transactions/use-txn-row-actions';
 import type { CashInHandRow as Row } from '@shared/ipc/operations/cash-bank';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { cashText, useCashTexts } from '../cash-texts';
-import { BalanceHeadline, currencyColumn, textColumn, useTimeOfDayShown } from '../kit/list-parts';
+import { BalanceHeadline, currencyColumn, textColumn } from '../kit/list-parts';
 import { TypeFilter } from '../kit/tick-choice';
 import { useAddressRequest } from '../kit/use-address-request';
 import { cashRowActions } from '../ledgers/ledger-actions';
@@ -78,7 +79,7 @@ export function CashInHand() {
   const actions = useLedgerActions({ account: 'cash', actionsOf, onChanged: reload });
   useAddressRequest('adjust', cash.add, actions.newAdjustment);
 
-  const timeOn = useTimeOfDayShown();
+  const timeOn = useTimeOn();
   const columns = useMemo(() => [...cashColumns(timeOn), actions.column], [timeOn, actions.column]);
   const paginationModel = useMemo(() => ({ page: query.page, pageSize: query.pageSize }), [query.page, query.pageSize]);
 

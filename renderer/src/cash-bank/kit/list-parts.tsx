@@ -6,11 +6,9 @@ import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-colu
 import { type RowAction, RowOptionsMenu } from '@renderer/foundation/lists/row-options-menu';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { BalanceChip } from '@renderer/foundation/page/screens';
-import { useSettingValue } from '@renderer/foundation/settings/snapshot';
 import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { formatCurrency } from '@shared/format/currency';
 import { roundOffToDecimal } from '@shared/format/my-double';
-import { Queries } from '@shared/settings/keys';
 import { use } from 'react';
 
 /** A sum that is 0 but for its last binary digits must not turn red. */
@@ -64,5 +62,3 @@ export const currencyColumn = <Row extends GridValidRowModel>(
 
 /** A button in a row; Tab reaches it only while its cell has the focus. */
 export const CellButton = (button: ButtonProps) => <Button size="small" tabIndex={use(CellTabStop)} {...button} />;
-
-export const useTimeOfDayShown = (): boolean => useSettingValue(Queries.SETTING_TXN_TIME_ENABLED) === '1';

@@ -1,13 +1,10 @@
+import { TRANSFER_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
 /** The opening balances: they are changed in the party's own form. */
 export const OPENING: readonly number[] = [Type.TXN_TYPE_ROPENBALANCE, Type.TXN_TYPE_POPENBALANCE];
 
-/** The two legs of a transfer between parties. */
-export const P2P: readonly number[] = [
-  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED,
-  Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
-];
+export const P2P = TRANSFER_TYPES;
 
 /** What payments can be linked to, and the payments themselves. */
 export const HISTORY_TYPES: readonly number[] = [

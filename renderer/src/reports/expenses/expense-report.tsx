@@ -1,5 +1,6 @@
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { ExpenseReportRow } from '@shared/reports/rows/expenses';
 import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
@@ -24,7 +25,6 @@ import {
   useItemsOn,
   useOverdueLabel,
   useRefNumbersOn,
-  useTimeOn,
 } from '../screen-helpers';
 import { expenseGraphConfig } from '../trends/trend-configs';
 import { TableOrTrend } from '../trends/trend-graph-report';

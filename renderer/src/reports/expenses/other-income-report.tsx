@@ -1,11 +1,12 @@
 import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { useMemo } from 'react';
 import { DESCRIPTION_OPTION, ITEM_DETAILS_OPTION, usePrintOptions } from '../frame/print-options';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
-import { dateTimeCol, sumOf, useItemsOn, useTimeOn } from '../screen-helpers';
+import { dateTimeCol, sumOf, useItemsOn } from '../screen-helpers';
 
 const TOTAL_FIELDS = ['amount'];
 

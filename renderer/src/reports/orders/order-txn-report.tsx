@@ -1,5 +1,6 @@
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { useMemo } from 'react';
 import { DESCRIPTION_OPTION, ITEM_DETAILS_OPTION, usePrintOptions } from '../frame/print-options';
 import { ReportGrid } from '../frame/report-grid';
@@ -12,7 +13,6 @@ import {
   transactionRowRoute,
   useItemsOn,
   useRefNumbersOn,
-  useTimeOn,
 } from '../screen-helpers';
 import { useOrderTypeSubtitle } from './use-order-type-subtitle';
 

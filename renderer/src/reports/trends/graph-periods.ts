@@ -1,4 +1,5 @@
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
+import { MyDate } from '@shared/format/my-date';
 
 export const GRAPH_GROUPINGS = [
   { id: 'daily', label: 'Daily', unit: 'Day' },
@@ -9,7 +10,7 @@ export const GRAPH_GROUPINGS = [
 
 export type GraphGrouping = (typeof GRAPH_GROUPINGS)[number]['id'];
 
-const GRAPH_MONTH_NAMES = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+const GRAPH_MONTH_NAMES = MyDate.monthNames;
 
 const MOST_DAYS_SHOWN_SINGLY = 366;
 

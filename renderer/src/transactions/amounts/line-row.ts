@@ -1,9 +1,10 @@
 import type { LineUnitState } from '@renderer/foundation/transactions/line-units';
 import type { WholesaleTiers } from '@renderer/foundation/transactions/pricing-basics';
 import type { BatchValues } from '@shared/ipc/schemas/common';
+import { ItemType } from '@shared/items/item-types';
 
-export const TAX_INCLUSIVE = 1;
-export const TAX_EXCLUSIVE = 2;
+export const TAX_INCLUSIVE: number = ItemType.ITEM_TXN_TAX_INCLUSIVE;
+export const TAX_EXCLUSIVE: number = ItemType.ITEM_TXN_TAX_EXCLUSIVE;
 
 /** A line as the form shows it: in its own unit, and with tax in its price while the form's prices include tax. */
 export interface TxnLineRow extends Partial<LineUnitState> {
