@@ -1,6 +1,9 @@
 import { defineConfig } from 'vitest/config';
 import { alias } from './vite.shared.ts';
 
+// Linux then hands memory to the many short-lived processes in large pages, which is quicker on a virtual machine.
+process.env.GLIBC_TUNABLES ??= 'glibc.malloc.hugetlb=1';
+
 export default defineConfig({
   resolve: { alias },
   test: {
@@ -8,8 +11,8 @@ export default defineConfig({
     testTimeout: 180_000,
     hookTimeout: 180_000,
     expect: { poll: { timeout: 30_000 } },
-    // A whole-program test keeps more than one core busy. The unit tests fill the gaps that the last of them leave.
-    maxWorkers: '75%',
+    // A whole-program test keeps two cores busy; more of them at once only wait for each other.
+    maxWorkers: '50%',
     silent: 'passed-only',
     projects: [
       {
