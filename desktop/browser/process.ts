@@ -80,15 +80,6 @@ const SWITCHES = [
   '--force-color-profile=srgb',
 ];
 
-/** A test starts a browser for a few seconds, and nobody sees it: with three processes fewer it is up sooner. */
-const TEST_SWITCHES = [
-  '--disable-gpu',
-  '--in-process-gpu',
-  '--enable-features=NetworkServiceInProcess2',
-  // Of two such switches only the last counts.
-  `--disable-features=${UNWANTED_FEATURES.join()},SpareRendererForSitePerProcess,PartitionAllocMemoryReclaimer`,
-];
-
 /** Starts a browser that takes its orders through a private pipe, and ends when the pipe does. */
 export async function startProcess(path: string, settings: BrowserSettings, args: string[]): Promise<BrowserProcess> {
   const { profile, headless, debuggingPort } = settings;
@@ -98,7 +89,6 @@ export async function startProcess(path: string, settings: BrowserSettings, args
     `--user-data-dir=${profile}`,
     ...(headless ? ['--headless=new', '--hide-scrollbars', '--mute-audio'] : []),
     ...(debuggingPort ? [`--remote-debugging-port=${debuggingPort}`] : []),
-    ...(headless && debuggingPort ? TEST_SWITCHES : []),
     ...sandboxArguments,
     ...args,
   ];
