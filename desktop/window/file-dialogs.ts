@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { basename, dirname, extname, join, parse } from 'node:path';
+import type { WebWorker } from 'puppeteer-core';
 import type { OpenDialogOptions, SaveDialogOptions } from '../types';
 import { followDownload } from './in-page/download-place';
 import { pickFile, startDownload } from './in-page/pick-file';
@@ -43,13 +44,16 @@ async function askForPlace(view: View, { proposedName }: SaveDialogOptions): Pro
   const { browser, page, closed } = view;
   const extension = await installExtension(view).catch(() => undefined);
   if (!extension) return freePlace(join(homedir(), 'Downloads'), proposedName);
+  let worker: WebWorker | null = null;
   try {
     const target = await browser.waitForTarget((candidate) => candidate.url().includes(extension));
-    const worker = await target.worker();
+    worker = await target.worker();
     await worker!.evaluate(followDownload);
     await page.run(startDownload, REFUSED_PATH, proposedName);
     return ((await Promise.race([worker!.evaluate('place'), closed])) as string | undefined) || undefined;
   } finally {
+    // The browser keeps the session of a worker that is gone.
+    await worker?.client.detach().catch(() => undefined);
     // Reinstalled for the next dialog, because the extension's worker may have gone to sleep by then.
     await browser.uninstallExtension(extension).catch(() => undefined);
   }
