@@ -1,6 +1,6 @@
 import { copyFileSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { businessNamesDir } from '@main/company-file/company-folders';
+import { businessNamesDir, companyListPath } from '@main/company-file/company-folders';
 import { logger } from '@main/logger';
 import { samePath, toForwardSlashes, writeFileAtomic } from '@main/support/files';
 import type { CompanyFileEntry, CompanyReply } from '@shared/ipc/operations/companies';
@@ -21,7 +21,6 @@ export type CompanyList = Map<string, unknown>;
 
 export const COMPANY_NOT_LISTED = 'That company is no longer in the list.';
 
-export const companyListPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'CompanyList.json');
 const legacyFileNamesPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'FileNames.json');
 
 /** The names of a JSON object as they follow each other in its text: an object puts those that are numbers first. */

@@ -1,10 +1,10 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { appDataDir, hasUserDataDirSwitch, LEGACY_FOLDER_NAME, userDataDir } from '@main/app-folders';
-import { businessNamesDir, readPointer } from '@main/company-file/company-folders';
+import { businessNamesDir, companyListPath, readPointer } from '@main/company-file/company-folders';
 import { samePath } from '@main/support/files';
 import type { LegacyCompany, LegacyImportState } from '@shared/ipc/operations/companies';
-import { companyListPath, listCompanies, listedCompany, parseNames } from './company-list';
+import { listCompanies, listedCompany, parseNames } from './company-list';
 
 const IMPORT_MARKER = 'v8-import.json';
 

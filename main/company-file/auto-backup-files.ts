@@ -2,60 +2,80 @@ import { existsSync, readdirSync, statSync, unlinkSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { userDataDir } from '@main/app-folders';
 import { logger } from '@main/logger';
+import { samePath } from '@main/support/files';
 import { sanitizeFileName } from '@main/support/safe-file-names';
-import { calendarDateTime } from '@shared/format/stored-days';
-import type { AutoBackupFile } from '@shared/ipc/operations/backup';
-import { getDatabasePath } from './open-company';
+import type { BackupFile } from '@shared/ipc/operations/backup';
+import { describeCompany, listedCompanies } from './company-folders';
+import { readBackupMetadata } from './extract-backup';
+import { FILE_TIME, fileTime, timeOfFile } from './file-times';
 
 const AUTO_BACKUP_KEEP = 7;
-const AUTO_NAME = /^auto-backup-(\d{4})(\d\d)(\d\d)-(\d\d)(\d\d)(\d\d)\.zip$/;
+const AUTO_NAME = new RegExp(`^auto-backup-${FILE_TIME}\\.zip$`);
 
 /** The default company has the folder itself; every other one a folder in it, named after its file. */
-export function autoBackupDir(companyFile = getDatabasePath()): string {
+export function autoBackupDir(companyFile: string): string {
   const { base, name } = parse(companyFile);
   const folder = join(userDataDir(), 'AutoBackups');
   return base.toLowerCase() === 'borvik.sqlite' ? folder : join(folder, sanitizeFileName(name) || 'company');
 }
 
-/** In local time. */
-export const autoBackupFileName = (time: Date): string =>
-  `auto-backup-${calendarDateTime(time).replace(/[-:]/g, '').replace(' ', '-')}.zip`;
+export const autoBackupFileName = (time: Date): string => `auto-backup-${fileTime(time)}.zip`;
 
-/** Oldest first. */
-const archiveNames = (folder: string): string[] =>
-  existsSync(folder)
-    ? readdirSync(folder)
-        .filter((name) => AUTO_NAME.test(name))
-        .sort()
-    : [];
+/** The other companies whose backups lie in the same folder, because their files have the same name. */
+const namesakesOf = (companyFile: string): string[] =>
+  listedCompanies(userDataDir())
+    .map(({ path }) => path)
+    .filter((path) => !samePath(path, companyFile) && autoBackupDir(path) === autoBackupDir(companyFile));
 
-/** Deletes all but the newest archives. */
-export function pruneAutoBackups(folder: string): void {
-  for (const name of archiveNames(folder).slice(0, -AUTO_BACKUP_KEEP)) {
+/** The company file that an archive was made from; older releases did not write it down. */
+export const originOfArchive = async (archive: string): Promise<string | undefined> =>
+  (await readBackupMetadata(archive).catch(() => null))?.companyFile;
+
+/** The other companies that an archive may belong to; nothing when it certainly is another's. */
+async function otherOwners(archive: string, companyFile: string, namesakes: string[]): Promise<string[] | undefined> {
+  const origin = await originOfArchive(archive);
+  if (!origin) return namesakes;
+  if (samePath(origin, companyFile)) return [];
+  // A company that is not there any more may be this one, moved to its present place.
+  return existsSync(origin) ? undefined : [origin];
+}
+
+/** The automatic backups of a company, newest first. Those of another company with the same file name are left out. */
+export async function listAutoBackups(companyFile: string): Promise<BackupFile[]> {
+  const folder = autoBackupDir(companyFile);
+  if (!existsSync(folder)) return [];
+  const namesakes = namesakesOf(companyFile);
+  const backups: BackupFile[] = [];
+  for (const fileName of readdirSync(folder).filter((name) => AUTO_NAME.test(name))) {
+    const path = join(folder, fileName);
+    const file = statSync(path, { throwIfNoEntry: false });
+    if (!file?.isFile()) continue;
+    const owners = await otherOwners(path, companyFile, namesakes);
+    if (!owners) continue;
+    const createdAt = timeOfFile(fileName).toISOString();
+    const mayBeOf = owners.map((owner) => describeCompany(userDataDir(), owner)).join(', ');
+    backups.push({ kind: 'automatic', path, fileName, sizeBytes: file.size, createdAt, ...(mayBeOf && { mayBeOf }) });
+  }
+  return backups.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+}
+
+/**
+ * Deletes the oldest archives, so that with the one just written the newest ones remain. Those that may belong to
+ * another company stay.
+ */
+export async function pruneAutoBackups(companyFile: string, written: string): Promise<void> {
+  const now = new Date().toISOString();
+  const own = (await listAutoBackups(companyFile)).filter(({ path, mayBeOf }) => path !== written && !mayBeOf);
+  // Made while the clock was wrong: nobody knows when, but before the one just written.
+  const [ahead, dated] = [
+    own.filter(({ createdAt }) => createdAt > now),
+    own.filter(({ createdAt }) => createdAt <= now),
+  ];
+  for (const { path, fileName } of [...dated, ...ahead].slice(AUTO_BACKUP_KEEP - 1)) {
     try {
-      unlinkSync(join(folder, name));
+      unlinkSync(path);
     } catch (error) {
-      logger.warn(`Could not delete old auto-backup ${name}: ${error}`);
+      logger.warn(`Could not delete old auto-backup ${fileName}: ${error}`);
     }
   }
 }
-
-function timeOf(fileName: string): string {
-  const [year = 0, month = 1, ...rest] = AUTO_NAME.exec(fileName)!.slice(1).map(Number);
-  return new Date(year, month - 1, ...rest).toISOString();
-}
-
-/** Newest first. */
-export const listAutoBackups = (folder: string): AutoBackupFile[] =>
-  archiveNames(folder)
-    .flatMap((fileName) => {
-      const path = join(folder, fileName);
-      try {
-        const file = statSync(path);
-        return file.isFile() ? { path, fileName, sizeBytes: file.size, createdAt: timeOf(fileName) } : [];
-      } catch {
-        // Gone meanwhile, or unreadable: it could not be restored.
-        return [];
-      }
-    })
-    .sort((one, other) => other.createdAt.localeCompare(one.createdAt));

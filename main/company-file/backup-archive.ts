@@ -1,9 +1,11 @@
 import { randomBytes } from 'node:crypto';
-import { createWriteStream, existsSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { once } from 'node:events';
+import { createReadStream, createWriteStream, existsSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { APP_NAME } from '@main/app-folders';
 import { getAppVersion } from '@main/app-version';
+import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
 import { makeFolder, replaceFile, samePath } from '@main/support/files';
 import type { BackupResult } from '@shared/ipc/operations/backup';
@@ -14,6 +16,8 @@ import { inTurnWithBackups } from './staging';
 
 export const METADATA_ENTRY = 'backup-metadata.json';
 export const NOT_OVER_COMPANY = 'A backup cannot take the place of a company file.';
+const NO_ROOM =
+  'There is not enough room for the backup in this place. Free some space there, or choose another drive.';
 const DATABASE_ENTRY = 'borvik.sqlite';
 const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
 const ONE_DAY_MS = 86_400_000;
@@ -25,6 +29,8 @@ export interface BackupMetadata {
   dbVersion: number;
   appName: string;
   databaseSha256: string;
+  /** The company that it was made from; older releases did not write it. */
+  companyFile: string;
 }
 
 /** Another program may back up to the same place, such as a shared folder. */
@@ -43,16 +49,20 @@ function discardAbandonedFiles(folder: string): void {
 async function writeArchive(outputPath: string, metadata: BackupMetadata, snapshot: string): Promise<void> {
   const archive = new ZipFile();
   const unfinished = unfinishedFile(outputPath, 'zip');
+  const database = createReadStream(snapshot);
   try {
     await new Promise<void>((resolve, reject) => {
       archive.on('error', reject);
+      database.on('error', reject);
       archive.addBuffer(Buffer.from(JSON.stringify(metadata, null, 2)), METADATA_ENTRY);
-      archive.addFile(snapshot, DATABASE_ENTRY);
+      archive.addReadStream(database, DATABASE_ENTRY, { size: statSync(snapshot).size });
       archive.end();
       pipeline(archive.outputStream, createWriteStream(unfinished)).then(resolve, reject);
     });
     replaceFile(unfinished, outputPath);
   } finally {
+    // A deleted file that is still being read goes on filling the drive.
+    if (!database.destroy().closed) await once(database, 'close');
     rmSync(unfinished, { force: true });
   }
 }
@@ -76,13 +86,15 @@ async function backUp(outputPath: string): Promise<BackupResult> {
       dbVersion: copy.verification.userVersion,
       appName: APP_NAME,
       databaseSha256: copy.sha256,
+      companyFile: databasePath,
     };
     await writeArchive(outputPath, metadata, snapshot).catch((error) => {
       throw new Error(`Failed to write backup zip: ${errorText(error)}`);
     });
     return { success: true, message: `Backup created successfully at ${outputPath}` };
   } catch (error) {
-    return { success: false, message: errorText(error) || 'Failed to create backup' };
+    const text = errorText(error);
+    return { success: false, message: DISK_FULL.test(text) ? NO_ROOM : text || 'Failed to create backup' };
   } finally {
     cleanupSnapshot(snapshot);
   }

@@ -1,9 +1,11 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { toForwardSlashes, writeFileAtomic } from '@main/support/files';
+import { join, normalize } from 'node:path';
+import { samePath, toForwardSlashes, writeFileAtomic } from '@main/support/files';
 
 /** The company files that the program makes, and the list of all companies. */
 export const businessNamesDir = (userDataDir: string): string => join(userDataDir, 'BusinessNames');
+
+export const companyListPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'CompanyList.json');
 
 /** What remains of deleted companies; nothing is ever deleted from it. */
 export const binDir = (userDataDir: string): string => join(userDataDir, 'bin');
@@ -36,4 +38,24 @@ export function writePointer(userDataDir: string, path: string): void {
 
 export function clearPointer(userDataDir: string): void {
   if (existsSync(pointerPath(userDataDir))) writeFileAtomic(pointerPath(userDataDir), '');
+}
+
+/** The companies that the user has opened on this computer, by the names he gave them; none when the list cannot be read. */
+export function listedCompanies(userDataDir: string): { name: string; path: string }[] {
+  try {
+    const list: Record<string, { path?: unknown } | null> = JSON.parse(
+      readFileSync(companyListPath(userDataDir), 'utf8'),
+    );
+    return Object.entries(list).flatMap(([name, entry]) =>
+      typeof entry?.path === 'string' ? [{ name, path: entry.path }] : [],
+    );
+  } catch {
+    return [];
+  }
+}
+
+/** A company in the words of a message: companies may have the same name, but not the same file. */
+export function describeCompany(userDataDir: string, path: string): string {
+  const name = listedCompanies(userDataDir).find((company) => samePath(company.path, path))?.name;
+  return name ? `"${name}" (${normalize(path)})` : normalize(path);
 }

@@ -1,4 +1,6 @@
 import { createWriteStream } from 'node:fs';
+import { statfs } from 'node:fs/promises';
+import { dirname } from 'node:path';
 import { buffer } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
 import { crc32 } from 'node:zlib';
@@ -58,6 +60,8 @@ async function readMetadata(archive: ZipFile, entry: Entry): Promise<string | un
 }
 
 async function writeDatabase(archive: ZipFile, entry: Entry, stagingPath: string): Promise<void> {
+  const { bavail, bsize } = await statfs(dirname(stagingPath));
+  if (entry.uncompressedSize > bavail * bsize) throw new RefusedArchive('The disk is full (ENOSPC)');
   const stream = await archive.openReadStreamPromise(entry).catch(() => {
     throw new RefusedArchive('Failed to read database stream from backup archive.');
   });
@@ -68,37 +72,49 @@ async function writeDatabase(archive: ZipFile, entry: Entry, stagingPath: string
   }
 }
 
+/** What an archive says of itself; null for one that another program made. */
+export async function readBackupMetadata(path: string): Promise<Partial<BackupMetadata> | null> {
+  const archive = await openArchive(path);
+  for await (const entry of archive.eachEntry()) {
+    if (nameOf(entry).toLowerCase() !== METADATA_ENTRY || entry.uncompressedSize > MAX_METADATA_BYTES) continue;
+    return JSON.parse((await readMetadata(archive, entry)) ?? 'null');
+  }
+  return null;
+}
+
 /** Every entry is looked at, also those behind the database: one bad entry refuses the whole archive. */
 async function extractFromZip(path: string, stagingPath: string, log: StepLogger): Promise<ExtractedBackup> {
   const archive = await openArchive(path);
   let entries = 0;
-  let totalBytes = 0;
+  let otherBytes = 0;
   let metadataText: string | undefined;
   let entryName: string | undefined;
   try {
     for await (const entry of archive.eachEntry()) {
       entries += 1;
-      totalBytes += entry.uncompressedSize;
       if (entries > MAX_ZIP_ENTRIES) {
         throw new RefusedArchive(
           `Archive contains too many entries (>${MAX_ZIP_ENTRIES}); refusing as a possible zip bomb.`,
         );
       }
-      if (entry.uncompressedSize > MAX_UNCOMPRESSED_ENTRY_BYTES || totalBytes > MAX_UNCOMPRESSED_TOTAL_BYTES) {
-        throw new RefusedArchive(TOO_LARGE);
-      }
       const name = nameOf(entry);
       if (name.includes('..') || name.startsWith('/')) {
         throw new RefusedArchive(`Archive contains an unexpected/unsafe entry name: ${name}`);
       }
-      if (isSkipped(name)) continue;
-      if (name.toLowerCase() === METADATA_ENTRY) {
-        if (entry.uncompressedSize > MAX_METADATA_BYTES) throw new RefusedArchive(TOO_LARGE);
-        metadataText = await readMetadata(archive, entry);
-      } else if (entryName === undefined) {
+      const isMetadata = name.toLowerCase() === METADATA_ENTRY;
+      if (entryName === undefined && !isMetadata && !isSkipped(name)) {
         await writeDatabase(archive, entry, stagingPath);
         entryName = name;
+        continue;
       }
+      // A company may be of any size that the disk holds. Nothing else in a backup is large.
+      otherBytes += entry.uncompressedSize;
+      if (entry.uncompressedSize > MAX_UNCOMPRESSED_ENTRY_BYTES || otherBytes > MAX_UNCOMPRESSED_TOTAL_BYTES) {
+        throw new RefusedArchive(TOO_LARGE);
+      }
+      if (!isMetadata) continue;
+      if (entry.uncompressedSize > MAX_METADATA_BYTES) throw new RefusedArchive(TOO_LARGE);
+      metadataText = await readMetadata(archive, entry);
     }
   } catch (error) {
     throw error instanceof RefusedArchive ? error : new Error(`Error unpacking archive: ${errorText(error)}`);

@@ -1,23 +1,26 @@
 import { existsSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { clearCurrentLoggedUser, getCurrentLoggedUser } from '@main/access/signed-in-user';
+import { userDataDir } from '@main/app-folders';
 import { type DataSource, getDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { refreshAppLockFromDb } from '@main/repositories/settings/app-lock-switches';
 import { clearPendingWrites } from '@main/repositories/settings/pending-writes';
 import { refreshUtilitySettingsFromDb } from '@main/repositories/settings/utility-settings';
 import { errorText } from '@main/support/error-text';
-import { renameFile } from '@main/support/files';
 import type { RestoreReport, RestoreStep } from '@shared/ipc/operations/backup';
+import { otherCompanyOf } from './company-backups';
+import { describeCompany } from './company-folders';
 import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
 import { inspectCompanyFile } from './inspect-company';
 import { getDatabasePath, initDataSource, reconnectDataSource } from './open-company';
-import { cleanupSnapshot, createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
+import { whyNotRestored } from './restore-words';
+import { createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
+import { createSafetyCopy, deleteSafetyCopy, pruneSafetyCopies } from './safety-copies';
 import { inTurnWithBackups, withStagingFile } from './staging';
 
-const preRestoreCopyOf = (path: string): string => `${path}.pre_restore_bak`;
-/** Its name while the restore may still fail. */
-const newCopyOf = (path: string): string => `${path}.pre_restore_new`;
+const belongsTo = (company: string): string =>
+  `This backup belongs to another company, ${company}, so nothing was changed. Open that company to restore it, or restore it as a new company from the company list.`;
 
 /** Checks and upgrades the staged file, then closes it. Raises when the file cannot be used. */
 async function openStagedCopy(stagingPath: string): Promise<void> {
@@ -27,18 +30,16 @@ async function openStagedCopy(stagingPath: string): Promise<void> {
   staged.destroy();
 }
 
-/** Puts the previous company back after its replacement turned out not to open. Answers whether it is open again. */
-async function rollbackToPreRestoreBackup(target: string, copy: string | undefined, log: StepLogger): Promise<boolean> {
+/** Puts the previous company back after its replacement turned out not to open. */
+async function rollbackToPreRestoreBackup(target: string, copy: string | undefined, log: StepLogger): Promise<void> {
   try {
     if (!copy) throw new Error('No pre-restore backup was available to roll back to.');
     getDataSource()?.destroy();
     await createSqliteSafeCopy(copy, target);
     await reconnectDataSource(target);
     log('rollback', true);
-    return true;
   } catch (error) {
     log('rollback', false, errorText(error));
-    return false;
   }
 }
 
@@ -63,23 +64,10 @@ function followNewCompany(restored: DataSource): void {
   refreshAppLockFromDb(restored);
 }
 
-async function replaceFromBackup(
-  archivePath: string,
-  stagingPath: string,
-  target: string,
-  log: StepLogger,
-): Promise<void> {
-  const step = async <Result>(name: string, failure: string, work: () => Result | Promise<Result>): Promise<Result> => {
-    try {
-      const result = await work();
-      log(name, true);
-      return result;
-    } catch (error) {
-      log(name, false, errorText(error));
-      throw new Error(failure + errorText(error), { cause: error });
-    }
-  };
+type Step = <Result>(name: string, work: () => Result | Promise<Result>) => Promise<Result>;
 
+/** Writes the company of a backup to the staging path, ready to be opened. */
+async function prepareCompany(archivePath: string, stagingPath: string, log: StepLogger, step: Step): Promise<void> {
   const extracted = await extractCandidateDatabase(archivePath, stagingPath, log).catch((error) => {
     log('extract-and-validate-archive', false, errorText(error));
     throw error;
@@ -90,58 +78,34 @@ async function replaceFromBackup(
     log('verify-checksum', false, 'Extracted database does not match the checksum recorded in backup-metadata.json');
     throw new Error(WRONG_CHECKSUM);
   }
-  await step('validate-and-migrate-staged-copy', 'Staged database failed validation/migration: ', () =>
-    openStagedCopy(stagingPath),
-  );
-  await step('post-migration-integrity-check', 'Staged database failed post-migration integrity check: ', async () => {
+  await step('validate-and-migrate-staged-copy', () => openStagedCopy(stagingPath));
+  await step('post-migration-integrity-check', async () => {
     const { ok, integrityCheck } = await verifySqliteFile(stagingPath);
-    if (!ok) throw new Error(integrityCheck);
+    if (!ok) throw new Error(`integrity check: ${integrityCheck}`);
   });
+}
 
-  // No other request runs between copying the old company and closing it, so no change is lost. A copy left by an
-  // earlier restore holds an older state, and is never used for a rollback.
-  const preRestoreCopy = existsSync(target) ? newCopyOf(target) : undefined;
-  if (preRestoreCopy) {
-    await step(
-      'backup-current-database',
-      'Refusing to restore: could not safely back up the current database first: ',
-      () => createSqliteSafeCopy(target, preRestoreCopy),
-    );
-  }
-  await step('close-active-connection', 'Failed to close the active database connection before restore: ', () =>
-    getDataSource()?.destroy(),
-  );
-  await step('atomic-replace', 'Failed to atomically replace the database file: ', () =>
-    replaceDatabaseFile(stagingPath, target),
-  ).catch(async (error) => {
+/** Lets the prepared company take the place of the open one, or brings that one back. */
+async function swapCompanies(
+  stagingPath: string,
+  target: string,
+  safetyCopy: string | undefined,
+  log: StepLogger,
+  step: Step,
+): Promise<void> {
+  await step('close-active-connection', () => getDataSource()?.destroy());
+  await step('atomic-replace', () => replaceDatabaseFile(stagingPath, target)).catch(async (error) => {
     if (existsSync(target)) await reconnectDataSource(target).catch(logger.error);
     throw error;
   });
-  await step('reconnect-and-smoke-query', '', async () => {
+  await step('reconnect-and-smoke-query', async () => {
     const restored = await reconnectDataSource(target);
     restored.get('SELECT count(*) FROM kb_names');
     followNewCompany(restored);
   }).catch(async (error) => {
-    const isBack = await rollbackToPreRestoreBackup(target, preRestoreCopy, log);
-    const kept = preRestoreCopy ? `; the previous database is kept at ${preRestoreCopyOf(target)}` : '';
-    const state = isBack ? 'rolled back to the previous database' : `it could not be rolled back${kept}`;
-    throw new Error(`Restore failed after replacing the database (${state}): ${errorText(error)}`, { cause: error });
+    await rollbackToPreRestoreBackup(target, safetyCopy, log);
+    throw error;
   });
-}
-
-/**
- * Puts the copy of the old company in the place of the one from an earlier restore, or drops it. It is dropped only when
- * the old company itself is open again, so a failed restore costs neither of them.
- */
-function settlePreRestoreCopy(target: string, isNeeded: boolean): void {
-  const copy = newCopyOf(target);
-  if (!existsSync(copy)) return;
-  try {
-    if (isNeeded) renameFile(copy, preRestoreCopyOf(target));
-    else cleanupSnapshot(copy);
-  } catch (error) {
-    logger.warn(`The previous company stays in ${copy}: ${error}`);
-  }
 }
 
 /**
@@ -149,17 +113,38 @@ function settlePreRestoreCopy(target: string, isNeeded: boolean): void {
  * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
  */
 async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
-  if (!existsSync(archivePath)) return { success: false, message: 'Backup file does not exist.', steps: [] };
+  const owner = await otherCompanyOf(archivePath, target);
+  if (owner) return { success: false, message: belongsTo(describeCompany(userDataDir(), owner)), steps: [] };
   const steps: RestoreStep[] = [];
   const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });
+  const step: Step = async (name, work) => {
+    try {
+      const result = await work();
+      log(name, true);
+      return result;
+    } catch (error) {
+      log(name, false, errorText(error));
+      throw error;
+    }
+  };
+  let safetyCopy = undefined as string | undefined;
   try {
-    await withStagingFile(dirname(target), (stagingPath) => replaceFromBackup(archivePath, stagingPath, target, log));
-    settlePreRestoreCopy(target, true);
-    return { success: true, message: 'Database restored successfully.', steps };
+    if (!existsSync(archivePath)) throw new Error('Backup file does not exist.');
+    await withStagingFile(dirname(target), async (stagingPath) => {
+      await prepareCompany(archivePath, stagingPath, log, step);
+      // No other request runs between copying the old company and closing it, so no change is lost.
+      if (existsSync(target)) safetyCopy = await step('backup-current-database', () => createSafetyCopy(target));
+      await swapCompanies(stagingPath, target, safetyCopy, log, step);
+    });
+    pruneSafetyCopies(target);
+    const kept = safetyCopy ? ` Your data from before is kept in ${safetyCopy}` : '';
+    return { success: true, message: `Database restored successfully.${kept}`, steps };
   } catch (error) {
-    const isCopied = steps.some(({ step, ok }) => ok && step === 'backup-current-database');
-    if (isCopied) settlePreRestoreCopy(target, !getDataSource()?.isInitialized);
-    return { success: false, message: errorText(error), steps };
+    logger.error(`Restoring ${archivePath} failed: ${errorText(error)}`);
+    const isNeeded = safetyCopy && !getDataSource()?.isInitialized;
+    if (safetyCopy && !isNeeded) deleteSafetyCopy(safetyCopy);
+    const state = isNeeded ? `Your data is safe in ${safetyCopy}` : 'Your data was not changed.';
+    return { success: false, message: `${whyNotRestored(error)} ${state}`, steps };
   }
 }
 

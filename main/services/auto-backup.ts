@@ -14,8 +14,11 @@ const DAY_MS = 86_400_000;
 const FIRST_CHECK_MS = 60_000;
 const CHECK_INTERVAL_MS = 3_600_000;
 
-const isAutoBackupDue = ({ enabled, periodDays, lastAt }: BackupStatus['autoBackup'], now: Date): boolean =>
-  enabled && (lastAt === null || now.getTime() - Date.parse(lastAt) >= periodDays * DAY_MS);
+/** A last backup in the future was made while the clock was wrong, and tells nothing. */
+function isAutoBackupDue({ enabled, periodDays, lastAt }: BackupStatus['autoBackup'], now: Date): boolean {
+  const age = now.getTime() - Date.parse(lastAt ?? '');
+  return enabled && !(age >= 0 && age < periodDays * DAY_MS);
+}
 
 /** Backs the open company up when that is due, and answers the archive's path. Never raises. */
 export async function runAutoBackupIfDue(now = new Date()): Promise<string | null> {
@@ -23,7 +26,7 @@ export async function runAutoBackupIfDue(now = new Date()): Promise<string | nul
   try {
     const db = getRequiredDataSource();
     if (!isAutoBackupDue(readAutoBackup(db), now)) return null;
-    const folder = autoBackupDir();
+    const folder = autoBackupDir(db.path);
     mkdirSync(folder, { recursive: true });
     const target = join(folder, autoBackupFileName(now));
     const { success, message } = await createBackupArchive(target);
@@ -32,7 +35,7 @@ export async function runAutoBackupIfDue(now = new Date()): Promise<string | nul
       return null;
     }
     saveMultipleSettings(db, [{ key: AUTO_BACKUP_KEYS.last, value: now.toISOString() }]);
-    pruneAutoBackups(folder);
+    await pruneAutoBackups(db.path, target);
     logger.info(`Automatic backup written: ${target}`);
     return target;
   } catch (error) {

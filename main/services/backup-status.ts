@@ -1,4 +1,4 @@
-import { autoBackupDir, listAutoBackups } from '@main/company-file/auto-backup-files';
+import { listCompanyBackups } from '@main/company-file/company-backups';
 import type { DataSource } from '@main/db/data-source';
 import { readSettings } from '@main/repositories/settings/settings-store';
 import type { BackupStatus } from '@shared/ipc/operations/backup';
@@ -52,5 +52,5 @@ const readStored = (db: DataSource): Stored =>
 
 export const readAutoBackup = (db: DataSource) => autoBackupFrom(readStored(db));
 
-export const readBackupStatus = (db: DataSource) =>
-  backupStatusFrom(readStored(db), listAutoBackups(autoBackupDir(db.path)));
+export const readBackupStatus = async (db: DataSource): Promise<BackupStatus> =>
+  backupStatusFrom(readStored(db), await listCompanyBackups(db.path));

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { userDataDir } from '@main/app-folders';
-import { autoBackupDir, listAutoBackups } from '@main/company-file/auto-backup-files';
+import { listAutoBackups } from '@main/company-file/auto-backup-files';
 import { createBackupArchive } from '@main/company-file/backup-archive';
 import { createCloseBookBackup, listCloseBookBackups } from '@main/company-file/close-book-backups';
 import { extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
@@ -69,7 +69,7 @@ await runTask({
   async look() {
     await initDataSource();
     const copies = [];
-    for (const copy of [...listCloseBookBackups(getDatabasePath()), ...listAutoBackups(autoBackupDir())]) {
+    for (const copy of [...listCloseBookBackups(getDatabasePath()), ...(await listAutoBackups(getDatabasePath()))]) {
       copies.push(await fingerprintOfBackup(copy));
     }
     const isBackupNoted = readAutoBackup(getRequiredDataSource()).lastAt !== null;

@@ -1,7 +1,5 @@
 import type { OpenDialogOptions } from '@desktop/types';
 import { appDir } from '@main/app-folders';
-import { isCopyOfAnotherCompany } from '@main/company-file/close-book-backups';
-import { getDatabasePath } from '@main/company-file/open-company';
 import { restoreBackupArchive } from '@main/company-file/restore';
 import { runOneTimeSettingMoves } from '@main/company-file/setting-moves';
 import { getRequiredDataSource } from '@main/db/data-source';
@@ -9,9 +7,6 @@ import { getDesktop } from '@main/desktop';
 import { notifySettingsChanged } from '@main/repositories/settings/setting-changes';
 import { rejectUnsafePath } from '@main/shell/content-security';
 import { type BackupResult, DATABASE_FILE_TYPES, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
-
-const ANOTHER_COMPANY =
-  'This backup belongs to another company, so nothing was changed. Open that company to restore it, or restore it as a new company from the company list.';
 
 export const restoreBackup = (path?: string) =>
   replaceCompany(path, RESTORE_CANCELED, {
@@ -34,7 +29,6 @@ async function replaceCompany(
   if (refusal) return { success: false, message: refusal };
   const source = given || (await getDesktop().chooseFile(dialog));
   if (!source) return { success: false, message: canceled };
-  if (isCopyOfAnotherCompany(source, getDatabasePath())) return { success: false, message: ANOTHER_COMPANY };
   const report = await restoreBackupArchive(source);
   if (report.success) afterCompanyFileReplaced();
   return report;

@@ -22,11 +22,16 @@ export interface RestoreReport extends BackupResult {
   steps: RestoreStep[];
 }
 
-export interface AutoBackupFile {
+/** A backup that the program made by itself. */
+export interface BackupFile {
+  /** A safety copy holds what a restore replaced. */
+  kind: 'automatic' | 'safety';
   path: string;
   fileName: string;
   sizeBytes: number;
   createdAt: string;
+  /** Other companies that it may belong to, where that is not certain. */
+  mayBeOf?: string;
 }
 
 /** All times are ISO texts in UTC. */
@@ -35,7 +40,7 @@ export interface BackupStatus {
   lastBackupKind: 'manual' | 'auto' | null;
   autoBackup: { enabled: boolean; periodDays: number; lastAt: string | null };
   /** Newest first. */
-  backups: AutoBackupFile[];
+  backups: BackupFile[];
 }
 
 export interface DatabaseInfo {

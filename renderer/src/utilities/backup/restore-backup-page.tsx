@@ -15,7 +15,7 @@ import { PageShell, Panel } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { formatSize } from '@shared/format/plain-numbers';
-import { type AutoBackupFile, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
+import { type BackupFile, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -35,7 +35,7 @@ export function RestoreBackupPage() {
   const { busy, outcome, setOutcome, run } = useOutcome();
   useHoldWindow(busy);
   /** Without a backup the user picks a file. It stays while the question fades out. */
-  const [{ isAsking, backup }, setQuestion] = useState<{ isAsking: boolean; backup?: AutoBackupFile }>({
+  const [{ isAsking, backup }, setQuestion] = useState<{ isAsking: boolean; backup?: BackupFile }>({
     isAsking: false,
   });
   const closeQuestion = () => setQuestion({ isAsking: false, backup });

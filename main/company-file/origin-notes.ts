@@ -1,0 +1,25 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
+import { samePath, writeFileAtomic } from '@main/support/files';
+
+/** Where the copies of a company lie that the program makes before it changes much. */
+export const backupsDir = (companyFile: string): string => join(dirname(companyFile), 'backups');
+
+/**
+ * The companies of one folder share its backups folder, so a note beside each copy names the company file it was made
+ * from. It holds the name without the folder, which stays true when the whole folder is moved.
+ */
+export const originNoteOf = (copy: string): string => `${copy}.origin.txt`;
+
+export const noteOrigin = (copy: string, companyFile: string): void =>
+  writeFileAtomic(originNoteOf(copy), basename(companyFile));
+
+/** The other company that a copy was made from. A copy without a note, as older releases made them, is nobody's for certain. */
+export function otherCompanyOfCopy(copy: string, companyFile: string): string | undefined {
+  const note = originNoteOf(copy);
+  const name = existsSync(note) ? readFileSync(note, 'utf8').trim() : '';
+  if (!name) return undefined;
+  const origin = join(dirname(dirname(copy)), name);
+  // Away from its company, as on a flash drive, only the name can tell.
+  return samePath(existsSync(origin) ? origin : join(dirname(companyFile), name), companyFile) ? undefined : origin;
+}
