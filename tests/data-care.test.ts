@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Answer } from '@shared/ipc/operations';
 import Database from 'better-sqlite3';
@@ -37,7 +37,7 @@ async function reloads({ page }: Program, text: string): Promise<void> {
   expect(await screen.address()).not.toContain('utilities');
 }
 
-test('back up, change something, restore, and the old figures are back', async () => {
+test('back up, change something, restore, and the old figures are back; then the new ones, from the safety copy', async () => {
   const program = await startProgram({ company, route: '/utilities/backup' });
   const archive = join(program.userData, 'monday.zip');
   const before = await balances(program);
@@ -52,10 +52,17 @@ test('back up, change something, restore, and the old figures are back', async (
   program.answers.chooseFile = () => archive;
   await click('Choose a backup file');
   await click('Choose file and restore');
-  await reloads(program, 'Database restored successfully. Reloading…');
+  await reloads(program, 'Reloading…');
+  await says('"Restore Backup" lists it.');
   expect(await balances(program)).toEqual(before);
+
+  await open('/utilities/restore');
+  await says('Safety copy, kept before a restore');
+  await click('Restore', 'main');
+  await click('Yes, restore now');
+  await reloads(program, 'Database restored successfully.');
   await open('/parties');
-  await says('1–3');
+  await says('1–4');
 });
 
 test('an import asks first, and goes on after a canceled safety backup but not after a failed one', async () => {
@@ -124,7 +131,7 @@ test('the book is closed once the words are typed, and its copy brings the histo
   await click('Restore', DIALOG);
   await reloads(program, 'Database restored successfully.');
   expect(oldSales()).toBe(sales);
-  expect(existsSync(`${companyFile(program)}.pre_restore_bak`)).toBe(true);
+  expect(readdirSync(join(program.userData, 'backups')).join()).toContain('pre-restore-');
 });
 
 test('the data check lists what is out of step, and fixes it', async () => {

@@ -5,10 +5,10 @@ import {
   readdirSync,
   readFileSync,
   rmSync,
-  statSync,
   utimesSync,
   writeFileSync,
 } from 'node:fs';
+import { statfs } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { getAppLock } from '@main/access/app-lock';
@@ -24,6 +24,9 @@ import { createBackupArchive } from './backup-archive';
 import * as openCompany from './open-company';
 import { restoreBackupArchive } from './restore';
 import * as safeCopy from './safe-copy';
+import { listSafetyCopies } from './safety-copies';
+
+vi.mock('node:fs/promises', { spy: true });
 
 const dataFolder = installForTests();
 const at = (name: string) => join(dataFolder(), name);
@@ -31,6 +34,7 @@ const parties = () => {
   const rows = getRequiredDataSource().all<{ full_name: string }>('SELECT full_name FROM kb_names WHERE name_type = 1');
   return rows.map((row) => row.full_name);
 };
+const copies = () => listSafetyCopies(at('borvik.sqlite'));
 const addParty = (name: string) => getRequiredDataSource().run('INSERT INTO kb_names (full_name) VALUES (?)', name);
 
 beforeEach(async () => {
@@ -77,7 +81,11 @@ test('a backup brings the company back as it was, with nothing left over', async
   addParty('Bela');
 
   const report = await restoreBackupArchive(at('backups/monday.zip'));
-  expect(report).toMatchObject({ success: true, message: 'Database restored successfully.' });
+  const kept = copies()[0]!.path;
+  expect(report).toMatchObject({
+    success: true,
+    message: `Database restored successfully. What was there before is kept in "${kept}", and "Restore Backup" lists it.`,
+  });
   expect(report.steps.every(({ ok }) => ok)).toBe(true);
   expect(report.steps.map(({ step }) => step)).toEqual([
     'extract-zip-entry',
@@ -91,11 +99,32 @@ test('a backup brings the company back as it was, with nothing left over', async
     'reconnect-and-smoke-query',
   ]);
   expect(parties()).toEqual(['Asha']);
-  expect(readdirSync(dataFolder()).sort()).toEqual(['backups', 'borvik.sqlite', 'borvik.sqlite.pre_restore_bak']);
+  expect(readdirSync(dataFolder()).sort()).toEqual(['backups', 'borvik.sqlite']);
+});
 
-  const undone = await restoreBackupArchive(at('borvik.sqlite.pre_restore_bak'));
-  expect(undone.steps[0]).toEqual({ step: 'extract-raw-sqlite', ok: true });
-  expect(parties()).toHaveLength(2);
+test("two restores in a panic, and today's work comes back from its safety copy", async () => {
+  writeFileSync(at('borvik.sqlite.pre_restore_bak'), 'kept by an earlier release');
+  utimesSync(at('borvik.sqlite.pre_restore_bak'), 0, 0);
+  await createBackupArchive(at('monday.zip'));
+  addParty("Today's customer");
+  await restoreBackupArchive(at('monday.zip'));
+  await restoreBackupArchive(at('monday.zip'));
+  expect(parties()).toEqual(['Asha']);
+  expect(copies()).toHaveLength(3);
+
+  const [, today] = copies();
+  expect((await restoreBackupArchive(today!.path)).steps[0]).toEqual({ step: 'extract-raw-sqlite', ok: true });
+  expect(parties()).toEqual(['Asha', "Today's customer"]);
+
+  // The seven newest stay, however old.
+  for (let day = 1; day <= 5; day++) writeFileSync(at(`backups/pre-restore-2020010${day}-120000.sqlite`), '');
+  await restoreBackupArchive(at('monday.zip'));
+  expect(copies().map(({ createdAt }) => createdAt.slice(0, 10))).toEqual([
+    ...Array(4).fill(expect.any(String)),
+    '2020-01-05',
+    '2020-01-04',
+    '2020-01-03',
+  ]);
 });
 
 test('backups to one place at the same time leave a whole archive', async () => {
@@ -119,8 +148,10 @@ const notInZip =
   'Invalid or corrupted database backup file. File is neither a Zip archive nor a valid SQLite database.';
 const bomb = 'Archive entry or total uncompressed size exceeds the allowed limit; refusing as a possible zip bomb.';
 
-const wrongFiles: [what: string, make: () => string | Promise<string>, message: string | RegExp][] = [
-  ['a missing file', () => at('missing.zip'), 'Backup file does not exist.'],
+const [noBackup, damaged] = ['This file is not a backup of Borvik.', 'This backup is damaged. Try an older one.'];
+
+const wrongFiles: [what: string, make: () => string | Promise<string>, cause: string | RegExp, words: string][] = [
+  ['a missing file', () => at('missing.zip'), '', 'The backup could not be found. Check that its drive is connected.'],
   [
     'a text file',
     () => {
@@ -128,6 +159,7 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
       return at('a.zip');
     },
     notInZip,
+    noBackup,
   ],
   [
     'an empty file',
@@ -136,6 +168,7 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
       return at('a.vkb');
     },
     notInZip,
+    noBackup,
   ],
   [
     'a company file cut off',
@@ -144,11 +177,13 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
       return at('a.sqlite');
     },
     'database disk image is malformed',
+    damaged,
   ],
   [
     'an archive with a cut-off company file',
     () => makeZip('a.zip', { 'a.vkf': companyBytes().subarray(0, 60_000) }),
-    /^Staged database failed validation\/migration: .*malformed/,
+    /malformed/,
+    damaged,
   ],
   [
     'a cut-off archive',
@@ -158,6 +193,7 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
       return path;
     },
     /^Failed to open backup archive: /,
+    damaged,
   ],
   [
     'an archive with one wrong bit and no checksum of ours',
@@ -169,21 +205,25 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
       return patch(at('a.zip'), (bytes) => bytes.write('C', bytes.indexOf('Asha')));
     },
     'Failed to extract database: the archive is damaged (wrong CRC-32 of a.vkf)',
+    damaged,
   ],
   [
     'a database of another program',
     () => makeZip('a.zip', { 'borvik.sqlite': foreignDatabase() }),
-    'Staged database failed validation/migration: This file is not a Borvik company file.',
+    'This file is not a Borvik company file.',
+    noBackup,
   ],
   [
     'an archive without a database first',
     () => makeZip('a.zip', { 'readme.txt': 'hello', 'a.vkf': companyBytes() }),
     'Extracted file from archive is not a valid SQLite database.',
+    noBackup,
   ],
   [
     'an archive of side files',
     () => makeZip('a.zip', { 'backup-metadata.json': '{}', '__MACOSX/a.vkf': 'x', 'a.vkf-wal': 'x', '.DS_Store': 'x' }),
     'Backup archive does not contain any database files.',
+    noBackup,
   ],
   [
     'an archive that climbs out of its folder',
@@ -192,6 +232,7 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
         for (let at = bytes.indexOf('aa/evil'); at >= 0; at = bytes.indexOf('aa/evil', at)) bytes.write('..', at);
       }),
     'Archive contains an unexpected/unsafe entry name: ../evil',
+    noBackup,
   ],
   [
     'an archive with 51 entries',
@@ -201,6 +242,7 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
         ...Object.fromEntries([...Array(50).keys()].map((i) => [`n${i}`, ''])),
       }),
     'Archive contains too many entries (>50); refusing as a possible zip bomb.',
+    noBackup,
   ],
   [
     'an archive that unpacks to 12 GiB',
@@ -212,25 +254,46 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, message: 
         }
       }),
     bomb,
+    noBackup,
+  ],
+  [
+    'an archive cut short, of a company above 4 GiB',
+    async () =>
+      patch(await makeZip('a.zip', { 'a.vkf': companyBytes() }), (bytes) =>
+        bytes.writeUInt32LE(0xfffffffe, bytes.indexOf('PK\x01\x02', 'latin1') + 24),
+      ),
+    /^Failed to extract database: /,
+    damaged,
+  ],
+  [
+    'an archive larger than the disk',
+    async () => {
+      vi.mocked(statfs).mockResolvedValueOnce({ bavail: 1, bsize: 4096 } as never);
+      return makeZip('a.zip', { 'a.vkf': companyBytes() });
+    },
+    /disk is full/,
+    'There is not enough room on the disk. Free some space on it and try again.',
   ],
   [
     'an archive with endless metadata',
     () => makeZip('a.zip', { 'backup-metadata.json': ' '.repeat(2 ** 20 + 1) }),
     bomb,
+    noBackup,
   ],
   [
     'an archive whose company was changed',
     () => makeZip('a.zip', { 'backup-metadata.json': '{"databaseSha256":"00"}', 'a.vkf': companyBytes() }),
-    'Backup archive failed checksum verification — the database entry does not match its recorded checksum.',
+    'Extracted database does not match the checksum recorded in backup-metadata.json',
+    damaged,
   ],
 ];
 
-test.each(wrongFiles)('%s is refused and the open company stays untouched', async (_what, make, message) => {
+test.each(wrongFiles)('%s is refused and the open company stays untouched', async (_what, make, cause, words) => {
   const path = await make();
   const live = getRequiredDataSource();
   const report = await restoreBackupArchive(path);
-  expect(report.success).toBe(false);
-  expect(report.message).toEqual(typeof message === 'string' ? message : expect.stringMatching(message));
+  expect(report).toMatchObject({ success: false, message: `${words} Your data was not changed.` });
+  expect(report.steps.at(-1)?.detail ?? '').toEqual(typeof cause === 'string' ? cause : expect.stringMatching(cause));
   expect(getRequiredDataSource()).toBe(live);
   expect(parties()).toEqual(['Asha']);
   expect(readdirSync(dataFolder()).filter((name) => name.startsWith('.'))).toEqual([]);
@@ -246,24 +309,23 @@ test('metadata that is no JSON restores without a checksum', async () => {
 test('the old company opens again when its replacement cannot take its place or does not open', async () => {
   await createBackupArchive(at('a.zip'));
   await restoreBackupArchive(at('a.zip'));
-  const olderCopy = readFileSync(at('borvik.sqlite.pre_restore_bak'));
+  const kept = copies();
   addParty('Bela');
   const place = vi.spyOn(safeCopy, 'replaceDatabaseFile').mockImplementationOnce(() => {
     throw new Error('EBUSY');
   });
   const unplaced = await restoreBackupArchive(at('a.zip'));
-  expect(unplaced.message).toBe('Failed to atomically replace the database file: EBUSY');
+  expect(unplaced.message).toBe(
+    'Another program is using the company file. Close that program and try again. Your data was not changed.',
+  );
   expect(parties()).toEqual(['Asha', 'Bela']);
   place.mockRestore();
 
   vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(new Error('disk I/O error'));
   const unopened = await restoreBackupArchive(at('a.zip'));
-  expect(unopened.message).toBe(
-    'Restore failed after replacing the database (rolled back to the previous database): disk I/O error',
-  );
+  expect(unopened.message).toBe('This backup could not be restored. Your data was not changed.');
   expect(unopened.steps.at(-1)).toEqual({ step: 'rollback', ok: true });
-  expect(readFileSync(at('borvik.sqlite.pre_restore_bak')).equals(olderCopy)).toBe(true);
-  expect(existsSync(at('borvik.sqlite.pre_restore_new'))).toBe(false);
+  expect(copies()).toEqual(kept);
   expect(parties()).toEqual(['Asha', 'Bela']);
 });
 
@@ -288,11 +350,11 @@ test.each(['kb_names', 'urp_users'])(
       return restored;
     });
 
-    const { success, message, steps } = await restoreBackupArchive(at('a.zip'));
-    expect([success, message]).toEqual([
-      false,
-      `Restore failed after replacing the database (rolled back to the previous database): no such table: ${table}`,
-    ]);
+    const { steps, ...told } = await restoreBackupArchive(at('a.zip'));
+    expect(told).toEqual({
+      success: false,
+      message: 'This backup could not be restored. Your data was not changed.',
+    });
     expect(steps.slice(-3).map(({ step, ok }) => [step, ok])).toEqual([
       ['atomic-replace', true],
       ['reconnect-and-smoke-query', false],
@@ -307,7 +369,8 @@ test.each(['kb_names', 'urp_users'])(
       readdirSync(dataFolder())
         .filter((name) => !name.endsWith('-journal'))
         .sort(),
-    ).toEqual(['a.zip', 'borvik.sqlite']);
+    ).toEqual(['a.zip', 'backups', 'borvik.sqlite']);
+    expect(readdirSync(at('backups'))).toEqual([]);
   },
 );
 
@@ -316,10 +379,9 @@ test('a rollback that fails is not told as done, and the old company is where th
   addParty('Bela');
   const failure = new Error('disk I/O error');
   vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(failure).mockRejectedValueOnce(failure);
-  const kept = at('borvik.sqlite.pre_restore_bak');
-  expect((await restoreBackupArchive(at('a.zip'))).message).toBe(
-    `Restore failed after replacing the database (it could not be rolled back; the previous database is kept at ${kept}): disk I/O error`,
-  );
+  const { message } = await restoreBackupArchive(at('a.zip'));
+  const kept = copies()[0]!.path;
+  expect(message).toBe(`This backup could not be restored. Your data is safe in "${kept}".`);
   expect((await restoreBackupArchive(kept)).success).toBe(true);
   expect(parties()).toEqual(['Asha', 'Bela']);
 });
@@ -329,13 +391,13 @@ test('a copy that an earlier restore left never takes the place of a company', a
   await restoreBackupArchive(at('a.zip'));
   rmSync(at('borvik.sqlite'));
   vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(new Error('disk I/O error'));
-  const older = statSync(at('borvik.sqlite.pre_restore_bak')).mtimeMs;
+  const kept = copies();
   expect((await restoreBackupArchive(at('a.zip'))).steps.at(-1)).toEqual({
     step: 'rollback',
     ok: false,
     detail: 'No pre-restore backup was available to roll back to.',
   });
-  expect(statSync(at('borvik.sqlite.pre_restore_bak')).mtimeMs).toBe(older);
+  expect(copies()).toEqual(kept);
   expect(existsSync(at('borvik.sqlite'))).toBe(true);
 });
 

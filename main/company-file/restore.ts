@@ -137,13 +137,13 @@ async function restoreDatabaseAtomically(archivePath: string, target: string): P
       await swapCompanies(stagingPath, target, safetyCopy, log, step);
     });
     pruneSafetyCopies(target);
-    const kept = safetyCopy ? ` Your data from before is kept in ${safetyCopy}` : '';
+    const kept = safetyCopy ? ` What was there before is kept in "${safetyCopy}", and "Restore Backup" lists it.` : '';
     return { success: true, message: `Database restored successfully.${kept}`, steps };
   } catch (error) {
     logger.error(`Restoring ${archivePath} failed: ${errorText(error)}`);
     const isNeeded = safetyCopy && !getDataSource()?.isInitialized;
     if (safetyCopy && !isNeeded) deleteSafetyCopy(safetyCopy);
-    const state = isNeeded ? `Your data is safe in ${safetyCopy}` : 'Your data was not changed.';
+    const state = isNeeded ? `Your data is safe in "${safetyCopy}".` : 'Your data was not changed.';
     return { success: false, message: `${whyNotRestored(error)} ${state}`, steps };
   }
 }

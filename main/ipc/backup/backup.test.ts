@@ -1,11 +1,12 @@
-import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import type { Desktop } from '@desktop/types';
 import { appDir } from '@main/app-folders';
 import { registerCompany } from '@main/companies/company-list';
 import { autoBackupDir } from '@main/company-file/auto-backup-files';
 import { createCloseBookBackup } from '@main/company-file/close-book-backups';
-import { initDataSource } from '@main/company-file/open-company';
+import { initDataSource, reconnectDataSource } from '@main/company-file/open-company';
+import { listSafetyCopies } from '@main/company-file/safety-copies';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { writeSettings } from '@main/repositories/settings/settings-store';
 import { runAutoBackupIfDue, startAutoBackupScheduler } from '@main/services/auto-backup';
@@ -38,7 +39,7 @@ test.each([
   ['1', '2', '2025-03-08 09:05:08', false],
   ['1', '0', '2025-03-04 09:00:00', false],
   ['1', 'abc', '2025-03-03 08:00:00', true],
-  ['1', '1', '2030-01-01T00:00:00.000Z', false],
+  ['1', '30', '2030-01-01T00:00:00.000Z', true],
   ['1', '30', 'never', true],
 ])('switch %j, period %j, last %j: an automatic backup is due: %s', async (enabled, period, last, isDue) => {
   set(AUTO_BACKUP_KEYS.enabled, enabled);
@@ -87,6 +88,34 @@ test('the newest seven automatic backups are kept, listed and can be restored', 
 
   const folders = ['BORVIK.SQLITE', 'My.Shop.vkf', 'con.vkf'].map((file) => basename(autoBackupDir(at(file))));
   expect(folders).toEqual(['AutoBackups', 'My.Shop', 'company']);
+});
+
+test('companies whose files have the same name each have their own automatic backups', async () => {
+  const [last, present] = [at('2025', 'Shop.vkf'), at('2026', 'Shop.vkf')];
+  const open = async (file: string) => {
+    await reconnectDataSource(file);
+    set(AUTO_BACKUP_KEYS.enabled, '1');
+  };
+  registerCompany(dataFolder(), 'Last year', last);
+  registerCompany(dataFolder(), 'This year', present);
+  await open(last);
+  const lastYears = await runAutoBackupIfDue(NOW);
+  await open(present);
+  const days = [11, 13, 15, 17, 19, 21, 23, 25];
+  for (const day of days) await runAutoBackupIfDue(new Date(2025, 2, day));
+  expect((await status()).backups.map(({ fileName }) => fileName.slice(18, 20)).join()).toBe('25,23,21,19,17,15,13');
+  const { success, message } = await ask('BACKUP_RESTORE', lastYears!);
+  expect([success, message]).toEqual([false, expect.stringContaining(`another company, "Last year" (${last})`)]);
+
+  // Older releases did not write down whose a backup is; and a company may have been moved.
+  const unmarked = join(dirname(lastYears!), 'auto-backup-20240101-120000.zip');
+  writeFileSync(unmarked, '');
+  const mayBeOf = async () =>
+    (await status()).backups.filter((backup) => backup.mayBeOf).map(({ path, mayBeOf }) => [path, mayBeOf]);
+  expect(await mayBeOf()).toEqual([[unmarked, `"Last year" (${last})`]]);
+  rmSync(last);
+  expect(await mayBeOf()).toContainEqual([lastYears, `"Last year" (${last})`]);
+  expect(await ask('BACKUP_RESTORE', lastYears!)).toMatchObject({ success: true });
 });
 
 test('neither a backup nor a dump takes the place of a company, and only a written backup is noted', async () => {
@@ -162,7 +191,7 @@ test("another company's pre-close copy is neither listed nor restored; one witho
   for (const path of [neighbours, namesakes, onDrive(neighbours)]) {
     expect((await ask('BACKUP_RESTORE', path)).message).toContain('belongs to another company');
   }
-  expect(existsSync(at('borvik.sqlite.pre_restore_bak'))).toBe(false);
+  expect(listSafetyCopies(at('borvik.sqlite')).length > 0).toBe(false);
   for (const path of [unnoted, onDrive(backupPath!)]) {
     expect(await ask('BACKUP_RESTORE', path)).toMatchObject({ success: true });
   }

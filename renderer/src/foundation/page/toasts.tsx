@@ -39,6 +39,17 @@ export const showToast = {
   info: raise('info'),
 };
 
+const AFTER_RELOAD = 'borvik.after-reload';
+
+/** For a message that cannot be read before the window loads itself anew. */
+export const showAfterReload = (message: string): void => sessionStorage.setItem(AFTER_RELOAD, message);
+
+function showHandedOver(): void {
+  const message = sessionStorage.getItem(AFTER_RELOAD);
+  sessionStorage.removeItem(AFTER_RELOAD);
+  if (message) showToast.info(message);
+}
+
 /** Adds a toast to the queue, unless the same text is already waiting or showing. */
 const enqueueToast = (queue: Toast[], toast: Toast): Toast[] =>
   queue.some(({ message }) => message === toast.message) ? queue : [...queue, toast];
@@ -56,6 +67,7 @@ export function ToastHost() {
     pending = [];
     setQueue((queue) => [...queue, ...waiting]);
     receive = (toast) => setQueue((queue) => enqueueToast(queue, toast));
+    showHandedOver();
     return () => {
       receive = undefined;
     };

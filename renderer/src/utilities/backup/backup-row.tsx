@@ -7,12 +7,14 @@ import { useTranslation } from 'react-i18next';
 interface BackupRowProps {
   title: string;
   details: string;
+  /** What to know before it is restored. */
+  warning?: string;
   disabled: boolean;
   onRestore: () => void;
 }
 
 /** One backup that can be restored. */
-export function BackupRow({ title, details, disabled, onRestore }: BackupRowProps) {
+export function BackupRow({ title, details, warning, disabled, onRestore }: BackupRowProps) {
   const { t } = useTranslation('utilities');
   return (
     <Stack
@@ -24,6 +26,11 @@ export function BackupRow({ title, details, disabled, onRestore }: BackupRowProp
         <Typography variant="caption" color="textSecondary">
           {details}
         </Typography>
+        {warning && (
+          <Typography variant="caption" component="p" color="warning">
+            {warning}
+          </Typography>
+        )}
       </Box>
       <Button variant="outlined" disabled={disabled} onClick={onRestore}>
         {t('restore.restoreBtn')}

@@ -54,7 +54,7 @@ export function DatabaseImportPage() {
       const reply = await borvik.db.DATABASE_IMPORT_FILE(path);
       if (!hasSucceeded(reply)) return { ok: false, text: reply.message || t('failed') };
       setFile(undefined);
-      return { ok: true, replaced: true, text: `${reply.message || t('done')} ${t('reloading')}` };
+      return { ok: true, replaced: true, text: reply.message || t('done') };
     });
 
   return (

@@ -2,9 +2,11 @@ import Alert from '@mui/material/Alert';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
 import { setLeaveGuard } from '@renderer/foundation/page/leave-guards';
+import { showAfterReload } from '@renderer/foundation/page/toasts';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLayoutEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 
 const RELOAD_DELAY_MS = 1200;
 
@@ -36,7 +38,9 @@ export function useOutcome() {
       setOutcome(undefined);
       const ended = await work().catch((error): Outcome => ({ ok: false, text: ipcErrorMessage(error, failed) }));
       setOutcome(ended);
-      if (ended?.replaced) reloadAtStartSoon();
+      if (!ended?.replaced) return;
+      showAfterReload(ended.text);
+      reloadAtStartSoon();
     });
   return { busy: action.busy, outcome, setOutcome, run };
 }
@@ -54,10 +58,11 @@ interface OutcomeAlertProps {
 }
 
 export function OutcomeAlert({ outcome, onClose, reloadLabel }: OutcomeAlertProps) {
+  const { t } = useTranslation('utilities', { keyPrefix: 'restore' });
   if (!outcome) return null;
   return (
     <Alert severity={outcome.ok ? 'success' : 'error'} onClose={onClose} sx={{ overflowWrap: 'anywhere' }}>
-      {outcome.text}
+      {outcome.text} {outcome.replaced && t('reloading')}
       {outcome.replaced && reloadLabel && (
         <Button color="inherit" size="small" sx={{ marginInlineStart: 2, my: -1 }} onClick={() => borvik.app.reload()}>
           {reloadLabel}

@@ -2,6 +2,7 @@ import BackupOutlined from '@mui/icons-material/BackupOutlined';
 import FolderOpenOutlined from '@mui/icons-material/FolderOpenOutlined';
 import HelpOutlineOutlined from '@mui/icons-material/HelpOutlineOutlined';
 import WarningAmber from '@mui/icons-material/WarningAmber';
+import Alert from '@mui/material/Alert';
 import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
 import Stack from '@mui/material/Stack';
@@ -45,8 +46,7 @@ export function RestoreBackupPage() {
     run(t('failedFormat'), async () => {
       closeQuestion();
       const reply = await borvik.db.BACKUP_RESTORE(backup?.path);
-      if (hasSucceeded(reply))
-        return { ok: true, replaced: true, text: `${reply.message || t('done')} ${t('reloading')}` };
+      if (hasSucceeded(reply)) return { ok: true, replaced: true, text: reply.message || t('done') };
       return reply.message === RESTORE_CANCELED ? undefined : { ok: false, text: reply.message || t('failed') };
     });
 
@@ -102,8 +102,9 @@ export function RestoreBackupPage() {
         {backups?.map((file) => (
           <BackupRow
             key={file.path}
-            title={file.fileName}
-            details={`${formatBackupTime(file.createdAt)} · ${formatSize(file.sizeBytes)}`}
+            title={formatBackupTime(file.createdAt)}
+            details={`${t(`kind.${file.kind}`)} · ${formatSize(file.sizeBytes)} · ${file.fileName}`}
+            warning={file.mayBeOf && t('mayBeOf', { companies: file.mayBeOf })}
             disabled={busy}
             onRestore={() => setQuestion({ isAsking: true, backup: file })}
           />
@@ -131,10 +132,16 @@ export function RestoreBackupPage() {
         }}
         submitOnEnter={false}
       >
-        <Typography gutterBottom>{backup ? t('confirmFile', { name: backup.fileName }) : t('confirmPick')}</Typography>
-        <Typography color="error" sx={{ fontWeight: 'fontWeightBold' }}>
-          {t('confirmWarning')}
-        </Typography>
+        <Stack sx={{ gap: 1, overflowWrap: 'anywhere' }}>
+          <Typography>
+            {backup ? t('confirmFile', { name: formatBackupTime(backup.createdAt) }) : t('confirmPick')}
+          </Typography>
+          {backup?.mayBeOf && <Alert severity="warning">{t('mayBeOf', { companies: backup.mayBeOf })}</Alert>}
+          <Typography color="error" sx={{ fontWeight: 'fontWeightBold' }}>
+            {t('confirmWarning')}
+          </Typography>
+          <Typography>{t('confirmSafety')}</Typography>
+        </Stack>
       </Modal>
     </PageShell>
   );
