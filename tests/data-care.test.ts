@@ -57,7 +57,7 @@ test('back up, change something, restore, and the old figures are back; then the
   expect(await balances(program)).toEqual(before);
 
   await open('/utilities/restore');
-  await says('Safety copy, kept before a restore');
+  await says('Safety copy: your data from before a restore');
   await click('Restore', 'main');
   await click('Yes, restore now');
   await reloads(program, 'Database restored successfully.');

@@ -4,12 +4,14 @@ import {
   mkdirSync,
   readdirSync,
   readFileSync,
+  readlinkSync,
   rmSync,
   utimesSync,
   writeFileSync,
 } from 'node:fs';
 import { statfs } from 'node:fs/promises';
 import { join } from 'node:path';
+import { Writable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import { getAppLock } from '@main/access/app-lock';
 import { getCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
@@ -26,6 +28,10 @@ import { restoreBackupArchive } from './restore';
 import * as safeCopy from './safe-copy';
 import { listSafetyCopies } from './safety-copies';
 
+vi.mock('node:fs', async (original) => {
+  const fs = await original<typeof import('node:fs')>();
+  return { ...fs, createWriteStream: vi.fn(fs.createWriteStream) };
+});
 vi.mock('node:fs/promises', { spy: true });
 
 const dataFolder = installForTests();
@@ -433,6 +439,31 @@ test('nobody stays signed in to a company that does not know them, and its own s
     await restoreBackupArchive(at('a.zip'));
     expect(getCurrentLoggedUser()).toBeUndefined();
   }
+});
+
+/** On Linux, also those that are deleted and go on filling the drive. */
+function openFiles(): string {
+  const paths = readdirSync('/proc/self/fd').map((file) => {
+    try {
+      return readlinkSync(`/proc/self/fd/${file}`);
+    } catch {
+      return '';
+    }
+  });
+  return paths.join();
+}
+
+test('a drive that fills up during a backup has its room back at once', async () => {
+  vi.mocked(createWriteStream).mockReturnValueOnce(
+    new Writable({ write: (_bytes, _encoding, done) => done(new Error('ENOSPC: no space left on device')) }) as never,
+  );
+  expect(await createBackupArchive(at('stick/a.zip'))).toEqual({
+    success: false,
+    message: expect.stringContaining('not enough room'),
+  });
+  expect(readdirSync(at('stick'))).toEqual([]);
+  // Windows would not have deleted them.
+  if (process.platform === 'linux') expect(openFiles()).not.toContain(at('stick'));
 });
 
 test('a backup that fails leaves the good one of that name, and never takes the place of the company', async () => {
