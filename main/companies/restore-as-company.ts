@@ -4,9 +4,11 @@ import { businessNamesDir } from '@main/company-file/company-folders';
 import { extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
 import { ERROR_FILE_MISSING, inspectCompanyFile } from '@main/company-file/inspect-company';
 import { initDataSource, preUpgradeCopyOf } from '@main/company-file/open-company';
+import { whyNotRestored } from '@main/company-file/restore-words';
 import { replaceDatabaseFile } from '@main/company-file/safe-copy';
 import { withStagingFile } from '@main/company-file/staging';
 import type { DataSource } from '@main/db/data-source';
+import { logger } from '@main/logger';
 import { defaultFirmId } from '@main/repositories/settings/default-firm';
 import { errorText } from '@main/support/error-text';
 import { renameFile, toForwardSlashes } from '@main/support/files';
@@ -49,7 +51,8 @@ export async function restoreBackupAsNewCompany(backupPath: string): Promise<Com
     const name = listNewFile(firmName ?? companyNameFromFile(path), path);
     return { success: true, name, path: toForwardSlashes(path) };
   } catch (error) {
-    return { success: false, message: `This backup could not be restored as a company: ${errorText(error)}` };
+    logger.error(`Restoring ${backupPath} as a company failed: ${errorText(error)}`);
+    return { success: false, message: `This backup could not be restored as a company: ${whyNotRestored(error)}` };
   }
 }
 

@@ -17,7 +17,7 @@ const REASONS: readonly [pattern: RegExp, words: string][] = [
     /malformed|not a database|integrity|foreign key|checksum|damaged|backup archive|unpacking|extract/i,
     'This backup is damaged. Try an older one.',
   ],
-  [/^/, 'This backup could not be restored.'],
+  [/^/, 'Borvik could not open this backup.'],
 ];
 
 /** Why a backup was not restored, in words that help its owner. The log has those of the program. */

@@ -329,7 +329,7 @@ test('the old company opens again when its replacement cannot take its place or 
 
   vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(new Error('disk I/O error'));
   const unopened = await restoreBackupArchive(at('a.zip'));
-  expect(unopened.message).toBe('This backup could not be restored. Your data was not changed.');
+  expect(unopened.message).toBe('Borvik could not open this backup. Your data was not changed.');
   expect(unopened.steps.at(-1)).toEqual({ step: 'rollback', ok: true });
   expect(copies()).toEqual(kept);
   expect(parties()).toEqual(['Asha', 'Bela']);
@@ -359,7 +359,7 @@ test.each(['kb_names', 'urp_users'])(
     const { steps, ...told } = await restoreBackupArchive(at('a.zip'));
     expect(told).toEqual({
       success: false,
-      message: 'This backup could not be restored. Your data was not changed.',
+      message: 'Borvik could not open this backup. Your data was not changed.',
     });
     expect(steps.slice(-3).map(({ step, ok }) => [step, ok])).toEqual([
       ['atomic-replace', true],
@@ -387,7 +387,7 @@ test('a rollback that fails is not told as done, and the old company is where th
   vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(failure).mockRejectedValueOnce(failure);
   const { message } = await restoreBackupArchive(at('a.zip'));
   const kept = copies()[0]!.path;
-  expect(message).toBe(`This backup could not be restored. Your data is safe in "${kept}".`);
+  expect(message).toBe(`Borvik could not open this backup. Your data is safe in "${kept}".`);
   expect((await restoreBackupArchive(kept)).success).toBe(true);
   expect(parties()).toEqual(['Asha', 'Bela']);
 });

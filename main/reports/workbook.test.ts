@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import type { ReportDocument } from '@shared/reports/report-document';
 import ExcelJS from 'exceljs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { loadFirstSheet } from './first-sheet';
 import { parseExcelSheetHeaders } from './sheet-headers';
 import { exportReportDocumentToExcel } from './workbook';
 
@@ -107,4 +108,29 @@ it('reads the headers that are there, whatever kind of cell they are', async () 
 
   writeFileSync(file, readFileSync(file).subarray(0, 500));
   await expect(parseExcelSheetHeaders(file)).rejects.toThrow();
+});
+
+it('takes from a sheet only the filled cells that an import reads, however far its borders go', async () => {
+  const workbook = new ExcelJS.Workbook();
+  const sheet = workbook.addWorksheet('Prices');
+  sheet.addRows([['Name', 'Price'], [], ['Rice', 5, ...Array(20).fill('far to the right')]]);
+  sheet.mergeCells('A4:A5');
+  sheet.getCell('A4').value = { text: 'Tea', hyperlink: 'https://tea.test' };
+  for (let row = 1; row <= 2000; row++) sheet.getCell(row, 3).border = { top: { style: 'thin' } };
+  sheet.getCell('A20001').value = 'Last';
+  sheet.getCell('A20002').value = 'Too far down';
+  await workbook.xlsx.writeFile(file);
+  const { sheet: read, unreadRows } = await loadFirstSheet(file);
+  const rows: unknown[] = [];
+  read!.eachRow((row, number) => rows.push([number, row.cellCount, row.getCell(1).text]));
+  expect([rows, unreadRows]).toEqual([
+    [
+      [1, 2, 'Name'],
+      [3, 21, 'Rice'],
+      [4, 1, 'Tea'],
+      [5, 1, 'Tea'],
+      [20001, 1, 'Last'],
+    ],
+    1,
+  ]);
 });

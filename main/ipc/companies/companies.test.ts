@@ -103,17 +103,16 @@ test('a company is created, opened, renamed, backed up, restored beside itself a
 
 test('what cannot be opened, added or restored is refused in words and leaves no file', async () => {
   await start();
-  const cases: [name: string, content: string, added: string | RegExp, restored: string | RegExp][] = [
-    ['text.vkf', 'hello', 'This file is not a Borvik company file.', /neither a Zip archive nor a valid SQLite/],
-    ['empty.vkf', '', 'This file is not a Borvik company file.', /neither a Zip archive nor a valid SQLite/],
-  ];
-  for (const [name, content, added, restored] of cases) {
-    chosenFile = join(dataFolder(), name);
+  for (const content of ['hello', '']) {
+    chosenFile = join(dataFolder(), 'text.vkf');
     writeFileSync(chosenFile, content);
-    expect(await request('COMPANY_OPEN_FILE')).toEqual({ success: false, message: added });
-    expect(await request('COMPANY_RESTORE_BACKUP')).toMatchObject({
+    expect(await request('COMPANY_OPEN_FILE')).toEqual({
       success: false,
-      message: expect.stringMatching(restored),
+      message: 'This file is not a Borvik company file.',
+    });
+    expect(await request('COMPANY_RESTORE_BACKUP')).toEqual({
+      success: false,
+      message: 'This backup could not be restored as a company: This file is not a backup of Borvik.',
     });
     expect(readFileSync(chosenFile, 'utf8')).toBe(content);
   }

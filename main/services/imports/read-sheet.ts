@@ -1,13 +1,13 @@
-import { createHash } from 'node:crypto';
-import { readFile } from 'node:fs/promises';
 import { extname } from 'node:path';
+import { isZipHeader, sha256File } from '@main/company-file/safe-copy';
+import { loadFirstSheet } from '@main/reports/first-sheet';
 import {
   type ImportSheet,
   PartyImportFileProblem,
   type SheetRow,
   safeErrorDetail,
 } from '@main/repositories/imports/sheet';
-import { MAX_COLUMNS, MAX_ROW } from '@shared/imports/limits';
+import { MAX_COLUMNS } from '@shared/imports/limits';
 import type { Row } from 'exceljs';
 
 /** Fifteen digits are what a spreadsheet shows: 0.1 + 0.2 reads 0.3. */
@@ -42,31 +42,29 @@ function cellsOf(row: Row): string[] {
   return cells;
 }
 
+type Texts = Pick<ImportSheet, 'rows' | 'unreadRows'>;
+
 /** Every row of the first sheet that holds a text. */
-async function parseRows(bytes: Buffer): Promise<SheetRow[]> {
+async function parseRows(path: string): Promise<Texts> {
   // A workbook is a ZIP archive. The reader's own words for anything else are meant for programmers.
-  if (bytes.toString('latin1', 0, 2) !== 'PK') throw new Error('It is another kind of file, or it has a password.');
-  const { default: ExcelJS } = await import('exceljs');
-  const workbook = new ExcelJS.Workbook();
-  // A drop-down list on a whole column would be spread over a million cells.
-  await workbook.xlsx.load(bytes as never, { ignoreNodes: ['dataValidations'] });
+  if (!isZipHeader(path)) throw new Error('It is another kind of file, or it has a password.');
+  const { sheet, unreadRows } = await loadFirstSheet(path);
   const rows: SheetRow[] = [];
-  workbook.worksheets[0]?.eachRow((row, rowNumber) => {
+  sheet?.eachRow((row, rowNumber) => {
     const cells = cellsOf(row);
     if (cells.length > 0) rows.push({ rowNumber, cells });
   });
-  return rows;
+  return { rows, unreadRows };
 }
 
 /** Each corrected cell asks for the sheet again; it is parsed anew only when the file has changed. */
-let lastParsed: { digest: string; rows: SheetRow[] } | undefined;
+let lastParsed: (Texts & { digest: string }) | undefined;
 
-async function readRows(path: string): Promise<SheetRow[]> {
+async function readTexts(path: string): Promise<Texts> {
   try {
-    const bytes = await readFile(path);
-    const digest = createHash('sha256').update(bytes).digest('hex');
-    if (lastParsed?.digest !== digest) lastParsed = { digest, rows: await parseRows(bytes) };
-    return lastParsed.rows;
+    const digest = await sha256File(path);
+    if (lastParsed?.digest !== digest) lastParsed = { digest, ...(await parseRows(path)) };
+    return lastParsed;
   } catch (error) {
     throw new PartyImportFileProblem('unreadable', safeErrorDetail(error, path));
   }
@@ -75,8 +73,8 @@ async function readRows(path: string): Promise<SheetRow[]> {
 /** The first sheet of a workbook as texts, of items as well as of parties. Its first row with a text holds the headers. */
 export async function readPartySheet(path: string): Promise<ImportSheet> {
   if (extname(path).toLowerCase() !== '.xlsx') throw new PartyImportFileProblem('xlsxOnly');
-  const all = await readRows(path);
-  const [header, ...rows] = all.filter(({ rowNumber }) => rowNumber <= MAX_ROW);
+  const { rows: all, unreadRows } = await readTexts(path);
+  const [header, ...rows] = all;
   if (!header) throw new PartyImportFileProblem('empty');
-  return { path, headers: header.cells, rows, unreadRows: all.length - rows.length - 1 };
+  return { path, headers: header.cells, rows, unreadRows };
 }
