@@ -407,6 +407,15 @@ test('a copy that an earlier restore left never takes the place of a company', a
   expect(existsSync(at('borvik.sqlite'))).toBe(true);
 });
 
+test('a company that is too damaged to open is restored all the same, and kept as it is', async () => {
+  await createBackupArchive(at('a.zip'));
+  getRequiredDataSource().destroy();
+  writeFileSync(at('borvik.sqlite'), 'nothing but noise');
+  expect(await restoreBackupArchive(at('a.zip'))).toMatchObject({ success: true });
+  expect(parties()).toEqual(['Asha']);
+  expect(readFileSync(copies()[0]!.path, 'utf8')).toBe('nothing but noise');
+});
+
 test("the old company's unfinished journal is not played into the restored one", async () => {
   await createBackupArchive(at('a.zip'));
   getRequiredDataSource().db.pragma('journal_mode = WAL');

@@ -1,6 +1,7 @@
-import { existsSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { copyFileSync, existsSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { logger } from '@main/logger';
+import { errorText } from '@main/support/error-text';
 import { replaceFile } from '@main/support/files';
 import type { BackupFile } from '@shared/ipc/operations/backup';
 import { FILE_TIME, fileTime, timeOfFile } from './file-times';
@@ -27,7 +28,11 @@ function freeName(folder: string): string {
 export async function createSafetyCopy(companyFile: string): Promise<string> {
   const path = freeName(backupsDir(companyFile));
   await withStagingFile(dirname(companyFile), async (unfinished) => {
-    await createSqliteSafeCopy(companyFile, unfinished);
+    await createSqliteSafeCopy(companyFile, unfinished).catch((error) => {
+      // A damaged company is what a restore is for. It is kept as it is, for whoever may mend it.
+      if (!/malformed|not a database/.test(errorText(error))) throw error;
+      copyFileSync(companyFile, unfinished);
+    });
     noteOrigin(path, companyFile);
     replaceFile(unfinished, path);
   });
