@@ -6,7 +6,10 @@ const REASONS: readonly [pattern: RegExp, words: string][] = [
   [DISK_FULL, 'There is not enough room on the disk. Free some space on it and try again.'],
   [/newer version of Borvik/, 'This backup was saved by a newer version of Borvik. Update Borvik, then restore it.'],
   [/too old to open/, 'This backup is from a version of Borvik that is too old.'],
-  [/database is locked|EBUSY/i, 'Another program is using the company file. Close that program and try again.'],
+  [
+    /database is locked|Another program|EBUSY/i,
+    'Another program is using the company file. Close that program and try again.',
+  ],
   [/EACCES|EPERM|EROFS|readonly database/i, "Borvik may not write to the company's folder."],
   [/does not exist|ENOENT|ENODEV|ENXIO|EIO/, 'The backup could not be found. Check that its drive is connected.'],
   [
@@ -14,7 +17,7 @@ const REASONS: readonly [pattern: RegExp, words: string][] = [
     'This file is not a backup of Borvik.',
   ],
   [
-    /malformed|not a database|integrity|foreign key|checksum|damaged|backup archive|unpacking|extract/i,
+    /malformed|could not be read as|not a database|integrity|foreign key|checksum|damaged|backup archive|unpacking|extract/i,
     'This backup is damaged. Try an older one.',
   ],
   [/^/, 'Borvik could not open this backup.'],

@@ -188,7 +188,7 @@ const wrongFiles: [what: string, make: () => string | Promise<string>, cause: st
   [
     'an archive with a cut-off company file',
     () => makeZip('a.zip', { 'a.vkf': companyBytes().subarray(0, 60_000) }),
-    /malformed/,
+    /^This file could not be read as a Borvik company file: /,
     damaged,
   ],
   [
