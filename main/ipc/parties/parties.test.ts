@@ -227,6 +227,16 @@ describe('an opening balance', () => {
     }
   });
 
+  it('keeps its side while a payment is linked', async () => {
+    const partyId = await save({ name: 'Ali', openingBalance: 500 });
+    company().run('UPDATE kb_transactions SET txn_current_balance = 100');
+    const change = (balanceType: 'pay' | 'receive') =>
+      ask('parties:update', partyId, { openingBalance: 900, balanceType });
+    expect(errorOf(await change('pay'))).toContain('Unlink them (Payment History) first, then change who owes it.');
+    expect(await read(partyId)).toMatchObject({ amount: 500, openingBalanceType: 'receive' });
+    expect(await change('receive')).toMatchObject({ success: true });
+  });
+
   it('is deleted alone only while no payment is linked', async () => {
     const [partyId, other] = [await save({ name: 'Ali', openingBalance: 100 }), await save('Hamid')];
     const txnId = opening(partyId)!.id as number;

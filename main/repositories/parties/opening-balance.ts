@@ -20,6 +20,8 @@ const DESCRIPTION = { [RECEIVABLE]: 'Receiveable opening balance', [PAYABLE]: 'P
 const OPENING_BALANCE_NOT_FOUND = 'This opening balance was not found for this party.';
 const OPENING_BALANCE_LINKED =
   'Payments are linked to this opening balance. Unlink them (Payment History) first, then delete it.';
+const SIDE_LINKED =
+  'Payments are linked to this opening balance. Unlink them (Payment History) first, then change who owes it.';
 
 export const isSent = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
 
@@ -110,6 +112,8 @@ function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: numb
   const amount = Math.abs(signedAmount);
   const date = day ? txnDateTime(day.slice(0, 10)) : stored.date;
   if (type === stored.type && amount === stored.amount && date?.slice(0, 10) === stored.date?.slice(0, 10)) return;
+  // What settled a debt of the party cannot settle one of the business.
+  if (type !== stored.type && openingBalanceLinked(db, stored.id)) throw new Refusal('CONFLICT', SIDE_LINKED);
 
   const linked = stored.amount - stored.open;
   const left = amount - linked;
