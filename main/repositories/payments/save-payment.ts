@@ -12,6 +12,7 @@ import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { withTxnParty } from '../parties/txn-party';
 import { PrefixRepository } from '../prefixes/prefixes';
 import { Refusal } from '../refusal';
+import { resolveTxnFirmId } from '../settings/default-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
 import { openAmount, readLinkSide, remainder, statusTotal } from '../transactions/links/open-amount';
 
@@ -76,9 +77,14 @@ function insertPayment(db: DataSource, payment: PaymentSavePayload, columns: Col
        txn_payment_status, txn_status, txn_payment_type_id, txn_payment_reference, txn_ref_number_char, txn_prefix_id,
        txn_description, txn_firm_id, txn_date_created, txn_date_modified, created_by, updated_by)
      VALUES (@txnType, @nameId, @date, @date, @time, @amount, @discount, 0, 0, 0, @amount + @discount, 1, 1, @accountId,
-       @reference, @refNumber, @prefixId, @description, ifnull(@firmId, (SELECT min(firm_id) FROM kb_firms)), @now, @now,
+       @reference, @refNumber, @prefixId, @description, @firmId, @now, @now,
        @userId, @userId)`,
-    { ...columns, time: secondsSinceMidnight(), discount: asDiscount(payment.discountAmount) },
+    {
+      ...columns,
+      firmId: resolveTxnFirmId(db, columns.firmId),
+      time: secondsSinceMidnight(),
+      discount: asDiscount(payment.discountAmount),
+    },
   );
   return Number(lastInsertRowid);
 }
