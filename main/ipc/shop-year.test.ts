@@ -29,7 +29,7 @@ function expectSameOpenAmounts({ books }: Shop): void {
   );
   const kept = books.txns.map((txn) => {
     const open = openAmountOf(books, txn);
-    return { id: txn.txnId, open, status: open === 0 ? 3 : open === txn.total ? 1 : 2 };
+    return { id: txn.txnId, open, status: open <= 0 ? 3 : open === txn.total ? 1 : 2 };
   });
   expect(stored.map((row) => ({ ...row, open: roundToCents(row.open) }))).toEqual(kept);
 }

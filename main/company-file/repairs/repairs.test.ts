@@ -58,6 +58,7 @@ test('documents of earlier builds get their present form, once', () => {
       (5, 50, '2024-05-17 00:00:00', null, 0, 100, null, null, 80),
       (6, 51, '2024-05-17 00:00:00', null, 0, 100, null, 2, 80),
       (7, 3, '2024-05-17 00:00:00', null, 0, 100, null, 2, 80);
+    update kb_transactions set txn_balance_amount = -3 where txn_id = 2;
     insert into kb_txn_links (txn_links_txn_1_id, txn_links_txn_2_id) values (6, 7), (null, 7);
     insert into party_to_party_transfer (p_received_txn_id, p_paid_txn_id, p_txn_date) values (5, 6, '2024-05-17');
     insert into kb_cheque_status (cheque_txn_id, cheque_current_status, transferred_To_Account, cheque_close_desc,
@@ -70,6 +71,7 @@ test('documents of earlier builds get their present form, once', () => {
     'party_to_party_transfer.p_txn_date': 1,
     'kb_transactions.txn_date (time of day)': 2,
     'kb_transactions.txn_current_balance (party-to-party legs)': 1,
+    'kb_transactions.txn_current_balance (overpaid documents)': 1,
     'kb_item_images.item_image_is_dirty': 1,
     'kb_transactions.txn_name_id (other income category)': 1,
     'kb_names.name_expense_type': 2,
@@ -87,7 +89,7 @@ test('documents of earlier builds get their present form, once', () => {
       .all(),
   ).toEqual([
     ['2024-05-17 00:00:00', 605, '2024-05-17 00:00:00', 100, null, 2, 0],
-    ['2024-05-17 00:00:00', 600, '2024-5-7', 100, null, 2, 0],
+    ['2024-05-17 00:00:00', 600, '2024-5-7', 100, null, 2, -3],
     ['2024-05-17 00:10:05', 0, null, null, 101, 1, 0],
     ['2024-05-17 00:00:00', 0, null, 102, null, 2, 0],
     ['2024-05-17 00:00:00', 0, null, 100, null, 1, 80],

@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { defaultFirmId } from '@main/repositories/settings/default-firm';
+import { DOCUMENT_TYPES } from '@shared/transactions/document-types';
 import { columnPresent } from './presence';
 
 const DAY = '[0-9][0-9][0-9][0-9]-[01][0-9]-[0-3][0-9]';
@@ -48,6 +49,13 @@ export function repairModernTxnWrites(ds: DataSource): Record<string, number> {
       `update kb_transactions set txn_current_balance = txn_cash_amount
       where txn_type in (50, 51) and txn_payment_status = 1 and coalesce(txn_current_balance, 0) = 0
         and txn_cash_amount > 0
+        and txn_id not in (select txn_links_txn_1_id from kb_txn_links where txn_links_txn_1_id is not null)
+        and txn_id not in (select txn_links_txn_2_id from kb_txn_links where txn_links_txn_2_id is not null)`,
+    );
+    repair(
+      'kb_transactions.txn_current_balance (overpaid documents)',
+      `update kb_transactions set txn_current_balance = txn_balance_amount
+      where txn_balance_amount < 0 and txn_current_balance = 0 and txn_type in (${DOCUMENT_TYPES})
         and txn_id not in (select txn_links_txn_1_id from kb_txn_links where txn_links_txn_1_id is not null)
         and txn_id not in (select txn_links_txn_2_id from kb_txn_links where txn_links_txn_2_id is not null)`,
     );

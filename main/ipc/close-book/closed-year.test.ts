@@ -44,8 +44,11 @@ async function carriedFigures(shop: Shop, day: string) {
   // An opening balance is rewritten, and the linked amounts are summed anew.
   const staying = `FROM kb_transactions WHERE txn_type NOT IN (5, 6, 31, 32)
     AND (txn_date > ? OR (txn_type IN (24, 27, 28, 30) AND txn_status <> 4))`;
+  const now = await shownFigures(shop);
+  // A service keeps no stock; what was sold of it goes with the book.
+  delete now.items[shop.serviceId];
   return {
-    now: await shownFigures(shop),
+    now,
     ledgers: await ledgerTotals(shop),
     cheques: (await ask('CHEQUE_GET_LIST'))
       .filter(({ status, transferDate, block }) => !block && (status === 0 || transferDate! > upToDay(day)))

@@ -3,12 +3,13 @@ import { ask, signInAs } from '@main/testing/open-company';
 import { ASHA, BILAL, openShopForTests } from '@main/testing/shop';
 import type { PaymentSavePayload } from '@shared/ipc/schemas/payments';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
+import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { beforeAll, describe, expect, it } from 'vitest';
 import { registerPaymentIpcHandlers } from '.';
 
 beforeAll(registerPaymentIpcHandlers);
-const { company, add, column, save, balances } = openShopForTests();
+const { company, add, column, set, save, balances } = openShopForTests();
 
 const receive = async (more: Partial<PaymentSavePayload> = {}) =>
   (await ask('PAYMENT_RECEIVE_SAVE', { nameId: ASHA, date: '2024-05-10', amount: 100, ...more })).txnId;
@@ -46,8 +47,8 @@ describe('a payment', () => {
     expect(column('SELECT cheque_txn_id FROM kb_cheque_status')).toEqual([]);
   });
 
-  it('takes 0 for the usual firm and account, also when the first firm is gone', async () => {
-    company().run('DELETE FROM kb_firms WHERE firm_id = 1');
+  it('takes 0 for the default firm and the usual account', async () => {
+    set(Queries.SETTING_DEFAULT_FIRM_ID, '2');
     await receive({ firmId: 0, paymentTypeId: 0 });
     expect(await ask('PAYMENT_RECEIVE_GET_LIST')).toMatchObject([{ firmId: 2, paymentTypeId: 1 }]);
   });
@@ -144,10 +145,32 @@ describe('links', () => {
     expect(column('SELECT txn_links_amount FROM kb_txn_links')).toEqual([12.3457]);
   });
 
-  it('give back no more than a lowered document has room for', async () => {
+  it('free what a bill no longer needs, the newest first, and none when it is overpaid', async () => {
+    const [txnId, first, second] = [await save(), await receive({ amount: 50 }), await receive({ amount: 50 })];
+    await link(first, [txnId, 50]);
+    await link(second, [txnId, 50]);
+    const opened = async (balanceAmount: number) => {
+      await save({ txnId, balanceAmount });
+      return [txnId, first, second].map(openAndStatus);
+    };
+    const [paid, unused] = [
+      [0, 3],
+      [50, 1],
+    ];
+    expect(await opened(70)).toEqual([paid, paid, [30, 2]]);
+    expect(await opened(40)).toEqual([paid, [10, 2], unused]);
+    expect(await opened(-20)).toEqual([[-20, 3], unused, unused]);
+    expect(await opened(-20)).toEqual([[-20, 3], unused, unused]);
+    expect(column('SELECT txn_links_id FROM kb_txn_links')).toEqual([]);
+  });
+
+  it('give back no more than a document has room for that an earlier build lowered', async () => {
     const [txnId, payment] = [await save(), await receive()];
     await link(payment, [txnId, 30], [txnId, 15]);
-    await save({ txnId, balanceAmount: 20 });
+    company().run(
+      'UPDATE kb_transactions SET txn_balance_amount = 20, txn_current_balance = 0 WHERE txn_id = ?',
+      txnId,
+    );
     expect(await ask('TXN_LINKS_UNLINK', { txnId, linkId: 1 })).toEqual({ ok: true, data: { removed: 1 } });
     expect([openAndStatus(txnId), openAndStatus(payment)]).toEqual([
       [5, 2],

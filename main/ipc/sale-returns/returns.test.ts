@@ -1,19 +1,16 @@
 import { lineOf } from '@main/testing/documents';
 import { ASHA, BILAL, openShopForTests, RICE } from '@main/testing/shop';
-import { Queries } from '@shared/settings/keys';
 import { expect, it } from 'vitest';
 
-const { company, column, set, save, header, balances } = openShopForTests();
+const { company, column, save, header, balances } = openShopForTests();
 
 const saveReturn = (more: Parameters<typeof save>[0]) => save(more, 'SALE_RETURN_SAVE');
 
 it.each([
-  ['with bill-to-bill on', '1', { nameId: ASHA }, [0, 400]],
-  ['with bill-to-bill off', '0', { nameId: ASHA }, [100, 500]],
-  ['of another party', '1', { nameId: BILAL }, [100, 500]],
-  ['paid back at once', '1', { cashAmount: 500 }, [100, 0]],
-])('a return of 500 against an invoice of 100, %s', async (_, billToBill, more, open) => {
-  set(Queries.SETTING_BILL_TO_BILL_ENABLED, billToBill);
+  ['on credit', { nameId: ASHA }, [0, 400]],
+  ['of another party', { nameId: BILAL }, [100, 500]],
+  ['paid back at once', { cashAmount: 500 }, [100, 0]],
+])('a return of 500 against an invoice of 100, %s', async (_, more, open) => {
   const returnOfTxnId = await save();
   const reference = { returnOfTxnId, returnRefNumber: 'INV-1', returnRefDate: '2024-05-01' };
   const txnId = await saveReturn({ ...reference, ...more, lineItems: [lineOf(RICE, 5, 100)] });
@@ -36,7 +33,6 @@ it('is refused against anything but an invoice of its own side', async () => {
 });
 
 it('is not saved without its link', async () => {
-  set(Queries.SETTING_BILL_TO_BILL_ENABLED);
   const returnOfTxnId = await save();
   company().run("CREATE TRIGGER full AFTER INSERT ON kb_txn_links BEGIN SELECT raise(ABORT, 'disk full'); END");
   await expect(saveReturn({ returnOfTxnId })).rejects.toThrow('disk full');

@@ -56,9 +56,11 @@ export function randomBill(
   return { lines, total, footer: { discountPercent, discount, tax, charges, roundOff: roundToCents(total - exact) } };
 }
 
-/** Nothing, a part or all of a total. */
-export const randomPaid = ({ random }: Shop, total: number): number =>
-  random.pick([0, Math.min(total, random.amount(total)), total]);
+/** Nothing, a part or all of a total, and sometimes even more. */
+export const randomPaid = ({ random }: Shop, total: number, mayExceed = false): number =>
+  mayExceed && random.oneIn(12)
+    ? roundToCents(total + random.amount(100))
+    : random.pick([0, Math.min(total, random.amount(total)), total]);
 
 /** Cash, a bank or a cheque. */
 export const randomPaymentAccount = (shop: Shop): number => (shop.random.oneIn(4) ? CHEQUE : anyAccount(shop));

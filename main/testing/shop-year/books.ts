@@ -131,8 +131,18 @@ export const linksOf = (books: Books, txnId: number): Link[] =>
 export const linkedAmountOf = (books: Books, txnId: number): number =>
   roundToCents(linksOf(books, txnId).reduce((sum, { amount }) => sum + amount, 0));
 
+/** Below 0 when more was paid than the total. */
 export const openAmountOf = (books: Books, txn: Txn): number =>
-  Math.max(0, roundToCents(onAccount(txn) - linkedAmountOf(books, txn.txnId)));
+  roundToCents(onAccount(txn) - linkedAmountOf(books, txn.txnId));
+
+/** A document that is corrected to less than is linked to it frees the rest, of the newest link first. */
+export function freeSurplus(books: Books, txn: Txn): void {
+  for (const link of linksOf(books, txn.txnId).reverse()) {
+    const surplus = roundToCents(linkedAmountOf(books, txn.txnId) - Math.max(0, onAccount(txn)));
+    link.amount = roundToCents(link.amount - Math.min(link.amount, Math.max(0, surplus)));
+  }
+  books.links = books.links.filter(({ amount }) => amount > 0);
+}
 
 /** By id, to the cent. Whatever stands at 0 is left out. */
 export type Balances = Record<number, number>;

@@ -3,7 +3,7 @@ import { roundToCents } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, onAccount, openAmountOf, type Txn } from './books';
+import { CASH, freeSurplus, onAccount, openAmountOf, type Txn } from './books';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -39,7 +39,7 @@ function draft(shop: Shop, type: number, partyId: number): Draft {
   const bill = randomBill(shop, [...shop.productIds, shop.serviceId], { isDocument: true, taxIncluded, taxRate });
   const payment = takesNoPayment(type)
     ? { paid: 0, accountId: CASH }
-    : { paid: randomPaid(shop, bill.total), accountId: randomPaymentAccount(shop) };
+    : { paid: randomPaid(shop, bill.total, true), accountId: randomPaymentAccount(shop) };
   return { ...bill, ...payment, type, partyId, taxIncluded, day: randomDay(shop), firmId: random.pick(shop.firmIds) };
 }
 
@@ -96,7 +96,7 @@ export async function editDocument(shop: Shop): Promise<void> {
   const request = save(shop, draft(shop, stored.type, partyFor(shop, stored)), { txnId: stored.txnId });
   if (stored.convertedTo) await mustBeRefused(request, 'it is already closed');
   else if (stored.cleared) await mustBeRefused(request, CLOSED_CHEQUE);
-  else await request;
+  else freeSurplus(shop.books, await request);
 }
 
 export async function convertDocument(shop: Shop): Promise<void> {

@@ -17,13 +17,14 @@ async function savePayment(shop: Shop, type: number, stored?: Txn): Promise<Txn>
     paid,
     total: roundToCents(paid + discount),
     day: randomDay(shop),
-    firmId: 1,
+    firmId: random.pick(shop.firmIds),
     partyId: partyFor(shop, stored),
     accountId: randomPaymentAccount(shop),
     lines: [],
   };
   const request = shop.send(type === Type.TXN_TYPE_CASHIN ? 'PAYMENT_RECEIVE_SAVE' : 'PAYMENT_MAKE_SAVE', {
     txnId: stored?.txnId,
+    firmId: payment.firmId,
     nameId: payment.partyId,
     date: payment.day,
     amount: paid,

@@ -69,7 +69,8 @@ export const anyAccount = ({ random, bankIds }: Shop): number => random.pick([CA
 /** Fills a new company with what a shop starts its year with. */
 export async function openShop(request: Send, seed: number): Promise<Shop> {
   const send = raisingRefusals(request);
-  await send('SETTINGS_SAVE', [{ key: Queries.SETTING_BILL_TO_BILL_ENABLED, value: '1' }]);
+  // What is linked to what must not depend on it.
+  await send('SETTINGS_SAVE', [{ key: Queries.SETTING_BILL_TO_BILL_ENABLED, value: String(seed % 2) }]);
   if (!(await send('FIRM_GET_BY_ID', 1)).data) await send('FIRM_SAVE', { firmName: 'The Shop' });
   const shop: Shop = {
     send,

@@ -11,6 +11,7 @@ import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transact
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
 import { linkedAmount, remainder } from '../links/open-amount';
+import { releaseSurplus } from '../links/remove-links';
 
 export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id'>;
 
@@ -39,9 +40,12 @@ export function insertHeader(db: DataSource, txnType: number, document: TxnSaveP
   return Number(db.run(sql, Object.values(columns)).lastInsertRowid);
 }
 
-/** The type, the status and the links of the document stay. Answers its id. */
+/** The type and the status of the document stay, and so do its links as far as they fit. Answers its id. */
 export function updateHeader(db: DataSource, stored: StoredHeader, document: TxnSavePayload, partyId: number): number {
-  const open = remainder(document.balanceAmount, linkedAmount(db, stored.txn_id));
+  const { balanceAmount } = document;
+  releaseSurplus(db, stored.txn_id, balanceAmount);
+  // What was received above the total stays below 0, as on a new document.
+  const open = balanceAmount > 0 ? remainder(balanceAmount, linkedAmount(db, stored.txn_id)) : balanceAmount;
   writeColumns(db, stored.txn_id, {
     txn_firm_id: resolveTxnFirmId(db, document.firmId || stored.txn_firm_id),
     ...headerColumns(document, partyId, open, new Date()),

@@ -1,11 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
-import { Queries } from '@shared/settings/keys';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
-import { getSettingByKey } from '../../settings/settings-store';
 import { addLink } from '../links/add-links';
 import { openAmount, readLinkSide } from '../links/open-amount';
 import { ifSent, sentText, storedDate, writeColumns } from './header';
@@ -54,16 +52,13 @@ function checkReturnedInvoice(
   if (invoice.txn_type !== SOURCE_TYPE[txnType]) throw new Refusal('VALIDATION', WRONG_SOURCE[txnType]);
 }
 
-const billToBillEnabled = (db: DataSource): boolean =>
-  getSettingByKey(db, Queries.SETTING_BILL_TO_BILL_ENABLED) === '1';
-
-/** With bill-to-bill on, the return settles as much of its invoice as both have open. */
+/** The return settles as much of its invoice as both have open, as a payment for it does. */
 function applyReturnReference(db: DataSource, txnId: number, document: ReturnSavePayload): void {
   writeColumns(db, txnId, {
     txn_return_ref_number: sentText(document.returnRefNumber, 50),
     txn_return_date: ifSent(document.returnRefDate, storedDate),
   });
-  if (!document.returnOfTxnId || !billToBillEnabled(db)) return;
+  if (!document.returnOfTxnId) return;
   const note = readLinkSide(db, txnId)!;
   const invoice = readLinkSide(db, document.returnOfTxnId)!;
   const amount = Math.min(openAmount(note), openAmount(invoice));

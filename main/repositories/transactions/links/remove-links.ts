@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { hasClosedCheque } from '../../cheques/cheque-records';
 import { Refusal } from '../../refusal';
 import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
@@ -14,12 +15,8 @@ interface StoredLink {
   closedLinkId: number | null;
 }
 
-/**
- * Removes one link of a document, or all of them, within the caller's transaction; both sides get the amount back.
- * Answers how many there were.
- */
-export function removeLinks(db: DataSource, txnId: number, linkId?: number): number {
-  const links = db.all<StoredLink>(
+const linksOf = (db: DataSource, txnId: number, linkId?: number): StoredLink[] =>
+  db.all<StoredLink>(
     `SELECT txn_links_id AS id, ifnull(txn_links_amount, 0) AS amount, txn_links_txn_1_id AS firstId,
        txn_links_txn_2_id AS secondId, txn_links_closed_txn_ref_id AS closedLinkId
      FROM kb_txn_links
@@ -27,12 +24,38 @@ export function removeLinks(db: DataSource, txnId: number, linkId?: number): num
      ORDER BY txn_links_id`,
     { txnId, linkId: linkId ?? null },
   );
+
+/**
+ * Removes one link of a document, or all of them, within the caller's transaction; both sides get the amount back.
+ * Answers how many there were.
+ */
+export function removeLinks(db: DataSource, txnId: number, linkId?: number): number {
+  const links = linksOf(db, txnId, linkId);
   for (const { id, amount, firstId, secondId, closedLinkId } of links) {
     db.run('DELETE FROM kb_txn_links WHERE txn_links_id = ?', id);
     for (const side of [firstId, secondId]) if (side) giveAmountBack(db, side, amount);
     if (closedLinkId) deleteUnusedClosedLink(db, closedLinkId);
   }
   return links.length;
+}
+
+/**
+ * Frees what the links of a document hold above this amount, the newest first, so that the payments of a bill that is
+ * corrected to less can settle others.
+ */
+export function releaseSurplus(db: DataSource, txnId: number, amount: number): void {
+  let surplus = linkedAmount(db, txnId) - Math.max(amount, 0);
+  for (const link of linksOf(db, txnId).reverse()) {
+    if (surplus <= AMOUNT_TOLERANCE) return;
+    const left = remainder(link.amount, surplus);
+    surplus -= link.amount - left;
+    if (left === 0) removeLinks(db, txnId, link.id);
+    else {
+      db.run('UPDATE kb_txn_links SET txn_links_amount = ? WHERE txn_links_id = ?', left, link.id);
+      const otherId = link.firstId === txnId ? link.secondId : link.firstId;
+      if (otherId) giveAmountBack(db, otherId, link.amount - left);
+    }
+  }
 }
 
 /** A document may have been lowered since it was linked: it never gets more back than its other links leave room for. */
