@@ -42,16 +42,28 @@ export function documentTotal(document: InvoicePrintData): number {
   return printNumber(totalAmount) + reverseChargeAmount(document) + discount;
 }
 
-/** What is settled and what is open today, after the payments that were linked to the document since it was saved. */
-export function shownAmounts(document: InvoicePrintData): { settled: number; open: number } {
+interface ShownAmounts {
+  /** By money. */
+  settled: number;
+  /** By other documents. */
+  adjusted: number;
+  open: number;
+}
+
+/** How the document stands today, after the payments and returns that were linked to it since it was saved. */
+export function shownAmounts(document: InvoicePrintData): ShownAmounts {
   const { totalAmount, cashAmount, balanceAmount, currentBalance } = document.transaction;
   const storedOpen = cashAmount == null ? 0 : printNumber(balanceAmount);
   const storedSettled = printNumber(cashAmount ?? totalAmount);
-  if (isPayment(txnTypeOf(document))) return { settled: storedSettled, open: storedOpen };
+  if (isPayment(txnTypeOf(document))) return { settled: storedSettled, adjusted: 0, open: storedOpen };
   const open = printNumber(currentBalance ?? balanceAmount);
+  const adjusted = printNumber(document.transaction.adjustedAmount);
   // Rounded, or the noise of the subtraction would count as a part payment.
-  return { settled: roundOffToDecimal(storedSettled + storedOpen - open, 6), open };
+  return { settled: roundOffToDecimal(storedSettled + storedOpen - open - adjusted, 6), adjusted, open };
 }
+
+/** The caption of what other documents have settled. */
+export const ADJUSTED = 'Adjusted';
 
 /** What the settled part is called, for the kinds that are split into a settled and an open part. */
 export const SETTLED_AS: Readonly<Record<number, string>> = {
@@ -66,9 +78,10 @@ export const SETTLED_AS: Readonly<Record<number, string>> = {
 
 type PaymentStatus = 'PAID' | 'PARTIAL' | 'UNPAID';
 
-export function paymentStatusOf(document: InvoicePrintData): PaymentStatus {
-  const { settled, open } = shownAmounts(document);
-  if (open <= 0) return 'PAID';
+/** None for a document that other documents have settled alone: nobody has paid it. */
+export function paymentStatusOf(document: InvoicePrintData): PaymentStatus | undefined {
+  const { settled, adjusted, open } = shownAmounts(document);
+  if (open <= 0) return adjusted > 0 && settled <= 0 ? undefined : 'PAID';
   return settled > 0 ? 'PARTIAL' : 'UNPAID';
 }
 

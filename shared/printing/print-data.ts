@@ -79,6 +79,8 @@ export interface InvoicePrintTransaction {
   balanceAmount?: number;
   /** Open today, after later payments. */
   currentBalance?: number;
+  /** Settled by returns and other documents, without any money. */
+  adjustedAmount?: number;
   /** The party's balance before this document. */
   previousBalance?: number;
   hasTxnTax?: boolean;

@@ -82,6 +82,7 @@ describe('a bank account', () => {
 it.each<[Partial<PaymentOfDocument>, string | null]>([
   [{ currentBalance: 1000 }, 'Credit'],
   [{ currentBalance: 400, paymentReference: ' R-7 ' }, 'Cash (R-7)'],
+  [{ currentBalance: 400, adjustedAmount: 600 }, 'Credit'],
   [{ cashAmount: 5 }, 'Cash'],
   [{ txnType: 3, currentBalance: 0 }, 'Credit'],
   [{ cashAmount: 5, paymentTypeName: ' ' }, null],

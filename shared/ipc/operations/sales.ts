@@ -37,6 +37,8 @@ export interface SaleDetail extends TxnDetail {
   convertedTo: ConvertedTo | null;
   /** What the shop calls the charges made on it, by their number: whoever may see a document prints it alike. */
   chargeNames?: Record<number, string>;
+  /** What other documents have settled of it, without any money. */
+  adjustedAmount?: number;
   /** What its lines are of: products, services, and the items of expenses and other income. */
   items?: DocumentItem[];
 }

@@ -3,6 +3,7 @@ import { sumOf } from '../../format/lenient-numbers';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { isPayment, TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
+  ADJUSTED,
   grossOfLines,
   itemLinesOf,
   partyRows,
@@ -54,8 +55,13 @@ function reverseChargeRows({ raw, txnType, printedTotal }: V8Theme, restLook?: L
 
 function settlementRows({ raw, txnType }: V8Theme, withSettled: boolean, withOpen: boolean, openLook?: Look): Content {
   const label = SETTLED_AS[txnType];
-  const { settled, open } = shownAmounts(raw);
-  return label && [withSettled && amountRow(label, settled), withOpen && amountRow('Balance', open, openLook)];
+  const { settled, adjusted, open } = shownAmounts(raw);
+  return (
+    label && [
+      withSettled && [amountRow(label, settled), unlessZero(ADJUSTED, adjusted)],
+      withOpen && amountRow('Balance', open, openLook),
+    ]
+  );
 }
 
 const partyBalanceRows = (t: V8Theme): Content =>

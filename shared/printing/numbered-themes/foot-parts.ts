@@ -59,6 +59,7 @@ const STAMP_COLORS = { PAID: '#166534', PARTIAL: '#92400E', UNPAID: '#991B1B' };
 
 function stamp(t: V8Theme): string {
   const status = paymentStatusOf(t.raw);
+  if (!status) return '';
   const frame = 'display:inline-block;letter-spacing:1px;border:2px solid;border-radius:4px;padding:2px 10px';
   return p(bold(status, { style: [frame, `color:${STAMP_COLORS[status]}`], with: 'data-payment-status' }));
 }

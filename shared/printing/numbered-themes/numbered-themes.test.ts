@@ -45,6 +45,13 @@ describe.each([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12])('theme %i', (theme) => {
     );
   });
 
+  it('calls only money paid, and prints no caption of a number that is missing', () => {
+    const note = text(theme, oneLine({ txnType: 21, cashAmount: 0, currentBalance: 0, adjustedAmount: 1180 }));
+    expect(note).toContain('Total 1,180 Paid 0 Adjusted 1,180 Balance 0');
+    expect(note).not.toMatch(/\bPAID\b/);
+    expect(text(theme, oneLine({ txnType: 4, txnRefNumberChar: '' }))).not.toContain('Receipt No.');
+  });
+
   it('prints no amount at all on a challan without amounts', () => {
     const page = html(theme, { ...oneLine({ asDeliveryChallan: true }), options: { hideAmounts: true } });
     expect(pageText(page)).toMatch(/Delivery Challan.*Received By.*Delivered By.*Seal & Sign/);

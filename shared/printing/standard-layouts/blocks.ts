@@ -18,6 +18,10 @@ export const ownText = (html: string | undefined): string => (html ? `<bdi>${htm
 export const lines = (...texts: (string | false | undefined)[]): string =>
   texts.map((text) => (text ? `<div>${text}</div>` : '')).join('');
 
+/** The title and, where there is one, the number. */
+export const titleBlock = (title: string, { reference }: ModernPrintView): string =>
+  `<div class="end"><div class="title">${title}</div>${reference && `<div class="reference"># ${reference}</div>`}</div>`;
+
 export function firmBlock({ firm }: EscapedPrintData, { options, firmTax }: ModernPrintView, separator: string) {
   const phone = options.companyPhone && firm.firmPhone && `Ph: ${firm.firmPhone}`;
   const contact = [phone, options.companyEmail && firm.firmEmail].filter(Boolean).join(' | ');

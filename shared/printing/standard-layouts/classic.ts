@@ -10,7 +10,7 @@ const generateClassicInvoiceHTML: StandardLayout['body'] = (document, view) => `
   <td><div class="heading">${labelOf(document, 'party', 'BUYER / PARTY')}:</div>
     ${partyLines(document, 'Ph', 'Tax ID')}${renderShipTo(document, '<div class="ship-to">', ':</div>')}</td>
   <td><div class="heading">${labelOf(document, 'details', 'INVOICE DETAILS')}:</div>
-    ${lines(`${labelOf(document, 'ref', 'Invoice No:')} <b>${view.reference}</b>`, `Date: <b>${view.dateLine}</b>`)}</td>
+    ${lines(view.reference && `${labelOf(document, 'ref', 'Invoice No:')} <b>${view.reference}</b>`, `Date: <b>${view.dateLine}</b>`)}</td>
 </tr></table>
 ${renderItemTable(document, { item: 'Item Description', qty: 'Qty', rate: 'Rate', amount: 'Total Amount' })}
 ${totalsBox(view, totalsRows(document, view, 'GRAND TOTAL:'))}

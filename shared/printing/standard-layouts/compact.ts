@@ -20,7 +20,8 @@ const GRAND_LABEL = 'Grand Total:';
 const details = (document: EscapedPrintData, view: ModernPrintView): string =>
   lines(
     document.documentTitle && `<b>${view.title}</b>`,
-    `<b>${document.labels?.ref ? `${labelOf(document, 'ref', '')} ` : 'INVOICE #'}${view.reference}</b>`,
+    view.reference &&
+      `<b>${document.labels?.ref ? `${labelOf(document, 'ref', '')} ` : 'INVOICE #'}${view.reference}</b>`,
     `Date: ${view.dateLine}`,
   );
 

@@ -21,16 +21,18 @@ function firmTaxLine({ firm }: InvoicePrintData, get: PrintSettingReader): strin
 }
 
 /** What is settled and what is open, each only where it prints. The two switches rule sales alone. */
-function settlement(document: InvoicePrintData): { received?: number; balance?: number } {
+function settlement(document: InvoicePrintData): { received?: number; adjusted?: number; balance?: number } {
   const type = txnTypeOf(document);
   const { receivedAmount, balanceAmount, hideAmounts } = optionsOf(document);
   if (hideAmounts || isPayment(type)) return {};
   const stored = document.transaction;
-  const { settled, open } = shownAmounts(document);
+  const { settled, adjusted, open } = shownAmounts(document);
   const shows = (on: boolean, amount?: number) =>
     (on || type !== T.TXN_TYPE_SALE) && (stored.currentBalance ?? amount) != null;
+  const settledShown = shows(receivedAmount, stored.cashAmount);
   return {
-    received: shows(receivedAmount, stored.cashAmount) && settled > 0 ? settled : undefined,
+    received: settledShown && settled > 0 ? settled : undefined,
+    adjusted: settledShown && adjusted > 0 ? adjusted : undefined,
     balance: shows(balanceAmount, stored.balanceAmount) ? open : undefined,
   };
 }
@@ -56,6 +58,7 @@ export function modernPrint(document: InvoicePrintData, get: PrintSettingReader)
     txnType,
     /** Empty leaves the title to the layout. */
     title: titleOf(document),
+    /** Empty for what has no number, such as most payments made. */
     reference: escapeHtml(txnRefNumberChar || txnRefNumber),
     dateLine: [escapeHtml(txnDate), documentTime(document, get)].filter(Boolean).join(' '),
     firmTax: options.companyTin ? firmTaxLine(document, get) : '',

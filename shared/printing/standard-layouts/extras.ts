@@ -1,7 +1,7 @@
 import { escapeHtml } from '../../format/html';
 import { sumOf } from '../../format/lenient-numbers';
 import { MyDouble } from '../../format/my-double';
-import { paymentStatusOf } from '../document-amounts';
+import { ADJUSTED, paymentStatusOf } from '../document-amounts';
 import { ACKNOWLEDGED_AS } from '../document-kinds';
 import { qrSvg, safeImageSrc } from '../pictures';
 import type { InvoicePrintData } from '../print-data';
@@ -17,9 +17,9 @@ export function renderLogo({ firm }: InvoicePrintData, { options }: ModernPrintV
   return source ? `<div class="logo" style="text-align:${options.logoAlign}"><img src="${source}" alt=""></div>` : '';
 }
 
-function stamp(document: InvoicePrintData): string {
+function stamp(document: InvoicePrintData): string | undefined {
   const status = paymentStatusOf(document);
-  return `<div data-payment-status class="${status.toLowerCase()}">${status}</div>`;
+  return status && `<div data-payment-status class="${status.toLowerCase()}">${status}</div>`;
 }
 
 function totalsSummary({ lineItems }: InvoicePrintData, withFree: boolean): string {
@@ -28,10 +28,10 @@ function totalsSummary({ lineItems }: InvoicePrintData, withFree: boolean): stri
   return `<div class="counts"><span>Total items: <b>${lineItems.length}</b></span> <span>Total quantity: <b>${quantity}</b></span></div>`;
 }
 
-function settledLine(document: InvoicePrintData, { received, balance }: ModernPrintView): string {
+function settledLine(document: InvoicePrintData, { received, adjusted, balance }: ModernPrintView): string {
   const part = (label: string, amount: number | undefined) =>
     amount === undefined ? '' : `<span>${label}: <b>${symbolAndAmount(amount)}</b></span> `;
-  const parts = part(settledLabel(document), received) + part('Balance due', balance);
+  const parts = part(settledLabel(document), received) + part(ADJUSTED, adjusted) + part('Balance due', balance);
   return parts && `<div data-settled>${parts}</div>`;
 }
 

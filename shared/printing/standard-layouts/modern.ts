@@ -1,17 +1,26 @@
-import { labelOf } from '../print-text';
-import { firmBlock, footerLine, lines, noteBlocks, partyLines, renderShipTo, type StandardLayout } from './blocks';
+import { labelled, labelOf } from '../print-text';
+import {
+  firmBlock,
+  footerLine,
+  lines,
+  noteBlocks,
+  partyLines,
+  renderShipTo,
+  type StandardLayout,
+  titleBlock,
+} from './blocks';
 import { renderItemTable } from './item-table';
 import { settledRows, totalsBox, totalsRows } from './totals';
 
 const generateModernInvoiceHTML: StandardLayout['body'] = (document, view) => `
 <header class="split">${firmBlock(document, view, '<br/>')}
-  <div class="end"><div class="title">${view.title || 'TAX INVOICE'}</div><div class="reference"># ${view.reference}</div></div>
+  ${titleBlock(view.title || 'TAX INVOICE', view)}
 </header>
 <div class="parties split">
   <div><div class="heading">${labelOf(document, 'party', 'Billed To')}</div>
     ${partyLines(document, 'Phone', 'Tax ID')}${renderShipTo(document, '<div class="heading">', '</div>')}</div>
   <div class="end"><div class="heading">${labelOf(document, 'details', 'Invoice Information')}</div>
-    ${lines(`<b>${labelOf(document, 'ref', 'Invoice No:')}</b> ${view.reference}`, `<b>Date:</b> ${view.dateLine}`)}</div>
+    ${lines(labelled(`<b>${labelOf(document, 'ref', 'Invoice No:')}</b> `, view.reference), `<b>Date:</b> ${view.dateLine}`)}</div>
 </div>
 ${renderItemTable(document, { item: 'Item Description', qty: 'Qty', rate: 'Price', amount: 'Amount' })}
 ${totalsBox(view, totalsRows(document, view, 'Grand Total:') + settledRows(document, view))}

@@ -33,10 +33,10 @@ export function generateThermalReceiptHTML(document: InvoicePrintData): string {
     thermalContact && firm.firmPhone && `Ph: ${firm.firmPhone}`,
     thermalGstin && firm.firmGstinNumber && `Tax Reg: ${firm.firmGstinNumber}`,
   );
-  const reference = transaction.txnRefNumberChar ?? transaction.txnRefNumber ?? '';
+  const reference = transaction.txnRefNumberChar ?? String(transaction.txnRefNumber ?? '');
   const sections = [
     `<div class="centred">${firmLines}</div>`,
-    spread(`Inv #: ${reference}`, `Date: ${transaction.txnDate ?? ''}`) +
+    spread(reference && `Inv #: ${reference}`, `Date: ${transaction.txnDate ?? ''}`) +
       lines(`Party: ${party.fullName}`, party.tax ? `${party.tax.label}: ${party.tax.value}` : ''),
     lineItems.map((line) => item(line, !hideAmounts)).join(''),
     hideAmounts ? '' : spread('<b>TOTAL:</b>', `<b>${printSymbol()}${(transaction.totalAmount ?? 0).toFixed(2)}</b>`),

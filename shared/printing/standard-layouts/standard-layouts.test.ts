@@ -32,6 +32,13 @@ describe.each(MODERN_LAYOUTS)('the %s layout', (layout) => {
     expect(paidLater(0)).toContain(' PAID ');
   });
 
+  it('calls only money paid, and prints no caption of a number that is missing', () => {
+    const note = text(layout, oneLine({ txnType: 21, cashAmount: 0, currentBalance: 0, adjustedAmount: 1180 }));
+    expect(note).toMatch(/Adjusted: Rs\.1,180 Balance due: Rs\.0 /i);
+    expect(note).not.toMatch(/Paid/i);
+    expect(text(layout, oneLine({ txnType: 4, txnRefNumberChar: '' }))).not.toMatch(/Receipt No\.|# (?!Item)/);
+  });
+
   it('keeps markup as text, in every text of every kind of document', () => {
     const texts = ['CURRENCYSYMBOL', 'TERMSANDCONDITIONS', 'SETTINGSIGNATURETEXT', 'SERIALNUMBERHEADER']
       .map((name) => `BORVIK.${name}`)

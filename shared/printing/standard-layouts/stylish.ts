@@ -1,20 +1,29 @@
 import type { EscapedPrintData } from '../escaped-data';
-import { labelOf } from '../print-text';
-import { firmBlock, footerLine, lines, noteBlocks, partyLines, renderShipTo, type StandardLayout } from './blocks';
+import { labelled, labelOf } from '../print-text';
+import {
+  firmBlock,
+  footerLine,
+  lines,
+  noteBlocks,
+  partyLines,
+  renderShipTo,
+  type StandardLayout,
+  titleBlock,
+} from './blocks';
 import type { ModernPrintView } from './document-view';
 import { renderItemTable } from './item-table';
 import { totalsBox, totalsRows } from './totals';
 
 const details = (document: EscapedPrintData, view: ModernPrintView): string =>
   lines(
-    document.labels?.ref && `<b>${labelOf(document, 'ref', '')}</b> ${view.reference}`,
+    document.labels?.ref && labelled(`<b>${labelOf(document, 'ref', '')}</b> `, view.reference),
     `<b>${document.labels ? 'Date' : 'Invoice Date'}:</b> ${view.dateLine}`,
     '<b>Status:</b> <span class="issued">ISSUED</span>',
   );
 
 const generateStylishInvoiceHTML: StandardLayout['body'] = (document, view) => `
 <header class="split">${firmBlock(document, view, ' | ')}
-  <div class="end"><div class="title">${view.title || 'INVOICE'}</div><div class="reference"># ${view.reference}</div></div>
+  ${titleBlock(view.title || 'INVOICE', view)}
 </header>
 <div class="parties split">
   <div class="card"><div class="heading">${labelOf(document, 'party', 'BILLED TO')}</div>

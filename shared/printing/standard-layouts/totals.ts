@@ -1,6 +1,6 @@
 import { sumOf } from '../../format/lenient-numbers';
 import { isPayment, TxnTypeConstant as T } from '../../vocabulary/transaction-types';
-import { itemLinesOf } from '../document-amounts';
+import { ADJUSTED, itemLinesOf } from '../document-amounts';
 import type { EscapedPrintData } from '../escaped-data';
 import type { InvoicePrintData } from '../print-data';
 import { labelOf, symbolAndAmount } from '../print-text';
@@ -49,8 +49,9 @@ export function totalsRows(document: EscapedPrintData, view: ModernPrintView, gr
   ].join('');
 }
 
-export const settledRows = (document: EscapedPrintData, { received, balance }: ModernPrintView): string =>
+export const settledRows = (document: EscapedPrintData, { received, adjusted, balance }: ModernPrintView): string =>
   (received ? row(`Amount ${settledLabel(document)}:`, symbolAndAmount(received), 'received') : '') +
+  rowUnlessZero(`${ADJUSTED}:`, adjusted) +
   (balance === undefined ? '' : row('Balance Due:', symbolAndAmount(balance), 'due'));
 
 /** The given rows, and under them the party's balances. */

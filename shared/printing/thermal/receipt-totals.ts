@@ -2,6 +2,7 @@ import { sumOf } from '../../format/lenient-numbers';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { isPayment, TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
+  ADJUSTED,
   documentTotal,
   grossOfLines,
   itemLinesOf,
@@ -72,9 +73,12 @@ function printSettlement(receipt: Receipt): void {
   const { document, get, txnType } = receipt;
   const label = txnType !== T.TXN_TYPE_EXPENSE && SETTLED_AS[txnType];
   if (!label) return;
-  const { settled, open } = shownAmounts(document);
+  const { settled, adjusted, open } = shownAmounts(document);
   const shows = (key: string) => txnType !== T.TXN_TYPE_SALE || notZero(get, key);
-  if (shows('BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION')) settledLine(receipt, label, settled);
+  if (shows('BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION')) {
+    settledLine(receipt, label, settled);
+    if (adjusted > 0) settledLine(receipt, ADJUSTED, adjusted);
+  }
   if (shows('BORVIK.SHOWBALANCEAMOUNTOFTRANSACTION')) settledLine(receipt, 'Balance', open);
 }
 

@@ -102,6 +102,7 @@ it.each<[SampleShape, PrintSettings, string]>([
     'Total 1 299000|Sub Total : 300000|Discount : 1000|Total : 299000',
   ],
   [{ currentBalance: 80 }, {}, 'Total : 1180|Received : 1100|Balance : 80'],
+  [{ currentBalance: 80, adjustedAmount: 600 }, {}, 'Total : 1180|Received : 500|Adjusted : 600|Balance : 80'],
   [{}, { 'BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION': null }, 'Total : 1180|Balance : 680'],
   [{ txnType: 2, reverseCharge: true }, {}, 'Total : 1000|Paid : 500|Balance : 500'],
   [{ txnType: 3 }, {}, 'Received : 5000|Previous Bal. : 8000'],

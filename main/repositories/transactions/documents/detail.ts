@@ -2,8 +2,10 @@ import type { DataSource } from '@main/db/data-source';
 import { ExtraChargesRepository } from '@main/repositories/extra-charges/extra-charges';
 import type { TxnDetail, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { DocumentItem, SaleDetail } from '@shared/ipc/operations/sales';
+import { isPayment } from '@shared/vocabulary/transaction-types';
 import { mayViewTxn } from '../../users/txn-visibility';
 import { txnExtrasOf } from '../extras/header-extras';
+import { adjustedAmount } from '../links/open-amount';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
 import { convertedToOf } from './conversions';
 
@@ -27,6 +29,7 @@ export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
     ...detail,
     convertedTo: convertedToOf(db, txnId),
     chargeNames: chargeNamesOf(db, header),
+    adjustedAmount: isPayment(header.txn_type) ? 0 : adjustedAmount(db, txnId),
     items: itemsOf(db, txnId),
   };
 }

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { AMOUNT_TOLERANCE, isPaymentLike, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 
@@ -51,6 +52,17 @@ export function writeOpenAmount(db: DataSource, row: StatusRow, open: number): v
     TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, statusTotal(row)),
     row.txn_id,
   );
+}
+
+/** What returns, opening balances and other documents settle of a document, without any money. */
+export function adjustedAmount(db: DataSource, txnId: number): number {
+  const links = db.all<{ amount: number; otherType: number | null }>(
+    `SELECT ifnull(txn_links_amount, 0) AS amount,
+       iif(txn_links_txn_1_id = @txnId, txn_links_txn_2_type, txn_links_txn_1_type) AS otherType
+     FROM kb_txn_links WHERE txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId`,
+    { txnId },
+  );
+  return sumOf(links, ({ amount, otherType }) => (otherType === null || isPaymentLike(otherType) ? 0 : amount));
 }
 
 /** The sum of a document's links. */

@@ -34,10 +34,9 @@ function previewTitle(t: TFunction<'printing'>, data: InvoicePrintData | undefin
   const { documentTitle: title, transaction } = data;
   const isInvoice = txnTypeOf(data) === TxnTypeConstant.TXN_TYPE_SALE && !transaction.asDeliveryChallan;
   const other = title ? title[0] + title.slice(1).toLowerCase() : t('preview.transaction');
-  return t('preview.title', {
-    name: isInvoice ? t('preview.invoice') : other,
-    reference: transaction.txnRefNumberChar,
-  });
+  const name = isInvoice ? t('preview.invoice') : other;
+  const reference = transaction.txnRefNumberChar;
+  return reference ? t('preview.title', { name, reference }) : t('preview.unnumbered', { name });
 }
 
 /** A saved transaction as it will print, as a page of its own. The address says which, and what to do with it. */

@@ -131,6 +131,7 @@ it('gives a document of an amount alone its one line', async () => {
     { itemName: 'Payment Receipt', quantity: 1, pricePerUnit: 300, totalAmount: 300, summary: true },
   ]);
   expect(payment.transaction).not.toHaveProperty('cashAmount');
+  expect([payment, await load({})].map((data) => data.transaction.txnRefNumberChar)).toEqual(['', '42']);
   expect(await load({ txn_type: 29, txn_name_id: 30 })).toMatchObject({
     party: { fullName: 'Interest', hasParty: false, tax: null },
     lineItems: [{ itemName: 'Interest' }],

@@ -56,11 +56,11 @@ function summaryLine(header: TxnRow, name = 'Amount'): InvoicePrintLine {
 
 async function printDataOf(
   header: TxnRow,
-  stored: Pick<SaleDetail, 'lineItems' | 'chargeNames' | 'items'>,
+  stored: Pick<SaleDetail, 'lineItems' | 'chargeNames' | 'adjustedAmount' | 'items'>,
   asChallan: boolean,
   lookups: Lookups,
 ): Promise<InvoicePrintData> {
-  const { lineItems: lines, chargeNames } = stored;
+  const { lineItems: lines, chargeNames, adjustedAmount } = stored;
   const txnType = header.txn_type;
   const printedType = asChallan ? T.TXN_TYPE_DELIVERY_CHALLAN : txnType;
   const heading = documentHeading(printedType, header.txn_sub_type, settingValue);
@@ -86,10 +86,12 @@ async function printDataOf(
     party: printedParty(header, party, category),
     transaction: withoutAbsent({
       ...printedHeader(header),
+      adjustedAmount,
       asDeliveryChallan: asChallan || undefined,
       additionalCharges: printedCharges(header, chargeNames),
       previousBalance: await readPreviousBalance(header, party),
-      paymentMode: options.paymentMode && !asChallan ? await printedPaymentMode(header, lookups) : undefined,
+      paymentMode:
+        options.paymentMode && !asChallan ? await printedPaymentMode(header, adjustedAmount, lookups) : undefined,
     }),
     lineItems:
       lines.length === 0 && txnPrintKind(txnType)?.amountOnly ? [summaryLine(header, category ?? heading)] : lineItems,

@@ -8,9 +8,14 @@ import { idOrNone, shortDateOf, timeStampOf, unlessBlank, unlessZero } from './s
 
 export const totalOf = (header: TxnRow): number => (header.txn_cash_amount ?? 0) + (header.txn_balance_amount ?? 0);
 
+/** An invoice needs a number, whatever its shop does; a payment, an expense or an income that has none stays without. */
+const numberOf = (header: TxnRow): string =>
+  fullRefNumber(header.prefix_value, header.txn_ref_number_char) ||
+  (txnPrintKind(header.txn_type)?.amountOnly ? '' : String(header.txn_id));
+
 /** What is printed of a transaction's own row. */
 export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
-  txnRefNumberChar: fullRefNumber(header.prefix_value, header.txn_ref_number_char) || String(header.txn_id),
+  txnRefNumberChar: numberOf(header),
   txnDate: shortDateOf(header.txn_date) ?? new Date().toLocaleDateString(),
   totalAmount: totalOf(header),
   ...(!txnPrintKind(header.txn_type)?.noBalance && {
@@ -46,12 +51,17 @@ export function printedCharges(header: TxnRow, names: Record<number, string> = {
     .filter(({ amount }) => amount > 0);
 }
 
-export async function printedPaymentMode(header: TxnRow, lookups: Lookups): Promise<string | undefined> {
+export async function printedPaymentMode(
+  header: TxnRow,
+  adjustedAmount: number | undefined,
+  lookups: Lookups,
+): Promise<string | undefined> {
   const text = paymentModeText({
     txnType: header.txn_type,
     cashAmount: header.txn_cash_amount,
     totalAmount: totalOf(header),
     currentBalance: header.txn_current_balance,
+    adjustedAmount,
     paymentTypeName: (await lookups.paymentTypes()).get(header.txn_payment_type_id)?.name,
     paymentReference: header.txn_payment_reference,
   });
