@@ -7,6 +7,7 @@ import {
 } from '@shared/settings/utility-settings';
 import { afterEach, expect, test } from 'vitest';
 import {
+  chargesFor,
   type FooterOptions,
   footerSavePayload,
   footerStateFromHeader,
@@ -14,6 +15,7 @@ import {
   newFooterState,
   savedSubTotal,
   type TxnFooterState,
+  withCharge,
 } from './footer-state';
 import { amountHolds, type PercentAmountInput, resolvePercentAmount, withFirstBase } from './percent-amount';
 
@@ -37,6 +39,9 @@ test.each<[number, Partial<TxnFooterState>, FooterOptions, object]>([
   [1000, { charges: ['-5', '0', '20'] }, {}, { grandTotal: 1020 }],
   [1000, { received: '1200' }, { previousBalance: 7 }, { balanceAmount: -200, balanceDue: 0, totalOutstanding: 7 }],
   [1000, { received: '5' }, { cashSale: true }, { cashAmount: 1000, balanceAmount: 0 }],
+  [600, { received: '500', receivedFollows: 'payment' }, {}, { cashAmount: 600, balanceAmount: 0 }],
+  [600, { received: '500', receivedFollows: 'refund' }, {}, { cashAmount: 500, balanceAmount: 100 }],
+  [400, { received: '500', receivedFollows: 'refund' }, {}, { cashAmount: 400, balanceAmount: 0 }],
   [1000, { received: '5' }, { noPayment: true }, { cashAmount: 0, balanceAmount: 1000 }],
 ])('lines of %d with %j and %j', (total, state, options, expected) => {
   expect(totalsOf(total, state, options)).toMatchObject(expected);
@@ -73,6 +78,20 @@ test('a saved round-off holds until the total changes; a copy follows the settin
     totalsOf(1000.4, footerStateFromHeader(header, { roundOffOn: true, roundOffFromSaved: false })).grandTotal,
   ).toBe(1000);
   expect(footerStateFromHeader({ ...header, txn_round_off_amount: 0 }, { roundOffOn: true }).roundOff).toBe(false);
+});
+
+test('returned goods take their part of the charges along, until one is typed', () => {
+  const proposed = {
+    ...newFooterState(false),
+    charges: ['50', '', '30'],
+    chargesOf: { lineAmounts: 1000, typed: [false, false, false] },
+  };
+  const shown = (state: TxnFooterState) => [1000, 500, 333.33, 1200].map((lines) => chargesFor(state, lines).join());
+  expect(shown(proposed)).toEqual(['50,,30', '25,,15', '16.67,,10', '50,,30']);
+  expect(shown({ ...proposed, ...withCharge(proposed, 0, '7') })).toEqual(['7,,30', '7,,15', '7,,10', '7,,30']);
+  const totals = totalsOf(500, proposed);
+  expect(totals.grandTotal).toBe(540);
+  expect(footerSavePayload(totals, proposed)).toMatchObject({ ac1Amount: 25, ac2Amount: 0, ac3Amount: 15 });
 });
 
 test('under reverse charge the supplier is owed no tax, and the saved bill finds its lines again', () => {

@@ -9,6 +9,7 @@ import {
   EMPTY_PERCENT_AMOUNT,
   type PercentAmountInput,
   resolvePercentAmount,
+  sameBase,
   savedPercentAmount,
 } from './percent-amount';
 import { roundAmount } from './rounding';
@@ -21,6 +22,8 @@ export interface TxnFooterState {
   discount: PercentAmountInput;
   tax: PercentAmountInput;
   charges: readonly string[];
+  /** The lines that the charges of a returned invoice came with: a part of the goods takes its part of them along. */
+  chargesOf?: { lineAmounts: number; typed: readonly boolean[] };
   /** Which charges the loaded document had. */
   chargesSaved: readonly boolean[];
   roundOff: boolean;
@@ -29,8 +32,8 @@ export interface TxnFooterState {
   /** The round-off of the loaded document; it holds for as long as the total is the one it rounded. */
   savedRoundOff: { amount: number; of: number } | null;
   received: string;
-  /** The amount is the refund that a return proposes, which shrinks with the return's total until one is typed. */
-  refundProposed?: boolean;
+  /** Until one is typed, the amount follows the total: a refund never exceeds it, and a paid cash sale stays paid. */
+  receivedFollows?: 'refund' | 'payment';
   /** The user has changed something since it was made or loaded. */
   dirty: boolean;
 }
@@ -112,7 +115,28 @@ export interface FooterOptions {
   taxWithheld?: boolean;
 }
 
-const chargeAmounts = ({ charges }: TxnFooterState) => charges.map((text) => Math.max(toNum(text), 0));
+/** The charges as the lines leave them. */
+export function chargesFor({ charges, chargesOf }: TxnFooterState, lineAmounts: number): readonly string[] {
+  if (!chargesOf || lineAmounts >= chargesOf.lineAmounts || sameBase(lineAmounts, chargesOf.lineAmounts))
+    return charges;
+  const share = lineAmounts / chargesOf.lineAmounts;
+  return charges.map((text, index) =>
+    text === '' || chargesOf.typed[index] ? text : String(roundAmount(toNum(text) * share)),
+  );
+}
+
+export const withCharge = ({ charges, chargesOf }: TxnFooterState, index: number, text: string) => ({
+  charges: charges.with(index, text),
+  chargesOf: chargesOf && { ...chargesOf, typed: chargesOf.typed.with(index, true) },
+});
+
+const chargeAmounts = (state: TxnFooterState, lineAmounts: number) =>
+  chargesFor(state, lineAmounts).map((text) => Math.max(toNum(text), 0));
+
+function receivedOf({ received, receivedFollows }: TxnFooterState, grandTotal: number): number {
+  if (receivedFollows === 'payment') return grandTotal;
+  return receivedFollows === 'refund' ? Math.min(toNum(received), grandTotal) : toNum(received);
+}
 
 function givenRoundOff({ roundOffTyped, savedRoundOff }: TxnFooterState, total: number): number | null {
   if (roundOffTyped) return toNum(roundOffTyped);
@@ -134,14 +158,13 @@ export function footerTotals(
     invoiceDiscount: discount.amount,
     invoiceTax: tax.amount,
     withheldTax: options.taxWithheld ? lineTax + tax.amount : 0,
-    additionalCharges: sum(chargeAmounts(state)),
+    additionalCharges: sum(chargeAmounts(state, lineAmounts)),
     previousBalance: options.previousBalance,
     roundOffEnabled: state.roundOff,
   };
   const input = { ...bill, roundOffAmount: givenRoundOff(state, totalBeforeRoundOff(bill)) };
   const { grandTotal } = computeInvoiceTotals(input);
-  const entered = state.refundProposed ? Math.min(toNum(state.received), grandTotal) : toNum(state.received);
-  const paid = options.cashSale ? grandTotal : entered;
+  const paid = options.cashSale ? grandTotal : receivedOf(state, grandTotal);
   return {
     ...computeInvoiceTotals({ ...input, received: options.noPayment ? 0 : paid }),
     lineAmounts,
@@ -154,7 +177,7 @@ export function footerTotals(
 export type FooterTotals = ReturnType<typeof footerTotals>;
 
 export function footerSavePayload(totals: FooterTotals, state: TxnFooterState) {
-  const [ac1Amount = 0, ac2Amount = 0, ac3Amount = 0] = chargeAmounts(state);
+  const [ac1Amount = 0, ac2Amount = 0, ac3Amount = 0] = chargeAmounts(state, totals.lineAmounts);
   return {
     cashAmount: totals.cashAmount,
     balanceAmount: totals.balanceAmount,

@@ -13,7 +13,7 @@ export interface PercentAmountInput {
 
 export const EMPTY_PERCENT_AMOUNT: PercentAmountInput = { mode: 'percent', percent: '', amount: '' };
 
-const sameBase = (one: number, other: number) => Math.abs(one - other) < 0.011;
+export const sameBase = (one: number, other: number) => Math.abs(one - other) < 0.011;
 
 /** Whether the amount still counts as it was typed or saved. */
 export const amountHolds = ({ mode, amount, at }: PercentAmountInput, base: number): boolean =>

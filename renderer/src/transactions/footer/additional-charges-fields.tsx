@@ -11,7 +11,7 @@ function useChargeNames(named: Record<number, string> = {}): string[] {
 
 interface AdditionalChargesFieldsProps {
   values: readonly string[];
-  onChange: (values: readonly string[]) => void;
+  onChange: (index: number, text: string) => void;
   saved?: readonly boolean[];
   names?: Record<number, string>;
   txnType?: number;
@@ -25,7 +25,7 @@ export function AdditionalChargesFields({ values, onChange, saved, names, txnTyp
     .filter(({ index }) => shown[index])
     .map(({ name, index }) => (
       <FooterRow key={index} label={name}>
-        <MoneyField name={name} value={values[index] ?? ''} onChange={(text) => onChange(values.with(index, text))} />
+        <MoneyField name={name} value={values[index] ?? ''} onChange={(text) => onChange(index, text)} />
       </FooterRow>
     ));
 }

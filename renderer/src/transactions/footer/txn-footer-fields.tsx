@@ -69,8 +69,8 @@ export function TxnFooterFields(props: TxnFooterFieldsProps) {
       )}
       {chargesOn && (
         <AdditionalChargesFields
-          values={state.charges}
-          onChange={footer.setCharges}
+          values={footer.charges}
+          onChange={footer.setCharge}
           saved={state.chargesSaved}
           names={chargeNames}
           txnType={txnType}

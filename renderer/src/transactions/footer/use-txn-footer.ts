@@ -2,11 +2,13 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { toNum } from '@shared/format/lenient-numbers';
 import { useLayoutEffect } from 'react';
 import {
+  chargesFor,
   type FooterOptions,
   footerSavePayload,
   footerTotals,
   MAX_DISCOUNT_PERCENT,
   type TxnFooterState,
+  withCharge,
 } from '../amounts/footer-state';
 import type { TxnLineRow } from '../amounts/line-row';
 import { withFirstBase } from '../amounts/percent-amount';
@@ -33,7 +35,8 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
   return {
     state,
     totals,
-    received: state.refundProposed ? String(totals.cashAmount || '') : state.received,
+    charges: chargesFor(state, totals.lineAmounts),
+    received: state.receivedFollows ? String(totals.cashAmount || '') : state.received,
     savePayload: footerSavePayload(totals, state),
     setDiscountPercent(percent: string) {
       if (toNum(percent) > MAX_DISCOUNT_PERCENT) showToast.error(formText('footer.discountTooHigh'));
@@ -43,10 +46,10 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
       set({ discount: { mode: 'amount', percent: '', amount, at: totals.lineAmounts } }),
     setTaxPercent: (percent: string) => set({ tax: { mode: 'percent', percent, amount: '' } }),
     setTaxAmount: (amount: string) => set({ tax: { mode: 'amount', percent: '', amount, at: totals.taxBase } }),
-    setCharges: (charges: readonly string[]) => set({ charges }),
+    setCharge: (index: number, text: string) => set(withCharge(state, index, text)),
     setRoundOff: (roundOff: boolean) => set({ roundOff, roundOffTyped: null, savedRoundOff: null }),
     setRoundOffTyped: (roundOffTyped: string) => set({ roundOffTyped }),
-    setReceived: (received: string) => set({ received, refundProposed: false }),
+    setReceived: (received: string) => set({ received, receivedFollows: undefined }),
   };
 }
 

@@ -15,7 +15,7 @@ import {
   type TxnStart,
   takeDefaultTerm,
 } from './draft';
-import { startRefusal, withArrival } from './loaded-draft';
+import { type Arrival, startRefusal, withArrival } from './loaded-draft';
 import { lowStockCheck } from './low-stock';
 import { invoiceLinkAmount, invoicePaymentRefusal } from './payment-prefill';
 import { linkLimit, previewAddress, previousBalanceOf, saveRefusal } from './save-rules';
@@ -48,8 +48,8 @@ const stored = (more: Partial<TxnHeaderRow> = {}) =>
     ...more,
   }) as TxnHeaderRow;
 
-function opened(txnType: number, mode: TxnStart['mode'], header: TxnHeaderRow) {
-  const lists = { parties: [ASHA], items: [], taxCodes: [], unitCatalog: EMPTY_UNIT_CATALOG, read };
+function opened(txnType: number, mode: TxnStart['mode'], header: TxnHeaderRow, more: Partial<Arrival> = {}) {
+  const lists = { parties: [ASHA], items: [], taxCodes: [], unitCatalog: EMPTY_UNIT_CATALOG, read, ...more };
   const draft = newDraft(txnType, { mode, txnId: 7 }, read, { cashSale: true });
   return after(draft, (draft) =>
     withArrival(draft, header, { ...lists, detail: { header, lineItems: [], extras: null } }),
@@ -74,6 +74,25 @@ test.each([
     footer: { received },
     header,
   });
+});
+
+test.each([
+  ['a paid invoice', { txn_balance_amount: 0, txn_current_balance: 0 }, 0, '500'],
+  ['one of which a part is owed', {}, 0, ''],
+  ['a paid one of a customer who owes for others', { txn_balance_amount: 0, txn_current_balance: 0 }, 400, ''],
+])('a return of %s proposes money only to a customer who owes none', (_, header, balance, received) => {
+  const parties = [{ ...ASHA, balance }];
+  expect(opened(21, 'return', stored(header), { parties, read: () => undefined }).footer.received).toBe(received);
+});
+
+test.each([
+  ['Cash Sale', 0, 'payment'],
+  ['Cash Sale', 100, undefined],
+  ['Asha', 0, undefined],
+])('a sale to %s with %d owed is corrected', (name, txn_balance_amount, receivedFollows) => {
+  const parties = [{ ...ASHA, name }];
+  const { footer } = opened(1, 'edit', stored({ txn_balance_amount }), { parties });
+  expect(footer.receivedFollows).toBe(receivedFollows);
 });
 
 test.each([

@@ -3,16 +3,17 @@ import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
 import type { ConvertedTo, TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
-import { type FooterLoadOptions, footerStateFromHeader } from '../amounts/footer-state';
+import { type FooterLoadOptions, footerStateFromHeader, savedSubTotal } from '../amounts/footer-state';
 import { TAX_INCLUSIVE } from '../amounts/line-row';
 import { formText } from '../form-texts';
 import { convertTaxInclusive } from '../kinds/field-settings';
-import { TXN_FORM_KINDS } from '../kinds/form-kinds';
+import { isSale, TXN_FORM_KINDS } from '../kinds/form-kinds';
 import { txnLineItemSettings } from '../kinds/line-columns';
 import { isOne, TXN_FORM_SETTING_KEYS as KEYS, type SettingReader } from '../kinds/setting-keys';
 import { headerFromSaved, savedFieldsOf } from '../record/header-state';
 import { savedLineRows, savedStockByItem } from '../record/saved-lines';
 import type { TxnDraft } from './draft';
+import { isWalkIn } from './save-rules';
 import { prefillRefusal, returnReferenceOf, returnSourceRefusal, returnSourceStart, txnPrefill } from './sources';
 
 /** A stored document with all that it takes to show it, so that it enters the form in one step. */
@@ -58,13 +59,19 @@ function body(
   };
 }
 
-const edited = (source: TxnRow, arrival: Arrival): Partial<TxnDraft> => ({
-  ...body(source, arrival, source.txn_type, source.txn_tax_inclusive === TAX_INCLUSIVE),
-  header: headerFromSaved(source, 'edit', arrival.detail.extras),
-  savedFields: savedFieldsOf(source, 'edit'),
-  saved: source,
-  convertedTo: arrival.detail.convertedTo ?? null,
-});
+function edited(source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
+  const whole = body(source, arrival, source.txn_type, source.txn_tax_inclusive === TAX_INCLUSIVE);
+  // Nobody could be asked for what a walk-in customer would come to owe.
+  const staysPaid = isSale(source.txn_type) && isWalkIn(whole.party) && source.txn_balance_amount === 0;
+  return {
+    ...whole,
+    footer: { ...whole.footer, receivedFollows: staysPaid ? 'payment' : undefined },
+    header: headerFromSaved(source, 'edit', arrival.detail.extras),
+    savedFields: savedFieldsOf(source, 'edit'),
+    saved: source,
+    convertedTo: arrival.detail.convertedTo ?? null,
+  };
+}
 
 function prefilled(
   source: TxnRow,
@@ -83,12 +90,21 @@ function prefilled(
 }
 
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
-  const { received, ...payment } = returnSourceStart(source, isOne(arrival.read, KEYS.billToBill));
+  const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
+  const balance = isWalkIn(whole.party) ? 0 : (whole.party?.balance ?? 0);
+  const { received, ...payment } = returnSourceStart(source, {
+    owes: isSale(source.txn_type) ? balance : -balance,
+    billToBill: isOne(arrival.read, KEYS.billToBill),
+  });
   const reference = returnReferenceOf(source);
-  const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read), { received });
   return {
     ...whole,
-    footer: { ...whole.footer, refundProposed: true },
+    footer: {
+      ...whole.footer,
+      received: received ? String(received) : '',
+      receivedFollows: 'refund',
+      chargesOf: { lineAmounts: savedSubTotal(source, arrival.detail.lineItems), typed: [false, false, false] },
+    },
     header: {
       ...header,
       ...payment,

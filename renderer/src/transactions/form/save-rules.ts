@@ -1,7 +1,8 @@
 import { unitUnresolved } from '@renderer/foundation/transactions/line-units';
 import { num, round4 } from '@renderer/foundation/transactions/pricing-basics';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
-import { pickedPartyId } from '@renderer/parties/party-options';
+import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
+import { partyNameKey } from '@shared/parties/party-name-key';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { isFilledRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
@@ -10,6 +11,9 @@ import type { TxnDraft } from './draft';
 
 /** Whom a cash sale without a customer is booked to. */
 export const CASH_SALE_PARTY = 'Cash Sale';
+
+export const isWalkIn = (party: PartyOption | null): boolean =>
+  partyNameKey(party?.name) === partyNameKey(CASH_SALE_PARTY);
 
 export type SaveAction = 'list' | 'preview' | 'print' | 'new' | 'eway';
 

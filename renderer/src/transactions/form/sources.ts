@@ -63,9 +63,15 @@ export const returnReferenceOf = (header: TxnRow) => ({
   date: dayOfStored(header.txn_date),
 });
 
-/** With bill-to-bill the return is linked to its invoice, so nothing is paid back at first. */
-export const returnSourceStart = (header: TxnRow, billToBill: boolean) => ({
-  received: billToBill ? 0 : cashOf(header),
+interface ReturningParty {
+  /** What he owes for anything, or is owed as a supplier. */
+  owes: number;
+  billToBill: boolean;
+}
+
+/** Money goes back only for goods that were paid: what is still owed is settled first, and with bill-to-bill always. */
+export const returnSourceStart = (header: TxnRow, { owes, billToBill }: ReturningParty) => ({
+  received: billToBill || owes > 0 || toNum(header.txn_current_balance) > 0 ? 0 : cashOf(header),
   paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
 });
