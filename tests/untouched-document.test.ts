@@ -62,7 +62,7 @@ function randomDocument(random: Random, lists: Lists, txnType: number) {
     tax: typed(),
     charges: [sometimes(90), sometimes(90), sometimes(90)],
     roundOffTyped: sometimes(2),
-    received: sometimes(4),
+    received: oneIn(6) ? '99999' : sometimes(4),
   };
   const totals = footerTotals(rows, footer, { noPayment: [27, 30].includes(txnType), taxWithheld: reverseCharge });
   return {

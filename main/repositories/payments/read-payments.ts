@@ -32,16 +32,22 @@ export function getPaymentList(db: DataSource, txnType: number, period?: ListedP
   );
 }
 
+/** Every part of an account's name may be missing. */
+const ACCOUNT_NAME = `coalesce(nullif(paymentType_name, ''), nullif(paymentType_bankName, ''),
+  'Account #' || nullif(paymentType_accountNumber, ''), 'Payment Type')`;
+
 export function getPaymentById(db: DataSource, txnId: number): PaymentFormRecord | null {
   const row = db.get<Omit<PaymentFormRecord, 'fullRefNumber'> & { createdBy: number | null }>(
     `SELECT txn_id AS id, txn_id AS txnId, txn_name_id AS nameId, ifnull(full_name, '') AS partyName, txn_date AS date,
        ifnull(txn_cash_amount, 0) AS amount, ifnull(txn_discount_amount, 0) AS discountAmount,
+       txn_firm_id AS firmId, iif(paymentType_id IS NULL, '', ${ACCOUNT_NAME}) AS accountName,
        ifnull(txn_payment_type_id, ${CASH_PAYMENT_TYPE_ID}) AS paymentTypeId, ifnull(txn_ref_number_char, '') AS refNumber,
        ifnull(txn_payment_reference, '') AS paymentReference, txn_prefix_id AS txnPrefixId,
        ifnull(prefix_value, '') AS prefixValue, ifnull(txn_description, '') AS description,
        ifnull(txn_current_balance, 0) AS currentBalance, txn_type AS txnType, txn.created_by AS createdBy
      FROM kb_transactions AS txn
        LEFT JOIN kb_names ON name_id = txn_name_id LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+       LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
      WHERE txn_id = ?`,
     txnId,
   );
@@ -53,9 +59,7 @@ export function getPaymentById(db: DataSource, txnId: number): PaymentFormRecord
 
 export const listPaymentAccounts = (db: DataSource): PaymentAccountOption[] =>
   db.all<PaymentAccountOption>(
-    `SELECT paymentType_id AS id,
-       coalesce(nullif(paymentType_name, ''), nullif(paymentType_bankName, ''),
-         'Account #' || nullif(paymentType_accountNumber, ''), 'Payment Type') AS name,
+    `SELECT paymentType_id AS id, ${ACCOUNT_NAME} AS name,
        paymentType_type AS type, ifnull(paymentType_bankName, '') AS bankName,
        ifnull(paymentType_accountNumber, '') AS accountNumber
      FROM kb_paymentTypes ORDER BY paymentType_id`,

@@ -31,7 +31,10 @@ export interface PaymentFormRecord {
   date: string;
   amount: number;
   discountAmount: number;
+  firmId: number | null;
   paymentTypeId: number;
+  /** Empty when the account is gone. */
+  accountName: string;
   /** Without its prefix. */
   refNumber: string;
   paymentReference: string;

@@ -54,7 +54,7 @@ function PageOfPayment({ direction, id }: { direction: Direction; id: number }) 
   if (loaded.loading && !payment) return <Typography sx={PAGE_GUTTER_SX}>{t('common:loading.data')}</Typography>;
 
   const listTitle = t(`${direction}.title`);
-  const title = payment ? `${listTitle} #${payment.refNumber || id}` : listTitle;
+  const title = payment?.refNumber ? `${listTitle} #${payment.refNumber}` : listTitle;
   const disabled = !payment;
   const actions: PageActions = [
     {

@@ -41,7 +41,9 @@ export function PaymentPanel({ title, direction, payment, children }: PaymentPan
           <Fact caption={t('detail.party')}>{payment.partyName || t('noParty')}</Fact>
           <Fact caption={t('common:columns.amount')}>{formatCurrency(payment.amount)}</Fact>
           <Fact caption={t('detail.mode')}>
-            {FIXED_MODES[id] ? t(`common:paymentModes.${FIXED_MODES[id]}`) : t('detail.bankAccount', { id })}
+            {FIXED_MODES[id]
+              ? t(`common:paymentModes.${FIXED_MODES[id]}`)
+              : payment.accountName || t('detail.bankAccount', { id })}
           </Fact>
           <Fact caption={t('detail.unallocated')}>{formatCurrency(payment.currentBalance)}</Fact>
         </Box>

@@ -49,6 +49,8 @@ export interface PaymentEntry extends PaymentValues {
   /** The payment that is being edited. */
   record?: PaymentFormRecord;
   showsDiscount: boolean;
+  /** Of a new payment; an edited one stays with its own. */
+  firmId?: number;
   refNumber: string;
   prefixId: number | null;
 }
@@ -59,7 +61,7 @@ const discountNum = ({ showsDiscount, discount }: PaymentEntry) => (showsDiscoun
 export const paymentTotal = (entry: PaymentEntry): number => toNum(entry.amount) + discountNum(entry);
 
 export const paymentPayload = (entry: PaymentEntry, party: PartyOption): PaymentSavePayload => ({
-  ...(entry.record && { txnId: entry.record.id }),
+  ...(entry.record ? { txnId: entry.record.id } : { firmId: entry.firmId }),
   ...txnPartyRef(party),
   date: fromIsoDate(entry.day)!.toISOString(),
   amount: toNum(entry.amount),

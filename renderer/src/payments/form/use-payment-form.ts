@@ -3,7 +3,7 @@ import { useForm } from '@renderer/foundation/forms/use-form';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
-import { loadFirms } from '@renderer/foundation/settings/firms';
+import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
 import { afterSaveParty } from '@renderer/parties/party-options';
@@ -12,7 +12,6 @@ import { useSharedList } from '@renderer/transactions/lookups/shared-list';
 import { useRestoreById } from '@renderer/transactions/lookups/use-restore-by-id';
 import { useTxnNumbering } from '@renderer/transactions/numbering/use-txn-numbering';
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
-import { DEFAULT_PREFIX_FIRM_ID } from '@shared/vocabulary/number-prefixes';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { DIRECTIONS, type Direction } from '../directions';
 import { paymentText } from '../payment-texts';
@@ -42,14 +41,17 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   });
   const { record, prefill } = form;
 
+  const source = usePaymentSource(direction, isEdit);
+  const { invoice, invoiceLoading } = source;
+  const { party } = form.values;
+  const paysInvoice = party === null || party.id === invoice?.nameId;
   const firms = useRows(loadFirms, '');
-  const firmIds = firms.rows.map(({ firmId }) => firmId);
+  const firmId = pickFirm(firms.rows, record?.firmId ?? (paysInvoice ? invoice?.firmId : null))?.firmId;
   const numbering = useTxnNumbering({
     txnType: DIRECTIONS[direction].txnType,
     isEdit,
     autoNumber: useFeature('auto_numbering_enabled') && direction === 'receive',
-    // The core writes a new payment to the first firm, whichever is the default.
-    firmId: firmIds.length > 0 ? Math.min(...firmIds) : DEFAULT_PREFIX_FIRM_ID,
+    firmId,
   });
   const { loadSaved } = numbering;
   useLayoutEffect(() => {
@@ -57,8 +59,6 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   }, [record, loadSaved]);
 
   const { value: parties, failed: partiesFailed } = useSharedList(partyList);
-  const source = usePaymentSource(direction, isEdit);
-  const { invoice, invoiceLoading } = source;
   useRestoreById(parties, source.partyId, (given) => prefill(({ party }) => ({ party: party ?? given })));
   useEffect(() => {
     if (invoice) prefill(({ amount }) => ({ amount: amount || String(invoice.outstanding) }));
@@ -68,7 +68,10 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   const savedDiscount = record?.discountAmount ?? 0;
   const showsDiscount = useFeature('discount_in_payments_enabled') || savedDiscount > 0;
   const { refNumber, prefixId } = numbering;
-  const entryOf = (values: PaymentValues) => ({ ...values, direction, record, showsDiscount, refNumber, prefixId });
+  const entryOf = (values: PaymentValues) => ({
+    ...values,
+    ...{ direction, record, showsDiscount, firmId, refNumber, prefixId },
+  });
 
   const leave = useFormExit();
   const { withPasscode, dialog: passcodeDialog } = useTxnPasscode();

@@ -41,6 +41,7 @@ export const invoicePaymentTarget = (header: TxnRow) => ({
   invoiceId: header.txn_id,
   txnType: header.txn_type,
   nameId: toNum(header.txn_name_id),
+  firmId: header.txn_firm_id,
   outstanding: inCents(header.txn_current_balance),
   refNumber: fullRefNumber(header.prefix_value, header.txn_ref_number_char),
 });
