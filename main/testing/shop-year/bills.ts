@@ -11,27 +11,29 @@ export interface Bill {
 
 const percentOf = (base: number, percent: number): number => roundToCents((base * percent) / 100);
 
-function randomLine({ random, taxes }: Shop, itemId: number, taxIncluded: boolean): Line {
+type Goods = Pick<Line, 'itemId' | 'quantity' | 'rate' | 'discountPercent' | 'taxId'>;
+
+function lineFor({ taxes }: Shop, goods: Goods): Line {
+  const gross = roundToCents(goods.quantity * goods.rate);
+  const discountAmount = percentOf(gross, goods.discountPercent);
+  const taxAmount = percentOf(gross - discountAmount, taxes.find(({ id }) => id === goods.taxId)?.rate ?? 0);
+  const total = roundToCents(gross - discountAmount + taxAmount);
+  return { ...goods, freeQuantity: 0, discountAmount, taxAmount, total };
+}
+
+function randomLine(shop: Shop, itemId: number, taxIncluded: boolean): Line {
+  const { random, taxes } = shop;
   const quantity = random.oneIn(4) ? random.amount(9) : 1 + random.below(9);
   const tax = random.oneIn(3) ? undefined : random.pick(taxes);
   const price = random.amount(300);
   const rate = taxIncluded && tax ? (price * 100) / (100 + tax.rate) : price;
-  const gross = roundToCents(quantity * rate);
-  const discountPercent = random.pick([0, 0, 5, 12.5]);
-  const discountAmount = percentOf(gross, discountPercent);
-  const taxAmount = percentOf(gross - discountAmount, tax?.rate ?? 0);
-  const total = roundToCents(gross - discountAmount + taxAmount);
-  return {
+  return lineFor(shop, {
     itemId,
     quantity,
-    freeQuantity: 0,
     rate,
-    discountPercent,
-    discountAmount,
+    discountPercent: random.pick([0, 0, 5, 12.5]),
     taxId: tax?.id ?? null,
-    taxAmount,
-    total,
-  };
+  });
 }
 
 /** A bill for some of these items. Only that of an invoice, order or return has free goods and charges. */
@@ -45,6 +47,21 @@ export function randomBill(
     ...randomLine(shop, random.pick(itemIds), taxIncluded),
     freeQuantity: isDocument && random.oneIn(8) ? 1 : 0,
   }));
+  return billOf(shop, lines, { isDocument, taxRate });
+}
+
+/** A bill for some of the goods of another one. */
+export function billForPartOf(shop: Shop, { lines }: Pick<Bill, 'lines'>): Bill {
+  const { random } = shop;
+  const kept = lines.filter(() => !random.oneIn(3));
+  const part = (kept.length > 0 ? kept : lines).map((line) =>
+    lineFor(shop, { ...line, quantity: random.oneIn(2) ? line.quantity : Math.ceil(line.quantity / 2) }),
+  );
+  return billOf(shop, part);
+}
+
+function billOf(shop: Shop, lines: Line[], { isDocument = false, taxRate = 0 } = {}): Bill {
+  const { random } = shop;
   const sum = roundToCents(lines.reduce((before, line) => before + line.total, 0));
   const discountPercent = random.pick([0, 0, 2, 10]);
   const discount = percentOf(sum, discountPercent);

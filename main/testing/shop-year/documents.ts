@@ -2,7 +2,7 @@ import { ymd } from '@shared/format/day-bounds';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { randomBill, randomPaid, randomPaymentAccount } from './bills';
+import { billForPartOf, randomBill, randomPaid, randomPaymentAccount } from './bills';
 import { CASH, freeSurplus, onAccount, openAmountOf, type Txn } from './books';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
@@ -79,21 +79,28 @@ export async function addDocument(shop: Shop): Promise<void> {
   if (other && amount > 0) books.links.push({ txnIds: [txnId, other.txnId], amount });
 }
 
-/** Goods come back, and the return settles what it can of their invoice. */
+/** Goods come back, of the invoice or in their place, and the return settles what it can of it. */
 export async function returnGoods(shop: Shop): Promise<void> {
   const invoice = pickTxn(shop, ({ type }) => type === SALE || type === PURCHASE);
   if (!invoice) return;
   const type = invoice.type === SALE ? SALE_RETURN : Type.TXN_TYPE_PURCHASE_RETURN;
-  const note = await save(shop, draft(shop, type, invoice.partyId!), { returnOfTxnId: invoice.txnId });
+  const any = draft(shop, type, invoice.partyId!);
+  const { firmId } = invoice;
+  const bill = billForPartOf(shop, invoice);
+  const goods = shop.random.oneIn(3) ? any : { ...any, ...bill, firmId, paid: randomPaid(shop, bill.total) };
+  const note = await save(shop, goods, { returnOfTxnId: invoice.txnId });
   const amount = Math.min(onAccount(note), openAmountOf(shop.books, invoice));
   if (amount > 0) shop.books.links.push({ txnIds: [note.txnId, invoice.txnId], amount });
 }
 
-/** Everything about a document may change, even to less than is linked to it. */
+/** Goods and total change, even to less than is linked; who has paid what stays as it was, or changes with all the rest. */
 export async function editDocument(shop: Shop): Promise<void> {
   const stored = pickTxn(shop, ({ type }) => type in SAVES);
   if (!stored) return;
-  const request = save(shop, draft(shop, stored.type, partyFor(shop, stored)), { txnId: stored.txnId });
+  const changed = draft(shop, stored.type, partyFor(shop, stored));
+  const { partyId = changed.partyId, day, firmId, accountId, paid } = stored;
+  const corrected = shop.random.oneIn(2) ? { ...changed, partyId, day, firmId, accountId, paid } : changed;
+  const request = save(shop, corrected, { txnId: stored.txnId });
   if (stored.convertedTo) await mustBeRefused(request, 'it is already closed');
   else if (stored.cleared) await mustBeRefused(request, CLOSED_CHEQUE);
   else freeSurplus(shop.books, await request);

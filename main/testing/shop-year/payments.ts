@@ -17,14 +17,15 @@ async function savePayment(shop: Shop, type: number, stored?: Txn): Promise<Txn>
     paid,
     total: roundToCents(paid + discount),
     day: randomDay(shop),
-    firmId: random.pick(shop.firmIds),
+    firmId: random.pick([...shop.firmIds, stored?.firmId ?? shop.defaultFirmId]),
     partyId: partyFor(shop, stored),
     accountId: randomPaymentAccount(shop),
     lines: [],
   };
   const request = shop.send(type === Type.TXN_TYPE_CASHIN ? 'PAYMENT_RECEIVE_SAVE' : 'PAYMENT_MAKE_SAVE', {
     txnId: stored?.txnId,
-    firmId: payment.firmId,
+    // Left out, it is the stored firm or the default one.
+    firmId: payment.firmId === (stored?.firmId ?? shop.defaultFirmId) ? undefined : payment.firmId,
     nameId: payment.partyId,
     date: payment.day,
     amount: paid,

@@ -23,6 +23,7 @@ export interface Shop {
   /** The day that the year has come to. */
   today: string;
   firmIds: number[];
+  defaultFirmId: number;
   partyIds: number[];
   productIds: number[];
   serviceId: number;
@@ -72,12 +73,16 @@ export async function openShop(request: Send, seed: number): Promise<Shop> {
   // What is linked to what must not depend on it.
   await send('SETTINGS_SAVE', [{ key: Queries.SETTING_BILL_TO_BILL_ENABLED, value: String(seed % 2) }]);
   if (!(await send('FIRM_GET_BY_ID', 1)).data) await send('FIRM_SAVE', { firmName: 'The Shop' });
+  const firmIds = [1, fieldOf(await send('FIRM_SAVE', { firmName: 'Second Counter' }), 'data')];
+  const defaultFirmId = firmIds[seed % 3 === 0 ? 1 : 0]!;
+  await send('SETTINGS_SAVE', [{ key: Queries.SETTING_DEFAULT_FIRM_ID, value: String(defaultFirmId) }]);
   const shop: Shop = {
     send,
     random: seededRandom(seed),
     books: { txns: [], links: [], moneyEntries: [], stockEntries: [], loanEntries: [] },
     today: OPENING_DAY,
-    firmIds: [1, fieldOf(await send('FIRM_SAVE', { firmName: 'Second Counter' }), 'data')],
+    firmIds,
+    defaultFirmId,
     partyIds: [],
     productIds: [],
     serviceId: await addItem(send, { itemName: 'Delivery', itemType: ItemType.ITEM_TYPE_SERVICE }),

@@ -1,0 +1,137 @@
+import type { Shop } from '@main/testing/shop-year/shop';
+import { createInvoicePrintLoader } from '@renderer/printing/print-data/loader';
+import { roundToCents } from '@shared/format/rounded-amounts';
+import { renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
+import { pageText } from '@shared/printing/testing/page-text';
+import { isPaymentLike, TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import type { DocumentFigures } from './figures';
+
+/** The documents that a place shows, by their ids, each with the figures that can be read there. */
+type Shown = [txnId: number, Partial<DocumentFigures>][];
+type Place = (shop: Shop) => Promise<Shown>;
+
+const DOCUMENT_LISTS = [
+  'SALE_GET_LIST',
+  'PURCHASE_GET_LIST',
+  'SALE_RETURN_GET_LIST',
+  'PURCHASE_RETURN_GET_LIST',
+] as const;
+const BILLS: readonly number[] = [
+  Type.TXN_TYPE_SALE,
+  Type.TXN_TYPE_PURCHASE,
+  Type.TXN_TYPE_SALE_RETURN,
+  Type.TXN_TYPE_PURCHASE_RETURN,
+];
+
+const lists: Place = async ({ send }) => {
+  const shown: Shown = [];
+  for (const name of DOCUMENT_LISTS)
+    for (const { id, firmId, totalAmount, currentBalance, paymentStatus } of await send(name))
+      shown.push([
+        id,
+        { firmId: firmId!, total: totalAmount, open: currentBalance, status: paymentStatus ?? undefined },
+      ]);
+  for (const name of ['PAYMENT_RECEIVE_GET_LIST', 'PAYMENT_MAKE_GET_LIST'] as const)
+    for (const { id, firmId, amount } of await send(name)) shown.push([id, { firmId: firmId!, money: amount }]);
+  return shown;
+};
+
+const pagesOfParties: Place = async ({ send, partyIds }) => {
+  const rows = await Promise.all(partyIds.map((id) => send('GET_NAME_TRANSACTIONS', id)));
+  return rows
+    .flat()
+    .filter(({ txnTypeId }) => BILLS.includes(txnTypeId) || isPaymentLike(txnTypeId))
+    .map((row) => [
+      row.id,
+      { total: row.totalAmount, open: row.txnCurrentBalance, status: row.txnPaymentStatus ?? undefined },
+    ]);
+};
+
+const paymentHistories: Place = async ({ send, books }) => {
+  const shown: Shown = [];
+  for (const { txnId, type } of books.txns.filter(({ type }) => BILLS.includes(type))) {
+    const answer = await send('TXN_LINKS_GET', txnId);
+    const { links, cashAtTxn, totalAmount, currentBalance } = answer.ok ? answer.data! : Object(type);
+    const linked = (byMoney: boolean) =>
+      links.reduce(
+        (sum: number, { amount, otherTxnType }: { amount: number; otherTxnType: number }) =>
+          isPaymentLike(otherTxnType) === byMoney ? sum + amount : sum,
+        0,
+      );
+    shown.push([
+      txnId,
+      { total: totalAmount, open: currentBalance, money: cashAtTxn + linked(true), adjusted: linked(false) },
+    ]);
+  }
+  return shown;
+};
+
+const reports: Place = async ({ send }) => {
+  const traded = [...(await send('REPORT_SALE_GET', {})).rows, ...(await send('REPORT_PURCHASE_GET', {})).rows];
+  const all = (await send('REPORT_CUSTOM_GET', {})).rows.filter(({ txnType }) => BILLS.includes(txnType));
+  return [
+    ...traded.map(({ txnId, firmId, total, currentBalance, paymentStatus }): Shown[number] => [
+      txnId,
+      { firmId, total, open: currentBalance, status: paymentStatus },
+    ]),
+    ...all.map(({ txnId, total, balance }): Shown[number] => [txnId!, { total, open: balance! }]),
+  ];
+};
+
+const ageing: Place = async ({ send, books }) => {
+  const parties = (await send('REPORT_SALE_AGEING_GET', { toDate: '9999-12-31' })).rows;
+  const late = new Map(parties.flatMap(({ invoices }) => invoices.map((invoice) => [invoice.txnId, invoice])));
+  return books.txns
+    .filter(({ type }) => type === Type.TXN_TYPE_SALE)
+    .map(({ txnId }) => {
+      const invoice = late.get(txnId);
+      return [txnId, invoice ? { total: invoice.amount, open: invoice.balance } : { status: Status.PAID }];
+    });
+};
+
+const PAPER = /Total ([-\d.,]+) (?:Received|Paid) ([-\d.,]+)(?: Adjusted ([-\d.,]+))? Balance ([-\d.,]+)/;
+const RECEIPT = /Total : ([-\d.]+)\|(?:Received|Paid) : ([-\d.]+)(?:\|Adjusted : ([-\d.]+))?\|Balance : ([-\d.]+)/;
+
+/** The figures of a paper's text, in the order in which they stand there. */
+function readFrom(text: string, pattern: RegExp): Partial<DocumentFigures> {
+  const found = pattern.exec(text);
+  if (!found) throw new Error(`No amounts on the paper: ${text}`);
+  const [total, money, adjusted, open] = found.slice(1).map((figure = '0') => Number(figure.replaceAll(',', '')));
+  return { total, money, adjusted, open };
+}
+
+const papers: Place = async ({ send, books }) => {
+  const load = createInvoicePrintLoader();
+  const firms = new Map((await send('FIRM_GET_LIST')).data!.map(({ firmId, firmName }) => [firmName, firmId]));
+  const shown: Shown = [];
+  for (const { txnId } of books.txns.filter(({ type }) => BILLS.includes(type))) {
+    const { data } = await load(txnId);
+    const job = { data, settings: SETTINGS, theme: 'v8:1' };
+    const page = pageText(renderInvoiceDocument(job).html).replace(/(- )?Rs\. /g, (_, minus) => (minus ? '-' : ''));
+    const receipt = renderThermalReceipt(job).lines.map((line) => line.trim().replace(/\s+/g, ' '));
+    shown.push([txnId, { firmId: firms.get(data.firm.firmName), ...readFrom(page, PAPER) }]);
+    shown.push([txnId, readFrom(receipt.join('|'), RECEIPT)]);
+  }
+  return shown;
+};
+
+const SETTINGS = {
+  'BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION': '1',
+  'BORVIK.SHOWBALANCEAMOUNTOFTRANSACTION': '1',
+};
+
+/** Another place is another line here; another figure is one in `DocumentFigures`, read wherever it stands. */
+export const PLACES: Record<string, Place> = {
+  lists,
+  'pages of parties': pagesOfParties,
+  'payment histories': paymentHistories,
+  reports,
+  ageing,
+  papers,
+};
+
+export const inCents = (figures: Partial<DocumentFigures>): Partial<DocumentFigures> =>
+  Object.fromEntries(
+    Object.entries(figures).flatMap(([name, value]) => (value === undefined ? [] : [[name, roundToCents(value)]])),
+  );
