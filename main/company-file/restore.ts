@@ -113,8 +113,6 @@ async function swapCompanies(
  * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
  */
 async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
-  const owner = await otherCompanyOf(archivePath, target);
-  if (owner) return { success: false, message: belongsTo(describeCompany(userDataDir(), owner)), steps: [] };
   const steps: RestoreStep[] = [];
   const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });
   const step: Step = async (name, work) => {
@@ -153,12 +151,23 @@ let restores = 0;
 /** True from the moment that a restore is asked for, even while it waits for its turn. */
 export const isRestoreRunning = (): boolean => restores > 0;
 
-/** Replaces the open company by a backup: an archive or a bare company file. */
-export async function restoreBackupArchive(path: string): Promise<RestoreReport> {
+async function replaceOpenCompany(replace: (target: string) => Promise<RestoreReport>): Promise<RestoreReport> {
   restores++;
   try {
-    return await inTurnWithBackups(() => restoreDatabaseAtomically(path, getDatabasePath()));
+    return await inTurnWithBackups(() => replace(getDatabasePath()));
   } finally {
     restores--;
   }
 }
+
+/** Brings the open company back from a backup of it: an archive or a bare company file. */
+export const restoreBackupArchive = (path: string): Promise<RestoreReport> =>
+  replaceOpenCompany(async (target) => {
+    const owner = await otherCompanyOf(path, target);
+    if (owner) return { success: false, message: belongsTo(describeCompany(userDataDir(), owner)), steps: [] };
+    return restoreDatabaseAtomically(path, target);
+  });
+
+/** Puts any company in the place of the open one. */
+export const importDatabaseFile = (path: string): Promise<RestoreReport> =>
+  replaceOpenCompany((target) => restoreDatabaseAtomically(path, target));

@@ -1,7 +1,7 @@
 import { getAppVersion } from '@main/app-version';
 import { createBackupArchive } from '@main/company-file/backup-archive';
 import { getDatabasePath } from '@main/company-file/open-company';
-import { restoreBackupArchive } from '@main/company-file/restore';
+import { importDatabaseFile, restoreBackupArchive } from '@main/company-file/restore';
 
 /** An unpackaged run may report the desktop shell's version as its own, so that one is the last resort. */
 function pickAppVersion(
@@ -20,8 +20,7 @@ export const backup = Object.freeze({
   createBackupArchive,
   getAppVersion,
   getDatabasePath,
-  // The restore tells an archive from a bare database file by itself.
-  importDatabaseFile: restoreBackupArchive,
+  importDatabaseFile,
   pickAppVersion,
   restoreBackupArchive,
 });

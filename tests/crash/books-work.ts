@@ -8,7 +8,7 @@ import { createCloseBookBackup, listCloseBookBackups } from '@main/company-file/
 import { extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
 import { getDatabasePath, initDataSource } from '@main/company-file/open-company';
 import { DataSource, getRequiredDataSource } from '@main/db/data-source';
-import { importDatabaseFile } from '@main/ipc/backup/bring-in';
+import { importDatabase } from '@main/ipc/backup/bring-in';
 import { writeSettings } from '@main/repositories/settings/settings-store';
 import { runAutoBackupIfDue } from '@main/services/auto-backup';
 import { AUTO_BACKUP_KEYS, readAutoBackup } from '@main/services/backup-status';
@@ -63,7 +63,7 @@ await runTask({
   close: inCompany(() =>
     closeBook(CLOSING_DAY, { backup: () => createCloseBookBackup(getDatabasePath(), CLOSING_DAY) }),
   ),
-  import: inCompany(() => importDatabaseFile(at('other.zip'))),
+  import: inCompany(() => importDatabase(at('other.zip'))),
   backup: inCompany(() => runAutoBackupIfDue()),
   /** Starts as the user would after the crash, and tells what is there. */
   async look() {

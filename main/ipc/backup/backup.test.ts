@@ -74,6 +74,8 @@ test('the newest seven automatic backups are kept, listed and can be restored', 
   mkdirSync(at('AutoBackups'));
   for (let day = 1; day <= 9; day++) writeFileSync(at('AutoBackups', `auto-backup-2025020${day}-120000.zip`), '');
   writeFileSync(at('AutoBackups', 'auto-backup-20250101-120000.ZIP'), '');
+  // Made while the clock was wrong: it must not outlive those to come.
+  writeFileSync(at('AutoBackups', 'auto-backup-20990101-120000.zip'), '');
   set(AUTO_BACKUP_KEYS.enabled, '1');
   await runAutoBackupIfDue(NOW);
 
@@ -106,6 +108,7 @@ test('companies whose files have the same name each have their own automatic bac
   expect((await status()).backups.map(({ fileName }) => fileName.slice(18, 20)).join()).toBe('25,23,21,19,17,15,13');
   const { success, message } = await ask('BACKUP_RESTORE', lastYears!);
   expect([success, message]).toEqual([false, expect.stringContaining(`another company, "Last year" (${last})`)]);
+  expect(await ask('DATABASE_IMPORT_FILE', lastYears!)).toMatchObject({ success: true });
 
   // Older releases did not write down whose a backup is; and a company may have been moved.
   const unmarked = join(dirname(lastYears!), 'auto-backup-20240101-120000.zip');

@@ -1,6 +1,6 @@
 import type { OpenDialogOptions } from '@desktop/types';
 import { appDir } from '@main/app-folders';
-import { restoreBackupArchive } from '@main/company-file/restore';
+import { importDatabaseFile, restoreBackupArchive } from '@main/company-file/restore';
 import { runOneTimeSettingMoves } from '@main/company-file/setting-moves';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
@@ -9,19 +9,20 @@ import { rejectUnsafePath } from '@main/shell/content-security';
 import { type BackupResult, DATABASE_FILE_TYPES, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
 
 export const restoreBackup = (path?: string) =>
-  replaceCompany(path, RESTORE_CANCELED, {
+  replaceCompany(path, restoreBackupArchive, RESTORE_CANCELED, {
     title: 'Select Backup File (.vkf, .vkb, .zip, .sqlite, .db)',
     filters: [{ name: 'Borvik Backup Files', extensions: ['vkf', 'vkb', 'zip', 'sqlite', 'db'] }],
   });
 
-export const importDatabaseFile = (path?: string) =>
-  replaceCompany(path, 'Import canceled', {
+export const importDatabase = (path?: string) =>
+  replaceCompany(path, importDatabaseFile, 'Import canceled', {
     title: 'Select Database to Import (.vkb, .sqlite, .db, .zip)',
     filters: [{ name: 'Borvik Database Files', extensions: DATABASE_FILE_TYPES }],
   });
 
 async function replaceCompany(
   given: string | undefined,
+  replace: typeof restoreBackupArchive,
   canceled: string,
   dialog: OpenDialogOptions,
 ): Promise<BackupResult> {
@@ -29,7 +30,7 @@ async function replaceCompany(
   if (refusal) return { success: false, message: refusal };
   const source = given || (await getDesktop().chooseFile(dialog));
   if (!source) return { success: false, message: canceled };
-  const report = await restoreBackupArchive(source);
+  const report = await replace(source);
   if (report.success) afterCompanyFileReplaced();
   return report;
 }

@@ -2,7 +2,7 @@ import { getRequiredDataSource } from '@main/db/data-source';
 import { readBackupStatus } from '@main/services/backup-status';
 import { defineArea } from '../area';
 import { dataReply } from '../result';
-import { importDatabaseFile, restoreBackup } from './bring-in';
+import { importDatabase, restoreBackup } from './bring-in';
 import { createBackup, createDump } from './copy-out';
 import { getDatabaseInfo, showDatabaseInFolder } from './database-info';
 
@@ -11,7 +11,7 @@ const area = defineArea({
   CREATE_DUMP_DB_FILE: createDump,
   BACKUP_RESTORE: restoreBackup,
   BACKUP_STATUS_GET: () => dataReply(() => readBackupStatus(getRequiredDataSource())),
-  DATABASE_IMPORT_FILE: importDatabaseFile,
+  DATABASE_IMPORT_FILE: importDatabase,
   DATABASE_GET_INFO: getDatabaseInfo,
   DATABASE_SHOW_IN_FOLDER: showDatabaseInFolder,
 });
