@@ -25,11 +25,13 @@ export const autoBackupFileName = (time: Date): string => `auto-backup-${fileTim
 const namesakesOf = (companyFile: string): string[] =>
   listedCompanies(userDataDir())
     .map(({ path }) => path)
-    .filter((path) => !samePath(path, companyFile) && autoBackupDir(path) === autoBackupDir(companyFile));
+    .filter((path) => !samePath(path, companyFile) && samePath(autoBackupDir(path), autoBackupDir(companyFile)));
 
 /** The company file that an archive was made from; older releases did not write it down. */
-export const originOfArchive = async (archive: string): Promise<string | undefined> =>
-  (await readBackupMetadata(archive).catch(() => null))?.companyFile;
+export async function originOfArchive(archive: string): Promise<string | undefined> {
+  const metadata = await readBackupMetadata(archive).catch(() => null);
+  return typeof metadata?.companyFile === 'string' ? metadata.companyFile : undefined;
+}
 
 /** The other companies that an archive may belong to; nothing when it certainly is another's. */
 async function otherOwners(archive: string, companyFile: string, namesakes: string[]): Promise<string[] | undefined> {
