@@ -1,3 +1,4 @@
+import { formatDateTime } from '@renderer/foundation/dates/day-keys';
 import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
 import { formatReportDate, isBlank } from '@renderer/foundation/reports/cell-texts';
 import { type ReportOperation, sendReport } from '@renderer/foundation/reports/send-report';
@@ -58,7 +59,7 @@ export function buildListExport<Row>(
     reportName: title,
     firmName,
     ...(period && { period }),
-    generatedAt: new Date().toLocaleString(),
+    generatedAt: formatDateTime(new Date()),
     columns: keyed.map(({ key, header, width }) => ({ key, header, ...(width && { width }) })),
     data: rows.map((row) => {
       const cells: ReportRow = {};

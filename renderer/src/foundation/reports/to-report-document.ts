@@ -1,3 +1,4 @@
+import { formatDate, formatDateTime } from '@renderer/foundation/dates/day-keys';
 import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { getCurrencySymbol } from '@shared/format/my-double';
@@ -74,7 +75,7 @@ export function columnValue(column: GridColumn, row: Row): unknown {
 
 function plainCell(value: unknown): ReportCell {
   if (value === null || value === undefined) return null;
-  if (value instanceof Date) return value.toLocaleDateString();
+  if (value instanceof Date) return formatDate(value);
   if (typeof value === 'boolean') return value ? 'Yes' : 'No';
   return typeof value === 'object' ? JSON.stringify(value) : String(value);
 }
@@ -179,7 +180,7 @@ export function toReportDocument(
     reportName: options.reportName ?? title,
     firmName: options.companyTitle ?? '',
     period: formatPeriodString(options.fromDate, options.toDate, options.asOf),
-    generatedAt: options.generatedAt ?? new Date().toLocaleString(),
+    generatedAt: options.generatedAt ?? formatDateTime(new Date()),
     currencySymbol: options.currencySymbol ?? getCurrencySymbol(),
     columns: columns.map(documentColumn),
     data,

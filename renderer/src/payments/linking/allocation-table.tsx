@@ -3,7 +3,7 @@ import TableBody from '@mui/material/TableBody';
 import TableCell from '@mui/material/TableCell';
 import TableHead from '@mui/material/TableHead';
 import TableRow from '@mui/material/TableRow';
-import { readMoment } from '@renderer/foundation/dates/day-keys';
+import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { formatCurrency } from '@shared/format/currency';
 import { useTranslation } from 'react-i18next';
@@ -31,7 +31,7 @@ export function AllocationTable({ invoices, allocations, onType }: AllocationTab
         {invoices.map(({ id, refNumber, date, balanceAmount }) => (
           <TableRow key={id}>
             <TableCell>{refNumber || id}</TableCell>
-            <TableCell>{readMoment(date).toLocaleDateString()}</TableCell>
+            <TableCell>{formatDate(date)}</TableCell>
             <TableCell align="right">{formatCurrency(balanceAmount)}</TableCell>
             <TableCell align="right">
               <AmountTextField

@@ -1,3 +1,4 @@
+import { formatDate } from '@renderer/foundation/dates/day-keys';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import { txnPrintKind } from '@shared/printing/document-kinds';
 import { paymentModeText } from '@shared/printing/payment-mode';
@@ -16,7 +17,7 @@ const numberOf = (header: TxnRow): string =>
 /** What is printed of a transaction's own row. */
 export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
   txnRefNumberChar: numberOf(header),
-  txnDate: shortDateOf(header.txn_date) ?? new Date().toLocaleDateString(),
+  txnDate: shortDateOf(header.txn_date) ?? formatDate(new Date()),
   totalAmount: totalOf(header),
   ...(!txnPrintKind(header.txn_type)?.noBalance && {
     cashAmount: header.txn_cash_amount ?? 0,

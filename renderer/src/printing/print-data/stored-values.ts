@@ -1,4 +1,4 @@
-import { readMoment } from '@renderer/foundation/dates/day-keys';
+import { formatDate, readMoment } from '@renderer/foundation/dates/day-keys';
 
 /** The record without the fields that hold nothing. */
 export const withoutAbsent = <Fields extends object>(record: Fields): Fields =>
@@ -19,4 +19,4 @@ export const timeStampOf = (stored: string | null): string | undefined =>
   stored ? storedMoment(stored)?.toISOString() : undefined;
 
 export const shortDateOf = (stored: string | null): string | undefined =>
-  stored ? storedMoment(stored)?.toLocaleDateString() : undefined;
+  stored && storedMoment(stored) ? formatDate(stored) : undefined;

@@ -1,3 +1,4 @@
+import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import type { Firm, FirmImages } from '@shared/ipc/operations/settings';
 import { partyTaxPrint } from '@shared/printing/party-tax';
@@ -40,7 +41,7 @@ function sampleLines(year: number): InvoicePrintLine[] {
       discountPercent: 20,
       description: 'sample description',
       batchNumber: 'BATCH-01',
-      expiryDate: expiry.toLocaleDateString(),
+      expiryDate: formatDate(expiry),
       expiryDateIso: expiry.toISOString(),
       manufacturingDateIso: new Date(year, 0, 15).toISOString(),
       mrp: 150,
@@ -91,7 +92,7 @@ export function sampleInvoice(
       ...SAMPLE_TOTALS,
       txnType: TxnTypeConstant.TXN_TYPE_SALE,
       txnRefNumberChar: 'INV234',
-      txnDate: now.toLocaleDateString(),
+      txnDate: formatDate(now),
       txnDateIso: now.toISOString(),
       txnTime: now.getHours() * 3600 + now.getMinutes() * 60,
       currentBalance: SAMPLE_TOTALS.balanceAmount,
