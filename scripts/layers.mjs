@@ -64,11 +64,11 @@ const LAYERS = {
   ],
   'renderer/src/foundation': [
     'state',
+    'dates',
     'page',
     'requests',
     'rights',
     'settings',
-    'dates',
     'parties',
     'forms',
     'grid',

@@ -1,4 +1,6 @@
 import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
+import { readMoment } from '@renderer/foundation/dates/day-keys';
+import { useToday } from '@renderer/foundation/dates/today';
 import { readGridSort, writeGridSort } from '@renderer/foundation/grid/grid-memory';
 import { rememberListUrl } from '@renderer/foundation/page/list-memory';
 import { useAddressQuery } from '@renderer/foundation/state/address-query';
@@ -109,7 +111,11 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
     const given: ListStateConfig = JSON.parse(configText);
     return { ...given, defaultSort: readGridSort(given.gridId) ?? given.defaultSort };
   }, [configText]);
-  const read = useMemo(() => readListState(new URLSearchParams(location.search), list), [location.search, list]);
+  const today = useToday();
+  const read = useMemo(
+    () => readListState(new URLSearchParams(location.search), list, readMoment(today)),
+    [location.search, list, today],
+  );
   const state: ListState = {
     ...read,
     period: useSameWhileEqual(read.period),

@@ -13,6 +13,7 @@ import { ThemeProvider, useTheme } from '@mui/material/styles';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import useMediaQuery from '@mui/material/useMediaQuery';
+import { useNewDay } from '@renderer/foundation/dates/today';
 import { headerBarTheme } from '@renderer/theme/default-sizes';
 import { fieldWidth, heights, MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
@@ -94,6 +95,8 @@ export function PageHeader(options: PageHeaderProps) {
   const slots = useShellHeaderSlot();
   const id = useId();
   const top = useTopShellHeader();
+  // What is overdue, or of this month, may be so no longer.
+  useNewDay(() => options.onRefresh?.());
   useLayoutEffect(() => {
     if (slots) return claimShellHeader(id);
   }, [slots, id]);

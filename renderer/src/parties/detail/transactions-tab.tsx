@@ -1,4 +1,6 @@
+import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { periodRange } from '@renderer/foundation/dates/report-periods';
+import { useToday } from '@renderer/foundation/dates/today';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
@@ -32,14 +34,19 @@ export function TransactionsTab({ loaded, actions, filter, onFilter }: Transacti
   const switches = useLedgerSwitches();
   const { billToBill, paymentTerms, timeOn } = switches;
   const { rows } = loaded;
-  const shown = useMemo(() => filterPartyTxns(rows, filter, timeOn), [rows, filter, timeOn]);
+  const today = useToday();
+  const asked = useMemo(
+    () => ({ ...filter, ...(filter.period !== 'custom' && periodRange(filter.period, readMoment(today))) }),
+    [filter, today],
+  );
+  const shown = useMemo(() => filterPartyTxns(rows, asked, timeOn), [rows, asked, timeOn]);
   const { count, totalAmount, balance } = useMemo(() => partyTxnTotals(shown), [shown]);
   const columns = useMemo(() => {
     const header = t(`detail.transactions.columns.${switches.billToBill ? 'balanceUnused' : 'balance'}`);
     return [...partyTxnColumns(t, switches, [moneyCol('balanceColumn', header)]), actions.column];
   }, [t, switches, actions.column]);
 
-  const { search, period, fromDate, toDate, types, statuses } = filter;
+  const { search, period, fromDate, toDate, types, statuses } = asked;
   const change = (patch: Partial<Filter>) => onFilter((filter) => ({ ...filter, ...patch }));
   const allLabel = t('detail.transactions.all');
 
@@ -60,7 +67,7 @@ export function TransactionsTab({ loaded, actions, filter, onFilter }: Transacti
             label: t(`common:filters.${value}`),
           }))}
           // A custom range starts with the days of the previous choice.
-          onChange={(period) => change({ period, ...(period !== 'custom' && periodRange(period)) })}
+          onChange={(period) => change({ period, fromDate, toDate })}
         />
         {period === 'custom' && (
           <DayRangeFields

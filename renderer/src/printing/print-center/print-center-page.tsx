@@ -1,6 +1,8 @@
 import Alert from '@mui/material/Alert';
 import Stack from '@mui/material/Stack';
 import { borvik } from '@renderer/bridge';
+import { readMoment } from '@renderer/foundation/dates/day-keys';
+import { useNewDay } from '@renderer/foundation/dates/today';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
@@ -62,6 +64,12 @@ export function PrintCenterPage() {
 
   const types = useOfferedTypes();
   const [chosen, setFilters] = useState<Filters>(() => ({ ...thisMonthRange(), firmId: 0, txnType: 0, nameId: 0 }));
+  // The period that the page proposed goes on to the new day.
+  useNewDay((ended) => {
+    const proposed = thisMonthRange(readMoment(ended));
+    const isKept = chosen.fromDate === proposed.fromDate && chosen.toDate === proposed.toDate;
+    if (isKept) setFilters({ ...chosen, ...thisMonthRange() });
+  });
   const type = types.find(({ value }) => value === chosen.txnType) ?? types[0];
   const filters = { ...chosen, txnType: type?.value ?? chosen.txnType };
   const { loading, error, reload, ...loaded } = useRows(

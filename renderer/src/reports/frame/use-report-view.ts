@@ -1,3 +1,5 @@
+import { readMoment } from '@renderer/foundation/dates/day-keys';
+import { useToday } from '@renderer/foundation/dates/today';
 import { useAddressQuery, withParams } from '@renderer/foundation/state/address-query';
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
@@ -20,11 +22,12 @@ export function useReportView(reportId: string, specs: readonly ReportFilterSpec
   const changeQuery = useAddressQuery();
   const remembered = useReportPref(({ periods }) => (mode.hideDateRange ? undefined : periods[reportId]));
 
+  const today = useToday();
   const { view, query } = useMemo(() => {
     const address = new URLSearchParams(search);
-    const view = decodeReportState(withRememberedPeriod(address, remembered), specs, mode);
+    const view = decodeReportState(withRememberedPeriod(address, remembered), specs, mode, readMoment(today));
     return { view, query: mode.hideDateRange ? address : withPeriod(address, toRemembered(view)) };
-  }, [search, remembered, specs, mode]);
+  }, [search, remembered, specs, mode, today]);
 
   const viewOf = (present: URLSearchParams) =>
     decodeReportState(withRememberedPeriod(present, remembered), specs, mode);

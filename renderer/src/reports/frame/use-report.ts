@@ -1,4 +1,5 @@
 import { borvik } from '@renderer/bridge';
+import { useToday } from '@renderer/foundation/dates/today';
 import { accepted } from '@renderer/foundation/requests/failures';
 import type { Answer } from '@shared/ipc/operations';
 import type { ReportChannel, ReportId, ReportRoute } from '@shared/reports/registry';
@@ -37,6 +38,8 @@ interface ReportOptions extends DateMode {
 interface ReportRequest {
   payload: ReportRequestPayload;
   fetchKey: ReportOptions['fetchKey'];
+  /** On a new day the same request has another answer. */
+  today: string;
 }
 
 const NONE: readonly never[] = [];
@@ -72,7 +75,7 @@ export function useReport<Id extends ReportId>(definitionRoute: ReportRoute<Id>,
 
   const mayRun = useReportPrefsReady() && !offReason && !hold;
   const payload = { ...buildReportPayload(specs, controls.view), ...extraPayload };
-  const wanted = JSON.stringify({ payload, fetchKey });
+  const wanted = JSON.stringify({ payload, fetchKey, today: useToday() } satisfies ReportRequest);
   const [run] = useState(() =>
     createReportRun(channel, (request: ReportRequest, context) =>
       callReportChannel<Id>(context.channel, request.payload),

@@ -7,7 +7,9 @@ import type { TxnLineRow } from '../amounts/line-row';
 import { txnTransactionSettings } from '../kinds/field-settings';
 import { overdueDays, secondsOfTime, timeOfSeconds } from '../record/times';
 import {
+  beginDay,
   changeDates,
+  changeHeader,
   type DraftStep,
   newDraft,
   pickParty,
@@ -127,6 +129,19 @@ test('the due date follows the term, or the date while it is hidden', () => {
     '2024-04-01',
   ]);
   expect(takeDefaultTerm(terms)(opened(1, 'edit', stored()))).toEqual({});
+});
+
+test('a new document follows the calendar with its due date, but keeps the days that were chosen', () => {
+  const terms = [{ id: 2, name: 'Net 30', days: 30, isDefault: true }];
+  const fields = { paymentTerms: true, dueDate: true };
+  const nextDay = beginDay('2024-03-01', '2024-03-02', terms, fields);
+  const daysOf = (draft: TxnDraft) => [after(draft, nextDay).header.date, after(draft, nextDay).header.dueDate];
+  const due = (dueDate: string) => after(blank(), changeHeader({ dueDate }));
+  expect(daysOf(blank())).toEqual(['2024-03-02', '2024-03-02']);
+  expect(daysOf(after(blank(), takeDefaultTerm(terms)))).toEqual(['2024-03-02', '2024-04-01']);
+  expect(daysOf(due('2024-03-09'))).toEqual(['2024-03-02', '2024-03-09']);
+  expect(daysOf(after(blank(), changeDates({ date: '2024-02-05' }, terms, fields)))[0]).toBe('2024-02-05');
+  expect(nextDay({ ...blank(), start: { mode: 'edit', txnId: 7 } })).toEqual({});
 });
 
 test('an edited document counts neither its balance nor its links twice', () => {

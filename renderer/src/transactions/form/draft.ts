@@ -113,6 +113,11 @@ export const pickParty =
 
 type DueFields = Pick<TxnFieldsVisibility, 'paymentTerms' | 'dueDate'>;
 
+const termOf = ({ paymentTermId }: TxnHeaderState, terms: readonly PaymentTerm[], fields: DueFields) =>
+  fields.paymentTerms ? terms.find(({ id }) => id === paymentTermId) : undefined;
+
+const daysAfter = (day: string, days: number) => toIsoDate(fromIsoDate(day)?.add(days, 'day'));
+
 /** Sets the date or the payment term, and the due date that follows from them. */
 export const changeDates =
   (
@@ -122,9 +127,19 @@ export const changeDates =
   ): DraftStep =>
   (draft) => {
     const header = { ...draft.header, ...patch };
-    const term = fields.paymentTerms ? terms.find(({ id }) => id === header.paymentTermId) : undefined;
-    if (term) return { header: { ...header, dueDate: toIsoDate(fromIsoDate(header.date)?.add(term.days, 'day')) } };
+    const term = termOf(header, terms, fields);
+    if (term) return { header: { ...header, dueDate: daysAfter(header.date, term.days) } };
     return { header: fields.dueDate ? header : { ...header, dueDate: header.date } };
+  };
+
+/** A new document that bears the date of the day that has ended is one of today. */
+export const beginDay =
+  (ended: string, today: string, terms: readonly PaymentTerm[], fields: DueFields): DraftStep =>
+  ({ start, header }) => {
+    if (start.mode === 'edit' || header.date !== ended) return {};
+    const days = termOf(header, terms, fields)?.days ?? 0;
+    const isDueChosen = header.dueDate !== daysAfter(ended, days);
+    return { header: { ...header, date: today, dueDate: isDueChosen ? header.dueDate : daysAfter(today, days) } };
   };
 
 /** A copy or a conversion has no term until the user picks one. */

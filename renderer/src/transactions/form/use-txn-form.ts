@@ -1,4 +1,6 @@
 import { borvik } from '@renderer/bridge';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
+import { useNewDay } from '@renderer/foundation/dates/today';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { featureOn, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
@@ -21,7 +23,16 @@ import { useRestoreById } from '../lookups/use-restore-by-id';
 import { useTxnNumbering } from '../numbering/use-txn-numbering';
 import type { TxnHeaderState } from '../record/header-state';
 import { NO_EXTRA_FIELDS, useExtraFields } from '../side-dialogs/txn-extra-fields-dialog';
-import { changeFooter, changeHeader, editIdOf, isBlank, type TxnDraft, takeDefaultTerm, withItemNames } from './draft';
+import {
+  beginDay,
+  changeFooter,
+  changeHeader,
+  editIdOf,
+  isBlank,
+  type TxnDraft,
+  takeDefaultTerm,
+  withItemNames,
+} from './draft';
 import { moreFieldsOf } from './more-fields-rules';
 import { useOneShotQueryId } from './one-shot-query';
 import { previousBalanceOf } from './save-rules';
@@ -86,6 +97,8 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   useEffect(() => {
     if (blank && terms.length > 0) change(takeDefaultTerm(terms));
   }, [blank, terms, change]);
+
+  useNewDay((ended) => change(beginDay(ended, todayLocal(), terms, fields)));
 
   // Lines that are typed already keep their meaning when another tab's save changes the default.
   const inclusiveByDefault = convertTaxInclusive(txnType, read);

@@ -1,4 +1,5 @@
 import { borvik } from '@renderer/bridge';
+import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
@@ -73,7 +74,9 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
       refreshLookups();
       renewSuggestedNumbers();
     }
-    if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry: { date: header.date } });
+    // A day that the user chose goes on to the next document; today's would be yesterday's by tomorrow.
+    const carry = header.date === todayLocal() ? undefined : { date: header.date };
+    if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry });
     if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
       return exit({ kind: 'list', to: kind.listRoute });
     }
