@@ -133,15 +133,13 @@ it('sends a typed day once, when it is one', async () => {
   }
   expect([...heard]).toEqual(['none', '2024-08-15']);
   await press('Tab');
-  // A day that does not exist stays while the user can mend it; on leaving, the day from before comes back.
+  // A day that does not exist stays and is marked, and the caller keeps the day from before.
   await firstSection();
   await page.keyboard.type('31022024');
   expect(await typed()).toBe('31/02/2024');
   await press('Tab');
-  await expect.poll(async () => [await typed(), await day()]).toEqual(['15/08/2024', '2024-08-15']);
-  await firstSection();
-  await press('Backspace', 'Tab');
-  await expect.poll(async () => [await typed(), await day()]).toEqual(['15/08/2024', '2024-08-15']);
+  await says('Enter a valid date');
+  expect([await typed(), await day()]).toEqual(['31/02/2024', '2024-08-15']);
   // A year of two digits is completed to this century on leaving.
   await firstSection();
   await page.keyboard.type('150825');

@@ -139,9 +139,9 @@ test('the day that is saved is the day that is shown, whichever key saves', asyn
   const cases: [typed: string, key: string, stored: string][] = [
     ['150824', 'Control+KeyS', '2024-08-15'],
     ['160823', 'Enter', '2023-08-16'],
-    // An entry that is no day gives way to the day that was there.
-    ['31022024', 'Control+KeyS', '2022-05-10'],
-    ['1508202', 'Enter', '2022-05-10'],
+    // An entry that is no day is refused, and the next one takes its place.
+    ['31022024', 'Control+KeyS', '2022-05-11'],
+    ['1508202', 'Enter', '2022-05-11'],
   ];
   for (const [typed, key, stored] of cases) {
     await addParty(typed);
@@ -151,6 +151,11 @@ test('the day that is saved is the day that is shown, whichever key saves', asyn
     await page.locator(`${DIALOG} [role="spinbutton"]`).click();
     await type(typed);
     await press(key);
+    if (stored === '2022-05-11') {
+      await says('Enter a valid date', DIALOG);
+      await type('11052022');
+      await press(key);
+    }
     await closed();
     const id = Number(/\d+/.exec(await row(typed)));
     const party = await page.evaluate((id) => window.borvik.parties.getById(id), id);

@@ -4,7 +4,6 @@ import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useForm } from '@renderer/foundation/forms/use-form';
@@ -19,7 +18,6 @@ import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-
 import { formatCurrency } from '@shared/format/currency';
 import type { P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { REMARK_MAX } from '@shared/text-limits';
-import type { FocusEvent } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
 import { EntryImageField } from '../kit/entry-image-field';
@@ -94,10 +92,6 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
       </Typography>
     </PartyPicker>
   );
-  // Not while the user is in the field: it is also empty on the way from one day to another.
-  const fillEmptyDay = ({ currentTarget, relatedTarget }: FocusEvent) => {
-    if (!values.date && !currentTarget.contains(relatedTarget)) change(({ date }) => ({ date: date || todayLocal() }));
-  };
 
   return (
     <EntryDialogBody isNew={!transfer} form={form} onSave={save} onCancel={onClose}>
@@ -121,9 +115,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
           value={values.amount}
           onChange={(amount) => change({ amount })}
         />
-        <Box onBlur={fillEmptyDay}>
-          <AppDateInput label={t('entry.date')} fullWidth value={values.date} onChange={(date) => change({ date })} />
-        </Box>
+        <AppDateInput label={t('entry.date')} fullWidth value={values.date} onChange={(date) => change({ date })} />
       </FieldRow>
       {firms.options && (
         <Choice

@@ -3,9 +3,12 @@ import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import type { FieldRef } from '@mui/x-date-pickers/models';
 import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField';
+import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import type { Dayjs } from 'dayjs';
 import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { fromIsoDate, toIsoDate } from './iso-dates';
+import { useDateKeys } from './use-date-keys';
 
 /** The format of all date fields, which is also the placeholder of an empty one. */
 export const useAppDateFormat = (): string => 'DD/MM/YYYY';
@@ -23,6 +26,7 @@ export interface DateFieldProps {
   disabled?: boolean;
   helperText?: PickersTextFieldProps['helperText'];
   error?: boolean;
+  /** Without it, a day can be replaced but not taken away. */
   clearable?: boolean;
   testId?: string;
   /** Passes on only a valid day or an empty field. Forms that show their own message for an invalid day pass false. */
@@ -36,23 +40,47 @@ interface AppDatePickerProps extends DateFieldProps {
   maxDate?: Dayjs;
 }
 
+/** What stands in the field while that is no day. */
+interface Unfinished {
+  entry: Dayjs | null;
+  /** The day that the caller holds meanwhile; another one from there replaces the entry. */
+  over: string;
+  /** The user has left it so. */
+  isLeft?: boolean;
+}
+
+type Field = FieldRef<Dayjs | null>;
+
+/** "24" means 2024; the toolkit would wait for four digits. */
+function typedDay(field: Field): Dayjs | null {
+  const parts = Object.fromEntries(field.getSections().map(({ type, value }) => [type, value]));
+  const day = fromIsoDate(`${parts.year?.replace(/^00/, '20')}-${parts.month}-${parts.day}`);
+  return day && day.year() >= FIRST_YEAR ? day : null;
+}
+
+/** A date field. An entry that is no day stays in it and is marked, and no form around it is saved until it is mended. */
 export function AppDatePicker({
   value,
   onChange,
   label,
   minDate,
   maxDate,
-  disabled,
-  clearable,
+  disabled = false,
+  clearable = false,
   ariaLabel,
   testId,
+  error,
+  helperText,
   validOnly = true,
   ...textField
 }: AppDatePickerProps) {
-  // An invalid entry stays visible while the user types, though the caller is not told of it.
-  const [unfinished, setUnfinished] = useState<{ entry: Dayjs; over: string } | null>(null);
+  const { t } = useTranslation();
+  const field = useRef<Field>(null);
+  const [unfinished, setUnfinished] = useState<Unfinished | null>(null);
   const held = toIsoDate(value);
-  const shown = unfinished?.over === held ? unfinished.entry : value;
+  const present = unfinished?.over === held ? unfinished : null;
+  const shown = present ? present.entry : value;
+  const isWrong = !disabled && present?.isLeft === true;
 
   const change = (day: Dayjs | null) => {
     const isKept = validOnly && day !== null && !day.isValid();
@@ -60,27 +88,34 @@ export function AppDatePicker({
     if (!isKept) onChange(day);
   };
 
-  const field = useRef<FieldRef<Dayjs | null>>(null);
   const dayOnEntering = useRef(value);
-  /** Makes the field show what the caller holds, so that a form never saves another day than the user sees. */
-  const leave = () => {
-    const sections = field.current?.getSections() ?? [];
-    // The focus also goes when the user turns to another window in the middle of a date.
-    if (field.current?.isFieldFocused() || sections.every(({ value }) => value === '')) return;
-    const { year = '', month, day } = Object.fromEntries(sections.map(({ type, value }) => [type, value]));
-    // "24" means 2024; the toolkit would wait for four digits.
-    const typed = fromIsoDate(`${year.replace(/^00/, '20')}-${month}-${day}`);
-    if (typed && typed.year() >= FIRST_YEAR) {
-      if (toIsoDate(typed) !== held) change(typed);
-    } else if (validOnly || typed) {
-      // The caller holds a day that was passed on the way to this entry, which the user never meant.
-      if (!dayOnEntering.current) field.current?.clearValue();
-      change(dayOnEntering.current);
-    }
-  };
   const enter = () => {
-    if (!value || (value.isValid() && value.year() >= FIRST_YEAR && !unfinished)) dayOnEntering.current = value;
+    if (!present) dayOnEntering.current = value;
   };
+  const leave = () => {
+    // The focus also goes when the user turns to another window in the middle of a date.
+    if (!field.current || field.current.isFieldFocused()) return;
+    const before = dayOnEntering.current;
+    const typed = typedDay(field.current);
+    const isEmpty = field.current.getSections().every(({ value }) => value === '');
+    if (typed || (isEmpty && (clearable || !before))) {
+      if (toIsoDate(typed) === held) setUnfinished(null);
+      else change(typed);
+      return;
+    }
+    // The caller may hold a day that was passed on the way to this entry, which the user never meant.
+    const kept = validOnly ? before : value;
+    setUnfinished({ entry: shown, over: toIsoDate(kept), isLeft: true });
+    if (kept !== value) onChange(kept);
+  };
+
+  const startOver = () => {
+    setUnfinished({ entry: null, over: held });
+    // Parts of a day are known to the toolkit alone.
+    if (!shown) field.current?.clearValue();
+  };
+  const { selected, select, enterAll, ...handlers } = useDateKeys(field, startOver);
+  useWrongEntry(isWrong, enterAll);
 
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
   return (
@@ -93,9 +128,23 @@ export function AppDatePicker({
         minDate={minDate}
         maxDate={maxDate}
         disabled={disabled}
+        selectedSections={selected}
+        onSelectedSectionsChange={select}
         slotProps={{
-          field: { clearable, onFocus: enter, onBlur: leave, fieldRef: field },
-          textField: { ...textField, slotProps: { htmlInput, input: { 'aria-label': ariaLabel } } },
+          field: {
+            ...handlers,
+            clearable,
+            onClear: () => change(null),
+            onFocus: enter,
+            onBlur: leave,
+            fieldRef: field,
+          },
+          textField: {
+            ...textField,
+            error: isWrong || error,
+            helperText: isWrong ? t('errors.invalidDate') : helperText,
+            slotProps: { htmlInput, input: { 'aria-label': ariaLabel } },
+          },
         }}
       />
     </LocalizationProvider>

@@ -10,6 +10,7 @@ import { setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { createStore } from '@renderer/foundation/state/store';
+import { WrongEntries, WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { heights } from '@renderer/theme/tokens';
 import { Fragment, type ReactNode, use, useEffect, useId, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -133,6 +134,7 @@ interface TabPanelProps {
 function TabPanel({ id, tab, strip, controlsOf, children }: TabPanelProps) {
   const { uid, formKey, added, preview, carry = null } = tab;
   const controls = useMemo(() => controlsOf(uid), [controlsOf, uid]);
+  const [wrongEntries] = useState(() => new WrongEntries());
   const Preview = use(TabPreviewContext);
   const focus = useTabFocus(strip !== null, added);
   return (
@@ -163,7 +165,9 @@ function TabPanel({ id, tab, strip, controlsOf, children }: TabPanelProps) {
           <FormTabAddedContext value={added}>
             <FormCarryContext value={carry}>
               <FormTabStripContext value={strip}>
-                <Fragment key={formKey}>{children}</Fragment>
+                <WrongEntriesContext value={wrongEntries}>
+                  <Fragment key={formKey}>{children}</Fragment>
+                </WrongEntriesContext>
               </FormTabStripContext>
             </FormCarryContext>
           </FormTabAddedContext>

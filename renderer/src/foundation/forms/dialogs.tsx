@@ -10,6 +10,7 @@ import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { type LeaveGuard, useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
+import { WrongEntries, WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { smallFields } from '@renderer/theme/default-sizes';
 import {
   createContext,
@@ -110,6 +111,7 @@ function MadeModal({
   const closeButton = hasTitle && !disableCloseButton;
   const enterAction = useRef<PrimaryDialogAction>(undefined);
   const closeGuard = useRef<CloseGuard>({});
+  const [wrongEntries] = useState(() => new WrongEntries());
   const close =
     onClose &&
     (() => {
@@ -162,22 +164,24 @@ function MadeModal({
         )}
         <DialogCloseGuard value={closeGuard}>
           <EnterActionContext value={enterAction}>
-            {rawContent ? (
-              children
-            ) : (
-              <DialogBody
-                start={footerStart}
-                onCancel={close}
-                cancelLabel={cancelLabel}
-                secondaryAction={secondaryAction}
-                primaryAction={primaryAction}
-                actions={actions}
-                submitOnEnter={submitOnEnter}
-                plain={plain}
-              >
-                {children}
-              </DialogBody>
-            )}
+            <WrongEntriesContext value={wrongEntries}>
+              {rawContent ? (
+                children
+              ) : (
+                <DialogBody
+                  start={footerStart}
+                  onCancel={close}
+                  cancelLabel={cancelLabel}
+                  secondaryAction={secondaryAction}
+                  primaryAction={primaryAction}
+                  actions={actions}
+                  submitOnEnter={submitOnEnter}
+                  plain={plain}
+                >
+                  {children}
+                </DialogBody>
+              )}
+            </WrongEntriesContext>
           </EnterActionContext>
         </DialogCloseGuard>
       </Dialog>

@@ -1,3 +1,4 @@
+import { WrongEntries } from '@renderer/foundation/state/wrong-entries';
 import { expect, test, vi } from 'vitest';
 import { createFormStore, type FormOptions, isDirty } from './form-store';
 
@@ -82,4 +83,30 @@ test('what is typed during "Save & New" is there for the next entry, without the
 
   await saveAndNew(() => form.change({ name: 'Omar', tags: ['new'] }));
   expect(form.get()).toMatchObject({ values: { name: 'Omar', tags: ['new'] }, round: 1 });
+});
+
+test('a day that stood for today follows the calendar; a chosen one, or that of a stored record, does not', () => {
+  let today = '2024-03-01';
+  const dayAfter = (stored: string | undefined, change: { date?: string }) => {
+    const initial = () => ({ date: stored ?? today, note: '' });
+    const { get, actions } = createFormStore(() => ({ initial }));
+    actions.change(change);
+    today = '2024-03-02';
+    actions.beginDay('2024-03-01');
+    today = '2024-03-01';
+    return get().values.date;
+  };
+  expect(dayAfter(undefined, {})).toBe('2024-03-02');
+  expect(dayAfter(undefined, { date: '2024-02-05' })).toBe('2024-02-05');
+  expect(dayAfter('2024-03-01', {})).toBe('2024-03-01');
+});
+
+test('nothing is saved while a field around the form shows what is no value, and the user is taken there', async () => {
+  const entries = new WrongEntries();
+  const { actions } = createFormStore(() => ({ initial: { name: 'Khan' } }), entries);
+  const [focus, send] = [vi.fn(), vi.fn(async () => {})];
+  const mend = entries.add(focus);
+  expect([await actions.save('', send), focus.mock.calls.length, send.mock.calls.length]).toEqual([false, 1, 0]);
+  mend();
+  expect(await actions.save('', send)).toBe(true);
 });

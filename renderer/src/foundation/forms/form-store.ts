@@ -1,6 +1,7 @@
 import { leaveAfter } from '@renderer/foundation/page/leave-guards';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { createStore } from '@renderer/foundation/state/store';
+import { WrongEntries } from '@renderer/foundation/state/wrong-entries';
 
 type FieldErrors<Values> = Partial<Record<keyof Values, string>>;
 
@@ -64,9 +65,16 @@ function typedNext<Value>(typed: Value, saved: Value, next: Value): Value {
 }
 
 /** The state of one record's form. It lives outside the view, so that Save reads what was typed a moment ago. */
-export function createFormStore<Values extends object, Stored>(options: () => FormOptions<Values, Stored>) {
-  const { initial, stored } = options();
-  const first = typeof initial === 'function' ? initial() : initial;
+export function createFormStore<Values extends object, Stored>(
+  options: () => FormOptions<Values, Stored>,
+  entries = new WrongEntries(),
+) {
+  const { stored } = options();
+  const initialValues = () => {
+    const { initial } = options();
+    return typeof initial === 'function' ? initial() : initial;
+  };
+  const first = initialValues();
   const store = createStore<FormState<Values, Stored>>({
     values: first,
     untouched: first,
@@ -114,6 +122,15 @@ export function createFormStore<Values extends object, Stored>(options: () => Fo
       if (sent) sent = { ...sent, ...patch };
       set({ values: filled, untouched: { ...untouched, ...patch } });
     },
+    /** Lets the days that stood for today, and that nobody has touched, follow the calendar. */
+    beginDay(ended: string): void {
+      const { values, untouched, record } = store.get();
+      const anew = record === undefined ? initialValues() : options().stored!.toValues(record);
+      const following = changedFields(anew, untouched).filter(
+        (field) => untouched[field] === ended && values[field] === ended,
+      );
+      actions.prefill(Object.fromEntries(following.map((field) => [field, anew[field]])) as Partial<Values>);
+    },
     /** Starts over, as after "Save & New". What was typed during the save belongs to the next entry. */
     reset(next: Values): void {
       const { values, round } = store.get();
@@ -149,7 +166,7 @@ export function createFormStore<Values extends object, Stored>(options: () => Fo
      */
     async save(failed: string, send: (values: Values) => Promise<unknown>): Promise<boolean> {
       const { values, untouched, loaded, saving } = store.get();
-      if (!loaded || saving || values === lastSaved) return false;
+      if (!loaded || saving || values === lastSaved || entries.show()) return false;
       const wrong = options().validate?.(values) || {};
       if (typeof wrong === 'string') return fail(wrong);
       if (Object.values(wrong).some(Boolean)) return refuse(wrong);

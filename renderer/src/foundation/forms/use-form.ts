@@ -1,4 +1,6 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useNewDay } from '@renderer/foundation/dates/today';
+import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
+import { useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useOpenWhileSaving } from './dialogs';
 import { createFormStore, type FormOptions, isDirty } from './form-store';
 
@@ -7,13 +9,15 @@ type TextName<Values> = { [Name in keyof Values]: string extends Values[Name] ? 
 
 /**
  * The values, errors, loading and saving of a form, on a page or in a dialog. Nothing is saved before the record now
- * shown has arrived, and nothing twice. Each id has a state of its own, so a late answer for another id changes nothing.
+ * shown has arrived, nothing twice, and nothing while a field shows what is no day. Each id has a state of its own, so
+ * a late answer for another id changes nothing.
  */
 export function useForm<Values extends object, Stored = never>(options: FormOptions<Values, Stored>) {
   const newest = useRef(options);
   newest.current = options;
   const id = options.stored?.id;
-  const start = () => ({ id, store: createFormStore(() => newest.current) });
+  const entries = useContext(WrongEntriesContext);
+  const start = () => ({ id, store: createFormStore(() => newest.current, entries) });
   let [shown, setShown] = useState(start);
   if (!Object.is(shown.id, id)) {
     shown = start();
@@ -21,6 +25,7 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
   }
   const { actions, use } = shown.store;
   useLayoutEffect(() => void actions.reload(), [actions]);
+  useNewDay(actions.beginDay);
 
   const state = use();
   useOpenWhileSaving(state.saving);

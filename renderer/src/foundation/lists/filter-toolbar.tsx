@@ -55,6 +55,8 @@ export function FilterToolbar({
         minHeight: heights.bar,
         // The label of a field stands on its upper edge.
         '&:has(.MuiInputLabel-root)': { rowGap: 1.5, py: '7px' },
+        // What is said of one field leaves the others where they are.
+        '&:has(.MuiFormHelperText-root)': { alignItems: 'start' },
       }}
     >
       {onSearchChange && (

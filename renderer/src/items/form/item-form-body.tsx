@@ -8,8 +8,9 @@ import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import Typography from '@mui/material/Typography';
 import { PageTabs } from '@renderer/foundation/page/page-tabs';
+import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { ItemType } from '@shared/items/item-types';
-import { useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { GalleryTab } from './gallery-tab';
 import { GeneralTab } from './general-tab';
@@ -31,6 +32,7 @@ export function ItemFormBody({ form, onMoreDetails }: ItemFormBodyProps) {
   const { t } = useTranslation(['items', 'forms']);
   /** Unset until the user picks a tab; from then on the name field no longer takes the focus. */
   const [place, setPlace] = useState<number>();
+  const entries = use(WrongEntriesContext);
   const furtherTabs = [
     ...(showsStock(form.values, form.context) ? (['stock'] as const) : []),
     ...(form.switches.images ? (['gallery'] as const) : []),
@@ -52,7 +54,8 @@ export function ItemFormBody({ form, onMoreDetails }: ItemFormBodyProps) {
           label={t('form.tabs.label')}
           tabs={tabs.map((value) => ({ value, label: t(`form.tabs.${value}`) }))}
           value={tab}
-          onChange={(picked) => setPlace(tabs.indexOf(picked))}
+          // A wrong entry would go out of sight, and with its field be forgotten.
+          onChange={(picked) => entries.show() || setPlace(tabs.indexOf(picked))}
         />
         {onMoreDetails && furtherTabs.length > 0 && (
           <Button size="small" onClick={onMoreDetails}>

@@ -37,13 +37,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         onChange={(party) => change({ party })}
         onPartyAdded={addParty}
       />
-      <AppDateInput
-        fullWidth
-        size="medium"
-        label={t('date')}
-        value={values.day}
-        onChange={(day) => day && change({ day })}
-      />
+      <AppDateInput fullWidth size="medium" label={t('date')} value={values.day} onChange={(day) => change({ day })} />
       <AmountTextField
         required
         label={t('amount', { currency })}

@@ -1,9 +1,8 @@
 import Popover, { type PopoverProps } from '@mui/material/Popover';
 
-type DropPanelProps = Pick<PopoverProps, 'children' | 'keepMounted'> & {
+type DropPanelProps = Pick<PopoverProps, 'children' | 'keepMounted' | 'onClose'> & {
   /** The button under which it opens; nothing while it is closed. */
   anchor: HTMLElement | null;
-  onClose(): void;
   name: string;
 };
 

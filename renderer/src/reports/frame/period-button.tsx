@@ -13,6 +13,7 @@ import {
   periodRange,
 } from '@renderer/foundation/dates/report-periods';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { WrongEntries, WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { type Ref, useState } from 'react';
 import { DropPanel } from '../filters/drop-panel';
 import { periodButtonText } from './period-text';
@@ -41,6 +42,8 @@ export function ReportDateRangeButton({
   const text = useReportText();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const close = () => setAnchor(null);
+  const [wrongDays] = useState(() => new WrongEntries());
+  const closeChecked = () => wrongDays.show() || close();
   const name = text(asOf ? 'As of' : 'Period');
   const shown = periodButtonText(value, text, asOf);
   const presets = PERIOD_PRESETS.filter(({ id }) => (asOf ? id === 'today' : id !== 'custom'));
@@ -49,14 +52,21 @@ export function ReportDateRangeButton({
     onChange({ period, ...periodRange(period), ...(asOf && { fromDate: '' }) });
     close();
   };
-  const dayInput = (end: 'fromDate' | 'toDate', label: string) => (
+  const { fromDate, toDate } = value;
+  const isReversed = Boolean(fromDate && toDate && toDate < fromDate);
+  const dayInput = (end: 'fromDate' | 'toDate', label: string, isWrong = false) => (
     <AppDateInput
       clearable
       fullWidth
       label={text(label)}
       value={value[end]}
+      error={isWrong || undefined}
+      helperText={
+        (isWrong && text('The period ends before it begins.')) ||
+        (value.period === 'custom' && !value[end] && text('No limit'))
+      }
       onChange={(entered) => {
-        const days = { fromDate: value.fromDate, toDate: value.toDate, [end]: normalizeYmd(entered) };
+        const days = { fromDate, toDate, [end]: normalizeYmd(entered) };
         onChange({ period: asOf && !days.toDate ? 'allTime' : 'custom', ...days });
       }}
     />
@@ -81,23 +91,34 @@ export function ReportDateRangeButton({
           {shown}
         </Box>
       </Button>
-      <DropPanel anchor={anchor} onClose={close} name={name}>
-        <Box sx={{ display: 'flex' }}>
-          <MenuList dense autoFocusItem sx={{ minWidth: 140, borderInlineEnd: 1, borderColor: 'divider' }}>
-            {presets.map(({ id, label }) => (
-              <MenuItem key={id} selected={id === value.period} onClick={() => pick(id)}>
-                {text(label)}
-              </MenuItem>
-            ))}
-          </MenuList>
-          <Stack sx={{ width: 240, p: 2, gap: 2 }}>
-            {!asOf && dayInput('fromDate', labels.from)}
-            {dayInput('toDate', asOf ? 'As of' : labels.to)}
-            <Button variant="contained" size="small" onClick={close} sx={{ mt: 'auto', alignSelf: 'flex-end' }}>
-              {text('Done')}
-            </Button>
-          </Stack>
-        </Box>
+      <DropPanel
+        anchor={anchor}
+        onClose={(_event, reason) => (reason === 'escapeKeyDown' ? close() : closeChecked())}
+        name={name}
+      >
+        <WrongEntriesContext value={wrongDays}>
+          <Box sx={{ display: 'flex' }}>
+            <MenuList dense autoFocusItem sx={{ minWidth: 140, borderInlineEnd: 1, borderColor: 'divider' }}>
+              {presets.map(({ id, label }) => (
+                <MenuItem key={id} selected={id === value.period} onClick={() => pick(id)}>
+                  {text(label)}
+                </MenuItem>
+              ))}
+            </MenuList>
+            <Stack sx={{ width: 240, p: 2, gap: 2 }}>
+              {!asOf && dayInput('fromDate', labels.from)}
+              {dayInput('toDate', asOf ? 'As of' : labels.to, isReversed)}
+              <Button
+                variant="contained"
+                size="small"
+                onClick={closeChecked}
+                sx={{ mt: 'auto', alignSelf: 'flex-end' }}
+              >
+                {text('Done')}
+              </Button>
+            </Stack>
+          </Box>
+        </WrongEntriesContext>
       </DropPanel>
     </>
   );

@@ -6,7 +6,7 @@ import { TimeField } from '@mui/x-date-pickers/TimeField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { DOCUMENT_ADDRESS_MAX } from '@shared/text-limits';
 import dayjs from 'dayjs';
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 
 type TextProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   value: string;
@@ -58,19 +58,11 @@ export function TimeOfDay({ label, value, onChange, onClear }: DayProps<string> 
   );
 }
 
-/** May be emptied to type another day; left empty, it shows its day again. */
-export function RequiredDay({ label, value, onChange, width }: DayProps<string>) {
-  const [isEmpty, setEmpty] = useState(false);
-  const change = (day: string) => {
-    setEmpty(day === '');
-    if (day) onChange(day);
-  };
+/** The document keeps its day while the field is empty. */
+export function RequiredDay({ onChange, width, ...field }: DayProps<string>) {
   return (
-    <Box
-      sx={{ width }}
-      onBlur={({ currentTarget, relatedTarget }) => currentTarget.contains(relatedTarget) || setEmpty(false)}
-    >
-      <AppDateInput label={label} fullWidth value={isEmpty ? '' : value} onChange={change} />
+    <Box sx={{ width }}>
+      <AppDateInput {...field} fullWidth onChange={(day) => day && onChange(day)} />
     </Box>
   );
 }

@@ -4,8 +4,9 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
-import { type RefObject, useCallback, useState } from 'react';
+import { type RefObject, use, useCallback, useState } from 'react';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { isReturn } from '../kinds/form-kinds';
@@ -29,6 +30,7 @@ export function HeaderStrip({
   const t = useFormTexts();
   const { draft, fields, labels, more, numbering, change, setHeader } = form;
   const { txnType, header } = draft;
+  const entries = use(WrongEntriesContext);
   const [isOpen, setOpen] = useState(false);
   // Once begun, the address stands in the strip for good, also when it is emptied again.
   const [addressBegun, setAddressBegun] = useState(false);
@@ -103,7 +105,8 @@ export function HeaderStrip({
           <Button
             aria-expanded={isOpen}
             endIcon={isOpen ? <ExpandLess /> : <ExpandMore />}
-            onClick={() => setOpen(!isOpen)}
+            // A wrong entry would go out of sight, and with its field be forgotten.
+            onClick={() => (isOpen && entries.show()) || setOpen(!isOpen)}
           >
             {t(`header.${toggleKey}`, { count: more.filled })}
           </Button>

@@ -14,9 +14,10 @@ import { PageShell } from '@renderer/foundation/page/screens';
 import { accepted, ipcErrorMessage, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded, useRows } from '@renderer/foundation/requests/use-loaded';
+import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { CloseBookPrefixes, CloseBookResult } from '@shared/ipc/operations/close-book';
-import { useState } from 'react';
+import { use, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useHoldWindow } from '../backup/outcome';
 import { UTILITY_PAGE_WIDTH } from '../progress-note';
@@ -46,6 +47,7 @@ export function CloseBook() {
   const [day, setDay] = useState('');
   const [prefixes, setPrefixes] = useState(EMPTY_PREFIXES);
   const [isAsking, setAsking] = useState(false);
+  const entries = use(WrongEntriesContext);
   const [result, setResult] = useState<CloseBookResult>();
   const check = useLoaded(() => canClose(day), '', day);
   const copies = useRows(loadCopies, '');
@@ -81,7 +83,12 @@ export function CloseBook() {
       <Stack direction="row" sx={{ alignItems: 'center', gap: 2 }}>
         <Tooltip title={obstacle && t(`obstacle.${obstacle}`)} describeChild>
           <Box component="span" sx={{ flexShrink: 0 }}>
-            <Button variant="contained" color="error" disabled={Boolean(obstacle)} onClick={() => setAsking(true)}>
+            <Button
+              variant="contained"
+              color="error"
+              disabled={Boolean(obstacle)}
+              onClick={() => entries.show() || setAsking(true)}
+            >
               {t('closeBtn')}
             </Button>
           </Box>

@@ -1,0 +1,156 @@
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { expect, test } from 'vitest';
+import { openShop } from './invoice-shop';
+import { screen } from './own-program';
+import type { Program } from './program';
+
+const { press, type, fill, fieldValue, says, saysNoMore, shows, open, choose } = screen;
+
+const PARTY = 'input[placeholder="Full name or business name"]:focus';
+
+async function fillDocument(): Promise<void> {
+  await shows(PARTY);
+  await type('Party 1');
+  await press('Tab');
+  await fill('Search item by name or code...', 'Item 10');
+  await press('Enter');
+  await shows('[data-cell="quantity"]:focus');
+}
+
+async function fillPayment(): Promise<void> {
+  await shows('input[placeholder="Select party..."]:focus');
+  await type('Party 1');
+  await press('Enter');
+  await fill('Amount (Rs.)', '100');
+}
+
+async function fillExpense(): Promise<void> {
+  await fill('Expense Category', 'Rent');
+  await fill('Total', '100');
+}
+
+const FORMS = [
+  ['/sale/invoices/new', 'Invoice Date', fillDocument],
+  ['/purchase/bills/new', 'Bill Date', fillDocument],
+  ['/payments/receive/new', 'Payment Date', fillPayment],
+  ['/expenses/new', 'Date', fillExpense],
+] as const;
+
+const INVALID = 'Enter a valid date';
+const WRONG = [
+  ['0503', '05/03/YYYY'],
+  ['31022026', '31/02/2026'],
+  ['', ''],
+] as const;
+
+test('no form saves an entry that is no day', async () => {
+  const { stored } = await openShop();
+  for (const [place, [route, label, fillForm]] of FORMS.entries()) {
+    await open(route);
+    await fillForm();
+    for (const [typed, shown] of place === 0 ? WRONG : WRONG.slice(0, 1)) {
+      await fill(label, typed);
+      await press('Control+KeyS');
+      await says(INVALID);
+      expect(await fieldValue(label)).toBe(shown);
+      // The focus is back in the field, and the next digit replaces the whole entry.
+      await type('2');
+      await saysNoMore(INVALID);
+      expect(await fieldValue(label)).toBe('02/MM/YYYY');
+    }
+    await type('8022026');
+    await press('Control+KeyS');
+    await says('saved');
+    expect((await stored(place + 1)).header?.txn_date).toBe('2026-02-28 00:00:00');
+  }
+});
+
+test('eight digits after a click anywhere in the field are a date', async () => {
+  const { page } = (await openShop()).program;
+  await open('/print-center');
+  const from = await page.waitForSelector('[role="group"]');
+  for (const before of ['', '17082024']) {
+    for (const place of [0.1, 0.4, 0.6]) {
+      await fill('From', before);
+      await press('Tab');
+      const { x, y, width, height } = (await from!.boundingBox())!;
+      await page.mouse.click(x + place * width, y + height / 2);
+      await type('25022026');
+      expect(await fieldValue('From')).toBe('25/02/2026');
+    }
+  }
+  // Separators may be typed, too, and a further click selects one part.
+  await fill('From', '1/2/2026');
+  expect(await fieldValue('From')).toBe('01/02/2026');
+  await page.locator('[role="group"] [aria-label="Month"]').click();
+  await type('11');
+  expect(await fieldValue('From')).toBe('01/11/2026');
+});
+
+/** Sets the page's clock on; the user's next key is the first sign of the new day. */
+async function sleep({ page }: Program, days: number): Promise<void> {
+  await page.evaluate((ms) => {
+    const Before = Date;
+    window.Date = class extends Before {
+      constructor(...given: []) {
+        super(...((given.length > 0 ? given : [Date.now()]) as []));
+      }
+      static override now = () => Before.now() + ms;
+    } as DateConstructor;
+  }, days * 86_400_000);
+}
+
+const today = ({ page }: Program) => page.evaluate(() => new Date().toLocaleDateString('en-GB'));
+
+test('a form that is left open overnight saves today, and a day that was chosen is carried on', async () => {
+  const { program, stored } = await openShop();
+  for (const [place, [route, , fillForm]] of FORMS.entries()) {
+    await open(route);
+    await fillForm();
+    await sleep(program, 1);
+    await press('Control+KeyS');
+    await says('saved');
+    const day = (await stored(place + 1)).header?.txn_date.slice(0, 10);
+    expect(day).toBe((await today(program)).split('/').reverse().join('-'));
+  }
+
+  await open('/sale/invoices/new');
+  for (const chosen of [undefined, '05/03/2026']) {
+    await fillDocument();
+    if (chosen) await fill('Invoice Date', chosen);
+    await press('Control+KeyN');
+    await shows(PARTY);
+    await sleep(program, 1);
+    await press('Shift');
+    await expect.poll(() => fieldValue('Invoice Date')).toBe(chosen ?? (await today(program)));
+  }
+});
+
+test('reports, lists and the home screen go on with the calendar', async () => {
+  const { program, storeOne } = await openShop();
+  const sellToday = async (refNumber: string) =>
+    storeOne(TxnTypeConstant.TXN_TYPE_SALE, { refNumber, date: (await today(program)).split('/').reverse().join('-') });
+  const begin = async (days: number) => {
+    await sleep(program, days);
+    await press('Shift');
+  };
+  await sellToday('1');
+  await open('/reports/sale?period=today');
+  await says('Party 1', 'main');
+  await begin(1);
+  await says(await today(program), '[data-testid="report-period"]');
+  await saysNoMore('Party 1', 'main');
+
+  await sellToday('2');
+  await open('/sale/invoices');
+  await says('Party 1', 'main');
+  await begin(31);
+  await saysNoMore('Party 1', 'main');
+
+  await sellToday('3');
+  await open('/');
+  await choose('Period', 'This month');
+  await says('1 sale invoice');
+  await begin(31);
+  await says('0 sale invoices');
+});
