@@ -39,10 +39,10 @@ export function createDesktop(options: DesktopOptions): Desktop {
     if (early) await killProcess(early);
   }
 
-  async function ask(question: Question, over?: ShellWindow) {
+  async function ask(question: Question, over?: ShellWindow, settled?: AbortSignal) {
     if (over?.view) return askInPage(over.view.page, question, over.isDark);
     await dropEarlyBrowser();
-    return askAlone(browserFor('question'), options.icon, question, await system.prefersDark());
+    return askAlone(browserFor('question'), options.icon, question, await system.prefersDark(), settled);
   }
   const documents = documentServices(browserFor('documents').profile, (question) => ask(question, windows[0]));
   const life = lifecycle(() => {
@@ -105,7 +105,7 @@ export function createDesktop(options: DesktopOptions): Desktop {
     onChildGone: (listener) => void childListeners.push(listener),
     // Clicking the browser's dock icon already brings the window up.
     onActivate: () => undefined,
-    ask: (question, over) => ask(question, over as ShellWindow | undefined),
+    ask: (question, over, settled) => ask(question, over as ShellWindow | undefined, settled),
     chooseFile: async (dialog, over) => chooseFile(viewOf(over), dialog),
     chooseSavePath: async (dialog, over) => chooseSavePath(viewOf(over), dialog),
     ...(headless && outwardToParent()),

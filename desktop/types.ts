@@ -37,8 +37,11 @@ export interface Desktop {
   createWindow(options: WindowOptions): DesktopWindow;
   windows(): DesktopWindow[];
 
-  /** A question with named buttons, over a window or before there is any. */
-  ask(question: Question, over?: DesktopWindow): Promise<QuestionAnswer>;
+  /**
+   * A question with named buttons, over a window or in one of its own. One of its own closes by itself, as if cancelled,
+   * when `settled` says that there is nothing to ask any more.
+   */
+  ask(question: Question, over?: DesktopWindow, settled?: AbortSignal): Promise<QuestionAnswer>;
   /** Shows a failure in the system's own message box, for when no window can be opened. */
   showError(title: string, text: string): Promise<void>;
   /** The system's open dialog; none when the user cancels. */
@@ -171,6 +174,8 @@ export interface WindowEvents {
   bounds: [];
   fullScreen: [entered: boolean];
   unresponsive: [];
+  /** It answers again after it did not. */
+  responsive: [];
   crashed: [details: { reason: string; exitCode: number }];
   /** Every key-down of the page; the page gets it too. */
   key: [press: KeyPress];

@@ -19,12 +19,13 @@ async function withIcon(question: Question): Promise<Question> {
 export const askInPage = async (page: Page, question: Question, dark: boolean): Promise<QuestionAnswer> =>
   page.run(showQuestion, await withIcon(question), dark, false);
 
-/** Asks in a small separate window. Closing that window counts as the cancel button. */
+/** Asks in a small separate window. Closing that window counts as the cancel button, whoever does it. */
 export async function askAlone(
   settings: BrowserSettings,
   icon: string,
   question: Question,
   dark: boolean,
+  settled?: AbortSignal,
 ): Promise<QuestionAnswer> {
   const backgroundColor = dark ? '#1a1d24' : '#ffffff';
   const { page, close } = await openView(
@@ -40,6 +41,8 @@ export async function askAlone(
     },
     { message: () => undefined, load: () => undefined, leave: () => true, event: () => undefined },
   );
+  if (settled?.aborted) void close();
+  settled?.addEventListener('abort', () => void close(), { once: true });
   const answer = await page.run(showQuestion, await withIcon(question), dark, true).catch((error) => {
     if (!page.session.detached) throw error;
     return { button: question.cancelButton, checkboxChecked: false };

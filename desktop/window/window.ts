@@ -93,7 +93,7 @@ export class ShellWindow implements DesktopWindow {
         message: (text) => channel.receive(text, this),
         load: () => {
           this.#pageIsGone = false;
-          this.#pageIsSilent = false;
+          this.#noteSilence(false);
           this.#emit('load');
         },
         leave: () => this.#askToClose(),
@@ -134,11 +134,16 @@ export class ShellWindow implements DesktopWindow {
     while (this.#view === view) {
       const answer = view.page.answers().catch(() => undefined);
       const isSilent = await Promise.race([answer.then(() => false), wait(LONGEST_SILENCE_MS, true, { ref: false })]);
-      const isNew = isSilent && !this.#pageIsSilent && this.#view === view;
-      this.#pageIsSilent = isSilent;
-      if (isNew) this.#emit('unresponsive');
+      // A page that ended while it was silent gives no sign of life, only an error.
+      if (this.view === view) this.#noteSilence(isSilent);
       await wait(PULSE_MS, undefined, { ref: false });
     }
+  }
+
+  #noteSilence(isSilent: boolean): void {
+    if (isSilent === this.#pageIsSilent) return;
+    this.#pageIsSilent = isSilent;
+    this.#emit(isSilent ? 'unresponsive' : 'responsive');
   }
 
   #askToClose(): boolean {

@@ -1,4 +1,4 @@
-import type { DesktopWindow } from '@desktop/types';
+import type { DesktopWindow, Question } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { tellFailure } from './failure';
@@ -45,17 +45,22 @@ export function watchCrashes(window: DesktopWindow): void {
   });
 }
 
+/** The question goes away by itself when the window answers again. */
 export function watchUnresponsive(window: DesktopWindow): void {
+  let settled: AbortController | undefined;
+  window.on('responsive', () => settled?.abort());
   window.on('unresponsive', async () => {
     logger.warn('window unresponsive');
-    const { button } = await getDesktop().ask({
+    settled = new AbortController();
+    const question: Question = {
       kind: 'warning',
       title: 'Borvik is not responding',
       message: 'The window is busy or stuck. You can wait, or reload it (saved data is not affected).',
       buttons: ['Wait', 'Reload'],
       defaultButton: 0,
       cancelButton: 0,
-    });
+    };
+    const { button } = await getDesktop().ask(question, undefined, settled.signal);
     if (button === 1 && !window.destroyed) await window.reload();
   });
 }

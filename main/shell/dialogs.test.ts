@@ -49,3 +49,17 @@ test('a crashed or stuck window is loaded anew when the user wants it', async ()
   window.emit('crashed', { reason: 'killed', exitCode: 9 });
   await vi.waitFor(() => expect(desktop.quit).toHaveBeenCalledOnce());
 });
+
+test('the question about a stuck window is settled once the window answers again', async () => {
+  const window = fakeWindow();
+  watchUnresponsive(window);
+  for (const times of [1, 2]) {
+    window.emit('unresponsive');
+    expect(desktop.ask).toHaveBeenCalledTimes(times);
+    const settled = desktop.ask.mock.lastCall![2]!;
+    expect(settled.aborted).toBe(false);
+    window.emit('responsive');
+    expect(settled.aborted).toBe(true);
+  }
+  expect(window.reload).not.toHaveBeenCalled();
+});

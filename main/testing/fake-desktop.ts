@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { Desktop, DesktopWindow, Question, QuestionAnswer, WindowOptions, WindowState } from '@desktop/types';
+import type { Desktop, DesktopWindow, WindowOptions, WindowState } from '@desktop/types';
 import { setDesktop } from '@main/desktop';
 import { afterAll, vi } from 'vitest';
 
@@ -83,7 +83,7 @@ export function startFakeDesktop(changes: Partial<Desktop> = {}) {
       return windows.at(-1)!;
     },
     windows: () => windows,
-    ask: vi.fn<(question: Question) => Promise<QuestionAnswer>>(async () => ({ button: 0, checkboxChecked: false })),
+    ask: vi.fn<Desktop['ask']>(async () => ({ button: 0, checkboxChecked: false })),
     showError: vi.fn<Desktop['showError']>(async () => {}),
     chooseFile: async () => undefined,
     chooseSavePath: async () => undefined,
