@@ -3,7 +3,7 @@ import { getAppLock } from '@main/access/app-lock';
 import { FailedAttempts } from '@main/access/failed-attempts';
 import { matchesPasscode } from '@main/access/passcodes';
 import { userDataDir } from '@main/app-folders';
-import { binDir, clearPointer, readPointer } from '@main/company-file/company-folders';
+import { binDir, readPointer, writePointer } from '@main/company-file/company-folders';
 import { getActiveDatabasePath } from '@main/company-file/open-company';
 import { createVerifiedSqliteBackup, openReadOnly, removeDbFiles } from '@main/company-file/safe-copy';
 import { errorText } from '@main/support/error-text';
@@ -132,6 +132,7 @@ export async function deleteCompany(request: {
     return { success: false, message: `The company file could not be moved to the bin folder: ${errorText(error)}` };
   }
   removeCompanyEntry(userDataDir(), request.name);
-  if (samePath(readPointer(userDataDir()), entry.path)) clearPointer(userDataDir());
+  const openPath = getActiveDatabasePath();
+  if (openPath && samePath(readPointer(userDataDir()), entry.path)) writePointer(userDataDir(), openPath);
   return { success: true, keptAt };
 }

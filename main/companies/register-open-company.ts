@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { businessNamesDir, readPointer, writePointer } from '@main/company-file/company-folders';
 import { discardAbandonedStagingFiles } from '@main/company-file/staging';
@@ -22,8 +21,7 @@ function firstFirmName(dataSource: DataSource | undefined): string {
  */
 export function registerOpenCompany(userDataDir: string, livePath: string, dataSource: DataSource | undefined): string {
   const name = registerCompany(userDataDir, firstFirmName(dataSource), livePath);
-  const pointer = readPointer(userDataDir);
-  if (!pointer || !existsSync(pointer)) writePointer(userDataDir, livePath);
+  if (!readPointer(userDataDir)) writePointer(userDataDir, livePath);
   discardAbandonedStagingFiles(dirname(livePath), businessNamesDir(userDataDir));
   return name;
 }

@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { join, normalize } from 'node:path';
 import { samePath, toForwardSlashes, writeFileAtomic } from '@main/support/files';
 
@@ -21,23 +21,8 @@ export function readPointer(userDataDir: string): string | undefined {
   }
 }
 
-/** The explicit path, else the file that the pointer names if it exists, else the fallback. */
-export function resolveStartupDbPath(
-  explicit: string | undefined,
-  userDataDir: string | undefined,
-  fallback: () => string,
-): string {
-  if (explicit) return explicit;
-  const pointed = userDataDir && readPointer(userDataDir);
-  return pointed && existsSync(pointed) ? pointed : fallback();
-}
-
 export function writePointer(userDataDir: string, path: string): void {
   writeFileAtomic(pointerPath(userDataDir), toForwardSlashes(path));
-}
-
-export function clearPointer(userDataDir: string): void {
-  if (existsSync(pointerPath(userDataDir))) writeFileAtomic(pointerPath(userDataDir), '');
 }
 
 /** The companies that the user has opened on this computer, by the names he gave them; none when the list cannot be read. */

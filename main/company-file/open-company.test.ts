@@ -21,8 +21,6 @@ async function companyFile(name: string, change = ''): Promise<string> {
 test('a start opens the company that the pointer names, else the default one', async () => {
   const usual = join(dataFolder(), 'borvik.sqlite');
   expect(resolveDefaultDbPath()).toBe(usual);
-  writePointer(dataFolder(), join(dataFolder(), 'gone.vkf'));
-  expect(resolveDefaultDbPath()).toBe(usual);
   const shop = await companyFile('shop.vkf');
   writePointer(dataFolder(), shop);
 
@@ -126,10 +124,10 @@ test('a test run never opens a company without being told which, nor one of the 
 test('a failed start asks until the file opens or the user quits', async () => {
   const path = await companyFile('shop.vkf', 'PRAGMA user_version = 15');
   await initDataSource(path).catch(() => {});
-  const choices = ['open-backup', 'open-backup', 'retry', 'quit'] as const;
+  const choices = ['open-backup', 'open-backup', 'retry', 'quit', { path: '/other.vkf' }] as const;
   let asked = 0;
   const dependencies = {
-    initDataSource: vi.fn(() => initDataSource(path)),
+    initDataSource: vi.fn((_chosen?: string) => initDataSource(path)),
     dbPath: path,
     logTechnicalError: vi.fn(),
     showRecoveryDialog: vi.fn(async () => choices[asked++]!),
@@ -140,11 +138,17 @@ test('a failed start asks until the file opens or the user quits', async () => {
   expect(dependencies.logTechnicalError).toHaveBeenCalledTimes(3);
   expect(dependencies.openBackupFolder.mock.calls).toEqual([[`${path}.pre_upgrade_bak`], [`${path}.pre_upgrade_bak`]]);
 
-  asked = 2;
-  dependencies.initDataSource
-    .mockRejectedValueOnce(new Error('EBUSY'))
-    .mockResolvedValueOnce(new DataSource(':memory:'));
-  expect(await runStartupWithRecovery(dependencies)).toMatchObject({ ok: true });
+  for (const [choice, opened] of [
+    [2, undefined],
+    [4, '/other.vkf'],
+  ] as const) {
+    asked = choice;
+    dependencies.initDataSource
+      .mockRejectedValueOnce(new Error('EBUSY'))
+      .mockResolvedValueOnce(new DataSource(':memory:'));
+    expect(await runStartupWithRecovery(dependencies)).toMatchObject({ ok: true });
+    expect(dependencies.initDataSource).toHaveBeenLastCalledWith(opened);
+  }
 });
 
 test.each([
@@ -159,6 +163,16 @@ test.each([
   writePointer(dataFolder(), path);
   expect(summarizeDbInitError(await initDataSource().catch((raised) => raised), path).category).toBe('no-company');
   expect(readFileSync(path).equals(before)).toBe(true);
+});
+
+test('nothing is made in the place of a company whose drive is away', async () => {
+  const path = join(dataFolder(), 'drive', 'shop.vkf');
+  writePointer(dataFolder(), path);
+  expect(resolveDefaultDbPath()).toBe(path);
+  for (const open of [initDataSource(), initDataSource(path, { isKnown: true })]) {
+    expect(summarizeDbInitError(await open.catch((raised) => raised), path).category).toBe('missing');
+  }
+  expect(existsSync(join(dataFolder(), 'drive'))).toBe(false);
 });
 
 test('opening a company that is up to date writes nothing', async () => {

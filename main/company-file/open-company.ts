@@ -1,4 +1,4 @@
-import { accessSync, constants, existsSync } from 'node:fs';
+import { accessSync, closeSync, constants, existsSync, openSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
 import { hasUserDataDirSwitch, isIsolatedRun, userDataDir } from '@main/app-folders';
@@ -14,7 +14,7 @@ import { errorText } from '@main/support/error-text';
 import { makeFolder, samePath, toForwardSlashes } from '@main/support/files';
 import { oneAtATime } from '@main/support/one-at-a-time';
 import { checkDatabase } from './check-database';
-import { readPointer, resolveStartupDbPath } from './company-folders';
+import { readPointer } from './company-folders';
 import { ensureIndexes } from './indexes';
 import { holdsCompany, NOT_A_COMPANY } from './inspect-company';
 import { ensureBankDetailColumns } from './repairs/bank-details';
@@ -30,6 +30,8 @@ const DEFAULT_FILE = 'borvik.sqlite';
 interface OpenOptions {
   /** Whether the opened company becomes the live one. */
   setActive?: boolean;
+  /** Whether the file has held a company before: a new one in its place would hide that the old one is gone. */
+  isKnown?: boolean;
 }
 
 /** The file lacks tables or columns that the program reads. */
@@ -51,9 +53,11 @@ function fallbackPath(): string {
   return !hasUserDataDirSwitch() && !existsSync(usual) && existsSync(older) ? older : usual;
 }
 
+/** The company that was opened last, also while its drive is away. */
+const pointedPath = (): string | undefined => (isIsolatedRun() ? undefined : readPointer(userDataDir()));
+
 /** The company file that a start opens. */
-export const resolveDefaultDbPath = (): string =>
-  resolveStartupDbPath(explicitPath(), isIsolatedRun() ? undefined : userDataDir(), fallbackPath);
+export const resolveDefaultDbPath = (): string => explicitPath() ?? pointedPath() ?? fallbackPath();
 
 /** The company file that backups copy and restores replace. */
 export const getDatabasePath = (): string => activeDatabasePath ?? resolveDefaultDbPath();
@@ -195,22 +199,24 @@ function buildDataSource(path: string): DataSource {
     return new DataSource(path);
   } catch (error) {
     console.error('[DataSource] Failed to initialize database connection:', error);
+    // SQLite says only that it could not open the file; the system knows why.
+    if (existsSync(path)) closeSync(openSync(path, 'r+'));
     throw error;
   }
 }
 
-async function open(databasePath: string | undefined, { setActive = true }: OpenOptions): Promise<DataSource> {
+async function open(databasePath: string | undefined, options: OpenOptions): Promise<DataSource> {
   const path = pathToOpen(databasePath);
+  const { setActive = true, isKnown = !databasePath && samePath(path, pointedPath()) } = options;
   console.info(`[DataSource] Initializing SQLite database at: ${path}`);
+  if (isKnown) accessSync(path);
   makeFolder(dirname(path));
   // SQLite keeps its journal beside the file: a company that opened without one could not save anything.
   accessSync(dirname(path), constants.W_OK);
   const ds = buildDataSource(path);
   let copy: string | undefined;
   try {
-    // The pointer only ever names a company: a new one made in that file would hide that the old one is gone.
-    if (!databasePath && samePath(path, readPointer(userDataDir())) && !holdsCompany(ds.db))
-      throw new Error(NOT_A_COMPANY);
+    if (isKnown && !holdsCompany(ds.db)) throw new Error(NOT_A_COMPANY);
     copy = await copyBeforeUpgrade(ds);
     await bringUpToDate(ds);
     ds.outlivePowerCuts();

@@ -13,6 +13,7 @@ type ErrorCategory =
   | 'foreign-key'
   | 'locked'
   | 'permission'
+  | 'missing'
   | 'migration'
   | 'unknown';
 
@@ -24,10 +25,12 @@ export interface DbInitErrorSummary {
   backupExists: boolean;
 }
 
-export type RecoveryChoice = 'retry' | 'open-backup' | 'quit';
+/** With a path: the company to open instead. */
+export type RecoveryChoice = 'retry' | 'open-backup' | 'quit' | { path: string };
 
 interface RecoveryDependencies {
-  initDataSource(): Promise<DataSource>;
+  /** Opens the company that the user chose, or before that the one at `dbPath`. */
+  initDataSource(chosen?: string): Promise<DataSource>;
   dbPath: string;
   logTechnicalError(error: unknown): void;
   showRecoveryDialog(summary: DbInitErrorSummary): Promise<RecoveryChoice>;
@@ -49,11 +52,7 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
     'This database was created by a newer version of Borvik than this installation supports. Update the app before opening it.',
   ],
   ['disk-full', DISK_FULL, 'The disk that holds the database is full. Free some space on it and retry.'],
-  [
-    'no-company',
-    /not a Borvik company file/i,
-    'The file is empty or holds no Borvik company, and was left as it is. Put a copy of the company file in its place and retry; or move it away, retry and restore a backup.',
-  ],
+  ['no-company', /not a Borvik company file/i, 'The file is empty or holds no Borvik company. It was left as it is.'],
   [
     'integrity',
     /integrity check failed|not a database|disk image is malformed/i,
@@ -74,6 +73,11 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
     /EACCES|EPERM|permission denied|readonly database/i,
     'Borvik does not have permission to read or write the database file at this location.',
   ],
+  [
+    'missing',
+    /ENOENT|ENOTDIR|ENODEV|ENXIO|ENOTCONN|EIO|disk I\/O error/,
+    'The company file was not found. If it is on a USB drive, a memory card or a network folder, connect that first.',
+  ],
   ['migration', /Database migration failed/i, 'The database could not be upgraded to the current schema version.'],
   ['unknown', /^/, 'Borvik could not open the company database.'],
 ];
@@ -87,13 +91,16 @@ export function summarizeDbInitError(error: unknown, dbPath: string): DbInitErro
 
 /** Opens the company file at start, asking the user after each failure; the program never runs without an open company. */
 export async function runStartupWithRecovery(dependencies: RecoveryDependencies): Promise<StartupResult> {
+  let chosen: string | undefined;
   while (true) {
     try {
-      return { ok: true, dataSource: await dependencies.initDataSource() };
+      return { ok: true, dataSource: await dependencies.initDataSource(chosen) };
     } catch (error) {
       dependencies.logTechnicalError(error);
-      const summary = summarizeDbInitError(error, dependencies.dbPath);
-      if ((await askUntilDecided(summary, dependencies)) === 'quit') return { ok: false, lastSummary: summary };
+      const summary = summarizeDbInitError(error, chosen ?? dependencies.dbPath);
+      const choice = await askUntilDecided(summary, dependencies);
+      if (choice === 'quit') return { ok: false, lastSummary: summary };
+      if (choice !== 'retry') chosen = choice.path;
     }
   }
 }
@@ -102,7 +109,7 @@ export async function runStartupWithRecovery(dependencies: RecoveryDependencies)
 async function askUntilDecided(
   summary: DbInitErrorSummary,
   { showRecoveryDialog, openBackupFolder, logTechnicalError }: RecoveryDependencies,
-): Promise<'retry' | 'quit'> {
+): Promise<Exclude<RecoveryChoice, 'open-backup'>> {
   while (true) {
     const choice = await showRecoveryDialog(summary);
     if (choice !== 'open-backup') return choice;

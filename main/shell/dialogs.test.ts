@@ -1,9 +1,11 @@
-import { fakeWindow, startFakeDesktop } from '@main/testing/fake-desktop';
+import { fakeWindow, ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { watchCrashes, watchUnresponsive } from './crash-dialogs';
+import { restoreAndFocusMainWindow } from './main-window';
 import { showRecoveryDialog } from './recovery-dialog';
 import { shellState } from './state';
 
+ownDataFolder();
 let desktop: ReturnType<typeof startFakeDesktop>;
 beforeEach(() => {
   desktop = startFakeDesktop();
@@ -17,17 +19,29 @@ const failure = {
 };
 
 test.each([
-  [true, ['Retry', 'Open Backup Folder', 'Quit'], ['retry', 'open-backup', 'quit']],
-  [false, ['Retry', 'Quit'], ['retry', 'quit']],
-])('a company file that does not open: with a backup %s', async (backupExists, buttons, choices) => {
-  for (const [button, choice] of choices.entries()) {
-    answer(button);
+  [true, ['Retry', 'Open Backup Folder', 'Open Another Company', 'Quit']],
+  [false, ['Retry', 'Open Another Company', 'Quit']],
+])('a company file that does not open: with a copy from before an upgrade %s', async (backupExists, buttons) => {
+  const choices = { Retry: 'retry', Quit: 'quit', ...(backupExists && { 'Open Backup Folder': 'open-backup' }) };
+  for (const [label, choice] of Object.entries(choices)) {
+    answer(buttons.indexOf(label));
     expect(await showRecoveryDialog({ ...failure, backupExists })).toBe(choice);
   }
   const question = desktop.ask.mock.lastCall![0];
   expect(question).toMatchObject({ buttons, defaultButton: 0, cancelButton: buttons.length - 1 });
-  expect(question.detail).toMatch(/^The file is locked\.\n\nDatabase file: \/data\/shop\.db\n/);
+  expect(question.detail).toMatch(/^The file is locked\.\n\nDatabase file: \/data\/shop\.db/);
   expect(question.detail!.includes(failure.backupPath)).toBe(backupExists);
+});
+
+test('a question before the window comes up anew when the user starts the program again', async () => {
+  shellState.mainWindow = undefined;
+  desktop.ask.mockImplementationOnce(async (_question, _over, settled) => {
+    void restoreAndFocusMainWindow();
+    expect(settled!.aborted).toBe(true);
+    return { button: 2, checkboxChecked: false };
+  });
+  expect(await showRecoveryDialog({ ...failure, backupExists: false })).toBe('retry');
+  expect(desktop.ask).toHaveBeenCalledTimes(2);
 });
 
 test('a crashed or stuck window is loaded anew when the user wants it', async () => {

@@ -15,7 +15,7 @@ import { storeInstallArguments } from './install-arguments';
 import { buildAppMenu } from './menus';
 import { confirmClose } from './quit-question';
 import { registerMainShortcuts } from './shortcuts';
-import { getMainWindow, shellState } from './state';
+import { getMainWindow, noteCall, shellState } from './state';
 import { setPageHasUnsavedWork } from './unsaved-work';
 import { mainWindowOutline } from './window-outline';
 import { loadWindowState, restoreBounds, trackWindowState } from './window-state';
@@ -98,7 +98,7 @@ function appLaunchEvents(checkForPassCode = false): void {
 /** Shows the new window as it was left; after a start at login it waits for the tray or a second start. */
 export async function showAtStart(): Promise<void> {
   const window = getMainWindow();
-  if (!window || startsHidden()) return;
+  if (!window || (startsHidden() && !shellState.isAwaited)) return;
   if (!shellState.eventsLaunchedOnScreenFocus) {
     shellState.eventsLaunchedOnScreenFocus = true;
     onFirstLoad(window, appLaunchEvents);
@@ -127,7 +127,7 @@ export async function openWindow(window: DesktopWindow): Promise<boolean> {
 /** Raises the window for a click on the tray icon or a second start of the program. */
 export async function restoreAndFocusMainWindow(): Promise<void> {
   const window = getMainWindow();
-  if (!window) return;
+  if (!window) return noteCall();
   const { maximized, fullScreen, visible, focused } = await window.state();
   if (!maximized && !fullScreen) await window.maximize();
   if (!visible && !(await openWindow(window))) return;

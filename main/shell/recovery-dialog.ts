@@ -1,27 +1,99 @@
+import { existsSync } from 'node:fs';
+import { normalize } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Question } from '@desktop/types';
+import { userDataDir } from '@main/app-folders';
+import { listCompanyBackups } from '@main/company-file/company-backups';
+import { listedCompanies } from '@main/company-file/company-folders';
 import type { DbInitErrorSummary, RecoveryChoice } from '@main/company-file/startup-recovery';
-import { getDesktop } from '@main/desktop';
+import { logger } from '@main/logger';
+import { startsHidden } from '@main/services/auto-launch';
+import { samePath } from '@main/support/files';
+import type { BackupFile } from '@shared/ipc/operations/backup';
+import { askAtStart, comeUp } from './questions-at-start';
+import { backupLabel, chooseBackup, chooseOtherCompany } from './recovery-choices';
+import { shellState } from './state';
+
+/** With these a backup helps. A company that is only away, or held by another program, has newer books than any. */
+const DAMAGED = new Set<DbInitErrorSummary['category']>([
+  'no-company',
+  'integrity',
+  'foreign-key',
+  'migration',
+  'unknown',
+]);
+
+const DRIVE_CHECK_MS = 3000;
+/** The newest backups are named at once, the others when one is chosen. */
+const BACKUPS_NAMED = 3;
+
+/** After a start at login a drive may still be on its way, and nobody looks yet: the program waits for it quietly. */
+async function waitForDrive(path: string): Promise<void> {
+  const { signal } = shellState.nextCall;
+  do await wait(DRIVE_CHECK_MS, undefined, { signal }).catch(() => undefined);
+  while (!existsSync(path) && !signal.aborted);
+}
+
+function describeBackups(backups: BackupFile[]): string[] {
+  const older = backups.length - BACKUPS_NAMED;
+  return [
+    '',
+    'You can go on with a backup of this company:',
+    ...backups.slice(0, BACKUPS_NAMED).map((backup) => `• ${backupLabel(backup)}`),
+    ...(older > 0 ? [`• ${older} older`] : []),
+  ];
+}
+
+function describeProblem(
+  summary: DbInitErrorSummary,
+  backups: BackupFile[],
+): Pick<Question, 'title' | 'message' | 'detail'> {
+  const { category, dbPath, backupExists, backupPath } = summary;
+  const name = listedCompanies(userDataDir()).find(({ path }) => samePath(path, dbPath))?.name;
+  const detail = [summary.message];
+  if (backups.length > 0) detail.push(...describeBackups(backups));
+  detail.push('', `Database file: ${normalize(dbPath)}`);
+  if (backupExists) detail.push(`A pre-upgrade backup is available at: ${backupPath}`);
+  return category === 'missing'
+    ? {
+        title: 'Borvik — Company Not Found',
+        message: name ? `Borvik cannot find your company "${name}".` : 'Borvik cannot find your company.',
+        detail: detail.join('\n'),
+      }
+    : {
+        title: 'Borvik — Database Problem',
+        message: 'Borvik could not open your company database.',
+        detail: detail.join('\n'),
+      };
+}
 
 /** Asks what to do about a company file that does not open. */
 export async function showRecoveryDialog(summary: DbInitErrorSummary): Promise<RecoveryChoice> {
-  const choices: [label: string, choice: RecoveryChoice][] = [['Retry', 'retry']];
+  const isMissing = summary.category === 'missing';
+  if (isMissing && startsHidden() && !shellState.isAwaited) {
+    await waitForDrive(summary.dbPath);
+    return 'retry';
+  }
+  const isDamaged = DAMAGED.has(summary.category);
+  const backups = isDamaged ? await listCompanyBackups(summary.dbPath).catch(logger.error) : [];
+  const choices: [label: string, choice: RecoveryChoice | (() => Promise<RecoveryChoice | undefined>)][] = [
+    ['Retry', 'retry'],
+  ];
+  if (backups?.length) choices.push(['Use a Backup', () => chooseBackup(backups)]);
   if (summary.backupExists) choices.push(['Open Backup Folder', 'open-backup']);
-  choices.push(['Quit', 'quit']);
+  choices.push(['Open Another Company', () => chooseOtherCompany(summary.dbPath)], ['Quit', 'quit']);
 
-  const detail = [summary.message, '', `Database file: ${summary.dbPath}`];
-  if (summary.backupExists) detail.push(`A pre-upgrade backup is available at: ${summary.backupPath}`);
-  detail.push(
-    '',
-    'The application will not open with an unavailable database. Retry after fixing the issue, or quit and contact support with the log file in applicationLogs.log.',
-  );
-
-  const { button } = await getDesktop().ask({
-    kind: 'error',
-    title: 'Borvik — Database Problem',
-    message: 'Borvik could not open your company database.',
-    detail: detail.join('\n'),
-    buttons: choices.map(([label]) => label),
-    defaultButton: 0,
-    cancelButton: choices.length - 1,
-  });
-  return choices[button]?.[1] ?? 'retry';
+  while (true) {
+    const { button } = await askAtStart({
+      kind: 'error',
+      ...describeProblem(summary, backups ?? []),
+      buttons: choices.map(([label]) => label),
+      defaultButton: 0,
+      cancelButton: choices.length - 1,
+    });
+    const choice = choices[button]?.[1] ?? 'retry';
+    const decided = typeof choice === 'function' ? await choice() : choice;
+    if (decided === 'retry') await comeUp();
+    if (decided) return decided;
+  }
 }

@@ -1,0 +1,98 @@
+import { existsSync } from 'node:fs';
+import type { Question } from '@desktop/types';
+import { userDataDir } from '@main/app-folders';
+import { listCompanies } from '@main/companies/company-list';
+import { freeFileIn } from '@main/companies/file-names';
+import { createFirstCompany } from '@main/companies/first-company';
+import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
+import { businessNamesDir } from '@main/company-file/company-folders';
+import { logger } from '@main/logger';
+import { errorText } from '@main/support/error-text';
+import { samePath } from '@main/support/files';
+import type { BackupFile } from '@shared/ipc/operations/backup';
+import dayjs from 'dayjs';
+import { askAtStart, comeUp } from './questions-at-start';
+
+/** What can be opened in place of a company, and how its file is come by. */
+type Way = [label: string, open: () => Promise<string>];
+
+/** Lets the user choose one; nothing when he goes back, or when it fails and he has read why. */
+async function chooseWay(
+  ways: Way[],
+  question: Pick<Question, 'title' | 'message' | 'detail'>,
+  label: string,
+): Promise<{ path: string } | undefined> {
+  const { button, choice = 0 } = await askAtStart({
+    kind: 'question',
+    ...question,
+    choice: { label, options: ways.map(([option]) => option), selected: 0 },
+    buttons: ['Open', 'Back'],
+    defaultButton: 0,
+    cancelButton: 1,
+  });
+  if (button !== 0) return undefined;
+  await comeUp();
+  try {
+    return { path: await ways[choice]![1]() };
+  } catch (error) {
+    logger.error(error);
+    const { title } = question;
+    await askAtStart({
+      kind: 'error',
+      title,
+      message: errorText(error),
+      buttons: ['OK'],
+      defaultButton: 0,
+      cancelButton: 0,
+    });
+    return undefined;
+  }
+}
+
+export const backupLabel = ({ createdAt, kind, mayBeOf }: BackupFile): string =>
+  [
+    dayjs(createdAt).format('D MMM YYYY, HH:mm'),
+    kind === 'automatic' ? 'automatic backup' : 'before a restore',
+    ...(mayBeOf ? [`may be of ${mayBeOf}`] : []),
+  ].join(', ');
+
+/** The damaged file stays where it is: somebody may still get something out of it. */
+export const chooseBackup = (backups: BackupFile[]) =>
+  chooseWay(
+    backups.map((backup) => [backupLabel(backup), () => restoreAsCompany(backup.path)]),
+    {
+      title: 'Borvik — Use a Backup',
+      message: 'Which backup should Borvik open?',
+      detail:
+        'What was entered after that time is not in it. It becomes a company of its own, and the damaged file stays as it is.',
+    },
+    'Backup',
+  );
+
+async function restoreAsCompany(backup: string): Promise<string> {
+  const restored = await restoreBackupAsNewCompany(backup);
+  if (restored.success) return restored.path;
+  throw new Error(restored.message);
+}
+
+/** There is always one to open, so that nobody is locked out. */
+export function chooseOtherCompany(instead: string) {
+  const others = listCompanies(userDataDir(), undefined).filter(
+    ({ path, fileMissing }) => !fileMissing && !samePath(path, instead),
+  );
+  return chooseWay(
+    [...others.map(({ name, path }): Way => [name, async () => path]), ['A new, empty company', createEmptyCompany]],
+    {
+      title: 'Borvik — Open Another Company',
+      message: 'Which company should Borvik open?',
+      detail: existsSync(instead) ? undefined : 'At its next start Borvik looks for the missing one again.',
+    },
+    'Company',
+  );
+}
+
+async function createEmptyCompany(): Promise<string> {
+  const path = freeFileIn(businessNamesDir(userDataDir()), 'My Company.vkf');
+  await createFirstCompany(path);
+  return path;
+}
