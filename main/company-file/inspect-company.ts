@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import type { SqliteConnection } from '@main/db/data-source';
+import { fileTrouble } from '@main/db/file-trouble';
 import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
 import { getUserVersion } from '@main/migrations/helpers';
 import { errorText } from '@main/support/error-text';
@@ -34,6 +35,6 @@ export function inspectCompanyFile(path: string): string | null {
       connection.close();
     }
   } catch (error) {
-    return `This file could not be read as a Borvik company file: ${errorText(error)}`;
+    return `This file could not be read as a Borvik company file: ${fileTrouble(error) ?? errorText(error)}`;
   }
 }

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { closeSync, createReadStream, existsSync, openSync, readSync, rmSync } from 'node:fs';
 import { pipeline } from 'node:stream/promises';
-import type { SqliteConnection } from '@main/db/data-source';
+import { PATIENCE_MS, type SqliteConnection } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import { renameFile, replaceFile, samePath } from '@main/support/files';
@@ -67,7 +67,7 @@ export function cleanupSnapshot(path: string): void {
 }
 
 export function openReadOnly(path: string): SqliteConnection {
-  const connection = new Database(path, { readonly: true, fileMustExist: true });
+  const connection = new Database(path, { readonly: true, fileMustExist: true, timeout: PATIENCE_MS });
   try {
     connection.pragma('schema_version');
     return connection;

@@ -1,11 +1,15 @@
 import { partyNameKey } from '@shared/parties/party-name-key';
 import Database from 'better-sqlite3';
+import { isHeldByAnother } from './file-trouble';
 
 export type SqliteConnection = Database.Database;
 export type Row = Record<string, unknown>;
 
 /** What a function may answer where nothing may be awaited: a promise does not compile. */
 export type NoPromise<Result> = Result extends Promise<unknown> ? never : Result;
+
+/** How long a statement waits for another program that holds the file. Nothing else of the program moves meanwhile. */
+export const PATIENCE_MS = 1000;
 
 export class DatabaseLifecycleError extends Error {
   override name = 'DatabaseLifecycleError';
@@ -23,12 +27,13 @@ export class DataSource {
   #awaitingCommit: (() => void)[] | undefined;
   /** For each statement that was scanned, the one that does it. */
   readonly #scans = new Map<string, string>();
+  #isHeldByAnother = false;
   /** Who takes the rows of the running `scan`. */
   #visit: ((row: never) => void) | undefined;
 
   constructor(path: string) {
     this.path = path;
-    this.db = new Database(path);
+    this.db = new Database(path, { timeout: PATIENCE_MS });
     this.db.pragma('foreign_keys = ON');
     // SQL's own lower() knows only the 26 basic letters.
     this.db.function('name_key', { deterministic: true }, partyNameKey);
@@ -99,6 +104,27 @@ export class DataSource {
 
   get<Result = Row>(sql: string, ...values: unknown[]): Result | undefined {
     return this.prepare(sql).get(...values) as Result | undefined;
+  }
+
+  /**
+   * Reads one row before the work of a request. The first one waits for another program that holds the file, and those
+   * after it fail at once for as long as it does: a window asks for many things at a time.
+   */
+  getFirst<Result = Row>(sql: string, ...values: unknown[]): Result | undefined {
+    try {
+      const row = this.get<Result>(sql, ...values);
+      this.#noteHeld(false);
+      return row;
+    } catch (error) {
+      this.#noteHeld(isHeldByAnother(error));
+      throw error;
+    }
+  }
+
+  #noteHeld(isHeld: boolean): void {
+    if (isHeld === this.#isHeldByAnother) return;
+    this.#isHeldByAnother = isHeld;
+    this.db.pragma(`busy_timeout = ${isHeld ? 0 : PATIENCE_MS}`);
   }
 
   run(sql: string, ...values: unknown[]): Database.RunResult {

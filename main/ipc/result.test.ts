@@ -41,9 +41,28 @@ test('a result carries only what it was given', () => {
   );
 });
 
+test('a company file that is held, full or gone is named in every answer', async () => {
+  vi.spyOn(logger, 'error');
+  const failures = [
+    ['SQLITE_BUSY', 'Another program'],
+    ['SQLITE_FULL', 'The disk is full'],
+    ['SQLITE_IOERR_READ', 'cannot be reached'],
+    ['SQLITE_READONLY_DBMOVED', 'cannot be reached'],
+  ] as const;
+  for (const [code, text] of failures) {
+    const raise = (): object => {
+      throw new Error('Wrapped', { cause: new Database.SqliteError('…', code) });
+    };
+    const words = expect.stringContaining(text);
+    expect(orFailure(raise, 'Not saved')).toMatchObject({ message: words });
+    expect(successReply(raise, 'Not saved')).toEqual({ success: false, error: words });
+    expect(raisedText(new Database.SqliteError('…', code))).toEqual(words);
+  }
+});
+
 test('an unhandled error of the database leaves the core with its code in front', () => {
-  const busy = new Database.SqliteError('database is locked', 'SQLITE_BUSY');
-  expect(raisedText(busy)).toBe('SQLITE_BUSY: SqliteError: database is locked');
+  const missing = new Database.SqliteError('no such table: x', 'SQLITE_ERROR');
+  expect(raisedText(missing)).toBe('SQLITE_ERROR: SqliteError: no such table: x');
   expect(raisedText(new Error('The sale is closed.'))).toBe('Error: The sale is closed.');
   expect(raisedText('gone')).toBe('Error: gone');
 });

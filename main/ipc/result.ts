@@ -1,4 +1,5 @@
 import type { NoPromise } from '@main/db/data-source';
+import { fileTrouble } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
 import { Refusal } from '@main/repositories/refusal';
 import { errorText } from '@main/support/error-text';
@@ -39,7 +40,7 @@ export function classifyError(
   logger.error(logAs ? logAs + raw : fallbackMessage);
   logger.error(error);
   for (const [pattern, kind, message] of CONSTRAINTS) if (pattern.test(raw)) return fail(kind, message, raw);
-  return fail('DB_FAILURE', fallbackMessage, raw);
+  return fail('DB_FAILURE', fileTrouble(error) ?? fallbackMessage, raw);
 }
 
 /** For answers that carry only a text: the error's own words, unless they come from the database or from a bug. */
@@ -77,7 +78,7 @@ export function successReply<Answer extends object>(
     return { success: true as const, ...(work() as Answer) };
   } catch (error) {
     const { message } = classifyError(error, fallbackMessage, logAs);
-    const otherwise = (inOwnWords && errorText(error)) || fallbackMessage;
+    const otherwise = fileTrouble(error) ?? ((inOwnWords && errorText(error)) || fallbackMessage);
     return { success: false as const, error: error instanceof Refusal ? message : otherwise, ...detailsOf(error) };
   }
 }
@@ -118,6 +119,7 @@ export function raisingLogged<Answer>(what: string, work: () => NoPromise<Answer
  */
 export function raisedText(error: unknown): string {
   if (!(error instanceof Error)) return `Error: ${error}`;
-  if (error instanceof Refusal) return `Error: ${error.message}`;
+  const words = error instanceof Refusal ? error.message : fileTrouble(error);
+  if (words) return `Error: ${words}`;
   return isDatabaseError(error) ? `${error.code}: ${error}` : String(error);
 }

@@ -25,7 +25,8 @@ export interface DataReply<Data> {
 export type SuccessReply<Answer = unknown> =
   ({ success: true; message: string } & Answer) | { success: false; error: string; field?: string };
 
-export type RefusalCode = 'APP_LOCKED' | 'PERMISSION_DENIED' | 'BUSY_CLOSING_BOOK' | 'INVALID_PAYLOAD';
+export type RefusalCode =
+  'APP_LOCKED' | 'PERMISSION_DENIED' | 'NO_COMPANY_FILE' | 'BUSY_CLOSING_BOOK' | 'INVALID_PAYLOAD';
 
 export interface PayloadIssue {
   path: string;

@@ -26,6 +26,8 @@ export interface AccessDecision {
   action?: PermissionAction;
   /** For the user. */
   message?: string;
+  /** Why the rights could not be read, for the user. */
+  fileTrouble?: string;
 }
 
 const ALLOWED: AccessDecision = { allowed: true };

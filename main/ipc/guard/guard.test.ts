@@ -1,6 +1,7 @@
+import { join } from 'node:path';
 import { getAppLock } from '@main/access/app-lock';
 import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
-import { type DataSource, setDataSource } from '@main/db/data-source';
+import { DataSource, PATIENCE_MS, setDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { runAsCloseBook } from '@main/services/close-book-state';
 import { newCompany } from '@main/testing/companies';
@@ -12,7 +13,7 @@ import { answerRequest, handleRequest } from '../registry';
 import { evaluateChannelAccess, liveContext } from './access-decision';
 import { installIpcPermissionGuard } from './guard';
 
-installForTests();
+const dataFolder = installForTests();
 
 const desktop = startFakeDesktop();
 const window = desktop.createWindow({} as never);
@@ -107,6 +108,25 @@ test('a company whose switch of the user roles cannot be read serves only what l
   db.db.exec('DROP TABLE kb_settings');
   expect(await ask('SALE_GET_LIST')).toMatchObject({ error: 'PERMISSION_DENIED' });
   expect(await ask('COMPANY_LIST')).toBe('served');
+});
+
+test('a company that another program holds is waited for once, and the user is told of that program', async () => {
+  const path = join(dataFolder(), 'shop.vkf');
+  db = newCompany(path);
+  setDataSource(db);
+  const other = new DataSource(path);
+  other.db.exec('BEGIN EXCLUSIVE');
+  const refused = { error: 'NO_COMPANY_FILE', message: expect.stringContaining('Another program is using') };
+  expect(await ask('SALE_GET_LIST')).toMatchObject(refused);
+  expect(notices()).toMatchObject([{ args: [{ code: refused.error, message: refused.message }] }]);
+  const started = performance.now();
+  for (let request = 0; request < 20; request++) expect(await ask('SALE_GET_LIST')).toMatchObject(refused);
+  expect(performance.now() - started).toBeLessThan(PATIENCE_MS);
+
+  other.db.exec('ROLLBACK');
+  expect(await ask('SALE_GET_LIST')).toBe('served');
+  expect(db.db.pragma('busy_timeout', { simple: true })).toBe(PATIENCE_MS);
+  other.destroy();
 });
 
 test('a company that is closed for a restart or a restore opens nothing to those it kept out', async () => {

@@ -1,5 +1,6 @@
 import { getAppLock } from '@main/access/app-lock';
 import { getDataSource } from '@main/db/data-source';
+import { fileTrouble } from '@main/db/file-trouble';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { namesOthersTxn } from '@main/repositories/users/txn-visibility';
@@ -73,7 +74,8 @@ function decide(name: string, args: readonly unknown[]): AccessDecision {
   try {
     return evaluateChannelAccess(name, args, liveContext());
   } catch (error) {
-    return { allowed: false, reason: `the user roles could not be read: ${errorText(error)}` };
+    const reason = `the user roles could not be read: ${errorText(error)}`;
+    return { allowed: false, reason, fileTrouble: fileTrouble(error) };
   }
 }
 
@@ -90,11 +92,13 @@ function refuseOthersRecords(name: string, args: readonly unknown[], windowId: n
   return deny(name, windowId, { allowed: false, reason: 'the user is limited to his own records' });
 }
 
-function deny(name: string, windowId: number, { reason, resource, action, message }: AccessDecision): IpcGuardRefusal {
+function deny(name: string, windowId: number, decision: AccessDecision): IpcGuardRefusal {
+  const { reason, resource, action, message, fileTrouble } = decision;
   logger.warn(`IPC ${name} denied: ${reason}${resource ? ` (${resource}:${action})` : ''}`);
-  const text = message ?? 'You do not have permission to perform this action.';
-  notifyRenderer(windowId, 'PERMISSION_DENIED', name, text);
-  return refusal('PERMISSION_DENIED', name, text);
+  const code = fileTrouble ? 'NO_COMPANY_FILE' : 'PERMISSION_DENIED';
+  const text = fileTrouble ?? message ?? 'You do not have permission to perform this action.';
+  notifyRenderer(windowId, code, name, text);
+  return refusal(code, name, text);
 }
 
 function refuseWhileClosingBook(name: string, windowId: number): IpcGuardRefusal | undefined {

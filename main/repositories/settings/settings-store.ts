@@ -1,4 +1,5 @@
 import { DatabaseLifecycleError, type DataSource, getDataSource } from '@main/db/data-source';
+import { fileTrouble } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
 import type { SettingsMap } from '@shared/settings/utility-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -80,7 +81,7 @@ function save(db: DataSource | undefined, settings: readonly SettingPair[], logA
   } catch (error) {
     logger.error(logAs);
     logger.error(error);
-    return ErrorCode.ERROR_SETTING_SAVE_FAILED;
+    return fileTrouble(error) ?? ErrorCode.ERROR_SETTING_SAVE_FAILED;
   }
 }
 

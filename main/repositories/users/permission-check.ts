@@ -14,7 +14,7 @@ let lastAnswer = false;
 export function isURPEnabled(db: DataSource | undefined): boolean {
   if (!db) return false;
   if (!db.isInitialized) return lastAnswer;
-  const row = db.get<{ value: string }>(
+  const row = db.getFirst<{ value: string }>(
     'SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?',
     Queries.SETTING_URP_ENABLED,
   );

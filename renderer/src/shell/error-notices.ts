@@ -5,6 +5,7 @@ const SAME_NOTICE_MS = 1500;
 
 const TITLES: Partial<Record<IpcErrorNotice['code'], string>> = {
   PERMISSION_DENIED: 'Not allowed',
+  NO_COMPANY_FILE: 'Company file not available',
   INVALID_PAYLOAD: 'Invalid data',
 };
 
