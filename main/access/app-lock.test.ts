@@ -50,6 +50,29 @@ test('wrong passcodes wait ever longer, and the right one ends it', () => {
   vi.useRealTimers();
 });
 
+test('neither a restart nor another clock is a way round the wait, and it ends', () => {
+  new AppLock().setPasscode('1234');
+  vi.useFakeTimers();
+  const first = lockedProgram();
+  for (let attempt = 1; attempt <= 8; attempt++) {
+    expect(first.unlock('0000')).toMatchObject({ ok: false });
+    if (attempt < 8) vi.advanceTimersByTime(4000);
+  }
+  vi.setSystemTime(new Date(2001, 0, 1));
+  expect(first.unlock('1234')).toMatchObject({ retryAfterMs: 8000 });
+
+  // Time of a process runs from 0.
+  vi.useRealTimers();
+  vi.useFakeTimers({ now: new Date(2001, 0, 1) });
+  const restarted = lockedProgram();
+  vi.advanceTimersByTime(2000);
+  expect(restarted.unlock('1234')).toMatchObject({ retryAfterMs: 6000 });
+  vi.advanceTimersByTime(6000);
+  expect(restarted.unlock('1234')).toEqual({ ok: true });
+  expect(lockedProgram().unlock('0000')).toEqual({ ok: false, message: 'Wrong passcode.' });
+  vi.useRealTimers();
+});
+
 test('the passcode outlives the program, is hashed, and needs the old one to be changed', () => {
   const lock = new AppLock();
   for (const bad of ['123', 'x'.repeat(65)]) expect(lock.setPasscode(bad)).toMatchObject({ ok: false });
@@ -72,7 +95,7 @@ test('the passcode outlives the program, is hashed, and needs the old one to be 
 test('the current passcode cannot be found out by changing it, nor keep the lock screen waiting', () => {
   const lock = new AppLock();
   lock.setPasscode('1234');
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.useFakeTimers({ toFake: ['performance'] });
   const tries = ['0000', '0001', '0002', '0003', '0004'].map((current) => lock.clearPasscode(current));
   expect(tries).toEqual(Array(5).fill({ ok: false, message: 'The current passcode is wrong.' }));
   const wait = { ok: false, message: 'Too many wrong attempts. Please wait.', retryAfterMs: 30_000 };
@@ -115,6 +138,17 @@ test('the open company says whether the lock is in force and whether the program
   refreshAppLockFromDb(db, true);
   expect(await status()).toMatchObject({ locked: true });
   expect(await ask('APP_LOCK_VERIFY', '1234')).toEqual({ ok: true });
+  expect(await ask('APP_LOCK_SWITCHES_SET', { askOnLaunch: false })).toEqual({ ok: true });
+  const startsLocked = () => {
+    getAppLock().configure(false, false);
+    refreshAppLockFromDb(db, true);
+    return getAppLock().isLocked();
+  };
+  expect(startsLocked()).toBe(false);
+  expect(await ask('APP_LOCK_LOCK')).toEqual({ ok: true });
+  expect([startsLocked(), startsLocked()]).toEqual([true, true]);
+  expect(await ask('APP_LOCK_VERIFY', '1234')).toEqual({ ok: true });
+  expect(startsLocked()).toBe(false);
   expect(await ask('APP_LOCK_LOCK')).toEqual({ ok: true });
 
   // A company that cannot be asked changes nothing.

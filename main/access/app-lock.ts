@@ -6,6 +6,7 @@ import { writeFileAtomic } from '@main/support/files';
 import type { AppLockReply, AppLockStatus } from '@shared/ipc/operations/app-lock';
 import { z } from 'zod';
 import { FailedAttempts } from './failed-attempts';
+import { keepState, readKeptState } from './kept-state';
 import { deriveKey, newSalt, sameBytes } from './passcodes';
 
 const MIN_PASSCODE_LENGTH = 4;
@@ -28,6 +29,9 @@ const refused = (message: string, retryAfterMs?: number): AppLockReply => ({
   ...(retryAfterMs && { retryAfterMs }),
 });
 
+const waitBeforeUnlock = (failures: number): number =>
+  failures <= FREE_TRIES ? 0 : Math.min(FIRST_WAIT_MS * 2 ** (failures - FREE_TRIES - 1), LONGEST_WAIT_MS);
+
 /** The same character can be typed in more than one form. */
 const hashAppLockPasscode = (passcode: string, salt: string): Buffer =>
   deriveKey(passcode.normalize('NFKC'), Buffer.from(salt, 'hex'));
@@ -39,10 +43,9 @@ const hashAppLockPasscode = (passcode: string, salt: string): Buffer =>
 export class AppLock {
   #enabled = false;
   #locked = false;
-  #failures = 0;
-  #blockedUntil = 0;
+  readonly #failedUnlocks = new FailedAttempts<'unlock'>('app-lock', waitBeforeUnlock);
   /** Counted apart from the lock screen's attempts, so that mistyping in the settings does not block unlocking. */
-  readonly #failedChanges = new FailedAttempts<'change'>();
+  readonly #failedChanges = new FailedAttempts<'change'>('app-lock');
 
   get #file(): string {
     return join(userDataDir(), 'app-lock.json');
@@ -66,6 +69,17 @@ export class AppLock {
     }
   }
 
+  /** Whether it was locked by hand in an earlier run, and not unlocked since. */
+  get wasLocked(): boolean {
+    return readKeptState().locked;
+  }
+
+  #keepLocked(locked: boolean): void {
+    keepState((kept) => {
+      kept.locked = locked;
+    });
+  }
+
   /** Turns the lock on or off. Without a passcode it stays off, so that nobody is locked out. */
   configure(isSwitchedOn: boolean, startsLocked: boolean): void {
     this.#enabled = isSwitchedOn && this.hasPasscode();
@@ -83,6 +97,7 @@ export class AppLock {
   lock(): AppLockReply {
     if (!this.#enabled) return refused('Turn on passcode protection in Settings first.');
     this.#locked = true;
+    this.#keepLocked(true);
     return DONE;
   }
 
@@ -94,18 +109,16 @@ export class AppLock {
   }
 
   unlock(passcode: string): AppLockReply {
-    const left = this.#blockedUntil - Date.now();
+    const left = this.#failedUnlocks.waitOf('unlock');
     if (left > 0) return refused('Too many wrong attempts. Please wait.', left);
     if (this.matches(passcode)) {
-      this.#failures = 0;
+      this.#failedUnlocks.forget('unlock');
       this.#locked = false;
+      this.#keepLocked(false);
       return DONE;
     }
-    this.#failures += 1;
-    if (this.#failures <= FREE_TRIES) return refused('Wrong passcode.');
-    const wait = Math.min(FIRST_WAIT_MS * 2 ** (this.#failures - FREE_TRIES - 1), LONGEST_WAIT_MS);
-    this.#blockedUntil = Date.now() + wait;
-    return refused('Wrong passcode. Please wait before trying again.', wait);
+    if (!this.#failedUnlocks.noteFailure('unlock')) return refused('Wrong passcode.');
+    return refused('Wrong passcode. Please wait before trying again.', this.#failedUnlocks.waitOf('unlock'));
   }
 
   /** Checks the current passcode before it is changed or removed; answers the refusal, if any. */
@@ -143,6 +156,7 @@ export class AppLock {
     }
     this.#enabled = false;
     this.#locked = false;
+    this.#keepLocked(false);
     return DONE;
   }
 }

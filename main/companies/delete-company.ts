@@ -38,7 +38,7 @@ function readAdminUrpPasscode(path: string): string[] {
 }
 
 /** Keyed by the path of the company file. */
-const failedAttempts = new FailedAttempts<string>();
+const failedAttempts = new FailedAttempts<string>('delete-company');
 
 /** Limits attempts as the sign-in does; otherwise an administrator's passcode could be guessed here. */
 function refuseWithoutAdminPasscode(path: string, stored: string[], passcode: string): CompanyFailure | undefined {

@@ -14,7 +14,7 @@ let db: DataSource;
 beforeEach(() => {
   db = newCompany();
   setDataSource(db);
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.useFakeTimers({ toFake: ['performance'] });
   return () => {
     clearCurrentLoggedUser();
     vi.useRealTimers();

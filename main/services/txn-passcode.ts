@@ -37,19 +37,19 @@ const WRONG_FORMAT = failure(TXN_PASSCODE_CODE.format, `The passcode must be ${P
 const NOT_SAVED = failure(TXN_PASSCODE_CODE.saveFailed, 'The passcode could not be saved.');
 const NOT_REMOVED = failure(TXN_PASSCODE_CODE.saveFailed, 'The passcode could not be removed.');
 
-const attempts = new FailedAttempts<string>();
+const attempts = new FailedAttempts<string>('txn-passcode');
 
-/**
- * The key under which wrong attempts are counted: the user, the whole program while user roles are off, or the window
- * before sign-in.
- */
-function txnPasscodeAttemptKey(): string {
+/** Whose wrong attempts are counted together: the user's, everybody's while user roles are off, or the window's before sign-in. */
+function whoAsks(): string {
   const userId = currentUserId();
   if (userId !== undefined) return `user:${userId}`;
   if (!isURPEnabled(getDataSource())) return 'app';
   const windowId = requestOrigin();
   return windowId === undefined ? 'main' : `window:${windowId}`;
 }
+
+/** The key under which wrong attempts are counted: every company has a passcode of its own. */
+const txnPasscodeAttemptKey = (): string => `${getDataSource()?.path} ${whoAsks()}`;
 
 function lockedOut(key: string): Failure | undefined {
   const retryAfterS = attempts.lockedFor(key);

@@ -159,7 +159,7 @@ test('a company that cannot be listed is not made', async () => {
 });
 
 test('only an administrator of the company, or else the app passcode, lets it be deleted', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] });
   await start();
   const shop = companies('Shop.vkf');
   await request('COMPANY_CREATE', { name: 'Shop' });
@@ -182,7 +182,7 @@ test('only an administrator of the company, or else the app passcode, lets it be
     ...ask,
     message: expect.stringContaining('Too many incorrect attempts.'),
   });
-  vi.setSystemTime(Date.now() + 30_000);
+  vi.advanceTimersByTime(30_000);
 
   const damaged = readFileSync(shop);
   writeFileSync(shop, 'no longer a company');

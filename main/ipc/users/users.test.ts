@@ -15,7 +15,7 @@ beforeAll(registerUrpIpcHandlers);
 beforeEach(() => {
   db = newCompany();
   setDataSource(db);
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 31, 12) });
+  vi.useFakeTimers({ toFake: ['Date', 'performance'], now: new Date(2026, 2, 31, 12) });
   for (const level of ['warn', 'error'] as const) vi.spyOn(logger, level).mockImplementation(() => {});
   return () => {
     clearCurrentLoggedUser();

@@ -20,7 +20,8 @@ export function refreshAppLockFromDb(db: DataSource, atStartup = false): void {
   try {
     const stored = readSettings(db, ...ENABLED_KEYS, ...ASK_ON_LAUNCH_KEYS);
     const isOn = ([key, otherKey]: SwitchKeys) => (stored[key] ?? stored[otherKey]) === '1';
-    getAppLock().configure(isOn(ENABLED_KEYS), atStartup && isOn(ASK_ON_LAUNCH_KEYS));
+    const lock = getAppLock();
+    lock.configure(isOn(ENABLED_KEYS), atStartup && (isOn(ASK_ON_LAUNCH_KEYS) || lock.wasLocked));
   } catch (error) {
     logger.warn(`Could not read the passcode settings: ${errorText(error)}`);
   }

@@ -8,7 +8,8 @@ import { findActiveUser } from './users';
 
 const MIN_PASSCODE_LENGTH = 4;
 
-const failedAttempts = new FailedAttempts<number>();
+/** Keyed by the company file and the user. */
+const failedAttempts = new FailedAttempts<string>('sign-in');
 
 const refused = (message: string): SignInReply => ({ success: false, message });
 
@@ -27,19 +28,20 @@ const storedPasscode = (db: DataSource, userId: number): string | null | undefin
     ?.passcode;
 
 export async function loginWithPasscode(db: DataSource, userId: number, passcode: string): Promise<SignInReply> {
-  const locked = failedAttempts.lockedFor(userId);
+  const key = `${db.path} ${userId}`;
+  const locked = failedAttempts.lockedFor(key);
   if (locked > 0) return refused(`Too many incorrect attempts. Try again in ${locked}s.`);
   if (!findActiveUser(db, userId)) return UNKNOWN_USER;
 
   // Noted before the wait, so that attempts side by side do not get past the limit.
-  const isLastTry = failedAttempts.noteFailure(userId);
+  const isLastTry = failedAttempts.noteFailure(key);
   const stored = storedPasscode(db, userId);
   const { ok, needsUpgrade } = await verifyPasscode(stored, passcode);
   if (!ok) {
     ActivityLogHelper.logAuthEvent(db, userId, isLastTry ? 'login_locked' : 'login_failed');
     return refused('Incorrect passcode.');
   }
-  failedAttempts.forget(userId);
+  failedAttempts.forget(key);
   if (needsUpgrade) {
     db.run(
       'UPDATE urp_users SET user_passcode = ? WHERE user_id = ? AND user_passcode = ?',
