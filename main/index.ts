@@ -5,7 +5,7 @@
 import { createDesktop } from '@desktop/index';
 import { APP_ID, APP_NAME, parseInstallArg, userDataDir } from './app-folders';
 import { getAppVersion } from './app-version';
-import { copyModernOwnedFilesOnce } from './companies/own-files';
+import { copyModernOwnedFilesOnce, makeOwnFolder } from './companies/own-files';
 import { legacyUserDataDir } from './companies/previous-generation';
 import { setDesktop } from './desktop';
 import { logger } from './logger';
@@ -18,6 +18,7 @@ import { mainWindowOutline } from './shell/window-outline';
 const INSTALLER_ARGUMENTS = ['--squirrel-updated', '--squirrel-obsolete'];
 
 try {
+  makeOwnFolder(userDataDir());
   const copied = copyModernOwnedFilesOnce(legacyUserDataDir(), userDataDir());
   if (copied?.length) logger.info(`Copied this app's own files from the old Borvik folder: ${copied.join(', ')}`);
 } catch (error) {

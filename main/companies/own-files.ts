@@ -1,8 +1,18 @@
-import { constants, copyFileSync, cpSync, existsSync, statSync, writeFileSync } from 'node:fs';
+import { chmodSync, constants, copyFileSync, cpSync, existsSync, mkdirSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { hasUserDataDirSwitch } from '@main/app-folders';
 import { makeFolder } from '@main/support/files';
 
 const COPY_MARKER = 'copied-from-Borvik-folder.json';
+
+/**
+ * Makes the folder of the companies, their backups and the log, which nobody but its owner may look into. One that was
+ * named for this start and is there already may be shared on purpose, and stays as it is.
+ */
+export function makeOwnFolder(dataDir: string, isNamed = hasUserDataDirSwitch()): void {
+  if (!existsSync(dataDir)) mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+  else if (!isNamed) chmodSync(dataDir, 0o700);
+}
 
 /** What earlier releases of this program kept in the previous generation's folder. */
 const MODERN_OWNED_FILES = [

@@ -65,7 +65,7 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
   ],
   [
     'locked',
-    /database is locked|SQLITE_BUSY|EBUSY/i,
+    /database is locked|SQLITE_BUSY|EBUSY|open in another program/i,
     'The database file is locked by another process. Close any other copy of Borvik (or a DB tool) using this file and retry.',
   ],
   [

@@ -1,6 +1,6 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import type { PdfOptions, PrintOptions, PrintOutcome } from '@desktop/types';
 import { setDataSource } from '@main/db/data-source';
 import { registerPrintingIpcHandlers } from '@main/ipc/printing';
@@ -138,6 +138,10 @@ describe('a document', () => {
     expect(reply).toEqual({ success: true, message: 'PDF opened.' });
     expect(openPath).toHaveBeenCalledWith(filePath);
     expect(readFileSync(filePath!, 'utf8')).toBe('%PDF-');
+    if (process.platform === 'linux') {
+      const { mode, uid } = statSync(dirname(filePath!));
+      expect([mode & 0o777, uid, filePath]).toEqual([0o700, process.getuid!(), expect.stringContaining(` ${uid}/`)]);
+    }
     rmSync(filePath!);
     openPath.mockRejectedValue(new Error('no viewer'));
     const failed = await openInvoicePdf(() => htmlToPdf('<p>'), 'Invoice/7');

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
@@ -11,7 +11,9 @@ import { failedPdf, type PdfMaker } from './pdf';
 
 const TEMP_PDF_MAX_AGE_MS = 24 * 60 * 60 * 1000;
 
-const tempPdfDir = (): string => join(tmpdir(), 'Borvik PDF');
+/** On Linux the users of a computer share its temporary folder, so each has a folder of his own in it. */
+const tempPdfDir = (): string =>
+  join(tmpdir(), process.platform === 'linux' ? `Borvik PDF ${userInfo().uid}` : 'Borvik PDF');
 
 export function tempPdfFileName(title: string, time = new Date()): string {
   const stamp = dayjs(time).format('YYYYMMDD-HHmmss');
@@ -23,9 +25,9 @@ export async function openInvoicePdf(makePdf: PdfMaker, title: string): Promise<
   let filePath: string;
   try {
     const pdf = await makePdf();
-    mkdirSync(tempPdfDir(), { recursive: true });
+    mkdirSync(tempPdfDir(), { recursive: true, mode: 0o700 });
     filePath = join(tempPdfDir(), tempPdfFileName(title));
-    writeFileSync(filePath, pdf);
+    writeFileSync(filePath, pdf, { mode: 0o600 });
   } catch (error) {
     return failedPdf(error);
   }

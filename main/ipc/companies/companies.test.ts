@@ -1,8 +1,8 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { getAppLock } from '@main/access/app-lock';
 import { hashPasscode } from '@main/access/passcodes';
-import { copyModernOwnedFilesOnce } from '@main/companies/own-files';
+import { copyModernOwnedFilesOnce, makeOwnFolder } from '@main/companies/own-files';
 import { initLegacyImportState, legacyUserDataDir } from '@main/companies/previous-generation';
 import { registerOpenCompany } from '@main/companies/register-open-company';
 import { createBackupArchive } from '@main/company-file/backup-archive';
@@ -228,6 +228,18 @@ test('a company whose drive is pulled out while it is copied stays in the list',
     message: 'The company file could not be moved to the bin folder: disk I/O error',
   });
   expect((await listed()).map(({ name }) => name)).toContain('Shop');
+});
+
+test.skipIf(process.platform === 'win32')('nobody but its owner looks into the data folder', () => {
+  const mode = (folder: string) => statSync(folder).mode & 0o777;
+  const made = join(dataFolder(), 'a', 'b');
+  makeOwnFolder(made, true);
+  expect(mode(made)).toBe(0o700);
+  chmodSync(made, 0o755);
+  makeOwnFolder(made, true);
+  expect(mode(made)).toBe(0o755);
+  makeOwnFolder(made, false);
+  expect(mode(made)).toBe(0o700);
 });
 
 test('the companies and own files of the previous generation are copied, never changed', async () => {
