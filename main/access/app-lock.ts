@@ -117,8 +117,8 @@ export class AppLock {
       this.#keepLocked(false);
       return DONE;
     }
-    if (!this.#failedUnlocks.noteFailure('unlock')) return refused('Wrong passcode.');
-    return refused('Wrong passcode. Please wait before trying again.', this.#failedUnlocks.waitOf('unlock'));
+    const wait = this.#failedUnlocks.noteFailure('unlock');
+    return wait > 0 ? refused('Wrong passcode. Please wait before trying again.', wait) : refused('Wrong passcode.');
   }
 
   /** Checks the current passcode before it is changed or removed; answers the refusal, if any. */

@@ -41,15 +41,15 @@ export class FailedAttempts<Key extends string | number> {
     return Math.ceil(this.waitOf(key) / 1000);
   }
 
-  /** Notes a wrong passcode; true when one must wait now. */
-  noteFailure(key: Key): boolean {
+  /** Notes a wrong passcode, and answers the milliseconds to wait after it. */
+  noteFailure(key: Key): number {
     const failures = this.#stateOf(key).failures + 1;
     const wait = this.#waitAfter(failures);
     this.#byKey.set(key, { failures, lockedUntil: performance.now() + wait });
     keepState((kept) => {
       kept.failures[this.#nameOf(key)] = failures;
     });
-    return wait > 0;
+    return wait;
   }
 
   forget(key: Key): void {

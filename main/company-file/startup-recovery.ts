@@ -76,7 +76,7 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
   [
     'missing',
     /ENOENT|ENOTDIR|ENODEV|ENXIO|ENOTCONN|EIO|disk I\/O error/,
-    'The company file was not found. If it is on a USB drive, a memory card or a network folder, connect that first.',
+    'The company file was not found. If it is on a USB drive, a memory card or a network folder, connect that and retry.',
   ],
   ['migration', /Database migration failed/i, 'The database could not be upgraded to the current schema version.'],
   ['unknown', /^/, 'Borvik could not open the company database.'],

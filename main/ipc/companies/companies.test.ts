@@ -6,7 +6,7 @@ import { copyModernOwnedFilesOnce, makeOwnFolder } from '@main/companies/own-fil
 import { initLegacyImportState, legacyUserDataDir } from '@main/companies/previous-generation';
 import { registerOpenCompany } from '@main/companies/register-open-company';
 import { createBackupArchive } from '@main/company-file/backup-archive';
-import { readPointer } from '@main/company-file/company-folders';
+import { readPointer, writePointer } from '@main/company-file/company-folders';
 import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-company';
 import * as safeCopy from '@main/company-file/safe-copy';
@@ -143,8 +143,11 @@ test('a company whose file is gone stays in the list until it is removed from it
     fileMissing: true,
     message: `The file of "Shop" was not found at ${companies('Shop.vkf')}. It stays in the list; reconnect the drive or folder, or use "Remove from list".`,
   });
+  // The next start would look for it: the open company takes its place.
+  writePointer(dataFolder(), companies('Shop.vkf'));
   expect(await request('COMPANY_DELETE', { name: 'Shop' })).toEqual({ success: true, keptAt: null });
   expect(await listed()).toHaveLength(1);
+  expect(readPointer(dataFolder())).toBe(join(dataFolder(), 'borvik.sqlite'));
 });
 
 test('a company that cannot be listed is not made', async () => {

@@ -34,7 +34,7 @@ export async function loginWithPasscode(db: DataSource, userId: number, passcode
   if (!findActiveUser(db, userId)) return UNKNOWN_USER;
 
   // Noted before the wait, so that attempts side by side do not get past the limit.
-  const isLastTry = failedAttempts.noteFailure(key);
+  const isLastTry = failedAttempts.noteFailure(key) > 0;
   const stored = storedPasscode(db, userId);
   const { ok, needsUpgrade } = await verifyPasscode(stored, passcode);
   if (!ok) {
