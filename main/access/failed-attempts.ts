@@ -27,8 +27,10 @@ export class FailedAttempts<Key extends string | number> {
   }
 
   #stateOf(key: Key) {
+    const state = this.#byKey.get(key);
+    if (state) return state;
     const failures = readKeptState().failures[this.#nameOf(key)] ?? 0;
-    return this.#byKey.get(key) ?? { failures, lockedUntil: this.#waitAfter(failures) };
+    return { failures, lockedUntil: this.#waitAfter(failures) };
   }
 
   /** The milliseconds that are left of a wait, or 0. */
