@@ -199,7 +199,7 @@ function buildDataSource(path: string): DataSource {
     return new DataSource(path);
   } catch (error) {
     console.error('[DataSource] Failed to initialize database connection:', error);
-    // SQLite says only that it could not open the file; the system knows why.
+    // SQLite only says that it cannot open the file. The system says why: another program holds it, or it is forbidden.
     if (existsSync(path)) closeSync(openSync(path, 'r+'));
     throw error;
   }
