@@ -3,9 +3,8 @@ import { userDataDir } from '@main/app-folders';
 import { writePointer } from '@main/company-file/company-folders';
 import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-company';
-import { fileTrouble } from '@main/db/file-trouble';
+import { whyNotOpened } from '@main/db/file-trouble';
 import { closeLiveDatabase, requestRelaunch } from '@main/services/company-switch';
-import { errorText } from '@main/support/error-text';
 import { samePath, toForwardSlashes } from '@main/support/files';
 import type { CompanyList, CompanyReply, ListedCompany, OpenedCompany } from '@shared/ipc/operations/companies';
 import {
@@ -37,7 +36,7 @@ export async function validateCompanyFile(path: string): Promise<string | null> 
     opened.destroy();
     return null;
   } catch (error) {
-    return `This company file could not be opened: ${fileTrouble(error) ?? errorText(error)}`;
+    return `This company file could not be opened: ${whyNotOpened(error)}`;
   }
 }
 

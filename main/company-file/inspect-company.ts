@@ -1,9 +1,8 @@
 import { existsSync } from 'node:fs';
 import type { SqliteConnection } from '@main/db/data-source';
-import { fileTrouble } from '@main/db/file-trouble';
+import { whyNotOpened } from '@main/db/file-trouble';
 import { CURRENT_SCHEMA_VERSION, MINIMUM_SCHEMA_VERSION } from '@main/migrations';
 import { getUserVersion } from '@main/migrations/helpers';
-import { errorText } from '@main/support/error-text';
 import { isSqliteHeader, openReadOnly } from './safe-copy';
 
 export const ERROR_FILE_MISSING = 'Sorry the file name does not exist. Please select another file';
@@ -35,6 +34,6 @@ export function inspectCompanyFile(path: string): string | null {
       connection.close();
     }
   } catch (error) {
-    return `This file could not be read as a Borvik company file: ${fileTrouble(error) ?? errorText(error)}`;
+    return `This file could not be read as a Borvik company file: ${whyNotOpened(error)}`;
   }
 }

@@ -1,18 +1,25 @@
-/** By the code of SQLite's error. */
+import { errorText } from '@main/support/error-text';
+
+const HELD_BY_ANOTHER = 'Another program is using the company file. Close that program and try again.';
+
+/** By the code of SQLite's error. A drive that went away reads like a damaged file; the next start tells them apart. */
 const TROUBLES: readonly [code: RegExp, words: string][] = [
-  [/^SQLITE_(BUSY|LOCKED)/, 'Another program is using the company file. Close that program and try again.'],
+  [/^SQLITE_(BUSY|LOCKED)/, HELD_BY_ANOTHER],
   [/^SQLITE_FULL/, 'The disk is full. Free some space on it and try again.'],
   [
-    /^SQLITE_(IOERR|CANTOPEN|READONLY_DBMOVED)/,
-    'The company file cannot be reached. Connect its drive or network folder, then close Borvik and start it again.',
+    /^SQLITE_(IOERR|CANTOPEN|READONLY_DBMOVED|CORRUPT|NOTADB)/,
+    'The company file cannot be read. If it is on a USB drive, a memory card or a network folder, connect that. Then close Borvik and start it again.',
   ],
 ];
 
-/** What keeps the company file from being used, in the user's words; nothing when the error says something else. */
+/** What keeps the open company's file from being used, in the user's words; nothing when the error says something else. */
 export function fileTrouble(error: unknown): string | undefined {
   if (!(error instanceof Error)) return undefined;
   const code = 'code' in error ? String(error.code) : '';
   return TROUBLES.find(([pattern]) => pattern.test(code))?.[1] ?? fileTrouble(error.cause);
 }
 
-export const isHeldByAnother = (error: unknown): boolean => fileTrouble(error) === TROUBLES[0]![1];
+export const isHeldByAnother = (error: unknown): boolean => fileTrouble(error) === HELD_BY_ANOTHER;
+
+/** Why a file did not open as a company. */
+export const whyNotOpened = (error: unknown): string => (isHeldByAnother(error) ? HELD_BY_ANOTHER : errorText(error));

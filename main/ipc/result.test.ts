@@ -46,8 +46,8 @@ test('a company file that is held, full or gone is named in every answer', async
   const failures = [
     ['SQLITE_BUSY', 'Another program'],
     ['SQLITE_FULL', 'The disk is full'],
-    ['SQLITE_IOERR_READ', 'cannot be reached'],
-    ['SQLITE_READONLY_DBMOVED', 'cannot be reached'],
+    ['SQLITE_IOERR_READ', 'cannot be read'],
+    ['SQLITE_CORRUPT', 'cannot be read'],
   ] as const;
   for (const [code, text] of failures) {
     const raise = (): object => {
