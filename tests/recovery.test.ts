@@ -1,5 +1,14 @@
 import { spawnSync } from 'node:child_process';
-import { copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, truncateSync, writeFileSync } from 'node:fs';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  truncateSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 import { registerCompany } from '@main/companies/company-list';
 import { createFirstCompany } from '@main/companies/first-company';
@@ -103,7 +112,8 @@ test('from a damaged company a backup of it opens, and so does another company',
   program = await Program.start({ userData, window: 'question' });
   await answer(program, 'Use a Backup', 'question');
   await answer(program, 'Open', 'window');
-  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'My Company', activePath: pointer() });
-  expect(readFileSync(shop).equals(damaged)).toBe(true);
+  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'Asha & Sons', activePath: shop });
+  const [kept] = readdirSync(join(userData, 'backups')).filter((name) => name.endsWith('.sqlite'));
+  expect(readFileSync(join(userData, 'backups', kept!)).equals(damaged)).toBe(true);
   await program.dispose();
 });

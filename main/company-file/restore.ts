@@ -112,7 +112,7 @@ async function swapCompanies(
  * Replaces a company file by the one in a backup. Each step proves its result before the next one begins;
  * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
  */
-async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
+export async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
   const steps: RestoreStep[] = [];
   const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });
   const step: Step = async (name, work) => {

@@ -4,8 +4,9 @@ import { userDataDir } from '@main/app-folders';
 import { listCompanies } from '@main/companies/company-list';
 import { freeFileIn } from '@main/companies/file-names';
 import { createFirstCompany } from '@main/companies/first-company';
-import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
 import { businessNamesDir } from '@main/company-file/company-folders';
+import { restoreDatabaseAtomically } from '@main/company-file/restore';
+import { getDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import { samePath } from '@main/support/files';
@@ -52,27 +53,27 @@ async function chooseWay(
 export const backupLabel = ({ createdAt, kind, mayBeOf }: BackupFile): string =>
   [
     dayjs(createdAt).format('D MMM YYYY, HH:mm'),
-    kind === 'automatic' ? 'automatic backup' : 'before a restore',
+    kind === 'automatic' ? 'automatic backup' : 'safety copy from before a restore',
     ...(mayBeOf ? [`may be of ${mayBeOf}`] : []),
   ].join(', ');
 
-/** The damaged file stays where it is: somebody may still get something out of it. */
-export const chooseBackup = (backups: BackupFile[]) =>
+export const chooseBackup = (backups: BackupFile[], companyFile: string) =>
   chooseWay(
-    backups.map((backup) => [backupLabel(backup), () => restoreAsCompany(backup.path)]),
+    backups.map((backup) => [backupLabel(backup), () => restore(backup.path, companyFile)]),
     {
       title: 'Borvik — Use a Backup',
-      message: 'Which backup should Borvik open?',
-      detail:
-        'What was entered after that time is not in it. It becomes a company of its own, and the damaged file stays as it is.',
+      message: 'Which backup should take the place of the damaged company?',
+      detail: 'What was entered after that time is not in it. The damaged company is kept beside it.',
     },
     'Backup',
   );
 
-async function restoreAsCompany(backup: string): Promise<string> {
-  const restored = await restoreBackupAsNewCompany(backup);
-  if (restored.success) return restored.path;
-  throw new Error(restored.message);
+async function restore(backup: string, companyFile: string): Promise<string> {
+  const { success, message } = await restoreDatabaseAtomically(backup, companyFile);
+  // The start opens it, as any other company.
+  getDataSource()?.destroy();
+  if (!success) throw new Error(message);
+  return companyFile;
 }
 
 /** There is always one to open, so that nobody is locked out. */

@@ -79,7 +79,7 @@ export async function showRecoveryDialog(summary: DbInitErrorSummary): Promise<R
   const choices: [label: string, choice: RecoveryChoice | (() => Promise<RecoveryChoice | undefined>)][] = [
     ['Retry', 'retry'],
   ];
-  if (backups?.length) choices.push(['Use a Backup', () => chooseBackup(backups)]);
+  if (backups?.length) choices.push(['Use a Backup', () => chooseBackup(backups, summary.dbPath)]);
   if (summary.backupExists) choices.push(['Open Backup Folder', 'open-backup']);
   choices.push(['Open Another Company', () => chooseOtherCompany(summary.dbPath)], ['Quit', 'quit']);
 
