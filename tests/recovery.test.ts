@@ -30,7 +30,11 @@ async function shopAt(name: string, path: string): Promise<string> {
 /** Answers the question, and waits for the window that comes next. */
 async function answer(program: Program, button: string, next: 'window' | 'question'): Promise<void> {
   const closed = new Promise((resolve) => program.page.once('close', resolve));
-  await program.click(button);
+  // By keyboard: on a busy computer a click in so new a window may not come through.
+  const control = await program.page.waitForSelector(`::-p-aria([name="${button}"][role="button"])`);
+  await control!.focus();
+  // The window closes before the key is let go.
+  await program.press('Enter').catch(() => undefined);
   await closed;
   await program.attach(next);
 }

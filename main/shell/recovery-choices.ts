@@ -53,7 +53,7 @@ async function chooseWay(
 export const backupLabel = ({ createdAt, kind, mayBeOf }: BackupFile): string =>
   [
     dayjs(createdAt).format('D MMM YYYY, HH:mm'),
-    kind === 'automatic' ? 'automatic backup' : 'safety copy from before a restore',
+    kind === 'automatic' ? 'automatic backup' : 'safety copy',
     ...(mayBeOf ? [`may be of ${mayBeOf}`] : []),
   ].join(', ');
 
