@@ -80,6 +80,7 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
         kind={kind}
         onClose={picker.closeDialog}
         onSaved={(categoryId) => {
+          picker.reset();
           choose(categoryId);
           void categories.reload();
         }}

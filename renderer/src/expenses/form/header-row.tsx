@@ -72,6 +72,7 @@ function PartyField({ form: { draft, change } }: { form: ExpenseFormModel }) {
     <Box sx={{ width: WIDTH.picker }}>
       <PartyPicker
         required
+        listedOnly
         label={t('form.party')}
         parties={parties}
         loading={partiesLoading}

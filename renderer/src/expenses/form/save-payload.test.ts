@@ -1,7 +1,7 @@
 import { footerSavePayload, footerTotals } from '@renderer/transactions/amounts/footer-state';
+import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import { expect, test } from 'vitest';
-import { newBlankLine } from '../lines/expense-lines';
 import { editedDraft, expenseDuplicateOf, newDraft } from './draft';
 import { buildExpenseSavePayload, type ExpenseSaveInput, footerTaxRefused } from './save-payload';
 

@@ -41,6 +41,7 @@ function payloadOf(form: ExpenseFormModel, categoryId: number) {
 function saveRefusal(form: ExpenseFormModel): string | undefined {
   const { kind, draft, usedRows, isTyped, footer, taxCodes } = form;
   if (!usedRows.every(namesItem)) return 'form.noItemName';
+  if (kind === 'expense' && !form.may.itemAdd && usedRows.some(({ itemId }) => itemId === 0)) return 'form.noSuchItem';
   if (isTyped && !(Number(draft.amount) >= 0)) return 'form.badAmount';
   if (!isTyped && footerTaxRefused(footer.totals.taxPercent, footer.totals.invoiceTax, taxCodes))
     return 'form.noTaxRate';

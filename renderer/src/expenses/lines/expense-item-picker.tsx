@@ -35,7 +35,7 @@ export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, 
     // The first match is only an offer to Enter and Tab. Who clicks elsewhere means what he typed.
     onLeave() {
       const left = picker.movedBy === 'keys' ? meant : named;
-      if (left && (left.id > 0 || kind === 'income' || mayAddItem)) onPick(left, true);
+      if (left) onPick(left, true);
     },
   });
   const named = picker.typed.trim() === '' ? undefined : itemNamed(items, picker.typed);

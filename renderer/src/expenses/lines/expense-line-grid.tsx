@@ -1,6 +1,7 @@
 import { useLast } from '@renderer/foundation/state/use-last';
 import { repriceLine } from '@renderer/transactions/amounts/line-amounts';
 import type { LinePatch } from '@renderer/transactions/lines/rules/grid-rows';
+import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import { BlankPickerPlaceholder } from '@renderer/transactions/lines/table/blank-row';
 import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line-button';
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
@@ -21,7 +22,6 @@ import {
   type ExpenseLines,
   type ExpensePricing,
   isUsedRow,
-  newBlankLine,
   pricedExpenseLine,
 } from './expense-lines';
 
@@ -71,14 +71,12 @@ export function ExpenseLineGrid({
   const pick = (index: number, item: ExpenseItemOption, leaving: boolean) => {
     const line = rows[index] ?? newBlankLine();
     if (!rows[index]) blanks.consume();
-    // A click elsewhere opens no dialog; the save creates the item that the line names.
-    if (item.id === 0 && choices.kind === 'expense' && !leaving) {
-      put(line, (row) => row);
-      if (choices.mayAddItem) setNewItem({ name: item.itemName, line, index });
-      return;
-    }
     put(line, (row) => pricedExpenseLine(row, item, pricing));
-    if (!leaving) focusCell(index, 'quantity');
+    // A click elsewhere opens no dialog, and it may be given up; the save creates the item that the line names.
+    const asks = item.id === 0 && choices.kind === 'expense' && choices.mayAddItem;
+    if (leaving) return;
+    if (asks) setNewItem({ name: item.itemName, line, index });
+    else focusCell(index, 'quantity');
   };
   const takeNewItem = async (name: string) => {
     const item = (await reloadItems())?.find(({ itemName }) => isSameName(itemName, name));

@@ -1,7 +1,7 @@
 import { repriceLine } from '@renderer/transactions/amounts/line-amounts';
 import { linePricing } from '@renderer/transactions/amounts/line-pricing';
 import type { TxnLineRow } from '@renderer/transactions/amounts/line-row';
-import { nextRowId, taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
+import { taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
 import type { ExpenseItemRow, IncomeItemRow } from '@shared/ipc/operations/expenses';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -47,21 +47,6 @@ export const itemNamed = (items: readonly ExpenseItemOption[], name: string): Ex
 export const namesItem = ({ itemId, itemName }: ExpenseLineRow): boolean => itemId > 0 || itemName.trim() !== '';
 
 export const isUsedRow = (row: ExpenseLineRow): boolean => namesItem(row) || row.total !== 0;
-
-export const newBlankLine = (): ExpenseLineRow => ({
-  id: nextRowId(),
-  itemId: 0,
-  itemName: '',
-  quantity: 1,
-  rate: 0,
-  taxId: null,
-  taxRate: 0,
-  taxInclusive: false,
-  discountPercent: 0,
-  discountAmount: 0,
-  taxAmount: 0,
-  total: 0,
-});
 
 function priceOf(line: ExpenseLineRow, item: ExpenseItemOption, pricing: ExpensePricing) {
   if (pricing.kind === 'income' || item.id === 0) return { rate: line.rate };

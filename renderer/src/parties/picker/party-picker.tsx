@@ -35,12 +35,23 @@ interface PartyPickerProps extends FieldProps {
   value: PartyOption | null;
   onChange: (party: PartyOption | null) => void;
   onPartyAdded?: (party: PartyOption) => void;
+  /** The save takes listed parties only. */
+  listedOnly?: boolean;
   /** Further lines under the field. */
   children?: ReactNode;
 }
 
 /** Chooses a listed party, or takes the name of one that the save will create. */
-export function PartyPicker({ parties, loading, value, onChange, onPartyAdded, children, ...field }: PartyPickerProps) {
+export function PartyPicker({
+  parties,
+  loading,
+  value,
+  onChange,
+  onPartyAdded,
+  listedOnly,
+  children,
+  ...field
+}: PartyPickerProps) {
   const { t } = useTranslation('parties');
   const { ready, allowed } = usePartyAccess();
   // Right after the sign-in the user's rights are still on their way; a new name stays until they are known.
@@ -67,8 +78,8 @@ export function PartyPicker({ parties, loading, value, onChange, onPartyAdded, c
     onClear: clear,
     onLeave() {
       const party = partyOnLeave(parties, picker.typed, {
-        typedSinceOpen: picker.typedSinceOpen,
-        canAdd: mayAdd,
+        // Also when Escape has closed the list since.
+        typedSinceOpen: picker.isTyped,
         value,
         keyboardHighlight: picker.movedBy === 'keys' ? picker.highlighted : null,
       });
@@ -84,13 +95,13 @@ export function PartyPicker({ parties, loading, value, onChange, onPartyAdded, c
     if (!value?.isNew) return;
     const listed = exactParty(parties, value.name);
     if (listed) onChange(listed);
-    else if (!allowed.addParty) onChange(null);
-    else if (dialogWaits) picker.openDialog(value.name);
+    else if (dialogWaits && allowed.addParty) picker.openDialog(value.name);
   }, [waits]);
 
   const takeSaved = (saved: object) => {
     const party = toPartyOption(saved);
     if (party.id <= 0) return;
+    picker.reset();
     onPartyAdded?.(party);
     onChange(party);
   };
@@ -105,11 +116,19 @@ export function PartyPicker({ parties, loading, value, onChange, onPartyAdded, c
       {allowed.partyBalance && <span style={{ marginInlineStart: 'auto' }}>{t('picker.balanceHeader')}</span>}
     </>
   );
+  const isNew = value?.isNew === true && !waits && !picker.isTyped;
+  const isRefused = isNew && (listedOnly || !allowed.addParty);
   const balance = allowed.partyBalance && pickedPartyBalance(parties, value);
 
   return (
     <div>
-      <PickerField {...field} picker={picker} anchorRef={setAnchor} onClear={value ? clear : undefined} />
+      <PickerField
+        {...field}
+        error={isRefused || field.error}
+        picker={picker}
+        anchorRef={setAnchor}
+        onClear={value ? clear : undefined}
+      />
       {picker.open && (
         <PickerList
           picker={picker}
@@ -125,11 +144,11 @@ export function PartyPicker({ parties, loading, value, onChange, onPartyAdded, c
       <Typography
         variant="caption"
         component="div"
-        color="info"
+        color={isRefused ? 'error' : 'info'}
         sx={[NOTE_SX, balance ? { fontWeight: 'fontWeightBold', color: balanceColor(balance) } : {}]}
       >
         {balance && t('picker.bal', { amount: unsignedAmount(balance.amount) })}
-        {value?.isNew && !waits && t('picker.newHint', { name: value.name })}
+        {isNew && t(isRefused ? 'picker.notListed' : 'picker.newHint', { name: value.name })}
       </Typography>
       {children}
       <PartyFormDialog

@@ -29,22 +29,24 @@ export function partyPickerRows(
 
 interface LeaveState {
   typedSinceOpen: boolean;
-  canAdd: boolean;
   value?: PartyOption | null;
   /** The row that the arrow keys have reached in the open popup. */
   keyboardHighlight?: PartyOption | null;
 }
 
-/** The party to choose when the field loses the focus, or none when the choice stays as it is. */
+/**
+ * The party to choose when the field loses the focus, or none when the choice stays as it is. A typed name stays, also
+ * when the user may not add its party: the save is refused then, and not made without it.
+ */
 export function partyOnLeave(
   options: readonly PartyOption[],
   typed: string,
-  { typedSinceOpen, canAdd, value, keyboardHighlight }: LeaveState,
+  { typedSinceOpen, value, keyboardHighlight }: LeaveState,
 ): PartyOption | null {
   const meant = () => {
     if (keyboardHighlight) return keyboardHighlight.addRow ? null : keyboardHighlight;
     if (!typedSinceOpen) return null;
-    return exactParty(options, typed) ?? (canAdd ? typedNewParty(options, typed) : null);
+    return exactParty(options, typed) ?? typedNewParty(options, typed);
   };
   const party = meant();
   return party && value && samePartyOption(party, value) ? null : party;

@@ -63,13 +63,12 @@ describe('the popup', () => {
 it.each([
   ['a listed party', 'ali', {}, 'Ali'],
   ['a new party', 'New Co', {}, 'New Co'],
-  ['nobody without the right to add', 'New Co', { canAdd: false }, undefined],
   ['nobody when nothing was typed', 'ali', { typedSinceOpen: false }, undefined],
   ['nobody when it is chosen already', 'ali', { value: options[0] }, undefined],
   ['the row that the arrows reached', 'ali', { keyboardHighlight: options[2] }, 'beta'],
   ['nobody from the row that adds', 'ali', { keyboardHighlight: ADD_PARTY_ROW }, undefined],
 ])('leaving the field chooses %s', (_what, typed, state, name) => {
-  expect(partyOnLeave(options, typed, { typedSinceOpen: true, canAdd: true, ...state })?.name).toBe(name);
+  expect(partyOnLeave(options, typed, { typedSinceOpen: true, ...state })?.name).toBe(name);
 });
 
 it('names a new party in the document that creates it, once', () => {

@@ -11,8 +11,11 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   /** Above 0 for a new row, below for one that was loaded. */
   id: number;
   lineItemId?: number;
+  /** 0 while only a name was typed. */
   itemId: number;
   itemName: string;
+  /** What stands in the item's field in place of the item, and names none. */
+  typedItem?: string;
   quantity: number;
   freeQuantity?: number;
   rate: number;
@@ -45,4 +48,9 @@ export interface BaseValues {
   rate: number;
 }
 
-export const isFilledRow = ({ itemId }: { itemId?: number }): boolean => (itemId ?? 0) > 0;
+type Named = Partial<Pick<TxnLineRow, 'itemId' | 'typedItem' | 'total'>>;
+
+export const hasItem = ({ itemId = 0, typedItem }: Named): boolean => itemId > 0 && !typedItem;
+
+/** Whether the line holds anything that the user would miss. */
+export const isFilledRow = (row: Named): boolean => hasItem(row) || Boolean(row.typedItem || row.total);

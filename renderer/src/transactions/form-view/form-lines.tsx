@@ -42,6 +42,7 @@ export function FormLines({ form, onMoreSettings }: { form: TxnFormModel; onMore
       rows={draft.rows}
       onRowsChange={useCallback((rows: readonly TxnLineRow[]) => change({ rows }), [change])}
       onWaiting={useCallback((linesWaiting: boolean) => change({ linesWaiting }), [change])}
+      onOpenEntry={useCallback((entryOpen: boolean) => change({ entryOpen }), [change])}
       taxInclusive={draft.taxInclusive}
       txnType={draft.txnType}
       nameId={form.partyId}

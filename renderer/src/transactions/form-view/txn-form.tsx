@@ -25,13 +25,25 @@ export interface TxnFormProps {
   onTypeLoaded?: (txnType: number) => void;
 }
 
+/** Where a refused save leads to. */
+const FIELD_TO_MEND: Readonly<Record<string, string>> = {
+  'save.noParty': 'input',
+  'save.entryOpen': '[data-quick-entry] input',
+  'save.unnamedLine': '[data-cell="item"][aria-invalid="true"]',
+};
+
 /** The one form of invoices, bills, their returns, orders, estimates and challans. */
 export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   const t = useFormTexts();
   const form = useTxnForm(txnType, editId);
   const { draft, numbering } = form;
   const partyField = useRef<HTMLDivElement>(null);
-  const { save, saving, dialogs } = useTxnSave(form, () => partyField.current?.querySelector('input')?.focus());
+  const lines = useRef<HTMLDivElement>(null);
+  const { save, saving, dialogs } = useTxnSave(form, (refusal) => {
+    const field = FIELD_TO_MEND[refusal];
+    const area = refusal === 'save.noParty' ? partyField : lines;
+    if (field) area.current?.querySelector<HTMLElement>(field)?.focus();
+  });
   const adjust = useAdjustStrip(form);
   const [aside, setAside] = useState<'settings' | 'extras'>();
   const openSettings = useCallback(() => setAside('settings'), []);
@@ -88,7 +100,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
         </>
       }
     >
-      <Box sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
+      <Box ref={lines} sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
         <FormLines form={form} onMoreSettings={openSettings} />
       </Box>
     </FormShell>

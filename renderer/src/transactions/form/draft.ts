@@ -30,6 +30,8 @@ export interface TxnDraft {
   rows: readonly TxnLineRow[];
   /** A new line has not got its party's rate or its batch yet. */
   linesWaiting: boolean;
+  /** Goods stand in the quick entry that are not among the lines. */
+  entryOpen: boolean;
   taxInclusive: boolean;
   footer: TxnFooterState;
   links: readonly TxnLinkChoice[];
@@ -64,6 +66,7 @@ export function newDraft(
     header: newHeaderState({ day: options.day }),
     rows: [],
     linesWaiting: false,
+    entryOpen: false,
     taxInclusive: convertTaxInclusive(txnType, read),
     footer: newFooterState(isOne(read, TXN_FORM_SETTING_KEYS.roundOff)),
     links: [],
@@ -176,11 +179,12 @@ const TYPED_TEXTS = [
 ] as const;
 
 /** Whether leaving would lose anything. A document that was loaded counts, changed or not. */
-export function holdsWork({ party, rows, header, footer }: TxnDraft): boolean {
+export function holdsWork({ party, rows, entryOpen, header, footer }: TxnDraft): boolean {
   const extras = [...Object.values(header.udfValues), ...Object.values(header.transport)];
   return (
     party !== null ||
     footer.dirty ||
+    entryOpen ||
     rows.some(isFilledRow) ||
     TYPED_TEXTS.some((name) => header[name] !== '') ||
     (header.image !== null && header.image !== header.savedImage) ||

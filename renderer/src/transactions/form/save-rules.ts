@@ -4,7 +4,7 @@ import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
-import { isFilledRow } from '../amounts/line-row';
+import { hasItem, isFilledRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
 import type { TxnDraft } from './draft';
@@ -52,7 +52,9 @@ export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, bal
   // Whatever was typed into an edit that never loaded would replace the stored document.
   if (start.mode === 'edit' && !draft.saved) return 'opening.loadFailed';
   if (!draft.party && !draft.cashSale) return 'save.noParty';
+  if (draft.entryOpen) return 'save.entryOpen';
   if (rows.length === 0) return 'save.noItems';
+  if (!rows.every(hasItem)) return 'save.unnamedLine';
   if (rows.some((row) => unitUnresolved(row) || (unitsFailed && row.unitId))) return 'save.noUnits';
   if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
   if (fields.dueDate && header.dueDate < header.date) return 'save.dueTooEarly';

@@ -87,7 +87,7 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
 }
 
 /** From the press of a save button to the page that follows. */
-export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
+export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => void) {
   const t = useFormTexts();
   const { withPasscode, dialog: passcodePrompt } = useTxnPasscode();
   const stockWarning = useStockWarning(form);
@@ -106,7 +106,7 @@ export function useTxnSave(form: TxnFormModel, onPartyMissing: () => void) {
     });
     if (refusal) {
       showToast.error(t(refusal));
-      if (refusal === 'save.noParty') onPartyMissing();
+      onRefused(refusal);
       return false;
     }
     const warning = stockConfirmed ? undefined : stockWarning();

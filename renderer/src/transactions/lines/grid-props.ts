@@ -16,6 +16,8 @@ export interface SaleLineItemGridProps {
   onRowsChange: (rows: Rows) => void;
   /** While a new line waits for its party's rate or its batch, the lines are not ready to be saved. */
   onWaiting?: (waiting: boolean) => void;
+  /** Told whether goods stand in the quick entry that are not among the lines yet. */
+  onOpenEntry?: (isOpen: boolean) => void;
   taxInclusive?: boolean;
   txnType?: number;
   /** None for a party that is only typed. */

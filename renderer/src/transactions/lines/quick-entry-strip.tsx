@@ -6,43 +6,58 @@ import { QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { toNum } from '@shared/format/lenient-numbers';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ItemPicker } from './item-picker/item-picker';
+import { itemNamed } from './item-picker/item-search';
 import type { GridScope } from './use-line-grid';
 
 interface QuickEntryStripProps {
   scope: GridScope;
   onAdded: () => void;
   onScanDialog: () => void;
+  onOpenEntry?: (isOpen: boolean) => void;
 }
 
-export function QuickEntryStrip({ scope, onAdded, onScanDialog }: QuickEntryStripProps) {
+const NO_ENTRY = { item: null as ItemOption | null, text: '' };
+
+export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: QuickEntryStripProps) {
   const { t } = useTranslation('sales');
-  const [pending, setPending] = useState<ItemOption | null>(null);
+  const [{ item: pending, text }, setEntry] = useState(NO_ENTRY);
   const [quantity, setQuantity] = useState('1');
+  const found = text ? itemNamed(scope.items, text) : undefined;
   const itemInput = useRef<HTMLInputElement>(null);
   const quantityInput = useRef<HTMLInputElement>(null);
+
+  const enter = (entry: typeof NO_ENTRY) => {
+    setEntry(entry);
+    onOpenEntry?.(entry.item !== null || entry.text !== '');
+  };
+
+  useEffect(() => () => onOpenEntry?.(false), [onOpenEntry]);
 
   const addRow = (item: ItemOption | null) => {
     if (!item) return;
     scope.editor.add(item, toNum(quantity) || 1);
-    setPending(null);
+    enter(NO_ENTRY);
     setQuantity('1');
     onAdded();
     itemInput.current?.focus();
   };
 
   return (
-    <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: 1, px: 2, py: 1 }}>
+    <Box data-quick-entry sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1, px: 2, py: 1 }}>
       <Box sx={{ flex: `1 1 ${fieldWidth.lg}px`, maxWidth: 520 }}>
         <ItemPicker
           items={scope.items}
           value={pending}
           onChange={(item, by) => {
-            setPending(item);
+            enter({ item, text: '' });
             if (by === 'creating') quantityInput.current?.focus();
           }}
+          onLeft={(text) => enter({ item: text ? null : pending, text })}
+          leftText={text}
+          problem={typeof found === 'string' ? found : undefined}
           onScan={addRow}
           onItemAdded={scope.onItemAdded}
           scanningOn={scope.scanningOn}

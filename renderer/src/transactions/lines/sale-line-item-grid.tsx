@@ -5,6 +5,7 @@ import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { isFilledRow } from '../amounts/line-row';
 import type { SaleLineItemGridProps } from './grid-props';
 import type { PickedBy } from './item-picker/item-picker';
 import { LineDialog } from './line-dialogs';
@@ -64,6 +65,12 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     else if (by !== 'leaving') focusCell(index, 'quantity');
   };
 
+  const keepText = (text: string, by: PickedBy) => {
+    const index = editor.addText(text);
+    blanks.consume();
+    if (by === 'tab') focusCell(index, 'quantity');
+  };
+
   const onKeyDown = useLineKeys({ rows, scope, focusCell, onScan: (item) => pickOnBlank(item, 'scan') });
   const onDialogKey = useScansInDialogs(scope.items, (item) => {
     editor.add(item);
@@ -83,7 +90,9 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
       onKeyDownCapture={scanningOn && !scanOpen ? onDialogKey : undefined}
       sx={{ display: 'flex', flexDirection: 'column', minWidth: 0, minHeight: 0, flex: fill ? 1 : 'none' }}
     >
-      {quickEntry && <QuickEntryStrip scope={scope} onAdded={showLastLine} onScanDialog={openScan} />}
+      {quickEntry && (
+        <QuickEntryStrip scope={scope} onAdded={showLastLine} onScanDialog={openScan} onOpenEntry={props.onOpenEntry} />
+      )}
       <TableFrame ref={setBox} style={fill ? { flex: '1 1 0', minHeight: 146 } : { maxHeight: MAX_HEIGHT }}>
         <table
           aria-label={t('lines.title')}
@@ -110,6 +119,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
                 live={blanks.isLive(blank)}
                 onActivate={() => blanks.promote(blank)}
                 onPick={pickOnBlank}
+                onLeft={keepText}
               />
             ))}
             <tr className="gap">
@@ -126,7 +136,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
             onMoreSettings={props.onMoreSettings}
             onScanDialog={scanningOn && !quickEntry ? openScan : undefined}
           />
-          <TotalsRow rows={rows} columns={columns} onAddRow={quickEntry ? undefined : blanks.add} />
+          <TotalsRow rows={rows.filter(isFilledRow)} columns={columns} onAddRow={quickEntry ? undefined : blanks.add} />
         </table>
       </TableFrame>
       {question && (

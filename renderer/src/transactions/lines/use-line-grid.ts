@@ -10,6 +10,7 @@ import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import type { TxnLineColumns } from '../kinds/line-columns';
 import type { SaleLineItemGridProps } from './grid-props';
+import { itemNamed } from './item-picker/item-search';
 import { inTaxMode } from './rules/grid-rows';
 import { createLineEditor, type EditorState, type LineQuestion } from './rules/line-editor';
 import { withSavedSerials } from './rules/tracked-lines';
@@ -66,6 +67,14 @@ export function useLineGrid(props: SaleLineItemGridProps) {
   const [editor] = useState(() => createLineEditor(state));
   useLayoutEffect(() => editor.follow(state));
   useLayoutEffect(() => editor.update((lines) => inTaxMode(lines, taxInclusive)), [editor, taxInclusive]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a name may have been typed before its item was listed
+  useLayoutEffect(() => {
+    for (const { id, typedItem } of rows) {
+      const item = typedItem && itemNamed(items.items, typedItem);
+      if (typeof item === 'object') editor.changeItem(id, item);
+    }
+  }, [editor, items.items]);
 
   const { value: savedSerials } = useLoaded(
     async () =>

@@ -42,6 +42,8 @@ interface PickerListProps<Row> {
   header?: ReactNode;
   renderRow: (row: Row) => ReactNode;
   noRows: string;
+  /** Said under the rows, and in place of `noRows`. */
+  note?: string;
 }
 
 /** The open list of a picker. Pressing it leaves the focus in the field. */
@@ -53,6 +55,7 @@ export function PickerList<Row>({
   header,
   renderRow,
   noRows,
+  note,
 }: PickerListProps<Row>) {
   const { rows, index, listId, movedBy, typed } = picker;
   const [box, setBox] = useState<HTMLElement | null>(null);
@@ -101,7 +104,7 @@ export function PickerList<Row>({
             })}
           </div>
         </div>
-        {rows.length === 0 && <p>{noRows}</p>}
+        {(note || rows.length === 0) && <p>{note ?? noRows}</p>}
       </Surface>
     </Popper>
   );

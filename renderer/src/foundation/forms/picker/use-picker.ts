@@ -5,6 +5,7 @@ import {
   type MouseEvent,
   useId,
   useReducer,
+  useRef,
   useState,
 } from 'react';
 import { PICKER_POPUP_INITIAL, pickerPopupReducer } from './popup-state';
@@ -14,6 +15,8 @@ const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, Pag
 interface PickerOptions<Row> {
   /** What the field shows while nothing is typed. */
   valueText: string;
+  /** A text that names nothing, left in the field earlier. It is looked for like one that is being typed. */
+  leftText?: string;
   rowsFor: (typed: string) => Row[];
   /** The row that is highlighted before the user moves; -1 for none. */
   startRow: (typed: string, rows: readonly Row[]) => number;
@@ -27,12 +30,21 @@ interface PickerOptions<Row> {
  * A text field with a list of matches. The toolkit's own control moves its highlight only after drawing every row,
  * and then to the old choice; here the highlight follows from the text, so that a scanner's Enter finds it in place.
  */
-export function usePicker<Row>({ valueText, rowsFor, startRow, onChoose, onClear, onLeave }: PickerOptions<Row>) {
+export function usePicker<Row>({
+  valueText,
+  leftText = '',
+  rowsFor,
+  startRow,
+  onChoose,
+  onClear,
+  onLeave,
+}: PickerOptions<Row>) {
   const listId = useId();
   const [popup, dispatch] = useReducer(pickerPopupReducer, PICKER_POPUP_INITIAL);
   const [draft, setDraft] = useState<string | null>(null);
   const [moved, setMoved] = useState<{ index: number; byKeys: boolean } | null>(null);
-  const typed = draft ?? '';
+  const comesFromDialog = useRef(false);
+  const typed = draft ?? leftText;
   const rows = popup.open ? rowsFor(typed) : [];
   const index = popup.open ? (moved?.index ?? startRow(typed, rows)) : -1;
   const highlighted = rows[index];
@@ -79,7 +91,7 @@ export function usePicker<Row>({ valueText, rowsFor, startRow, onChoose, onClear
     'aria-expanded': popup.open,
     'aria-controls': popup.open ? listId : undefined,
     'aria-activedescendant': highlighted ? `${listId}-${index}` : undefined,
-    value: draft ?? valueText,
+    value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       setDraft(target.value);
@@ -92,9 +104,15 @@ export function usePicker<Row>({ valueText, rowsFor, startRow, onChoose, onClear
       if (!popup.open && draft === null && input.selectionStart === input.selectionEnd) input.select();
       open();
     },
+    onFocus({ target }: FocusEvent<HTMLInputElement>) {
+      // What was typed is still there; the next code or name takes its place.
+      if (comesFromDialog.current) target.select();
+      comesFromDialog.current = false;
+    },
     onBlur({ target }: FocusEvent<HTMLInputElement>) {
       // A look at another window is not the end of the typing.
       if (document.activeElement === target) return;
+      if (popup.dialogName !== null) return;
       onLeave();
       reset();
     },
@@ -104,6 +122,8 @@ export function usePicker<Row>({ valueText, rowsFor, startRow, onChoose, onClear
     ...popup,
     listId,
     typed,
+    /** Whether the user has changed the text since he came to the field. */
+    isTyped: draft !== null,
     rows,
     index,
     highlighted,
@@ -114,10 +134,15 @@ export function usePicker<Row>({ valueText, rowsFor, startRow, onChoose, onClear
     toggle: popup.open ? close : open,
     point: (at: number) => at !== index && setMoved({ index: at, byKeys: false }),
     openDialog(name: string) {
-      reset();
+      close();
+      // Also where a choice has just emptied it: who gives up the dialog finds what he typed.
+      setDraft(draft);
       dispatch({ type: 'openDialog', name });
     },
-    closeDialog: () => dispatch({ type: 'closeDialog' }),
+    closeDialog() {
+      comesFromDialog.current = true;
+      dispatch({ type: 'closeDialog' });
+    },
   };
 }
 

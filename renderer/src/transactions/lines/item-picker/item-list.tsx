@@ -35,9 +35,10 @@ interface ItemListProps extends OptionalColumns {
   picker: Picker<ItemOption>;
   anchor: HTMLElement | null;
   mayAdd: boolean;
+  note?: string;
 }
 
-export function ItemList({ picker, anchor, mayAdd, ...columns }: ItemListProps) {
+export function ItemList({ picker, anchor, mayAdd, note, ...columns }: ItemListProps) {
   const { t } = useTranslation('sales', { keyPrefix: 'itemPicker' });
   const { showPurchasePrice, showLocation } = columns;
   const name = picker.typed.trim();
@@ -71,6 +72,7 @@ export function ItemList({ picker, anchor, mayAdd, ...columns }: ItemListProps) 
       header={header}
       renderRow={(item) => (item.addRow ? addRow : <ItemRow item={item} {...columns} />)}
       noRows={t('noMatch')}
+      note={note}
     />
   );
 }

@@ -1,6 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { expect, test, vi } from 'vitest';
-import { itemByCode, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
+import { itemByCode, itemNamed, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
 import { SCAN_INITIAL, scanKey } from './scan-keys';
 import { itemStockView } from './stock-view';
 
@@ -48,6 +48,16 @@ test('codes match exactly and only among active items; a saved item is told by i
     undefined,
   ]);
   expect(savedItemFromList([...ALL, item(7, 'Pen', { itemType: 3 })], { itemName: 'pen ', itemType: 3 })?.id).toBe(7);
+});
+
+test.each([
+  [' pen', 4],
+  ['pen d', 'unknown'],
+  ['OLD PEN', 'inactive'],
+  ['tab', 'several'],
+])('the name "%s" stands for %s', (name, answer) => {
+  const found = itemNamed([...ALL, item(8, 'TAB', { itemType: 3 }), item(9, 'Pen', { isActive: 0 })], name);
+  expect(typeof found === 'string' ? found : found.id).toBe(answer);
 });
 
 test.each([

@@ -10,7 +10,15 @@ import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { itemList } from '../../lookups/lookups';
 import { ItemList } from './item-list';
-import { itemByCode, itemPickerRows, offeredItems, sameItemOption, savedItemFromList } from './item-search';
+import {
+  itemByCode,
+  itemNamed,
+  itemPickerRows,
+  type NoItem,
+  offeredItems,
+  sameItemOption,
+  savedItemFromList,
+} from './item-search';
 import { SCAN_INITIAL, scanKey } from './scan-keys';
 
 const PICKER_CHECKS = {
@@ -25,6 +33,11 @@ interface ItemPickerProps {
   items: readonly ItemOption[];
   value: ItemOption | null;
   onChange: (item: ItemOption | null, by: PickedBy) => void;
+  /** The field is left with a text that names no item; with none when it was emptied. */
+  onLeft: (text: string, by: PickedBy) => void;
+  /** That text, given back for as long as it stands in the field. */
+  leftText?: string;
+  problem?: NoItem;
   onScan?: (item: ItemOption) => void;
   onItemAdded?: (item: ItemOption) => void;
   scanningOn?: boolean;
@@ -39,7 +52,7 @@ interface ItemPickerProps {
 }
 
 export function ItemPicker(props: ItemPickerProps) {
-  const { items, value, onChange, onScan, onItemAdded, scanningOn = false, label, placeholder } = props;
+  const { items, value, onChange, onLeft, onScan, onItemAdded, scanningOn = false, label, placeholder } = props;
   const { t } = useTranslation('sales');
   const { allowed } = useUrpAccess(PICKER_CHECKS);
   const showPurchasePrice = useFeature('show_purchase_price_in_picker') && allowed.purchasePrice;
@@ -47,18 +60,36 @@ export function ItemPicker(props: ItemPickerProps) {
   const scan = useRef(SCAN_INITIAL);
   const { options, hasLocations } = offeredItems(items);
   const clear = () => value && onChange(null, 'list');
+  const isInactive = (typed: string) => itemNamed(items, typed) === 'inactive';
 
   const picker: Picker<ItemOption> = usePicker({
     valueText: value?.itemName ?? '',
-    rowsFor: (typed) => itemPickerRows(options, typed, allowed.addItem, value),
-    // Opening the list of a line and pressing Enter must not change its item.
-    startRow: (typed, rows) => (value && !typed.trim() ? rows.findIndex((row) => sameItemOption(row, value)) : 0),
+    leftText: props.leftText,
+    rowsFor: (typed) => itemPickerRows(options, typed, allowed.addItem && !isInactive(typed), value),
+    startRow(typed, rows) {
+      // Opening the list of a line and pressing Enter must not change its item.
+      if (value && !typed.trim()) return rows.findIndex((row) => sameItemOption(row, value));
+      return isInactive(typed) ? -1 : 0;
+    },
     onChoose: (row) => (row.addRow ? picker.openDialog(picker.typed) : onChange(row, 'list')),
     onClear: clear,
-    onLeave: () => meantItem && onChange(meantItem, 'leaving'),
+    onLeave: () => picker.isTyped && take('leaving'),
   });
-  const hasSearched = picker.typedSinceOpen && picker.typed.trim() !== '';
-  const meantItem = hasSearched && !picker.highlighted?.addRow ? picker.highlighted : undefined;
+  const text = picker.typed.trim();
+
+  /** What the typed text stands for when the user goes on without choosing. */
+  function meantItem(): ItemOption | undefined {
+    if (picker.movedBy === 'keys') return picker.highlighted;
+    const named = itemNamed(items, text);
+    if (typeof named === 'object') return named;
+    // The mouse may have passed over other rows on its way.
+    return text && named === 'unknown' && picker.typedSinceOpen ? picker.rows[0] : undefined;
+  }
+  function take(by: PickedBy) {
+    const item = meantItem();
+    if (item && !item.addRow) onChange(item, by);
+    else onLeft(text, by);
+  }
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     const text = event.currentTarget.value;
@@ -71,10 +102,10 @@ export function ItemPicker(props: ItemPickerProps) {
       picker.reset();
       if (onScan) onScan(scanned);
       else onChange(scanned, 'list');
-    } else if (props.keepsTab && meantItem && event.key === 'Tab' && !event.shiftKey && !event.ctrlKey) {
+    } else if (props.keepsTab && picker.isTyped && text && event.key === 'Tab' && !event.shiftKey && !event.ctrlKey) {
       event.preventDefault();
       picker.reset();
-      onChange(meantItem, 'tab');
+      take('tab');
     } else {
       // The Enter that opens the item dialog must not also move the focus on.
       if (event.key === 'Enter' && picker.highlighted?.addRow) event.stopPropagation();
@@ -88,15 +119,27 @@ export function ItemPicker(props: ItemPickerProps) {
     if (!item) return showToast.error(t('itemPicker.notListed'));
     // A dialog gives the focus back as it closes; only then may the line move it on.
     flushSync(picker.closeDialog);
+    picker.reset();
     onItemAdded?.(item);
     onChange(item, 'creating');
   };
 
   const inputProps = { ...picker.inputProps, onKeyDown };
+  const problem = props.problem && !picker.isTyped ? t(`itemPicker.${props.problem}`) : undefined;
   return (
     <>
       {props.inCell ? (
-        <input {...inputProps} ref={setAnchor} data-cell="item" aria-label={label} placeholder={placeholder} />
+        <>
+          <input
+            {...inputProps}
+            ref={setAnchor}
+            data-cell="item"
+            aria-label={label}
+            aria-invalid={problem !== undefined}
+            placeholder={placeholder}
+          />
+          {problem && <small className="below problem">{problem}</small>}
+        </>
       ) : (
         <PickerField
           picker={{ ...picker, inputProps }}
@@ -106,6 +149,8 @@ export function ItemPicker(props: ItemPickerProps) {
           placeholder={placeholder}
           size={props.size}
           inputRef={props.inputRef}
+          error={problem !== undefined}
+          helperText={problem}
         />
       )}
       {picker.open && (
@@ -113,6 +158,7 @@ export function ItemPicker(props: ItemPickerProps) {
           picker={picker}
           anchor={anchor}
           mayAdd={allowed.addItem}
+          note={isInactive(text) ? t('itemPicker.inactive') : undefined}
           showPurchasePrice={showPurchasePrice}
           showLocation={hasLocations}
         />

@@ -59,6 +59,18 @@ export function itemByCode(options: Options, code: string): ItemOption | undefin
   return wanted ? options.find(({ itemCode }) => itemCode === wanted) : undefined;
 }
 
+/** Why no item can be taken for a name: none has it, an inactive one has it, or more than one. */
+export type NoItem = 'unknown' | 'inactive' | 'several';
+
+/** The one active item of that name. */
+export function itemNamed(options: Options, name: string): ItemOption | NoItem {
+  const wanted = plain(name);
+  const named = options.filter((option) => keysOf(option).name === wanted);
+  const [first, second] = named.filter(isItemActive);
+  if (second) return 'several';
+  return first ?? (named.length > 0 ? 'inactive' : 'unknown');
+}
+
 /** A product and a service may share a name; the kind that was saved comes first. */
 export function savedItemFromList(options: Options, saved: { itemName: string; itemType?: number }) {
   const active = options.filter(isItemActive);

@@ -1,6 +1,7 @@
 import { borvik } from '@renderer/bridge';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import { manualPrice } from '@renderer/foundation/transactions/pricing-basics';
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
 import type { DiscountBy } from '../../amounts/line-amounts';
@@ -14,7 +15,7 @@ import {
   removeGridRow,
   replaceGridRow,
 } from './grid-rows';
-import { type GridPricing, type LinePick, nextRowId, pricedLine } from './new-lines';
+import { type GridPricing, type LinePick, newBlankLine, nextRowId, pricedLine } from './new-lines';
 import { asksPartyRates, fetchPartyRates, withPartyPrice } from './party-rates';
 import type { UnitScope } from './unit-changes';
 
@@ -62,6 +63,9 @@ export function createLineEditor(initial: EditorState) {
     );
   }
 
+  const patch = (id: number, changed: LinePatch, discountBy?: DiscountBy) =>
+    update((rows) => patchGridRow(rows, id, changed, state.taxInclusive, discountBy));
+
   /** Places the lines at once and corrects their prices when the party's rates have come. */
   function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
     const pricing = state;
@@ -108,8 +112,7 @@ export function createLineEditor(initial: EditorState) {
     },
     update,
     change,
-    patch: (id: number, patch: LinePatch, discountBy?: DiscountBy) =>
-      update((rows) => patchGridRow(rows, id, patch, state.taxInclusive, discountBy)),
+    patch,
     remove: (id: number) => update((rows) => removeGridRow(rows, id)),
     addScanned: (picks: readonly LinePick[]) => place(picks, appendGridRows),
 
@@ -121,12 +124,21 @@ export function createLineEditor(initial: EditorState) {
       return state.rows.length - 1;
     },
 
+    /** Keeps a text that names no item as a line of its own. Answers its place. */
+    addText(typedItem: string): number {
+      update((rows) => appendGridRows(rows, [{ ...newBlankLine(state.taxInclusive), typedItem }]));
+      return state.rows.length - 1;
+    },
+
     changeItem(id: number, item: ItemOption) {
       const row = state.rows.find((row) => row.id === id);
-      if (!row || row.itemId === item.id) return;
+      if (!row) return;
+      if (row.itemId === item.id) return patch(id, { typedItem: undefined });
       const { freeQuantity, description, count } = row;
       const pick = { id, item, quantity: row.quantity || 1, extra: { freeQuantity, description, count } };
       place([pick], (rows, lines) => replaceGridRow(rows, id, () => [...lines]));
+      // A price that was typed before the item had a name is meant for this one.
+      if (!row.itemId && row.rate) patch(id, manualPrice({ rate: row.rate }));
       askTracking(id, item);
     },
   };

@@ -34,6 +34,21 @@ export const nextRowId = (): number => ++lastRowId;
 export const taxRateOf = (taxCodes: readonly TaxCodeOption[], taxId: number | null): number =>
   num(taxCodes.find(({ id }) => id === taxId)?.rate);
 
+export const newBlankLine = (taxInclusive = false): TxnLineRow => ({
+  id: nextRowId(),
+  itemId: 0,
+  itemName: '',
+  quantity: 1,
+  rate: 0,
+  taxId: null,
+  taxRate: 0,
+  taxInclusive,
+  discountPercent: 0,
+  discountAmount: 0,
+  taxAmount: 0,
+  total: 0,
+});
+
 const priceOf = (input: NewLineInput) => linePricing({ ...input, taxRateOf: (id) => taxRateOf(input.taxCodes, id) });
 
 export function newPricedLine(input: NewLineInput, extra?: Fields): TxnLineRow {

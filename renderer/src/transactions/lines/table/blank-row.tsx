@@ -10,9 +10,10 @@ interface BlankRowProps {
   live: boolean;
   onActivate: () => void;
   onPick: (item: ItemOption, by: PickedBy | 'scan') => void;
+  onLeft: (text: string, by: PickedBy) => void;
 }
 
-export function BlankRow({ index, columnCount, scope, live, onActivate, onPick }: BlankRowProps) {
+export function BlankRow({ index, columnCount, scope, live, onActivate, onPick, onLeft }: BlankRowProps) {
   const { t } = useTranslation('sales', { keyPrefix: 'lines' });
   return (
     <tr data-line={index} aria-rowindex={index + 2}>
@@ -25,6 +26,7 @@ export function BlankRow({ index, columnCount, scope, live, onActivate, onPick }
             items={scope.items}
             value={null}
             onChange={(item, by) => item && onPick(item, by)}
+            onLeft={(text, by) => text && onLeft(text, by)}
             onScan={(item) => onPick(item, 'scan')}
             onItemAdded={scope.onItemAdded}
             scanningOn={scope.scanningOn}

@@ -77,6 +77,7 @@ function TrackingButton({ row, scope, about, text, tooltip }: TrackingButtonProp
       className="cell-button"
       data-cell={about}
       title={tooltip}
+      disabled={!row.itemId}
       onClick={() => scope.ask({ about, rowId: row.id })}
     >
       {text || (isTracked ? t('actions.select') : '—')}

@@ -87,7 +87,7 @@ function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) 
     <div className="side-by-side">
       <div className="price">
         <NumberInput cell="rate" label={label} value={row.rate} onChange={setRate} />
-        {row.wholesaleApplied && <small className="wholesale">{texts.t('sales:lines.wholesale')}</small>}
+        {row.wholesaleApplied && <small className="below wholesale">{texts.t('sales:lines.wholesale')}</small>}
       </div>
       {lastPricesFor && (
         <LastSalePricesButton

@@ -1,7 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { TxnLineRow } from '../../amounts/line-row';
+import { hasItem, isFilledRow, type TxnLineRow } from '../../amounts/line-row';
 import { ItemPicker } from '../item-picker/item-picker';
+import { itemNamed } from '../item-picker/item-search';
 import type { GridScope } from '../use-line-grid';
 import type { LineColumn } from './columns';
 import { RemoveLineButton } from './remove-line-button';
@@ -26,22 +27,27 @@ export const LineRow = memo(function LineRow({
   onRemove,
 }: LineRowProps) {
   const { t } = useTranslation('sales', { keyPrefix: 'lines' });
-  const { id, itemId, itemName } = row;
+  const { id, itemId, itemName, typedItem } = row;
+  const found = isFilledRow(row) && !hasItem(row) ? itemNamed(scope.items, typedItem ?? '') : undefined;
+  const listed = scope.itemsById.get(itemId) ?? { id: itemId, itemName, salePrice: 0 };
   return (
     <tr data-line={index} aria-rowindex={index + 2}>
       <td className="number">{index + 1}</td>
       <td>
         <div className={scope.quickEntry ? 'side-by-side' : 'side-by-side framed'}>
           {scope.quickEntry ? (
-            <b className="name" title={itemName}>
-              {itemName}
+            <b className="name" title={typedItem || itemName}>
+              {typedItem || itemName}
             </b>
           ) : (
             <ItemPicker
               inCell
               items={scope.items}
-              value={scope.itemsById.get(itemId) ?? { id: itemId, itemName, salePrice: 0 }}
+              value={itemId > 0 ? listed : null}
               onChange={(item) => item && scope.editor.changeItem(id, item)}
+              onLeft={(text) => scope.editor.patch(id, { typedItem: text })}
+              leftText={typedItem}
+              problem={typeof found === 'string' ? found : undefined}
               onItemAdded={scope.onItemAdded}
               scanningOn={scope.scanningOn}
               label={t('columns.item')}

@@ -1,6 +1,6 @@
 import { useVisibleRows } from '@renderer/foundation/state/use-visible-rows';
 import type { ComponentProps } from 'react';
-import type { TxnLineRow } from '../../amounts/line-row';
+import { hasItem, type TxnLineRow } from '../../amounts/line-row';
 import type { StockView } from '../item-picker/stock-view';
 import type { Rows } from '../rules/grid-rows';
 import { LineRow } from './line-row';
@@ -20,12 +20,16 @@ const gap = (key: string, rows: number) =>
     </tr>
   );
 
-/** Only the lines in sight are drawn, and those that Tab reaches: the one in use with its neighbours, the first, the last. */
+/**
+ * Only the lines in sight are drawn, and those that the focus may go to: the one in use with its neighbours, the first,
+ * the last, and any without an item, which a refused save leads to.
+ */
 export function LineRows({ rows, box, activeIndex, stockOf, ...line }: LineRowsProps) {
   const { first, end } = useVisibleRows(box, ROW_HEIGHT, rows.length);
   const inSight = Array.from({ length: end - first }, (_, offset) => first + offset);
   const inUse = activeIndex === null ? [] : [activeIndex - 1, activeIndex, activeIndex + 1];
-  const drawn = [...new Set([0, ...inSight, ...inUse, rows.length - 1])]
+  const unnamed = rows.flatMap((row, index) => (hasItem(row) ? [] : index));
+  const drawn = [...new Set([0, ...inSight, ...inUse, ...unnamed, rows.length - 1])]
     .filter((index) => rows[index])
     .sort((a, b) => a - b);
 

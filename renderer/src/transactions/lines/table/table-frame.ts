@@ -64,16 +64,11 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     '& [data-low]': { color: palette.success.main },
     '& [data-low=true]': { color: palette.error.main },
     '& .price': { position: 'relative', flex: 1 },
-    '& .wholesale': {
-      position: 'absolute',
-      insetInlineEnd: 7,
-      bottom: 0,
-      fontSize: 10,
-      lineHeight: '10px',
-      color: palette.info.main,
-      pointerEvents: 'none',
-    },
-    '& .price:has(.wholesale) input': { paddingBottom: 8 },
+    // A word under the text of an input, within its frame.
+    '& .below': { position: 'absolute', bottom: 0, fontSize: 10, lineHeight: '10px', pointerEvents: 'none' },
+    '& :has(> .below) > input': { paddingBottom: 8 },
+    '& .wholesale': { insetInlineEnd: 7, color: palette.info.main },
+    '& .problem': { insetInlineStart: 6, bottom: 1, color: palette.error.main },
     '& .MuiIconButton-root': { minWidth: heights.compact, minHeight: heights.compact, padding: 0 },
 
     '& :is(input, .framed, .cell-button, .cell-select)': {
@@ -95,6 +90,11 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     },
     '& .cell-button': { color: palette.primary.main, cursor: 'pointer' },
     '& .framed.framed > input': { height: 28, padding: 0, border: 'none', boxShadow: 'none' },
+    '& .framed.framed:has(> .problem)': {
+      position: 'relative',
+      borderColor: palette.error.main,
+      '& > input': { paddingBottom: 10 },
+    },
     '& button.cell-select': { gap: 0, paddingInlineEnd: 0, cursor: 'pointer', '& span': { ...ONE_LINE, flex: 1 } },
     '& button:disabled': { color: palette.text.disabled, cursor: 'default' },
     '& .icon-button': {

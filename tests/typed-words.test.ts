@@ -1,0 +1,102 @@
+import { Queries } from '@shared/settings/keys';
+import { expect, test } from 'vitest';
+import { screen, startProgram } from './own-program';
+import { DIALOG } from './screen';
+
+const { press, type, click, fill, says, saysNoMore, shows, closed } = screen;
+
+const SHOP = { parties: 3, items: 30, documents: 0, lines: 0 };
+const SEARCH = 'Search item by name or code...';
+
+/** A new document with its party, ready for its first item. */
+async function begin(route: string, settings?: Record<string, string>) {
+  const program = await startProgram({ company: SHOP, settings, route });
+  await shows('input[placeholder="Full name or business name"]:focus');
+  await type('Party 1');
+  await press('Tab');
+  await says('BAL:');
+  return program;
+}
+
+/** Presses Save, and waits until the item of the second line is asked for. */
+async function saveAsksForItem(problem: string) {
+  await press('Control+KeyS');
+  await says('A line does not name an item yet.');
+  await shows('[data-line="1"] [data-cell="item"][aria-invalid="true"]:focus');
+  await says(problem, '[data-line="1"]');
+}
+
+test.each([
+  ['/sale/invoices/new', 'SALE_GET_BY_ID'],
+  ['/purchase/bills/new', 'PURCHASE_GET_BY_ID'],
+] as const)('%s is not saved without the goods that were typed and not picked', async (route, read) => {
+  const program = await begin(route);
+  await click(SEARCH);
+  await type('item 2\n1\nUmbrella');
+  await saveAsksForItem('Not in the item list.');
+
+  // Tab goes on to the figures, and the line keeps them once its item is found.
+  await press('Control+KeyA');
+  await type('Parasol');
+  await press('Tab');
+  await type('3');
+  await press('Tab', 'Tab');
+  await type('450');
+  await saveAsksForItem('Not in the item list.');
+  await press('Control+KeyA');
+  await type('ITEM 12');
+  await press('Escape', 'Control+KeyS');
+  await expect
+    .poll(() => program.request(read, 1))
+    .toMatchObject({ lineItems: [{ quantity: 1 }, { quantity: 3, priceperunit: 450 }] });
+});
+
+test('a name outlasts the dialog that was to add it, and one of an inactive item is told apart', async () => {
+  const program = await begin('/sale/invoices/new');
+  await program.request('ITEMS_SET_ACTIVE', { itemIds: [3], isActive: false });
+  await screen.open('/');
+  await screen.open('/sale/invoices/new');
+  await shows('input[placeholder="Full name or business name"]:focus');
+  await type('Nadia');
+  await press('Escape', 'Tab');
+  await says('New party: "Nadia" is created when you save');
+
+  await click(SEARCH);
+  await type('item 2\n1\nUmbrella\n');
+  await shows(`${DIALOG} input:focus`);
+  await press('Escape');
+  await closed();
+  await saveAsksForItem('Not in the item list.');
+
+  await press('Control+KeyA');
+  await type('item 3');
+  await says('This item is inactive.', '[role="presentation"]');
+  await saysNoMore('Add "item 3" as a new item');
+  await saveAsksForItem('This item is inactive.');
+});
+
+test('the quick entry holds the save until its item is among the lines', async () => {
+  const program = await begin('/sale/invoices/new', { [Queries.SETTING_QUICK_ENTRY_ENABLED]: '1' });
+  await fill('Add Item', 'item 2');
+  await press('Control+KeyS');
+  await says('An item was typed but not added.');
+  await fill('Qty', '2\n');
+  await fill('Add Item', 'Umbrella');
+  await press('Control+KeyS');
+  await says('Not in the item list.', '[data-quick-entry]');
+  await press('Control+KeyA', 'Backspace', 'Control+KeyS');
+  await expect.poll(() => program.request('SALE_GET_BY_ID', 1)).toMatchObject({ lineItems: [{ quantity: 2 }] });
+});
+
+test('an expense keeps the item whose dialog was given up', async () => {
+  const program = await startProgram({ company: SHOP, route: '/expenses/new' });
+  await type('Repairs');
+  await fill('Item', 'Umbrella');
+  await press('Tab');
+  await shows(`${DIALOG} input:focus`);
+  await press('Escape');
+  await closed();
+  await fill('Price/Unit', '450');
+  await press('Control+KeyS');
+  await expect.poll(() => program.request('EXPENSE_GET_BY_ID', 1)).toMatchObject({ lines: [{ itemName: 'Umbrella' }] });
+});
