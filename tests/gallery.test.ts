@@ -109,17 +109,18 @@ it('a busy question cannot be closed', async () => {
   await says('Working…');
 });
 
-it('toasts show one after the other below the title bar, and no text twice', async () => {
+it('a toast shows below the title bar until it is read, or until the next outcome is there', async () => {
   await open('notices');
-  for (const name of ['Error', 'Success', 'Error']) await click(name);
+  for (const name of ['Error', 'Error']) await click(name);
   await says('This party has invoices');
   await settled();
   expect(await page.$eval('.MuiSnackbar-root', (toast) => toast.getBoundingClientRect().top)).toBe(48);
   await page.mouse.click(5, 400);
   await settled();
   await says('This party has invoices');
-  await click('Close');
+  await click('Success');
   await says('The invoice was saved.');
+  await saysNoMore('This party has invoices', '.MuiSnackbar-root');
   await click('Close');
   await page.waitForSelector('.MuiSnackbar-root', { hidden: true });
 });

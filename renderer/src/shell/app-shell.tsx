@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Link from '@mui/material/Link';
 import { ShellHeaderSlotContext } from '@renderer/foundation/page/shell-header';
 import { useClaimTitleBar } from '@renderer/foundation/page/title-bar-claims';
+import { useToastsOf } from '@renderer/foundation/page/toasts';
 import { readScreensAhead } from '@renderer/foundation/routes/pages';
 import { Rehearsal } from '@renderer/foundation/routes/rehearsal';
 import { ReportsMenuPanel } from '@renderer/reports/hub/reports-menu-panel';
@@ -56,6 +57,7 @@ function MainColumn({ layout, page, onMenuToggle }: MainColumnProps) {
   // The frame is there, and takes keys, before the first screen is drawn.
   const isFrameDrawn = useDeferredValue(true, false);
   useShellTop(top);
+  useToastsOf(pathname);
 
   return (
     <Box

@@ -9,6 +9,7 @@ import {
 import { setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
+import { useToastsOf } from '@renderer/foundation/page/toasts';
 import { createStore } from '@renderer/foundation/state/store';
 import { WrongEntries, WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { heights } from '@renderer/theme/tokens';
@@ -55,7 +56,11 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
   const tabs = store.use();
   const [question, setQuestion] = useState<Question>();
 
-  const hasSeveral = tabs.list.length > 1;
+  useToastsOf(tabs.active);
+
+  // What a single tab holds, its own form asks about.
+  const unsavedTabs = tabs.list.filter(({ unsaved }) => unsaved > 0).length;
+  const hasSeveral = unsavedTabs > 1;
   useEffect(() => {
     if (hasSeveral) return setLeaveGuard((goOn) => setQuestion({ kind: 'leave', goOn }), GUARD_PRIORITY);
   }, [hasSeveral]);
@@ -92,6 +97,14 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
           const tab = tabOf(uid);
           if (tab) change(uid, { formKey: tab.formKey + 1, preview: undefined, carry });
         },
+        holdWork: () => {
+          const count = (step: 1 | -1) => {
+            const tab = tabOf(uid);
+            if (tab) change(uid, { unsaved: tab.unsaved + step });
+          };
+          count(1);
+          return () => count(-1);
+        },
         showPreview: (txnId, print, copy) => change(uid, { preview: { txnId, print, copy } }),
         setLabel: (label) => {
           const tab = tabOf(uid);
@@ -116,7 +129,7 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
           {children}
         </TabPanel>
       ))}
-      <TabQuestion title={title} count={tabs.list.length} question={question} onDone={() => setQuestion(undefined)} />
+      <TabQuestion title={title} count={unsavedTabs} question={question} onDone={() => setQuestion(undefined)} />
     </>
   );
 }

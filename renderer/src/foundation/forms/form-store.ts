@@ -1,4 +1,6 @@
 import { leaveAfter } from '@renderer/foundation/page/leave-guards';
+import { withdrawToast } from '@renderer/foundation/page/toast-queue';
+import { showToast } from '@renderer/foundation/page/toasts';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { createStore } from '@renderer/foundation/state/store';
 import { WrongEntries } from '@renderer/foundation/state/wrong-entries';
@@ -23,8 +25,10 @@ export interface FormOptions<Values, Stored> {
   stored?: StoredRecord<Values, Stored>;
   /** What keeps the form from being saved: a text for each wrong field, or one text for the whole form. */
   validate?: (values: Values) => FieldErrors<Values> | string | null | undefined;
-  /** Shows a failure in place of `message`, for example as a toast. */
+  /** Shows a failure in place of `message`, for example as a toast; a toast goes by itself once it is over. */
   onFailure?: (text: string) => void;
+  /** Takes away what `onFailure` has put on the screen: the user mends it, saves again or leaves. */
+  onMended?: () => void;
 }
 
 interface FormState<Values, Stored> {
@@ -96,9 +100,19 @@ export function createFormStore<Values extends object, Stored>(
 
   const show = (values: Values, untouched = values) =>
     set({ values: { ...values }, untouched, errors: {}, message: null });
-  const fail = (text: string): false => {
-    (options().onFailure ?? ((message) => set({ message })))(text);
+  /** What the user was told last of a failure. */
+  let told: string | undefined;
+  const fail = (text: string, show = options().onFailure ?? ((message) => set({ message }))): false => {
+    told = text;
+    show(text);
     return false;
+  };
+  const forgetFailure = () => {
+    if (told === undefined) return;
+    withdrawToast(told);
+    told = undefined;
+    options().onMended?.();
+    if (store.get().message !== null) set({ message: null });
   };
   const refuse = (errors: FieldErrors<Values>): false => {
     set({ errors, refusals: store.get().refusals + 1 });
@@ -110,6 +124,7 @@ export function createFormStore<Values extends object, Stored>(
     change(change: Change<Values>): void {
       const { values, errors } = store.get();
       const patch = patchOf(change, values);
+      if (Object.keys(patch).length > 0) forgetFailure();
       const others = Object.entries(errors).filter(([field]) => !(field in patch));
       set({ values: { ...values, ...patch }, errors: Object.fromEntries(others) as FieldErrors<Values> });
     },
@@ -143,6 +158,9 @@ export function createFormStore<Values extends object, Stored>(
     /** Marks fields that the core did not accept. */
     refuse,
     clearMessage: () => set({ message: null }),
+    forgetFailure,
+    /** Tells in a toast what keeps the form from being saved; for a `send` that holds the values back. */
+    hold: (text: string): false => fail(text, showToast.error),
 
     async reload(): Promise<void> {
       // Once the form shows another record, its options are that record's.
@@ -166,7 +184,9 @@ export function createFormStore<Values extends object, Stored>(
      */
     async save(failed: string, send: (values: Values) => Promise<unknown>): Promise<boolean> {
       const { values, untouched, loaded, saving } = store.get();
-      if (!loaded || saving || values === lastSaved || entries.show()) return false;
+      if (!loaded || saving || values === lastSaved) return false;
+      forgetFailure();
+      if (entries.show()) return false;
       const wrong = options().validate?.(values) || {};
       if (typeof wrong === 'string') return fail(wrong);
       if (Object.values(wrong).some(Boolean)) return refuse(wrong);

@@ -26,6 +26,7 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
   const { actions, use } = shown.store;
   useLayoutEffect(() => void actions.reload(), [actions]);
   useNewDay(actions.beginDay);
+  useEffect(() => actions.forgetFailure, [actions]);
 
   const state = use();
   useOpenWhileSaving(state.saving);

@@ -4,32 +4,9 @@ import Portal from '@mui/material/Portal';
 import Snackbar from '@mui/material/Snackbar';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { dropToast, noteAct, outdateToasts, raiseToast, type Toast, timeOf, toastQueue } from './toast-queue';
 
-interface Toast {
-  /** Unique for the life of the page, so that each toast is a new element with a timer of its own. */
-  key: number;
-  severity: AlertColor;
-  message: string;
-  title?: string;
-  timeOut: number;
-}
-
-/** Refusals stay longer: they have to be read. */
-const TIME_OUT: Record<AlertColor, number> = { success: 3000, info: 5000, warning: 7000, error: 8000 };
-
-/** A success is replaced by the next toast, so that twenty quick saves do not queue up a minute of toasts. */
-const GIVES_WAY_AFTER = 800;
-
-let lastKey = 0;
-let receive: ((toast: Toast) => void) | undefined;
-/** Toasts raised before the host was mounted. */
-let pending: Toast[] = [];
-
-const raise = (severity: AlertColor) => (message: string, title?: string) => {
-  const toast: Toast = { key: ++lastKey, severity, message, title, timeOut: TIME_OUT[severity] };
-  if (receive) receive(toast);
-  else pending.push(toast);
-};
+const raise = (severity: AlertColor) => (message: string, title?: string) => raiseToast(severity, message, title);
 
 /** A short notice at the top right of the window, from anywhere in the page. */
 export const showToast = {
@@ -50,72 +27,66 @@ function showHandedOver(): void {
   if (message) showToast.info(message);
 }
 
-/** Adds a toast to the queue, unless the same text is already waiting or showing. */
-const enqueueToast = (queue: Toast[], toast: Toast): Toast[] =>
-  queue.some(({ message }) => message === toast.message) ? queue : [...queue, toast];
+/** For what the user takes for a screen of its own: what was told on another one goes when he turns to it. */
+export function useToastsOf(screen: string | number): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: its change is what outdates them
+  useEffect(outdateToasts, [screen]);
+}
 
-/** Shows one toast at a time, in the order they came; mounted once, beside the application. */
+/** Shows one toast at a time; mounted once, beside the application. */
 export function ToastHost() {
-  // The first of the queue is the one on screen.
-  const [queue, setQueue] = useState<Toast[]>([]);
-  const [open, setOpen] = useState(true);
-  const [current, next] = queue;
-  const { t } = useTranslation();
-
+  const [current, next] = toastQueue.use();
   useEffect(() => {
-    const waiting = pending;
-    pending = [];
-    setQueue((queue) => [...queue, ...waiting]);
-    receive = (toast) => setQueue((queue) => enqueueToast(queue, toast));
     showHandedOver();
+    const presses = ['keydown', 'pointerdown'];
+    for (const press of presses) document.addEventListener(press, noteAct, true);
     return () => {
-      receive = undefined;
+      for (const press of presses) document.removeEventListener(press, noteAct, true);
     };
   }, []);
+  return current && <ShownToast key={current.key} toast={current} next={next} />;
+}
 
-  // The toolkit's timer rests under the mouse, which would keep a success over the button that the mouse came for.
-  const success = current?.severity === 'success' ? current : undefined;
-  const isAwaited = next !== undefined;
+function ShownToast({ toast, next }: { toast: Toast; next?: Toast }) {
+  const { t } = useTranslation();
+  const [isOpen, setOpen] = useState(true);
+  const [since] = useState(Date.now);
+  const isSuccess = toast.severity === 'success';
+  const stays = timeOf(toast, next);
+  // The toolkit's timer rests under the mouse, which would keep a success over the button that the mouse came for, and
+  // an old refusal before the newest outcome.
+  const isRead = !isSuccess && stays === toast.timeOut;
   useEffect(() => {
-    if (!success) return;
-    const timer = setTimeout(() => setOpen(false), isAwaited ? GIVES_WAY_AFTER : success.timeOut);
+    if (isRead) return;
+    const timer = setTimeout(() => setOpen(false), since + stays - Date.now());
     return () => clearTimeout(timer);
-  }, [success, isAwaited]);
+  }, [isRead, since, stays]);
 
-  if (!current) return null;
   return (
     // Beside the dialogs, or an open dialog would hide it from screen readers.
     <Portal>
       <Snackbar
-        key={current.key}
-        open={open}
-        autoHideDuration={success ? null : current.timeOut}
+        open={isOpen && !toast.isOver}
+        autoHideDuration={isRead ? stays : null}
         anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
         // Neither a click elsewhere nor the Escape that closes a dialog takes it away unread.
         onClose={(_event, reason) => {
           if (reason === 'timeout') setOpen(false);
         }}
         // A success lets a click through to the button under it. Any other is there to be read, or copied.
-        sx={success && { pointerEvents: 'none', '& button': { pointerEvents: 'auto' } }}
-        slotProps={{
-          transition: {
-            onExited: () => {
-              setOpen(true);
-              setQueue((queue) => queue.slice(1));
-            },
-          },
-        }}
+        sx={isSuccess ? { pointerEvents: 'none', '& button': { pointerEvents: 'auto' } } : undefined}
+        slotProps={{ transition: { onExited: dropToast } }}
       >
         <Alert
-          severity={current.severity}
+          severity={toast.severity}
           variant="filled"
           elevation={3}
           closeText={t('actions.close')}
           onClose={() => setOpen(false)}
           sx={{ minWidth: 280, maxWidth: 480, overflowWrap: 'anywhere' }}
         >
-          {current.title && <AlertTitle>{current.title}</AlertTitle>}
-          {current.message}
+          {toast.title && <AlertTitle>{toast.title}</AlertTitle>}
+          {toast.message}
         </Alert>
       </Snackbar>
     </Portal>

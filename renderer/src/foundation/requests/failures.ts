@@ -4,6 +4,9 @@ import type { IpcGuardRefusal, TxnPasscodeRefusal } from '@shared/ipc/answers';
 export const GENERIC_FAILURE = 'The changes were not saved. Please try again.';
 const OPERATION_FAILED = 'The operation failed. Please try again.';
 
+/** As the notice says that the core sends along, so that the user reads it once. */
+const INVALID_PAYLOAD = 'The request contains invalid data and was not saved. Check the entered values.';
+
 const CODE = /^[A-Z][A-Z0-9_]+$/;
 const TECHNICAL =
   /SQLITE_|QueryFailedError|EntityNotFound|TypeError|ReferenceError|SyntaxError|RangeError|Cannot read propert|is not a function|is not defined|Database not initialized|ECONN|ENOENT/;
@@ -30,7 +33,8 @@ function isSentence(value: unknown): value is string {
 /** A bare code is no reason that could be shown. */
 function ipcFailureReason(answer: unknown): string | null {
   if (!isRecord(answer)) return null;
-  const { message, error } = answer;
+  const { message, error, code } = answer;
+  if (code === 'INVALID_PAYLOAD') return INVALID_PAYLOAD;
   if (isSentence(message)) return message;
   return isSentence(error) && !CODE.test(error.trim()) ? error : null;
 }

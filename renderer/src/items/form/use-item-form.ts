@@ -103,6 +103,7 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
       : undefined,
     validate: (values): string | null => itemFormError(values, context, taxRateOf(values)),
     onFailure: setBanner,
+    onMended: () => setBanner(undefined),
   });
   const { record, prefill } = form;
   const context: ItemFormContext = { stored: record, switches, seesPurchasePrice: allowed.purchasePrice };

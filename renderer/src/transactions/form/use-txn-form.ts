@@ -65,7 +65,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   const units = useSharedList(unitList);
   const taxCodes = useSharedList(taxCodeList).value;
 
-  const { values: draft, change, save, saving } = useDraft(routeType, routeEditId);
+  const { values: draft, change, save, hold, saving } = useDraft(routeType, routeEditId);
   const { txnType, header, copy, rows, savedFields } = draft;
   const editId = editIdOf(draft);
   const editing = editId !== undefined;
@@ -129,6 +129,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     change,
     setHeader: useCallback((patch: Partial<TxnHeaderState>) => change(changeHeader(patch)), [change]),
     save,
+    hold,
     saving,
     editId,
     kind,

@@ -105,9 +105,8 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
       balanceAmount: footer.totals.balanceAmount,
     });
     if (refusal) {
-      showToast.error(t(refusal));
       onRefused(refusal);
-      return false;
+      return form.hold(t(refusal));
     }
     const warning = stockConfirmed ? undefined : stockWarning();
     if (warning) setAsked({ warning, action });
