@@ -49,7 +49,7 @@ it('a tab closes after a question, at once after a save, and starts anew with wh
   await press('Control+KeyT');
   await press('Escape');
   await says('Are you sure you want to close this tab?');
-  await press('Enter');
+  await press('Tab', 'Enter');
   await closed();
   expect(await tabs()).toBe('Sale #1 [Sale #2]');
 
@@ -76,7 +76,7 @@ it('a save that ends while its tab is being closed leaves the other tab alone', 
     buttons.find((button) => button.checkVisibility())?.click(),
   );
   await page.waitForFunction(() => document.querySelectorAll('[role="tab"][id]').length === 1);
-  await press('Enter');
+  await press('Tab', 'Enter');
   await closed();
   expect([await tabs(), await party(), await address()]).toEqual(['[Sale #1]', 'Khan', '/tabs']);
 });
@@ -88,6 +88,12 @@ it('a key that leads away asks first, about all tabs together or about the one f
   await press('Escape');
   await closed();
   await press('Control+KeyT');
+  // Nothing in the second tab would be lost.
+  await press('Alt+KeyP');
+  await says('Current changes will be discarded.');
+  await press('Enter');
+  await closed();
+  await type('Noor');
   await press('Alt+KeyP');
   await says('Changes on all 2 tabs will be discarded.');
   // The form below the question does not hear its keys.
@@ -98,7 +104,7 @@ it('a key that leads away asks first, about all tabs together or about the one f
   expect([await tabs(), await address()]).toEqual(['Sale #1 [Sale #2]', '/tabs']);
   await press('Alt+KeyP');
   await says('Changes on all 2 tabs will be discarded.');
-  await press('Enter');
+  await press('Tab', 'Enter');
   await page.waitForFunction(() => location.hash !== '#/tabs');
 });
 

@@ -18,13 +18,15 @@ test.each([
   await screen.type('Khan');
   const question = 'Current changes will be discarded.';
 
-  await leave(program);
-  await screen.says(question);
-  await screen.press('Escape');
-  await screen.closed();
-  expect(await program.text()).toContain('Khan');
+  for (const harmless of ['Escape', 'Enter']) {
+    await leave(program);
+    await screen.says(question);
+    await screen.press(harmless);
+    await screen.closed();
+    expect(await program.text()).toContain('Khan');
+  }
 
   await leave(program);
   await screen.says(question);
-  await program.endsBy(() => screen.press('Enter'));
+  await program.endsBy(() => screen.press('Tab', 'Enter'));
 });

@@ -70,7 +70,7 @@ test('no key loses a half-typed party without a question', async () => {
   await shows(`${DIALOG} input[value="Hamid & Sons"]`);
   await press('Escape');
   await says(DISCARD);
-  await press('Enter');
+  await press('Tab', 'Enter');
   await closed();
 });
 

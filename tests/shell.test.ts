@@ -87,7 +87,7 @@ test('keys open screens wherever the focus is, by the physical key, and lead bac
   await press('Alt+KeyB');
   // A party that begins with "P" would be lost.
   await says('Current changes will be discarded.');
-  await press('Enter');
+  await press('Tab', 'Enter');
   await arrivesAt('/cash-bank/bank-accounts/new');
   // Until the next form is drawn, the party's would ask again.
   await says('Add Bank Account', 'header');

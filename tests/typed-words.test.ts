@@ -3,8 +3,9 @@ import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { DIALOG } from './screen';
 
-const { press, type, click, fill, says, saysNoMore, shows, closed } = screen;
+const { press, type, click, fill, fieldValue, says, saysNoMore, shows, closed } = screen;
 
+const TOAST = '.MuiSnackbar-root';
 const SHOP = { parties: 3, items: 30, documents: 0, lines: 0 };
 const SEARCH = 'Search item by name or code...';
 
@@ -99,4 +100,54 @@ test('an expense keeps the item whose dialog was given up', async () => {
   await fill('Price/Unit', '450');
   await press('Control+KeyS');
   await expect.poll(() => program.request('EXPENSE_GET_BY_ID', 1)).toMatchObject({ lines: [{ itemName: 'Umbrella' }] });
+});
+
+const PAYMENT = '/payments/receive/new';
+
+test('after a refusal is mended, the success shows at once; and no refusal follows the user elsewhere', async () => {
+  const { page } = await startProgram({
+    company: SHOP,
+    settings: { 'BORVIK.DISABLEINVOICEPREVIEW': '1' },
+    route: PAYMENT,
+  });
+  await shows('input[placeholder="Select party..."]:focus');
+  await press('Control+KeyS');
+  await says('This field is required.', TOAST);
+  await fill('Party / Customer', 'Party 1\n');
+  await saysNoMore('This field is required.', TOAST);
+  await press('Control+KeyS');
+  await says('Invalid value provided.', TOAST);
+  await fill('Amount (Rs.)', '50');
+  const start = Date.now();
+  await press('Control+KeyS');
+  await says('Payment saved successfully', TOAST);
+  expect(Date.now() - start).toBeLessThan(3000);
+  await click('Cancel', DIALOG);
+
+  await screen.open('/sale/invoices/new');
+  await press('Control+KeyS');
+  await says('This field is required.', TOAST);
+  await press('Alt+KeyP');
+  await screen.arrivesAt('/purchase/bills/new');
+  expect(await page.$(TOAST)).toBeNull();
+});
+
+test.each([
+  ['/sale/invoices/new', 'Customer'],
+  ['/purchase/bills/new', 'Party'],
+  ['/expenses/new', 'Expense Category'],
+  [PAYMENT, 'Party / Customer'],
+  ['/cash-bank/party-to-party-transfers?new=1', 'Amount'],
+  ['/cash-bank/loan-accounts?add=1', 'Account Name'],
+])('%s is left without a question while it is empty; typed work stays on Enter', async (route, field) => {
+  await startProgram({ company: SHOP, route });
+  await fill(field, '');
+  await press('Alt+KeyN');
+  await screen.arrivesAt('/parties/new');
+  await screen.open(route);
+  await fill(field, '12');
+  await press('Alt+KeyN');
+  await says('Discard', DIALOG);
+  await press('Enter');
+  expect(await fieldValue(field)).toBe('12');
 });

@@ -18,7 +18,7 @@ async function userWantsToQuit(window: DesktopWindow): Promise<boolean> {
       title: 'Borvik',
       message: 'Are you sure you want to quit the app?',
       buttons: ['Yes', 'No'],
-      defaultButton: 0,
+      defaultButton: pageHasUnsavedWork() ? 1 : 0,
       cancelButton: 1,
       checkbox: { label: "Don't ask again", checked: false },
       icon: getTrayIconPath(),

@@ -5,6 +5,7 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FIELD_FULL_ROW, FieldsBody, FormShell } from '@renderer/foundation/forms/forms';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { type Form, useForm } from '@renderer/foundation/forms/use-form';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { showToast } from '@renderer/foundation/page/toasts';
@@ -59,6 +60,7 @@ export function BankAccountForm() {
     onFailure: showToast.error,
   });
   const { values, change } = form;
+  const unsaved = useUnsavedChanges(form.dirty && !form.saving);
   const printing = useLoaded(async () => (isEdit ? undefined : readPrinting()), '');
   const { firms = [], banks = [] } = form.record ?? printing.value ?? {};
   const toList = () => navigate(BANK_ACCOUNTS_ROUTE);
@@ -105,7 +107,7 @@ export function BankAccountForm() {
       actionBar={
         <FormActionBar
           onDelete={isEdit && allowed.delete ? askToDelete : undefined}
-          onCancel={toList}
+          onCancel={() => unsaved.confirmNavigation(toList)}
           split={
             isEdit ? [] : [{ id: 'new', label: t('forms:shell.split.new'), run: () => save(true), shortcut: 'CTRL_N' }]
           }
@@ -116,15 +118,18 @@ export function BankAccountForm() {
         />
       }
       after={
-        <ConfirmDialog
-          open={asking}
-          severity="error"
-          title={t('bankAccounts.deleteTitle')}
-          message={t('bankAccounts.deleteMessage', { name: values.accountName })}
-          confirmLabel={t('bankAccounts.delete')}
-          onConfirm={remove}
-          onCancel={() => setAsking(false)}
-        />
+        <>
+          <ConfirmDialog
+            open={asking}
+            severity="error"
+            title={t('bankAccounts.deleteTitle')}
+            message={t('bankAccounts.deleteMessage', { name: values.accountName })}
+            confirmLabel={t('bankAccounts.delete')}
+            onConfirm={remove}
+            onCancel={() => setAsking(false)}
+          />
+          {unsaved.question}
+        </>
       }
     >
       {/* The record would replace what was typed before it came. */}

@@ -1,5 +1,6 @@
 import { DialogBody } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -14,7 +15,7 @@ export interface EntryDialogProps {
 interface EntryDialogBodyProps {
   /** A stored entry has no "Save & New". */
   isNew: boolean;
-  form: { saving: boolean; round: number };
+  form: { saving: boolean; round: number; dirty: boolean };
   saveLabel?: string;
   onSave: (andNew: boolean) => unknown;
   onCancel: () => void;
@@ -24,9 +25,10 @@ interface EntryDialogBodyProps {
 /** The fields and buttons of a dialog that saves one entry. */
 export function EntryDialogBody({ isNew, form, saveLabel, onSave, onCancel, children }: EntryDialogBodyProps) {
   const { t } = useTranslation(['common', 'forms']);
+  const unsaved = useUnsavedChanges(form.dirty && !form.saving);
   return (
     <DialogBody
-      onCancel={onCancel}
+      onCancel={() => unsaved.confirmNavigation(onCancel)}
       secondaryAction={
         isNew
           ? {
@@ -46,6 +48,7 @@ export function EntryDialogBody({ isNew, form, saveLabel, onSave, onCancel, chil
     >
       {/* The fields are drawn anew for the next entry, which puts the focus back in the first. */}
       <DialogFormBody key={form.round}>{children}</DialogFormBody>
+      {unsaved.question}
     </DialogBody>
   );
 }

@@ -35,6 +35,7 @@ export function TabQuestion({ title, count, question, onDone }: TabQuestionProps
       title={t('closeTitle', { title })}
       message={message}
       confirmLabel={t('close')}
+      discards
       onConfirm={() => {
         onDone();
         question.goOn();

@@ -13,6 +13,8 @@ export interface FormTab {
   /** The saved transaction that is shown in place of the form. */
   preview?: { txnId: number; print?: boolean; copy?: number };
   carry?: FormCarry;
+  /** How many forms in it, dialogs included, hold what is not saved. */
+  unsaved: number;
 }
 
 export interface FormTabs {
@@ -22,7 +24,7 @@ export interface FormTabs {
 
 let nextUid = 1;
 
-const newTab = (added: boolean): FormTab => ({ uid: nextUid++, formKey: 0, added });
+const newTab = (added: boolean): FormTab => ({ uid: nextUid++, formKey: 0, added, unsaved: 0 });
 
 export function firstTab(): FormTabs {
   const tab = newTab(false);

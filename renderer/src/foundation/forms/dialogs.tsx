@@ -52,6 +52,8 @@ interface DialogFooterProps {
   onCancel?: () => void;
   /** False hides the Cancel button. */
   cancelLabel?: string | false;
+  /** The Cancel button takes the focus when the dialog opens. */
+  cancelFirst?: boolean;
   secondaryAction?: DialogAction;
   primaryAction?: PrimaryDialogAction;
 }
@@ -68,6 +70,7 @@ export interface ModalProps {
   primaryAction?: PrimaryDialogAction;
   secondaryAction?: DialogAction;
   cancelLabel?: string | false;
+  cancelFirst?: boolean;
   footerStart?: ReactNode;
   /** A ready-made footer, used when no other footer option is given. */
   actions?: ReactNode;
@@ -98,6 +101,7 @@ function MadeModal({
   primaryAction,
   secondaryAction,
   cancelLabel,
+  cancelFirst,
   footerStart,
   actions,
   disableCloseButton = false,
@@ -172,6 +176,7 @@ function MadeModal({
                   start={footerStart}
                   onCancel={close}
                   cancelLabel={cancelLabel}
+                  cancelFirst={cancelFirst}
                   secondaryAction={secondaryAction}
                   primaryAction={primaryAction}
                   actions={actions}
@@ -233,13 +238,20 @@ export function DialogBody({ actions, submitOnEnter = true, plain = false, child
   );
 }
 
-export function DialogFooter({ start, onCancel, cancelLabel, secondaryAction, primaryAction }: DialogFooterProps) {
+export function DialogFooter({
+  start,
+  onCancel,
+  cancelLabel,
+  cancelFirst,
+  secondaryAction,
+  primaryAction,
+}: DialogFooterProps) {
   const { t } = useTranslation('forms');
   return (
     <DialogActions>
       {start && <div style={{ marginInlineEnd: 'auto' }}>{start}</div>}
       {onCancel && cancelLabel !== false && (
-        <Button color="inherit" onClick={onCancel} disabled={primaryAction?.loading}>
+        <Button color="inherit" onClick={onCancel} disabled={primaryAction?.loading} autoFocus={cancelFirst}>
           {cancelLabel ?? t('dialogs.cancel')}
         </Button>
       )}
@@ -265,6 +277,8 @@ export interface ConfirmDialogProps {
   confirmLabel?: string;
   cancelLabel?: string;
   severity?: 'warning' | 'error' | 'info' | 'success';
+  /** What was typed is lost after a yes, so Enter says no. */
+  discards?: boolean;
   onConfirm: () => void;
   onCancel: () => void;
   busy?: boolean;
@@ -277,6 +291,7 @@ export function ConfirmDialog({
   confirmLabel,
   cancelLabel,
   severity = 'warning',
+  discards = false,
   onConfirm,
   onCancel,
   busy = false,
@@ -284,7 +299,7 @@ export function ConfirmDialog({
   const { t } = useTranslation('forms');
   const [seen, setSeen] = useState({ open: false, mayTakeKeys: true });
   // A question that had to wait for the core may come while the user types elsewhere; no key may answer it then.
-  if (open !== seen.open) setSeen({ open, mayTakeKeys: severity !== 'error' || !isTextEntry() });
+  if (open !== seen.open) setSeen({ open, mayTakeKeys: !discards && (severity !== 'error' || !isTextEntry()) });
   return (
     <Modal
       open={open}
@@ -294,6 +309,7 @@ export function ConfirmDialog({
       disableCloseButton
       onClose={busy ? () => {} : onCancel}
       cancelLabel={cancelLabel}
+      cancelFirst={discards}
       submitOnEnter={seen.mayTakeKeys}
       primaryAction={{
         label: confirmLabel ?? t('dialogs.confirm'),

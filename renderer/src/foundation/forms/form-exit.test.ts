@@ -32,6 +32,7 @@ test.each(cases)('%o', (exit, alone, onlyTab, severalTabs) => {
     closeSelf: note('closeSelf'),
     showPreview: note('showPreview'),
     setLabel: note('setLabel'),
+    holdWork: () => () => {},
   });
   const left = [null, tab(false), tab(true)].map((controls) => {
     done = '';

@@ -20,6 +20,8 @@ export interface FormTabControls {
   closeSelf(confirm: boolean): void;
   showPreview(txnId: number, print?: boolean, copy?: number): void;
   setLabel(label?: string): void;
+  /** Something in the tab would be lost with it, until the answer is called. */
+  holdWork(): () => void;
 }
 
 export const FormTabContext = createContext<FormTabControls | null>(null);

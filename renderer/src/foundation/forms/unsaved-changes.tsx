@@ -2,6 +2,7 @@ import { type LeaveGuard, setLeaveGuard } from '@renderer/foundation/page/leave-
 import { type ReactNode, use, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog, type ConfirmDialogProps, DialogCloseGuard } from './dialogs';
+import { FormTabContext } from './form-exit';
 
 interface UnsavedChanges {
   /** For the form's own ways out, such as Cancel: goes on at once while nothing was changed. */
@@ -18,6 +19,7 @@ export function useUnsavedChanges(isChanged: boolean, wording?: Wording): Unsave
   const [goOn, setGoOn] = useState<() => void>();
   const showPrompt = goOn !== undefined;
   const closeGuard = use(DialogCloseGuard);
+  const tab = use(FormTabContext);
   const ask: LeaveGuard = (goOn) => setGoOn(() => goOn);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asking is the same at any time
@@ -25,11 +27,13 @@ export function useUnsavedChanges(isChanged: boolean, wording?: Wording): Unsave
     if (!isChanged) return;
     const remove = setLeaveGuard(ask);
     closeGuard.current.ask = ask;
+    const release = tab?.holdWork();
     return () => {
       remove();
+      release?.();
       closeGuard.current.ask = undefined;
     };
-  }, [isChanged, closeGuard]);
+  }, [isChanged, closeGuard, tab]);
 
   return {
     confirmNavigation: isChanged ? ask : (goOn) => goOn(),
@@ -41,6 +45,7 @@ export function useUnsavedChanges(isChanged: boolean, wording?: Wording): Unsave
         confirmLabel={t('dialogs.discardConfirm')}
         cancelLabel={t('dialogs.keepEditing')}
         {...wording}
+        discards
         onConfirm={() => {
           setGoOn(undefined);
           goOn?.();

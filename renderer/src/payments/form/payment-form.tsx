@@ -2,6 +2,7 @@ import Alert from '@mui/material/Alert';
 import Typography from '@mui/material/Typography';
 import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FormShell, SummaryFigure } from '@renderer/foundation/forms/forms';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { ErrorState } from '@renderer/foundation/grid/error-state';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX } from '@renderer/foundation/page/screens';
@@ -34,6 +35,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
   const { loaded, loadError, saving, reload } = model.form;
   const { listRoute, txnType } = DIRECTIONS[direction];
   const may = useTxnRight();
+  const unsaved = useUnsavedChanges(model.holdsWork);
   if (!loaded && !loadError) return <Typography sx={PAGE_GUTTER_SX}>{t('common:loading.data')}</Typography>;
 
   const actionBar = (
@@ -45,7 +47,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
           </SummaryFigure>
         )
       }
-      onCancel={() => navigate(listRoute)}
+      onCancel={() => unsaved.confirmNavigation(() => navigate(listRoute))}
       onSave={() => model.save('list')}
       saving={saving}
       maySave={may(editId === undefined ? 'add' : 'modify', txnType)}
@@ -71,6 +73,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
         after={
           <>
             {model.passcodeDialog}
+            {unsaved.question}
             <LinkPaymentModal payment={model.toLink} onClose={model.endLinking} />
           </>
         }

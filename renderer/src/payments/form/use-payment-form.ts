@@ -38,6 +38,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
       setError(failure);
       showToast.error(failure);
     },
+    onMended: () => setError(null),
   });
   const { record, prefill } = form;
 
@@ -82,10 +83,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     let nameId: number | undefined;
     await form.save(paymentText('form.saveFailed'), async (values) => {
       const refusal = paymentFormError(values, invoiceLoading);
-      if (refusal) {
-        showToast.error(refusal);
-        return false;
-      }
+      if (refusal) return form.hold(refusal);
       setError(null);
       const saved = await savePayment({ entry: entryOf(values), action, invoice, withPasscode });
       if (!saved) return false;
@@ -98,8 +96,11 @@ export function usePaymentForm(direction: Direction, editId?: number) {
 
   const saveWhenNumbered = useHeldSave(firms.loading || numbering.isWaiting, save);
 
+  const numberIsTyped = refNumber !== (isEdit ? (record?.refNumber ?? '') : numbering.autoRefNumber);
   return {
     form,
+    /** What the user would lose by leaving. A payment that waits in the link dialog is saved. */
+    holdsWork: form.loaded && !form.saving && !linking && (form.dirty || numberIsTyped),
     numbering,
     parties,
     partiesFailed,

@@ -1,14 +1,35 @@
+import { requestLeave, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import {
   type ChangeEvent,
   type FocusEvent,
   type KeyboardEvent,
   type MouseEvent,
   useId,
+  useLayoutEffect,
   useReducer,
   useRef,
   useState,
 } from 'react';
+import { flushSync } from 'react-dom';
 import { PICKER_POPUP_INITIAL, pickerPopupReducer } from './popup-state';
+
+/** Before the questions of the forms, which are to find the text in their values. */
+const GUARD_PRIORITY = 20;
+
+/** A key may lead away while a text stands in the field only; leaving the field hands it to the form first. */
+function useTextBeforeLeaving(isTyped: boolean): void {
+  useLayoutEffect(() => {
+    if (!isTyped) return;
+    const remove = setLeaveGuard((goOn) => {
+      const field = document.activeElement as HTMLElement | null;
+      flushSync(() => field?.blur());
+      field?.focus();
+      remove();
+      requestLeave(goOn);
+    }, GUARD_PRIORITY);
+    return remove;
+  }, [isTyped]);
+}
 
 const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 5, PageUp: -5 };
 
@@ -44,6 +65,7 @@ export function usePicker<Row>({
   const [draft, setDraft] = useState<string | null>(null);
   const [moved, setMoved] = useState<{ index: number; byKeys: boolean } | null>(null);
   const comesFromDialog = useRef(false);
+  useTextBeforeLeaving(draft !== null);
   const typed = draft ?? leftText;
   const rows = popup.open ? rowsFor(typed) : [];
   const index = popup.open ? (moved?.index ?? startRow(typed, rows)) : -1;
