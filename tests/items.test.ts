@@ -174,8 +174,8 @@ test("an item's page follows its adjustments, payments and deleted documents", a
 test('party rates and serial numbers are kept by hand', async () => {
   const { program } = await startShop('/items');
   await rowMenu('Soap', 'Party Rates');
-  await fill('Party', 'ali', DIALOG);
-  await press('ArrowDown', 'Enter');
+  await fill('Party', 'ali traders', DIALOG);
+  await press('Tab');
   await fill('Sale Rate', '4,5\n');
   await says('Invalid value provided.');
   await fill('Sale Rate', '42.5\n');

@@ -1,6 +1,6 @@
 import Autocomplete, { createFilterOptions } from '@mui/material/Autocomplete';
 import TextField from '@mui/material/TextField';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 
 /** Nobody reads more suggestions than this, and drawing thousands would slow down typing. */
 const MOST_SUGGESTIONS = 200;
@@ -50,15 +50,26 @@ export function AutoSuggest<Option>({
   onInputChange,
   ...field
 }: AutoSuggestProps<Option>) {
+  const [typed, setTyped] = useState('');
+  const isNamed = (option: Option) => getOptionLabel(option).trim().toLowerCase() === typed.trim().toLowerCase();
+  // Who types a whole name means it, whether he presses Enter or goes on to the next field.
+  const namesOne = typed.trim() !== '' && options.filter(isNamed).length === 1;
+  const search = partyOptionFilter(getOptionLabel, getOptionCode);
   return (
     <Autocomplete
       {...field}
+      autoHighlight={namesOne}
+      autoSelect={namesOne}
       options={options}
       getOptionLabel={getOptionLabel}
       fullWidth={fullWidth}
-      filterOptions={partyOptionFilter(getOptionLabel, getOptionCode)}
+      filterOptions={(all, state) => {
+        const found = search(all, state);
+        return namesOne ? [...all.filter(isNamed), ...found.filter((option) => !isNamed(option))] : found;
+      }}
       onChange={(_event, picked) => onChange(picked)}
       onInputChange={(_event, typed, reason) => {
+        setTyped(reason === 'input' ? typed : '');
         if (reason === 'input' || reason === 'clear') onInputChange?.(typed);
       }}
       // Two options may have the same label, so labels cannot be the keys.
