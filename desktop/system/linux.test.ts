@@ -13,7 +13,10 @@ describe.runIf(process.platform === 'linux')('on Linux', () => {
     folder = mkdtempSync(join(tmpdir(), 'borvik-system-'));
     vi.stubEnv('XDG_CONFIG_HOME', folder);
     vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
-    writeFileSync(join(folder, 'xdg-open'), `#!/bin/sh\nprintf %s "$1" > "${folder}/opened"\nexit $XDG_OPEN_RESULT\n`);
+    writeFileSync(
+      join(folder, 'xdg-open'),
+      `#!/bin/sh\nprintf %s "$1" > "${folder}/opened"\nsleep \${XDG_OPEN_TRIES:-0}\nexit $XDG_OPEN_RESULT\n`,
+    );
     chmodSync(join(folder, 'xdg-open'), 0o755);
   });
 
@@ -43,6 +46,8 @@ describe.runIf(process.platform === 'linux')('on Linux', () => {
 
     vi.stubEnv('XDG_OPEN_RESULT', '3');
     await expect(services.openPath('/tmp/x')).rejects.toThrow('no program');
+    vi.stubEnv('XDG_OPEN_TRIES', '3.5');
+    await expect(services.openExternal('mailto:a@b.example')).rejects.toThrow('no program');
   });
 
   it.each(['file:///etc/passwd', 'javascript:alert(1)', 'ms-settings:', '/bin/sh'])(

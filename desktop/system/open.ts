@@ -15,12 +15,15 @@ async function open(target: string): Promise<void> {
   }
 }
 
-/** An opener that has not failed after a moment counts as a success: it may run as long as the program it started. */
+/** Where no browser is set, the opener tries one after the other, which takes seconds before it gives up. */
+const GIVES_UP_WITHIN_MS = 10_000;
+
+/** An opener that has not failed by then counts as a success: it may run as long as the program it started. */
 function start(opener: string, args: string[]): Promise<void> {
   return new Promise((resolve, reject) => {
     const child = spawn(opener, args, { detached: true, stdio: 'ignore' });
     child.unref();
-    const found = setTimeout(resolve, 3000);
+    const found = setTimeout(resolve, GIVES_UP_WITHIN_MS);
     child.once('error', reject);
     child.once('exit', (code) => {
       clearTimeout(found);
