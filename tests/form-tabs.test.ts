@@ -45,8 +45,10 @@ it('ten forms stay open side by side, each with what was typed in it', async () 
 });
 
 it('a tab closes after a question, at once after a save, and starts anew with what the form carries over', async () => {
-  await press('Control+KeyT');
-  await press('Control+KeyT');
+  await page.locator('[role="tabpanel"] input').fill('Ali');
+  await press('Control+KeyT', 'Control+KeyT', 'Control+KeyT', 'Escape');
+  expect(await tabs()).toBe('Sale #1 Sale #2 [Sale #3]');
+  await type('Noor');
   await press('Escape');
   await says('Are you sure you want to close this tab?');
   await press('Tab', 'Enter');
@@ -67,6 +69,7 @@ it('a tab closes after a question, at once after a save, and starts anew with wh
 });
 
 it('a save that ends while its tab is being closed leaves the other tab alone', async () => {
+  await page.locator('[role="tabpanel"] input').fill('Ali');
   await press('Control+KeyT');
   await type('Khan');
   await page.locator('[aria-label="Close Sale #1"]').click();

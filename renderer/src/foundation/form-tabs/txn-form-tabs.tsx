@@ -75,7 +75,7 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
     const close = (uid: number, ask: boolean) => {
       const tab = tabOf(uid);
       if (!tab) return;
-      if (!ask || tab.preview) return remove(uid);
+      if (!ask || tab.unsaved === 0) return remove(uid);
       store.set({ ...store.get(), active: uid });
       setQuestion({ kind: 'tab', goOn: () => close(uid, false) });
     };

@@ -25,6 +25,7 @@ import {
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { enterSubmits } from './enter-submits';
+import { FormTabContext } from './form-exit';
 
 export const DIALOG_SIZES = { 'form-s': 'xs', 'form-m': 'sm', wide: 'md', full: false } as const satisfies Record<
   string,
@@ -202,9 +203,11 @@ interface CloseGuard {
 
 export const DialogCloseGuard = createContext<RefObject<CloseGuard>>({ current: {} });
 
-/** The user must learn how a save ended, so the dialog around it stays until then. Every form sees to that itself. */
+/** The user must learn how a save ended, so the dialog or tab around it stays until then. Every form sees to it itself. */
 export function useOpenWhileSaving(saving: boolean): void {
   const closeGuard = use(DialogCloseGuard);
+  const tab = use(FormTabContext);
+  useLayoutEffect(() => (saving ? tab?.holdWork() : undefined), [tab, saving]);
   useLayoutEffect(() => {
     const guard = closeGuard.current;
     guard.isSaving = saving;
