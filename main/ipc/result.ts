@@ -4,6 +4,7 @@ import { logger } from '@main/logger';
 import { Refusal } from '@main/repositories/refusal';
 import { errorText } from '@main/support/error-text';
 import type { DataReply, FailureKind, HandlerFailure, HandlerSuccess } from '@shared/ipc/answers';
+import { CONSTRAINT_WORDS } from '@shared/ipc/failure-words';
 
 export function ok(): HandlerSuccess<undefined>;
 export function ok<Data>(data: Data): HandlerSuccess<Data>;
@@ -15,12 +16,6 @@ export function fail(kind: FailureKind, message: string, cause?: unknown): Handl
   if (cause === undefined) return { ok: false, kind, message };
   return { ok: false, kind, message, cause: errorText(cause) };
 }
-
-const CONSTRAINTS: readonly [pattern: RegExp, kind: FailureKind, message: string][] = [
-  [/UNIQUE constraint failed/i, 'CONFLICT', 'This already exists. Please use a different name or value.'],
-  [/FOREIGN KEY constraint failed/i, 'CONFLICT', 'This record is linked to other data and cannot be saved this way.'],
-  [/NOT NULL constraint failed/i, 'VALIDATION', 'A required field is missing.'],
-];
 
 const isDatabaseError = (error: unknown): error is Error & { code: string } =>
   error instanceof Error && 'code' in error && String(error.code).startsWith('SQLITE_');
@@ -39,7 +34,7 @@ export function classifyError(
   const raw = errorText(error);
   logger.error(logAs ? logAs + raw : fallbackMessage);
   logger.error(error);
-  for (const [pattern, kind, message] of CONSTRAINTS) if (pattern.test(raw)) return fail(kind, message, raw);
+  for (const [pattern, kind, message] of CONSTRAINT_WORDS) if (pattern.test(raw)) return fail(kind, message, raw);
   return fail('DB_FAILURE', fileTrouble(error) ?? fallbackMessage, raw);
 }
 

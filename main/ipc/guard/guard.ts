@@ -15,6 +15,7 @@ import type {
   RefusalCode,
   TxnPasscodeRefusal,
 } from '@shared/ipc/answers';
+import { INVALID_PAYLOAD } from '@shared/ipc/failure-words';
 import { validateChannelArgs } from '../payload-check';
 import { type Guard, installGuard } from '../registry';
 import { fail, orFailure } from '../result';
@@ -113,12 +114,7 @@ function refuseInvalidPayload(name: string, args: readonly unknown[], windowId: 
   if (check.ok) return undefined;
   const issues = check.issues.map(({ path, message }) => `${path || '(args)'}: ${message}`).join('; ');
   logger.warn(`IPC ${name} rejected invalid payload: ${issues}`);
-  notifyRenderer(
-    windowId,
-    'INVALID_PAYLOAD',
-    name,
-    'The request contains invalid data and was not saved. Check the entered values.',
-  );
+  notifyRenderer(windowId, 'INVALID_PAYLOAD', name, INVALID_PAYLOAD);
   return refusal('INVALID_PAYLOAD', name, 'The request contains invalid data and was not processed.', check.issues);
 }
 

@@ -141,7 +141,7 @@ function changeFirms<Answer>(change: () => Answer, hasChanged: (answer: Answer) 
   return answer;
 }
 
-/** These requests report a failure as a special `data` value, never as `error`. */
+/** These requests report a failure as a special `data` value; `error` holds only what a rule of the firms says. */
 const firmReply = <Data>(
   change: (db: DataSource) => Data,
   failed: Data,
@@ -149,7 +149,7 @@ const firmReply = <Data>(
 ): Promise<DataReply<Data>> =>
   orAnswer(
     () => ({ data: changeFirms(() => change(initializedCompany()), hasChanged) }),
-    () => ({ data: failed }),
+    (message, refusal) => ({ data: failed, ...(refusal && { error: message }) }),
   );
 
 function listFirmsWithBanks() {

@@ -150,14 +150,14 @@ it('deletes a firm with what only it used, and never the last one', async () => 
   db.run("INSERT INTO kb_prefix (prefix_firm_id, prefix_txn_type, prefix_value) VALUES (?, 1, 'INV-')", one);
   db.run('INSERT INTO kb_transactions (txn_type, txn_name_id, txn_firm_id, txn_prefix_id) VALUES (1, 1, ?, 1)', one);
 
-  expect(deleteFirm(db, one)).toBe(ErrorCode.FAILED);
+  expect(() => deleteFirm(db, one)).toThrow('because documents, loans or transfers are in its name');
   expect([getFirmList(db).length, pictures()]).toEqual([2, 1]);
   db.run('DELETE FROM kb_transactions');
   expect(deleteFirm(db, one)).toBe(ErrorCode.SUCCESS);
   expect([pictures(), db.all('SELECT * FROM kb_prefix').length]).toEqual([0, 0]);
   expect(getSettingByKey(db, 'BORVIK.DEFAULTFIRMID')).toBe(String(two));
 
-  expect(deleteFirm(db, two)).toBe(ErrorCode.FAILED);
+  expect(() => deleteFirm(db, two)).toThrow('because it is the only one');
   expect(deleteFirm(db, 99)).toBe(ErrorCode.SUCCESS);
   expect(getFirmList(db)).toHaveLength(1);
 });

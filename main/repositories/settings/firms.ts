@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { KbFirms } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
 import { logger } from '@main/logger';
+import { errorText } from '@main/support/error-text';
 import type {
   Firm,
   FirmPatch,
@@ -14,9 +15,12 @@ import { Queries } from '@shared/settings/keys';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { deletePictureUnlessUsed } from '../pictures';
+import { Refusal } from '../refusal';
 import { firmGstinRule } from './firm-gstin';
 import { getSettingByKey, writeSettings } from './settings-store';
 
+const ONLY_FIRM = 'This firm cannot be deleted because it is the only one.';
+const FIRM_IN_USE = 'This firm cannot be deleted because documents, loans or transfers are in its name.';
 const INVALID_FIRM_GSTIN = 'Invalid GSTIN Number.';
 const firmColumns = selectList(KbFirms);
 
@@ -177,7 +181,8 @@ export function deleteFirm(db: DataSource, firmId: number): string {
         firmId,
       );
       if (!pictures) return;
-      if (!db.get('SELECT 1 FROM kb_firms WHERE firm_id <> ? LIMIT 1', firmId)) throw new Error('It is the only firm');
+      if (!db.get('SELECT 1 FROM kb_firms WHERE firm_id <> ? LIMIT 1', firmId))
+        throw new Refusal('CONFLICT', ONLY_FIRM);
       db.run(
         `DELETE FROM kb_prefix WHERE prefix_firm_id = ?
            AND NOT EXISTS (SELECT 1 FROM kb_transactions WHERE txn_prefix_id = prefix_id)`,
@@ -189,8 +194,10 @@ export function deleteFirm(db: DataSource, firmId: number): string {
     });
     return ErrorCode.SUCCESS;
   } catch (error) {
+    if (error instanceof Refusal) throw error;
     logger.error('Failed to delete firm:');
     logger.error(error);
+    if (errorText(error).includes('FOREIGN KEY')) throw new Refusal('CONFLICT', FIRM_IN_USE);
     return ErrorCode.FAILED;
   }
 }

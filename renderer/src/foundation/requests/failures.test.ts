@@ -32,6 +32,7 @@ describe('answers', () => {
     [{ error: 0 }, F, F, F],
     [conflict, conflict.message, conflict.message, conflict.message],
     [refusal, refusal.message, refusal.message, refusal.message],
+    [{ success: false, error: "ENOSPC: no space left on device, write '/b.tmp'" }, F, F, F],
     [{ success: false, error: 'NOT_IMPLEMENTED' }, F, F, F],
     [
       { success: false, error: 'The file is in use.' },
@@ -60,6 +61,16 @@ it.each<[error: unknown, shown: string]>([
   [null, GENERIC_FAILURE],
   [{ message: '  The printer is off.  ' }, 'The printer is off.'],
   [new Error('Could not save: SQLITE_BUSY'), GENERIC_FAILURE],
+  [
+    new Error('SQLITE_CONSTRAINT_UNIQUE: SqliteError: UNIQUE constraint failed: kb_items.item_name'),
+    'This already exists. Please use a different name or value.',
+  ],
+  [new Error("EACCES: permission denied, open '/home/ali/Invoice 1.pdf.tmp'"), GENERIC_FAILURE],
+  ['database disk image is malformed', GENERIC_FAILURE],
+  [
+    'This file could not be read as a company file: database disk image is malformed',
+    'This file could not be read as a company file.',
+  ],
   [new Error('TypeError: x is undefined'), GENERIC_FAILURE],
 ])('a raised error %j reads as %j', (error, shown) => {
   expect(ipcErrorMessage(error)).toBe(shown);

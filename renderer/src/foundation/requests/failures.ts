@@ -1,15 +1,15 @@
 import type { IpcGuardRefusal, TxnPasscodeRefusal } from '@shared/ipc/answers';
+import { CONSTRAINT_WORDS, INVALID_PAYLOAD } from '@shared/ipc/failure-words';
 
 /** What a failed change says when nothing better is known. */
 export const GENERIC_FAILURE = 'The changes were not saved. Please try again.';
 const OPERATION_FAILED = 'The operation failed. Please try again.';
 
-/** As the notice says that the core sends along, so that the user reads it once. */
-const INVALID_PAYLOAD = 'The request contains invalid data and was not saved. Check the entered values.';
-
 const CODE = /^[A-Z][A-Z0-9_]+$/;
 const TECHNICAL =
-  /SQLITE_|QueryFailedError|EntityNotFound|TypeError|ReferenceError|SyntaxError|RangeError|Cannot read propert|is not a function|is not defined|Database not initialized|ECONN|ENOENT/;
+  /SQLITE_|constraint failed|malformed|\.tmp\b|QueryFailedError|EntityNotFound|TypeError|ReferenceError|SyntaxError|RangeError|Cannot read propert|is not a function|is not defined|Database not initialized|\bE[A-Z]{4,}: |ECONN|ENOENT/;
+/** What is said in words already, with the technical cause behind it. */
+const WORDS_WITH_CAUSE = /^(This file could not be read[^:]*): .*/s;
 const REMOTE_PREFIX = /^Error invoking remote method '[^']*':\s*/;
 const ERROR_PREFIX = /^(?:[A-Za-z]*Error:\s*)+/;
 
@@ -26,17 +26,24 @@ function isFailed(answer: Fields): boolean {
   );
 }
 
-function isSentence(value: unknown): value is string {
-  return typeof value === 'string' && value.trim() !== '';
+/** A reason as the user reads it; none for a text that only a developer understands. */
+export function inWords(text: string | undefined): string | undefined {
+  const reason = text?.replace(WORDS_WITH_CAUSE, '$1.');
+  if (!reason?.trim()) return undefined;
+  const constraint = CONSTRAINT_WORDS.find(([pattern]) => pattern.test(reason));
+  if (constraint) return constraint[2];
+  return TECHNICAL.test(reason) ? undefined : reason;
 }
+
+const wordsOf = (value: unknown) => (typeof value === 'string' ? inWords(value) : undefined);
 
 /** A bare code is no reason that could be shown. */
 function ipcFailureReason(answer: unknown): string | null {
   if (!isRecord(answer)) return null;
   const { message, error, code } = answer;
   if (code === 'INVALID_PAYLOAD') return INVALID_PAYLOAD;
-  if (isSentence(message)) return message;
-  return isSentence(error) && !CODE.test(error.trim()) ? error : null;
+  const reason = wordsOf(message) ?? wordsOf(error);
+  return reason === undefined || (reason === error && CODE.test(reason.trim())) ? null : reason;
 }
 
 function isIpcSaveFailure(answer: unknown): boolean {
@@ -60,7 +67,7 @@ export function ipcRefusal(answer: unknown, fallback = GENERIC_FAILURE): string 
 /** The text of a failed answer, for operations that answer one of the status texts of `ErrorCode`. */
 export function statusCodeFailure(answer: unknown, success: string, fallback = OPERATION_FAILED): string | null {
   if (answer === success) return null;
-  return isSentence(answer) ? answer : (ipcFailure(answer, fallback) ?? fallback);
+  return wordsOf(answer) ?? ipcFailure(answer, fallback) ?? fallback;
 }
 
 function rawText(error: unknown): string {
@@ -74,9 +81,7 @@ const remoteReason = (raw: string): string => raw.replace(REMOTE_PREFIX, '').rep
 
 /** What the user reads when a request, or the screen's own handling of it, raised an error. */
 export function ipcErrorMessage(error: unknown, fallback = GENERIC_FAILURE): string {
-  const raw = rawText(error);
-  if (TECHNICAL.test(raw)) return fallback;
-  return remoteReason(raw) || fallback;
+  return remoteReason(inWords(rawText(error)) ?? '') || fallback;
 }
 
 type Unwanted = IpcGuardRefusal | TxnPasscodeRefusal | { success: false } | { ok: false };

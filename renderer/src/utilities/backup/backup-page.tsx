@@ -9,6 +9,7 @@ import { borvik } from '@renderer/bridge';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell, Panel } from '@renderer/foundation/page/screens';
+import { inWords } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { BACKUP_CANCELED, type BackupStatus } from '@shared/ipc/operations/backup';
 import { useTranslation } from 'react-i18next';
@@ -28,7 +29,7 @@ export function BackupPage() {
     await run(t('failed'), async () => {
       const reply = await borvik.db.BACKUP_CREATE();
       if (hasSucceeded(reply)) return { ok: true, text: reply.message || t('done') };
-      return reply.message === BACKUP_CANCELED ? undefined : { ok: false, text: reply.message || t('failed') };
+      return reply.message === BACKUP_CANCELED ? undefined : { ok: false, text: inWords(reply.message) ?? t('failed') };
     });
     await reload();
   }

@@ -10,6 +10,7 @@ import { borvik } from '@renderer/bridge';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell, Panel } from '@renderer/foundation/page/screens';
+import { inWords } from '@renderer/foundation/requests/failures';
 import { radiusSx } from '@renderer/theme/tokens';
 import { formatSize } from '@shared/format/plain-numbers';
 import { BACKUP_CANCELED, DATABASE_FILE_TYPES } from '@shared/ipc/operations/backup';
@@ -52,7 +53,7 @@ export function DatabaseImportPage() {
         if (!goesOn) return { ok: false, text: t('safetyFailed', { reason: backup.message }) };
       }
       const reply = await borvik.db.DATABASE_IMPORT_FILE(path);
-      if (!hasSucceeded(reply)) return { ok: false, text: reply.message || t('failed') };
+      if (!hasSucceeded(reply)) return { ok: false, text: inWords(reply.message) ?? t('failed') };
       setFile(undefined);
       return { ok: true, replaced: true, text: reply.message || t('done') };
     });
