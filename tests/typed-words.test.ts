@@ -71,7 +71,7 @@ test('a name outlasts the dialog that was to add it, and one of an inactive item
 
   await press('Control+KeyA');
   await type('item 3');
-  await says('This item is inactive.', '[role="presentation"]');
+  await says('The item "item 3" is inactive.');
   await saysNoMore('Add "item 3" as a new item');
   await saveAsksForItem('This item is inactive.');
 });
@@ -150,4 +150,19 @@ test.each([
   await says('Discard', DIALOG);
   await press('Enter');
   expect(await fieldValue(field)).toBe('12');
+});
+
+test('a firm that stays says why', async () => {
+  const program = await startProgram({ route: '/settings/firms' });
+  await screen.rowMenu('My Company', 'Delete');
+  await click('Yes', DIALOG);
+  await says('This firm cannot be deleted because it is the only one.', TOAST);
+  const firm = await program.request('FIRM_SAVE', { firmName: 'Branch' });
+  expect(firm).toMatchObject({ data: 2 });
+  await program.request('PAYMENT_RECEIVE_SAVE', { newPartyName: 'Ali', date: '2024-03-05', amount: 7 });
+  await screen.open('/');
+  await screen.open('/settings/firms');
+  await screen.rowMenu('My Company', 'Delete');
+  await click('Yes', DIALOG);
+  await says('because documents, loans or transfers are in its name.', TOAST);
 });

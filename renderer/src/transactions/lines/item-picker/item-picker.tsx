@@ -158,7 +158,7 @@ export function ItemPicker(props: ItemPickerProps) {
           picker={picker}
           anchor={anchor}
           mayAdd={allowed.addItem}
-          note={isInactive(text) ? t('itemPicker.inactive') : undefined}
+          note={isInactive(text) ? t('itemPicker.inactiveNamed', { name: text }) : undefined}
           showPurchasePrice={showPurchasePrice}
           showLocation={hasLocations}
         />
