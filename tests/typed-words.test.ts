@@ -74,6 +74,19 @@ test('a name outlasts the dialog that was to add it, and one of an inactive item
   await says('The item "item 3" is inactive.');
   await saysNoMore('Add "item 3" as a new item');
   await saveAsksForItem('This item is inactive.');
+
+  // A name typed over another item stands for itself, too; without it the item is there again.
+  await press('Control+KeyA');
+  await type('item 4');
+  await press('Shift+Tab');
+  await click('Item', '[data-line="0"]');
+  await type('Lamp');
+  await press('Control+KeyS');
+  await shows('[data-line="0"] [aria-invalid="true"]:focus');
+  await press('Control+KeyA', 'Backspace', 'Control+KeyS');
+  await expect
+    .poll(() => program.request('SALE_GET_BY_ID', 1))
+    .toMatchObject({ lineItems: [{ itemId: 2 }, { itemId: 4 }] });
 });
 
 test('the quick entry holds the save until its item is among the lines', async () => {
