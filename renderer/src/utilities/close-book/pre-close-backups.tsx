@@ -1,7 +1,6 @@
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { formatDate } from '@renderer/foundation/dates/day-keys';
-import { inWords } from '@renderer/foundation/requests/failures';
 import { formatSize } from '@shared/format/plain-numbers';
 import type { CloseBookBackup } from '@shared/ipc/operations/close-book';
 import { useState } from 'react';
@@ -25,7 +24,7 @@ export function PreCloseBackups({ copies, disabled }: { copies: readonly CloseBo
     await run(t('restoreFailed'), async () => {
       const reply = await borvik.db.BACKUP_RESTORE(path);
       const ok = hasSucceeded(reply);
-      return { ok, replaced: ok, text: inWords(reply.message) ?? t(ok ? 'restored' : 'restoreFailed') };
+      return { ok, replaced: ok, text: reply.message || t(ok ? 'restored' : 'restoreFailed') };
     });
     setAsking(false);
   }
