@@ -18,7 +18,7 @@ export const cap = <Row>(rows: readonly Row[]): Row[] => rows.slice(0, DASHBOARD
 const largestFirst = (answer?: CategoryAmounts | null) =>
   [...(answer?.categories ?? [])].sort((one, other) => other.amount - one.amount);
 
-/** The stored quantity of a service falls with every sale, but it has no stock to run out of. */
+/** The stored quantity and value of a service follow its sales and purchases, but it has no stock to run out of. */
 const isLow = (item: ItemListRow) => !isService(item) && item.qty <= (item.minStock || USUAL_MIN_STOCK);
 
 function bankName(
@@ -62,7 +62,7 @@ export function buildDashboardState(answers: DashboardAnswers, t: DashboardText)
       name: loan.loan_account_name || t('rows.loanAccount'),
       balance: loan.currentBalance,
     })),
-    stockValue: sumOf(items, ({ stockValue }) => stockValue),
+    stockValue: sumOf(items, (item) => (isService(item) ? 0 : item.stockValue)),
     totalItemsCount: items.length,
     lowStockCount: low.length,
     lowStockItems: cap(low).map(({ itemName, qty }) => ({
