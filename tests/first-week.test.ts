@@ -151,9 +151,9 @@ test("a shop's first week", { timeout: 300_000 }, async () => {
   await click('Remove line');
   await click('Remove line');
   await fill('Qty', '1');
-  // She gets the price of the tea back, not all that she paid with the invoice.
+  // She still owes more than the tea, so it is taken off her debt.
   await says('Total Rs. 90.00');
-  expect(await fieldValue('Paid Amount')).toBe('90');
+  expect(await fieldValue('Paid Amount')).toBe('');
   await done('returned');
   await click('Save');
   await says('Credit note Preview #1');
@@ -181,8 +181,8 @@ test("a shop's first week", { timeout: 300_000 }, async () => {
   await says('Gross Profit Rs. 912.00');
   await says('Net Profit Rs. 112.00');
   await done('profit');
-  // The till: 1,000 and 2,000 in; 2,000, 90 and 800 out.
-  const weekEnd = ['Sales Rs. 5,172.00', 'To Receive Rs. 2,262.00', 'To Pay Rs. 15,000.00', 'Cash in Hand Rs. 110.00'];
+  // The till: 1,000 and 2,000 in; 2,000 and 800 out.
+  const weekEnd = ['Sales Rs. 5,172.00', 'To Receive Rs. 2,172.00', 'To Pay Rs. 15,000.00', 'Cash in Hand Rs. 200.00'];
   await homeSays(...weekEnd);
 
   program.answers.chooseSavePath = () => file('First week.zip');
@@ -237,7 +237,7 @@ test("a shop's first week", { timeout: 300_000 }, async () => {
   await done('closing');
   await click('Confirm');
   await says('Book closed.');
-  await homeSays('Sales Rs. 0.00', 'To Receive Rs. 2,262.00', 'Cash in Hand Rs. 610.00', 'Stock Value Rs. 14,640.00');
+  await homeSays('Sales Rs. 0.00', 'To Receive Rs. 2,172.00', 'Cash in Hand Rs. 700.00', 'Stock Value Rs. 14,640.00');
   await done('closed');
 
   program.answers.chooseFile = () => file('First week.zip');
