@@ -52,10 +52,11 @@ export function repairModernTxnWrites(ds: DataSource): Record<string, number> {
         and txn_id not in (select txn_links_txn_1_id from kb_txn_links where txn_links_txn_1_id is not null)
         and txn_id not in (select txn_links_txn_2_id from kb_txn_links where txn_links_txn_2_id is not null)`,
     );
+    // The plus keeps it from the index on the type, which would take it four times as long as reading all rows.
     repair(
       'kb_transactions.txn_current_balance (overpaid documents)',
       `update kb_transactions set txn_current_balance = txn_balance_amount
-      where txn_balance_amount < 0 and txn_current_balance = 0 and txn_type in (${DOCUMENT_TYPES})
+      where txn_balance_amount < 0 and txn_current_balance = 0 and +txn_type in (${DOCUMENT_TYPES})
         and txn_id not in (select txn_links_txn_1_id from kb_txn_links where txn_links_txn_1_id is not null)
         and txn_id not in (select txn_links_txn_2_id from kb_txn_links where txn_links_txn_2_id is not null)`,
     );
