@@ -25,7 +25,7 @@ async function shopOfTwoFirms(...settings: string[]) {
 
 const offers = (number: string) => expect.poll(() => fieldValue('Invoice Number')).toBe(number);
 
-test('each firm and prefix numbers by itself, and goods return to the firm that sold them', async () => {
+test('each firm and prefix numbers by itself, and goods and money go to the firm that sold', async () => {
   const { program, stored, firmId, saleId } = await shopOfTwoFirms(MULTI_FIRM);
   await open(`/sale/invoices/new?duplicateOf=${saleId}`);
   await offers('8');
@@ -39,6 +39,12 @@ test('each firm and prefix numbers by itself, and goods return to the firm that 
   await says('Return against Invoice #A-7');
   await saveForm();
   expect((await stored(saleId + 2)).header).toMatchObject({ txn_type: 21, txn_firm_id: firmId });
+
+  await open(`/payments/receive/new?invoiceId=${saleId + 1}`);
+  await says('outstanding');
+  await screen.press('Control+KeyS');
+  await says('Linked 1000.00 to invoice #B-1.');
+  expect(await answer(program.request('PAYMENT_RECEIVE_GET_LIST'))).toMatchObject([{ firmId, refNumber: '1' }]);
 
   const file = join(program.userData, 'sales.xlsx');
   program.answers.chooseSavePath = () => file;
