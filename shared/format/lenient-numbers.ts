@@ -8,6 +8,14 @@ export function toNum(value: unknown, byDefault = 0): number {
   return Number.isFinite(number) ? number : byDefault;
 }
 
+const GROUPED = /^[+-]?\d{1,3}(,\d{2,3})*,\d{3}(\.\d*)?$/;
+
+/** A number's text as it is typed: without the blanks around it and the commas that it was copied with. */
+export function ungrouped(text: string): string {
+  const number = text.trim();
+  return GROUPED.test(number) ? number.replaceAll(',', '') : number;
+}
+
 /** A figure that is missing, or no number, counts as 0. */
 export const sumOf = <Row>(rows: readonly Row[], figureOf: (row: Row) => number | null | undefined): number =>
   rows.reduce((sum, row) => sum + toNum(figureOf(row)), 0);

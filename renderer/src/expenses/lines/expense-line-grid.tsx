@@ -1,5 +1,5 @@
 import { useLast } from '@renderer/foundation/state/use-last';
-import { repriceLine } from '@renderer/transactions/amounts/line-amounts';
+import { finishedLine, repriceLine } from '@renderer/transactions/amounts/line-amounts';
 import type { LinePatch } from '@renderer/transactions/lines/rules/grid-rows';
 import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import { BlankPickerPlaceholder } from '@renderer/transactions/lines/table/blank-row';
@@ -7,9 +7,9 @@ import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
 import { TableFrame } from '@renderer/transactions/lines/table/table-frame';
 import { useBlankRows } from '@renderer/transactions/lines/table/use-blank-rows';
-import { lineIndexOf, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
+import { leftLineIndex, lineIndexOf, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
 import { endsLine } from '@renderer/transactions/lines/table/use-line-keys';
-import { type KeyboardEvent, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { ExpenseItemDialog } from '../dialogs/expense-item-dialog';
 import { useExpenseTexts } from '../kinds';
@@ -93,6 +93,11 @@ export function ExpenseLineGrid({
     if (endsLine(event)) focusCell(index + 1, 'item');
   };
 
+  const onBlur = (event: FocusEvent) => {
+    const left = rows[leftLineIndex(event) ?? -1];
+    if (left && finishedLine(left) !== left) put(left, finishedLine);
+  };
+
   const lineRow = (row: ExpenseLineRow, index: number) => (
     <tr key={row.id} data-line={index}>
       <td className="number">{index + 1}</td>
@@ -133,7 +138,7 @@ export function ExpenseLineGrid({
       <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
         <table aria-label={t('screen.itemsTab')} style={{ minWidth: tableMinWidth(columns), height: '100%' }}>
           <ColumnHeads columns={columns} />
-          <tbody onKeyDown={onKeyDown}>
+          <tbody onKeyDown={onKeyDown} onBlur={onBlur}>
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
             <tr className="gap">

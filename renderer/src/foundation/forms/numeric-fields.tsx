@@ -1,5 +1,6 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
-import { isAllowedNumericText, type NumericFilterSpec, NumericFilters } from './numeric-filters';
+import { numberInput } from './number-input';
+import { type NumericFilterSpec, NumericFilters } from './numeric-filters';
 
 type FieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   /** As typed; it may be a number only half. */
@@ -10,24 +11,13 @@ type FieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
 /** A text field that ignores every key after which it would hold no number of its shape. */
 export function NumericTextField({
   filter,
+  value,
   onChange,
   slotProps,
   ...field
 }: FieldProps & { filter: NumericFilterSpec }) {
-  return (
-    <TextField
-      {...field}
-      onChange={({ target, nativeEvent }) => {
-        // A pasted number often has blanks around it.
-        const text = target.value.trim();
-        // A stored value may have more decimals than can be typed; deleting must still work on it.
-        const isDeletion = (nativeEvent as InputEvent).inputType?.startsWith('delete');
-        const shortensMisfit = isDeletion && !isAllowedNumericText(field.value, filter);
-        if (shortensMisfit || isAllowedNumericText(text, filter)) onChange(text);
-      }}
-      slotProps={{ ...slotProps, htmlInput: { inputMode: 'decimal', ...slotProps?.htmlInput } }}
-    />
-  );
+  const htmlInput = { ...numberInput({ value, filter, onChange }), ...slotProps?.htmlInput };
+  return <TextField {...field} slotProps={{ ...slotProps, htmlInput }} />;
 }
 
 export interface AmountTextFieldProps extends Omit<FieldProps, 'color'> {

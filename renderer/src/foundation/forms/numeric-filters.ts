@@ -1,3 +1,5 @@
+import { getUtilitySettings } from '@shared/settings/utility-settings';
+
 /** The shape of a number while it is typed. */
 export interface NumericFilterSpec {
   digitsBeforeDecimal: number;
@@ -5,15 +7,18 @@ export interface NumericFilterSpec {
   allowNegative: boolean;
 }
 
-const upToTenDigits = (decimalPlaces = 2, allowNegative = false): NumericFilterSpec => ({
+const upToTenDigits = (digitsAfterDecimal: number, allowNegative = false): NumericFilterSpec => ({
   digitsBeforeDecimal: 10,
-  digitsAfterDecimal: decimalPlaces,
+  digitsAfterDecimal,
   allowNegative,
 });
 
+/** Amounts and quantities take the company's decimals, unless told otherwise. */
 export const NumericFilters = {
-  amount: upToTenDigits,
-  quantity: upToTenDigits,
+  amount: (decimalPlaces = getUtilitySettings().getAmountDecimal(), allowNegative?: boolean) =>
+    upToTenDigits(decimalPlaces, allowNegative),
+  quantity: (decimalPlaces = getUtilitySettings().getQuantityDecimal(), allowNegative?: boolean) =>
+    upToTenDigits(decimalPlaces, allowNegative),
   percentage: (): NumericFilterSpec => ({ digitsBeforeDecimal: 3, digitsAfterDecimal: 3, allowNegative: false }),
   unitConversion: () => upToTenDigits(5),
 };

@@ -16,8 +16,9 @@ import {
   savedSubTotal,
   type TxnFooterState,
   withCharge,
+  withFirstBases,
 } from './footer-state';
-import { amountHolds, type PercentAmountInput, resolvePercentAmount, withFirstBase } from './percent-amount';
+import { amountHolds, type PercentAmountInput, resolvePercentAmount } from './percent-amount';
 
 afterEach(() => setUtilitySettingsProvider(defaultUtilitySettings));
 
@@ -63,11 +64,15 @@ test('an amount stays exact on its base and follows its percent on another', () 
   expect(amountHolds(typed, 2000)).toBe(false);
 });
 
-test('an amount typed before the first line takes the first sum as its base', () => {
-  const early = amount('100', 0);
-  expect(resolvePercentAmount(early, 0).amount).toBe(0);
-  expect(resolvePercentAmount(early, 500)).toEqual({ percent: 20, amount: 100 });
-  expect(resolvePercentAmount(withFirstBase(early, 500), 1000).amount).toBe(200);
+test('amounts typed before the first line stay until it is finished, and are its percents from then on', () => {
+  let state: TxnFooterState = { ...newFooterState(false), discount: amount('5', 0), tax: amount('50', 0) };
+  const totalOf = (...lines: { total: number; finished?: boolean }[]) => {
+    state = withFirstBases(state, lines);
+    return footerTotals(lines, state).grandTotal;
+  };
+  expect([0, 9, 90, 900].map((total) => totalOf({ total }))).toEqual([0, 54, 135, 945]);
+  const first = { total: 1000, finished: true };
+  expect([totalOf(first), totalOf(first, { total: 1000 }), totalOf(first)]).toEqual([1045, 2090, 1045]);
 });
 
 test('a saved round-off holds until the total changes; a copy follows the setting', () => {

@@ -7,10 +7,12 @@ import { lineTotals } from './line-amounts';
 import type { TxnLineRow } from './line-row';
 import {
   EMPTY_PERCENT_AMOUNT,
+  isEarlyAmount,
   type PercentAmountInput,
   resolvePercentAmount,
   sameBase,
   savedPercentAmount,
+  withFirstBase,
 } from './percent-amount';
 import { roundAmount } from './rounding';
 
@@ -172,6 +174,18 @@ export function footerTotals(
     discountPercent: discount.percent,
     taxPercent: tax.percent,
   };
+}
+
+/** A discount or tax typed before the lines stays as typed until one of them is finished, and then refers to that. */
+export function withFirstBases(state: TxnFooterState, lines: readonly Partial<TxnLineRow>[]): TxnFooterState {
+  if (!isEarlyAmount(state.discount) && !isEarlyAmount(state.tax)) return state;
+  const finished = footerTotals(
+    lines.filter(({ finished }) => finished),
+    state,
+  );
+  const discount = withFirstBase(state.discount, finished.lineAmounts);
+  const tax = withFirstBase(state.tax, finished.taxBase);
+  return discount === state.discount && tax === state.tax ? state : { ...state, discount, tax };
 }
 
 export type FooterTotals = ReturnType<typeof footerTotals>;

@@ -4,7 +4,7 @@ import {
   setUtilitySettingsProvider,
 } from '@shared/settings/utility-settings';
 import { afterEach, expect, test } from 'vitest';
-import { computeLineAmounts, repriceLine } from './line-amounts';
+import { computeLineAmounts, finishedLine, repriceLine } from './line-amounts';
 import { type LinePricingInput, linePricing } from './line-pricing';
 import type { TxnLineRow } from './line-row';
 import { applyWholesaleRows } from './wholesale-tiers';
@@ -29,6 +29,19 @@ test('a typed discount amount becomes a percent, which later changes follow; ces
   expect(typed).toMatchObject({ discountPercent: 7.5, total: 185 });
   expect(repriceLine(typed, { quantity: 4 }, false)).toMatchObject({ discountAmount: 30, total: 370 });
   expect([5, -5].map((cess) => row({ rate: 100, cess }).total)).toEqual([105, 100]);
+});
+
+test('a discount amount typed before the price stays until the line is left, and exact on the same goods', () => {
+  const early = repriceLine(row({ rate: 0 }), { discountAmount: 100 }, false, 'amount');
+  const typed = [7, 70, 700, 7000].reduce((line, rate) => repriceLine(line, { rate }, false), early);
+  expect(typed).toMatchObject({ discountAmount: 100, discountPercent: 1.429, total: 6900 });
+  const left = finishedLine(typed);
+  expect(finishedLine(left)).toBe(left);
+  const twice = repriceLine(left, { quantity: 2 }, false);
+  expect([twice, repriceLine(twice, { quantity: 1 }, false)]).toMatchObject([
+    { discountAmount: 200.06 },
+    { discountAmount: 100 },
+  ]);
 });
 
 const priced = (item: object, more: Partial<LinePricingInput> = {}) =>

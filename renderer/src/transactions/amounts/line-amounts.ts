@@ -32,6 +32,17 @@ export function computeLineAmounts(
 
 export type DiscountBy = 'percent' | 'amount';
 
+/** A typed amount is exact on what it was typed for, and on whatever its line comes to first. Else its percent holds. */
+function discountOf({ givenDiscount, discountPercent }: TxnLineRow, gross: number) {
+  if (!givenDiscount) return { discountPercent, discount: (gross * num(discountPercent)) / 100 };
+  const { amount, of } = givenDiscount;
+  const percent = percentOf(amount, of || gross);
+  return { discountPercent: percent, discount: !of || of === gross ? amount : (gross * percent) / 100 };
+}
+
+const grossOfLine = ({ quantity, rate, taxRate, taxInclusive }: TxnLineRow) =>
+  grossOf(quantity, rate, taxRate, taxInclusive);
+
 /** The changed row with its amounts computed anew. Its discount follows the percent, unless an amount was just typed. */
 export function repriceLine(
   row: TxnLineRow,
@@ -40,15 +51,20 @@ export function repriceLine(
   discountBy: DiscountBy = 'percent',
 ): TxnLineRow {
   const line = { ...row, ...patch, taxInclusive };
-  const { quantity, rate, taxRate } = line;
-  const byAmount = discountBy === 'amount';
-  const amounts = byAmount
-    ? computeLineAmountsWithDiscount(quantity, rate, line.discountAmount, taxRate, taxInclusive)
-    : computeLineAmounts(quantity, rate, line.discountPercent, taxRate, taxInclusive);
-  const discountPercent = byAmount
-    ? percentOf(amounts.discountAmount, grossOf(quantity, rate, taxRate, taxInclusive))
-    : line.discountPercent;
+  const gross = grossOfLine(line);
+  if (discountBy === 'amount') line.givenDiscount = { amount: roundAmount(num(line.discountAmount)), of: gross };
+  else if ('discountPercent' in patch) line.givenDiscount = undefined;
+  const { discountPercent, discount } = discountOf(line, gross);
+  const amounts = computeLineAmountsWithDiscount(line.quantity, line.rate, discount, line.taxRate, taxInclusive);
   return { ...line, ...amounts, discountPercent, total: roundAmount(amounts.total + Math.max(num(line.cess), 0)) };
+}
+
+/** The line as the user leaves it. What was typed before it had an amount refers to that amount from now on. */
+export function finishedLine(row: TxnLineRow): TxnLineRow {
+  const gross = grossOfLine(row);
+  const isEarly = row.givenDiscount?.of === 0;
+  if (gross <= 0 || (row.finished && !isEarly)) return row;
+  return { ...row, finished: true, ...(isEarly && { givenDiscount: { ...row.givenDiscount!, of: gross } }) };
 }
 
 export function lineTotals(rows: readonly Partial<TxnLineRow>[]) {

@@ -25,6 +25,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   taxInclusive: boolean;
   discountPercent: number;
   discountAmount: number;
+  /** The discount as an amount that was typed, and what the goods then came to; 0 while they had no price. */
+  givenDiscount?: { amount: number; of: number };
   taxAmount: number;
   /** Of the whole line. */
   cess?: number | null;
@@ -35,6 +37,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   itcApplicable?: number;
   batch?: BatchValues;
   serials?: string[];
+  /** The user has gone on from it once it had an amount. */
+  finished?: boolean;
   wholesaleTiers?: WholesaleTiers | null;
   wholesaleApplied?: boolean;
   /** Of a loaded row. Showing it in its unit rounds; what the user leaves alone is saved as it was stored. */

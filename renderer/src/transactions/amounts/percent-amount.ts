@@ -33,6 +33,8 @@ export function savedPercentAmount(amount: number | null, percent: number | null
     : { mode: 'amount', percent: '', amount: String(amount), at: base };
 }
 
-/** An amount that was typed before the first line refers to the first sum there is. */
+/** Whether the amount was typed while there was nothing that it could refer to. */
+export const isEarlyAmount = ({ mode, at }: PercentAmountInput): boolean => mode === 'amount' && !at;
+
 export const withFirstBase = (input: PercentAmountInput, base: number): PercentAmountInput =>
-  input.mode === 'amount' && !input.at && base > 0 ? { ...input, at: base } : input;
+  isEarlyAmount(input) && base > 0 ? { ...input, at: base } : input;

@@ -5,12 +5,9 @@ import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { fieldWidth, heights } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
-import type { FocusEvent, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 
 export const FIGURE_STYLE = { textAlign: 'end', fontVariantNumeric: 'tabular-nums' } as const;
-
-/** A figure is typed over, not into. */
-export const selectAll = ({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>): void => target.select();
 
 export function FooterRow({ label, children }: { label: ReactNode; children: ReactNode }) {
   return (
@@ -39,7 +36,6 @@ export function MoneyField({ name, ...field }: AmountTextFieldProps) {
   return (
     <AmountTextField
       placeholder="0.00"
-      onFocus={selectAll}
       sx={{ width: fieldWidth.sm, flexShrink: 0 }}
       slotProps={{
         input: { startAdornment: <InputAdornment position="start">{symbol}</InputAdornment> },

@@ -10,7 +10,7 @@ import { amountHolds, type PercentAmountInput, resolvePercentAmount } from '../a
 import { useFormTexts } from '../form-texts';
 import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { AdditionalChargesFields } from './additional-charges-fields';
-import { FIGURE_STYLE, FooterRow, Money, MoneyField, selectAll } from './footer-parts';
+import { FIGURE_STYLE, FooterRow, Money, MoneyField } from './footer-parts';
 import type { TxnFooter } from './use-txn-footer';
 
 interface TxnFooterFieldsProps {
@@ -105,7 +105,6 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmo
       <PercentageTextField
         value={input.mode === 'percent' ? input.percent : String(percent || '')}
         onChange={onPercent}
-        onFocus={selectAll}
         placeholder="0"
         sx={{ width: fieldWidth.xs }}
         slotProps={{
@@ -143,7 +142,6 @@ function RoundOffRow({ footer }: { footer: TxnFooter }) {
         disabled={!roundOff}
         value={roundOffTyped ?? String(footer.totals.roundOffAmount)}
         onChange={footer.setRoundOffTyped}
-        onFocus={selectAll}
         sx={{ width: fieldWidth.xs }}
         slotProps={{ htmlInput: { 'aria-label': t('footer.roundOffAmount'), style: FIGURE_STYLE } }}
       />

@@ -9,9 +9,9 @@ import {
   MAX_DISCOUNT_PERCENT,
   type TxnFooterState,
   withCharge,
+  withFirstBases,
 } from '../amounts/footer-state';
 import type { TxnLineRow } from '../amounts/line-row';
-import { withFirstBase } from '../amounts/percent-amount';
 import { formText } from '../form-texts';
 
 interface TxnFooterOptions extends FooterOptions {
@@ -25,9 +25,8 @@ interface TxnFooterOptions extends FooterOptions {
 /** The totals of a form, and what its footer's controls do. */
 export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOptions) {
   const totals = footerTotals(rows, state, options);
-  const discount = withFirstBase(state.discount, totals.lineAmounts);
-  const tax = withFirstBase(state.tax, totals.taxBase);
   useLayoutEffect(() => {
+    const { discount, tax } = withFirstBases(state, rows);
     if (discount !== state.discount || tax !== state.tax) onChange({ discount, tax });
   });
 

@@ -71,9 +71,7 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
         value={quantity}
         onChange={setQuantity}
         inputRef={quantityInput}
-        onFocus={({ target }) => target.select()}
         onKeyDown={({ key }) => key === 'Enter' && addRow(pending)}
-        autoComplete="off"
         sx={{ width: fieldWidth.xs }}
       />
       <Button variant="contained" startIcon={<Add />} disabled={!pending} onClick={() => addRow(pending)}>

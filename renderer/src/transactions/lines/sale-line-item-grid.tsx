@@ -3,7 +3,7 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
-import { memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import { type FocusEvent, memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isFilledRow } from '../amounts/line-row';
 import type { SaleLineItemGridProps } from './grid-props';
@@ -18,7 +18,7 @@ import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
 import { useBlankRows } from './table/use-blank-rows';
-import { lineIndexOf, useCellFocus } from './table/use-cell-focus';
+import { leftLineIndex, lineIndexOf, useCellFocus } from './table/use-cell-focus';
 import { useLineKeys } from './table/use-line-keys';
 import { useLineGrid } from './use-line-grid';
 import { useScansInDialogs } from './use-scans-in-dialogs';
@@ -76,6 +76,10 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     editor.add(item);
     showLastLine();
   });
+  const onBlur = (event: FocusEvent) => {
+    const left = rows[leftLineIndex(event) ?? -1];
+    if (left) editor.finish(left.id);
+  };
   const onRemove = useCallback(
     (index: number, id: number) => {
       editor.remove(id);
@@ -99,7 +103,11 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           aria-rowcount={rows.length + blankCount + 2}
           style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
-          <tbody onKeyDown={onKeyDown} onFocus={({ target }) => setActiveIndex((last) => lineIndexOf(target) ?? last)}>
+          <tbody
+            onKeyDown={onKeyDown}
+            onFocus={({ target }) => setActiveIndex((last) => lineIndexOf(target) ?? last)}
+            onBlur={onBlur}
+          >
             <LineRows
               rows={rows}
               box={box}

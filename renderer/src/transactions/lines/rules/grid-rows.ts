@@ -1,6 +1,6 @@
 import { lineUnitRate } from '@renderer/foundation/transactions/line-units';
 import { num } from '@renderer/foundation/transactions/pricing-basics';
-import { type DiscountBy, repriceLine } from '../../amounts/line-amounts';
+import { type DiscountBy, finishedLine, repriceLine } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { roundAmount } from '../../amounts/rounding';
 import { applyWholesaleRows } from '../../amounts/wholesale-tiers';
@@ -14,7 +14,8 @@ const PRICING_FIELDS = ['quantity', 'rate', 'unitId', 'taxId', 'taxRate', 'disco
 
 export const gridRowsOut = (rows: Rows): Rows => applyWholesaleRows(rows);
 
-export const appendGridRows = (rows: Rows, added: Rows): Rows => gridRowsOut([...rows, ...added]);
+/** Whoever adds a line has finished those before it; a scanner never enters them. */
+export const appendGridRows = (rows: Rows, added: Rows): Rows => gridRowsOut([...rows.map(finishedLine), ...added]);
 
 export const replaceGridRow = (rows: Rows, id: number, change: (row: TxnLineRow) => TxnLineRow | TxnLineRow[]): Rows =>
   gridRowsOut(rows.flatMap((row) => (row.id === id ? change(row) : row)));

@@ -4,7 +4,7 @@ import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import { manualPrice } from '@renderer/foundation/transactions/pricing-basics';
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
-import type { DiscountBy } from '../../amounts/line-amounts';
+import { type DiscountBy, finishedLine } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
 import {
   appendGridRows,
@@ -113,6 +113,11 @@ export function createLineEditor(initial: EditorState) {
     update,
     change,
     patch,
+    /** The focus has left the line. */
+    finish(id: number) {
+      const row = state.rows.find((row) => row.id === id);
+      if (row && finishedLine(row) !== row) change(id, finishedLine);
+    },
     remove: (id: number) => update((rows) => removeGridRow(rows, id)),
     addScanned: (picks: readonly LinePick[]) => place(picks, appendGridRows),
 

@@ -1,9 +1,17 @@
-import { useCallback, useLayoutEffect, useState } from 'react';
+import { type FocusEvent, useCallback, useLayoutEffect, useState } from 'react';
 
 /** The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. */
 export function lineIndexOf(target: EventTarget): number | null {
   const line = (target as HTMLElement).closest<HTMLElement>('tr[data-line]');
   return line ? Number(line.dataset.line) : null;
+}
+
+/** The place of the row that the focus leaves for good: not for a list or a dialog of that row, nor for another window. */
+export function leftLineIndex({ target, relatedTarget }: FocusEvent): number | null {
+  const next = relatedTarget as HTMLElement | null;
+  const index = lineIndexOf(target);
+  const stays = document.activeElement === target || next?.closest('.MuiModal-root');
+  return stays || (next && lineIndexOf(next) === index) ? null : index;
 }
 
 /**
