@@ -11,7 +11,10 @@ import { getSettingByKey, writeSettings } from '../settings/settings-store';
 /** A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not. */
 
 /** The rate is that of the base unit, before tax. */
-type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'unitMappingId' | 'wholesale'>;
+type WriteBackLine = Pick<
+  TxnLinePayload,
+  'itemId' | 'rate' | 'unroundedRate' | 'taxId' | 'unitMappingId' | 'wholesale'
+>;
 
 interface WrittenDocument {
   txnType: number;
@@ -21,7 +24,8 @@ interface WrittenDocument {
 
 const isOn = (db: DataSource, key: string): boolean => getSettingByKey(db, key) === '1';
 
-const atOwnPrice = (lines: readonly WriteBackLine[]) => lines.filter(({ wholesale }) => !wholesale);
+const atOwnPrice = (lines: readonly WriteBackLine[]) =>
+  lines.filter(({ wholesale }) => !wholesale).map((line) => ({ ...line, rate: line.unroundedRate ?? line.rate }));
 
 const PARTY_RATE_COLUMNS: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_SALE]: 'party_item_rate_sale_price',
@@ -79,8 +83,11 @@ export function writeBackItemPrices(
     if (takesTaxCode) item.taxId = lineTaxId;
 
     // A price that includes another tax than the item's own says nothing about the item's.
-    if (!isInclusive || item.taxId === lineTaxId) {
-      const price = isInclusive ? priceWithTax(db, line, decimals) : line.rate;
+    const saysPrice = !isInclusive || item.taxId === lineTaxId;
+    const shown = shownPrice(db, line, isInclusive, decimals);
+    // What the user has left as it was offered says nothing new, whatever the form has rounded.
+    if (saysPrice && shown.of(line.rate) !== shown.of(priceBeforeTax(db, item, txnType))) {
+      const price = isInclusive ? shown.of(line.rate) * shown.unitRate : line.rate;
       if (txnType !== Type.TXN_TYPE_SALE) {
         item.purchasePrice = price;
         // An expense without tax takes the item's price as it stands, so that price still means what it did.
@@ -113,16 +120,26 @@ const writeItemPrices = (db: DataSource, item: ItemPrices, now: string) =>
     item,
   );
 
-/** The rounding falls on the price of the unit that the line was entered in. */
-function priceWithTax(db: DataSource, { rate, taxId, unitMappingId }: WriteBackLine, decimals: number): number {
-  const { taxRate, conversionRate } = db.get<{ taxRate: number; conversionRate: number }>(
-    `SELECT ifnull((SELECT tax_rate FROM kb_tax_code WHERE tax_code_id = ?), 0) AS taxRate,
-       ifnull((SELECT conversion_rate FROM kb_item_units_mapping WHERE unit_mapping_id = ? AND conversion_rate > 0), 1)
-         AS conversionRate`,
-    taxId,
-    unitMappingId,
-  )!;
-  return roundOffToDecimal((rate / conversionRate) * (1 + taxRate / 100), decimals) * conversionRate;
+const taxRateOf = (db: DataSource, taxId: number | null | undefined): number =>
+  db.get<{ rate: number }>('SELECT tax_rate AS rate FROM kb_tax_code WHERE tax_code_id = ?', taxId)?.rate ?? 0;
+
+/** The item's own price for this kind of document. */
+function priceBeforeTax(db: DataSource, item: ItemPrices, txnType: number): number {
+  const isSale = txnType === Type.TXN_TYPE_SALE;
+  const price = (isSale ? item.salePrice : item.purchasePrice) ?? 0;
+  const taxType = isSale ? item.saleTaxType : item.purchaseTaxType;
+  return taxType === ItemType.ITEM_TXN_TAX_INCLUSIVE ? price / (1 + taxRateOf(db, item.taxId) / 100) : price;
+}
+
+/** Writes a rate as the line showed it: for the unit that it was entered in, on which the rounding falls. */
+function shownPrice(db: DataSource, line: WriteBackLine, isInclusive: boolean, decimals: number) {
+  const mapping = db.get<{ rate: number }>(
+    'SELECT conversion_rate AS rate FROM kb_item_units_mapping WHERE unit_mapping_id = ? AND conversion_rate > 0',
+    line.unitMappingId,
+  );
+  const unitRate = (!line.unroundedRate && mapping?.rate) || 1;
+  const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
+  return { unitRate, of: (rate: number) => roundOffToDecimal((rate / unitRate) * withTax, decimals) };
 }
 
 const REMEMBERED_IN: Readonly<Record<number, string>> = {

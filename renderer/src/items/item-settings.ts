@@ -40,8 +40,6 @@ export function itemFormSwitches(settings: SettingsMap) {
     units: isOn('unit_conversion_enabled'),
     hsn: utility.getGSTEnabled(),
     hsnMandatory: utility.getGSTEnabled() && isOn('hsn_sac_mandatory'),
-    amountDecimals: utility.getAmountDecimal(),
-    quantityDecimals: utility.getQuantityDecimal(),
     tracking: trackingConfig(settings),
   };
 }

@@ -9,8 +9,6 @@ import type { ReactNode } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { isDay } from './entry-values';
 
-const MOST_DECIMALS = 5;
-
 /** Fields of equal width side by side. */
 export function FieldRow({ children }: { children: ReactNode }) {
   return (
@@ -74,9 +72,7 @@ export function DayField({ value, ...field }: AppDateInputProps & { value: strin
   );
 }
 
-export const MoneyField = (field: AmountTextFieldProps) => (
-  <AmountTextField fullWidth decimalPlaces={MOST_DECIMALS} {...field} />
-);
+export const MoneyField = (field: AmountTextFieldProps) => <AmountTextField fullWidth {...field} />;
 
 /** A value that a dialog shows but does not change. */
 export function Fact({ label, children }: { label: string; children: ReactNode }) {

@@ -4,6 +4,7 @@ import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { Modal } from '@renderer/foundation/forms/dialogs';
+import { PercentageTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -12,7 +13,7 @@ import { LOAN_LENDER_MAX, LOAN_NAME_MAX, LOAN_NUMBER_MAX, LOAN_TERM_MAX_DIGITS }
 import { REMARK_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
-import { Choice, DayField, FieldRow } from '../kit/fields';
+import { Choice, DayField, FieldRow, MoneyField } from '../kit/fields';
 import { useFirmChoice } from '../kit/use-firm-choice';
 import { loanAccountFormError, loanAccountFormFromRow, loanAccountPayload } from './loan-account-values';
 import { PaymentAccountChoice, useLoanPaymentAccounts } from './payment-account-choice';
@@ -25,8 +26,6 @@ interface LoanAccountFormProps extends Omit<EntryDialogProps, 'onSaved'> {
   /** Called after every save. */
   onSaved: (accountId: number) => void;
 }
-
-const DECIMAL = { htmlInput: { inputMode: 'decimal' } } as const;
 
 const textsOf = (account?: LoanAccountRecord) => `loanAccounts.form.${account ? 'edit' : 'new'}`;
 
@@ -60,7 +59,7 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
     },
     onFailure: showToast.error,
   });
-  const { values, change, field } = form;
+  const { values, change, field, figure } = form;
   const { isCloseBook } = values;
 
   const save = (andNew: boolean) =>
@@ -109,13 +108,7 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
       )}
       {isCloseBook && <Alert severity="info">{t('loanAccounts.form.closeBook')}</Alert>}
       <FieldRow>
-        <TextField
-          {...field('openingBalance')}
-          label={t(`${own}.balance`)}
-          required
-          disabled={isCloseBook}
-          slotProps={DECIMAL}
-        />
+        <MoneyField {...figure('openingBalance')} label={t(`${own}.balance`)} required disabled={isCloseBook} />
         <DayField
           label={t(`${own}.date`)}
           disabled={isCloseBook}
@@ -125,10 +118,10 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
       </FieldRow>
       {!isCloseBook && paymentAccount('loanReceivedIn', 'loanAccounts.form.receivedIn')}
       <FieldRow>
-        <TextField
-          {...field('interestRate')}
+        <PercentageTextField
+          {...figure('interestRate')}
           label={t('loanAccounts.form.rate')}
-          slotProps={{ ...DECIMAL, input: { endAdornment: perAnnum } }}
+          slotProps={{ input: { endAdornment: perAnnum } }}
         />
         <TextField
           {...field('termDuration')}
@@ -139,7 +132,7 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
       </FieldRow>
       {!isCloseBook && (
         <FieldRow>
-          <TextField {...field('processingFee')} label={t('loanAccounts.form.fee')} slotProps={DECIMAL} />
+          <MoneyField {...figure('processingFee')} label={t('loanAccounts.form.fee')} />
           {paymentAccount('processingFeePaidFrom', 'loanAccounts.form.feePaidFrom')}
         </FieldRow>
       )}

@@ -30,6 +30,12 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
 
   const state = use();
   useOpenWhileSaving(state.saving);
+  const bound = (name: TextName<Values>) => ({
+    value: state.values[name],
+    error: Boolean(state.errors[name]),
+    helperText: state.errors[name],
+  });
+  const enter = (name: TextName<Values>, text: string) => actions.change({ [name]: text } as Partial<Values>);
   const firstField = useRef<HTMLInputElement>(null);
   useEffect(() => {
     if (state.round > 0) firstField.current?.focus();
@@ -42,12 +48,11 @@ export function useForm<Values extends object, Stored = never>(options: FormOpti
     dirty: isDirty(state),
     /** The properties that bind a text field to a value. */
     field: (name: TextName<Values>) => ({
-      value: state.values[name],
-      error: Boolean(state.errors[name]),
-      helperText: state.errors[name],
-      onChange: ({ target }: { target: { value: string } }) =>
-        actions.change({ [name]: target.value } as Partial<Values>),
+      ...bound(name),
+      onChange: ({ target }: { target: { value: string } }) => enter(name, target.value),
     }),
+    /** The same for a number field, which hands over its text. */
+    figure: (name: TextName<Values>) => ({ ...bound(name), onChange: (text: string) => enter(name, text) }),
   };
 }
 

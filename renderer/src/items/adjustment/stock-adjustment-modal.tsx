@@ -5,6 +5,7 @@ import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { ConfirmDialog, DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody, FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
+import { AmountTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { ADJUSTMENT_DETAILS_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
@@ -17,8 +18,6 @@ import {
   type StockAdjustmentState,
   useStockAdjustment,
 } from './use-stock-adjustment';
-
-const DECIMAL_KEYS = { htmlInput: { inputMode: 'decimal' } } as const;
 
 /** Adds stock to an item or takes some away outside any document, or changes such an adjustment. */
 export function StockAdjustmentModal({ open, ...options }: StockAdjustmentOptions & { open: boolean }) {
@@ -80,13 +79,12 @@ function AdjustmentFields({ form, item }: { form: StockAdjustmentState; item: Ad
         <MenuItem value="ADD">{t('modals.addStock')}</MenuItem>
         <MenuItem value="REDUCE">{t('modals.reduceStock')}</MenuItem>
       </TextField>
-      <TextField
+      <QuantityTextField
         autoFocus
         required
         disabled={disabled}
         label={t('stockAdjust.quantity')}
-        {...form.field('quantity')}
-        slotProps={DECIMAL_KEYS}
+        {...form.figure('quantity')}
       />
       {form.trackedBy && <TrackingButton form={form} item={item} />}
       <AppDateInput
@@ -95,12 +93,11 @@ function AdjustmentFields({ form, item }: { form: StockAdjustmentState; item: Ad
         value={form.values.date}
         onChange={(date) => form.change({ date })}
       />
-      <TextField
+      <AmountTextField
         disabled={disabled}
         label={t('form.atPrice')}
-        {...form.field('price')}
+        {...form.figure('price')}
         helperText={form.errors.price ?? t('stockAdjust.atPriceHint')}
-        slotProps={DECIMAL_KEYS}
       />
       <TextField
         multiline

@@ -115,19 +115,15 @@ test.each<[Partial<ItemFormValues>, string | null]>([
 
 test('a typed discount stays within the price without its tax', () => {
   const amount = entered({ salePrice: '100', saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT });
-  expect(['84.74', '84.75'].map((text) => filterDiscountInput(text, amount, 18, 2))).toEqual(['84.74', '']);
-  expect(['100', '100.5', '12.3456'].map((text) => filterDiscountInput(text, entered({}), 0, 2))).toEqual([
-    '100',
-    '',
-    '',
-  ]);
+  expect(['84.74', '84.75'].map((text) => filterDiscountInput(text, amount, 18))).toEqual(['84.74', '']);
+  expect(['100', '100.5', '12.3456'].map((text) => filterDiscountInput(text, entered({}), 0))).toEqual(['100', '', '']);
 });
 
 test('a discount of the whole price is saved as it was typed, and one that has become too high can be deleted', () => {
   const whole = entered({ salePrice: '7.35', saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT, discount: '7' });
-  expect(filterDiscountInput('7', { ...whole, discount: '' }, 5, 2)).toBe('7');
+  expect(filterDiscountInput('7', { ...whole, discount: '' }, 5)).toBe('7');
   expect(itemFormError(whole, contextOf(ALL_ON), 5)).toBe(null);
-  expect(filterDiscountInput('9', { ...whole, discount: '95' }, 5, 2)).toBe('9');
+  expect(filterDiscountInput('9', { ...whole, discount: '95' }, 5)).toBe('9');
 });
 
 test('the default unit is read back as it was stored, or as its base unit once the conversion is gone', () => {

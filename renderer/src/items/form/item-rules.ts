@@ -56,11 +56,11 @@ export function raisedOpening({ openingQuantity, batches, serials }: ItemFormVal
 }
 
 /** Whether this text may be typed as the discount. */
-function isAllowedDiscount(text: string, values: ItemFormValues, taxRate: number, amountDecimals: number): boolean {
+function isAllowedDiscount(text: string, values: ItemFormValues, taxRate: number): boolean {
   if (values.discountType !== ITEM_DISCOUNT_AMOUNT)
     return isAllowedNumericText(text, NumericFilters.percentage()) && toNum(text) <= 100;
   return (
-    isAllowedNumericText(text, NumericFilters.amount(amountDecimals)) &&
+    isAllowedNumericText(text, NumericFilters.amount()) &&
     fitsSalePrice(text, values.salePrice, values.saleTaxType, taxRate)
   );
 }
@@ -69,13 +69,8 @@ function isAllowedDiscount(text: string, values: ItemFormValues, taxRate: number
  * The discount after a keystroke: the new text, or the one before if the new one is not allowed. Deleting always works:
  * a lower price may have made the present discount too high.
  */
-export const filterDiscountInput = (
-  text: string,
-  values: ItemFormValues,
-  taxRate: number,
-  amountDecimals: number,
-): string =>
-  values.discount.startsWith(text) || isAllowedDiscount(text, values, taxRate, amountDecimals) ? text : values.discount;
+export const filterDiscountInput = (text: string, values: ItemFormValues, taxRate: number): string =>
+  values.discount.startsWith(text) || isAllowedDiscount(text, values, taxRate) ? text : values.discount;
 
 export const filterItemCode = (text: string): string => text.slice(0, ITEM_CODE_MAX_LENGTH);
 

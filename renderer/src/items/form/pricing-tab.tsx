@@ -1,7 +1,7 @@
 import InputAdornment from '@mui/material/InputAdornment';
-import TextField from '@mui/material/TextField';
 import { FIELD_NEW_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
-import { AmountTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
+import { AmountTextField, NumericTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
 import { ItemType } from '@shared/items/item-types';
 import { useTranslation } from 'react-i18next';
@@ -18,17 +18,13 @@ export function PricingTab({ form }: { form: ItemFormState }) {
     { id: ItemType.ITEM_TXN_TAX_EXCLUSIVE, name: t('form.excludingTax') },
     { id: ItemType.ITEM_TXN_TAX_INCLUSIVE, name: t('form.includingTax') },
   ];
-  const amount = (name: 'salePrice' | 'purchasePrice' | 'wholesalePrice' | 'cess') => ({
-    ...typedField(form, name),
-    decimalPlaces: switches.amountDecimals,
-  });
   return (
     <FieldsBody>
-      <AmountTextField label={t('form.salePrice')} {...amount('salePrice')} />
+      <AmountTextField label={t('form.salePrice')} {...typedField(form, 'salePrice')} />
       {switches.tax && (
         <ChoiceField label={t('form.salePriceTaxType')} choices={taxTypes} {...chosenField(form, 'saleTaxType')} />
       )}
-      {showsCost && <AmountTextField label={t('form.purchasePrice')} {...amount('purchasePrice')} />}
+      {showsCost && <AmountTextField label={t('form.purchasePrice')} {...typedField(form, 'purchasePrice')} />}
       {showsCost && switches.tax && (
         <ChoiceField
           label={t('form.purchasePriceTaxType')}
@@ -46,7 +42,11 @@ export function PricingTab({ form }: { form: ItemFormState }) {
       )}
       {switches.wholesale && (
         <>
-          <AmountTextField label={t('form.wholesalePrice')} {...amount('wholesalePrice')} sx={FIELD_NEW_ROW} />
+          <AmountTextField
+            label={t('form.wholesalePrice')}
+            {...typedField(form, 'wholesalePrice')}
+            sx={FIELD_NEW_ROW}
+          />
           <QuantityTextField
             label={t('form.wholesaleMinQty')}
             helperText={t('form.wholesaleMinQtyHelp')}
@@ -54,7 +54,7 @@ export function PricingTab({ form }: { form: ItemFormState }) {
           />
         </>
       )}
-      {switches.cess && product && <AmountTextField label={t('form.additionalCess')} {...amount('cess')} />}
+      {switches.cess && product && <AmountTextField label={t('form.additionalCess')} {...typedField(form, 'cess')} />}
       {switches.discount && <DiscountFields form={form} />}
     </FieldsBody>
   );
@@ -63,9 +63,7 @@ export function PricingTab({ form }: { form: ItemFormState }) {
 function DiscountFields({ form }: { form: ItemFormState }) {
   const { t } = useTranslation('items');
   const { values } = form;
-  const percentSign = values.discountType === ITEM_DISCOUNT_PERCENT && (
-    <InputAdornment position="end">%</InputAdornment>
-  );
+  const isPercent = values.discountType === ITEM_DISCOUNT_PERCENT;
   return (
     <>
       <ChoiceField
@@ -78,15 +76,12 @@ function DiscountFields({ form }: { form: ItemFormState }) {
         onChange={(discountType) => form.change({ discountType, discount: '' })}
         sx={FIELD_NEW_ROW}
       />
-      <TextField
+      <NumericTextField
         label={t('form.discountOnSalePrice')}
+        filter={isPercent ? NumericFilters.percentage() : NumericFilters.amount()}
         value={values.discount}
-        onChange={({ target }) =>
-          form.change({
-            discount: filterDiscountInput(target.value, values, form.taxRate, form.switches.amountDecimals),
-          })
-        }
-        slotProps={{ htmlInput: { inputMode: 'decimal' }, input: { endAdornment: percentSign } }}
+        onChange={(text) => form.change({ discount: filterDiscountInput(text, values, form.taxRate) })}
+        slotProps={{ input: { endAdornment: isPercent && <InputAdornment position="end">%</InputAdornment> } }}
       />
     </>
   );

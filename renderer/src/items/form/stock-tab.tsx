@@ -15,22 +15,16 @@ import type { ItemFormState } from './use-item-form';
 
 export function StockTab({ form }: { form: ItemFormState }) {
   const { t } = useTranslation('items');
-  const { amountDecimals, quantityDecimals } = form.switches;
   return (
     <FieldsBody>
       <OpeningQuantityField form={form} />
       <AmountTextField
         label={t('form.atPrice')}
         helperText={t('form.atPriceHelper')}
-        decimalPlaces={amountDecimals}
         {...typedField(form, 'openingRate')}
       />
       <AppDateInput label={t('form.asOfDate')} {...typedField(form, 'asOfDate')} />
-      <QuantityTextField
-        label={t('form.minStock')}
-        decimalPlaces={quantityDecimals}
-        {...typedField(form, 'minStock')}
-      />
+      <QuantityTextField label={t('form.minStock')} {...typedField(form, 'minStock')} />
     </FieldsBody>
   );
 }
@@ -39,7 +33,7 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
   const { t } = useTranslation('items');
   const [open, setOpen] = useState(false);
   const { record, values } = form;
-  const { tracking: cfg, quantityDecimals } = form.switches;
+  const { tracking: cfg } = form.switches;
   const { openingKind } = trackingView(values, form.context);
 
   const raise = (entered: Partial<ItemFormValues> = {}) =>
@@ -64,7 +58,6 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
       <QuantityTextField
         label={t('form.openingQuantity')}
         helperText={record && t('form.currentStock', { qty: plainAmount(record.item.currentStockQuantity) })}
-        decimalPlaces={quantityDecimals}
         {...typedField(form, 'openingQuantity')}
         onBlur={() => raise()}
         slotProps={{ input: { endAdornment: button } }}

@@ -1,9 +1,9 @@
 import Sell from '@mui/icons-material/SellOutlined';
 import Alert from '@mui/material/Alert';
 import Box from '@mui/material/Box';
-import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { AutoSuggest } from '@renderer/foundation/lists/auto-suggest';
@@ -115,12 +115,7 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
   }, [t, parties.rows, rights.purchaseView]);
 
   const rateField = (name: 'saleRate' | 'purchaseRate') => (
-    <TextField
-      label={t(`partyRates.${name}`)}
-      {...form.field(name)}
-      slotProps={{ htmlInput: { inputMode: 'decimal' } }}
-      sx={{ width: 140 }}
-    />
+    <AmountTextField label={t(`partyRates.${name}`)} {...form.figure(name)} sx={{ width: 140 }} />
   );
 
   return (

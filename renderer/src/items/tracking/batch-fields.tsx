@@ -1,5 +1,11 @@
 import TableCell from '@mui/material/TableCell';
-import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import TextField from '@mui/material/TextField';
+import { atMost } from '@renderer/foundation/forms/at-most';
+import {
+  AmountTextField,
+  type AmountTextFieldProps,
+  QuantityTextField,
+} from '@renderer/foundation/forms/numeric-fields';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
@@ -21,42 +27,42 @@ interface BatchFieldInputsProps {
 
 /** One input for each batch value that the company uses, to stand in a row. */
 export function BatchFieldInputs({ cfg, draft, onChange, dense = false, autoFocus = false }: BatchFieldInputsProps) {
-  return shownFields(cfg).map((shown, place) => (
-    <TextField
-      key={shown.field}
-      autoFocus={autoFocus && place === 0}
-      label={shown.name}
-      placeholder={isDateField(shown) ? datePlaceholder(shown.monthYear) : undefined}
-      value={draft[shown.field]}
-      onChange={({ target }) => onChange({ ...draft, [shown.field]: target.value })}
-      slotProps={{
-        htmlInput: {
-          maxLength: shown.field === 'size' ? SIZE_MAX_LENGTH : VALUE_MAX_LENGTH,
-          inputMode: shown.field === 'mrp' ? 'decimal' : undefined,
-        },
-      }}
-      sx={{ flex: `1 1 ${dense ? DENSE_WIDTH : fieldWidth.sm}px` }}
-    />
-  ));
+  return shownFields(cfg).map((shown, place) => {
+    const { field } = shown;
+    const take = (text: string) => onChange({ ...draft, [field]: text });
+    const look = {
+      autoFocus: autoFocus && place === 0,
+      label: shown.name,
+      value: draft[field],
+      sx: { flex: `1 1 ${dense ? DENSE_WIDTH : fieldWidth.sm}px` },
+    };
+    if (field === 'mrp') return <AmountTextField key={field} {...look} onChange={take} />;
+    return (
+      <TextField
+        key={field}
+        {...look}
+        placeholder={isDateField(shown) ? datePlaceholder(shown.monthYear) : undefined}
+        onChange={({ target }) => take(target.value)}
+        {...atMost(field === 'size' ? SIZE_MAX_LENGTH : VALUE_MAX_LENGTH)}
+      />
+    );
+  });
 }
 
 export const batchCells = (cfg: TrackingConfig, batch: BatchValues) =>
   shownFields(cfg).map((shown) => <TableCell key={shown.field}>{batchFieldText(batch, shown)}</TableCell>);
 
-type BatchQuantityFieldProps = Pick<TextFieldProps, 'label' | 'placeholder'> & {
+type BatchQuantityFieldProps = Pick<AmountTextFieldProps, 'label' | 'placeholder' | 'value' | 'onChange'> & {
   /** The name of a field without a label. */
   ariaLabel?: string;
-  value: string;
-  onChange: (text: string) => void;
 };
 
-export function BatchQuantityField({ ariaLabel, onChange, ...field }: BatchQuantityFieldProps) {
+export function BatchQuantityField({ ariaLabel, ...field }: BatchQuantityFieldProps) {
   return (
-    <TextField
+    <QuantityTextField
       {...field}
-      onChange={({ target }) => onChange(target.value.replace(/[^\d.]/g, ''))}
       slotProps={{
-        htmlInput: { inputMode: 'decimal', 'aria-label': ariaLabel },
+        htmlInput: { 'aria-label': ariaLabel },
         inputLabel: field.placeholder ? { shrink: true } : undefined,
       }}
       sx={{ flex: 'none', width: ariaLabel ? fieldWidth.xs : fieldWidth.xs + 16 }}

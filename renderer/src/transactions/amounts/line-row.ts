@@ -19,6 +19,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   quantity: number;
   freeQuantity?: number;
   rate: number;
+  /** What a price was rounded from when it became that of a smaller unit. It holds while the rate is this one. */
+  rounded?: { rate: number; basePrice: number };
   taxId: number | null;
   taxRate: number;
   /** The mode in which the amounts were last computed. */

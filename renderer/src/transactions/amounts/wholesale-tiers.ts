@@ -2,7 +2,8 @@ import { lineBaseQty, lineUnitRate } from '@renderer/foundation/transactions/lin
 import { EPS, exclusiveRate } from '@renderer/foundation/transactions/pricing-basics';
 import { repriceLine } from './line-amounts';
 import type { TxnLineRow } from './line-row';
-import { roundAmount, roundPercent } from './rounding';
+import { roundPercent } from './rounding';
+import { pricedByBase } from './unit-price';
 
 /** The row at the price that its item's quantity calls for. It changes only when the minimum is crossed. */
 export function applyWholesaleTier(row: TxnLineRow, baseQuantity = lineBaseQty(row, row.quantity)): TxnLineRow {
@@ -13,13 +14,14 @@ export function applyWholesaleTier(row: TxnLineRow, baseQuantity = lineBaseQty(r
 
   const unitRate = lineUnitRate(row);
   const base = wholesaleApplied ? Math.min(normal, wholesale) : normal;
-  const rate = unitRate === 1 ? base : roundAmount(base / unitRate);
+  const price = pricedByBase(base, row);
   let { discountPercent } = row;
   if (discountPerUnit > 0) {
-    const price = exclusiveRate(rate, row.taxRate, row.taxInclusive);
-    discountPercent = price > 0 ? roundPercent((Math.min(discountPerUnit / unitRate, price) * 100) / price) : 0;
+    const beforeTax = exclusiveRate(price.rate, row.taxRate, row.taxInclusive);
+    const off = Math.min(discountPerUnit / unitRate, beforeTax);
+    discountPercent = beforeTax > 0 ? roundPercent((off * 100) / beforeTax) : 0;
   }
-  return repriceLine(row, { rate, wholesaleApplied, discountPercent }, row.taxInclusive);
+  return repriceLine(row, { ...price, wholesaleApplied, discountPercent }, row.taxInclusive);
 }
 
 /** All lines of an item count together towards its minimum. */

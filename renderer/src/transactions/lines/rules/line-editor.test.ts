@@ -3,7 +3,8 @@ import { manualPrice } from '@renderer/foundation/transactions/pricing-basics';
 import type { ScanEntry } from '@renderer/items/tracking/scan-entries';
 import { trackingConfig } from '@shared/items/tracking';
 import { expect, test, vi } from 'vitest';
-import { inTaxMode, lineRateOf, type Rows } from './grid-rows';
+import { lineSavePayload } from '../../record/line-payload';
+import { inTaxMode, pricedAsStored, type Rows } from './grid-rows';
 import { createLineEditor, type EditorState, type LineQuestion } from './line-editor';
 import { lineRemainingStock } from './remaining-stock';
 import { linesOfBatches, scannedPicks, withSavedSerials, withSerials } from './tracked-lines';
@@ -158,7 +159,7 @@ test('prices, cess and stock follow the unit; serial numbers count in the base u
   editor.patch(id, { cess: 24 });
   editor.change(id, (row, units) => withLineUnit(row, PIECE, units));
   expect(line(1)).toMatchObject({ rate: 10, cess: 2, total: 242 });
-  expect(lineRateOf(100, { ...line(1), taxRate: 20, taxInclusive: true })).toBe(10);
+  expect(pricedAsStored(100, { ...line(1), taxRate: 20, taxInclusive: true })).toMatchObject({ rate: 10 });
 
   const stock = { stockOn: true, txnType: 1, rows: seen.rows, items: itemsById, quantityDecimals: 2, catalog };
   const left = (more?: object) => seen.rows.map(lineRemainingStock({ ...stock, ...more })).map((view) => view?.text);
@@ -199,4 +200,21 @@ test('scanned serial numbers make one line for each item, before the other entri
     [1, ['a1', 'a2'], 240],
     [4, undefined, 30],
   ]);
+});
+
+test('a price that is rounded for the piece stays exact for the box, offered or typed, until the piece has another', () => {
+  const { editor, line, add } = grid();
+  const id = add(PENS);
+  const sell = (unit: number) => editor.change(id, (row, units) => withLineUnit(row, unit, units));
+  const taught = () => [line(0).rate, lineSavePayload(line(0), false).unroundedRate];
+  editor.patch(id, manualPrice({ rate: 100 }));
+  sell(PIECE);
+  expect(taught()).toEqual([8.33, 100]);
+  sell(BOX);
+  expect(taught()).toEqual([100, undefined]);
+  sell(PIECE);
+  editor.patch(id, manualPrice({ rate: 8.5 }));
+  expect(taught()).toEqual([8.5, undefined]);
+  sell(BOX);
+  expect(line(0).rate).toBe(102);
 });

@@ -1,10 +1,9 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
-import { lineUnitRate } from '@renderer/foundation/transactions/line-units';
 import { isPurchasePriceTxn, isSalePriceTxn } from '@shared/transactions/price-sides';
 import { repriceLine } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
-import { roundAmount } from '../../amounts/rounding';
+import { pricedByBase } from '../../amounts/unit-price';
 
 interface RateQuestion {
   on: boolean;
@@ -35,9 +34,8 @@ export function withPartyPrice(row: TxnLineRow, first: TxnLineRow, priced: TxnLi
   // A typed price leaves null in place of the tiers.
   if (row.itemId !== first.itemId || row.wholesaleTiers === null) return row;
   const keepsDiscount = !row.wholesaleApplied && row.discountPercent !== first.discountPercent;
-  const unitRate = lineUnitRate(row);
   const patch = {
-    rate: unitRate === 1 ? priced.rate : roundAmount(priced.rate / unitRate),
+    ...pricedByBase(priced.rate, row),
     discountPercent: keepsDiscount ? row.discountPercent : priced.discountPercent,
     wholesaleTiers: priced.wholesaleTiers,
     wholesaleApplied: false,

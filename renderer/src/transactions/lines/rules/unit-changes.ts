@@ -8,6 +8,7 @@ import {
   unitStateOf,
 } from '@renderer/foundation/transactions/line-units';
 import type { TxnLineRow } from '../../amounts/line-row';
+import { basePriceOf } from '../../amounts/unit-price';
 import { patchLine } from './grid-rows';
 
 /** What decides the units of one line. */
@@ -27,8 +28,15 @@ export function withLineUnit(row: TxnLineRow, unitId: number, scope: UnitScope):
   const unit = unitStateOf(option, scope.catalog);
   // A line without a unit is priced per base unit already.
   const keepsPrice = option.type !== 'secondary' && lineUnitRate(row) === 1;
-  const { rate, cess } = changeUnitPrice(row, option, scope.catalog);
-  return patchLine(row, keepsPrice ? unit : { ...unit, rate, ...(row.cess ? { cess } : {}) }, row.taxInclusive);
+  // From the exact price, so that the way to a smaller unit and back leaves it as it was.
+  const basePrice = basePriceOf(row);
+  const { rate, cess } = changeUnitPrice(
+    { rate: basePrice / lineUnitRate(row), cess: row.cess },
+    option,
+    scope.catalog,
+  );
+  const price = { rate, rounded: { rate, basePrice } };
+  return patchLine(row, keepsPrice ? unit : { ...unit, ...price, ...(row.cess ? { cess } : {}) }, row.taxInclusive);
 }
 
 export function inLineBaseUnit(row: TxnLineRow, scope: UnitScope): TxnLineRow {

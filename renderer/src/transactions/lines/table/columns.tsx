@@ -10,7 +10,7 @@ import type { ComponentType } from 'react';
 import type { lineTotals } from '../../amounts/line-amounts';
 import type { TxnLineColumns } from '../../kinds/line-columns';
 import type { ExtraColumnKey } from '../grid-props';
-import { lineRateOf } from '../rules/grid-rows';
+import { type LinePatch, pricedAsStored } from '../rules/grid-rows';
 import { BatchCell, type CellProps, SerialsCell, TaxCell, UnitCell } from './choice-cells';
 import { LastSalePricesButton } from './last-sale-prices-button';
 import { NumberInput } from './number-input';
@@ -82,18 +82,18 @@ const discountCell =
   );
 
 function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) {
-  const setRate = (rate: number | null) => editor.patch(row.id, manualPrice({ rate: rate ?? 0 }));
+  const price = (patch: LinePatch) => editor.patch(row.id, manualPrice(patch));
   return (
     <div className="side-by-side">
       <div className="price">
-        <NumberInput cell="rate" label={label} value={row.rate} onChange={setRate} />
+        <NumberInput cell="rate" label={label} value={row.rate} onChange={(rate) => price({ rate: rate ?? 0 })} />
         {row.wholesaleApplied && <small className="below wholesale">{texts.t('sales:lines.wholesale')}</small>}
       </div>
       {lastPricesFor && (
         <LastSalePricesButton
           itemId={row.itemId}
           nameId={lastPricesFor}
-          onPick={(price) => setRate(lineRateOf(price, row))}
+          onPick={(stored) => price(pricedAsStored(stored, row))}
         />
       )}
     </div>
