@@ -79,7 +79,11 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
   await type('1.5');
   await press('Tab', 'Tab');
   await type('20');
-  // Past the last figure lies the button that removes the line.
+  // The button that removes the line lies on the way back only.
+  await press('Tab');
+  await shows('[data-line="2"] input:focus');
+  await press('Shift+Tab');
+  await shows('[data-line="1"] [aria-label="Remove line"]:focus');
   await press('Tab');
   await type('Blue soap\n');
   await shows(`${DIALOG} input:focus`);

@@ -1,8 +1,9 @@
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
+import { answer, saveForm } from './invoice-shop';
 import { screen, startProgram, switchedOn } from './own-program';
 
-const { press, type, click, fieldValue, says, shows, open } = screen;
+const { press, type, click, fieldValue, says, shows, open, choose } = screen;
 
 const FORMS = [
   ['sale', '/sale/invoices/new'],
@@ -10,10 +11,15 @@ const FORMS = [
 ] as const;
 
 /** A shop with "Item 1" and so on, and "Plank", which has no price yet. */
-async function openShop() {
+async function openShop(settings: readonly string[] = []) {
   const program = await startProgram({
     company: { parties: 2, items: 3, documents: 0, lines: 0 },
-    settings: switchedOn(['BORVIK.DISCOUNTENABLED', 'BORVIK.TAXENABLED', 'BORVIK.ITEMWISEDISCOUNTENABLED']),
+    settings: switchedOn([
+      'BORVIK.DISCOUNTENABLED',
+      'BORVIK.TAXENABLED',
+      'BORVIK.ITEMWISEDISCOUNTENABLED',
+      ...settings,
+    ]),
     route: '/',
   });
   await program.request('ITEMS_SAVE', { itemName: 'Plank' }, null, null, []);
@@ -58,6 +64,45 @@ test.each(FORMS)(
     await pick(page, 'Plank');
     await typeInto('Price/Unit', '1000', '[data-line="1"]');
     await says('Total Rs. 2,090.00');
+  },
+);
+
+test.each([
+  ['a sale in a new company', '/sale/invoices/new', false, 45],
+  ['a sale that sets prices', '/sale/invoices/new', true, 60],
+  ['a purchase', '/purchase/bills/new', false, 60],
+])(
+  '%s leaves an offered price alone, whatever the unit; a typed one counts as told',
+  async (_, route, follows, price) => {
+    const program = await openShop(follows ? ['BORVIK.UPDATESALEPRICEFROMTXNENABLED'] : []);
+    const nails = { itemName: 'Nails', salePricePerUnit: 45, purchasePricePerUnit: 45, stockQuantity: 9 };
+    await program.request(
+      'ITEMS_SAVE',
+      { ...nails, baseUnitId: 2, secondaryUnitId: 15, conversionRate: 1000 },
+      null,
+      null,
+      [],
+    );
+    const listed = async () => {
+      const items = await answer(program.request('ITEMS_GET_LIST'));
+      const item = items.find(({ itemName }) => itemName === 'Nails');
+      return route.startsWith('/sale') ? item?.salePrice : item?.purchasePrice;
+    };
+    const enter = async (typed: string) => {
+      await open(route);
+      await type('Party 1');
+      await press('Tab');
+      await pick(program.page, 'Nails');
+      await choose('Unit', 'PIECES (Pcs)');
+      await typeInto('Qty', '20');
+      expect(await fieldValue('Price/Unit')).toBe('0.05');
+      if (typed) await typeInto('Price/Unit', typed);
+      await saveForm();
+    };
+    await enter('');
+    expect(await listed()).toBe(45);
+    await enter('0.06');
+    expect(await listed()).toBe(price);
   },
 );
 

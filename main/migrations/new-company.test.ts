@@ -35,6 +35,15 @@ test('a new company file has the whole schema with its first rows', () => {
   });
 });
 
+test('a new company starts with the default settings, whatever the steps did to older ones', () => {
+  const ds = newCompany();
+  const held = new Map(ds.values<[string, string | null]>('select setting_key, setting_value from kb_settings'));
+  const others = SETTINGS_DEFAULTS.filter(
+    ({ key, value, dynamic }) => !dynamic && (held.get(key) ?? '') !== String(value ?? ''),
+  );
+  expect(others).toEqual([]);
+});
+
 test('a new company file has every table and column that the records name', () => {
   const ds = newCompany();
   expect(findMissingSchema(ds)).toEqual([]);

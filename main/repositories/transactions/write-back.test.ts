@@ -18,7 +18,6 @@ const PRICES = 'item_tax_id, item_sale_unit_price, item_tax_type, item_purchase_
 const prices = () => Object.values(company().get(`SELECT ${PRICES} FROM kb_items WHERE item_id = ?`, RICE)!);
 
 beforeEach(() => {
-  set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED, '0');
   add('kb_tax_code', { tax_code_id: TAX_18, tax_code_name: 'Eighteen', tax_rate: 18 });
   add('kb_tax_code', { tax_code_id: TAX_5, tax_code_name: 'Five', tax_rate: 5 });
   add('kb_item_units_mapping', { unit_mapping_id: DOZEN, conversion_rate: 12 });

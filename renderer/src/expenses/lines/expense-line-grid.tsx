@@ -48,7 +48,7 @@ export function ExpenseLineGrid({
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { focusCell } = useCellFocus(box);
+  const { activeIndex, onFocus, focusCell } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [newItem, setNewItem] = useState<{ name: string; line: ExpenseLineRow; index: number } | null>(null);
   const asked = useLast(newItem);
@@ -110,7 +110,9 @@ export function ExpenseLineGrid({
         </td>
       ))}
       <td className="actions">
-        {!readOnly && <RemoveLineButton tip={t('lines.removeTip')} onClick={() => remove(index)} />}
+        {!readOnly && (
+          <RemoveLineButton inUse={index === activeIndex} tip={t('lines.removeTip')} onClick={() => remove(index)} />
+        )}
       </td>
     </tr>
   );
@@ -138,7 +140,7 @@ export function ExpenseLineGrid({
       <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
         <table aria-label={t('screen.itemsTab')} style={{ minWidth: tableMinWidth(columns), height: '100%' }}>
           <ColumnHeads columns={columns} />
-          <tbody onKeyDown={onKeyDown} onBlur={onBlur}>
+          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur}>
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
             <tr className="gap">

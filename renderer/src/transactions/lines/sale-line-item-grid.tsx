@@ -18,7 +18,7 @@ import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
 import { useBlankRows } from './table/use-blank-rows';
-import { leftLineIndex, lineIndexOf, useCellFocus } from './table/use-cell-focus';
+import { leftLineIndex, useCellFocus } from './table/use-cell-focus';
 import { useLineKeys } from './table/use-line-keys';
 import { useLineGrid } from './use-line-grid';
 import { useScansInDialogs } from './use-scans-in-dialogs';
@@ -32,7 +32,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const { scope, switches, question, closeQuestion } = useLineGrid(props);
   const { editor, quickEntry, scanningOn, tracking } = scope;
   const [box, setBox] = useState<HTMLElement | null>(null);
-  const { activeIndex, setActiveIndex, focusCell } = useCellFocus(box);
+  const { activeIndex, onFocus, focusCell } = useCellFocus(box);
   const blanks = useBlankRows(rows.length, focusCell);
   const [scanOpen, setScanOpen] = useState(Boolean(props.directScan) && scanningOn);
   const openScan = useCallback(() => setScanOpen(true), []);
@@ -103,11 +103,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           aria-rowcount={rows.length + blankCount + 2}
           style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
-          <tbody
-            onKeyDown={onKeyDown}
-            onFocus={({ target }) => setActiveIndex((last) => lineIndexOf(target) ?? last)}
-            onBlur={onBlur}
-          >
+          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur}>
             <LineRows
               rows={rows}
               box={box}

@@ -10,6 +10,8 @@ import { RemoveLineButton } from './remove-line-button';
 interface LineRowProps {
   row: TxnLineRow;
   index: number;
+  /** It had the focus last. */
+  inUse: boolean;
   scope: GridScope;
   columns: readonly LineColumn[];
   stockText?: string;
@@ -20,6 +22,7 @@ interface LineRowProps {
 export const LineRow = memo(function LineRow({
   row,
   index,
+  inUse,
   scope,
   columns,
   stockText,
@@ -62,7 +65,7 @@ export const LineRow = memo(function LineRow({
         </td>
       ))}
       <td className="actions">
-        <RemoveLineButton onClick={() => onRemove(index, id)} />
+        <RemoveLineButton inUse={inUse} onClick={() => onRemove(index, id)} />
       </td>
     </tr>
   );

@@ -38,5 +38,7 @@ export function useCellFocus(box: HTMLElement | null) {
     setWanted({ index, cell });
   }, []);
 
-  return { activeIndex, setActiveIndex, focusCell };
+  const onFocus = useCallback(({ target }: FocusEvent) => setActiveIndex((last) => lineIndexOf(target) ?? last), []);
+
+  return { activeIndex, onFocus, focusCell };
 }
