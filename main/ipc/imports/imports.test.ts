@@ -91,7 +91,7 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
         '21ABCDE1234A1ZF',
         'FAR',
       ],
-      ['Sara', '12a', 'sara@', '', '1,000', '31/04/2024', 'X'],
+      ['Sara', '12a', 'sara@', '', '1,00', '31/04/2024', 'X'],
       ['sara', { formula: '1-1', result: 0 }, '', '', '-'],
       ['BILAL'],
       ['zahid', 'x'],
@@ -157,7 +157,7 @@ test('items come with their tax, units and opening stock, and a correction stand
     ['Rice', 'R1', 118, 50, 'DISCOUNT PERCENTAGE', 12.34567, 4, 'Mine', 'y', 'md', 'Seer', 40],
     ['Repair', '', '12.', '', '', 150, -3, 'mine', 'y', 'seer', 'Pinch', 0],
     ['Oil', 's1'],
-    ['Tea', '', -5, '1,200', 'Discount %', 101, 'many', '', '', 'Md', 'maunds', 2],
+    ['Tea', '', -5, '1,20', 'Discount %', 101, 'many', '', '', 'Md', 'maunds', 2],
     ['tea', '', '', '', '', '', '', '', '', '', 'Box'],
     ['Tea'],
     ['', 'N1'],
@@ -186,6 +186,22 @@ test('items come with their tax, units and opening stock, and a correction stand
   ]);
   const [[riceId]] = company().values<[number]>("SELECT item_id FROM kb_items WHERE item_name = 'Rice'") as [[number]];
   expect(getExpectedItemStockQuantity(company(), riceId)).toBe(4);
+});
+
+test('figures may be grouped, and a heading tells the kind of its discounts', async () => {
+  const pricesUnder = async (heading: string, name: string) => {
+    await writeSheet([
+      ['Item name*', 'Sale price', heading, 'Opening stock'],
+      [name, '14,500', '5', '1,20,000'],
+    ]);
+    await (await check('ITEMS')).run();
+    return company().values(
+      'SELECT item_sale_unit_price, item_discount_type, item_discount, item_stock_quantity FROM kb_items WHERE item_name = ?',
+      name,
+    );
+  };
+  expect(await pricesUnder('Discount %', 'Desk')).toEqual([[14_500, 1, 5, 120_000]]);
+  expect(await pricesUnder('Discount', 'Lamp')).toEqual([[14_500, 2, 5, 120_000]]);
 });
 
 test('an import writes what was checked, and all of it or nothing', async () => {

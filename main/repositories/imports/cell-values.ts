@@ -1,3 +1,4 @@
+import { ungrouped } from '@shared/format/lenient-numbers';
 import { isCalendarDay } from '@shared/format/stored-days';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
@@ -12,7 +13,7 @@ export const quantityText = (text: string): string => (text === '-' || text === 
 
 /** The number in a cell, 0 in an empty one, and none in one that holds anything else. */
 export function parseImportAmount(text: string): number | undefined {
-  const amount = Number(quantityText(text));
+  const amount = Number(ungrouped(quantityText(text)));
   return Number.isFinite(amount) ? amount : undefined;
 }
 

@@ -10,6 +10,8 @@ export interface ImportField<Name extends string = string> {
   header: string;
   /** In lower case, the headers by which its column is found; without them, its own. */
   accepts?: readonly string[];
+  /** The field whose heading tells this one, unless this one has a column of its own. */
+  toldBy?: string;
   /** The switch without which it is not in use. */
   needs?: Feature;
 }
@@ -36,7 +38,7 @@ export const ITEM_IMPORT_FIELDS = [
   { field: 'hsn', header: 'HSN' },
   { field: 'salePrice', header: 'Sale price' },
   { field: 'purchasePrice', header: 'Purchase price' },
-  { field: 'discountType', header: 'Discount Type', accepts: ['discount type', ...ANY_DISCOUNT] },
+  { field: 'discountType', header: 'Discount Type', accepts: ['discount type', ...ANY_DISCOUNT], toldBy: 'discount' },
   { field: 'discount', header: 'Sale Discount', accepts: ['sale discount', ...ANY_DISCOUNT] },
   {
     field: 'openingStock',

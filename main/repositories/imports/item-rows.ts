@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { ungrouped } from '@shared/format/lenient-numbers';
 import { ItemType } from '@shared/items/item-types';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { itemKey, parseImportAmount, quantityText, sanitizeForImport } from './cell-values';
@@ -40,9 +41,14 @@ function cleanValue(field: ItemField, cell: string): string {
       return PERCENT_WORDS.includes(text.toLowerCase()) ? DISCOUNT_TYPE_PERCENT : DISCOUNT_TYPE_AMOUNT;
     case 'inclusiveOfTax':
       return INCLUSIVE_WORDS.includes(text.toLowerCase()) ? INCLUSIVE : EXCLUSIVE;
+    case 'salePrice':
+    case 'purchasePrice':
+    case 'discount':
+    case 'conversionRate':
+      return ungrouped(text);
     case 'openingStock':
     case 'minStock':
-      return quantityText(text);
+      return ungrouped(quantityText(text));
     default:
       return text;
   }

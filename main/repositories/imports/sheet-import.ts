@@ -91,6 +91,11 @@ function prepareSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportShe
     .digest('hex');
   const fields = kind.checksUnmapped ? inUse : Object.keys(mapping);
 
+  const toldByHeading = kind.fields(db).flatMap(({ field, toldBy }) => {
+    const column = toldBy && mapping[toldBy];
+    return column && (mapping[field] ?? column) === column ? { field, text: sheet.headers[column - 1]! } : [];
+  });
+
   function validate(): ImportRow[] {
     const rows = sheet.rows.flatMap(({ rowNumber, cells }) => {
       const values: RowValues<string> = {};
@@ -99,6 +104,7 @@ function prepareSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportShe
       }
       if (!Object.values(values).some(Boolean) || values.name === StringConstants.SAMPLE_EXCEL_FOOTER_MESSAGE)
         return [];
+      for (const { field, text } of toldByHeading) values[field] = edits[rowNumber]?.[field]?.trim() ?? text;
       return { rowNumber, values };
     });
     const problems = kind.validateRows(
