@@ -1,3 +1,4 @@
+import { Queries } from '@shared/settings/keys';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { answer, saveForm } from './invoice-shop';
@@ -10,19 +11,16 @@ const FORMS = [
   ['purchase', '/purchase/bills/new'],
 ] as const;
 
+const SWITCHES = ['BORVIK.DISCOUNTENABLED', 'BORVIK.TAXENABLED', 'BORVIK.ITEMWISEDISCOUNTENABLED'];
+
 /** A shop with "Item 1" and so on, and "Plank", which has no price yet. */
-async function openShop(settings: readonly string[] = []) {
+async function openShop(settings: Record<string, string> = {}) {
   const program = await startProgram({
     company: { parties: 2, items: 3, documents: 0, lines: 0 },
-    settings: switchedOn([
-      'BORVIK.DISCOUNTENABLED',
-      'BORVIK.TAXENABLED',
-      'BORVIK.ITEMWISEDISCOUNTENABLED',
-      ...settings,
-    ]),
+    settings: { ...switchedOn(SWITCHES), ...settings },
     route: '/',
   });
-  await program.request('ITEMS_SAVE', { itemName: 'Plank' }, null, null, []);
+  await program.request('ITEMS_SAVE', { itemName: 'Plank', stockQuantity: 9 }, null, null, []);
   return program;
 }
 
@@ -74,7 +72,7 @@ test.each([
 ])(
   '%s leaves an offered price alone, whatever the unit; a typed one counts as told',
   async (_, route, follows, price) => {
-    const program = await openShop(follows ? ['BORVIK.UPDATESALEPRICEFROMTXNENABLED'] : []);
+    const program = await openShop(follows ? { 'BORVIK.UPDATESALEPRICEFROMTXNENABLED': '1' } : {});
     const nails = { itemName: 'Nails', salePricePerUnit: 45, purchasePricePerUnit: 45, stockQuantity: 9 };
     await program.request(
       'ITEMS_SAVE',
@@ -112,4 +110,26 @@ test('the opening quantity of a new item is typed over its 0', async () => {
   await click('Stock & Inventory');
   await typeInto('Opening Quantity', '20');
   expect(await fieldValue('Opening Quantity')).toBe('20');
+});
+
+test('in a company with three decimals, what is typed is what is owed and paid', async () => {
+  const program = await openShop({
+    [Queries.SETTING_AMOUNT_DECIMAL]: '3',
+    [Queries.SETTING_QUANTITY_DECIMAL]: '3',
+    [Queries.SETTING_IS_ROUND_OFF_ENABLED]: '0',
+  });
+  await open('/sale/invoices/new');
+  await type('Party 1');
+  await press('Tab');
+  await pick(program.page, 'Plank');
+  await typeInto('Qty', '1.234');
+  await typeInto('Price/Unit', '11.81');
+  await says('Total Rs. 14.574');
+  await saveForm();
+  await open('/payments/receive/new?invoiceId=1');
+  await expect.poll(() => fieldValue('Amount (Rs.)')).toBe('14.574');
+  await press('Control+KeyS');
+  await expect.poll(() => program.request('SALE_GET_LIST')).toMatchObject([{ paymentStatus: 3 }]);
+  await open('/sale/invoices');
+  await says('Rs. 14.574');
 });

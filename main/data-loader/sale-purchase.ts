@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { readSettings } from '@main/repositories/settings/settings-store';
+import { typedAmount } from '@shared/format/plain-numbers';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { FEATURE_SETTINGS, isFeatureOn } from '@shared/settings/feature-switches';
@@ -62,9 +63,9 @@ function salePurchaseSearchFields(row: SalePurchaseRow, withDueDates: boolean): 
     TxnTypeConstant.getTxnTypeForUI(row.txnType),
     row.paymentType,
     row.total,
-    row.total.toFixed(2),
+    typedAmount(row.total),
     row.currentBalance,
-    row.currentBalance.toFixed(2),
+    typedAmount(row.currentBalance),
     withDueDates && row.currentBalance !== 0 ? shownDay(row.dueDate) : '',
     isOverdue ? `Overdue (${row.overdueDays} days)` : Status.getPaymentStatusForUI(row.txnType, row.paymentStatus),
   ];

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { viewableTransactions } from '@main/repositories/users/txn-visibility';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { txnDay } from '@shared/format/stored-days';
 import type { PrintCenterQuery, PrintCenterRow } from '@shared/ipc/operations/printing';
 import { PRINT_CENTER_FILTER_TYPES, PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
@@ -40,7 +40,7 @@ function listRow(row: StoredRow): PrintCenterRow {
     name: shownName(row),
     typeId: row.typeId,
     type: T.getTxnTypeForUI(row.typeId),
-    total: roundOffToDecimal(cash + balance, 2),
+    total: roundToCents(cash + balance),
     received: NO_RECEIVED.includes(row.typeId) ? -1 : cash,
     balance,
   };

@@ -4,6 +4,7 @@ import { setImmediate as letOthersWork } from 'node:timers/promises';
 import { APP_NAME } from '@main/app-folders';
 import { errorText } from '@main/support/error-text';
 import { writeBeside } from '@main/support/files';
+import { typedAmount } from '@shared/format/plain-numbers';
 import type { ReportFormat } from '@shared/reports/report-cells';
 import type {
   ReportDocument,
@@ -18,7 +19,7 @@ type CellStyle = Partial<Style>;
 
 /** Percentages are stored as they are read: 12.5 stands for 12.50%. */
 function excelNumFmt(format: ReportFormat | ReportSummaryLine['format']): string | undefined {
-  if (format === 'money' || format === 'currency') return '#,##0.00';
+  if (format === 'money' || format === 'currency') return typedAmount(0).replace('0', '#,##0');
   return format === 'percent' ? '0.00"%"' : undefined;
 }
 

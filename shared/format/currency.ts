@@ -2,8 +2,8 @@ import { getCurrencySymbol } from './my-double';
 import { fmtNumber } from './plain-numbers';
 
 /**
- * An amount with two decimals and comma grouping, whatever the company's own number settings,
- * after the currency symbol; an empty symbol leaves the number alone.
+ * An amount with the company's decimals and comma grouping after the currency symbol; an empty symbol leaves the number
+ * alone.
  */
 export function formatCurrency(amount: number | string | null | undefined, symbol?: string | null): string {
   const number = fmtNumber(Number(amount) || 0);

@@ -1,4 +1,6 @@
-/** Numbers as reports write them: in the same form on every machine, whatever the company prints on its documents. */
+import { getUtilitySettings } from '../settings/utility-settings';
+
+/** Numbers as lists and reports write them: with the company's decimals, in the same form on every machine. */
 const decimals = (least: number, most: number, useGrouping = true) =>
   new Intl.NumberFormat('en-US', {
     minimumFractionDigits: least,
@@ -7,13 +9,22 @@ const decimals = (least: number, most: number, useGrouping = true) =>
     signDisplay: 'negative',
   });
 
-const amounts = decimals(2, 2);
+const upToFive = <Written>(write: (places: number) => Written) =>
+  Array.from({ length: 6 }, (_, places) => write(places));
+
+const amounts = upToFive((places) => decimals(places, places));
+const typedAmounts = upToFive((places) => decimals(places, places, false));
 const percentages = decimals(2, 2, false);
 const inMessages = decimals(0, 6, false);
-const quantities = Array.from({ length: 6 }, (_, most) => decimals(0, most));
+const quantities = upToFive((most) => decimals(0, most));
+
+const amountPlaces = () => getUtilitySettings().getAmountDecimal();
 
 /** An amount: 1,234.50. */
-export const fmtNumber = (value: number): string => amounts.format(value);
+export const fmtNumber = (value: number): string => amounts[amountPlaces()]!.format(value);
+
+/** An amount as it is typed: 1234.50. */
+export const typedAmount = (value: number): string => typedAmounts[amountPlaces()]!.format(value);
 
 export const fmtPercent = (value: number): string => `${percentages.format(value)}%`;
 

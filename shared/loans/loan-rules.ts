@@ -1,4 +1,4 @@
-import { roundOffToDecimal } from '../format/my-double';
+import { roundToCents } from '../format/rounded-amounts';
 import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
 import { LOAN_MESSAGES } from './loan-limits';
 
@@ -30,8 +30,8 @@ export function loanBalanceDelta(type: number, principal: number): number {
 export const sameLoanName = (one: string | null | undefined, other: string | null | undefined): boolean =>
   (one ?? '').trim().toLowerCase() === (other ?? '').trim().toLowerCase();
 
-/** Balances of loans are compared at two decimals: their sums are rarely exact. */
-export const roundLoanAmount = (amount: number): number => roundOffToDecimal(amount, 2);
+/** Balances of loans are compared to the cent: their sums are rarely exact. */
+export const roundLoanAmount = roundToCents;
 
 /** The day that a text begins with, if it begins with one. */
 export const loanDay = (value: unknown): string | undefined => /^\d{4}-\d\d-\d\d/.exec(String(value).trim())?.[0];

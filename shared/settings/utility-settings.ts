@@ -52,7 +52,7 @@ export function createUtilitySettings(settings: SettingsMap): UtilitySettings {
   const places = (name: 'amountDecimal' | 'quantityDecimal') => {
     const stored = value(name);
     const number = Number(stored);
-    return stored !== undefined && number >= 0 && number <= 5 ? number : 2;
+    return stored !== undefined && Number.isInteger(number) && number >= 0 && number <= 5 ? number : 2;
   };
   const amountInWordsMode = () => Number(text('amountInWords')) || CurrencyModeInWords.INDIAN_MODE;
 

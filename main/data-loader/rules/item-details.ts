@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { roundOffToDecimal } from '@shared/format/my-double';
+import { typedAmount } from '@shared/format/plain-numbers';
 
 type Line = [
   txnId: number,
@@ -14,13 +15,12 @@ type Line = [
 ];
 
 const quantityText = (quantity: number): string => String(roundOffToDecimal(quantity, 5));
-const amountText = (amount: number): string => roundOffToDecimal(amount, 2).toFixed(2);
 
 /** Lines are stored in the base unit; the factor brings them back to the unit in which they were entered. */
 function lineText([, name, unit, factor, quantity, free, price, total]: Line): string {
   const freeText = free === 0 ? '' : ` + ${quantityText(free * factor)}`;
   const sold = `${name} ${quantityText(quantity * factor)}${freeText}${unit && ` ${unit}`}`;
-  return `${sold} x ${amountText(price / factor)} = ${amountText(total)}`;
+  return `${sold} x ${typedAmount(price / factor)} = ${typedAmount(total)}`;
 }
 
 /** The lines of each transaction that has any, as one text: "Tea 2 + 1 Box x 50.00 = 100.00; …". */

@@ -1,3 +1,4 @@
+import { writeSettings } from '@main/repositories/settings/settings-store';
 import { closeBook } from '@main/services/close-book';
 import { documentOf, lineOf } from '@main/testing/documents';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
@@ -11,6 +12,7 @@ import { roundToCents } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import type { ReportResult } from '@shared/reports/report-result';
+import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from '../register';
@@ -93,6 +95,14 @@ test.each(seeds)(
   },
   60_000,
 );
+
+test.each(['0', '3'])('they agree in a company that shows %s decimals', async (decimals) => {
+  writeSettings(company(), [{ key: Queries.SETTING_AMOUNT_DECIMAL, value: decimals }]);
+  await playShopYear(ask, { steps: 200 });
+  for (const period of [{}, { fromDate: '2025-04-01', toDate: '2025-09-30' }]) {
+    expect(await reportDisagreements(ask, period)).toEqual([]);
+  }
+});
 
 test('they agree with cess, groups of rates, reverse charge and overpaid invoices too', async () => {
   const { send, partyIds, productIds } = await playShopYear(ask, { steps: 100 });

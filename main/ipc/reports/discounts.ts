@@ -1,6 +1,7 @@
 import { loadDiscountDetails, loadDiscountReport } from '@main/data-loader/discount';
 import { loadItemWiseDiscount, loadItemWiseDiscountDetails } from '@main/data-loader/item-wise-discount';
 import { sumOf, toNum } from '@shared/format/lenient-numbers';
+import { cents } from '@shared/format/rounded-amounts';
 import type { DiscountReportRow } from '@shared/reports/rows/discounts';
 import type { Handlers } from '../area';
 import { report, wrapResult } from './frame';
@@ -23,4 +24,4 @@ export const discountReports = {
 } satisfies Handlers;
 
 const hasDiscount = ({ saleDiscount, purchaseDiscount }: DiscountReportRow): boolean =>
-  Math.max(Math.abs(saleDiscount), Math.abs(purchaseDiscount)) >= 0.005;
+  cents(Math.max(Math.abs(saleDiscount), Math.abs(purchaseDiscount))) > 0;

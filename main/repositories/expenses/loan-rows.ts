@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { MyDouble } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import type { ExpenseLoanRow } from '@shared/ipc/operations/expenses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { isSalesmanSession } from '../users/own-records';
@@ -42,7 +42,7 @@ export function listExpenseLoanRows(db: DataSource): ExpenseLoanRow[] {
       'SELECT ifnull(principal_amount, 0) AS amount FROM loan_transactions WHERE loan_txn_type = ?',
       Type.TXN_TYPE_LOAN_CHARGES,
     )
-    .reduce((sum, { amount }) => sum + MyDouble.getAmountWithDecimal(amount), 0);
+    .reduce((sum, { amount }) => sum + roundToCents(amount), 0);
   return [
     ...accounts.map((account) => ({
       id: `loan-interest-${account.id}`,

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { shiftDay } from '@shared/format/day-bounds';
 import { sumOf } from '@shared/format/lenient-numbers';
-import { MyDouble } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
 import type { LoanStatement, LoanStatementRow, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LoanTxnType, loanBalanceDelta, loanDay, loanTxnTypeLabel } from '@shared/loans/loan-rules';
@@ -48,7 +48,7 @@ export function getLoanStatement(db: DataSource, options: LoanStatementOptions =
   return {
     loanAccountId,
     accounts,
-    accountOpeningBalance: MyDouble.getAmountWithDecimal(account?.openingBalance ?? 0),
+    accountOpeningBalance: roundToCents(account?.openingBalance ?? 0),
     balanceDue: account?.currentBalance ?? 0,
     totalPrincipalPaid: sumOf(emis, ({ principal }) => principal),
     totalInterestPaid: sumOf(emis, ({ interest }) => interest),
@@ -61,8 +61,8 @@ export function getLoanStatement(db: DataSource, options: LoanStatementOptions =
 function withRunningBalance(txns: readonly LoanTxnRow[], startBalance: number): LoanStatementRow[] {
   let balance = startBalance;
   return txns.map((txn) => {
-    const principal = MyDouble.getAmountWithDecimal(txn.principal_amount);
-    const interest = MyDouble.getAmountWithDecimal(txn.interest_amount);
+    const principal = roundToCents(txn.principal_amount ?? 0);
+    const interest = roundToCents(txn.interest_amount ?? 0);
     balance += loanBalanceDelta(txn.loan_txn_type, principal);
     return {
       id: txn.loan_txn_id,

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { PartyExtras, PartyOverdue } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
@@ -31,7 +31,7 @@ const cleanPartyCode = (code: unknown): string =>
 /** 0 is no limit. */
 function parseCreditLimit(limit: unknown): number {
   const amount = Number(limit);
-  return Number.isFinite(amount) && amount > 0 ? roundOffToDecimal(amount, 2) : 0;
+  return Number.isFinite(amount) && amount > 0 ? roundToCents(amount) : 0;
 }
 
 /** Includes only parties that have a code or a credit limit. */
@@ -103,5 +103,5 @@ export function getPartyOverdue(db: DataSource, partyId: number): PartyOverdue {
     partyId,
     today,
   )!;
-  return { ...overdue, amount: roundOffToDecimal(overdue.amount, 2) };
+  return { ...overdue, amount: roundToCents(overdue.amount) };
 }

@@ -1,7 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
-import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
+import { getCurrencySymbol } from '@shared/format/my-double';
+import { typedAmount } from '@shared/format/plain-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
@@ -25,8 +26,7 @@ export function searchGlobal(db: DataSource, text: string, limit = 5): GlobalSea
   };
 }
 
-const money = (amount: number | null): string =>
-  `${getCurrencySymbol()} ${roundOffToDecimal(amount ?? 0, 2).toFixed(2)}`;
+const money = (amount: number | null): string => `${getCurrencySymbol()} ${typedAmount(amount ?? 0)}`;
 
 interface PartyRow {
   id: number;

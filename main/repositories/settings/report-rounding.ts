@@ -3,6 +3,9 @@ import { roundOffToDecimal } from '@shared/format/my-double';
 import { createUtilitySettings, UTILITY_SETTING_KEYS } from '@shared/settings/utility-settings';
 import { readSettings } from './settings-store';
 
+/** What is shown is rounded to the company's places; what is added keeps its cents, or a balance sheet would not. */
+const LEAST_AMOUNT_PLACES = 2;
+
 /** The decimal places that the company has set, as its file holds them now. */
 function reportDecimals(db: DataSource): Record<'amount' | 'quantity', number> {
   const { amountDecimal, quantityDecimal } = UTILITY_SETTING_KEYS;
@@ -13,8 +16,8 @@ function reportDecimals(db: DataSource): Record<'amount' | 'quantity', number> {
 /** Halves go upward, and the result is never -0. */
 export const roundingTo = (places: number) => (value: number) => roundOffToDecimal(value, places) || 0;
 
-/** Rounds to the places that the company has set. */
+/** Rounds to the places in which the company counts. */
 export function reportRounding(db: DataSource): Record<'roundAmount' | 'roundQuantity', (value: number) => number> {
   const { amount, quantity } = reportDecimals(db);
-  return { roundAmount: roundingTo(amount), roundQuantity: roundingTo(quantity) };
+  return { roundAmount: roundingTo(Math.max(amount, LEAST_AMOUNT_PLACES)), roundQuantity: roundingTo(quantity) };
 }

@@ -1,5 +1,5 @@
 import { formatCurrency } from '@shared/format/currency';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 
 /** How a party's balance reads. Above 0 the party owes the business, below 0 the business owes the party. */
 export interface PartyBalanceView {
@@ -15,7 +15,7 @@ type Balance = number | string | null | undefined;
 
 export function partyBalanceView(balance: Balance): PartyBalanceView {
   // Shows neither NaN nor a negative zero.
-  const amount = roundOffToDecimal(balance ?? 0, 2) || 0;
+  const amount = roundToCents(Number(balance ?? 0));
   return {
     amount,
     unsigned: Math.abs(amount),

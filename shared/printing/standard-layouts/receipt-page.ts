@@ -1,3 +1,4 @@
+import { typedAmount } from '../../format/plain-numbers';
 import { escapeInvoiceData } from '../escaped-data';
 import { htmlPage } from '../html-page';
 import { printSymbol } from '../print-context';
@@ -39,7 +40,7 @@ export function generateThermalReceiptHTML(document: InvoicePrintData): string {
     spread(reference && `Inv #: ${reference}`, `Date: ${transaction.txnDate ?? ''}`) +
       lines(`Party: ${party.fullName}`, party.tax ? `${party.tax.label}: ${party.tax.value}` : ''),
     lineItems.map((line) => item(line, !hideAmounts)).join(''),
-    hideAmounts ? '' : spread('<b>TOTAL:</b>', `<b>${printSymbol()}${(transaction.totalAmount ?? 0).toFixed(2)}</b>`),
+    hideAmounts ? '' : spread('<b>TOTAL:</b>', `<b>${printSymbol()}${typedAmount(transaction.totalAmount ?? 0)}</b>`),
     '<div class="centred">Thank You!</div>',
   ];
   return htmlPage('Receipt', STYLE, sections.join('<hr>'));

@@ -8,11 +8,11 @@ import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
 import { BalanceChip } from '@renderer/foundation/page/screens';
 import { moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { formatCurrency } from '@shared/format/currency';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { cents } from '@shared/format/rounded-amounts';
 import { use } from 'react';
 
 /** A sum that is 0 but for its last binary digits must not turn red. */
-export const isOverdrawn = (amount: number): boolean => roundOffToDecimal(amount, 2) < 0;
+export const isOverdrawn = (amount: number): boolean => cents(amount) < 0;
 
 export const signTone = (amount: number): AmountTone => (isOverdrawn(amount) ? 'pay' : 'receive');
 

@@ -4,7 +4,7 @@ import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
 import { compareTexts } from '@shared/format/compare-texts';
-import { MyDouble } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import type { LoanAccountRecord, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LOAN_USER_TXN_TYPES, LoanTxnType, loanBalanceDelta, loanTxnTypeLabel } from '@shared/loans/loan-rules';
 
@@ -36,7 +36,7 @@ function loanRunningBalances(rows: readonly LoanTxnRow[]): Map<LoanTxnRow, numbe
   const balances = new Map<LoanTxnRow, number>();
   let balance = 0;
   for (const row of rows.toSorted(asTheyHappened)) {
-    balance += loanBalanceDelta(row.loan_txn_type, Number(MyDouble.getAmountWithDecimal(row.principal_amount)));
+    balance += loanBalanceDelta(row.loan_txn_type, roundToCents(row.principal_amount));
     balances.set(row, balance);
   }
   return balances;

@@ -2,6 +2,8 @@ import { normalizeYmd, periodRange } from '@renderer/foundation/dates/report-per
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
 import { PARTY_TXN_PERIODS, txnInDateRange } from '@renderer/foundation/transactions/row-filters';
 import { roundAmount } from '@renderer/transactions/amounts/rounding';
+import { sumOf } from '@shared/format/lenient-numbers';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import type {
   ExpenseCategoryRow,
   ExpenseItemRow,
@@ -46,8 +48,7 @@ export const selectedOrFirst = <Row extends NamedRow>(rows: readonly Row[], want
 
 export const rowTotal = ({ amount, balanceAmount }: ExpenseListRow): number => amount + balanceAmount;
 
-export const txnsTotal = (rows: Txns): number =>
-  Math.round(rows.reduce((sum, row) => sum + rowTotal(row), 0) * 100) / 100 || 0;
+export const txnsTotal = (rows: Txns): number => roundToCents(sumOf(rows, rowTotal));
 
 export const rowsForCategory = (rows: Txns, categoryId?: number): Txns =>
   rows.filter((row) => row.categoryId === categoryId && row.txnStatus !== CANCELLED);

@@ -1,9 +1,10 @@
 import { formatDate, formatDateTime } from '@renderer/foundation/dates/day-keys';
 import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
 import { sumOf } from '@shared/format/lenient-numbers';
-import { getCurrencySymbol } from '@shared/format/my-double';
+import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
 import { isNumericFormat, REPORT_TEXT_LIMITS, type ReportCell, type ReportRow } from '@shared/reports/report-cells';
 import type { ReportDocument, ReportDocumentColumn, ReportSummaryLine } from '@shared/reports/report-document';
+import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { isBlank, uiDate } from './cell-texts';
 
 /** A row of any shape: its fields are read by name. */
@@ -93,9 +94,15 @@ export function displayCell(column: GridColumn, row: Row, numeric = isNumericCol
   return plainCell(value);
 }
 
-/** Rounded to the cent; cells that are not plain numbers count as 0. */
-const cellSum = (rows: readonly Row[], cellOf: (row: Row) => unknown): number =>
-  Math.round(sumOf(rows, (row) => finite(cellOf(row))) * 100) / 100;
+/** To the cent, or as fine as the company counts; cells that are not plain numbers count as 0. */
+function cellSum(rows: readonly Row[], cellOf: (row: Row) => unknown): number {
+  const { getAmountDecimal, getQuantityDecimal } = getUtilitySettings();
+  const places = Math.max(2, getAmountDecimal(), getQuantityDecimal());
+  return roundOffToDecimal(
+    sumOf(rows, (row) => finite(cellOf(row))),
+    places,
+  );
+}
 
 export function reportTotals(rows: readonly Row[], keys: readonly string[]): Record<string, number> {
   return Object.fromEntries(keys.map((key) => [key, cellSum(rows, (row) => fieldOf(row, key))]));

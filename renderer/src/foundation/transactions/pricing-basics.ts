@@ -1,3 +1,5 @@
+import { getUtilitySettings } from '@shared/settings/utility-settings';
+
 /** By how much a quantity may fall short of the wholesale minimum, as binary sums do. */
 export const EPS = 1e-9;
 
@@ -16,7 +18,13 @@ export const exclusiveRate = (rate: number, taxRate: number, taxInclusive: boole
 /** A finite number as it is; anything else is 0, a number's text too. `toNum` reads texts. */
 export const num = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
 
-export const round4 = (value: number): number => Math.round((value + Number.EPSILON) * 10_000) / 10_000;
+/** The places of what is finer than an amount. */
+export const fineDecimals = (): number => Math.max(4, getUtilitySettings().getAmountDecimal());
+
+export function round4(value: number): number {
+  const factor = 10 ** fineDecimals();
+  return Math.round((value + Number.EPSILON) * factor) / factor;
+}
 
 /** The change of a line whose price the user has set: it no longer follows the wholesale quantity. */
 export const manualPrice = <Patch extends object>(patch: Patch) => ({

@@ -1,4 +1,4 @@
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { cents } from '@shared/format/rounded-amounts';
 import { PRINTABLE_TXN_TYPES } from '@shared/printing/document-kinds';
 import { P2P_TYPES } from '@shared/transactions/document-types';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
@@ -59,7 +59,7 @@ const leadTo = (key: string, to: string, name = key) => ({ key, labelKey: label(
 /** Whether payments have settled some of an opening balance. */
 export function openingLinked({ balanceAmount, txnCurrentBalance }: ActionRow): boolean {
   const amount = balanceAmount ?? 0;
-  return roundOffToDecimal(amount - (txnCurrentBalance ?? amount), 2) > 0;
+  return cents(amount - (txnCurrentBalance ?? amount)) > 0;
 }
 
 /** What a double click on the row does. */

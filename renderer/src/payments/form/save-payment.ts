@@ -10,7 +10,8 @@ import { texts } from '@renderer/texts/texts';
 import { invoiceLinkAmount } from '@renderer/transactions/form/payment-prefill';
 import { previewAfterSave } from '@renderer/transactions/kinds/field-settings';
 import { toNum } from '@shared/format/lenient-numbers';
-import { cents } from '@shared/format/rounded-amounts';
+import { typedAmount } from '@shared/format/plain-numbers';
+import { cents, roundToCents } from '@shared/format/rounded-amounts';
 import { PAYMENT_LINKED_FLOOR, type PaymentFormRecord } from '@shared/ipc/operations/payments';
 import { DIRECTIONS } from '../directions';
 import { autoLinkPayment, type LinkablePayment } from '../linking/auto-link';
@@ -81,7 +82,7 @@ function linkedFloorOf(message: string): number | null {
 function saveFailure(error: unknown): string {
   const message = ipcErrorMessage(error, paymentText('form.saveFailed'));
   const floor = linkedFloorOf(message);
-  return floor === null ? message : paymentText('form.belowLinked', { amount: floor.toFixed(2) });
+  return floor === null ? message : paymentText('form.belowLinked', { amount: typedAmount(floor) });
 }
 
 function paymentExitAfterSave(action: PaymentAction, txnId: number, { direction, record }: PaymentEntry): FormExit {
@@ -106,8 +107,8 @@ async function linkToInvoice({ paymentId, available }: LinkablePayment, invoice:
     showToast.error(paymentText('form.linkFailed', { doc, reason }));
     return false;
   }
-  const left = cents(less(available, amount)) / 100;
-  const figures = { doc, amount: amount.toFixed(2), left: left.toFixed(2) };
+  const left = roundToCents(less(available, amount));
+  const figures = { doc, amount: typedAmount(amount), left: typedAmount(left) };
   showToast.success(paymentText(left > 0 ? 'form.linkedWithRest' : 'form.linked', figures));
   return true;
 }
@@ -116,7 +117,7 @@ async function linkToInvoice({ paymentId, available }: LinkablePayment, invoice:
 async function linkToOldest(payment: LinkablePayment): Promise<number> {
   const plan = await autoLinkPayment(payment).catch((error) => console.error('Failed to link a payment', error));
   if (!plan) return payment.available;
-  const rest = plan.leftover > 0 ? paymentText('form.autoRest', { left: plan.leftover.toFixed(2) }) : '';
+  const rest = plan.leftover > 0 ? paymentText('form.autoRest', { left: typedAmount(plan.leftover) }) : '';
   showToast.success(paymentText('form.autoLinked', { count: plan.links.length, rest }));
   return less(payment.available, plan.linked);
 }

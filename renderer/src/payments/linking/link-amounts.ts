@@ -1,7 +1,7 @@
 import { compareTexts } from '@shared/format/compare-texts';
 import { toNum } from '@shared/format/lenient-numbers';
 import { roundOffToDecimal } from '@shared/format/my-double';
-import { cents } from '@shared/format/rounded-amounts';
+import { cents, fromCents, roundToCents } from '@shared/format/rounded-amounts';
 import type { UnlinkedDocument } from '@shared/ipc/operations/payments';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 
@@ -35,11 +35,11 @@ function spread(available: number, invoices: readonly OpenInvoice[]): AutoLinkPl
   for (const { id, balanceAmount } of invoices) {
     const take = Math.min(cents(balanceAmount), cents(left));
     if (take <= 0) continue;
-    const amount = cappedAt(take / 100, Math.min(balanceAmount, left));
+    const amount = cappedAt(fromCents(take), Math.min(balanceAmount, left));
     links.push({ invoiceId: id, amount });
     left = less(left, amount);
   }
-  return { links, linked: less(available, left), leftover: Math.max(cents(left), 0) / 100 };
+  return { links, linked: less(available, left), leftover: Math.max(roundToCents(left), 0) };
 }
 
 const oldestFirst = (one: OpenInvoice, other: OpenInvoice) => compareTexts(one.date, other.date) || one.id - other.id;
@@ -54,8 +54,8 @@ const centsOf = (text: string | undefined) => cents(toNum(text));
 
 /** Works in cents alone, so that the fields add up to what the dialog calls available. */
 export function autoAllocations(available: number, invoices: readonly OpenInvoice[]): Allocations {
-  const inCents = invoices.map((invoice) => ({ ...invoice, balanceAmount: cents(invoice.balanceAmount) / 100 }));
-  const { links } = spread(cents(available) / 100, inCents);
+  const inCents = invoices.map((invoice) => ({ ...invoice, balanceAmount: roundToCents(invoice.balanceAmount) }));
+  const { links } = spread(roundToCents(available), inCents);
   return Object.fromEntries(links.map(({ invoiceId, amount }) => [invoiceId, String(amount)]));
 }
 
@@ -63,7 +63,7 @@ const allocatedCents = (allocations: Allocations) =>
   Object.values(allocations).reduce((sum, text) => sum + centsOf(text), 0);
 
 export const unallocated = (available: number, allocations: Allocations): number =>
-  (cents(available) - allocatedCents(allocations)) / 100;
+  fromCents(cents(available) - allocatedCents(allocations));
 
 /** Why the allocations cannot be saved: the key of a text, and the invoice that it names. */
 export function allocationRefusal(
@@ -85,7 +85,7 @@ export function allocatedLinks(
   const links: InvoiceLink[] = [];
   let left = available;
   for (const { id, balanceAmount } of invoices.toSorted((one, other) => one.id - other.id)) {
-    const amount = cappedAt(centsOf(allocations[id]) / 100, Math.min(balanceAmount, left));
+    const amount = cappedAt(fromCents(centsOf(allocations[id])), Math.min(balanceAmount, left));
     if (amount <= 0) continue;
     links.push({ invoiceId: id, amount });
     left = less(left, amount);

@@ -5,6 +5,7 @@ import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { fieldWidth, heights } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
+import { typedAmount } from '@shared/format/plain-numbers';
 import type { ReactNode } from 'react';
 
 export const FIGURE_STYLE = { textAlign: 'end', fontVariantNumeric: 'tabular-nums' } as const;
@@ -35,7 +36,7 @@ export function MoneyField({ name, ...field }: AmountTextFieldProps) {
   const symbol = useCurrencySymbol();
   return (
     <AmountTextField
-      placeholder="0.00"
+      placeholder={typedAmount(0)}
       sx={{ width: fieldWidth.sm, flexShrink: 0 }}
       slotProps={{
         input: { startAdornment: <InputAdornment position="start">{symbol}</InputAdornment> },

@@ -5,6 +5,7 @@ import InputAdornment from '@mui/material/InputAdornment';
 import { AmountTextField, PercentageTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useSettingValue } from '@renderer/foundation/settings/snapshot';
 import { fieldWidth } from '@renderer/theme/tokens';
+import { typedAmount } from '@shared/format/plain-numbers';
 import type { ReactNode } from 'react';
 import { amountHolds, type PercentAmountInput, resolvePercentAmount } from '../amounts/percent-amount';
 import { useFormTexts } from '../form-texts';
@@ -117,7 +118,7 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmo
       </Box>
       <MoneyField
         name={t(`footer.${name}Amount`)}
-        value={amountIsTyped ? input.amount : amount > 0 ? amount.toFixed(2) : ''}
+        value={amountIsTyped ? input.amount : amount > 0 ? typedAmount(amount) : ''}
         onChange={onAmount}
       />
     </FooterRow>

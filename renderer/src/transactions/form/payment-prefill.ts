@@ -2,7 +2,7 @@
 
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { toNum } from '@shared/format/lenient-numbers';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import type { TxnRow } from '@shared/ipc/operations/documents';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
@@ -25,7 +25,7 @@ const DOC_KEYS: Readonly<Record<number, string>> = {
 /** Names the document in the texts of the payment screens. */
 export const paymentDocKey = (txnType: number): string => DOC_KEYS[txnType] ?? 'document';
 
-const inCents = (amount: unknown) => roundOffToDecimal(toNum(amount), 2);
+const inCents = (amount: unknown) => roundToCents(toNum(amount));
 
 export function invoicePaymentRefusal(header: TxnRow | null | undefined, isReceive: boolean): string | null {
   if (!header?.txn_id) return formText('payment.invoiceNotFound');

@@ -1,5 +1,7 @@
 import { toNum } from '@shared/format/lenient-numbers';
+import { cents, fromCents } from '@shared/format/rounded-amounts';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
+import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import type { TxnLinkChoice } from '../record/save-payload';
 
 /** The amount typed for each picked transaction. */
@@ -8,7 +10,10 @@ export type LinkAmounts = Readonly<Record<number, string>>;
 type Candidate = Pick<LinkCandidate, 'txnId' | 'open'>;
 
 /** Rounded down, so that a link never takes more than is open; the dust of binary sums costs no cent. */
-const wholeCents = (amount: number) => Math.max(0, Math.floor(amount * 100 + 0.001) / 100);
+function wholeCents(amount: number): number {
+  const nearest = cents(amount);
+  return Math.max(0, fromCents(fromCents(nearest) > amount + AMOUNT_TOLERANCE ? nearest - 1 : nearest));
+}
 
 export const amountsOf = (choice: readonly TxnLinkChoice[]): LinkAmounts =>
   Object.fromEntries(choice.map(({ txnId, amount }) => [txnId, String(amount)]));
@@ -16,7 +21,7 @@ export const amountsOf = (choice: readonly TxnLinkChoice[]): LinkAmounts =>
 export const linkedSum = (amounts: LinkAmounts): number =>
   Object.values(amounts).reduce((sum, text) => sum + toNum(text), 0);
 
-export const isOverLimit = (amounts: LinkAmounts, limit: number): boolean => linkedSum(amounts) > limit + 0.001;
+export const isOverLimit = (amounts: LinkAmounts, limit: number): boolean => cents(linkedSum(amounts)) > cents(limit);
 
 /** A newly picked row takes what the others leave of the limit. */
 export function togglePick(amounts: LinkAmounts, { txnId, open }: Candidate, limit: number): LinkAmounts {
