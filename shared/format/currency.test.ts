@@ -1,5 +1,20 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
+import {
+  createUtilitySettings,
+  defaultUtilitySettings,
+  setUtilitySettingsProvider,
+} from '../settings/utility-settings';
 import { formatCurrency } from './currency';
+
+afterEach(() => setUtilitySettingsProvider(defaultUtilitySettings));
+
+test.each([
+  ['0', '1,235'],
+  ['3', '1,234.568'],
+])('a company with %s decimals reads %s', (decimals, text) => {
+  setUtilitySettingsProvider(createUtilitySettings({ 'BORVIK.AMOUNTDECIMALNUMBER': decimals }));
+  expect(formatCurrency(1234.5678, '')).toBe(text);
+});
 
 test.each([
   [1234.5, 'Rs.', 'Rs. 1,234.50'],
