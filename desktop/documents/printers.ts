@@ -49,7 +49,8 @@ async function withFile(
     await writeFile(file, bytes);
     await work(file);
   } finally {
-    await rm(folder, { recursive: true, force: true });
+    // Windows keeps a file that a virus scanner, say, still reads. The paper has come out all the same.
+    await rm(folder, { recursive: true, force: true, maxRetries: 3 }).catch(() => undefined);
   }
 }
 

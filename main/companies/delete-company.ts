@@ -7,7 +7,7 @@ import { binDir, readPointer, writePointer } from '@main/company-file/company-fo
 import { getActiveDatabasePath } from '@main/company-file/open-company';
 import { createVerifiedSqliteBackup, openReadOnly, removeDbFiles } from '@main/company-file/safe-copy';
 import { errorText } from '@main/support/error-text';
-import { renameFile, samePath, toForwardSlashes } from '@main/support/files';
+import { FileInUse, renameFile, samePath, toForwardSlashes } from '@main/support/files';
 import type { CompanyFailure, CompanyReply } from '@shared/ipc/operations/companies';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
@@ -75,7 +75,8 @@ const needs = (needsPasscode: 'urp' | 'app', message: string): CompanyFailure =>
 function moveFile(from: string, to: string): void {
   try {
     renameFile(from, to);
-  } catch {
+  } catch (error) {
+    if (error instanceof FileInUse) throw error;
     // Renaming does not work across drives.
     copyFileSync(from, to);
     rmSync(from);

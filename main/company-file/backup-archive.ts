@@ -7,7 +7,8 @@ import { APP_NAME } from '@main/app-folders';
 import { getAppVersion } from '@main/app-version';
 import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
-import { makeFolder, replaceFile, samePath } from '@main/support/files';
+import { makeFolder, samePath } from '@main/support/files';
+import { type PlacedFile, placeFile } from '@main/support/saved-files';
 import type { BackupResult } from '@shared/ipc/operations/backup';
 import { ZipFile } from 'yazl';
 import { getDatabasePath } from './open-company';
@@ -46,7 +47,7 @@ function discardAbandonedFiles(folder: string): void {
 }
 
 /** Writes the archive beside its place first, so that a failed backup never costs the good one of that name. */
-async function writeArchive(outputPath: string, metadata: BackupMetadata, snapshot: string): Promise<void> {
+async function writeArchive(outputPath: string, metadata: BackupMetadata, snapshot: string): Promise<PlacedFile> {
   const archive = new ZipFile();
   const unfinished = unfinishedFile(outputPath, 'zip');
   const database = createReadStream(snapshot);
@@ -59,7 +60,7 @@ async function writeArchive(outputPath: string, metadata: BackupMetadata, snapsh
       archive.end();
       pipeline(archive.outputStream, createWriteStream(unfinished)).then(resolve, reject);
     });
-    replaceFile(unfinished, outputPath);
+    return placeFile(unfinished, outputPath);
   } finally {
     // A deleted file that is still being read goes on filling the drive.
     if (!database.destroy().closed) await once(database, 'close');
@@ -88,10 +89,10 @@ async function backUp(outputPath: string): Promise<BackupResult> {
       databaseSha256: copy.sha256,
       companyFile: databasePath,
     };
-    await writeArchive(outputPath, metadata, snapshot).catch((error) => {
+    const { place } = await writeArchive(outputPath, metadata, snapshot).catch((error) => {
       throw new Error(`Failed to write backup zip: ${errorText(error)}`);
     });
-    return { success: true, message: `Backup created successfully at ${outputPath}` };
+    return { success: true, message: `Backup created successfully at ${place}` };
   } catch (error) {
     const text = errorText(error);
     return { success: false, message: DISK_FULL.test(text) ? NO_ROOM : text || 'Failed to create backup' };

@@ -17,8 +17,8 @@ export const holdsCompany = (connection: SqliteConnection): boolean =>
 /** Why the file cannot be opened as a company, or null when it can. The file is not changed. */
 export function inspectCompanyFile(path: string): string | null {
   if (!existsSync(path)) return ERROR_FILE_MISSING;
-  if (!isSqliteHeader(path)) return NOT_A_COMPANY;
   try {
+    if (!isSqliteHeader(path)) return NOT_A_COMPANY;
     const connection = openReadOnly(path);
     try {
       if (!holdsCompany(connection)) return NOT_A_COMPANY;

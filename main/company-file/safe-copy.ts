@@ -4,7 +4,7 @@ import { pipeline } from 'node:stream/promises';
 import { PATIENCE_MS, type SqliteConnection } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
-import { renameFile, replaceFile, samePath } from '@main/support/files';
+import { FileInUse, renameFile, replaceFile, samePath } from '@main/support/files';
 import Database from 'better-sqlite3';
 import { checkDatabase } from './check-database';
 
@@ -38,7 +38,8 @@ function beginsWith(path: string, signature: Buffer): boolean {
     } finally {
       closeSync(file);
     }
-  } catch {
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'EBUSY') throw new FileInUse(path, error);
     return false;
   }
 }

@@ -1,7 +1,8 @@
+import { writeFile } from 'node:fs/promises';
 import type { PdfOptions, PrintableHtml } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
-import { writeFileAtomic } from '@main/support/files';
+import { writeBeside } from '@main/support/saved-files';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { appendToHead } from '@shared/printing/html-page';
 import type { PageSpec } from '@shared/printing/page';
@@ -46,8 +47,9 @@ async function saveWhereChosen(makePdf: PdfMaker, proposedName: string, title: s
     const type = { name: 'PDF Document', extensions: ['pdf'] };
     const filePath = await getDesktop().chooseSavePath({ title, proposedName: safeFileName(proposedName), type });
     if (!filePath) return { success: false, canceled: true, message: 'PDF export canceled' };
-    writeFileAtomic(filePath, await makePdf());
-    return { success: true, message: `${saved} ${filePath}`, filePath };
+    const pdf = await makePdf();
+    const { path, place } = await writeBeside(filePath, (unfinished) => writeFile(unfinished, pdf));
+    return { success: true, message: `${saved} ${place}`, filePath: path };
   } catch (error) {
     return failedPdf(error);
   }

@@ -3,7 +3,7 @@ import { finished } from 'node:stream/promises';
 import { setImmediate as letOthersWork } from 'node:timers/promises';
 import { APP_NAME } from '@main/app-folders';
 import { errorText } from '@main/support/error-text';
-import { writeBeside } from '@main/support/files';
+import { writeBeside } from '@main/support/saved-files';
 import { typedAmount } from '@shared/format/plain-numbers';
 import type { ReportFormat } from '@shared/reports/report-cells';
 import type {
@@ -94,8 +94,8 @@ export async function exportReportDocumentToExcel(
   filePath: string,
 ): Promise<ReportOutputReply> {
   try {
-    await writeBeside(filePath, (unfinished) => writeWorkbook(document, unfinished));
-    return { success: true, message: `Report exported to ${filePath}`, filePath };
+    const { path, place } = await writeBeside(filePath, (unfinished) => writeWorkbook(document, unfinished));
+    return { success: true, message: `Report exported to ${place}`, filePath: path };
   } catch (error) {
     return { success: false, message: `Failed to export Excel: ${errorText(error)}` };
   }

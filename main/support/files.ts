@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto';
 import {
   closeSync,
   existsSync,
@@ -10,7 +9,7 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { dirname, resolve } from 'node:path';
+import { basename, dirname, resolve } from 'node:path';
 
 export const toForwardSlashes = (path: string): string => path.replaceAll('\\', '/');
 
@@ -42,6 +41,16 @@ const PAUSE_MS = 20;
 const isHeld = (error: unknown): boolean =>
   process.platform === 'win32' && ['EPERM', 'EACCES', 'EBUSY'].includes((error as NodeJS.ErrnoException).code ?? '');
 
+/** Windows lets nobody replace, rename or delete a file that another program has open, and nobody read some of them. */
+export class FileInUse extends Error {
+  constructor(
+    readonly path: string,
+    cause: unknown,
+  ) {
+    super(`"${basename(path)}" is open in another program. Close it there and try again.`, { cause });
+  }
+}
+
 /** Puts a file in another's place, or under another name in the same folder. */
 export function renameFile(from: string, to: string): void {
   const deadline = Date.now() + HELD_MS;
@@ -50,7 +59,8 @@ export function renameFile(from: string, to: string): void {
       renameSync(from, to);
       return;
     } catch (error) {
-      if (!isHeld(error) || Date.now() > deadline) throw error;
+      if (!isHeld(error)) throw error;
+      if (Date.now() > deadline) throw new FileInUse(existsSync(to) ? to : from, error);
       // No other request may come between the steps of a replacement, so this waits without letting one in.
       Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, PAUSE_MS);
     }
@@ -86,19 +96,6 @@ export function writeFileAtomic(file: string, content: string | Uint8Array, mode
     replaceFile(temporary, file);
   } catch (error) {
     rmSync(temporary, { force: true });
-    throw error;
-  }
-}
-
-/** Lets `write` produce a temporary file, then moves it over the target. A failure leaves the target unchanged. */
-export async function writeBeside(file: string, write: (unfinished: string) => Promise<unknown>): Promise<void> {
-  // Two writes to one place may be under way at once.
-  const unfinished = `${file}.${randomBytes(4).toString('hex')}.tmp`;
-  try {
-    await write(unfinished);
-    replaceFile(unfinished, file);
-  } catch (error) {
-    rmSync(unfinished, { force: true });
     throw error;
   }
 }

@@ -21,6 +21,6 @@ async function saveSupportBundle(): Promise<SupportBundleResult> {
     type: { name: 'Zip Archive', extensions: ['zip'] },
   });
   if (!path) return { success: false, message: 'Canceled' };
-  await createSupportBundle(path);
-  return { success: true, message: 'Support bundle created.', path };
+  const { place } = await createSupportBundle(path);
+  return { success: true, message: 'Support bundle created.', path: place };
 }

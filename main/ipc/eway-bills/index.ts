@@ -1,7 +1,8 @@
+import { writeFile } from 'node:fs/promises';
 import { getDesktop } from '@main/desktop';
 import { safeFileName } from '@main/printing/file-names';
 import { errorText } from '@main/support/error-text';
-import { writeFileAtomic } from '@main/support/files';
+import { writeBeside } from '@main/support/saved-files';
 import { type EwayBillPayload, generateEWBJsonPayload } from '@shared/eway-bills/eway-bill';
 import type { Answer } from '@shared/ipc/operations';
 import type { EwayBillRequest } from '@shared/ipc/operations/eway-bills';
@@ -36,10 +37,11 @@ async function exportEwayBill({ invoice, transportInfo }: EwayBillRequest): Prom
   return exportEWBJsonFile(payload, filePath);
 }
 
-function exportEWBJsonFile(payload: EwayBillPayload, filePath: string): Answer<'EWAY_BILL_EXPORT_JSON'> {
+async function exportEWBJsonFile(payload: EwayBillPayload, filePath: string): Promise<Answer<'EWAY_BILL_EXPORT_JSON'>> {
   try {
-    writeFileAtomic(filePath, JSON.stringify(payload, null, 2));
-    return { success: true, message: `EWay Bill JSON exported to ${filePath}`, filePath };
+    const text = JSON.stringify(payload, null, 2);
+    const { path, place } = await writeBeside(filePath, (unfinished) => writeFile(unfinished, text));
+    return { success: true, message: `EWay Bill JSON exported to ${place}`, filePath: path };
   } catch (error) {
     return { success: false, message: `Failed to export EWay Bill JSON: ${errorText(error)}` };
   }

@@ -106,8 +106,9 @@ async function saveTemplate(ofParties: boolean) {
     type: { name: 'Excel Spreadsheet', extensions: ['xlsx'] },
   });
   if (!path) return { success: false, message: 'Template download canceled' };
-  await (ofParties ? writePartyImportTemplate : writeItemImportTemplate)(openCompany(), path);
-  return { success: true, message: `Sample template exported to ${path}` };
+  const write = ofParties ? writePartyImportTemplate : writeItemImportTemplate;
+  const { place } = await write(openCompany(), path);
+  return { success: true, message: `Sample template exported to ${place}` };
 }
 
 async function readHeaders(givenPath?: string) {

@@ -1,7 +1,7 @@
 import { createWriteStream } from 'node:fs';
 import { pipeline } from 'node:stream/promises';
 import { resolveLogPath } from '@main/logger';
-import { writeBeside } from '@main/support/files';
+import { type PlacedFile, writeBeside } from '@main/support/saved-files';
 import { ZipFile } from 'yazl';
 import { collectDiagnostics } from './collect';
 import { readLogTail } from './log-tail';
@@ -10,7 +10,7 @@ const README =
   'This bundle contains versions, sizes, record counts, the database integrity result and the end of the application log with e-mail addresses and long numbers masked. It contains no business records.\n';
 
 /** Writes the archive that a user sends to support. */
-export async function createSupportBundle(path: string): Promise<void> {
+export async function createSupportBundle(path: string): Promise<PlacedFile> {
   const entries = {
     'diagnostics.json': JSON.stringify(await collectDiagnostics(), null, 2),
     'applicationLogs.tail.log': await readLogTail(resolveLogPath()),
@@ -19,5 +19,5 @@ export async function createSupportBundle(path: string): Promise<void> {
   const archive = new ZipFile();
   for (const [name, text] of Object.entries(entries)) archive.addBuffer(Buffer.from(text), name);
   archive.end();
-  await writeBeside(path, (unfinished) => pipeline(archive.outputStream, createWriteStream(unfinished)));
+  return writeBeside(path, (unfinished) => pipeline(archive.outputStream, createWriteStream(unfinished)));
 }

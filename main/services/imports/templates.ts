@@ -12,7 +12,7 @@ import {
   EXCLUSIVE,
   INCLUSIVE,
 } from '@main/repositories/imports/item-rows';
-import { writeBeside } from '@main/support/files';
+import { type PlacedFile, writeBeside } from '@main/support/saved-files';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
 type Sample<Field extends string> = Partial<Record<Field, string | number>>;
@@ -44,7 +44,7 @@ const sampleItem = (number: number): Sample<ItemField> => ({
   inclusiveOfTax: number % 2 ? INCLUSIVE : EXCLUSIVE,
 });
 
-async function writeTemplate(path: string, fields: ImportField[], rows: Sample<string>[]): Promise<void> {
+async function writeTemplate(path: string, fields: ImportField[], rows: Sample<string>[]): Promise<PlacedFile> {
   const { default: ExcelJS } = await import('exceljs');
   const workbook = new ExcelJS.Workbook();
   const sheet = workbook.addWorksheet('Template');
@@ -54,13 +54,13 @@ async function writeTemplate(path: string, fields: ImportField[], rows: Sample<s
     cell.fill = { type: 'pattern', pattern: 'solid', fgColor: { argb: 'FF4D82B8' } };
   });
   sheet.addRows(rows);
-  await writeBeside(path, (unfinished) => workbook.xlsx.writeFile(unfinished));
+  return writeBeside(path, (unfinished) => workbook.xlsx.writeFile(unfinished));
 }
 
-export const writePartyImportTemplate = (db: DataSource, path: string): Promise<void> =>
+export const writePartyImportTemplate = (db: DataSource, path: string): Promise<PlacedFile> =>
   writeTemplate(path, enabledPartyImportFields(db), SAMPLE_NUMBERS.map(sampleParty));
 
-export const writeItemImportTemplate = (db: DataSource, path: string): Promise<void> =>
+export const writeItemImportTemplate = (db: DataSource, path: string): Promise<PlacedFile> =>
   writeTemplate(path, itemTemplateFields(db), [
     ...SAMPLE_NUMBERS.map(sampleItem),
     { name: StringConstants.SAMPLE_EXCEL_FOOTER_MESSAGE },
