@@ -13,7 +13,10 @@ const newFolder = () => {
   return folder;
 };
 
+const otherListeners = process.listeners('exit');
 afterEach(() => {
+  // A program gives its lock back as it ends; until then Windows does not delete the file.
+  for (const end of process.listeners('exit')) if (!otherListeners.includes(end)) end(0);
   for (const folder of folders.splice(0)) rmSync(folder, { recursive: true, force: true });
 });
 

@@ -11,6 +11,7 @@ import {
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { readPointer, writePointer } from '@main/company-file/company-folders';
+import { toForwardSlashes } from '@main/support/files';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { listCompanies, readCompanyList, registerCompany, removeCompanyEntry, renameCompany } from './company-list';
 
@@ -30,9 +31,11 @@ afterEach(() => rmSync(folder, { recursive: true, force: true }));
 test('a company file is listed once, under a name of its own', () => {
   const shop = join(folder, 'shop.vkf');
   writeFileSync(shop, '');
-  symlinkSync(shop, join(folder, 'link.vkf'));
+  // On Windows a link takes special rights, and a name may be written in capitals.
+  const samePlace = join(folder, process.platform === 'win32' ? 'SHOP.VKF' : 'link.vkf');
+  if (!existsSync(samePlace)) symlinkSync(shop, samePlace);
   expect(registerCompany(folder, ' Shop ', shop, now)).toBe('Shop');
-  expect(registerCompany(folder, 'Another name', join(folder, 'link.vkf'), now)).toBe('Shop');
+  expect(registerCompany(folder, 'Another name', samePlace, now)).toBe('Shop');
   expect(registerCompany(folder, 'Shop', 'D:\\data\\two.vkf', now)).toBe('Shop_1800000000000');
   expect(registerCompany(folder, '  ', '/data/three.vkf', now)).toBe('three');
   expect(JSON.parse(readFileSync(registry(), 'utf8')).Shop_1800000000000).toEqual({
@@ -40,9 +43,9 @@ test('a company file is listed once, under a name of its own', () => {
     company_creation_type: 0,
     lastNotificationSentAt: now(),
   });
-  expect(listCompanies(folder, join(folder, 'link.vkf'))[0]).toEqual({
+  expect(listCompanies(folder, samePlace)[0]).toEqual({
     name: 'Shop',
-    path: shop,
+    path: toForwardSlashes(shop),
     current: true,
     fileMissing: false,
     syncCompany: false,

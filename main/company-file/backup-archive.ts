@@ -1,13 +1,12 @@
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
-import { createReadStream, createWriteStream, existsSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { createReadStream, existsSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { pipeline } from 'node:stream/promises';
 import { APP_NAME } from '@main/app-folders';
 import { getAppVersion } from '@main/app-version';
 import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
-import { makeFolder, samePath } from '@main/support/files';
+import { makeFolder, pipeToFile, samePath } from '@main/support/files';
 import { type PlacedFile, placeFile } from '@main/support/saved-files';
 import type { BackupResult } from '@shared/ipc/operations/backup';
 import { ZipFile } from 'yazl';
@@ -58,7 +57,7 @@ async function writeArchive(outputPath: string, metadata: BackupMetadata, snapsh
       archive.addBuffer(Buffer.from(JSON.stringify(metadata, null, 2)), METADATA_ENTRY);
       archive.addReadStream(database, DATABASE_ENTRY, { size: statSync(snapshot).size });
       archive.end();
-      pipeline(archive.outputStream, createWriteStream(unfinished)).then(resolve, reject);
+      pipeToFile(archive.outputStream, unfinished).then(resolve, reject);
     });
     return placeFile(unfinished, outputPath);
   } finally {

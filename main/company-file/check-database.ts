@@ -64,6 +64,9 @@ async function checkInThreads(path: string, pragmas: string[]): Promise<Row[]> {
       await thread.terminate();
     }
   };
-  await Promise.all([...Array(Math.min(MOST_THREADS, availableParallelism()))].map(work));
+  const threads = [...Array(Math.min(MOST_THREADS, availableParallelism()))].map(work);
+  // While a thread still has the file open, Windows lets nobody replace it.
+  await Promise.allSettled(threads);
+  await Promise.all(threads);
   return rows;
 }

@@ -1,10 +1,9 @@
-import { createWriteStream } from 'node:fs';
 import { statfs } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { buffer } from 'node:stream/consumers';
-import { pipeline } from 'node:stream/promises';
 import { crc32 } from 'node:zlib';
 import { errorText } from '@main/support/error-text';
+import { pipeToFile } from '@main/support/files';
 import { type Entry, getFileNameLowLevel, openPromise, type ZipFile } from 'yauzl';
 import { type BackupMetadata, METADATA_ENTRY } from './backup-archive';
 import { createSqliteSafeCopy, isSqliteHeader, isZipHeader, sha256File } from './safe-copy';
@@ -66,7 +65,7 @@ async function writeDatabase(archive: ZipFile, entry: Entry, stagingPath: string
     throw new RefusedArchive('Failed to read database stream from backup archive.');
   });
   try {
-    await pipeline(checked(stream, entry), createWriteStream(stagingPath));
+    await pipeToFile(checked(stream, entry), stagingPath);
   } catch (error) {
     throw new RefusedArchive(`Failed to extract database: ${errorText(error)}`);
   }

@@ -1,6 +1,7 @@
 import { chmodSync, existsSync, readFileSync, statSync, truncateSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { samePath } from '@main/support/files';
 import { installForTests } from '@main/testing/installation';
 import { expect, test, vi } from 'vitest';
 import { writePointer } from './company-folders';
@@ -25,7 +26,7 @@ test('a start opens the company that the pointer names, else the default one', a
   writePointer(dataFolder(), shop);
 
   await initDataSource();
-  expect(getActiveDatabasePath()).toBe(shop);
+  expect(samePath(getActiveDatabasePath(), shop)).toBe(true);
   const live = getRequiredDataSource();
   await companyFile('other.vkf');
   expect(getRequiredDataSource()).toBe(live);

@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import { createWriteStream } from 'node:fs';
 import { finished } from 'node:stream/promises';
 import { setImmediate as letOthersWork } from 'node:timers/promises';
@@ -85,7 +86,8 @@ async function writeWorkbook(document: ReportDocument, path: string): Promise<vo
     const workbook = new ExcelJS.stream.xlsx.WorkbookWriter({ stream: file, useStyles: true });
     await Promise.all([finished(file), fillWorkbook(workbook, document, () => file.destroyed)]);
   } finally {
-    file.destroy();
+    // Windows deletes no unfinished file that is still open.
+    if (!file.destroy().closed) await once(file, 'close');
   }
 }
 

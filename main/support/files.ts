@@ -1,5 +1,7 @@
+import { once } from 'node:events';
 import {
   closeSync,
+  createWriteStream,
   existsSync,
   fsyncSync,
   mkdirSync,
@@ -10,6 +12,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { basename, dirname, resolve } from 'node:path';
+import { pipeline } from 'node:stream/promises';
 
 export const toForwardSlashes = (path: string): string => path.replaceAll('\\', '/');
 
@@ -73,6 +76,16 @@ function flush(path: string, flags: 'r' | 'r+'): void {
     fsyncSync(handle);
   } finally {
     closeSync(handle);
+  }
+}
+
+/** Writes a stream to a file, which is closed afterwards also when that fails: Windows deletes no file that is open. */
+export async function pipeToFile(source: NodeJS.ReadableStream | AsyncIterable<Buffer>, path: string): Promise<void> {
+  const file = createWriteStream(path);
+  try {
+    await pipeline(source, file);
+  } finally {
+    if (!file.closed) await once(file, 'close');
   }
 }
 

@@ -1,6 +1,5 @@
-import { createWriteStream } from 'node:fs';
-import { pipeline } from 'node:stream/promises';
 import { resolveLogPath } from '@main/logger';
+import { pipeToFile } from '@main/support/files';
 import { type PlacedFile, writeBeside } from '@main/support/saved-files';
 import { ZipFile } from 'yazl';
 import { collectDiagnostics } from './collect';
@@ -19,5 +18,5 @@ export async function createSupportBundle(path: string): Promise<PlacedFile> {
   const archive = new ZipFile();
   for (const [name, text] of Object.entries(entries)) archive.addBuffer(Buffer.from(text), name);
   archive.end();
-  return writeBeside(path, (unfinished) => pipeline(archive.outputStream, createWriteStream(unfinished)));
+  return writeBeside(path, (unfinished) => pipeToFile(archive.outputStream, unfinished));
 }
