@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { toForwardSlashes } from '@main/support/files';
 import { afterAll, expect, test } from 'vitest';
 import { newDataFolder, Program } from './program';
 
@@ -7,7 +8,7 @@ let program: Program;
 afterAll(() => program.dispose());
 
 test('another company opens with a restart, and what the window remembers comes along', async () => {
-  const first = join(userData, 'borvik.sqlite');
+  const first = toForwardSlashes(join(userData, 'borvik.sqlite'));
   program = await Program.start({ userData, answers: { chooseFile: () => first } });
   expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'My Company', activePath: first });
   expect(await program.request('COMPANY_CREATE', { name: 'Asha & Sons' })).toMatchObject({ success: true });

@@ -1,7 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Answer } from '@shared/ipc/operations';
-import Database from 'better-sqlite3';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
@@ -17,16 +16,6 @@ const balances = async (program: Program) =>
   );
 const addParty = ({ page }: Program) =>
   page.evaluate(() => window.borvik.parties.save({ fullName: 'Newcomer', openingBalance: 5 }));
-
-function inFile(program: Program, sql: string): unknown {
-  const file = new Database(companyFile(program));
-  try {
-    const statement = file.prepare(sql);
-    return statement.reader ? statement.pluck().get() : statement.run();
-  } finally {
-    file.close();
-  }
-}
 
 /** Done when the window has loaded itself anew, at its start. */
 async function reloads({ page }: Program, text: string): Promise<void> {
@@ -102,7 +91,7 @@ test('an import asks first, and goes on after a canceled safety backup but not a
 
 test('the book is closed once the words are typed, and its copy brings the history back', async () => {
   const program = await startProgram({ company, route: '/utilities/close-book' });
-  const oldSales = () => inFile(program, "SELECT count(*) FROM kb_transactions WHERE txn_date < '2024'");
+  const oldSales = () => program.inFile("SELECT count(*) FROM kb_transactions WHERE txn_date < '2024'");
   const [before, sales] = [await balances(program), oldSales()];
   await says('No pre-close backups yet.');
   await fill('Closing date', '31122023');
@@ -123,7 +112,7 @@ test('the book is closed once the words are typed, and its copy brings the histo
   await click('Confirm');
   await says('Book closed. Opening balances are dated 01/01/2024.');
   expect([await balances(program), oldSales()]).toEqual([before, 0]);
-  expect(inFile(program, 'SELECT prefix_value FROM kb_prefix WHERE prefix_is_default')).toBe('INV24-');
+  expect(program.inFile('SELECT prefix_value FROM kb_prefix WHERE prefix_is_default')).toBe('INV24-');
 
   await says('Before closing up to 31/12/2023');
   await click('Restore');
@@ -136,8 +125,8 @@ test('the book is closed once the words are typed, and its copy brings the histo
 
 test('the data check lists what is out of step, and fixes it', async () => {
   const program = await startProgram({ company, route: '/utilities/verify-data' });
-  inFile(program, "UPDATE kb_names SET amount = amount - 1234.5 WHERE full_name = 'Party 2'");
-  inFile(program, 'UPDATE kb_items SET item_stock_quantity = item_stock_quantity + 7');
+  program.inFile("UPDATE kb_names SET amount = amount - 1234.5 WHERE full_name = 'Party 2'");
+  program.inFile('UPDATE kb_items SET item_stock_quantity = item_stock_quantity + 7');
   await click('Start scan');
   await says('3 records do not match their transactions.');
   await says('1,234.50', 'table');

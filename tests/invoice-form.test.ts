@@ -1,5 +1,3 @@
-import { join } from 'node:path';
-import { DataSource } from '@main/db/data-source';
 import { lineOf } from '@main/testing/documents';
 import { txnFormKind } from '@renderer/transactions/kinds/form-kinds';
 import { DOCUMENT_TYPES } from '@shared/transactions/document-types';
@@ -208,9 +206,7 @@ test('a counter sale needs no customer, and the next one keeps its mode and its 
     { partyName: 'Cash Sale', paymentType: 'Town Bank' },
   ]);
 
-  const books = new DataSource(join(program.userData, 'borvik.sqlite'));
-  books.run("DELETE FROM kb_paymentTypes WHERE paymentType_type = 'BANK'");
-  books.destroy();
+  program.inFile("DELETE FROM kb_paymentTypes WHERE paymentType_type = 'BANK'");
   await open('/sale/invoices/1/edit');
   await shows('input[aria-label="Reference No."]');
   await choose('Payment Type', 'Cash');

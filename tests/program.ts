@@ -6,6 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import type { OutwardCall, OutwardReply } from '@desktop/headless';
 import type { BridgeApi } from '@shared/ipc/bridge-api';
+import Database from 'better-sqlite3';
 import puppeteer, { type Browser, type Page } from 'puppeteer-core';
 import { screenOf } from './screen';
 
@@ -74,7 +75,8 @@ export class Program {
   }
 
   #reply(reply: OutwardReply): void {
-    if (this.#process.connected) this.#process.send(reply);
+    // The program may end meanwhile.
+    if (this.#process.connected) this.#process.send(reply, () => undefined);
   }
 
   #portFile(window: string): string {
@@ -113,6 +115,19 @@ export class Program {
     const ask = (name: string, args: unknown[]) =>
       (window.borvik.db as unknown as Record<string, (...args: unknown[]) => unknown>)[name]!(...args);
     return this.page.evaluate(ask, name, args) as never;
+  }
+
+  /** Runs SQL in the open company behind the program's back; answers the first value of a query. */
+  inFile(sql: string): unknown {
+    const file = new Database(join(this.userData, 'borvik.sqlite'));
+    try {
+      // As the program does. Otherwise SQLite would delete the journal, which on Windows the program keeps open.
+      file.pragma('journal_mode = TRUNCATE');
+      const statement = file.prepare(sql);
+      return statement.reader ? statement.pluck().get() : statement.run();
+    } finally {
+      file.close();
+    }
   }
 
   /** Clicks the element with this accessible name, also in the desktop's own boxes and menus. */

@@ -1,4 +1,3 @@
-import { DataSource } from '@main/db/data-source';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
@@ -230,13 +229,10 @@ test('whoever cannot sign in still reaches the other companies', async () => {
     await program.click('Manage Companies');
     await arrivesAt('/switch-company');
   };
-  const companies = await program.request('COMPANY_LIST');
   await signOut('admin');
   await toCompanies();
 
-  const company = new DataSource((companies as { activePath: string }).activePath);
-  company.run('ALTER TABLE kb_settings RENAME TO gone');
-  company.destroy();
+  program.inFile('ALTER TABLE kb_settings RENAME TO gone');
   await program.page.evaluate(() => {
     window.location.hash = '#/';
   });

@@ -48,26 +48,9 @@ test('the window is started before the core or any library is loaded', () => {
   expect(imported.filter((name) => !name.startsWith('node:')).sort()).toEqual(['./browser.js', 'better-sqlite3']);
 });
 
-test.each([
-  [
-    'a policy forbids it',
-    { BORVIK_BROWSER: forbiddenBrowser() },
-    () => newDataFolder(),
-    'disallowed by the system admin',
-  ],
-  ['there is no browser', { BORVIK_BROWSER: '/none' }, () => newDataFolder(), 'No Chromium, Chrome or Edge was found'],
-  [
-    'the data folder cannot be made',
-    {},
-    () => {
-      const file = join(newDataFolder(), 'file');
-      writeFileSync(file, '');
-      return join(file, 'data');
-    },
-    'ENOTDIR',
-  ],
-])('the user is told why nothing opens: %s', async (_, env, userData, reason) => {
-  const program = fork(core, ['--headless', `--user-data-dir=${userData()}`], {
+/** Starts a program that cannot open, and answers what it tells the user. */
+async function complaint(userData: string, env: NodeJS.ProcessEnv = {}): Promise<unknown> {
+  const program = fork(core, ['--headless', `--user-data-dir=${userData}`], {
     env: { ...process.env, ...env },
     silent: true,
   });
@@ -77,7 +60,22 @@ test.each([
     program.send({ id });
   });
   expect(await once(program, 'exit')).toEqual([1, null]);
-  expect(told).toEqual([expect.stringContaining(reason)]);
+  expect(told).toHaveLength(1);
+  return told[0];
+}
+
+test('the user is told why nothing opens', async () => {
+  const noBrowser = await complaint(newDataFolder(), { BORVIK_BROWSER: '/none' });
+  expect(noBrowser).toContain('No Chromium, Chrome or Edge was found');
+  const file = join(newDataFolder(), 'file');
+  writeFileSync(file, '');
+  expect(await complaint(join(file, 'data'))).toContain('ENOTDIR');
+});
+
+// The stand-in for the browser is a shell script.
+test.skipIf(process.platform === 'win32')('the user is told of a policy that forbids the window', async () => {
+  const forbidden = await complaint(newDataFolder(), { BORVIK_BROWSER: forbiddenBrowser() });
+  expect(forbidden).toContain('disallowed by the system admin');
 });
 
 test('the company of the very first start has a firm; a file that has none is left as it is', async () => {

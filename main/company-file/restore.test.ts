@@ -395,6 +395,7 @@ test('a rollback that fails is not told as done, and the old company is where th
 test('a copy that an earlier restore left never takes the place of a company', async () => {
   await createBackupArchive(at('a.zip'));
   await restoreBackupArchive(at('a.zip'));
+  getRequiredDataSource().destroy();
   rmSync(at('borvik.sqlite'));
   vi.spyOn(openCompany, 'reconnectDataSource').mockRejectedValueOnce(new Error('disk I/O error'));
   const kept = copies();
@@ -416,7 +417,20 @@ test('a company that is too damaged to open is restored all the same, and kept a
   expect(readFileSync(copies()[0]!.path, 'utf8')).toBe('nothing but noise');
 });
 
-test("the old company's unfinished journal is not played into the restored one", async () => {
+const isWindows = process.platform === 'win32';
+
+test.runIf(isWindows)('a company that another program has open is not replaced, and the message says so', async () => {
+  await createBackupArchive(at('a.zip'));
+  addParty('Bela');
+  const otherProgram = new Database(at('borvik.sqlite'));
+  const { success, message } = await restoreBackupArchive(at('a.zip'));
+  otherProgram.close();
+  expect(success).toBe(false);
+  expect(message).toContain('Another program is using the company file.');
+  expect(parties()).toEqual(['Asha', 'Bela']);
+});
+
+test.skipIf(isWindows)("the old company's unfinished journal is not played into the restored one", async () => {
   await createBackupArchive(at('a.zip'));
   getRequiredDataSource().db.pragma('journal_mode = WAL');
   const otherProgram = new Database(at('borvik.sqlite'));

@@ -73,6 +73,7 @@ const tasks: Record<string, () => Promise<unknown>> = {
     addParties(getRequiredDataSource(), 'second', 5000);
     await createBackupArchive(backup());
     registerCompany(userDataDir(), 'Second', secondCompany());
+    getRequiredDataSource().destroy();
     rewind(secondCompany());
     await initDataSource(join(userDataDir(), 'borvik.sqlite'));
     addParties(getRequiredDataSource(), 'first', 3000);
