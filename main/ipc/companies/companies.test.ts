@@ -219,6 +219,20 @@ test('a company whose journal cannot be deleted with it keeps its copy', async (
   expect(inspectCompanyFile(join(dataFolder(), 'bin/Shop.vkf'))).toBeNull();
 });
 
+test.runIf(process.platform === 'win32')('a company that another program has open is not deleted', async () => {
+  await start();
+  await request('COMPANY_CREATE', { name: 'Shop' });
+  const otherProgram = new DataSource(companies('Shop.vkf'));
+  expect(await request('COMPANY_DELETE', { name: 'Shop' })).toEqual({
+    success: false,
+    message:
+      'The company file could not be moved to the bin folder: "Shop.vkf" is open in another program. Close it there and try again.',
+  });
+  otherProgram.destroy();
+  expect(readdirSync(join(dataFolder(), 'bin'))).toEqual([]);
+  expect(await request('COMPANY_DELETE', { name: 'Shop' })).toMatchObject({ success: true });
+});
+
 test('a company whose drive is pulled out while it is copied stays in the list', async () => {
   await start();
   await request('COMPANY_CREATE', { name: 'Shop' });
