@@ -9,7 +9,6 @@ import { DIALOG } from './screen';
 const { click, fill, type, press, says, shows, closed, open } = screen;
 
 const company = { parties: 3, items: 2, documents: 40, lines: 60 };
-const companyFile = ({ userData }: Program) => join(userData, 'borvik.sqlite');
 const balances = async (program: Program) =>
   ((await program.request('PARTIES_GET_LIST')) as Answer<'PARTIES_GET_LIST'>).map(
     ({ name, balance }) => `${name} ${balance.toFixed(2)}`,
