@@ -11,6 +11,7 @@ import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-company';
 import * as safeCopy from '@main/company-file/safe-copy';
 import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { toForwardSlashes } from '@main/support/files';
 import { startFakeDesktop } from '@main/testing/fake-desktop';
 import { installForTests } from '@main/testing/installation';
 import type { OperationName } from '@shared/ipc/catalogue';
@@ -20,7 +21,7 @@ import { answerRequest } from '../registry';
 import { registerCompanyIpcHandlers } from '.';
 
 const dataFolder = installForTests();
-const companies = (...names: string[]) => join(dataFolder(), 'BusinessNames', ...names);
+const companies = (...names: string[]) => toForwardSlashes(join(dataFolder(), 'BusinessNames', ...names));
 const relaunch = vi.fn();
 let chosenFile: string | undefined;
 
@@ -215,7 +216,7 @@ test('a company whose journal cannot be deleted with it keeps its copy', async (
     throw new Error('EBUSY');
   });
   const deleted = await request('COMPANY_DELETE', { name: 'Shop' });
-  expect(deleted).toMatchObject({ success: true, keptAt: join(dataFolder(), 'bin/Shop.vkf') });
+  expect(deleted).toMatchObject({ success: true, keptAt: toForwardSlashes(join(dataFolder(), 'bin/Shop.vkf')) });
   expect(inspectCompanyFile(join(dataFolder(), 'bin/Shop.vkf'))).toBeNull();
 });
 
@@ -302,6 +303,6 @@ test('the companies and own files of the previous generation are copied, never c
   expect(new Set(atOnce.map(({ to }) => to)).size).toBe(2);
   expect(await request('COMPANY_V8_IMPORT_DISMISS')).toEqual({ success: true });
   expect(await request('COMPANY_V8_IMPORT_STATUS')).toMatchObject({ state: 'skipped' });
-  expect(readPointer(dataFolder())).toBe(join(dataFolder(), 'borvik.sqlite'));
+  expect(readPointer(dataFolder())).toBe(toForwardSlashes(join(dataFolder(), 'borvik.sqlite')));
   expect(readdirSync(companies()).filter((name) => name.startsWith('text'))).toEqual([]);
 });
