@@ -169,7 +169,7 @@ test.each([
 test('nothing is made in the place of a company whose drive is away', async () => {
   const path = join(dataFolder(), 'drive', 'shop.vkf');
   writePointer(dataFolder(), path);
-  expect(resolveDefaultDbPath()).toBe(path);
+  expect(samePath(resolveDefaultDbPath(), path)).toBe(true);
   for (const open of [initDataSource(), initDataSource(path, { isKnown: true })]) {
     expect(summarizeDbInitError(await open.catch((raised) => raised), path).category).toBe('missing');
   }
