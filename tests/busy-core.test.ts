@@ -129,6 +129,7 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     for (const description of ['First', 'Second'])
       await program.request('CASH_ADJUSTMENT_SAVE', { type: 19, amount: 50, date: '2024-01-01', description });
     await click('Refresh');
+    await says('First');
     await program.whileCoreIsBusy(async () => {
       await rowMenu('First', 'Delete');
       await click('Delete', DIALOG);
