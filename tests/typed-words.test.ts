@@ -34,7 +34,7 @@ test.each([
   const program = await begin(route);
   await click(SEARCH);
   await type('item 2\n1\nUmbrella');
-  await saveAsksForItem('Not in the item list.');
+  await saveAsksForItem('Not in the list.');
 
   // Tab goes on to the figures, and the line keeps them once its item is found.
   await press('Control+KeyA');
@@ -43,7 +43,7 @@ test.each([
   await type('3');
   await press('Tab', 'Tab');
   await type('450');
-  await saveAsksForItem('Not in the item list.');
+  await saveAsksForItem('Not in the list.');
   await press('Control+KeyA');
   await type('ITEM 12');
   await press('Escape', 'Control+KeyS');
@@ -67,7 +67,7 @@ test('a name outlasts the dialog that was to add it, and one of an inactive item
   await shows(`${DIALOG} input:focus`);
   await press('Escape');
   await closed();
-  await saveAsksForItem('Not in the item list.');
+  await saveAsksForItem('Not in the list.');
 
   await press('Control+KeyA');
   await type('item 3');
@@ -97,7 +97,7 @@ test('the quick entry holds the save until its item is among the lines', async (
   await fill('Qty', '2\n');
   await fill('Add Item', 'Umbrella');
   await press('Control+KeyS');
-  await says('Not in the item list.', '[data-quick-entry]');
+  await says('Not in the list.', '[data-quick-entry]');
   await press('Control+KeyA', 'Backspace', 'Control+KeyS');
   await expect.poll(() => program.request('SALE_GET_BY_ID', 1)).toMatchObject({ lineItems: [{ quantity: 2 }] });
 });

@@ -68,7 +68,7 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     '& .below': { position: 'absolute', bottom: 0, fontSize: 10, lineHeight: '10px', pointerEvents: 'none' },
     '& :has(> .below) > input': { paddingBottom: 8 },
     '& .wholesale': { insetInlineEnd: 7, color: palette.info.main },
-    '& .problem': { insetInlineStart: 6, bottom: 1, color: palette.error.main },
+    '& .problem': { ...ONE_LINE, insetInline: 6, bottom: 1, color: palette.error.main },
     '& .MuiIconButton-root': { minWidth: heights.compact, minHeight: heights.compact, padding: 0 },
 
     '& :is(input, .framed, .cell-button, .cell-select)': {
