@@ -1,11 +1,24 @@
 import { ungrouped } from '@shared/format/lenient-numbers';
-import type { ChangeEvent, FocusEvent, MouseEvent } from 'react';
+import type { ChangeEvent, FocusEvent, KeyboardEvent, MouseEvent } from 'react';
 import { isAllowedNumericText, type NumericFilterSpec } from './numeric-filters';
 
 type Input = HTMLInputElement | HTMLTextAreaElement;
 
-/** The number field with the focus, and whether the mouse has been in it since it got that. */
-let current: { input: Input; clicked: boolean } | undefined;
+/** The number field with the focus. */
+let current:
+  | {
+      input: Input;
+      /** The mouse has been in it since it got the focus. */
+      clicked: boolean;
+      /** What was selected in it on the way there, until a key is pressed. */
+      selected?: string;
+    }
+  | undefined;
+
+function select(input: Input, clicked: boolean): void {
+  input.select();
+  current = { input, clicked, selected: input.value };
+}
 
 /**
  * A figure is typed over, not into: the way into its field selects it, and so does the first click, for the program
@@ -15,8 +28,7 @@ const typedOver = {
   onFocus({ target }: FocusEvent<Input>) {
     // After a look at another window the typing goes on.
     if (current?.input === target) return;
-    current = { input: target, clicked: false };
-    target.select();
+    select(target, false);
   },
   onMouseDown(event: MouseEvent<Input>) {
     const input = event.currentTarget;
@@ -24,8 +36,13 @@ const typedOver = {
     // The browser would set the caret when the button comes up.
     event.preventDefault();
     input.focus();
-    input.select();
-    current = { input, clicked: true };
+    select(input, true);
+  },
+  onKeyDown({ currentTarget: input }: KeyboardEvent<Input>) {
+    if (current?.input !== input || current.selected === undefined) return;
+    // A figure that follows from the field just left has changed since, and is no longer selected.
+    if (current.selected !== input.value) input.select();
+    current.selected = undefined;
   },
   onBlur({ target }: FocusEvent<Input>) {
     if (document.activeElement !== target) current = undefined;
