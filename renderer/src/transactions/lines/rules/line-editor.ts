@@ -66,6 +66,14 @@ export function createLineEditor(initial: EditorState) {
   const patch = (id: number, changed: LinePatch, discountBy?: DiscountBy) =>
     update((rows) => patchGridRow(rows, id, changed, state.taxInclusive, discountBy));
 
+  /** What was typed before the item had a name is meant for this one. */
+  function patchTyped(id: number, { rate, taxId, taxRate, discountPercent, givenDiscount }: TxnLineRow): void {
+    if (rate) patch(id, manualPrice({ rate }));
+    if (taxId) patch(id, { taxId, taxRate });
+    if (givenDiscount) patch(id, { discountAmount: givenDiscount.amount }, 'amount');
+    else if (discountPercent) patch(id, { discountPercent });
+  }
+
   /** Places the lines at once and corrects their prices when the party's rates have come. */
   function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
     const pricing = state;
@@ -142,8 +150,7 @@ export function createLineEditor(initial: EditorState) {
       const { freeQuantity, description, count } = row;
       const pick = { id, item, quantity: row.quantity || 1, extra: { freeQuantity, description, count } };
       place([pick], (rows, lines) => replaceGridRow(rows, id, () => [...lines]));
-      // A price that was typed before the item had a name is meant for this one.
-      if (!row.itemId && row.rate) patch(id, manualPrice({ rate: row.rate }));
+      if (!row.itemId) patchTyped(id, row);
       askTracking(id, item);
     },
   };
