@@ -30,7 +30,7 @@ interface TxnFooterFieldsProps {
 
 const LAYOUTS = {
   column: { display: 'flex', flexDirection: 'column', gap: 0.5 },
-  row: { display: 'flex', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: 3, rowGap: 0.5 },
+  row: { display: 'flex', flexWrap: 'wrap', columnGap: 3, rowGap: 0.5 },
 } as const;
 
 export function TxnFooterFields(props: TxnFooterFieldsProps) {

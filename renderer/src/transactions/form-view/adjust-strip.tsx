@@ -1,8 +1,10 @@
 import Box from '@mui/material/Box';
+import Typography from '@mui/material/Typography';
+import { heights } from '@renderer/theme/tokens';
+import { formatCurrency } from '@shared/format/currency';
 import { type Ref, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { FooterSavePayload } from '../amounts/footer-state';
-import { FooterRow, Money } from '../footer/footer-parts';
 import { TxnFooterFields } from '../footer/txn-footer-fields';
 import { isBlank } from '../form/draft';
 import { readAdjustOpen, rememberAdjustOpen } from '../form/remembered';
@@ -52,9 +54,7 @@ export function useAdjustStrip({ draft, fields, footer, balanceRows, read }: Txn
 }
 
 export function AdjustStrip({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDivElement> }) {
-  const t = useFormTexts();
-  const { footer, fields, balanceRows } = form;
-  const { previousBalance, totalOutstanding } = footer.totals;
+  const { footer, fields } = form;
   return (
     <Box ref={ref} sx={{ px: 2, py: 0.5, flexShrink: 0, borderTop: 1, borderColor: 'divider' }}>
       <TxnFooterFields
@@ -66,17 +66,27 @@ export function AdjustStrip({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDi
         layout="row"
         showTotal={false}
       >
-        {balanceRows && (
-          <FooterRow label={`${t('footer.previousBalance')}:`}>
-            <Money value={previousBalance} />
-          </FooterRow>
-        )}
-        {balanceRows && previousBalance !== 0 && (
-          <FooterRow label={`${t('footer.totalOutstanding')}:`}>
-            <Money value={totalOutstanding} bold />
-          </FooterRow>
-        )}
+        {form.hasBalances && <Balances form={form} />}
       </TxnFooterFields>
+    </Box>
+  );
+}
+
+/** They have their room before there is a party, or the strip would move under the click that leaves the party's field. */
+function Balances({ form: { balanceRows, footer } }: { form: TxnFormModel }) {
+  const t = useFormTexts();
+  const { previousBalance, totalOutstanding } = footer.totals;
+  const line = (name: 'previousBalance' | 'totalOutstanding', amount: number) => (
+    <Typography variant="body2" component="div" color="textSecondary" noWrap>
+      {t(`footer.${name}`)}: <b>{formatCurrency(amount)}</b>
+    </Typography>
+  );
+  return (
+    <Box sx={{ height: heights.row, alignContent: 'center', visibility: balanceRows ? undefined : 'hidden' }}>
+      {line('previousBalance', previousBalance)}
+      <Box sx={previousBalance === 0 ? { height: 0, visibility: 'hidden' } : undefined}>
+        {line('totalOutstanding', totalOutstanding)}
+      </Box>
     </Box>
   );
 }

@@ -109,11 +109,8 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
 
   const partyId = pickedPartyId(draft.party);
   const partyBalance = useMemo(() => parties.find(({ id }) => id === partyId)?.balance ?? 0, [parties, partyId]);
-  const balanceRows =
-    showsPartyBalanceRows(txnType) &&
-    may.partyBalance &&
-    read('enable_previous_balance') !== '0' &&
-    draft.party !== null;
+  const hasBalances = showsPartyBalanceRows(txnType) && may.partyBalance && read('enable_previous_balance') !== '0';
+  const balanceRows = hasBalances && draft.party !== null;
   const footer = useTxnFooter({
     state: draft.footer,
     onChange: (patch) => change(changeFooter(patch)),
@@ -147,6 +144,8 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     footer,
     parties,
     partyId,
+    /** The form has room for the balances of its party; there may be none yet. */
+    hasBalances,
     balanceRows,
     items: items.value,
     taxCodes,

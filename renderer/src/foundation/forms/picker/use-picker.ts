@@ -47,6 +47,21 @@ interface PickerOptions<Row> {
   onLeave: () => void;
 }
 
+/** What follows from leaving a field may move the form, and that must not take a button from under the pressed mouse. */
+function onceReleased(work: () => void): void {
+  if (!document.querySelector(':active')) {
+    work();
+    return;
+  }
+  const wait = new AbortController();
+  const go = () => {
+    wait.abort();
+    flushSync(work);
+  };
+  for (const end of ['pointerup', 'pointercancel'])
+    window.addEventListener(end, go, { capture: true, signal: wait.signal });
+}
+
 /**
  * A text field with a list of matches. The toolkit's own control moves its highlight only after drawing every row,
  * and then to the old choice; here the highlight follows from the text, so that a scanner's Enter finds it in place.
@@ -135,8 +150,10 @@ export function usePicker<Row>({
       // A look at another window is not the end of the typing.
       if (document.activeElement === target) return;
       if (popup.dialogName !== null) return;
-      onLeave();
-      reset();
+      onceReleased(() => {
+        onLeave();
+        reset();
+      });
     },
   };
 
