@@ -118,7 +118,7 @@ export function ExpenseLineGrid({
   );
 
   const blankRow = (_: unknown, blank: number) => (
-    <tr key={blank} data-line={rows.length + blank}>
+    <tr key={blanks.keyOf(blank)} data-line={rows.length + blank}>
       <td className="number faint">{rows.length + blank + 1}</td>
       <td>
         {blanks.isLive(blank) ? (

@@ -115,8 +115,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
             />
             {Array.from({ length: blankCount }, (_, blank) => (
               <BlankRow
-                // biome-ignore lint/suspicious/noArrayIndexKey: a blank row is nothing but its place
-                key={blank}
+                key={blanks.keyOf(blank)}
                 index={rows.length + blank}
                 columnCount={columns.length}
                 scope={scope}

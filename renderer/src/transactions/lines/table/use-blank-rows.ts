@@ -5,10 +5,10 @@ const START_ROWS = 2;
 
 /** The empty rows under the lines. */
 export function useBlankRows(lineCount: number, focusCell: (index: number, cell: string) => void) {
-  const [blanks, setBlanks] = useState<{ extra: number; promoted: number | null }>({ extra: 0, promoted: null });
+  const [blanks, setBlanks] = useState({ extra: 0, promoted: null as number | null, used: 0 });
   const count = (lineCount === 0 ? START_ROWS : 1) + blanks.extra;
   const promote = (promoted: number, extra = blanks.extra) => {
-    setBlanks({ extra, promoted });
+    setBlanks(({ used }) => ({ extra, promoted, used }));
     focusCell(lineCount + promoted, 'item');
   };
   return {
@@ -16,7 +16,14 @@ export function useBlankRows(lineCount: number, focusCell: (index: number, cell:
     isLive: (blank: number) => liveBlankPicker(blank, blanks.promoted),
     promote,
     add: () => promote(count, blanks.extra + 1),
+    /** Lasts while a row above becomes a line, so that what is typed in this one stays. */
+    keyOf: (blank: number) => blanks.used + blank,
     /** One of them has become a line. */
-    consume: () => setBlanks(({ extra }) => ({ extra: Math.max(0, extra - 1), promoted: null })),
+    consume: () =>
+      setBlanks(({ extra, promoted, used }) => ({
+        extra: Math.max(0, extra - 1),
+        promoted: promoted ? promoted - 1 : null,
+        used: used + 1,
+      })),
   };
 }
