@@ -14,7 +14,7 @@ const CONTROLS =
   'button, a, label, [role="button"], [role="tab"], [role="menuitem"], [role="option"], [role="columnheader"], input[aria-label]';
 const FIELDS = 'input:not([aria-hidden]), textarea:not([aria-hidden]), [role="combobox"], [role="group"]';
 
-interface Sought {
+export interface Sought {
   /** A selector. */
   what: string;
   within?: string;
@@ -27,7 +27,7 @@ interface Sought {
 }
 
 /** Runs in the page. Of several the first counts; what lies under a dialog or a menu cannot be used. */
-function seek({ what, within, name, holding, usable }: Sought): Element | undefined {
+export function seek({ what, within, name, holding, usable }: Sought): Element | undefined {
   const plain = (text?: string | null) =>
     (text ?? '')
       .replace(/[\s\u200b]+/g, ' ')

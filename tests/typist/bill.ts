@@ -1,0 +1,108 @@
+import dayjs from 'dayjs';
+
+/** What a person means by a bill, and what it comes to by his own reckoning. Knows nothing of the form. */
+
+/** So many percent of a sum, or so many rupees: those are its share from then on, also when the sum changes. */
+export type Share = { percent: number } | { rupees: number; of?: number };
+
+export interface Line {
+  /** None while he has not said which of the shop's items he means. */
+  item: string | undefined;
+  quantity: number;
+  price: number;
+  /** He has said the price himself. */
+  isPriced?: boolean;
+  discount: Share;
+  tax: number;
+}
+
+export interface Bill {
+  /** None until he has said whom it is for. */
+  party: string | undefined;
+  /** "yyyy-mm-dd"; today's until he says another one, and none while what he typed is no date. */
+  date: string | undefined;
+  isCash: boolean;
+  pricesHoldTax: boolean;
+  lines: Line[];
+  discount: Share;
+  tax: Share;
+  charges: number[];
+  isRounded: boolean;
+  paid: number;
+}
+
+export const NOTHING: Share = { percent: 0 };
+
+export const blankBill = (): Bill => ({
+  party: undefined,
+  date: dayjs().format('YYYY-MM-DD'),
+  isCash: false,
+  pricesHoldTax: false,
+  lines: [],
+  discount: NOTHING,
+  tax: NOTHING,
+  charges: [0, 0, 0],
+  isRounded: true,
+  paid: 0,
+});
+
+/** Half up. */
+export const rounded = (value: number, places = 2): number => Math.floor(value * 10 ** places + 0.5) / 10 ** places;
+
+const sum = (...values: number[]) => Number(values.reduce((sum, value) => sum + value, 0).toFixed(4));
+
+function shareOf(share: Share, whole: number): number {
+  if ('rupees' in share && (!share.of || share.of === whole)) return whole > 0 ? share.rupees : 0;
+  const percent = 'percent' in share ? share.percent : rounded((share.rupees / share.of!) * 100, 3);
+  return rounded((whole * percent) / 100);
+}
+
+const withoutTax = ({ price, tax }: Line, { pricesHoldTax }: Bill) =>
+  pricesHoldTax ? (price * 100) / (100 + tax) : price;
+
+export const goodsOf = (line: Line, bill: Bill) => rounded(line.quantity * withoutTax(line, bill));
+
+function reckonLine(line: Line, bill: Bill) {
+  const { item, quantity } = line;
+  const goods = goodsOf(line, bill);
+  const discount = shareOf(line.discount, goods);
+  const taxed = sum(goods, -discount);
+  const tax = rounded((taxed * line.tax) / 100);
+  return { item, quantity, price: rounded(withoutTax(line, bill), 4), discount, tax, total: sum(taxed, tax) };
+}
+
+export function reckon(bill: Bill) {
+  const lines = bill.lines.map((line) => reckonLine(line, bill));
+  const goods = sum(...lines.map(({ total }) => total));
+  const discount = shareOf(bill.discount, goods);
+  const taxed = sum(goods, -discount);
+  const tax = shareOf(bill.tax, taxed);
+  const exact = sum(taxed, tax, ...bill.charges);
+  const total = bill.isRounded ? rounded(exact, 0) : exact;
+  const paid = bill.isCash ? total : bill.paid;
+  return { lines, goods, discount, taxed, tax, roundOff: sum(total, -exact), paid, balance: sum(total, -paid) };
+}
+
+const named = (share: Share, whole: number) => {
+  if ('rupees' in share) share.of ||= whole;
+};
+
+/** He turns from a line to something else. What he had named in rupees before there was a price is its share now. */
+export function goOn(bill: Bill): void {
+  for (const line of bill.lines) named(line.discount, goodsOf(line, bill));
+  const { goods, taxed } = reckon(bill);
+  named(bill.discount, goods);
+  named(bill.tax, taxed);
+}
+
+/** The bill as a form shows it that opens it again: a tax is stored without its percent, and what came to nothing not at all. */
+export function reopen(bill: Bill): void {
+  const { lines, discount, tax, taxed, roundOff, paid, balance } = reckon(bill);
+  for (const [index, line] of bill.lines.entries()) if (!lines[index]!.discount) line.discount = NOTHING;
+  if (!discount) bill.discount = NOTHING;
+  bill.tax = tax ? { rupees: tax, of: taxed } : NOTHING;
+  bill.isRounded = roundOff !== 0;
+  // A walk-in customer owes nothing after a correction either.
+  bill.isCash = bill.party === undefined && balance === 0;
+  bill.paid = paid;
+}

@@ -1,0 +1,61 @@
+import type { Random } from '@main/testing/seeded-random';
+import { cash, charge, date, discount, halfDate, inclusion, paid, party, rounding, tax } from './bill-steps';
+import {
+  lineDiscount,
+  lineTax,
+  nextLine,
+  otherItem,
+  price,
+  quantity,
+  removal,
+  rename,
+  unknownItem,
+} from './line-steps';
+import type { Step } from './typist';
+
+/** Those that he takes more often stand in the list twice. */
+const STEPS = [
+  ...[nextLine, nextLine, unknownItem, otherItem, removal],
+  ...[quantity, quantity, price, price, lineDiscount, lineDiscount, lineTax],
+  ...[discount, discount, tax, charge, rounding, inclusion],
+  ...[party, date, halfDate, cash, paid, paid],
+];
+
+export const someStep = ({ pick }: Random): Step => pick(STEPS);
+
+/** A bill's steps in any order. Now and then he forgets the party. */
+export const someSteps = (random: Random): Step[] =>
+  [
+    nextLine,
+    ...(random.oneIn(8) ? [] : [party]),
+    ...Array.from({ length: 3 + random.below(9) }, () => someStep(random)),
+  ]
+    .map((step) => ({ step, place: random.below(1000) }))
+    .sort((one, other) => one.place - other.place)
+    .map(({ step }) => step);
+
+/** What he does about a refusal, unless it is none of his making. The form has put him into the field that it is about. */
+export const REMEDIES: Readonly<Record<string, Step>> = {
+  'This field is required.': async ({ hands, bill }) => {
+    if (bill.party || bill.isCash) return undefined;
+    await hands.type('Party 2');
+    bill.party = 'Party 2';
+    return 'was asked for the party, typed Party 2';
+  },
+  'Enter a valid date': async ({ hands, bill }) => {
+    if (bill.date) return undefined;
+    await hands.type('28022025');
+    bill.date = '2025-02-28';
+    return 'was asked for the date, typed 28022025';
+  },
+  'Please add at least one item to the invoice.': async (typist) =>
+    typist.bill.lines.length === 0 ? `was asked for an item, ${await nextLine(typist)}` : undefined,
+  'A line does not name an item yet. Choose its item, or remove the line.': async (typist) => {
+    const line = typist.bill.lines.find(({ item }) => !item);
+    if (!line) return undefined;
+    await typist.hands.press('Control+KeyA');
+    await typist.hands.type('Item 2');
+    rename(line, 'Item 2', typist);
+    return 'was asked for the item, typed Item 2';
+  },
+};

@@ -1,0 +1,135 @@
+import type { Random } from '@main/testing/seeded-random';
+import type { CDPSession } from 'puppeteer-core';
+import type { Program } from '../program';
+import { type Sought, seek } from '../screen';
+
+type Seek = typeof seek;
+
+/** Runs in the page. Waits until the mouse can meet the control, and answers where that is, or that a list lies over it. */
+async function aim(seek: Seek, sought: Sought, across: number) {
+  for (const deadline = Date.now() + 10_000; Date.now() < deadline; ) {
+    const control = seek({ ...sought, usable: true });
+    control?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    const { left, top, width, height } = control?.getBoundingClientRect() ?? new DOMRect();
+    const [x, y] = [left + width * across, top + height / 2];
+    const met = control && document.elementFromPoint(x, y);
+    if (met && control.contains(met)) return { x, y };
+    if (met?.closest('.MuiPopper-root')) return 'covered';
+    met?.closest('.MuiSnackbar-root')?.querySelector('button')?.click();
+    // Some controls are larger than what shows of them.
+    across = 0.5;
+    await new Promise(requestAnimationFrame);
+  }
+  throw new Error(`Nothing to click: ${JSON.stringify(sought)}`);
+}
+
+/** Runs in the page. */
+const isIn = (seek: Seek, sought: Sought) => Boolean(seek(sought)?.contains(document.activeElement));
+
+/** Runs in the page. */
+const lineInUse = () => document.activeElement?.closest<HTMLElement>('[data-line]')?.dataset.line;
+
+/** A user at a form, who looks where he clicks and waits for nothing else. What he does answers how he would tell it. */
+export function handsOf(program: Program, chance: () => Random, onLineLeft: () => void) {
+  const { page } = program;
+  let keyboard: CDPSession | undefined;
+  /** He has typed since he came to the field. */
+  let isTyping = false;
+  let line: string | undefined;
+
+  const inPage = <Answer>(look: (seek: Seek, ...args: never[]) => Answer, ...args: unknown[]) =>
+    page.evaluate(`(${look})(${[seek, ...args.map((arg) => JSON.stringify(arg))]})`) as Promise<Awaited<Answer>>;
+
+  async function moved(): Promise<void> {
+    isTyping = false;
+    const next = await page.evaluate(lineInUse);
+    if (line !== undefined && next !== line) onLineLeft();
+    line = next;
+  }
+
+  async function click(sought: Sought, count = 1): Promise<void> {
+    const place = await inPage(aim, sought, chance().pick([0.3, 0.5, 0.7]));
+    if (place === 'covered') {
+      await program.screen.press('Escape');
+      return click(sought, count);
+    }
+    await page.mouse.click(place.x, place.y, { count });
+    await moved();
+  }
+
+  async function press(key: string): Promise<void> {
+    await program.screen.press(key);
+    await moved();
+  }
+
+  /** Does not wait from key to key. */
+  async function type(text: string): Promise<void> {
+    keyboard ??= await page.createCDPSession();
+    isTyping = true;
+    const send = (type: 'keyDown' | 'keyUp', key: string) =>
+      keyboard!.send('Input.dispatchKeyEvent', { type, key, text: type === 'keyDown' ? key : undefined });
+    await Promise.all([...text].flatMap((key) => [send('keyDown', key), send('keyUp', key)]));
+  }
+
+  async function paste(text: string): Promise<void> {
+    await page.evaluate((text) => navigator.clipboard.writeText(text), text);
+    await page.keyboard.down('Control');
+    await page.keyboard.press('KeyV', { commands: ['Paste'] });
+    await page.keyboard.up('Control');
+    isTyping = true;
+  }
+
+  async function tabTo(field: Sought): Promise<boolean> {
+    const key = chance().pick(['Tab', 'Shift+Tab']);
+    for (let tabs = 0; tabs < 8; tabs++) {
+      await press(key);
+      if (await inPage(isIn, field)) return true;
+    }
+    return false;
+  }
+
+  /** Comes to a field in a way after which typing replaces what it holds. */
+  async function goTo(field: Sought, name: string): Promise<string> {
+    if (isTyping && (await inPage(isIn, field))) {
+      await program.screen.press('Control+KeyA');
+      return `selected ${name}`;
+    }
+    if (chance().oneIn(6) && (await tabTo(field))) return `tabbed to ${name}`;
+    const isDouble = chance().oneIn(6);
+    await click(field, isDouble ? 2 : 1);
+    return `${isDouble ? 'double-clicked' : 'clicked'} ${name}`;
+  }
+
+  /** Puts a figure where the typing goes. */
+  async function enter(figure: number): Promise<string> {
+    const text = String(figure);
+    switch (chance().below(10)) {
+      case 0:
+        await type('7');
+        await program.screen.press('Backspace');
+        await type(text);
+        return `typed 7, erased it, typed ${text}`;
+      case 1:
+        await type('38');
+        await program.screen.press('Control+KeyA');
+        await type(text);
+        return `typed 38, then ${text} over it`;
+      case 2:
+        await paste(figure.toLocaleString('en'));
+        return `pasted ${figure.toLocaleString('en')}`;
+      default:
+        await type(text);
+        return `typed ${text}`;
+    }
+  }
+
+  return {
+    press,
+    type,
+    click,
+    enter,
+    fill: async (field: Sought, name: string, figure: number) => `${await goTo(field, name)}, ${await enter(figure)}`,
+  };
+}
+
+export type Hands = ReturnType<typeof handsOf>;

@@ -1,0 +1,77 @@
+import { answer } from '../invoice-shop';
+import type { Program } from '../program';
+import { type Bill, reckon } from './bill';
+import type { FormWords } from './typist';
+
+export interface Trade extends FormWords {
+  title: string;
+  newRoute: string;
+  editRoute: (id: number) => string;
+  list: 'SALE_GET_LIST' | 'PURCHASE_GET_LIST';
+  read: 'SALE_GET_BY_ID' | 'PURCHASE_GET_BY_ID';
+  /** Of "Item 1"; each of the next ones costs 1 more. */
+  firstPrice: number;
+  /** A new bill teaches the shop the prices that it names. */
+  teachesPrices: boolean;
+}
+
+export const SALE: Trade = {
+  title: 'Sale',
+  newRoute: '/sale/invoices/new',
+  editRoute: (id) => `/sale/invoices/${id}/edit`,
+  list: 'SALE_GET_LIST',
+  read: 'SALE_GET_BY_ID',
+  date: 'Invoice Date',
+  paid: 'Received',
+  hasCashSwitch: true,
+  firstPrice: 11,
+  teachesPrices: false,
+};
+
+export const PURCHASE: Trade = {
+  title: 'Purchase',
+  newRoute: '/purchase/bills/new',
+  editRoute: (id) => `/purchase/bills/${id}`,
+  list: 'PURCHASE_GET_LIST',
+  read: 'PURCHASE_GET_BY_ID',
+  date: 'Bill Date',
+  paid: 'Paid',
+  hasCashSwitch: false,
+  firstPrice: 9,
+  teachesPrices: true,
+};
+
+export async function newestId(program: Program, { list }: Trade): Promise<number> {
+  const rows = await answer(program.request(list));
+  return Math.max(...rows.map(({ id }) => id));
+}
+
+/** What the core has received, in the words of `meantBill`. */
+export async function storedBill(program: Program, { list, read }: Trade, txnId: number) {
+  const { partyName } = (await answer(program.request(list))).find(({ id }) => id === txnId)!;
+  const { header, lineItems } = await answer(program.request(read, txnId));
+  const h = header!;
+  return {
+    party: partyName,
+    date: h.txn_date!.slice(0, 10),
+    lines: lineItems.map((line) => ({
+      item: `Item ${line.itemId}`,
+      quantity: line.quantity,
+      price: line.priceperunit,
+      discount: line.lineitemDiscountAmount,
+      tax: line.lineitemTaxAmount,
+      total: line.totalAmount,
+    })),
+    discount: h.txn_discount_amount,
+    tax: h.txn_tax_amount,
+    charges: [h.txn_ac1_amount, h.txn_ac2_amount, h.txn_ac3_amount],
+    roundOff: h.txn_round_off_amount,
+    paid: h.txn_cash_amount,
+    balance: h.txn_balance_amount,
+  };
+}
+
+export function meantBill(bill: Bill) {
+  const { goods, taxed, ...figures } = reckon(bill);
+  return { party: bill.party ?? 'Cash Sale', date: bill.date, charges: bill.charges, ...figures };
+}

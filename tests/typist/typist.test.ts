@@ -1,0 +1,111 @@
+import { seededRandom } from '@main/testing/seeded-random';
+import { expect, test } from 'vitest';
+import { screen, startProgram, switchedOn } from '../own-program';
+import type { Program } from '../program';
+import { blankBill, goOn, reopen } from './bill';
+import { REMEDIES, someStep, someSteps } from './habits';
+import { handsOf } from './hands';
+import { meantBill, newestId, PURCHASE, SALE, storedBill, type Trade } from './trades';
+import type { FormWords, Step } from './typist';
+
+/** For a long run: `TYPISTS=300 FIRST_TYPIST=1 npx vitest run --project program typist`. */
+const TYPISTS = Number(process.env.TYPISTS ?? 4);
+const FIRST = Number(process.env.FIRST_TYPIST ?? 1);
+/** The places of steps in a typist's story that he is to skip: the fewer are left, the plainer the fault. */
+const SKIPPED = process.env.SKIPPED_STEPS?.split(',').map(Number) ?? [];
+
+const SWITCHES = [
+  ...['DISCOUNTENABLED', 'TAXENABLED', 'ITEMWISEDISCOUNTENABLED', 'ITEMWISETAXENABLED'],
+  ...['ACENABLED', 'AC1ENABLED', 'AC2ENABLED', 'AC3ENABLED', 'DISABLEINVOICEPREVIEW'],
+];
+
+/** Runs in the page. What the save is answered with, in a toast or at the field that the user has been put into. */
+const saveAnswer = () =>
+  document.querySelector('.MuiSnackbar-root [role="alert"], :focus-within > .MuiFormHelperText-root.Mui-error')
+    ?.textContent;
+
+/** Saves, and does what he is asked for until it is done. */
+const save =
+  ({ page }: Program, { title }: Trade, key: string): Step =>
+  async (typist) => {
+    for (const told: string[] = []; ; ) {
+      await screen.closeToast();
+      await screen.closed('.MuiSnackbar-root');
+      await typist.hands.press(key);
+      const said = (await (await page.waitForFunction(saveAnswer)).jsonValue())!;
+      if (said === `${title} saved`) return [...told, 'saved'].join(', ');
+      const remedied = await REMEDIES[said]?.(typist);
+      if (!remedied) throw new Error(`Refused: ${said}`);
+      told.push(remedied);
+    }
+  };
+
+async function openForm({ page }: Program, { newRoute }: Trade): Promise<void> {
+  // What a new bill takes over from the last one.
+  await page.evaluate(() => localStorage.setItem('borvik.saleCashMode', 'credit'));
+  await screen.open('/shortcuts');
+  await screen.open(newRoute);
+  const pricesHoldTax = await page.$('::-p-aria(Prices include tax)');
+  if (await pricesHoldTax?.evaluate((input) => (input as HTMLInputElement).checked)) await pricesHoldTax?.click();
+}
+
+/** Types a bill and saves it; every other typist then opens it again and changes one thing. */
+async function typeBill(program: Program, trade: Trade, prices: Map<string, number>, seed: number): Promise<void> {
+  const bill = blankBill();
+  let random = seededRandom(seed * 7919);
+  const hands = handsOf(
+    program,
+    () => random,
+    () => goOn(bill),
+  );
+  const story: string[] = [];
+  const told = () => [`Typist ${seed}`, ...story.filter(Boolean)].join('\n');
+  const take = async (steps: readonly Step[], form: FormWords = trade) => {
+    for (const step of steps) {
+      // Each step has chances of its own, which stay when another one is skipped.
+      random = seededRandom(seed * 7919 + (story.length + 1) * 104_729);
+      const did = !SKIPPED.includes(story.length) && (await step({ ...random, bill, hands, prices, form }));
+      story.push(did ? `${story.length}. ${did}` : '');
+    }
+  };
+  const compare = async (txnId: number) =>
+    expect.soft(await storedBill(program, trade, txnId), told()).toEqual(meantBill(bill));
+
+  await openForm(program, trade);
+  try {
+    const steps = someSteps(random);
+    const isEdited = random.oneIn(2);
+    // Windows cannot hold a process.
+    const calm = process.platform !== 'win32' && random.oneIn(4) ? random.below(steps.length) : steps.length;
+    await take(steps.slice(0, calm));
+    if (calm < steps.length) await program.whileCoreIsBusy(() => take(steps.slice(calm)));
+    await take([save(program, trade, 'Control+KeyN')]);
+    const txnId = await newestId(program, trade);
+    await compare(txnId);
+    if (trade.teachesPrices) for (const { item, price, isPriced } of bill.lines) if (isPriced) prices.set(item!, price);
+
+    if (!isEdited) return;
+    await screen.open(trade.editRoute(txnId));
+    reopen(bill);
+    await take([someStep(random), save(program, trade, 'Control+KeyS')], { ...trade, hasCashSwitch: false });
+    await compare(txnId);
+  } catch (error) {
+    // The next one goes on with a form of his own.
+    expect.soft(error, told()).toBeUndefined();
+  }
+}
+
+test.each([SALE, PURCHASE])(
+  'what a typist means is what is stored: $title',
+  { timeout: 60_000 + TYPISTS * 20_000 },
+  async (trade) => {
+    const program = await startProgram({
+      company: { parties: 3, items: 6, documents: 0, lines: 0, openingStock: 0 },
+      settings: switchedOn(SWITCHES.map((key) => `BORVIK.${key}`)),
+      route: '/',
+    });
+    await program.page.evaluate(() => localStorage.setItem('borvik.billAdjustOpen', '1'));
+    const prices = new Map([0, 1, 2, 3, 4, 5].map((more) => [`Item ${more + 1}`, trade.firstPrice + more]));
+    for (let seed = FIRST; seed < FIRST + TYPISTS; seed++) await typeBill(program, trade, prices, seed);
+  },
+);

@@ -1,0 +1,26 @@
+import type { Random } from '@main/testing/seeded-random';
+import type { Bill } from './bill';
+import type { Hands } from './hands';
+
+/** What a form calls things. */
+export interface FormWords {
+  date: string;
+  paid: string;
+  hasCashSwitch: boolean;
+}
+
+export interface Typist extends Random {
+  hands: Hands;
+  form: FormWords;
+  /** What each of the shop's items costs in this form. */
+  prices: Map<string, number>;
+  /** What he means so far. */
+  bill: Bill;
+}
+
+/** Does one thing in the window, and means it. Answers how he would tell it; nothing where there was nothing to do. */
+export type Step = (typist: Typist) => Promise<string | undefined>;
+
+export const PARTY = { what: 'input[placeholder="Full name or business name"]' };
+export const field = (name: string) => ({ what: 'input', name });
+export const option = (name: string) => ({ what: '[role="option"]', holding: name });
