@@ -3,6 +3,7 @@ import { DesktopDatePicker } from '@mui/x-date-pickers/DesktopDatePicker';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import type { FieldRef } from '@mui/x-date-pickers/models';
 import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField';
+import { onceReleased } from '@renderer/foundation/state/once-released';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import type { Dayjs } from 'dayjs';
 import { useRef, useState } from 'react';
@@ -136,7 +137,7 @@ export function AppDatePicker({
             clearable,
             onClear: () => change(null),
             onFocus: enter,
-            onBlur: leave,
+            onBlur: () => onceReleased(leave),
             fieldRef: field,
           },
           textField: {

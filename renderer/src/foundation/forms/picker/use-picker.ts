@@ -1,4 +1,5 @@
 import { requestLeave, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
+import { onceReleased } from '@renderer/foundation/state/once-released';
 import {
   type ChangeEvent,
   type FocusEvent,
@@ -45,21 +46,6 @@ interface PickerOptions<Row> {
   onClear: () => void;
   /** The field loses the focus; the picker still holds what was typed and highlighted. */
   onLeave: () => void;
-}
-
-/** What follows from leaving a field may move the form, and that must not take a button from under the pressed mouse. */
-function onceReleased(work: () => void): void {
-  if (!document.querySelector(':active')) {
-    work();
-    return;
-  }
-  const wait = new AbortController();
-  const go = () => {
-    wait.abort();
-    flushSync(work);
-  };
-  for (const end of ['pointerup', 'pointercancel'])
-    window.addEventListener(end, go, { capture: true, signal: wait.signal });
 }
 
 /**
