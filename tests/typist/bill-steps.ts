@@ -96,7 +96,9 @@ export const cash: Step = async ({ hands, form, bill }) => {
   return `switched to ${bill.isCash ? 'cash' : 'credit'}`;
 };
 
-export const inclusion: Step = async ({ hands, bill }) => {
+export const inclusion: Step = async ({ hands, form, bill }) => {
+  // It gives every price another meaning, which the shop would learn, too.
+  if (form.teachesPrices) return undefined;
   await hands.click(field('Prices include tax'));
   bill.pricesHoldTax = !bill.pricesHoldTax;
   return `switched to prices ${bill.pricesHoldTax ? 'with' : 'without'} tax`;

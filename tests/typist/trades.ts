@@ -11,8 +11,6 @@ export interface Trade extends FormWords {
   read: 'SALE_GET_BY_ID' | 'PURCHASE_GET_BY_ID';
   /** Of "Item 1"; each of the next ones costs 1 more. */
   firstPrice: number;
-  /** A new bill teaches the shop the prices that it names. */
-  teachesPrices: boolean;
 }
 
 export const SALE: Trade = {

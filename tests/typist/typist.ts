@@ -7,6 +7,8 @@ export interface FormWords {
   date: string;
   paid: string;
   hasCashSwitch: boolean;
+  /** A new document teaches the shop the prices that it names. */
+  teachesPrices: boolean;
 }
 
 export interface Typist extends Random {
