@@ -42,6 +42,12 @@ test('a discount amount typed before the price stays until the line is left, and
     { discountAmount: 200.06 },
     { discountAmount: 100 },
   ]);
+
+  const stored = { ...left, givenDiscount: { amount: 100, of: 7000, storedPercent: 1.43 } };
+  expect([{ taxRate: 12 }, { quantity: 2 }].map((change) => repriceLine(stored, change, false))).toMatchObject([
+    { discountAmount: 100 },
+    { discountAmount: 200.2 },
+  ]);
 });
 
 const priced = (item: object, more: Partial<LinePricingInput> = {}) =>

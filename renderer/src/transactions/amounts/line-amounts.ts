@@ -35,12 +35,12 @@ export type DiscountBy = 'percent' | 'amount';
 /** A typed amount is exact on what it was typed for, and on whatever its line comes to first. Else its percent holds. */
 function discountOf({ givenDiscount, discountPercent }: TxnLineRow, gross: number) {
   if (!givenDiscount) return { discountPercent, discount: (gross * num(discountPercent)) / 100 };
-  const { amount, of } = givenDiscount;
-  const percent = percentOf(amount, of || gross);
+  const { amount, of, storedPercent } = givenDiscount;
+  const percent = storedPercent ?? percentOf(amount, of || gross);
   return { discountPercent: percent, discount: !of || of === gross ? amount : (gross * percent) / 100 };
 }
 
-const grossOfLine = ({ quantity, rate, taxRate, taxInclusive }: TxnLineRow) =>
+export const grossOfLine = ({ quantity, rate, taxRate, taxInclusive }: TxnLineRow) =>
   grossOf(quantity, rate, taxRate, taxInclusive);
 
 /** The changed row with its amounts computed anew. Its discount follows the percent, unless an amount was just typed. */

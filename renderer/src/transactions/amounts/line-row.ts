@@ -27,8 +27,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   taxInclusive: boolean;
   discountPercent: number;
   discountAmount: number;
-  /** The discount as an amount that was typed, and what the goods then came to; 0 while they had no price. */
-  givenDiscount?: { amount: number; of: number };
+  /** The discount as an amount that was typed or stored, and what the goods then came to; 0 while they had no price. */
+  givenDiscount?: { amount: number; of: number; storedPercent?: number };
   taxAmount: number;
   /** Of the whole line. */
   cess?: number | null;

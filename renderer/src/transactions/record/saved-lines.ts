@@ -5,6 +5,7 @@ import type { TxnLineRow as StoredLine } from '@shared/ipc/operations/documents'
 import { hasBatchData, storedDay } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { grossOfLine } from '../amounts/line-amounts';
 import type { BaseValues, TxnLineRow } from '../amounts/line-row';
 import { fourPlaces, roundAmount, roundQuantity } from '../amounts/rounding';
 import { baseValuesOf } from './line-payload';
@@ -92,7 +93,13 @@ export function savedLineRows(lines: readonly StoredLine[], options: SavedLineOp
       itcApplicable: num(line.lineitemItcApplicable),
       batch: savedLineBatch(line),
     };
-    return { ...row, loaded: { stored, shown: baseValuesOf(row, taxInclusive) } };
+    const { discountAmount: amount, discountPercent: storedPercent } = row;
+    return {
+      ...row,
+      // Another tax, say, must not work it out anew from a rounded percent.
+      givenDiscount: amount > 0 ? { amount, of: grossOfLine(row), storedPercent } : undefined,
+      loaded: { stored, shown: baseValuesOf(row, taxInclusive) },
+    };
   });
 }
 
