@@ -23,6 +23,17 @@ export function billDiscountShare(document: InvoicePrintData): number {
   return Math.max(0, share || printNumber(discountPercent) / 100);
 }
 
+/** The tax on the whole bill in percent. Only old bills and expenses are saved with it; else the amount says it. */
+export function billTaxPercent(document: InvoicePrintData): number {
+  const { taxPercent, taxAmount, discountAmount } = document.transaction;
+  const taxed = subTotalAmount(document) - printNumber(discountAmount);
+  return printNumber(taxPercent) || printNumber((printNumber(taxAmount) / taxed) * 100);
+}
+
+/** A bill without any tax on it prints none, unless it has a code that says so. */
+export const hasBillTax = ({ transaction }: InvoicePrintData): boolean =>
+  transaction.hasTxnTax === true || printNumber(transaction.taxAmount) !== 0;
+
 /** What a line's tax is reckoned from. */
 export const lineTaxable = (line: Partial<Pick<InvoicePrintLine, 'totalAmount' | 'taxAmount' | 'additionalCess'>>) =>
   printNumber(line.totalAmount) - printNumber(line.additionalCess) - printNumber(line.taxAmount);

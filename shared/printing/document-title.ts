@@ -12,9 +12,11 @@ export function documentHeading(txnType: number, subType: number | null, get: Pr
 }
 
 const isNonTaxBill = ({ transaction, lineItems }: InvoicePrintData): boolean =>
-  ![transaction.taxPercent, ...lineItems.flatMap((line) => [line.taxPercent, line.taxAmount])].some(
-    (figure) => printNumber(figure) > 0,
-  );
+  ![
+    transaction.taxPercent,
+    transaction.taxAmount,
+    ...lineItems.flatMap((line) => [line.taxPercent, line.taxAmount]),
+  ].some((figure) => printNumber(figure) > 0);
 
 /** The title of a document in the numbered themes and on a receipt, as plain text. */
 export function transactionString(document: InvoicePrintData, get: PrintSettingReader): string {

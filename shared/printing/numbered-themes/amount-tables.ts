@@ -4,7 +4,9 @@ import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { isPayment, TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
   ADJUSTED,
+  billTaxPercent,
   grossOfLines,
+  hasBillTax,
   itemLinesOf,
   partyRows,
   reverseChargeAmount,
@@ -38,6 +40,9 @@ function paymentAndDiscountRows({ raw, txnType }: V8Theme): Content {
   return [amountRow(KINDS[txnType]!.settledLabel, shownAmounts(raw).settled), unlessZero('Discount', discountAmount)];
 }
 
+const billTaxRow = ({ raw }: V8Theme, label: string): Content =>
+  hasBillTax(raw) && amountRow(label, raw.transaction.taxAmount);
+
 const chargeRows = ({ d: { transaction } }: V8Theme): Content => [
   transaction.additionalCharges.map(({ name, amount }) => unlessZero(name, amount)),
   unlessZero('Round off', transaction.roundOffAmount),
@@ -70,12 +75,11 @@ const partyBalanceRows = (t: V8Theme): Content =>
 /** `look` is the theme whose look it takes. */
 export function amountTable(t: V8Theme, look = t.theme): string {
   const { raw, options } = t;
-  const { hasTxnTax, taxPercent, taxAmount } = raw.transaction;
   const isSale = t.txnType === T.TXN_TYPE_SALE;
   const parts = joined([
     ITEM_TYPES.has(t.txnType) && unlessZero('Sub Total', subTotalAmount(raw)),
     paymentAndDiscountRows(t),
-    hasTxnTax && amountRow(`Tax (${percentText(taxPercent)})`, taxAmount),
+    billTaxRow(t, `Tax (${percentText(billTaxPercent(raw))})`),
     chargeRows(t),
   ]);
   const heading = [th('Amounts:', { width: 50, align: 'left' }), th('', { width: 50 })];
@@ -116,7 +120,6 @@ function lineRows10(t: V8Theme): Content {
 
 /** The switch for the received amount also rules the balance here, and does so for every kind. */
 function amountRows10(t: V8Theme, totalLook: Look): Content {
-  const { taxId, hasTxnTax, taxPercent, taxAmount } = t.raw.transaction;
   const { receivedAmount } = t.options;
   const paymentMode = paymentModeText(t);
   const totalCell = { class: 'boldText noWrap', style: t.bar };
@@ -124,9 +127,9 @@ function amountRows10(t: V8Theme, totalLook: Look): Content {
   return [
     lineRows10(t),
     paymentAndDiscountRows(t),
-    printNumber(taxId) > 0
+    printNumber(t.raw.transaction.taxId) > 0
       ? taxRows10(t, txnTaxDistribution(t.raw))
-      : hasTxnTax && amountRow(`Tax@${percentText(taxPercent)}`, taxAmount),
+      : billTaxRow(t, `Tax@${percentText(billTaxPercent(t.raw))}`),
     chargeRows(t),
     hasTotalRow(t) && tr(total, totalLook),
     reverseChargeRows(t),

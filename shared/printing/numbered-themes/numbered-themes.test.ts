@@ -220,6 +220,15 @@ const BILL_TAX = {
   taxPercent: 5,
   taxAmount: 53.1,
 };
+/** As invoices are saved: without a code and a percent of it. */
+const TYPED_TAX = { discountAmount: 118, discountPercent: 10, hasTxnTax: false, taxAmount: 53.1 };
+
+it.each([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12])('theme %i prints the tax on the whole bill', (theme) => {
+  const label = theme < 10 ? 'Tax (5%)' : 'Tax@5%';
+  expect(text(theme, oneLine(TYPED_TAX))).toContain(`Discount (10%) 118 ${label} 53.1 Total 1,115.1`);
+  expect(text(theme, oneLine())).not.toMatch(/Tax[ @(]+0%/);
+});
+
 const CHARGES = { roundOffAmount: -0.1, additionalCharges: [{ name: 'Freight', amount: 20 }] };
 const NO_RECEIVED = { 'BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION': '0' };
 

@@ -1,4 +1,4 @@
-import { billDiscountShare, itemLinesOf } from '../document-amounts';
+import { billDiscountShare, billTaxPercent, itemLinesOf } from '../document-amounts';
 import { ITEM_TYPES, txnTypeOf } from '../document-kinds';
 import { transactionString } from '../document-title';
 import type { InvoicePrintData } from '../print-data';
@@ -56,6 +56,7 @@ function buildV8ThermalReceipt(document: InvoicePrintData, get: PrintSettingRead
     stateTaxText,
     theme: settings.theme,
     discountShare,
+    billTax: billTaxPercent(document),
     printAmounts,
     out,
   };

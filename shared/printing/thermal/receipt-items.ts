@@ -44,11 +44,11 @@ const listPrice = (line: InvoicePrintLine): number => printNumber(line.quantity)
 export const discountedPrice = (line: InvoicePrintLine): number => listPrice(line) - printNumber(line.discountAmount);
 
 /** A line's total, in theme 2 with its share of the discount and the tax of the whole bill. */
-function lineTotal({ document: { transaction }, theme, discountShare }: Receipt, line: InvoicePrintLine): number {
+function lineTotal({ theme, discountShare, billTax }: Receipt, line: InvoicePrintLine): number {
   const total = printNumber(line.totalAmount);
   if (theme === 1) return total;
   const discounted = total - total * discountShare;
-  return discounted + (discounted * Math.max(0, printNumber(transaction.taxPercent))) / 100;
+  return discounted + (discounted * Math.max(0, billTax)) / 100;
 }
 
 /** The price and amount of a line, and what theme 1 lists under them. */

@@ -65,7 +65,9 @@ function printBreakdown(receipt: Receipt): void {
   discountLine(itemDiscountTotal);
   printTaxDetailsDistribution(receipt, lineTaxDistribution(document));
   discountLine(printNumber(document.transaction.discountAmount));
-  printTaxDetailsDistribution(receipt, txnTaxDistribution(document));
+  const { taxId, taxAmount } = document.transaction;
+  if (printNumber(taxId) > 0) printTaxDetailsDistribution(receipt, txnTaxDistribution(document));
+  else unlessZero(receipt, `Tax@${percentText(receipt.billTax)}`, taxAmount);
   printCharges(receipt);
 }
 
@@ -91,7 +93,7 @@ function printPartyBalance(receipt: Receipt): void {
 
 export function printTotalBalanceSection(receipt: Receipt): void {
   const { document, txnType, theme } = receipt;
-  const { discountAmount, discountPercent, taxAmount, taxPercent } = document.transaction;
+  const { discountAmount, discountPercent, taxAmount } = document.transaction;
   if (theme === 2) printBreakdown(receipt);
   if (isPayment(txnType)) {
     labelLine(receipt, `${KINDS[txnType]!.settledLabel} :`, shownAmounts(document).settled);
@@ -99,7 +101,7 @@ export function printTotalBalanceSection(receipt: Receipt): void {
   }
   if (theme === 1) {
     if (!isPayment(txnType)) unlessZero(receipt, `Discount(${percentText(discountPercent)})`, discountAmount);
-    unlessZero(receipt, `Tax (${percentText(taxPercent)})`, taxAmount);
+    unlessZero(receipt, `Tax (${percentText(receipt.billTax)})`, taxAmount);
     printCharges(receipt);
   }
   if (!isPayment(txnType) || printNumber(discountAmount) !== 0)

@@ -13,6 +13,8 @@ export interface Receipt {
   theme: 1 | 2;
   /** The part of each line that the bill's discount takes. */
   discountShare: number;
+  /** The tax on the whole bill, in percent. */
+  billTax: number;
   printAmounts: boolean;
   out: V8ThermalText;
 }

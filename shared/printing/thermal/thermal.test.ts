@@ -88,10 +88,11 @@ it.each<[SampleShape, PrintSettings, string]>([
     'Total 2 1115.1|Sub Total : 1000|CGST@9% 90|SGST@9% 90|Discount : 118|IGST@5% 53.1|Round Off : -0.1|Total : 1115|',
   ],
   [
-    { discountAmount: 118, discountPercent: 10, taxPercent: 5, taxAmount: 53.1 },
-    {},
-    'Discount(10%) 118|Tax (5%) 53.1|Total : 1115.1',
+    { discountAmount: 118, discountPercent: 10, taxAmount: 53.1 },
+    THEME_2,
+    'Total 2 1115.1|Sub Total : 1000|CGST@9% 90|SGST@9% 90|Discount : 118|Tax@5% 53.1|Total : 1115.1|',
   ],
+  [{ discountAmount: 118, discountPercent: 10, taxAmount: 53.1 }, {}, 'Discount(10%) 118|Tax (5%) 53.1|Total : 1115.1'],
   [
     {
       lines: [{ itemName: 'Loom', quantity: 1, pricePerUnit: 300_000, totalAmount: 300_000 }],
