@@ -4,7 +4,7 @@ import type { DiscountDetail, DiscountReportRow } from '@shared/reports/rows/dis
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
 import { dayColumn, FULL_REF_NUMBER, JOIN_PREFIX, lineSum, SETTLED_TOTAL } from './rules/columns';
-import { BILL_SIDES, LISTED_NAME_ID, type Sides, sumsByName } from './rules/name-sums';
+import { BILL_SIDES, LISTED_NAME_ID, onSide, type Side, type Sides, sumsByName } from './rules/name-sums';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';
 
@@ -17,8 +17,12 @@ const DISCOUNT_TXN_TYPES = Object.keys(DISCOUNT_SIDES);
 
 /** The discounts on bills, lines and payments, for each party or category of expenses. */
 export function loadDiscountReport(db: DataSource, query: Query<'firmId'>): DiscountReportRow[] {
-  const figures = { ofBill: 'txn_discount_amount', ofLine: 'lineitem_discount_amount' };
-  const rows = sumsByName(db, query, DISCOUNT_SIDES, figures).map(({ nameId, name, nameType, sale, purchase }) => ({
+  const figureOf = (side: Side) => ({
+    bill: onSide(DISCOUNT_SIDES, side, 'txn_discount_amount'),
+    lines: onSide(DISCOUNT_SIDES, side, lineSum('lineitem_discount_amount')),
+  });
+  const figures = { sale: figureOf('sale'), purchase: figureOf('purchase') };
+  const rows = sumsByName(db, query, DISCOUNT_TXN_TYPES, figures).map(({ nameId, name, nameType, sale, purchase }) => ({
     id: nameId,
     nameId,
     partyName: name,

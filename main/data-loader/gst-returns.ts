@@ -1,24 +1,26 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { IS_REVERSE_CHARGE } from '@main/repositories/items/line-amounts';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { compareTexts } from '@shared/format/compare-texts';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { Gstr2Row, Gstr3Row, Gstr4Row, Gstr9ARow, Gstr9Row, GstTransactionRow } from '@shared/reports/rows/taxes';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
+import { TaxCodeConstants as RateType } from '@shared/vocabulary/tax-codes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { getTotalTaxAmount } from './profit-and-loss';
 import { NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { dayColumn, TXN_TOTAL } from './rules/columns';
 import { isDay } from './rules/days';
 import { entryOf } from './rules/figures';
 import type { Query } from './rules/query';
-import { IS_REVERSE_CHARGE } from './rules/tax-sides';
 import { PURCHASE_TYPES, SALE_TYPES } from './rules/trade';
 import { loadTxnRows } from './rules/txn-rows';
 
 type GstQuery = Query<'firmId'>;
 type GstFigures = Pick<
   GstTransactionRow,
-  'txnId' | 'date' | 'tax' | 'sign' | 'taxable' | 'cgst' | 'sgst' | 'invoiceValue'
+  'txnId' | 'date' | 'tax' | 'sign' | 'taxable' | 'cgst' | 'sgst' | 'igst' | 'invoiceValue'
 >;
 
 const OUTWARD = 'Outward supplies';
@@ -26,32 +28,51 @@ const INWARD = 'Inward supplies';
 
 const gstClause = (query: GstQuery): string => `${txnClause(query, 'firmId')} AND txn_name_id IS NOT NULL`;
 
+/** The tax codes that hold a cess or the tax on trade between states, and which part of their tax these are. */
+const PARTS_OF_TAX = `(
+  SELECT code.tax_code_id AS codeId,
+    total(rate.tax_rate) FILTER (WHERE rate.tax_rate_type = ${RateType.IGST}) / total(rate.tax_rate) AS igst,
+    total(rate.tax_rate) FILTER (WHERE rate.tax_rate_type IN (${RateType.CESS}, ${RateType.STATE_SPECIFIC_CESS}))
+      / total(rate.tax_rate) AS cess
+  FROM kb_tax_code AS code
+    LEFT JOIN kb_tax_mapping ON tax_mapping_group_id = code.tax_code_id AND code.tax_code_type = ${RateType.taxGroup}
+    JOIN kb_tax_code AS rate ON rate.tax_code_id = ifnull(tax_mapping_code_id, code.tax_code_id)
+  GROUP BY 1 HAVING igst > 0 OR cess > 0)`;
+
+/** The part of the tax of a transaction, on the bill and on its lines. */
+const partOfTax = (part: 'igst' | 'cess'): string =>
+  `${orZero('txn_tax_amount')} * ifnull(ofBill.${part}, 0) + total(lineitem_tax_amount * ofLine.${part})`;
+
 /**
- * The tax is that of the bill and of its lines. Taxable is what remains of the value without tax, cess and round-off;
- * under reverse charge the supplier has charged no tax, so none is taken off.
+ * The tax is that of the bill and of its lines; a cess has no column in the returns. Taxable is what remains of the value
+ * without tax, cess and round-off; under reverse charge the supplier has charged no tax, so none is taken off.
  */
 function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): GstFigures[] {
   const { roundAmount } = reportRounding(db);
   // biome-ignore format: in the order of the columns
-  type Stored = [txnId: number, type: number, date: string, total: number, tax: number, cess: number, roundOff: number, isReversed: number];
+  type Stored = [txnId: number, type: number, date: string, total: number, tax: number, igst: number, cess: number, added: number, isReversed: number];
   const sql = `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')} + total(lineitem_tax_amount),
-       total(lineitem_additional_cess), ${orZero('txn_round_off_amount')},
+       ${partOfTax('igst')}, ${partOfTax('cess')}, total(lineitem_additional_cess) + ${orZero('txn_round_off_amount')},
        ${IS_REVERSE_CHARGE}
      FROM kb_transactions AS t LEFT JOIN kb_lineitems ON lineitem_txn_id = txn_id
+       LEFT JOIN ${PARTS_OF_TAX} AS ofBill ON ofBill.codeId = txn_tax_id
+       LEFT JOIN ${PARTS_OF_TAX} AS ofLine ON ofLine.codeId = lineitem_tax_id
      WHERE txn_type IN (${types}) ${gstClause(query)} ${NOT_COMPLETED_CLAUSE} GROUP BY txn_type, txn_date, txn_id`;
   const figures: GstFigures[] = [];
-  db.scan<Stored>(sql, query, ([txnId, type, date, total, tax, cess, roundOff, isReversed]) => {
+  db.scan<Stored>(sql, query, ([txnId, type, date, total, tax, igstPart, cess, added, isReversed]) => {
     const sign = type === Type.TXN_TYPE_SALE_RETURN || type === Type.TXN_TYPE_PURCHASE_RETURN ? -1 : 1;
-    const signedTax = roundAmount(sign * tax);
     const invoiceValue = roundAmount(sign * total);
-    const cgst = roundAmount(signedTax / 2);
-    const taxable = roundAmount(invoiceValue - sign * (roundOff + cess) - (isReversed ? 0 : signedTax));
-    figures.push({ txnId, date, tax, sign, taxable, cgst, sgst: roundAmount(signedTax - cgst), invoiceValue });
+    const taxable = roundAmount(invoiceValue - sign * added - (isReversed ? 0 : roundAmount(sign * tax)));
+    const igst = roundAmount(sign * igstPart);
+    const withinState = roundAmount(sign * (tax - cess) - igst);
+    const cgst = roundAmount(withinState / 2);
+    const sgst = roundAmount(withinState - cgst);
+    figures.push({ txnId, date, tax, sign, taxable, cgst, sgst, igst, invoiceValue });
   });
   return figures;
 }
 
-/** Oldest first. The tax is always split into a central and a state half. */
+/** Oldest first. Tax that names no kind counts as charged within the state: half central, half the state's. */
 export function loadGstTransactions(db: DataSource, types: readonly number[], query: GstQuery): GstTransactionRow[] {
   const figuresById = new Map(gstFigures(db, types, query).map((figures) => [figures.txnId, figures]));
   const rows = loadTxnRows(db, types, gstClause(query), query) as (SalePurchaseRow & GstTransactionRow)[];
@@ -64,7 +85,7 @@ export function loadGstTransactions(db: DataSource, types: readonly number[], qu
     row.taxable = figures.taxable;
     row.cgst = figures.cgst;
     row.sgst = figures.sgst;
-    row.igst = 0;
+    row.igst = figures.igst;
     row.invoiceValue = figures.invoiceValue;
   }
   return rows;
@@ -83,21 +104,17 @@ export const loadTransactionsForGSTR2Report = (db: DataSource, query: GstQuery):
     }),
   );
 
-/** All tax on purchases counts as credit, eligible or not; expenses are not looked at. */
+/** The tax due is that of the balance sheet: with reverse charge, cess and expenses, and only what can be claimed. */
 export function loadTransactionsForGSTR3Report(db: DataSource, query: GstQuery): Gstr3Row[] {
   const { roundAmount } = reportRounding(db);
-  const totalsOf = (types: readonly number[]) => {
-    const rows = gstFigures(db, types, query);
-    return { taxable: sumOf(rows, (row) => row.taxable), tax: roundAmount(sumOf(rows, (row) => row.sign * row.tax)) };
-  };
-  const outward = totalsOf(SALE_TYPES);
-  const inward = totalsOf(PURCHASE_TYPES);
+  const taxableOf = (types: readonly number[]) => sumOf(gstFigures(db, types, query), (row) => row.taxable);
+  const { payableTax, receivableTax } = getTotalTaxAmount(db, query);
   return Object.entries({
-    'Outward taxable supplies': outward.taxable,
-    'Output tax': outward.tax,
-    'Inward taxable supplies': inward.taxable,
-    'Input tax credit': inward.tax,
-    'Net tax payable': outward.tax - inward.tax,
+    'Outward taxable supplies': taxableOf(SALE_TYPES),
+    'Output tax': payableTax,
+    'Inward taxable supplies': taxableOf(PURCHASE_TYPES),
+    'Input tax credit': receivableTax,
+    'Net tax payable': payableTax - receivableTax,
   }).map(([category, total]) => ({ id: category, category, total: roundAmount(total) }));
 }
 
@@ -125,7 +142,7 @@ function sumsBy(db: DataSource, types: readonly number[], query: GstQuery, label
       label,
       value: roundAmount(sumOf(rows, (row) => row.invoiceValue)),
       taxable: roundAmount(sumOf(rows, (row) => row.taxable)),
-      tax: roundAmount(sumOf(rows, (row) => row.cgst + row.sgst)),
+      tax: roundAmount(sumOf(rows, (row) => row.cgst + row.sgst + row.igst)),
     }));
 }
 

@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { AdjustmentType } from '@shared/items/item-types';
@@ -90,7 +91,7 @@ export function loadItemDayMovements(db: DataSource, itemId: number, day: string
     `SELECT 'txn-' || lineitem_id AS id, 'txn' AS kind, txn_id AS txnId, txn_type AS txnType,
        ${dayColumn('txn_date')} AS date, ${PREFIX} || ${orEmpty('txn_ref_number_char')} AS refNo,
        ${orEmpty('full_name')} AS partyName, ${orZero('quantity')} AS qty, ${orZero('lineitem_free_quantity')} AS freeQty,
-       ${orZero('priceperunit')} AS pricePerUnit, ${orZero('total_amount')} AS amount
+       ${orZero('priceperunit')} AS pricePerUnit, ${LINE_AMOUNT} AS amount
      FROM ${LINES_OF_ITEM} ${JOIN_PREFIX} ${JOIN_PARTY}
      WHERE TRUE ${buildDateRangeClause(query)} ORDER BY txn_date, txn_id, lineitem_id`,
     query,

@@ -3,7 +3,7 @@ import { orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import type { ItemDiscountDetail, ItemDiscountRow } from '@shared/reports/rows/discounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { BILL_SHARE, joinBillDiscount } from './rules/bill-discount';
+import { BILL_DISCOUNT, BILL_TAX, DISCOUNTED_LINE, joinBillShares } from './rules/bill-shares';
 import { idClause, txnClause } from './rules/clauses';
 import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty } from './rules/columns';
 import { sortByName } from './rules/order';
@@ -11,8 +11,8 @@ import type { Query } from './rules/query';
 
 type DiscountQuery = Query<'itemId' | 'nameId' | 'categoryId' | 'firmId'>;
 
-const LINE_DISCOUNT = `(${BILL_SHARE} + ${orZero('lineitem_discount_amount')})`;
-const AFTER_DISCOUNT = `((total_amount - ${BILL_SHARE}) * (100 + ${orZero('txn_tax_percent')}) / 100.0)`;
+const LINE_DISCOUNT = `(${BILL_DISCOUNT} + ${orZero('lineitem_discount_amount')})`;
+const AFTER_DISCOUNT = `(${DISCOUNTED_LINE} + ${BILL_TAX})`;
 /** Null for a line without a price. */
 const DISCOUNT_PERCENT = `(${LINE_DISCOUNT} / (priceperunit * quantity) * 100)`;
 
@@ -21,7 +21,7 @@ const isSale = (query: DiscountQuery): string =>
 
 const saleLines = (query: DiscountQuery): string =>
   `kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id LEFT JOIN kb_items USING (item_id)
-   ${joinBillDiscount(isSale(query))}`;
+   ${joinBillShares(isSale(query))}`;
 
 const isDiscounted = (query: DiscountQuery): string =>
   `${isSale(query)} AND (lineitem_discount_amount + 0 > 0 OR txn_discount_amount + 0 > 0)

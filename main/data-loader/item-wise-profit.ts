@@ -1,23 +1,20 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
 import { IS_PRODUCT_OR_SERVICE } from '@main/repositories/items/item-columns';
+import { IS_REVERSE_CHARGE, WITHHELD_LINE_TAX } from '@main/repositories/items/line-amounts';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import type { ItemWiseProfitRow } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { loadStockValues } from './profit-and-loss';
-import { BILL_SHARE, joinBillDiscount } from './rules/bill-discount';
+import { BILL_TAX, DISCOUNTED_LINE, joinBillShares } from './rules/bill-shares';
 import { txnClause } from './rules/clauses';
 import { LINE_TAX, orEmpty } from './rules/columns';
 import { sortByName } from './rules/order';
 import type { Period } from './rules/query';
-import { IS_REVERSE_CHARGE, payableTax, receivableTax, WITHHELD_LINE_TAX } from './rules/tax-sides';
+import { payableTax, receivableTax } from './rules/tax-sides';
 import { SALE_PURCHASE_TYPES } from './rules/trade';
 
-const SHARE = `(${orZero('total_amount')} - ${BILL_SHARE})`;
-const BILL_TAX = `(${SHARE} * ${orZero('txn_tax_percent')} / 100)`;
-
-/** What a line adds to the total of its document. Its own total holds its tax even where the document's does not. */
-const LINE_VALUE = `${SHARE} + iif(${IS_REVERSE_CHARGE}, -${WITHHELD_LINE_TAX}, ${BILL_TAX})`;
+/** What a line makes of the total of its document. */
+const LINE_VALUE = `${DISCOUNTED_LINE} + iif(${IS_REVERSE_CHARGE}, 0, ${BILL_TAX})`;
 
 const valueOfType = (type: number): string => `total(${LINE_VALUE}) FILTER (WHERE txn_type = ${type})`;
 
@@ -32,7 +29,7 @@ function tradeByItem(db: DataSource, period: Period): Map<number, typeof NO_TRAD
        total(${receivableTax(BILL_TAX, 'txn_itc_applicable')} + ${receivableTax(LINE_TAX, 'lineitem_itc_applicable')})
          AS receivable,
        total(${payableTax(`${LINE_TAX} + ${BILL_TAX}`, `${WITHHELD_LINE_TAX} + ${BILL_TAX}`)}) AS payable
-     FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id ${joinBillDiscount(isTrade)}
+     FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id ${joinBillShares(isTrade)}
      WHERE ${isTrade} GROUP BY 1`,
     period,
   );

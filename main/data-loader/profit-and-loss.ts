@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { WITHHELD_LINE_TAX } from '@main/repositories/items/line-amounts';
 import type { StockCounter } from '@main/repositories/items/stock/movements';
 import { getProfitAndLossStockValues, type ProfitAndLossStock } from '@main/repositories/items/stock/valuation';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
@@ -12,8 +13,8 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildDateRangeClause, txnClause } from './rules/clauses';
 import { LINE_TAX } from './rules/columns';
 import { todayYmd } from './rules/days';
-import { type Period, ymdOf } from './rules/query';
-import { payableTax, receivableTax, TAXED_TYPES, WITHHELD_LINE_TAX } from './rules/tax-sides';
+import { type Period, type Query, ymdOf } from './rules/query';
+import { payableTax, receivableTax, TAXED_TYPES } from './rules/tax-sides';
 import { SALE_PURCHASE_TYPES } from './rules/trade';
 
 /** The opening stock of a period without a first day is that of the day before this one. */
@@ -43,7 +44,7 @@ export function loadProfitAndLoss(
     ...transactionFigures(db, period, roundAmount),
     ...expenseFigures(db, period, roundAmount),
     ...loanCosts(db, period),
-    ...getTotalTaxAmount(db, period),
+    ...getTotalTaxAmount(db, { ...period, firmId: 0 }),
     openingStockValue: roundAmount(stock.openingStockValue),
     closingStockValue: roundAmount(stock.closingStockValue),
   };
@@ -110,9 +111,12 @@ const loanCosts = (db: DataSource, period: Period) =>
     period,
   )!;
 
-/** The tax on whole bills and that on their lines. */
-export function getTotalTaxAmount(db: DataSource, period: Period): Pick<Figures, 'receivableTax' | 'payableTax'> {
-  const taxed = `txn_type IN (${TAXED_TYPES}) ${txnClause(period)}`;
+/** What is owed to the state and what can be claimed back, of the tax on whole bills and that on their lines. */
+export function getTotalTaxAmount(
+  db: DataSource,
+  query: Query<'firmId'>,
+): Pick<Figures, 'receivableTax' | 'payableTax'> {
+  const taxed = `txn_type IN (${TAXED_TYPES}) ${txnClause(query, 'firmId')}`;
   const billTax = orZero('txn_tax_amount');
   return db.get<Pick<Figures, 'receivableTax' | 'payableTax'>>(
     `SELECT total(receivable) AS receivableTax, total(payable) AS payableTax FROM (
@@ -121,7 +125,7 @@ export function getTotalTaxAmount(db: DataSource, period: Period): Pick<Figures,
        UNION ALL
        SELECT total(${receivableTax(LINE_TAX, 'lineitem_itc_applicable')}), total(${payableTax(LINE_TAX, WITHHELD_LINE_TAX)})
        FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id WHERE ${taxed})`,
-    period,
+    query,
   )!;
 }
 

@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
 import { roundOffToDecimal } from '@shared/format/my-double';
@@ -10,7 +11,7 @@ import { orEmpty, TXN_TOTAL } from './rules/columns';
 import { entryOf } from './rules/figures';
 import { BILL_SIDES } from './rules/name-sums';
 import type { Query } from './rules/query';
-import { TAXED_TYPES } from './rules/tax-sides';
+import { payableTax, receivableTax, TAXED_TYPES } from './rules/tax-sides';
 import { taxTotals } from './tax';
 
 const ADDITIONAL_CESS = 'Additional CESS';
@@ -18,14 +19,15 @@ const ADDITIONAL_CESS = 'Additional CESS';
 const BILL_TAX = 'Bill tax';
 const NO_CODE = 0;
 const NO_RATE = -1;
+const CREDIT = 'lineitem_itc_applicable';
 
 type Figures = Pick<TaxRateReportRow, 'taxIn' | 'taxOut' | 'saleTaxableValue' | 'purchaseTaxableValue'>;
 type RateFigures = Figures & { taxName: string; taxPercent: number };
-type Group = [taxId: number, type: number, tax: number, taxable: number];
+type Group = [taxId: number, type: number, owed: number, claimed: number, taxable: number];
 
 const noFigures = (): Figures => ({ taxIn: 0, taxOut: 0, saleTaxableValue: 0, purchaseTaxableValue: 0 });
 
-/** The tax and the taxable amounts of each rate; a group of rates is split into its members. */
+/** The tax that is owed and claimed, and the taxable amounts, of each rate; a group of rates is split into its members. */
 export function getTaxRateReport(db: DataSource, query: Query<'firmId'>): { rows: TaxRateReportRow[] } & TaxSummary {
   const { roundAmount, roundQuantity } = reportRounding(db);
   const list = getTaxListForTaxRateReport(db, query);
@@ -51,32 +53,36 @@ export function getTaxListForTaxRateReport(db: DataSource, query: Query<'firmId'
   const { roundAmount } = reportRounding(db);
   const within = `txn_type IN (${TAXED_TYPES}) ${txnClause(query, 'firmId')}`;
   const bills = db.values<Group>(
-    `SELECT taxId, txn_type, total(tax), total(ifnull(lines - discount, net)) FROM (
-       SELECT max(${orZero('txn_tax_id')}, ${NO_CODE}) AS taxId, txn_type, ${orZero('txn_tax_amount')} AS tax,
-         (SELECT sum(${orZero('total_amount')}) FROM kb_lineitems WHERE lineitem_txn_id = txn_id) AS lines,
+    `SELECT taxId, txn_type, total(${payableTax('tax')}), total(${receivableTax('tax', 'txn_itc_applicable')}),
+       total(ifnull(lines - discount, net))
+     FROM (
+       SELECT txn_reverse_charge, txn_itc_applicable, max(${orZero('txn_tax_id')}, ${NO_CODE}) AS taxId, txn_type, ${orZero('txn_tax_amount')} AS tax,
+         (SELECT sum(${LINE_AMOUNT}) FROM kb_lineitems WHERE lineitem_txn_id = txn_id) AS lines,
          ${orZero('txn_discount_amount')} AS discount,
          ${TXN_TOTAL} - ${orZero('txn_tax_amount')} - ${orZero('txn_round_off_amount')} AS net
        FROM kb_transactions AS t WHERE ${within} AND (taxId > 0 OR tax <> 0))
      WHERE lines IS NOT NULL OR taxId = ${NO_CODE} GROUP BY 1, 2`,
     query,
   );
-  const lines = db.values<[...Group, cess: number, cessQuantity: number]>(
-    `SELECT ${orZero('lineitem_tax_id')}, txn_type, total(lineitem_tax_amount),
+  const tax = orZero('lineitem_tax_amount');
+  const hasCess = 'FILTER (WHERE lineitem_additional_cess + 0 > 0)';
+  const lines = db.values<[...Group, cessOwed: number, cessClaimed: number, cessQuantity: number]>(
+    `SELECT ${orZero('lineitem_tax_id')}, txn_type, total(${payableTax(tax)}), total(${receivableTax(tax, CREDIT)}),
        total(quantity * priceperunit - ${orZero('lineitem_discount_amount')}),
-       total(lineitem_additional_cess) FILTER (WHERE lineitem_additional_cess + 0 > 0),
-       total(quantity) FILTER (WHERE lineitem_additional_cess + 0 > 0)
+       total(${payableTax('lineitem_additional_cess', '0')}) ${hasCess},
+       total(${receivableTax('lineitem_additional_cess', CREDIT)}) ${hasCess}, total(quantity) ${hasCess}
      FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id WHERE ${within} GROUP BY 1, 2`,
     query,
   );
 
   const byCode = new Map<number, Figures>();
   const cess = noFigures();
-  for (const [taxId, type, tax, taxable] of bills) {
-    add(entryOf(byCode, taxId, noFigures), type, roundAmount(tax), roundAmount(taxable));
+  for (const [taxId, type, owed, claimed, taxable] of bills) {
+    add(entryOf(byCode, taxId, noFigures), type, roundAmount(owed), roundAmount(claimed), roundAmount(taxable));
   }
-  for (const [taxId, type, tax, taxable, cessAmount, cessQuantity] of lines) {
-    if (taxId > 0) add(entryOf(byCode, taxId, noFigures), type, tax, taxable);
-    add(cess, type, cessAmount, cessQuantity);
+  for (const [taxId, type, owed, claimed, taxable, cessOwed, cessClaimed, cessQuantity] of lines) {
+    if (taxId > 0) add(entryOf(byCode, taxId, noFigures), type, owed, claimed, taxable);
+    add(cess, type, cessOwed, cessClaimed, cessQuantity);
   }
   const uncoded = byCode.get(NO_CODE);
   const rows = new Map<string, RateFigures>();
@@ -86,9 +92,10 @@ export function getTaxListForTaxRateReport(db: DataSource, query: Query<'firmId'
   return [...rows.values()];
 }
 
-function add(figures: Figures, type: number, tax: number, taxable: number): void {
+function add(figures: Figures, type: number, owed: number, claimed: number, taxable: number): void {
   const [side, sign] = BILL_SIDES[type]!;
-  figures[side === 'sale' ? 'taxIn' : 'taxOut'] += sign * tax;
+  figures.taxIn += owed;
+  figures.taxOut += claimed;
   figures[`${side}TaxableValue`] += sign * taxable;
 }
 

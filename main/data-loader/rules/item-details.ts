@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { typedAmount } from '@shared/format/plain-numbers';
 
@@ -28,8 +29,8 @@ export function itemDetailsByTxn(db: DataSource, txnIds: readonly number[]): Map
   const lines = db.values<Line>(
     `SELECT lineitem_txn_id, ifnull(item_name, ''), ifnull(unit_short_name, ''),
        iif(conversion_rate > 0, conversion_rate, 1), ${orZero('quantity')}, ${orZero('lineitem_free_quantity')},
-       ${orZero('priceperunit')}, ${orZero('total_amount')}
-     FROM kb_lineitems LEFT JOIN kb_items USING (item_id)
+       ${orZero('priceperunit')}, ${LINE_AMOUNT}
+     FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id LEFT JOIN kb_items USING (item_id)
        LEFT JOIN kb_item_units AS unit ON unit.unit_id = lineitem_unit_id AND lineitem_unit_id > 0
        LEFT JOIN kb_item_units_mapping AS mapping
          ON mapping.unit_mapping_id = lineitem_unit_mapping_id AND lineitem_unit_mapping_id > 0

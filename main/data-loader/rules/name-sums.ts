@@ -3,8 +3,7 @@ import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { NameType } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './clauses';
-import { lineSum, orEmpty } from './columns';
-import { entryOf } from './figures';
+import { orEmpty } from './columns';
 import type { Query } from './query';
 
 export type Side = 'sale' | 'purchase';
@@ -28,34 +27,53 @@ interface NameSums extends Record<Side, number> {
   nameId: number;
   name: string;
   nameType: number;
+  /** The lowest type among the transactions that have a figure, or else among all. */
+  txnType: number;
 }
 
-/** A figure of the bills and one of their lines, added up for each party or category that has a transaction. By id. */
+/** Of a transaction, the figure where its type counts on this side. */
+export const onSide = (sides: Sides, wanted: Side, figure: string): string => {
+  const typesOf = (wantedSign: number) =>
+    Object.keys(sides).filter((type) => {
+      const [side, sign] = sides[Number(type)]!;
+      return side === wanted && sign === wantedSign;
+    });
+  return `CASE WHEN txn_type IN (${typesOf(1)}) THEN ${figure} WHEN txn_type IN (${typesOf(-1)}) THEN -(${figure}) ELSE 0 END`;
+};
+
+/** Of one transaction: what its own row says, and the sum over its lines. */
+type Figure = Record<'bill' | 'lines', string>;
+
+/** The figures of both sides, added up for each party or category that has a transaction of these types. By id. */
 export function sumsByName(
   db: DataSource,
   query: Query<'firmId'>,
-  sides: Sides,
-  figures: { ofBill: string; ofLine: string },
+  types: readonly (number | string)[],
+  { sale, purchase }: Record<Side, Figure>,
 ): NameSums[] {
   const { roundAmount } = reportRounding(db);
-  const groups = db.values<
-    [nameId: number, type: number, bills: number, lines: number, name: string, nameType: number]
-  >(
+  // biome-ignore format: in the order of the columns
+  type Sums = [nameId: number, saleBills: number, saleLines: number, purchaseBills: number, purchaseLines: number, txnType: number, name: string, nameType: number];
+  const sums = db.values<Sums>(
     `SELECT sums.*, ${orEmpty('full_name')}, ifnull(name_type, ${NameType.NAME_TYPE_PARTY}) FROM (
-       SELECT nameId, txn_type, total(bill), total(lines) FROM (
-         SELECT ${LISTED_NAME_ID} AS nameId, txn_type, ${figures.ofBill} AS bill, ${lineSum(figures.ofLine)} AS lines
-         FROM kb_transactions AS t WHERE txn_type IN (${Object.keys(sides)}) ${txnClause(query, 'firmId')}
+       SELECT nameId, total(saleBill), total(saleLines), total(purchaseBill), total(purchaseLines),
+         ifnull(min(txn_type) FILTER (WHERE saleBill OR saleLines OR purchaseBill OR purchaseLines), min(txn_type))
+       FROM (
+         SELECT ${LISTED_NAME_ID} AS nameId, txn_type, ${sale.bill} AS saleBill, ${sale.lines} AS saleLines,
+           ${purchase.bill} AS purchaseBill, ${purchase.lines} AS purchaseLines
+         FROM kb_transactions AS t WHERE txn_type IN (${types}) ${txnClause(query, 'firmId')}
          -- Keeps SQLite from merging the two statements, which would read the lines in the order of the names.
          LIMIT -1)
-       WHERE nameId IS NOT NULL GROUP BY 1, 2) AS sums
+       WHERE nameId IS NOT NULL GROUP BY 1) AS sums
      LEFT JOIN kb_names ON name_id = nameId ORDER BY nameId`,
     query,
   );
-  const byName = new Map<number, NameSums>();
-  for (const [nameId, type, bills, lines, name, nameType] of groups) {
-    const [side, sign] = sides[type]!;
-    entryOf(byName, nameId, () => ({ nameId, name, nameType, sale: 0, purchase: 0 }))[side] +=
-      sign * (roundAmount(bills) + lines);
-  }
-  return [...byName.values()];
+  return sums.map(([nameId, saleBills, saleLines, purchaseBills, purchaseLines, txnType, name, nameType]) => ({
+    nameId,
+    name,
+    nameType,
+    txnType,
+    sale: roundAmount(saleBills) + saleLines,
+    purchase: roundAmount(purchaseBills) + purchaseLines,
+  }));
 }

@@ -1,3 +1,4 @@
+import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
@@ -25,4 +26,4 @@ export const TRADED_FIGURES = `${netTotal('quantity', SALE_TYPES)} AS saleQuanti
   ${netTotal('total_amount', SALE_TYPES)} AS saleAmount,
   ${netTotal('quantity', PURCHASE_TYPES)} AS purchaseQuantity,
   ${netTotal('lineitem_free_quantity', PURCHASE_TYPES)} AS purchaseFreeQuantity,
-  ${netTotal('total_amount', PURCHASE_TYPES)} AS purchaseAmount`;
+  ${netTotal(LINE_AMOUNT, PURCHASE_TYPES)} AS purchaseAmount`;

@@ -4,7 +4,7 @@ import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { registerReportsIpcHandlers } from '.';
 
-const [CENTRAL, STATE, BOTH, FREE, TEA] = [901, 902, 903, 904, 905];
+const [CENTRAL, STATE, BOTH, FREE, TEA, ACROSS, CESS, LUXURY] = [901, 902, 903, 904, 905, 906, 907, 908];
 
 const company = openCompanyForTests();
 beforeAll(registerReportsIpcHandlers);
@@ -13,8 +13,10 @@ beforeEach(() => {
   company().db.exec(`
     INSERT INTO kb_items (item_id, item_name) VALUES (${TEA}, 'Tea');
     INSERT INTO kb_tax_code (tax_code_id, tax_code_name, tax_rate, tax_code_type, tax_rate_type)
-      VALUES (${CENTRAL}, 'Central', 9, 0, 2), (${STATE}, 'State', 9, 0, 1), (${BOTH}, 'Both', 18, 1, 4), (${FREE}, 'Free', 0, 0, 6);
-    INSERT INTO kb_tax_mapping (tax_mapping_group_id, tax_mapping_code_id) VALUES (${BOTH}, ${CENTRAL}), (${BOTH}, ${STATE})`);
+      VALUES (${CENTRAL}, 'Central', 9, 0, 2), (${STATE}, 'State', 9, 0, 1), (${BOTH}, 'Both', 18, 1, 4), (${FREE}, 'Free', 0, 0, 6),
+        (${ACROSS}, 'Across', 28, 0, 3), (${CESS}, 'Luxury cess', 12, 0, 5), (${LUXURY}, 'Luxury', 40, 1, 4);
+    INSERT INTO kb_tax_mapping (tax_mapping_group_id, tax_mapping_code_id) VALUES (${BOTH}, ${CENTRAL}), (${BOTH}, ${STATE}),
+      (${LUXURY}, ${ACROSS}), (${LUXURY}, ${CESS})`);
 });
 
 /** A paid bill with one line of tea. */
@@ -48,23 +50,49 @@ test('the two tax reports agree, with bill tax, cess and expenses without a part
   expect(byRate.summary).toEqual(byName.summary);
 });
 
+test('the tax due is that of the balance sheet, with reverse charge, expenses and tax that is not claimed back', async () => {
+  addBill(1, 1180, TAXED);
+  addBill(2, 1007, { ...TAXED, lineitem_additional_cess: 7 }, { txn_reverse_charge: 1 });
+  addBill(2, 1180, { ...TAXED, lineitem_itc_applicable: 2 });
+  addBill(2, 1045, {}, { txn_tax_amount: 45, txn_itc_applicable: 1 });
+  addBill(7, 590, { lineitem_tax_id: BOTH, lineitem_tax_amount: 90 });
+
+  const sheet = (await ask('REPORT_BALANCE_SHEET_GET', {})).rows[0];
+  expect([sheet.taxPayable, sheet.taxReceivable]).toEqual([360, 277]);
+  const due = { totalTaxIn: 360, totalTaxOut: 277 };
+  expect((await ask('REPORT_TAX_GET')).summary).toEqual(due);
+  expect((await ask('REPORT_TAX_RATE_GET')).summary).toEqual(due);
+  const gstr3 = Object.fromEntries((await ask('REPORT_GSTR3_GET', {})).rows.map(({ id, total }) => [id, total]));
+  expect(gstr3).toMatchObject({ 'Output tax': 360, 'Input tax credit': 277, 'Net tax payable': 83 });
+});
+
 test.each([
-  ['tax on the line', 1, 1180, TAXED, {}, [1000, 90, 90]],
-  ['a round-off', 1, 1180, { lineitem_tax_amount: 180.07 }, { txn_round_off_amount: -0.47 }, [1000.4, 90.04, 90.03]],
+  ['tax on the line', 1, 1180, TAXED, {}, [1000, 90, 90, 0]],
+  ['tax between states', 1, 1280, { lineitem_tax_id: ACROSS, lineitem_tax_amount: 280 }, {}, [1000, 0, 0, 280]],
+  [
+    'tax between states and a cess',
+    2,
+    1400,
+    { lineitem_tax_id: LUXURY, lineitem_tax_amount: 400 },
+    {},
+    [1000, 0, 0, 280],
+  ],
+  ['such a tax on the bill', 21, 1280, {}, { txn_tax_id: ACROSS, txn_tax_amount: 280 }, [-1000, 0, 0, -280]],
+  ['a round-off', 1, 1180, { lineitem_tax_amount: 180.07 }, { txn_round_off_amount: -0.47 }, [1000.4, 90.04, 90.03, 0]],
   [
     'cess and bill tax',
     2,
     1232,
     { ...TAXED, lineitem_additional_cess: 7 },
     { txn_tax_amount: 45 },
-    [1000, 112.5, 112.5],
+    [1000, 112.5, 112.5, 0],
   ],
-  ['reverse charge', 2, 1007, { ...TAXED, lineitem_additional_cess: 7 }, { txn_reverse_charge: 1 }, [1000, 90, 90]],
-  ['a return, halves upward', 21, 1.03, { lineitem_tax_amount: 0.03 }, {}, [-1, -0.01, -0.02]],
+  ['reverse charge', 2, 1007, { ...TAXED, lineitem_additional_cess: 7 }, { txn_reverse_charge: 1 }, [1000, 90, 90, 0]],
+  ['a return, halves upward', 21, 1.03, { lineitem_tax_amount: 0.03 }, {}, [-1, -0.01, -0.02, 0]],
 ])('a GST row with %s', async (_case, type, total, line, bill, expected) => {
   addBill(type, total, line, bill);
   const { rows } = await ask(type === 2 ? 'REPORT_GSTR2_GET' : 'REPORT_GSTR1_GET', {});
-  expect(rows.map(({ taxable, cgst, sgst }) => [taxable, cgst, sgst])).toEqual([expected]);
+  expect(rows.map(({ taxable, cgst, sgst, igst }) => [taxable, cgst, sgst, igst])).toEqual([expected]);
 });
 
 test('the summary returns count their year from July', async () => {

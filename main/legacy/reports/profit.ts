@@ -19,7 +19,7 @@ export const profit = {
   loadProfitAndLossReportDataForTransactions: (db: DataSource, period: PeriodRecord) =>
     loadProfitAndLoss(db, periodIn(period), { openingStockValue: 0, closingStockValue: 0 }),
   getTotalTaxAmount(db: DataSource, from?: ReportDay, to?: ReportDay) {
-    const { payableTax, receivableTax } = getTotalTaxAmount(db, periodOf(from, to));
+    const { payableTax, receivableTax } = getTotalTaxAmount(db, { ...periodOf(from, to), firmId: 0 });
     return { payable: payableTax, receivable: receivableTax };
   },
   loadProfitAndLossReportDataForStockValue(db: DataSource, period: PeriodRecord) {

@@ -9,6 +9,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { visibleCreator } from '../users/own-records';
 import { isActionAllowed } from '../users/permission-check';
 import { IS_OPENING_OF_SERVICE } from './item-columns';
+import { LINE_AMOUNT } from './line-amounts';
 
 const PAYMENT_STATUS_TYPES = new Set<number>([
   Type.TXN_TYPE_SALE,
@@ -56,7 +57,7 @@ const MOVEMENTS = `
     iif(txn_ref_number_char <> '', ifnull(prefix_value, ''), '') AS txnPrefix, txn_time AS txnTime,
     ${orZero('quantity')} AS lineQty, ${orZero('lineitem_free_quantity')} AS freeQty,
     ifnull(unit_short_name, '') AS unitShortName, conversion_rate AS conversionRate, priceperunit AS pricePerUnit,
-    ${orZero('total_amount')} AS amount, txn_payment_status AS paymentStatusId, txn_status AS txnStatus
+    ${LINE_AMOUNT} AS amount, txn_payment_status AS paymentStatusId, txn_status AS txnStatus
   FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
     LEFT JOIN kb_names ON name_id = txn_name_id
     LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id

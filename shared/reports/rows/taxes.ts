@@ -6,6 +6,8 @@ export interface TaxReportRow {
   partyName: string;
   /** One of `NameType`: an expense without a party stands under its category. */
   nameType: number;
+  /** A kind of transaction that the figures come from. */
+  txnType: number;
   taxIn: number;
   taxOut: number;
 }
