@@ -18,6 +18,8 @@ interface PurchaseLineRow {
   lineTax: number;
   lineCess: number;
   lineItc: number;
+  /** The tax that the buyer pays to the state himself. No discount is taken off it. */
+  withheldTax: number;
   billDiscountPercent: number;
   billTaxPercent: number;
   billItc: number;
@@ -37,10 +39,10 @@ export const purchaseCost = (row: PurchaseLineRow, useTax: boolean): number =>
 
 /** With the tax costing, tax that can be claimed back is no cost, and tax that cannot be is. */
 function purchaseLineAmount(row: PurchaseLineRow): number {
-  const discounted = row.total * (1 - row.billDiscountPercent / 100);
+  const discounted = (row.total - row.withheldTax) * (1 - row.billDiscountPercent / 100);
   const billTax = isItcIneligible(row.billItc) ? (discounted * row.billTaxPercent) / 100 : 0;
   const credit = isItcEligible(row.lineItc) ? row.lineTax + row.lineCess : 0;
-  return discounted + billTax - credit;
+  return discounted + row.withheldTax + billTax - credit;
 }
 
 /** What this quantity is worth when it consists of the latest arrivals. The lines come newest first. */

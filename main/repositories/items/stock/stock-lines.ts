@@ -1,23 +1,30 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { type Day, fromDay, shiftDay, upToDay, ymd } from '@shared/format/day-bounds';
-import { AdjustmentType } from '@shared/items/item-types';
+import { AdjustmentType, ItemType } from '@shared/items/item-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { IS_REVERSE_CHARGE, LINE_AMOUNT, WITHHELD_LINE_TAX } from '../line-amounts';
 import { purchaseCost, type StockLine, totalQty, unitCost } from './fifo';
 
 /** An adjustment has its price as the total, and 0 for what only a purchase has. */
 // biome-ignore format: in the order of the columns
 type Arrival = [
   itemId: number, txnType: number, date: string, rowId: number, lineId: number, quantity: number, freeQuantity: number,
-  total: number, lineTax: number, lineCess: number, lineItc: number,
+  total: number, lineTax: number, lineCess: number, lineItc: number, withheldTax: number,
   billDiscountPercent: number, billTaxPercent: number, billItc: number,
 ];
+
+const WITHHELD = `iif(${IS_REVERSE_CHARGE}, ${WITHHELD_LINE_TAX}, 0)`;
+
+/** Under reverse charge older bills have their percent taken off the tax as well, so there the amount decides. */
+const DISCOUNT_PERCENT = `iif(${IS_REVERSE_CHARGE} AND txn_discount_amount + 0 > 0, 100.0 * txn_discount_amount
+  / (SELECT total(${LINE_AMOUNT}) FROM kb_lineitems WHERE lineitem_txn_id = txn_id), txn_discount_percent)`;
 
 // biome-ignore format: in the order of the type above
 const FIGURES = [
   'quantity', 'lineitem_free_quantity',
-  'total_amount', 'lineitem_tax_amount', 'lineitem_additional_cess', 'lineitem_itc_applicable',
-  'txn_discount_percent', 'txn_tax_percent', 'txn_itc_applicable',
+  'total_amount', 'lineitem_tax_amount', 'lineitem_additional_cess', 'lineitem_itc_applicable', WITHHELD,
+  DISCOUNT_PERCENT, 'txn_tax_percent', 'txn_itc_applicable',
 ].map(orZero);
 
 const PURCHASE_COLUMNS = `item_id, txn_type, txn_date AS date, txn_id AS rowId, lineitem_id AS lineId, ${FIGURES}`;
@@ -29,7 +36,7 @@ const arrivalsSql = (ofOneItem: boolean): string =>
    WHERE ${ofOneItem ? 'item_id = @itemId AND +txn_type' : 'txn_type'} = ${PURCHASE} AND +txn_date <= @end
    UNION ALL
    SELECT item_adj_item_id, item_adj_type, item_adj_date, item_adj_id, 0, ${orZero('item_adj_quantity')}, 0,
-     ${orZero('item_adj_atprice')}, 0, 0, 0, 0, 0, 0
+     ${orZero('item_adj_atprice')}, 0, 0, 0, 0, 0, 0, 0
    FROM kb_item_adjustments
    WHERE ${ofOneItem ? 'item_adj_item_id = @itemId AND' : ''}
      (item_adj_type = ${AdjustmentType.OPENING} OR (item_adj_type = ${AdjustmentType.ADD} AND item_adj_date <= @end))
@@ -43,8 +50,8 @@ const toDateMs = (date: unknown): number => Date.parse(ymd(String(date))) || 0;
 
 function toStockLine(arrival: Arrival, useTax: boolean): StockLine {
   // biome-ignore format: one row
-  const [, txnType, date, , , quantity, freeQuantity, total, lineTax, lineCess, lineItc, billDiscountPercent, billTaxPercent, billItc] = arrival;
-  const row = { total, lineTax, lineCess, lineItc, billDiscountPercent, billTaxPercent, billItc };
+  const [, txnType, date, , , quantity, freeQuantity, total, lineTax, lineCess, lineItc, withheldTax, billDiscountPercent, billTaxPercent, billItc] = arrival;
+  const row = { total, lineTax, lineCess, lineItc, withheldTax, billDiscountPercent, billTaxPercent, billItc };
   return {
     txnType,
     dateMs: toDateMs(date),
@@ -104,14 +111,22 @@ export function loadStockLines(
   return linesByItem;
 }
 
-/** For every item the cost of one unit in its first purchase after the day, or else its purchase price. */
+/** What a unit costs at the purchase price of its item: a price that holds its tax is more than that. */
+const UNIT_COST_AT_PRICE = `(${orZero('item_purchase_unit_price')} / iif(
+  item_tax_type_purchase = ${ItemType.ITEM_TXN_TAX_INCLUSIVE},
+  1 + ifnull((SELECT tax_rate FROM kb_tax_code WHERE tax_code_id = item_tax_id), 0) / 100.0, 1))`;
+
+export const unitCostAtPrice = (db: DataSource, itemId: number): number =>
+  db.get<{ cost: number }>(`SELECT ${UNIT_COST_AT_PRICE} AS cost FROM kb_items WHERE item_id = ?`, itemId)?.cost ?? 0;
+
+/** For every item the cost of one unit in its first purchase after the day, or else at its purchase price. */
 function getFirstPurchasePricesAfter(
   db: DataSource,
   day: Day | null | undefined,
   useTax: boolean,
 ): Map<number, number> {
   const items = db.all<{ itemId: number; price: number }>(
-    `SELECT item_id AS itemId, ${orZero('item_purchase_unit_price')} AS price FROM kb_items`,
+    `SELECT item_id AS itemId, ${useTax ? UNIT_COST_AT_PRICE : orZero('item_purchase_unit_price')} AS price FROM kb_items`,
   );
   const prices = new Map(items.map(({ itemId, price }) => [itemId, price]));
   if (!day) return prices;

@@ -38,6 +38,8 @@ const A: Movement = [PURCHASE, 1, 10, 100];
 const B: Movement = [PURCHASE, 2, 10, 150];
 const FREE_TWO = { lineitem_free_quantity: 2 };
 const TAXED = { lineitem_tax_amount: 100, lineitem_additional_cess: 10 };
+const RC_TAX = { lineitem_tax_amount: 180 };
+const REVERSED = { txn_reverse_charge: 1, txn_discount_percent: 10 };
 const BILL = { txn_discount_percent: 10, txn_tax_percent: 5, txn_itc_applicable: 1 };
 
 it.each<[what: string, movements: Movement[], quantity: number, value: number]>([
@@ -54,10 +56,39 @@ it.each<[what: string, movements: Movement[], quantity: number, value: number]>(
   ['a line of no quantity', [[PURCHASE, 1, 0, 0]], 5, 0],
   ['tax that is claimed back, and tax that is not', [[PURCHASE, 1, 1, 1000, TAXED, BILL]], 1, 835],
   ['a line whose tax is not claimed back', [[PURCHASE, 1, 1, 1000, { ...TAXED, lineitem_itc_applicable: 2 }]], 1, 1000],
+  [
+    'reverse charge, with its discount',
+    [[PURCHASE, 1, 1, 1180, RC_TAX, { ...REVERSED, txn_discount_amount: 100 }]],
+    1,
+    900,
+  ],
+  [
+    'an older one, discounted with its tax',
+    [[PURCHASE, 1, 1, 1180, RC_TAX, { ...REVERSED, txn_discount_amount: 118 }]],
+    1,
+    882,
+  ],
+  [
+    'one whose tax is not claimed back',
+    [[PURCHASE, 1, 1, 1180, { ...RC_TAX, lineitem_itc_applicable: 2 }, REVERSED]],
+    1,
+    1080,
+  ],
 ])('the value of %s', (_, movements, quantity, value) => {
   record(movements);
   record([[PURCHASE, 2, 99, 99]], OTHER);
   expect(computeItemStockValue(company(), ITEM, quantity)).toBe(value);
+});
+
+it('opening stock without a price is worth what a purchase at the price of its item costs, without the tax', () => {
+  addRow(company(), 'kb_tax_code', { tax_code_id: 901, tax_code_name: 'Inside', tax_rate: 18 });
+  company().run('UPDATE kb_items SET item_purchase_unit_price = 1180, item_tax_id = 901, item_tax_type_purchase = 1');
+  record([[OPENING, 1, 5]]);
+  expect(computeItemStockValue(company(), ITEM, 5)).toBeCloseTo(5000);
+  expect(getStockSummaryValues(company()).get(ITEM)!.value).toBeCloseTo(5000);
+  expect(getProfitAndLossStockValues(company(), '2024-05-02', '2024-05-05').openingStockValue).toBeCloseTo(5000);
+  company().run('UPDATE kb_items SET item_tax_type_purchase = 2');
+  expect(computeItemStockValue(company(), ITEM, 5)).toBe(5900);
 });
 
 it('the stored stock counts documents with their free pieces and adjustments, but no orders', () => {

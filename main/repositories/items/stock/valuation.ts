@@ -3,7 +3,7 @@ import { type Day, shiftDay } from '@shared/format/day-bounds';
 import { Queries } from '@shared/settings/keys';
 import { fifoStockValue } from './fifo';
 import { getItemQuantitiesAsOf, getOpeningQuantities, type StockCounter, stockCounter } from './movements';
-import { firstPurchasePricesAfter, loadStockLines, type StockLineOptions } from './stock-lines';
+import { firstPurchasePricesAfter, loadStockLines, type StockLineOptions, unitCostAtPrice } from './stock-lines';
 
 /** On unless it was switched off. */
 export const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
@@ -16,13 +16,7 @@ export const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
 export function computeItemStockValue(db: DataSource, itemId: number, quantity: number): number {
   if (!(quantity > 0)) return 0;
   const lines = loadStockLines(db, new Map([[itemId, quantity]]), { useTax: true }).get(itemId) ?? [];
-  return fifoStockValue(lines, quantity, () => {
-    const item = db.get<{ price: unknown }>(
-      'SELECT item_purchase_unit_price AS price FROM kb_items WHERE item_id = ?',
-      itemId,
-    );
-    return Number(item?.price) || 0;
-  });
+  return fifoStockValue(lines, quantity, () => unitCostAtPrice(db, itemId));
 }
 
 /** What each of these quantities is worth at the end of the day. */

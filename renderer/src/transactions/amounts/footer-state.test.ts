@@ -106,3 +106,22 @@ test('under reverse charge the supplier is owed no tax, and the saved bill finds
   const header = { txn_type: 2, txn_reverse_charge: 1, txn_balance_amount: 1000, txn_tax_amount: 118 } as TxnRow;
   expect(savedSubTotal(header, [{ lineitemTaxAmount: 180 }])).toBe(1180);
 });
+
+test('under reverse charge a percent off the bill is none off the tax, and an amount stays what it is', () => {
+  const lines = [{ total: 708, taxAmount: 108 }];
+  const withheld = { taxWithheld: true };
+  const off = { ...newFooterState(false), discount: percent('10') };
+  const saved = footerSavePayload(footerTotals(lines, off, withheld), off);
+  expect(saved).toMatchObject({ balanceAmount: 540, discountAmount: 60, discountPercent: 10 });
+
+  // One that was saved with 10 % off the tax too keeps its discount until its lines change.
+  const header = { txn_type: 2, txn_reverse_charge: 1, txn_balance_amount: 529.2, txn_discount_amount: 70.8 };
+  const stored = { ...header, txn_discount_percent: 10 } as TxnRow;
+  const loaded = footerStateFromHeader(stored, { roundOffOn: false, lines: [{ lineitemTaxAmount: 108 }] });
+  expect(footerTotals(lines, loaded, withheld).grandTotal).toBe(529.2);
+  expect(footerTotals([{ total: 1416, taxAmount: 216 }], loaded, withheld).grandTotal).toBe(1080);
+
+  const typed: TxnFooterState = { ...off, discount: { mode: 'amount', percent: '', amount: '60', at: 708 } };
+  expect(footerTotals(lines, typed).grandTotal).toBe(648);
+  expect(footerTotals(lines, typed, withheld)).toMatchObject({ grandTotal: 540, discountPercent: 10 });
+});

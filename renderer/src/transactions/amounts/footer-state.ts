@@ -14,7 +14,7 @@ import {
   savedPercentAmount,
   withFirstBase,
 } from './percent-amount';
-import { roundAmount } from './rounding';
+import { percentOf, roundAmount } from './rounding';
 
 export const MAX_DISCOUNT_PERCENT = 100;
 const NO_CHARGES: readonly string[] = ['', '', ''];
@@ -71,13 +71,21 @@ const savedCharges = (header: FooterHeader) =>
 const savedBeforeRoundOff = (header: FooterHeader) =>
   toNum(header.txn_cash_amount) + toNum(header.txn_balance_amount) - toNum(header.txn_round_off_amount);
 
+const savedWithheld = (header: FooterHeader): boolean =>
+  withholdsTax(toNum(header.txn_type), header.txn_reverse_charge === 1);
+
+/** What the supplier or customer was owed for the lines of a saved document, before the discount of the bill. */
+const savedOwed = (header: FooterHeader): number =>
+  savedBeforeRoundOff(header) -
+  sum(savedCharges(header)) -
+  (savedWithheld(header) ? 0 : toNum(header.txn_tax_amount)) +
+  toNum(header.txn_discount_amount);
+
 /** What the lines of a saved document added up to. They are needed only under reverse charge. */
 export function savedSubTotal(header: FooterHeader | null | undefined, lines: SavedLines = []): number {
   if (!header) return 0;
-  const tax = withholdsTax(toNum(header.txn_type), header.txn_reverse_charge === 1)
-    ? sum(lines.map((line) => toNum(line.lineitemTaxAmount)))
-    : -toNum(header.txn_tax_amount);
-  return roundAmount(savedBeforeRoundOff(header) - sum(savedCharges(header)) + tax + toNum(header.txn_discount_amount));
+  const withheld = savedWithheld(header) ? sum(lines.map((line) => toNum(line.lineitemTaxAmount))) : 0;
+  return roundAmount(savedOwed(header) + withheld);
 }
 
 export interface FooterLoadOptions {
@@ -96,7 +104,11 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
   const charges = savedCharges(header);
   const roundOff = roundOffFromSaved ? toNum(header.txn_round_off_amount) : 0;
   return {
-    discount: savedPercentAmount(header.txn_discount_amount, header.txn_discount_percent, base),
+    discount: savedPercentAmount(
+      header.txn_discount_amount,
+      header.txn_discount_percent,
+      toNum(header.txn_discount_percent) > 0 ? roundAmount(savedOwed(header)) : base,
+    ),
     tax: savedPercentAmount(header.txn_tax_amount, null, Math.max(base - toNum(header.txn_discount_amount), 0)),
     charges: charges.map((amount) => (amount > 0 ? String(amount) : '')),
     chargesSaved: charges.map((amount) => amount > 0),
@@ -152,7 +164,10 @@ export function footerTotals(
   options: FooterOptions = {},
 ) {
   const { amount: lineAmounts, tax: lineTax } = lineTotals(lines);
-  const discount = resolvePercentAmount(state.discount, lineAmounts);
+  const owed = options.taxWithheld ? roundAmount(lineAmounts - lineTax) : lineAmounts;
+  // A percent is taken off what is owed, and not off withheld tax; an amount stays itself whether tax is withheld or not.
+  const discountBase = state.discount.mode === 'percent' ? owed : lineAmounts;
+  const discount = resolvePercentAmount(state.discount, discountBase);
   const taxBase = Math.max(lineAmounts - discount.amount, 0);
   const tax = resolvePercentAmount(state.tax, taxBase);
   const bill = {
@@ -170,8 +185,9 @@ export function footerTotals(
   return {
     ...computeInvoiceTotals({ ...input, received: options.noPayment ? 0 : paid }),
     lineAmounts,
+    discountBase,
     taxBase,
-    discountPercent: discount.percent,
+    discountPercent: discountBase === owed ? discount.percent : percentOf(discount.amount, owed),
     taxPercent: tax.percent,
   };
 }

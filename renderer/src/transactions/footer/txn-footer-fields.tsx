@@ -54,7 +54,7 @@ export function TxnFooterFields(props: TxnFooterFieldsProps) {
         <PercentAmountRow
           name="discount"
           input={state.discount}
-          base={totals.lineAmounts}
+          base={totals.discountBase}
           onPercent={footer.setDiscountPercent}
           onAmount={footer.setDiscountAmount}
         />
