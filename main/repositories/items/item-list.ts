@@ -28,12 +28,14 @@ export function listItems(db: DataSource, showInactiveItems = true): ItemListRow
        item_purchase_unit_price AS purchasePrice, ${orZero('item_stock_value')} AS stockValue,
        category_id AS categoryId, ifnull(item_hsn_sac_code, '') AS hsnSacCode,
        ${orZero('item_min_stock_quantity')} AS minStock, ifnull(item_location, '') AS location,
-       nullif(base_unit_id, 0) AS baseUnitId, nullif(secondary_unit_id, 0) AS secondaryUnitId,
+       nullif(base_unit_id, 0) AS baseUnitId,
+       ifnull((SELECT ifnull(nullif(unit_short_name, ''), unit_name) FROM kb_item_units WHERE unit_id = base_unit_id), '')
+         AS unitName, nullif(secondary_unit_id, 0) AS secondaryUnitId,
        nullif(unit_mapping_id, 0) AS unitMappingId, item_is_active IS NOT 0 AS isActive,
        iif(item_ist_type IN (${IstType.BATCH}, ${IstType.SERIAL}), item_ist_type, ${IstType.NORMAL}) AS istType,
        item_tax_id AS taxId, item_tax_type AS taxTypeSale, item_tax_type_purchase AS taxTypePurchase,
        ${orZero('item_discount')} AS discount, ifnull(item_discount_type, ${ITEM_DISCOUNT_PERCENT}) AS discountType,
-       0 AS wholesalePrice, 0 AS wholesaleMinQty
+       ${orZero('item_additional_cess_per_unit')} AS itemAdditionalCess, 0 AS wholesalePrice, 0 AS wholesaleMinQty
      FROM kb_items WHERE ${IS_PRODUCT_OR_SERVICE} AND (@inactiveToo OR item_is_active IS NOT 0)
      ORDER BY item_type, item_name`,
     { inactiveToo: Number(showInactiveItems) },

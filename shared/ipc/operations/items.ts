@@ -23,6 +23,8 @@ export interface ItemListRow {
   minStock: number;
   location: string;
   baseUnitId: number | null;
+  /** The short name of the base unit, or its full one; empty without a unit. */
+  unitName: string;
   secondaryUnitId: number | null;
   unitMappingId: number | null;
   isActive: 0 | 1;
@@ -32,6 +34,8 @@ export interface ItemListRow {
   taxTypePurchase: number | null;
   discount: number;
   discountType: number;
+  /** For each piece; 0 for none. */
+  itemAdditionalCess: number;
   /** Both 0 without a wholesale price. */
   wholesalePrice: number;
   wholesaleMinQty: number;

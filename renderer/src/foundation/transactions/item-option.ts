@@ -23,6 +23,7 @@ export interface ItemOption {
   taxTypePurchase?: number | null;
   discount?: number;
   discountType?: number | null;
+  cessPerUnit?: number;
   baseUnitId?: number | null;
   secondaryUnitId?: number | null;
   unitMappingId?: number | null;
@@ -50,6 +51,7 @@ export const toItemOption = (row: ItemListRow): ItemOption => ({
   taxTypePurchase: row.taxTypePurchase,
   discount: row.discount,
   discountType: row.discountType,
+  cessPerUnit: row.itemAdditionalCess,
   baseUnitId: row.baseUnitId || null,
   secondaryUnitId: row.secondaryUnitId || null,
   unitMappingId: row.unitMappingId || null,

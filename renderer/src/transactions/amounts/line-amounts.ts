@@ -1,3 +1,4 @@
+import { lineBaseQty } from '@renderer/foundation/transactions/line-units';
 import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
 import type { TxnLineRow } from './line-row';
 import { percentOf, roundAmount } from './rounding';
@@ -43,6 +44,10 @@ function discountOf({ givenDiscount, discountPercent }: TxnLineRow, gross: numbe
 export const grossOfLine = ({ quantity, rate, taxRate, taxInclusive }: TxnLineRow) =>
   grossOf(quantity, rate, taxRate, taxInclusive);
 
+/** An item's cess grows with the quantity; a typed one is that of the whole line. */
+export const lineCess = (line: Pick<TxnLineRow, 'cess' | 'cessPerUnit' | 'quantity'> & Partial<TxnLineRow>) =>
+  line.cessPerUnit ? roundAmount(lineBaseQty(line, line.quantity) * line.cessPerUnit) : line.cess;
+
 /** The changed row with its amounts computed anew. Its discount follows the percent, unless an amount was just typed. */
 export function repriceLine(
   row: TxnLineRow,
@@ -56,7 +61,8 @@ export function repriceLine(
   else if ('discountPercent' in patch) line.givenDiscount = undefined;
   const { discountPercent, discount } = discountOf(line, gross);
   const amounts = computeLineAmountsWithDiscount(line.quantity, line.rate, discount, line.taxRate, taxInclusive);
-  return { ...line, ...amounts, discountPercent, total: roundAmount(amounts.total + Math.max(num(line.cess), 0)) };
+  const cess = lineCess(line);
+  return { ...line, ...amounts, cess, discountPercent, total: roundAmount(amounts.total + Math.max(num(cess), 0)) };
 }
 
 /** The line as the user leaves it. What was typed before it had an amount refers to that amount from now on. */

@@ -32,6 +32,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   taxAmount: number;
   /** Of the whole line. */
   cess?: number | null;
+  /** The item's own, in its base unit, for as long as the line's cess comes from it. */
+  cessPerUnit?: number;
   /** After the discount, with tax and cess. */
   total: number;
   description?: string;

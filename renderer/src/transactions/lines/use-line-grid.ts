@@ -57,6 +57,7 @@ export function useLineGrid(props: SaleLineItemGridProps) {
     tracking,
     ask,
     unitColumn: Boolean(switches.unit),
+    cessColumn: Boolean(switches.cess),
     wholesaleOn: useFeature('wholesale_price_enabled'),
     settings: {
       partyWiseRate: useFeature('party_wise_item_rate_enabled'),

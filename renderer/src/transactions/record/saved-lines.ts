@@ -45,6 +45,12 @@ function savedDiscountPercent(line: StoredLine): number {
   return gross > 0 ? fourPlaces((amount / gross) * 100) : 0;
 }
 
+/** Only a cess that is still the item's own follows the quantity. */
+function savedCessPerUnit(line: StoredLine, item?: ItemOption): number | undefined {
+  const [cess, perUnit] = [num(line.lineitemAdditionalCess), num(item?.cessPerUnit)];
+  return cess > 0 && roundAmount(perUnit * num(line.quantity)) === roundAmount(cess) ? perUnit : undefined;
+}
+
 interface SavedLineOptions {
   taxCodes: readonly { id: number; rate: number }[];
   items: readonly ItemOption[];
@@ -90,6 +96,7 @@ export function savedLineRows(lines: readonly StoredLine[], options: SavedLineOp
       description: line.lineitemDescription ?? '',
       count: line.lineitemCount,
       cess: line.lineitemAdditionalCess,
+      cessPerUnit: savedCessPerUnit(line, item),
       itcApplicable: num(line.lineitemItcApplicable),
       batch: savedLineBatch(line),
     };

@@ -34,7 +34,7 @@ export function patchLine(
   }
   if (!('cess' in patch)) return { ...row, ...patch };
   const total = roundAmount(row.total - Math.max(num(row.cess), 0) + Math.max(num(patch.cess), 0));
-  return { ...row, ...patch, total };
+  return { ...row, cessPerUnit: undefined, ...patch, total };
 }
 
 export const patchGridRow = (

@@ -47,6 +47,7 @@ function grid(more?: Partial<EditorState>) {
     taxCodes: [],
     settings: { partyWiseRate: true, itemwiseTax: true, itemwiseDiscount: true },
     unitColumn: true,
+    cessColumn: true,
     wholesaleOn: true,
     itemsById,
     catalog,
@@ -102,6 +103,28 @@ test("a party's rate that comes late keeps what was typed meanwhile", async () =
   add(DESK);
   await answered();
   expect(seen.rows.map(({ total }) => total)).toEqual([300, 90, 50, 25_000]);
+});
+
+test("an item's cess comes with each piece, in any unit, until another one is typed", () => {
+  const { editor, line, add } = grid();
+  const taxed = { ...PENS, cessPerUnit: 6 };
+  const id = add(taxed, 2);
+  expect(line(0)).toMatchObject({ cess: 12, total: 252 });
+  editor.patch(id, { quantity: 0 });
+  editor.patch(id, { quantity: 3 });
+  expect(line(0)).toMatchObject({ cess: 18, total: 378 });
+  editor.change(id, (row, scope) => withLineUnit(row, PIECE, scope));
+  expect(line(0)).toMatchObject({ rate: 10, cess: 1.5, total: 31.5 });
+  const picks = [1, 2].map((quantity) => ({ batch: {} as never, quantity, unitId: PIECE }));
+  expect(linesOfBatches(line(0), picks, { item: taxed, catalog }).map(({ cess }) => cess)).toEqual([0.5, 1]);
+
+  editor.patch(id, { cess: 5 });
+  editor.patch(id, { quantity: 12 });
+  expect(line(0)).toMatchObject({ cess: 5, total: 125 });
+
+  const withoutCess = grid({ cessColumn: false });
+  withoutCess.add(taxed);
+  expect(withoutCess.line(0).total).toBe(120);
 });
 
 test('another item keeps the quantities and the text, but no cess or batch', () => {

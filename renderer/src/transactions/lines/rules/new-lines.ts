@@ -4,7 +4,7 @@ import { num, type WholesaleTiers } from '@renderer/foundation/transactions/pric
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { ITEM_DISCOUNT_AMOUNT } from '@shared/items/discount';
 import { isWholesaleTxn } from '@shared/items/wholesale';
-import { computeLineAmounts, computeLineAmountsWithDiscount, repriceLine } from '../../amounts/line-amounts';
+import { computeLineAmounts, computeLineAmountsWithDiscount, lineCess, repriceLine } from '../../amounts/line-amounts';
 import { type LinePricingSettings, linePricing } from '../../amounts/line-pricing';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { roundAmount } from '../../amounts/rounding';
@@ -88,14 +88,22 @@ export interface LinePick {
 
 export interface GridPricing extends FormPricing {
   unitColumn: boolean;
+  cessColumn: boolean;
   wholesaleOn: boolean;
+}
+
+function withItemCess(line: TxnLineRow, { cessPerUnit = 0 }: ItemOption): TxnLineRow {
+  if (cessPerUnit <= 0) return line;
+  const cess = num(lineCess({ ...line, cessPerUnit }));
+  return { ...line, cess, cessPerUnit, total: roundAmount(line.total + cess) };
 }
 
 /** The line of a pick, in its item's base unit. */
 export function pricedLine(pick: LinePick, grid: GridPricing, partyRate?: number): TxnLineRow {
   const input = { ...grid, ...pick, partyRate };
   const extra = { ...NO_UNIT, unitId: (grid.unitColumn && pick.item.baseUnitId) || null, ...pick.extra };
-  const line = (pick.fromScanDialog ? newPricedLine : newPickedLine)(input, extra);
+  const priced = (pick.fromScanDialog ? newPricedLine : newPickedLine)(input, extra);
+  const line = grid.cessColumn ? withItemCess(priced, pick.item) : priced;
   const wholesaleTiers = grid.wholesaleOn && wholesaleTiersFor(input, line.rate);
   return wholesaleTiers ? { ...line, wholesaleTiers, wholesaleApplied: false } : line;
 }

@@ -17,7 +17,8 @@ export function batchPickedLine(row: TxnLineRow, { batch, quantity, unitId }: Ba
 export function linesOfBatches(row: TxnLineRow, picks: readonly BatchPick[], scope: UnitScope): TxnLineRow[] {
   if (picks.length === 0) return [row];
   const { lineItemId: _line, serials: _serials, loaded: _loaded, ...copy } = row;
-  const further = patchLine(copy, { freeQuantity: 0, count: null, cess: null }, row.taxInclusive);
+  const whole = { freeQuantity: 0, count: null, ...(row.cessPerUnit ? {} : { cess: null }) };
+  const further = patchLine(copy, whole, row.taxInclusive);
   return picks.map((pick, index) => batchPickedLine(index === 0 ? row : { ...further, id: nextRowId() }, pick, scope));
 }
 

@@ -36,7 +36,8 @@ export function withLineUnit(row: TxnLineRow, unitId: number, scope: UnitScope):
     scope.catalog,
   );
   const price = { rate, rounded: { rate, basePrice } };
-  return patchLine(row, keepsPrice ? unit : { ...unit, ...price, ...(row.cess ? { cess } : {}) }, row.taxInclusive);
+  const typedCess = row.cess && !row.cessPerUnit ? { cess } : {};
+  return patchLine(row, keepsPrice ? unit : { ...unit, ...price, ...typedCess }, row.taxInclusive);
 }
 
 export function inLineBaseUnit(row: TxnLineRow, scope: UnitScope): TxnLineRow {
