@@ -40,7 +40,7 @@ test.each([
 
 test('low stock lists the lowest first, and no service', () => {
   const items = [
-    { itemName: 'At five', qty: 5, minStock: 0 },
+    { itemName: 'At five', qty: 5, minStock: 0, unitName: 'Kg' },
     { itemName: 'At six', qty: 6, minStock: 0 },
     { itemName: 'Under its minimum', qty: 7, minStock: 10 },
     { itemName: 'Oversold', qty: -2, minStock: 0 },
@@ -50,7 +50,7 @@ test('low stock lists the lowest first, and no service', () => {
     summary: '3 items',
     rows: [
       { name: 'Oversold', value: '-2 PCS', tag: '(negative stock)' },
-      { name: 'At five' },
+      { name: 'At five', value: '5 Kg' },
       { name: 'Under its minimum' },
     ],
   });

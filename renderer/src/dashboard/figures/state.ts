@@ -65,10 +65,10 @@ export function buildDashboardState(answers: DashboardAnswers, t: DashboardText)
     stockValue: sumOf(items, (item) => (isService(item) ? 0 : item.stockValue)),
     totalItemsCount: items.length,
     lowStockCount: low.length,
-    lowStockItems: cap(low).map(({ itemName, qty }) => ({
+    lowStockItems: cap(low).map(({ itemName, qty, unitName }) => ({
       name: itemName || t('rows.item'),
       stock: qty,
-      unit: t('rows.unit'),
+      unit: unitName || t('rows.unit'),
     })),
     totalExpenses: exp?.totalAmount ?? 0,
     expenseCategories: largestFirst(exp),
