@@ -7,7 +7,7 @@ import { deleteShopYear, ledgerTotals, playShopYear, shownFigures } from '@main/
 import { balances, CASH, figuresOn, openAmountOf } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay } from '@shared/format/day-bounds';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from './register';
 
@@ -31,7 +31,7 @@ function expectSameOpenAmounts({ books }: Shop): void {
     const open = openAmountOf(books, txn);
     return { id: txn.txnId, open, status: open <= 0 ? 3 : open === txn.total ? 1 : 2 };
   });
-  expect(stored.map((row) => ({ ...row, open: roundToCents(row.open) }))).toEqual(kept);
+  expect(stored.map((row) => ({ ...row, open: withoutDust(row.open) }))).toEqual(kept);
 }
 
 function expectSameFiguresOn(day: string, { books }: Shop): void {

@@ -1,4 +1,5 @@
 import { shiftDay } from '@shared/format/day-bounds';
+import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { Send } from './shop-year/shop';
 
@@ -11,9 +12,6 @@ export interface Period {
 /** Figures that several reports give for one thing, by where each was read. */
 type Same = (what: string, figures: Record<string, number>) => void;
 type Check = (send: Send, period: Period, same: Same) => Promise<void>;
-
-/** Less than shows at two decimals. */
-const HALF_A_CENT = 0.0051;
 
 const LAST_DAY = '9999-12-31';
 
@@ -33,6 +31,11 @@ const checkBalanceSheet: Check = async (send, period, same) => {
   const toDate = sheet.asOfDate;
   const profit = await profitOf(send, { ...period, toDate });
   same('the sides of the balance sheet', { assets: sheet.assetsTotal, liabilities: sheet.liabilitiesTotal });
+  const tax = (await send('REPORT_TAX_GET', { toDate })).summary;
+  same('the tax of the balance sheet', {
+    sheet: sheet.taxPayable - sheet.taxReceivable,
+    report: tax.totalTaxIn - tax.totalTaxOut,
+  });
   same('profit', { sheet: sheet.profitAmount, profitAndLoss: profit.netProfit });
   const stock = await send('REPORT_STOCK_SUMMARY_GET', { toDate });
   same('stock value', {
@@ -95,22 +98,34 @@ const checkMoney: Check = async (send, period, same) => {
 
 const checkTax: Check = async (send, period, same) => {
   const byName = (await send('REPORT_TAX_GET', period)).summary;
-  const { rows: rates, summary: byRate } = await send('REPORT_TAX_RATE_GET', period);
-  // The returns leave the additional cess out.
-  const cess = sum(rates, (row) => (row.isQuantity ? row.taxIn : 0));
-  const outward = (await send('REPORT_GSTR1_GET', period)).rows;
+  const byRate = (await send('REPORT_TAX_RATE_GET', period)).summary;
   const summary = (await send('REPORT_GSTR3_GET', period)).rows;
+  const gstr3 = (wanted: string) => summary.find(({ id }) => id === wanted)!.total;
+  const profit = await profitOf(send, period);
+  const [owed, claimed] = [profit.payableTax, profit.receivableTax];
+  same('tax owed', { profit: owed, byName: byName.totalTaxIn, byRate: byRate.totalTaxIn, gstr3: gstr3('Output tax') });
+  same('tax claimed back', {
+    profit: claimed,
+    byName: byName.totalTaxOut,
+    byRate: byRate.totalTaxOut,
+    gstr3: gstr3('Input tax credit'),
+  });
+  same('tax due', { profit: owed - claimed, gstr3: gstr3('Net tax payable') });
+
   const yearly = (await send('REPORT_GSTR9_GET', period)).rows;
+  const ofYears = (head: string) => sum(yearly, (row) => (row.headDescription === head ? row.totalTax : 0));
+  const ofDocuments = (rows: readonly { cgst: number; sgst: number; igst: number }[]) =>
+    sum(rows, (row) => row.cgst + row.sgst + row.igst);
   same('tax on sales', {
-    byName: byName.totalTaxIn - cess,
-    byRate: byRate.totalTaxIn - cess,
-    gstr1: sum(outward, (row) => row.cgst + row.sgst + row.igst),
-    gstr3: summary.find(({ id }) => id === 'Output tax')!.total,
+    gstr1: ofDocuments((await send('REPORT_GSTR1_GET', period)).rows),
     gstr4: sum((await send('REPORT_GSTR4_GET', period)).rows, (row) => row.taxPayable),
-    gstr9: sum(yearly, (row) => (row.headDescription === 'Outward supplies' ? row.totalTax : 0)),
+    gstr9: ofYears('Outward supplies'),
     gstr9a: sum((await send('REPORT_GSTR9A_GET', period)).rows, (row) => row.taxAmount),
   });
-  same('tax on purchases and expenses', { byName: byName.totalTaxOut, byRate: byRate.totalTaxOut });
+  same('tax on purchases', {
+    gstr2: ofDocuments((await send('REPORT_GSTR2_GET', period)).rows),
+    gstr9: ofYears('Inward supplies'),
+  });
 };
 
 const checkTrade: Check = async (send, period, same) => {
@@ -206,9 +221,11 @@ const CHECKS = [
  */
 export async function reportDisagreements(send: Send, period: Period = {}): Promise<string[]> {
   const found: string[] = [];
+  const { data: decimals } = await send('SETTINGS_GET_BY_KEY', Queries.SETTING_AMOUNT_DECIMAL);
+  const lessThanShows = 0.51 / 10 ** Number(decimals ?? 2);
   const same: Same = (what, figures) => {
     const values = Object.values(figures);
-    if (Math.max(...values) - Math.min(...values) < HALF_A_CENT) return;
+    if (Math.max(...values) - Math.min(...values) < lessThanShows) return;
     found.push(`${what}, ${period.fromDate ?? '…'} to ${period.toDate ?? '…'}: ${JSON.stringify(figures)}`);
   };
   for (const check of CHECKS) await check(send, period, same);

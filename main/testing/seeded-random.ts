@@ -1,7 +1,7 @@
 export type Random = ReturnType<typeof seededRandom>;
 
 /** Chance that is the same at every run with the same seed, so that what it finds can be found again. */
-export function seededRandom(seed: number) {
+export function seededRandom(seed: number, decimals = 2) {
   let state = seed;
   const below = (limit: number): number => {
     state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
@@ -11,7 +11,7 @@ export function seededRandom(seed: number) {
     below,
     oneIn: (times: number): boolean => below(times) === 0,
     pick: <Value>(values: readonly Value[]): Value => values[below(values.length)] as Value,
-    /** From a cent up to the given amount, in whole cents. */
-    amount: (most: number): number => (1 + below(Math.round(most * 100))) / 100,
+    /** Above 0 and up to the given amount, to as many decimals. */
+    amount: (most: number): number => (1 + below(Math.round(most * 10 ** decimals))) / 10 ** decimals,
   };
 }

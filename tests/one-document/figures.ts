@@ -1,5 +1,5 @@
 import { type Books, isPayment, linksOf, onAccount, openAmountOf, type Txn } from '@main/testing/shop-year/books';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
 
 /** What can be read of one document. Every place that shows one of these must say the same. */
@@ -12,6 +12,11 @@ export interface DocumentFigures {
   adjusted: number;
   open: number;
   status: number;
+  /** What its lines make of the total, before the discount of the bill. */
+  goods: number;
+  /** On its lines and on the whole bill, and that on the bill alone. Whoever pays it to the state. */
+  tax: number;
+  billTax: number;
 }
 
 /** As the shopkeeper's books have it. */
@@ -23,12 +28,18 @@ export function figuresOf(books: Books, txn: Txn): DocumentFigures {
       return byMoney === (isPayment(other) || Boolean(other.transferId)) ? sum + amount : sum;
     }, 0);
   const open = openAmountOf(books, txn);
+  const billTax = txn.footer?.tax ?? 0;
+  const lineTax = txn.lines.reduce((sum, { taxAmount }) => sum + taxAmount, 0);
+  const lineTotals = txn.lines.reduce((sum, { total }) => sum + total, 0);
   return {
     firmId: txn.firmId,
     total: txn.total,
-    money: roundToCents(txn.paid + (isPayment(txn) ? 0 : settled(true))),
-    adjusted: isPayment(txn) ? 0 : roundToCents(settled(false)),
+    money: withoutDust(txn.paid + (isPayment(txn) ? 0 : settled(true))),
+    adjusted: isPayment(txn) ? 0 : withoutDust(settled(false)),
     open,
     status: open <= 0 ? Status.PAID : open === onAccount(txn) && open === txn.total ? Status.UNPAID : Status.PARTIAL,
+    goods: withoutDust(lineTotals - (txn.reverseCharge ? lineTax : 0)),
+    tax: withoutDust(lineTax + billTax),
+    billTax,
   };
 }

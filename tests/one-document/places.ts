@@ -1,8 +1,9 @@
 import type { Shop } from '@main/testing/shop-year/shop';
 import { createInvoicePrintLoader } from '@renderer/printing/print-data/loader';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
 import { pageText } from '@shared/printing/testing/page-text';
+import { Queries } from '@shared/settings/keys';
 import { isPaymentLike, TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { DocumentFigures } from './figures';
@@ -71,12 +72,28 @@ const reports: Place = async ({ send }) => {
   const traded = [...(await send('REPORT_SALE_GET', {})).rows, ...(await send('REPORT_PURCHASE_GET', {})).rows];
   const all = (await send('REPORT_CUSTOM_GET', {})).rows.filter(({ txnType }) => BILLS.includes(txnType));
   return [
-    ...traded.map(({ txnId, firmId, total, currentBalance, paymentStatus }): Shown[number] => [
+    ...traded.map(({ txnId, firmId, total, currentBalance, paymentStatus, tax }): Shown[number] => [
       txnId,
-      { firmId, total, open: currentBalance, status: paymentStatus },
+      { firmId, total, open: currentBalance, status: paymentStatus, billTax: tax },
     ]),
     ...all.map(({ txnId, total, balance }): Shown[number] => [txnId!, { total, open: balance! }]),
   ];
+};
+
+const taxReturns: Place = async ({ send }) =>
+  [...(await send('REPORT_GSTR1_GET', {})).rows, ...(await send('REPORT_GSTR2_GET', {})).rows].map(
+    ({ txnId, sign, cgst, sgst, igst, invoiceValue }) => [
+      txnId,
+      { total: sign * invoiceValue, tax: sign * (cgst + sgst + igst) },
+    ],
+  );
+
+const pagesOfItems: Place = async ({ send, productIds, serviceId }) => {
+  const goods = new Map<number, number>();
+  const products = await Promise.all(productIds.map((itemId) => send('GET_ITEM_TRANSACTIONS', { itemId })));
+  for (const { txnId, amount } of [...products, await send('GET_SERVICE_TRANSACTIONS', { itemId: serviceId })].flat())
+    if (txnId) goods.set(txnId, (goods.get(txnId) ?? 0) + amount);
+  return [...goods].map(([txnId, amount]) => [txnId, { goods: amount }]);
 };
 
 const ageing: Place = async ({ send, books }) => {
@@ -90,24 +107,30 @@ const ageing: Place = async ({ send, books }) => {
     });
 };
 
-const PAPER = /Total ([-\d.,]+) (?:Received|Paid) ([-\d.,]+)(?: Adjusted ([-\d.,]+))? Balance ([-\d.,]+)/;
+const PAPER =
+  /Total (?:payable amount |receivable amount )?([-\d.,]+) (?:Received|Paid) ([-\d.,]+)(?: Adjusted ([-\d.,]+))? Balance ([-\d.,]+)/;
+/** It stands between the discount and the total, and only where there is any. */
+const BILL_TAX = /Tax \([\d.]+%\) ([\d.,]+)/;
 const RECEIPT = /Total : ([-\d.]+)\|(?:Received|Paid) : ([-\d.]+)(?:\|Adjusted : ([-\d.]+))?\|Balance : ([-\d.]+)/;
 
 /** The figures of a paper's text, in the order in which they stand there. */
 function readFrom(text: string, pattern: RegExp): Partial<DocumentFigures> {
   const found = pattern.exec(text);
   if (!found) throw new Error(`No amounts on the paper: ${text}`);
-  const [total, money, adjusted, open] = found.slice(1).map((figure = '0') => Number(figure.replaceAll(',', '')));
-  return { total, money, adjusted, open };
+  const [total, money, adjusted, open, billTax] = [...found.slice(1), BILL_TAX.exec(text)?.[1]].map((figure = '0') =>
+    Number(figure.replaceAll(',', '')),
+  );
+  return { total, money, adjusted, open, billTax };
 }
 
 const papers: Place = async ({ send, books }) => {
   const load = createInvoicePrintLoader();
+  const { data: decimals = null } = await send('SETTINGS_GET_BY_KEY', Queries.SETTING_AMOUNT_DECIMAL);
   const firms = new Map((await send('FIRM_GET_LIST')).data!.map(({ firmId, firmName }) => [firmName, firmId]));
   const shown: Shown = [];
   for (const { txnId } of books.txns.filter(({ type }) => BILLS.includes(type))) {
     const { data } = await load(txnId);
-    const job = { data, settings: SETTINGS, theme: 'v8:1' };
+    const job = { data, settings: { ...SETTINGS, [Queries.SETTING_AMOUNT_DECIMAL]: decimals }, theme: 'v8:1' };
     const page = pageText(renderInvoiceDocument(job).html).replace(/(- )?Rs\. /g, (_, minus) => (minus ? '-' : ''));
     const receipt = renderThermalReceipt(job).lines.map((line) => line.trim().replace(/\s+/g, ' '));
     shown.push([txnId, { firmId: firms.get(data.firm.firmName), ...readFrom(page, PAPER) }]);
@@ -127,11 +150,13 @@ export const PLACES: Record<string, Place> = {
   'pages of parties': pagesOfParties,
   'payment histories': paymentHistories,
   reports,
+  'tax returns': taxReturns,
+  'pages of items': pagesOfItems,
   ageing,
   papers,
 };
 
 export const inCents = (figures: Partial<DocumentFigures>): Partial<DocumentFigures> =>
   Object.fromEntries(
-    Object.entries(figures).flatMap(([name, value]) => (value === undefined ? [] : [[name, roundToCents(value)]])),
+    Object.entries(figures).flatMap(([name, value]) => (value === undefined ? [] : [[name, withoutDust(value)]])),
   );

@@ -11,7 +11,7 @@ import { ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-yea
 import { balances } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay, upToDay } from '@shared/format/day-bounds';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from '../register';
 
@@ -34,11 +34,11 @@ async function carriedFigures(shop: Shop, day: string) {
     const amounts = (rows: { id: number; amount: number }[]) => balances(rows.map(({ id, amount }) => [id, amount]));
     later.push({
       parties: amounts((await ask('REPORT_PARTY_GET', { toDate })).rows),
-      cash: roundToCents(sheet.cashInHand),
+      cash: withoutDust(sheet.cashInHand),
       banks: amounts(sheet.banks),
       loans: amounts(sheet.loans),
       stock: ofProducts(getItemQuantitiesAsOf(db, toDate)),
-      openCheques: getOpenChequeStatus(db, toDate).flat().map(roundToCents),
+      openCheques: getOpenChequeStatus(db, toDate).flat().map(withoutDust),
     });
   }
   // An opening balance is rewritten, and the linked amounts are summed anew.

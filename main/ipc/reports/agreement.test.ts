@@ -8,7 +8,7 @@ import { playShopYear } from '@main/testing/shop-year';
 import { balances, CASH, figuresOn, isPayment, type Txn } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay } from '@shared/format/day-bounds';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import type { ReportResult } from '@shared/reports/report-result';
@@ -41,8 +41,7 @@ async function expectBalancesOfTheBooks({ books }: Shop, { toDate = '9999-12-31'
   expect(amounts(parties), toDate).toEqual(kept.parties);
   expect(amounts([{ id: CASH, amount: sheet.cashInHand }, ...sheet.banks]), toDate).toEqual(kept.accounts);
   expect(amounts(sheet.loans), toDate).toEqual(kept.loans);
-  for (const { itemId, closingStock } of stock)
-    expect(roundToCents(closingStock), toDate).toBe(kept.items[itemId] ?? 0);
+  for (const { itemId, closingStock } of stock) expect(withoutDust(closingStock), toDate).toBe(kept.items[itemId] ?? 0);
 }
 
 async function expectTaxAndDiscountsOfTheBooks(
@@ -54,8 +53,8 @@ async function expectTaxAndDiscountsOfTheBooks(
       .filter(({ day, type }) => day >= fromDate && day <= toDate && [...types, returnType].includes(type))
       .reduce((sum, txn) => sum + (txn.type === returnType ? -1 : 1) * figure(txn), 0);
   const sides = (figure: (txn: Txn) => number) => [
-    roundToCents(net(figure, [Type.TXN_TYPE_SALE, Type.TXN_TYPE_CASHIN], Type.TXN_TYPE_SALE_RETURN)),
-    roundToCents(
+    withoutDust(net(figure, [Type.TXN_TYPE_SALE, Type.TXN_TYPE_CASHIN], Type.TXN_TYPE_SALE_RETURN)),
+    withoutDust(
       net(
         figure,
         [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_EXPENSE, Type.TXN_TYPE_CASHOUT],
@@ -64,14 +63,23 @@ async function expectTaxAndDiscountsOfTheBooks(
     ),
   ];
   const tax = ({ footer, lines }: Txn) => lines.reduce((sum, line) => sum + line.taxAmount, footer?.tax ?? 0);
+  const claimed = ({ footer, lines }: Txn) =>
+    lines.reduce((sum, line) => sum + (line.itcApplicable ? 0 : line.taxAmount), footer?.tax ?? 0);
+  const reversed = (txn: Txn) => (txn.reverseCharge ? tax(txn) : 0);
   const discount = (txn: Txn) =>
     txn.lines.reduce(
       (sum, line) => sum + line.discountAmount,
       txn.footer?.discount ?? (isPayment(txn) ? txn.total - txn.paid : 0),
     );
   const period = { fromDate, toDate };
-  expect(Object.values((await ask('REPORT_TAX_GET', period)).summary)).toEqual(sides(tax));
-  expect(Object.values((await ask('REPORT_DISCOUNT_GET', period)).summary).map(roundToCents)).toEqual(sides(discount));
+  const [onSales] = sides(tax);
+  const [, owedOnPurchases] = sides(reversed);
+  const [, toClaim] = sides(claimed);
+  expect(Object.values((await ask('REPORT_TAX_GET', period)).summary)).toEqual([
+    withoutDust(onSales! + owedOnPurchases!),
+    toClaim,
+  ]);
+  expect(Object.values((await ask('REPORT_DISCOUNT_GET', period)).summary).map(withoutDust)).toEqual(sides(discount));
 }
 
 test.each(seeds)(

@@ -1,4 +1,4 @@
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
 import { CHEQUE, type Footer, type Line } from './books';
 import { anyAccount, type Shop } from './shop';
 
@@ -7,17 +7,17 @@ export interface Bill {
   lines: Line[];
   footer: Footer;
   total: number;
+  reverseCharge: boolean;
 }
 
-const percentOf = (base: number, percent: number): number => roundToCents((base * percent) / 100);
+type Goods = Pick<Line, 'itemId' | 'quantity' | 'rate' | 'discountPercent' | 'taxId' | 'itcApplicable'>;
 
-type Goods = Pick<Line, 'itemId' | 'quantity' | 'rate' | 'discountPercent' | 'taxId'>;
-
-function lineFor({ taxes }: Shop, goods: Goods): Line {
-  const gross = roundToCents(goods.quantity * goods.rate);
-  const discountAmount = percentOf(gross, goods.discountPercent);
-  const taxAmount = percentOf(gross - discountAmount, taxes.find(({ id }) => id === goods.taxId)?.rate ?? 0);
-  const total = roundToCents(gross - discountAmount + taxAmount);
+function lineFor({ taxes, round }: Shop, goods: Goods): Line {
+  const gross = round(goods.quantity * goods.rate);
+  const discountAmount = round((gross * goods.discountPercent) / 100);
+  const taxRate = taxes.find(({ id }) => id === goods.taxId)?.rate ?? 0;
+  const taxAmount = round(((gross - discountAmount) * taxRate) / 100);
+  const total = round(gross - discountAmount + taxAmount);
   return { ...goods, freeQuantity: 0, discountAmount, taxAmount, total };
 }
 
@@ -33,6 +33,7 @@ function randomLine(shop: Shop, itemId: number, taxIncluded: boolean): Line {
     rate,
     discountPercent: random.pick([0, 0, 5, 12.5]),
     taxId: tax?.id ?? null,
+    itcApplicable: random.oneIn(9) ? TxnITCConstants.ITC_INELIGIBLE_OTHERS : TxnITCConstants.ITC_ELIGIBLE,
   });
 }
 
@@ -40,43 +41,53 @@ function randomLine(shop: Shop, itemId: number, taxIncluded: boolean): Line {
 export function randomBill(
   shop: Shop,
   itemIds: readonly number[],
-  { isDocument = false, taxIncluded = false, taxRate = 0 } = {},
+  { isDocument = false, taxIncluded = false, taxRate = 0, reverseCharge = false } = {},
 ): Bill {
   const { random } = shop;
   const lines = Array.from({ length: 1 + random.below(4) }, () => ({
     ...randomLine(shop, random.pick(itemIds), taxIncluded),
     freeQuantity: isDocument && random.oneIn(8) ? 1 : 0,
   }));
-  return billOf(shop, lines, { isDocument, taxRate });
+  return billOf(shop, lines, { isDocument, taxRate, reverseCharge });
 }
 
 /** A bill for some of the goods of another one. */
-export function billForPartOf(shop: Shop, { lines }: Pick<Bill, 'lines'>): Bill {
+export function billForPartOf(shop: Shop, { lines }: Pick<Bill, 'lines'>, reverseCharge: boolean): Bill {
   const { random } = shop;
   const kept = lines.filter(() => !random.oneIn(3));
   const part = (kept.length > 0 ? kept : lines).map((line) =>
     lineFor(shop, { ...line, quantity: random.oneIn(2) ? line.quantity : Math.ceil(line.quantity / 2) }),
   );
-  return billOf(shop, part);
+  return billOf(shop, part, { reverseCharge });
 }
 
-function billOf(shop: Shop, lines: Line[], { isDocument = false, taxRate = 0 } = {}): Bill {
-  const { random } = shop;
-  const sum = roundToCents(lines.reduce((before, line) => before + line.total, 0));
+function billOf(
+  shop: Shop,
+  lines: Line[],
+  {
+    isDocument = false,
+    taxRate = 0,
+    reverseCharge = false,
+  }: { isDocument?: boolean; taxRate?: number; reverseCharge?: boolean },
+): Bill {
+  const { random, round } = shop;
+  const sum = round(lines.reduce((before, line) => before + line.total, 0));
+  const owed = reverseCharge ? round(sum - lines.reduce((before, line) => before + line.taxAmount, 0)) : sum;
   const discountPercent = random.pick([0, 0, 2, 10]);
-  const discount = percentOf(sum, discountPercent);
-  const tax = percentOf(sum - discount, taxRate);
+  const discount = round((owed * discountPercent) / 100);
+  const tax = round(((sum - discount) * taxRate) / 100);
   const charge = () => (isDocument && random.oneIn(6) ? random.amount(40) : 0);
   const charges: Footer['charges'] = [charge(), charge(), charge()];
-  const exact = roundToCents(sum - discount + tax + charges[0] + charges[1] + charges[2]);
+  const exact = round(owed - discount + (reverseCharge ? 0 : tax) + charges[0] + charges[1] + charges[2]);
   const total = random.oneIn(2) ? Math.round(exact) : exact;
-  return { lines, total, footer: { discountPercent, discount, tax, charges, roundOff: roundToCents(total - exact) } };
+  const footer = { discountPercent, discount, tax, charges, roundOff: round(total - exact) };
+  return { lines, total, footer, reverseCharge };
 }
 
 /** Nothing, a part or all of a total, and sometimes even more. */
-export const randomPaid = ({ random }: Shop, total: number, mayExceed = false): number =>
+export const randomPaid = ({ random, round }: Shop, total: number, mayExceed = false): number =>
   mayExceed && random.oneIn(12)
-    ? roundToCents(total + random.amount(100))
+    ? round(total + random.amount(100))
     : random.pick([0, Math.min(total, random.amount(total)), total]);
 
 /** Cash, a bank or a cheque. */

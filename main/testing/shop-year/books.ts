@@ -1,4 +1,4 @@
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
 /**
@@ -26,6 +26,8 @@ export interface Line {
   discountAmount: number;
   taxId: number | null;
   taxAmount: number;
+  /** A code of `TxnITCConstants`. */
+  itcApplicable: number;
   total: number;
 }
 
@@ -53,6 +55,8 @@ export interface Txn {
   accountId: number;
   lines: Line[];
   footer?: Footer;
+  /** The tax goes to the state, not to the supplier. */
+  reverseCharge?: boolean;
   /** The document that an order, estimate or challan became. */
   convertedTo?: number;
   /** Where and when its cheque was deposited or withdrawn. */
@@ -123,23 +127,23 @@ export const sideOf = (type: number): number => MEANING[type]?.owes ?? 0;
 
 /** What goes to the party's account: all of a payment, the unpaid part of anything else. */
 export const onAccount = (txn: Txn): number =>
-  isPayment(txn) || txn.transferId ? txn.total : roundToCents(txn.total - txn.paid);
+  isPayment(txn) || txn.transferId ? txn.total : withoutDust(txn.total - txn.paid);
 
 export const linksOf = (books: Books, txnId: number): Link[] =>
   books.links.filter(({ txnIds }) => txnIds.includes(txnId));
 
 export const linkedAmountOf = (books: Books, txnId: number): number =>
-  roundToCents(linksOf(books, txnId).reduce((sum, { amount }) => sum + amount, 0));
+  withoutDust(linksOf(books, txnId).reduce((sum, { amount }) => sum + amount, 0));
 
 /** Below 0 when more was paid than the total. */
 export const openAmountOf = (books: Books, txn: Txn): number =>
-  roundToCents(onAccount(txn) - linkedAmountOf(books, txn.txnId));
+  withoutDust(onAccount(txn) - linkedAmountOf(books, txn.txnId));
 
 /** A document that is corrected to less than is linked to it frees the rest, of the newest link first. */
 export function freeSurplus(books: Books, txn: Txn): void {
   for (const link of linksOf(books, txn.txnId).reverse()) {
-    const surplus = roundToCents(linkedAmountOf(books, txn.txnId) - Math.max(0, onAccount(txn)));
-    link.amount = roundToCents(link.amount - Math.min(link.amount, Math.max(0, surplus)));
+    const surplus = withoutDust(linkedAmountOf(books, txn.txnId) - Math.max(0, onAccount(txn)));
+    link.amount = withoutDust(link.amount - Math.min(link.amount, Math.max(0, surplus)));
   }
   books.links = books.links.filter(({ amount }) => amount > 0);
 }
@@ -160,7 +164,7 @@ export interface Figures {
 
 export function balances(amounts: Iterable<readonly [id: number, amount: number]>): Balances {
   const sums = new Map<number, number>();
-  for (const [id, amount] of amounts) sums.set(id, roundToCents((sums.get(id) ?? 0) + amount));
+  for (const [id, amount] of amounts) sums.set(id, withoutDust((sums.get(id) ?? 0) + amount));
   return Object.fromEntries([...sums].filter(([, sum]) => sum !== 0));
 }
 

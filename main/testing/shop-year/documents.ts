@@ -1,5 +1,5 @@
 import { ymd } from '@shared/format/day-bounds';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { billForPartOf, randomBill, randomPaid, randomPaymentAccount } from './bills';
@@ -8,13 +8,17 @@ import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
 const { TXN_TYPE_SALE: SALE, TXN_TYPE_PURCHASE: PURCHASE, TXN_TYPE_SALE_RETURN: SALE_RETURN } = Type;
-const { TXN_TYPE_ESTIMATE: ESTIMATE, TXN_TYPE_DELIVERY_CHALLAN: CHALLAN } = Type;
+const {
+  TXN_TYPE_PURCHASE_RETURN: PURCHASE_RETURN,
+  TXN_TYPE_ESTIMATE: ESTIMATE,
+  TXN_TYPE_DELIVERY_CHALLAN: CHALLAN,
+} = Type;
 
 const SAVES = {
   [SALE]: 'SALE_SAVE',
   [PURCHASE]: 'PURCHASE_SAVE',
   [SALE_RETURN]: 'SALE_RETURN_SAVE',
-  [Type.TXN_TYPE_PURCHASE_RETURN]: 'PURCHASE_RETURN_SAVE',
+  [PURCHASE_RETURN]: 'PURCHASE_RETURN_SAVE',
   [Type.TXN_TYPE_SALE_ORDER]: 'SALE_SAVE',
   [Type.TXN_TYPE_PURCHASE_ORDER]: 'SALE_SAVE',
   [ESTIMATE]: 'SALE_SAVE',
@@ -36,7 +40,9 @@ function draft(shop: Shop, type: number, partyId: number): Draft {
   const { random } = shop;
   const taxIncluded = random.oneIn(4);
   const taxRate = random.pick([0, 0, 0, 3]);
-  const bill = randomBill(shop, [...shop.productIds, shop.serviceId], { isDocument: true, taxIncluded, taxRate });
+  const reverseCharge = (type === PURCHASE || type === PURCHASE_RETURN) && random.oneIn(3);
+  const options = { isDocument: true, taxIncluded, taxRate, reverseCharge };
+  const bill = randomBill(shop, [...shop.productIds, shop.serviceId], options);
   const payment = takesNoPayment(type)
     ? { paid: 0, accountId: CASH }
     : { paid: randomPaid(shop, bill.total, true), accountId: randomPaymentAccount(shop) };
@@ -53,7 +59,7 @@ async function save(shop: Shop, { taxIncluded, ...document }: Draft, more: Parti
     refNumber: String(1 + shop.random.below(9999)),
     paymentTypeId: document.accountId,
     cashAmount: document.paid,
-    balanceAmount: roundToCents(document.total - document.paid),
+    balanceAmount: withoutDust(document.total - document.paid),
     discountPercent: footer.discountPercent,
     discountAmount: footer.discount,
     taxAmount: footer.tax,
@@ -62,6 +68,7 @@ async function save(shop: Shop, { taxIncluded, ...document }: Draft, more: Parti
     ac3Amount: footer.charges[2],
     roundOffAmount: footer.roundOff,
     taxInclusive: taxIncluded ? 1 : 2,
+    reverseCharge: document.reverseCharge ? 1 : 0,
     lineItems: document.lines,
     ...more,
   });
@@ -74,7 +81,7 @@ export async function addDocument(shop: Shop): Promise<void> {
   const type = random.oneIn(2) ? random.pick([SALE, SALE, PURCHASE]) : Number(random.pick(Object.keys(SAVES)));
   const document = draft(shop, type, partyFor(shop));
   const other = random.oneIn(3) ? random.pick(counterparts(shop, type, document.partyId)) : undefined;
-  const amount = other ? Math.min(openAmountOf(books, other), roundToCents(document.total - document.paid)) : 0;
+  const amount = other ? Math.min(openAmountOf(books, other), withoutDust(document.total - document.paid)) : 0;
   const { txnId } = await save(shop, document, other && amount > 0 ? { links: [{ txnId: other.txnId, amount }] } : {});
   if (other && amount > 0) books.links.push({ txnIds: [txnId, other.txnId], amount });
 }
@@ -83,10 +90,10 @@ export async function addDocument(shop: Shop): Promise<void> {
 export async function returnGoods(shop: Shop): Promise<void> {
   const invoice = pickTxn(shop, ({ type }) => type === SALE || type === PURCHASE);
   if (!invoice) return;
-  const type = invoice.type === SALE ? SALE_RETURN : Type.TXN_TYPE_PURCHASE_RETURN;
+  const type = invoice.type === SALE ? SALE_RETURN : PURCHASE_RETURN;
   const any = draft(shop, type, invoice.partyId!);
   const { firmId } = invoice;
-  const bill = billForPartOf(shop, invoice);
+  const bill = billForPartOf(shop, invoice, any.reverseCharge === true);
   const goods = shop.random.oneIn(3) ? any : { ...any, ...bill, firmId, paid: randomPaid(shop, bill.total) };
   const note = await save(shop, goods, { returnOfTxnId: invoice.txnId });
   const amount = Math.min(onAccount(note), openAmountOf(shop.books, invoice));

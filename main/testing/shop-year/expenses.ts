@@ -1,4 +1,5 @@
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
+import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomBill, randomPaid, randomPaymentAccount } from './bills';
 import { linkedAmountOf, type Txn } from './books';
@@ -31,7 +32,7 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
     accountId: randomPaymentAccount(shop),
     footer: bill?.footer,
   };
-  const balanceAmount = roundToCents(total - entry.paid);
+  const balanceAmount = withoutDust(total - entry.paid);
   const request = send(isExpense ? 'EXPENSE_SAVE' : 'INCOME_SAVE', {
     txnId: stored?.txnId,
     date: entry.day,
@@ -60,6 +61,11 @@ export async function saveExpenseOrIncome(shop: Shop): Promise<void> {
   const saved = await request;
   const txnId = stored?.txnId ?? fieldOf(saved, 'data');
   const record = await send(isExpense ? 'EXPENSE_GET_BY_ID' : 'INCOME_GET_BY_ID', txnId);
-  const lines = (bill?.lines ?? []).map((line, index) => ({ ...line, itemId: record!.lines[index]!.itemId }));
+  const lines = (bill?.lines ?? []).map((line, index) => ({
+    ...line,
+    itemId: record!.lines[index]!.itemId,
+    // Of the tax on an expense, all is claimed back.
+    itcApplicable: TxnITCConstants.ITC_ELIGIBLE,
+  }));
   noteTxn(shop, { ...entry, txnId, lines });
 }

@@ -1,5 +1,5 @@
 import { shiftDay } from '@shared/format/day-bounds';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomPaymentAccount } from './bills';
 import { CHEQUE, isPayment, linkedAmountOf, linksOf, openAmountOf, sideOf, type Txn } from './books';
@@ -15,7 +15,7 @@ async function savePayment(shop: Shop, type: number, stored?: Txn): Promise<Txn>
   const payment = {
     type,
     paid,
-    total: roundToCents(paid + discount),
+    total: withoutDust(paid + discount),
     day: randomDay(shop),
     firmId: random.pick([...shop.firmIds, stored?.firmId ?? shop.defaultFirmId]),
     partyId: partyFor(shop, stored),

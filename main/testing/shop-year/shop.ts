@@ -1,3 +1,4 @@
+import { roundOffToDecimal } from '@shared/format/my-double';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { Answer, Operation } from '@shared/ipc/operations';
 import { ItemType } from '@shared/items/item-types';
@@ -19,6 +20,8 @@ export interface Shop {
   /** Raises when the request is refused. */
   send: Send;
   random: Random;
+  /** To the amount decimals of the company. */
+  round: (amount: number) => number;
   books: Books;
   /** The day that the year has come to. */
   today: string;
@@ -76,9 +79,12 @@ export async function openShop(request: Send, seed: number): Promise<Shop> {
   const firmIds = [1, fieldOf(await send('FIRM_SAVE', { firmName: 'Second Counter' }), 'data')];
   const defaultFirmId = firmIds[seed % 3 === 0 ? 1 : 0]!;
   await send('SETTINGS_SAVE', [{ key: Queries.SETTING_DEFAULT_FIRM_ID, value: String(defaultFirmId) }]);
+  const decimals = [2, 0, 3][(seed - 1) % 3]!;
+  await send('SETTINGS_SAVE', [{ key: Queries.SETTING_AMOUNT_DECIMAL, value: String(decimals) }]);
   const shop: Shop = {
     send,
-    random: seededRandom(seed),
+    random: seededRandom(seed, decimals),
+    round: (amount) => roundOffToDecimal(amount, decimals),
     books: { txns: [], links: [], moneyEntries: [], stockEntries: [], loanEntries: [] },
     today: OPENING_DAY,
     firmIds,
