@@ -222,7 +222,8 @@ const CHECKS = [
 export async function reportDisagreements(send: Send, period: Period = {}): Promise<string[]> {
   const found: string[] = [];
   const { data: decimals } = await send('SETTINGS_GET_BY_KEY', Queries.SETTING_AMOUNT_DECIMAL);
-  const lessThanShows = 0.51 / 10 ** Number(decimals ?? 2);
+  // A figure that is shown exactly may carry the dust of many bills.
+  const lessThanShows = 0.5 / 10 ** Number(decimals ?? 2) + 1e-4;
   const same: Same = (what, figures) => {
     const values = Object.values(figures);
     if (Math.max(...values) - Math.min(...values) < lessThanShows) return;
