@@ -68,7 +68,7 @@ export const reminderColumns = (
   {
     field: 'lastTxnDate',
     headerName: t('reminder.columns.lastTxn'),
-    width: 150,
+    width: 110,
     sortable: false,
     valueFormatter: (date: string | null) => {
       const day = reminderDay(date);
@@ -79,7 +79,7 @@ export const reminderColumns = (
     field: 'reminder',
     headerName: t('reminder.columns.reminder'),
     flex: 0.5,
-    minWidth: 140,
+    minWidth: 190,
     sortable: false,
     valueGetter: (_value, row) => stateText(t, row),
   },

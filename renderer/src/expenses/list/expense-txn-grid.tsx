@@ -1,6 +1,7 @@
 import ContentCopy from '@mui/icons-material/ContentCopy';
 import type { GridRowSelectionModel } from '@mui/x-data-grid';
 import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { emptySelection } from '@renderer/foundation/lists/selection';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
@@ -16,7 +17,7 @@ import { rememberOpenedTxn, type Screen } from './use-screen';
 
 export const PAGE_SIZE = 100;
 const AS_SENT = [] as const;
-const GRID_SX = { [`& .${CATEGORY_CELL}`]: { fontWeight: 'fontWeightBold' } };
+const GRID_SX = { ...NARROW_CELLS_SX, [`& .${CATEGORY_CELL}`]: { fontWeight: 'fontWeightBold' } };
 
 const idOf = ({ txnId }: ExpenseListRow) => txnId;
 

@@ -1,14 +1,22 @@
 import { gridClasses } from '@mui/x-data-grid';
+import { CELL_INSET } from './grid-styles';
 
 const HEADER = `& .${gridClasses.columnHeader}`;
 const SORTABLE = `& .${gridClasses['columnHeader--sortable']}`;
 const RIGHT_ALIGNED = `.${gridClasses['columnHeader--alignRight']}`;
 const ARROW_SIZE = 14;
 /** How far the arrow reaches into the header's padding. */
-const OVERHANG = '-11px';
+const OVERHANG = `calc(1px - ${CELL_INSET})`;
 
-/** A header's room belongs to its title. */
+/** A header's room belongs to its title, which takes a second line before it is cut. */
 export const COLUMN_HEADERS_SX = {
+  [`& .${gridClasses.columnHeaderTitle}`]: {
+    display: '-webkit-box',
+    WebkitBoxOrient: 'vertical',
+    WebkitLineClamp: 2,
+    whiteSpace: 'normal',
+  },
+  [`& ${RIGHT_ALIGNED} .${gridClasses.columnHeaderTitle}`]: { textAlign: 'end' },
   [`& .${gridClasses.columnHeaders} .MuiIconButton-root`]: { minWidth: 24, minHeight: 24, padding: 0.25 },
 
   // The arrow of the sorted column always shows, and the others hint that they sort too.

@@ -1,7 +1,7 @@
 import type { SxProps, Theme } from '@mui/material/styles';
 import { gridClasses } from '@mui/x-data-grid';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
-import { heights, radiusSx, sp } from '@renderer/theme/tokens';
+import { heights, radiusSx, space } from '@renderer/theme/tokens';
 import { ROW_CHECKBOX_SX } from './row-checkbox';
 
 /** Signs of loading wait this long, so that a fast list does not flash them. */
@@ -35,13 +35,18 @@ export const SURFACE_SX: SxProps<Theme> = {
   },
 };
 
+/** The room at each side of a header, a cell and a total. */
+export const CELL_INSET = 'var(--cell-inset, 12px)';
+/** For a grid of many columns. */
+export const NARROW_CELLS_SX = { '--cell-inset': `${space.xs}px` };
+
 export const GRID_SX: SxProps<Theme> = {
   border: 0,
   borderRadius: 0,
   // One inset from the header to the totals, so that every amount lines up. In the empty cell that fills a
   // row it would make every grid scroll sideways.
   [`& .${gridClasses.columnHeader}:not(.${gridClasses.columnHeaderCheckbox}), & .${gridClasses.cell}:not(.${gridClasses.cellCheckbox}, .${gridClasses.cellEmpty})`]:
-    { px: sp.sm },
+    { px: CELL_INSET },
   [`& input.${gridClasses.checkboxInput}`]: ROW_CHECKBOX_SX,
   // Text in another script keeps its own direction, so that it is cut off at its end.
   [`& .${gridClasses.cell}, & .MuiTablePagination-selectLabel, & .MuiTablePagination-displayedRows`]: {

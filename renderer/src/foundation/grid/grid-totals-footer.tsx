@@ -14,6 +14,7 @@ import {
 } from '@mui/x-data-grid';
 import { heights, sp } from '@renderer/theme/tokens';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { CELL_INSET } from './grid-styles';
 
 type VisibleColumn = ReturnType<typeof gridVisibleColumnDefinitionsSelector>[number];
 
@@ -46,7 +47,7 @@ const EDGE = { left: 'start', center: 'center', right: 'end' } as const;
 const CELL_SX: SxProps<Theme> = {
   position: 'absolute',
   insetBlock: 0,
-  px: sp.sm,
+  px: CELL_INSET,
   lineHeight: `${heights.row - 1}px`,
   overflow: 'hidden',
   textOverflow: 'ellipsis',

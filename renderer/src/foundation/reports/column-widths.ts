@@ -2,10 +2,12 @@ import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-
 import { font, type } from '@renderer/theme/tokens';
 import { columnValue } from './to-report-document';
 
-const CELL_PADDING = 25;
-const SORT_ARROW = 6;
+const CELL_PADDING = 17;
+const SORT_ARROW = 10;
 const CHIP_PADDING = 24;
-/** So many rows, spread back from the last with its highest number, tell how long its texts are. */
+/** A longer text may be cut down to this before the grid scrolls sideways. */
+const LONG_TEXT = 122;
+/** So many different texts, from the last row with its highest number back, tell how long a column's are. */
 const SAMPLE = 200;
 
 type Look = 'body1' | 'total' | 'tableHeader';
@@ -21,9 +23,6 @@ const textWidth: Measure = (text, look) => {
 };
 
 export const givenWidth = ({ flex, width, minWidth }: GridColumn): number => (flex ? minWidth : width) ?? 0;
-
-/** Spare room goes first to the columns that were meant to grow. */
-const shareOf = (column: GridColumn): number => givenWidth(column) * (column.flex ? 2 : 1);
 
 function shownText(column: GridColumn, value: unknown, row: object): string {
   const format = column.valueFormatter as ((value: unknown, row: object) => unknown) | undefined;
@@ -42,29 +41,44 @@ function extremeRows(column: GridColumn, rows: readonly object[]): object[] {
   return [least.row, greatest.row].filter((row) => row !== undefined);
 }
 
-function leastWidth(column: GridColumn, rows: readonly object[], total: unknown, measure: Measure): number {
+/** The wider line of a header that is broken where that makes it narrowest. */
+const brokenHeaderWidth = (title: string, measure: Measure): number => {
+  const words = title.split(' ');
+  const lines = (place: number) => [words.slice(0, place), words.slice(place)].map((line) => line.join(' '));
+  return Math.min(...words.map((_, place) => Math.max(...lines(place).map((line) => measure(line, 'tableHeader')))));
+};
+
+function shownTexts(column: GridColumn, rows: readonly object[]): Set<string> {
+  const texts = new Set<string>();
+  for (let place = rows.length - 1; place >= 0 && texts.size < SAMPLE; place--) {
+    texts.add(shownText(column, columnValue(column, rows[place]!), rows[place]!));
+  }
+  return texts;
+}
+
+/** What the column needs to show everything in one line, and what it can do with. */
+function widthsOf(column: GridColumn, rows: readonly object[], total: unknown, measure: Measure) {
+  const { headerName = '', cellClassName, renderCell } = column;
   const isFigure = column.type === 'number';
-  const step = Math.ceil(rows.length / SAMPLE);
-  const telling = isFigure
-    ? extremeRows(column, rows)
-    : rows.filter((_, place) => (rows.length - 1 - place) % step === 0);
-  const texts = new Set(telling.map((row) => shownText(column, columnValue(column, row), row)));
+  const texts = shownTexts(column, isFigure ? extremeRows(column, rows) : rows);
   // A coloured cell is as bold as the totals.
-  const longest = Math.max(0, ...[...texts].map((text) => measure(text, column.cellClassName ? 'total' : 'body1')));
-  const cells = longest + (column.renderCell ? CHIP_PADDING : 0) + CELL_PADDING;
-  return Math.ceil(
-    Math.max(
-      measure(column.headerName ?? '', 'tableHeader') + SORT_ARROW + CELL_PADDING,
-      // A long name may be cut, but a cut figure would read as another.
-      isFigure ? cells : Math.min(cells, givenWidth(column)),
-      total === undefined ? 0 : measure(shownText(column, total, {}), 'total') + CELL_PADDING,
-    ),
-  );
+  const longest = Math.max(0, ...[...texts].map((text) => measure(text, cellClassName ? 'total' : 'body1')));
+  const cells = longest + (renderCell ? CHIP_PADDING : 0);
+  // A long name may be cut, but a cut figure would read as another.
+  const mayBeCut = !isFigure && column.align !== 'right';
+  const totals = total === undefined ? 0 : measure(shownText(column, total, {}), 'total');
+  const content = mayBeCut ? Math.min(cells, givenWidth(column)) : cells;
+  const widthWith = (header: number, content: number) =>
+    Math.ceil(Math.max(header + SORT_ARROW, totals, content) + CELL_PADDING);
+  return {
+    whole: widthWith(measure(headerName, 'tableHeader'), content),
+    least: widthWith(brokenHeaderWidth(headerName, measure), mayBeCut ? Math.min(content, LONG_TEXT) : content),
+  };
 }
 
 /**
- * The columns share the room by their given widths, and each goes down to what its content needs before the grid
- * scrolls sideways.
+ * The columns share the room by what they need to show everything. Where there is too little of it, headers take a
+ * second line and long texts are cut, and only then does the grid scroll sideways.
  */
 export const fitToContent = <Column extends GridColumn>(
   columns: readonly Column[],
@@ -72,8 +86,8 @@ export const fitToContent = <Column extends GridColumn>(
   totals?: Readonly<Record<string, unknown>>,
   measure = textWidth,
 ): Column[] =>
-  columns.map((column) =>
-    isControlField(column.field)
-      ? column
-      : { ...column, flex: shareOf(column), minWidth: leastWidth(column, rows, totals?.[column.field], measure) },
-  );
+  columns.map((column) => {
+    if (isControlField(column.field)) return column;
+    const { whole, least } = widthsOf(column, rows, totals?.[column.field], measure);
+    return { ...column, flex: whole, minWidth: least };
+  });

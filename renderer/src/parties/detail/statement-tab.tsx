@@ -2,7 +2,9 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import Typography from '@mui/material/Typography';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { ScreenLink } from '@renderer/foundation/page/screen-link';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { partyStatementLink } from '@renderer/foundation/reports/report-links';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { PartyStatementRow } from '@shared/reports/rows/parties';
@@ -25,8 +27,12 @@ interface StatementTabProps {
 export function StatementTab({ partyId, loaded, onOpen }: StatementTabProps) {
   const { t } = useTranslation('parties');
   const billToBill = useFeature('bill_to_bill_enabled');
-  const columns = useMemo(() => partyStatementColumns('accounting', { billToBill }), [billToBill]);
   const { rows = NO_ROWS, summary } = loaded.value ?? {};
+  const totals = useMemo(() => (rows.length > 0 ? statementTotals('accounting', summary) : undefined), [rows, summary]);
+  const columns = useMemo(
+    () => fitToContent(partyStatementColumns('accounting', { billToBill }), rows, totals),
+    [billToBill, rows, totals],
+  );
   return (
     <>
       <Box sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 2 }}>
@@ -43,10 +49,11 @@ export function StatementTab({ partyId, loaded, onOpen }: StatementTabProps) {
         error={loaded.error}
         onRetry={loaded.reload}
         defaultPageSize={100}
-        totals={rows.length > 0 ? statementTotals('accounting', summary) : undefined}
+        totals={totals}
         onRowOpen={({ txnId, txnType }) => txnId !== null && onOpen({ txnId, txnTypeId: txnType })}
         emptyTitle={t('detail.statement.emptyTitle')}
         emptyDescription={t('detail.statement.emptyDescription')}
+        sx={NARROW_CELLS_SX}
       />
     </>
   );

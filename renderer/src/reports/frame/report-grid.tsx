@@ -2,6 +2,7 @@ import type { SxProps, Theme } from '@mui/material/styles';
 import { type GridValidRowModel, gridClasses, useGridApiRef } from '@mui/x-data-grid';
 import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -47,7 +48,11 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
   const ordered = useMemo(() => reportColumnOrder(columns ?? [], moneyAfter), [columns, moneyAfter]);
   const shownTotals = grid.rows.length > 0 ? (totals ?? (showTotals ? frame.totals : undefined)) : undefined;
   const fitted = useMemo(() => fitColumns(ordered, grid.rows, shownTotals), [ordered, grid.rows, shownTotals]);
-  const ownSx = useMemo(() => [STICKY_FIRST_SX, ...(Array.isArray(sx) ? sx : [sx])], [sx]);
+  const isNarrowed = fitted !== ordered;
+  const ownSx = useMemo(
+    () => [STICKY_FIRST_SX, isNarrowed && NARROW_CELLS_SX, ...(Array.isArray(sx) ? sx : [sx])],
+    [isNarrowed, sx],
+  );
 
   const apiRef = useGridApiRef();
   // The first column must stay drawn while it is scrolled out of its place. A buffer would be dropped during a scroll.
