@@ -1,6 +1,7 @@
 import Download from '@mui/icons-material/Download';
 import Print from '@mui/icons-material/Print';
-import { type GridApi, gridFilteredSortedRowEntriesSelector } from '@mui/x-data-grid';
+import type { GridApi } from '@mui/x-data-grid';
+import { rowsAsShown } from '@renderer/foundation/grid/rows-as-shown';
 import type { PageAction } from '@renderer/foundation/page/page-header';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useAction } from '@renderer/foundation/requests/use-action';
@@ -16,12 +17,6 @@ interface ListOutputOptions {
   period?: string;
   /** The grid that shows the rows; the output follows its sort and its column filters. */
   grid?: RefObject<GridApi | null>;
-}
-
-function rowsAsShown<Row>(rows: readonly Row[], grid: ListOutputOptions['grid']): readonly Row[] {
-  return grid?.current
-    ? gridFilteredSortedRowEntriesSelector(grid as RefObject<GridApi>).map(({ model }) => model as Row)
-    : rows;
 }
 
 function report({ status, message }: ListOutputResult): void {

@@ -1,5 +1,5 @@
 import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
-import { font, type } from '@renderer/theme/tokens';
+import { type Measure, textWidth } from './text-width';
 import { columnValue } from './to-report-document';
 
 const CELL_PADDING = 17;
@@ -9,18 +9,6 @@ const CHIP_PADDING = 24;
 const LONG_TEXT = 122;
 /** So many different texts, from the last row with its highest number back, tell how long a column's are. */
 const SAMPLE = 200;
-
-type Look = 'body1' | 'total' | 'tableHeader';
-export type Measure = (text: string, look: Look) => number;
-
-let pen: OffscreenCanvasRenderingContext2D | undefined;
-
-const textWidth: Measure = (text, look) => {
-  pen ??= new OffscreenCanvas(1, 1).getContext('2d')!;
-  pen.font = `${type[look].weight} ${type[look].size}px ${font.family}`;
-  // In the grid all digits are as wide as the widest.
-  return pen.measureText(text.replace(/\d/g, '0')).width;
-};
 
 export const givenWidth = ({ flex, width, minWidth }: GridColumn): number => (flex ? minWidth : width) ?? 0;
 

@@ -17,9 +17,9 @@ import { useTranslation } from 'react-i18next';
 import { DetailsDialog } from '../frame/details-dialog';
 import { ReportDocumentActions, withTranslatedHeaders } from '../frame/document-actions';
 import { useReportLayout } from '../frame/layout-context';
+import { numberRows } from '../frame/number-rows';
 import { useQuantityDecimals } from '../report-settings';
 import { fieldSums } from '../row-sums';
-import { numberRows } from './number-rows';
 
 const columnsOf = (decimals: number) => [
   rowNumberCol('sno', 'Sno.'),
@@ -81,7 +81,9 @@ export function ItemWiseDiscountDialog({ opened, load, onClose }: ItemWiseDiscou
       emptyTitle="No Transactions"
       totalsOf={itemDiscountDetailTotals}
       linkOf={({ txnId }) => txnPreviewRoute(txnId)}
-      actionsOf={(lines) => <ReportDocumentActions build={() => documentOf(lines)} disabled={lines.length === 0} />}
+      actionsOf={(lines, asShown) => (
+        <ReportDocumentActions build={() => documentOf(asShown())} disabled={lines.length === 0} />
+      )}
     />
   );
 }

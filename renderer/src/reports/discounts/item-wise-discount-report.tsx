@@ -8,7 +8,6 @@ import { useReport } from '../frame/use-report';
 import { useQuantityDecimals } from '../report-settings';
 import { fieldSum } from '../row-sums';
 import { ItemWiseDiscountDialog } from './item-wise-discount-dialog';
-import { numberRows } from './number-rows';
 
 const TOTAL_FIELDS = ['totalQty', 'totalSaleAmount', 'discountAmount', 'txnCount'];
 
@@ -30,7 +29,7 @@ function detailLinesOf(answer: Answer<'REPORT_ITEM_WISE_DISCOUNT_GET'>) {
 
 export function ItemWiseDiscountReport() {
   const report = useReport('/reports/item-wise-discount', { defaultPeriod: 'thisMonth' });
-  const rows = useMemo(() => numberRows(report.rows), [report.rows]);
+  const { rows } = report;
   const [opened, setOpened] = useState<ItemDiscountRow>();
   const decimals = useQuantityDecimals();
   const columns = useMemo(() => columnsOf(decimals), [decimals]);
@@ -42,7 +41,6 @@ export function ItemWiseDiscountReport() {
       report={report}
       description="Discount given per item on sales: the line discounts plus each line's share of the bill discount. Click an item for its invoices."
       columns={columns}
-      rows={rows}
       totalFields={TOTAL_FIELDS}
       summary={[
         { label: 'Total Sale Amount', value: fieldSum(rows, 'totalSaleAmount'), totalField: 'totalSaleAmount' },

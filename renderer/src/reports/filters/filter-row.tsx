@@ -52,13 +52,14 @@ export function ReportFilterRow({
   trailing,
 }: ReportFilterRowProps) {
   const [row, width] = useWidth();
+  const [chips, chipsRoom] = useWidth();
   // The room kept for chips would push the box in which the user types out of the row.
   const [hasChips, typingWatch] = useHeldWhileTyping(active.length > 0);
   const [searchOpened, setSearchOpened] = useState(false);
   const { required, search, itemName, checkboxes, optional } = placeFilters(specs, requiredKeys);
   const searchText = String((search && filters.values[search.key]) ?? '');
   const searchWidth = searchOpened || searchText ? ROW_PARTS.filterRowsOpen : ROW_PARTS.filterRows;
-  const { count, chipsRoom } = fitFilterCount({
+  const count = fitFilterCount({
     width,
     fixed: [
       leading ? leadingWidth : 0,
@@ -101,7 +102,10 @@ export function ReportFilterRow({
           {overflow.map((spec) => control(spec, '100%'))}
         </MoreFilters>
       )}
-      <Box sx={{ ...LINE_SX, flex: 1, minWidth: active.length > 0 ? CHIPS_MIN_WIDTH : 0, overflow: 'hidden' }}>
+      <Box
+        ref={chips}
+        sx={{ ...LINE_SX, flex: 1, minWidth: active.length > 0 ? CHIPS_MIN_WIDTH : 0, overflow: 'hidden' }}
+      >
         {active.length > 0 && (
           <ReportActiveFilters
             active={active}

@@ -1,8 +1,11 @@
+import { textWidth } from '@renderer/foundation/reports/text-width';
 import { isIdType, type ReportFilterSpec } from './filter-spec';
 
 export const FILTER_GAP = 8;
 export const REQUIRED_WIDTH = 260;
 export const CHIP_MAX_WIDTH = 220;
+/** With the button that takes the filter away. */
+const CHIP_PADDING = 32;
 const CLEAR_BUTTON_WIDTH = 36;
 const COUNTING_CHIP_WIDTH = 44;
 export const CHIPS_MIN_WIDTH = COUNTING_CHIP_WIDTH + CLEAR_BUTTON_WIDTH;
@@ -54,23 +57,23 @@ interface RowContent {
   hasChips: boolean;
 }
 
-/** How many optional filters stand in the row, and the room that is left for the chips. */
-export function fitFilterCount({ width, fixed, optional, hasCheckboxes, hasToggles, hasChips }: RowContent) {
-  if (width <= 0) return { count: optional.length, chipsRoom: Number.POSITIVE_INFINITY };
+/** How many optional filters stand in the row. */
+export function fitFilterCount({ width, fixed, optional, hasCheckboxes, hasToggles, hasChips }: RowContent): number {
+  if (width <= 0) return optional.length;
   const roomAfter = (count: number) => {
     const more = hasCheckboxes || count < optional.length ? ROW_PARTS.more : 0;
     return width - withGaps([...fixed, ...optional.slice(0, count), more]) - (hasToggles ? ROW_PARTS.toggles : 0);
   };
   let count = optional.length;
   while (count > 0 && roomAfter(count) < (hasChips ? ROW_PARTS.chips : 0)) count--;
-  return { count, chipsRoom: roomAfter(count) };
+  return count;
 }
 
-/** How many chips fit, going by the length of their texts. */
-export function fitChipCount(texts: readonly string[], room: number): number {
+/** How many chips fit into the room that the rest of the row has left. */
+export function fitChipCount(texts: readonly string[], room: number, measure = textWidth): number {
   let used = CLEAR_BUTTON_WIDTH;
   const firstOut = texts.findIndex((text, place) => {
-    used += Math.min(CHIP_MAX_WIDTH, 28 + 7 * text.length) + FILTER_GAP;
+    used += Math.min(CHIP_MAX_WIDTH, CHIP_PADDING + measure(text, 'label')) + FILTER_GAP;
     return used + (place < texts.length - 1 ? COUNTING_CHIP_WIDTH : 0) > room;
   });
   return firstOut < 0 ? texts.length : firstOut;

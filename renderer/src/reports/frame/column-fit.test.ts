@@ -5,17 +5,21 @@ import { fitColumns } from './column-fit';
 const tenALetter = (text: string) => 10 * text.length;
 const amount = (field: string) => moneyCol(field, 'A', { symbol: false });
 
-test('the columns of a wide report give way, but no figure or total is cut', () => {
+test('the columns of a wide report give way, but no figure, total or short text is cut', () => {
   const columns = [
     textCol('name', 'N', { width: 200 }),
-    textCol('note', 'N', { width: 600 }),
+    textCol('type', 'Long Header', { width: 600 }),
     ...['a', 'b'].map(amount),
   ];
-  const rows = Array.from({ length: 1000 }, () => ({ name: 'x'.repeat(80), note: 'short', a: 1, b: 1 }));
-  // Not among the rows that are sampled for texts.
-  rows[2]!.a = -123_456_789_012;
+  const rows = Array.from({ length: 1000 }, () => ({ name: 'x'.repeat(80), type: 'Sale', a: 1, b: 1 }));
+  rows[2] = { name: 'x', type: 'Cheque Out', a: -123_456_789_012, b: 1 };
   const fitted = fitColumns(columns, rows, { b: 1000 }, tenALetter);
-  expect(fitted.map(({ minWidth }) => minWidth)).toEqual([200, 75, 215, 105]);
+  expect(fitted.map(({ minWidth, flex }) => [minWidth, flex])).toEqual([
+    [139, 217],
+    [117, 137],
+    [207, 207],
+    [97, 97],
+  ]);
 
   const narrow = columns.slice(1);
   expect(fitColumns(narrow, rows, undefined, tenALetter)).toBe(narrow);

@@ -1,5 +1,6 @@
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
-import { fitToContent, givenWidth, type Measure } from '@renderer/foundation/reports/column-widths';
+import { fitToContent, givenWidth } from '@renderer/foundation/reports/column-widths';
+import type { Measure } from '@renderer/foundation/reports/text-width';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { LOW_VALUE_FIELDS } from './column-order';
 

@@ -1,9 +1,10 @@
 import Box from '@mui/material/Box';
-import type { GridValidRowModel } from '@mui/x-data-grid';
+import { type GridValidRowModel, useGridApiRef } from '@mui/x-data-grid';
 import { DialogBody, Modal, type ModalProps } from '@renderer/foundation/forms/dialogs';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
+import { rowsAsShown } from '@renderer/foundation/grid/rows-as-shown';
 import type { ReportTotals } from '@renderer/foundation/reports/summary-cards';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import type { ReactNode } from 'react';
@@ -20,8 +21,11 @@ interface DetailsDialogProps<Line extends GridValidRowModel> extends Pick<ModalP
   emptyTitle: string;
   totalsOf?(lines: readonly Line[]): ReportTotals;
   linkOf(line: Line): string;
-  /** The buttons at the start of the footer. There are no lines while they load or after a failure. */
-  actionsOf?(lines: readonly Line[]): ReactNode;
+  /**
+   * The buttons at the start of the footer. There are no lines while they load or after a failure. A document asks for
+   * them as the user has sorted them.
+   */
+  actionsOf?(lines: readonly Line[], asShown: () => readonly Line[]): ReactNode;
 }
 
 /** The lines behind one row of a report. */
@@ -39,15 +43,19 @@ function Details<Line extends GridValidRowModel>(props: DetailsDialogProps<Line>
   const text = useReportText();
   const navigate = useReportNavigate();
   const { rows, loading, error, reload } = useRows(load, '');
+  const grid = useGridApiRef();
   return (
     <DialogBody
-      start={<Box sx={{ display: 'flex', flexWrap: 'wrap', gap: 1 }}>{actionsOf?.(rows)}</Box>}
+      start={
+        <Box sx={{ display: 'flex', flexWrap: 'wrap', gap: 1 }}>{actionsOf?.(rows, () => rowsAsShown(rows, grid))}</Box>
+      }
       cancelLabel={text('Close')}
       onCancel={onClose}
     >
       <Box sx={{ height, display: 'flex', flexDirection: 'column' }}>
         {error === null ? (
           <BusinessDataGrid
+            apiRef={grid}
             gridId={gridId}
             columns={columns}
             rows={rows}

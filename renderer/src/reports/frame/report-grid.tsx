@@ -54,7 +54,8 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
     [isNarrowed, sx],
   );
 
-  const apiRef = useGridApiRef();
+  const own = useGridApiRef();
+  const apiRef = frame.grid ?? own;
   // The first column must stay drawn while it is scrolled out of its place. A buffer would be dropped during a scroll.
   useEffect(() => apiRef.current?.unstable_setColumnVirtualization(false), [apiRef]);
 

@@ -1,4 +1,5 @@
 import Box from '@mui/material/Box';
+import { useGridApiRef } from '@mui/x-data-grid';
 import { tr, useReportText } from '@renderer/foundation/grid/report-texts';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX, PAGE_GUTTER_SX, Panel } from '@renderer/foundation/page/screens';
@@ -41,7 +42,9 @@ export function ReportLayout(props: ReportLayoutProps) {
   const panels = usePanels(pageId, aside?.defaultOpen);
   const { totals, cards } = useFigures(props, panels.aside.shown);
   const standIn = standInFor(props, title, missing && <PickFilter spec={missing} filters={filters} />);
-  const { documentBase, actions } = useReportDocument(props, title, active, isUpToDate && areNamed && !standIn);
+  const grid = useGridApiRef();
+  const isReady = isUpToDate && areNamed && !standIn;
+  const { documentBase, actions } = useReportDocument({ ...props, grid }, title, active, isReady);
   const periodButton = useRef<HTMLButtonElement>(null);
   useRecentEntry(report, Boolean(props.chartParams) && report.query.get('view') === 'chart');
 
@@ -65,7 +68,7 @@ export function ReportLayout(props: ReportLayoutProps) {
 
   return (
     <ReportLayoutContext
-      value={{ loading: report.loading, columns, totals, documentBase, ...(hasPeriod && { emptyPeriod }) }}
+      value={{ loading: report.loading, grid, columns, totals, documentBase, ...(hasPeriod && { emptyPeriod }) }}
     >
       <PageHeader
         title={title}

@@ -1,18 +1,22 @@
+import type { GridApi } from '@mui/x-data-grid';
 import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { tr } from '@renderer/foundation/grid/report-texts';
+import { rowsAsShown } from '@renderer/foundation/grid/rows-as-shown';
 import { type ReportDocumentOptions, toReportDocument } from '@renderer/foundation/reports/to-report-document';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import type { ReportDocument } from '@shared/reports/report-document';
+import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ActiveReportFilter, printedFilters } from '../filters/active-filters';
 import { useDocumentActions, withTranslatedHeaders } from './document-actions';
 import type { ReportLayoutProps } from './layout-props';
+import { numberRows } from './number-rows';
 import { documentColumnsFor } from './print-options';
 
 /** The report as it is printed and exported. */
 export function useReportDocument(
-  props: ReportLayoutProps,
+  props: ReportLayoutProps & { grid: RefObject<GridApi | null> },
   title: string,
   active: readonly ActiveReportFilter[],
   isReady: boolean,
@@ -38,7 +42,8 @@ export function useReportDocument(
 
   function build(): ReportDocument {
     const printed = printOptions ? documentColumnsFor(columns, printOptions) : columns;
-    const document = toReportDocument(title, withTranslatedHeaders(t, printed), rows, {
+    const shown = numberRows(rowsAsShown(rows, props.grid));
+    const document = toReportDocument(title, withTranslatedHeaders(t, printed), shown, {
       ...documentBase(),
       summary: summary.map(({ label, value, format }) => ({
         label: tr(t, 'summary', label),

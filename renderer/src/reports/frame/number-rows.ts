@@ -1,2 +1,2 @@
-/** Documents carry these numbers; a grid numbers its rows as they are sorted. */
+/** The rows with their places, under the field that the number columns of reports bear. */
 export const numberRows = <Row>(rows: readonly Row[]) => rows.map((row, place) => ({ ...row, sno: place + 1 }));
