@@ -153,6 +153,10 @@ test('the cash ledger is paged, sorted and searched by the core', async () => {
   await click('Go to next page');
   await says('101–103');
   await row('Till');
+  await open('/items');
+  await press('Alt+ArrowLeft');
+  await says('101–103');
+  await row('Till');
   await click('Amount');
   await says('1–100');
   await expect.poll(async () => (await column('amount'))[0]).toMatch(/-1\.00$/);

@@ -47,12 +47,18 @@ test('screen, printout and workbook hold the same rows and totals', async () => 
   const { rows } = (await program.request('REPORT_DAYBOOK_GET', { fromDate: '2021-04-01', toDate: '2022-03-31' })) as {
     rows: { name: string; total: number; cashIn: number | null }[];
   };
-  const expected = rows.map(({ name, total }) => [name, total]);
+  const byDay = rows.map(({ name, total }) => [name, total] as const);
   const moneyIn = rows.reduce((sum, { cashIn }) => sum + (cashIn ?? 0), 0);
   const moneyInText = moneyIn.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
   expect(rows).toHaveLength(12);
-  const totals = await column('total');
-  expect((await column('name')).map((name, row) => [name, amountOf(totals[row]!)])).toEqual(expected);
+  const shown = async () => {
+    const totals = await column('total');
+    return (await column('name')).map((name, row) => [name, amountOf(totals[row]!)]);
+  };
+  expect(await shown()).toEqual(byDay);
+  await click('Total');
+  const expected = byDay.toSorted(([, one], [, other]) => one - other);
+  await expect.poll(shown).toEqual(expected);
   await says(moneyInText, '[data-testid="grid-totals"]');
   await saysNoMore('Total Money In', '[data-testid="report-summary"]');
 
@@ -67,7 +73,7 @@ test('screen, printout and workbook hold the same rows and totals', async () => 
 
   await click('Print Report');
   await says('Sent to the printer.');
-  expect(printed.match(/Party \d+/g)).toEqual(rows.map(({ name }) => name));
+  expect(printed.match(/Party \d+/g)).toEqual(expected.map(([name]) => name));
   for (const text of ['Big Traders', 'From 01/04/2021 to 31/03/2022', 'Total Money In', moneyInText])
     expect(printed).toContain(text);
 });

@@ -137,7 +137,7 @@ test('print options choose the columns of the documents, and a details dialog pr
   for (const text of [itemName!, 'Total Sale Amt Before Disc.']) expect(lines).toContain(text);
 });
 
-test('the sale ageing offers a reminder only for a party that owes', async () => {
+test('the sale ageing offers a reminder only to who owes, and is the same after a look at an invoice', async () => {
   const program = await startAfterAYear();
   const { rows } = accepted(await program.request('REPORT_SALE_AGEING_GET', {}));
   expect(new Set(rows.map(({ partyBalance }) => partyBalance > 0)).size).toBe(2);
@@ -150,4 +150,20 @@ test('the sale ageing offers a reminder only for a party that owes', async () =>
     await click('Close', DIALOG);
     await closed();
   }
+
+  const [{ id, invoices }] = rows as [(typeof rows)[0]];
+  const invoice = `[data-id="${invoices[0]!.txnId}"]`;
+  async function lookAtInvoice(within = '') {
+    await shows(`${within} ${invoice}`);
+    await program.page.click(`${within} ${invoice} [data-field="date"]`);
+    await arrivesAt(`/transactions/${invoices[0]!.txnId}/preview`);
+    await press('Alt+ArrowLeft');
+    await shows(`${within} ${invoice}`);
+  }
+  await program.page.click(`[data-id="${id}"] [data-field="partyName"]`);
+  await lookAtInvoice(DIALOG);
+  await click('Close', DIALOG);
+  await closed();
+  await click('All outstanding invoices');
+  await lookAtInvoice();
 });

@@ -9,6 +9,7 @@ import { ListScreen } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
+import { useKeptState } from '@renderer/foundation/state/use-kept-state';
 import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
 import { useTxnActionContext } from '@renderer/foundation/transactions/use-txn-row-actions';
 import type { CashInHandRow as Row } from '@shared/ipc/operations/cash-bank';
@@ -27,6 +28,8 @@ import { type CashQuery, cashRequest, DEFAULT_CASH_QUERY } from './cash-query';
 const SEARCH_WAIT_MS = 300;
 const TYPE_OPTIONS = TxnTypeConstant.getFilterOptionsForCashInHand();
 const NO_ROWS: Row[] = [];
+/** As the grid says it. Told that there are no rows, it would turn back to the first page. */
+const UNKNOWN = -1;
 
 const cashDateText = ({ date, time, type }: Row, timeOn: boolean): string =>
   partyTxnDateText({ txnDate: date, txnTime: time, txnTypeId: type }, timeOn);
@@ -52,14 +55,14 @@ const cashColumns = (timeOn: boolean): GridColumn<Row>[] => [
 /** The cash balance and every movement of cash. The core searches, sorts and pages; the screen holds one page. */
 export function CashInHand() {
   const t = useCashTexts();
-  const [query, setQuery] = useState(DEFAULT_CASH_QUERY);
+  const [query, setQuery] = useKeptState('cashQuery', DEFAULT_CASH_QUERY);
   const narrow = (change: Partial<CashQuery>) => setQuery((query) => ({ ...query, ...change, page: 0 }));
-  const [search, setSearch] = useState('');
+  const [search, setSearch] = useState(query.search);
   useEffect(() => {
     const take = () => setQuery((query) => (query.search === search ? query : { ...query, search, page: 0 }));
     const timer = setTimeout(take, SEARCH_WAIT_MS);
     return () => clearTimeout(timer);
-  }, [search]);
+  }, [search, setQuery]);
 
   const request = cashRequest(query);
   const asked = JSON.stringify(request);
@@ -125,7 +128,7 @@ export function CashInHand() {
         gridId="cash_in_hand"
         columns={columns}
         rows={ledger.value?.rows ?? NO_ROWS}
-        rowCount={ledger.value?.total ?? 0}
+        rowCount={ledger.value?.total ?? UNKNOWN}
         loading={ledger.loading}
         error={ledger.error}
         onRetry={reload}

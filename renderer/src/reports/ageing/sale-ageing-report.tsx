@@ -3,9 +3,10 @@ import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { useKeptState } from '@renderer/foundation/state/use-kept-state';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { SaleAgeingParty } from '@shared/reports/rows/parties';
-import { lazy, Suspense, useMemo, useState } from 'react';
+import { lazy, Suspense, useMemo } from 'react';
 import { reportOffReason } from '../catalog/off-reasons';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
@@ -33,8 +34,8 @@ export function SaleAgeingReport() {
   const paymentTerms = useFeature('payment_terms_enabled');
   const report = useReport('/reports/sale-ageing', { asOfOnly: true, fetchKey: paymentTerms });
   const parties = report.rows;
-  const [byParty, setByParty] = useState(true);
-  const [opened, setOpened] = useState<SaleAgeingParty>();
+  const [byParty, setByParty] = useKeptState('byParty', true);
+  const [openedId, setOpenedId] = useKeptState('openedParty', 0);
   const groupsOn = useFeature('party_group_enabled');
   const columns = useMemo(() => (byParty ? partyColumns(groupsOn) : ALL_INVOICES_COLUMNS), [byParty, groupsOn]);
   const invoices = useMemo(() => (byParty ? [] : parties.flatMap(invoicesOf)), [byParty, parties]);
@@ -57,7 +58,7 @@ export function SaleAgeingReport() {
           key="parties"
           gridId="report_sale_ageing"
           rows={parties}
-          onRowClick={setOpened}
+          onRowClick={({ partyId }) => setOpenedId(partyId)}
           emptyTitle="No Overdue Receivables"
         />
       ) : (
@@ -69,7 +70,7 @@ export function SaleAgeingReport() {
           emptyTitle="No unpaid invoices"
         />
       )}
-      <UnpaidInvoicesDialog opened={opened} onClose={() => setOpened(undefined)} />
+      <UnpaidInvoicesDialog opened={parties.find(({ partyId }) => partyId === openedId)} onClose={() => setOpenedId(0)} />
     </ReportLayout>
   );
 }
