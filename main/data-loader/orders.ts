@@ -26,7 +26,7 @@ export const getOrderItemReportList = (db: DataSource, query: OrderQuery): Order
       `SELECT item_id AS itemId, ${orEmpty('item_name')} AS itemName, total(quantity) AS qty,
          total(lineitem_free_quantity) AS freeQty, total(total_amount) AS amount
        FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id JOIN kb_items USING (item_id)
-       WHERE ${isAskedOrder(query)} GROUP BY 1 ORDER BY lower(item_name), 1`,
+       WHERE ${isAskedOrder(query)} GROUP BY 1 ORDER BY name_key(item_name), 1`,
       query,
     )
     .map((row) => ({ ...row, id: row.itemId, item_id: row.itemId, item_name: row.itemName, free_qty: row.freeQty }));

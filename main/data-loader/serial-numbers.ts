@@ -36,7 +36,7 @@ export function getSerialNumberDataForReport(db: DataSource, query: SerialQuery)
          LEFT JOIN ${LAST_TRANSACTIONS} ON serialId = serial_id
          LEFT JOIN kb_transactions ON txn_id = lastTxnId ${JOIN_PARTY} ${JOIN_PREFIX}
        WHERE (${quantity} > 0 OR NOT @inStockOnly) ${idClause(query, 'itemId', 'serial_item_id')}
-       ORDER BY lower(itemName), currentQuantity DESC, serial_number, serial_id`,
+       ORDER BY name_key(itemName), currentQuantity DESC, serial_number, serial_id`,
       { itemId: query.itemId, inStockOnly: Number(query.showOnlyStockItem) },
     )
     .filter((row) => row.itemName.toLowerCase().includes(sought));

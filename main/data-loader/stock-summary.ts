@@ -26,7 +26,7 @@ export function getItemStockSummaryReportData(db: DataSource, query: Period & It
     `SELECT ${ITEM_DESCRIPTION}, ${orZero('item_min_stock_quantity')} AS minStock,
        ${orZero('item_sale_unit_price')} AS salePrice, ${orZero('item_purchase_unit_price')} AS purchasePrice
      FROM ${DESCRIBED_ITEMS} WHERE item_type = ${ItemType.ITEM_TYPE_INVENTORY} ${itemClause(query)}
-     ORDER BY item_name COLLATE NOCASE, item_id`,
+     ORDER BY name_key(item_name), item_id`,
     query,
   );
   const closing = getStockSummaryValues(

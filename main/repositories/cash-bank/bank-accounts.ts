@@ -9,6 +9,7 @@ import {
   trimmedBankTexts,
 } from '@shared/cash-bank/bank-account-limits';
 import { isBankAccountId } from '@shared/cash-bank/payment-accounts';
+import { compareNames } from '@shared/format/compare-texts';
 import { dayAtCurrentTime, nowDateTime } from '@shared/format/stored-days';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -55,9 +56,7 @@ function toRecords(db: DataSource, banks: readonly StoredBank[]): BankAccountRec
 }
 
 export const listBankAccounts = (db: DataSource): BankAccountRecord[] =>
-  toRecords(db, readBanks(db, null)).sort((one, other) =>
-    one.accountName.localeCompare(other.accountName, undefined, { sensitivity: 'base' }),
-  );
+  toRecords(db, readBanks(db, null)).sort((one, other) => compareNames(one.accountName, other.accountName));
 
 export const getBankAccount = (db: DataSource, id: number): BankAccountRecord | null =>
   toRecords(db, readBanks(db, id))[0] ?? null;

@@ -63,7 +63,7 @@ function expenseTypeOf(kind: CategoryKind, value: unknown): ExpenseType | null {
 
 /** The categories for a form to pick from. */
 export const listCategoryOptions = (db: DataSource, kind: CategoryKind): CategoryOption[] =>
-  db.all(`SELECT ${selectList(KbNames)} FROM kb_names WHERE name_type = ? ORDER BY full_name`, kind.nameType);
+  db.all(`SELECT ${selectList(KbNames)} FROM kb_names WHERE name_type = ? ORDER BY name_key(full_name)`, kind.nameType);
 
 /** The categories with what is booked on them. */
 function getCategories(db: DataSource, kind: CategoryKind): ExpenseCategoryRow[] {

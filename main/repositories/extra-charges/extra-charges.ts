@@ -15,7 +15,9 @@ export const ExtraChargesRepository = {
 };
 
 function getExtraChargesList(db: DataSource): ExtraCharge[] {
-  return db.all<ExtraCharge>(`SELECT ${selectList(KbExtraCharges)} FROM kb_extra_charges ORDER BY extra_charges_name`);
+  return db.all<ExtraCharge>(
+    `SELECT ${selectList(KbExtraCharges)} FROM kb_extra_charges ORDER BY name_key(extra_charges_name)`,
+  );
 }
 
 /** By id, as the labels that a document shows. */

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { compareTexts } from '@shared/format/compare-texts';
+import { compareNames } from '@shared/format/compare-texts';
 import type { BatchReportFilters, BatchReportRow } from '@shared/reports/rows/stock';
 import { BATCH_COLUMNS, NON_EMPTY_BATCH, toBatchRow } from './batch-rows';
 
@@ -19,8 +19,7 @@ function dayRange(from: string | null | undefined, to: string | null | undefined
   return (day) => (day === null ? !first && !last : (!first || day >= first) && (!last || day <= last));
 }
 
-const byItemName = (one: BatchReportRow, other: BatchReportRow): number =>
-  compareTexts(one.itemName.toLowerCase(), other.itemName.toLowerCase());
+const byItemName = (one: BatchReportRow, other: BatchReportRow): number => compareNames(one.itemName, other.itemName);
 
 export function itemBatchReport(db: DataSource, filters: BatchReportFilters): BatchReportRow[] {
   const texts = TEXT_FILTERS.map((field) => [field, filters[field]?.trim().toLowerCase() ?? ''] as const);

@@ -15,7 +15,7 @@ export const listItemCategories = (db: DataSource): ItemCategoryRow[] =>
      FROM kb_item_categories LEFT JOIN (
        SELECT category_id, count(*) AS items FROM kb_items WHERE item_is_active = 1 AND ${IS_PRODUCT_OR_SERVICE} GROUP BY 1
      ) ON category_id = item_category_id
-     ORDER BY item_category_name COLLATE NOCASE`,
+     ORDER BY name_key(item_category_name)`,
   );
 
 export const categoryExists = (db: DataSource, categoryId: number): boolean =>

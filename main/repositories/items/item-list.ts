@@ -37,7 +37,7 @@ export function listItems(db: DataSource, showInactiveItems = true): ItemListRow
        ${orZero('item_discount')} AS discount, ifnull(item_discount_type, ${ITEM_DISCOUNT_PERCENT}) AS discountType,
        ${orZero('item_additional_cess_per_unit')} AS itemAdditionalCess, 0 AS wholesalePrice, 0 AS wholesaleMinQty
      FROM kb_items WHERE ${IS_PRODUCT_OR_SERVICE} AND (@inactiveToo OR item_is_active IS NOT 0)
-     ORDER BY item_type, item_name`,
+     ORDER BY item_type, name_key(item_name)`,
     { inactiveToo: Number(showInactiveItems) },
   );
   const reserved = orNone('items.getReservedQtyForItems: ', () => getReservedQtyForItems(db));

@@ -26,7 +26,7 @@ const readUnits = (db: DataSource): Unit[] =>
   db.all<Unit>(
     `SELECT unit_id AS id, ifnull(unit_name, '') AS unitName, ifnull(unit_short_name, '') AS shortName,
        unit_deletable AS deletable, unit_full_name_editable AS nameEditable
-     FROM kb_item_units ORDER BY unit_name COLLATE NOCASE`,
+     FROM kb_item_units ORDER BY name_key(unit_name)`,
   );
 
 export function listItemUnits(db: DataSource): ItemUnitListRow[] {

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
-import { compareTexts } from '@shared/format/compare-texts';
+import { compareNames } from '@shared/format/compare-texts';
 import type { DateValue } from '@shared/format/stored-days';
 import type { LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LoanTxnType } from '@shared/loans/loan-rules';
@@ -35,7 +35,7 @@ export function listLoanAccounts(db: DataSource, accountId: number | null = null
   );
   return accounts
     .map((account) => ({ ...account, isCloseBook: Boolean(account.isCloseBook) }))
-    .sort((one, other) => compareTexts(one.accountName.toLowerCase(), other.accountName.toLowerCase()));
+    .sort((one, other) => compareNames(one.accountName, other.accountName));
 }
 
 export const getLoanAccount = (db: DataSource, accountId: number): LoanAccountRecord | null =>

@@ -17,7 +17,7 @@ export const listPartyGroups = (db: DataSource): PartyGroupSummary[] =>
        total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
      FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND ${IS_PARTY}
        AND (@creator IS NULL OR created_by = @creator)
-     GROUP BY party_group_id ORDER BY party_group_name`,
+     GROUP BY party_group_id ORDER BY name_key(party_group_name)`,
     { creator: visibleCreator(db, 'PARTY') },
   );
 
@@ -25,7 +25,7 @@ export const listPartiesOfGroup = (db: DataSource, groupId: number) =>
   db.all<{ nameId: number; fullName: string | null; amount: number | null }>(
     `SELECT name_id AS nameId, full_name AS fullName, amount FROM kb_names
      WHERE ${IS_PARTY} AND name_group_id = @groupId AND (@creator IS NULL OR created_by = @creator)
-     ORDER BY full_name`,
+     ORDER BY name_key(full_name)`,
     { groupId, creator: visibleCreator(db, 'PARTY') },
   );
 
@@ -33,7 +33,7 @@ export const listPartiesOutsideGroup = (db: DataSource, groupId: number) =>
   db.all<{ nameId: number; fullName: string | null }>(
     `SELECT name_id AS nameId, full_name AS fullName FROM kb_names
      WHERE ${IS_PARTY} AND name_group_id IS NOT @groupId AND (@creator IS NULL OR created_by = @creator)
-     ORDER BY full_name`,
+     ORDER BY name_key(full_name)`,
     { groupId, creator: visibleCreator(db, 'PARTY') },
   );
 

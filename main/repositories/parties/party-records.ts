@@ -34,7 +34,7 @@ export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
   db.all<PartyWithCode>(
     `SELECT ${partyColumns}, ifnull(setting_value, '') AS partyCode
      FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
-     WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator) ORDER BY full_name`,
+     WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator) ORDER BY name_key(full_name), name_id`,
     { creator: visibleCreator(db, 'PARTY') },
   );
 

@@ -22,7 +22,7 @@ export const listPaymentReminderParties = (db: DataSource): PaymentReminderParty
        (SELECT max(txn_date) FROM kb_transactions WHERE txn_name_id = name_id) AS lastTxnDate
      FROM kb_names
      WHERE ${IS_PARTY} AND round(amount, 2) > 0 AND (@creator IS NULL OR created_by = @creator)
-     ORDER BY full_name COLLATE NOCASE`,
+     ORDER BY name_key(full_name)`,
     { creator: visibleCreator(db, 'PARTY') },
   );
 

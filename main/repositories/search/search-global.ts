@@ -42,7 +42,7 @@ function findParties(db: DataSource, pattern: string, most: number): GlobalSearc
      WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
        AND (full_name LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
-     ORDER BY full_name
+     ORDER BY name_key(full_name)
      LIMIT @most`,
     { pattern, most, creator: visibleCreator(db, 'PARTY') },
   );
@@ -70,7 +70,7 @@ function findItems(db: DataSource, pattern: string, most: number): GlobalSearchR
        item_stock_quantity AS stock, item_type AS itemType
      FROM kb_items
      WHERE item_name LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
-     ORDER BY item_name
+     ORDER BY name_key(item_name)
      LIMIT ?`,
     pattern,
     pattern,

@@ -62,7 +62,7 @@ function list(db: DataSource): TaxCodeListRow[] {
     .all<Pick<TaxCodeListRow, 'id' | 'name' | 'rate' | 'type' | 'rateType'>>(
       `SELECT tax_code_id AS id, coalesce(tax_code_name, '') AS name, coalesce(tax_rate, 0) AS rate,
          coalesce(tax_code_type, 0) AS type, tax_rate_type AS rateType
-       FROM kb_tax_code ORDER BY tax_code_type, tax_rate, tax_code_name`,
+       FROM kb_tax_code ORDER BY tax_code_type, tax_rate, name_key(tax_code_name)`,
     )
     .map((code) => ({
       ...code,

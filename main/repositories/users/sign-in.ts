@@ -20,7 +20,7 @@ export const getLoginUsers = (db: DataSource): UrpSession[] =>
   db.all<UrpSession>(
     `SELECT user_id AS userId, user_name AS userName, user_role_id AS roleId FROM urp_users
      WHERE user_is_active = 1 AND coalesce(user_is_deleted, 0) = 0 AND user_passcode <> ''
-     ORDER BY user_role_id IS NOT ${PRIMARY_ADMIN_ROLE_ID}, user_name`,
+     ORDER BY user_role_id IS NOT ${PRIMARY_ADMIN_ROLE_ID}, name_key(user_name)`,
   );
 
 const storedPasscode = (db: DataSource, userId: number): string | null | undefined =>

@@ -13,7 +13,7 @@ export const LIST_ORDER = `
     WHEN user_role_id IS NULL AND user_sync_started = 1 THEN 3
     WHEN user_role_id IS NULL AND user_sync_started = 0 THEN 4
     ELSE 5
-  END, user_role_id, user_name`;
+  END, user_role_id, name_key(user_name)`;
 
 /** The users of the management screen; their passcodes stay in the core. */
 export const getURPUsers = (db: DataSource): UserRow[] =>

@@ -1,6 +1,7 @@
 import Box from '@mui/material/Box';
 import { keyframes, useTheme } from '@mui/material/styles';
 import { BarChart, type BarProps } from '@mui/x-charts/BarChart';
+import { textWidth } from '@renderer/foundation/reports/text-width';
 import { prefersReducedMotion } from '@renderer/theme/motion';
 import { formatCurrency } from '@shared/format/currency';
 import type { MonthFigures } from '@shared/ipc/operations/dashboard';
@@ -30,11 +31,23 @@ function GrowingBar({ seriesId, x, y, width, height, yOrigin, fill, className }:
   );
 }
 
+/** The library would make room for the ends of the scale alone, and "Rs.500" is longer than "Rs.2k". */
+function scaleUpTo(most: number) {
+  const labels = [most, Number((most / 2).toPrecision(2))].map(shortMoney);
+  return {
+    width: 10 + Math.max(...labels.map((label) => textWidth(label, 'label'))),
+    tickNumber: 4,
+    // A label has no place for half a thousand.
+    tickMinStep: most > 1000 ? 1000 : undefined,
+  };
+}
+
 export function TrendBars({ months }: { months: MonthFigures[] }) {
   const { t } = useTranslation('dashboard');
   const { tokens, text } = useTheme().palette;
   const [slots] = useState(() => (prefersReducedMotion() ? undefined : { bar: GrowingBar }));
   const axis = { disableTicks: true, disableLine: true, tickLabelStyle: { fill: text.secondary } };
+  const most = Math.max(...months.flatMap((month) => SERIES.map((id) => month[id])));
   return (
     <BarChart
       skipAnimation
@@ -46,7 +59,7 @@ export function TrendBars({ months }: { months: MonthFigures[] }) {
         valueFormatter: (amount: number | null) => formatCurrency(amount),
       }))}
       xAxis={[{ ...axis, data: months.map(({ month }) => month), categoryGapRatio: 0.35, barGapRatio: 0.15 }]}
-      yAxis={[{ ...axis, width: 'auto', tickNumber: 4, valueFormatter: shortMoney }]}
+      yAxis={[{ ...axis, ...scaleUpTo(most), valueFormatter: shortMoney }]}
       borderRadius={4}
       grid={{ horizontal: true }}
       margin={{ top: 8, right: 0, bottom: 0, left: 0 }}

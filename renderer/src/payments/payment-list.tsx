@@ -9,6 +9,7 @@ import { dateColumn, moneyColumn, numberColumn, partyColumn } from '@renderer/tr
 import { TxnListScreen } from '@renderer/transactions/lists/txn-list-screen';
 import { useKeptRows } from '@renderer/transactions/lists/use-kept-rows';
 import { type TxnFilters, useTxnList } from '@renderer/transactions/lists/use-txn-list';
+import { compareNames } from '@shared/format/compare-texts';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { PaymentListRow } from '@shared/ipc/operations/payments';
 import { useMemo } from 'react';
@@ -26,7 +27,7 @@ export function PaymentList({ direction }: { direction: Direction }) {
   const text = useListTexts(`payments:${direction}`);
 
   const loaded = useKeptRows(request, t('errors.failedToLoad', { title: text('title') }));
-  const modes = useMemo(() => [...new Set(loaded.rows.map(modeOf))].sort(), [loaded.rows]);
+  const modes = useMemo(() => [...new Set(loaded.rows.map(modeOf))].sort(compareNames), [loaded.rows]);
   const view = useTxnList(loaded.rows, {
     gridId: `payments_${direction}`,
     searchPlaceholder: t('payments:searchPlaceholder'),

@@ -11,7 +11,7 @@ export const getItemCategoryStockList = (db: DataSource) =>
     `SELECT item_category_id AS categoryId, item_category_name AS categoryName, total(item_stock_quantity) AS qty,
        total(item_stock_value) AS amount
      FROM kb_items JOIN kb_item_categories ON item_category_id = category_id
-     WHERE item_type = ${ItemType.ITEM_TYPE_INVENTORY} GROUP BY item_category_id ORDER BY item_category_name`,
+     WHERE item_type = ${ItemType.ITEM_TYPE_INVENTORY} GROUP BY item_category_id ORDER BY name_key(item_category_name)`,
   );
 
 /** The report is of use even where the settings cannot be read. */

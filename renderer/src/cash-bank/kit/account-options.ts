@@ -1,7 +1,7 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { CASH_PAYMENT_TYPE_ID, isBankAccountId } from '@shared/cash-bank/payment-accounts';
-import { compareTexts } from '@shared/format/compare-texts';
+import { compareNames } from '@shared/format/compare-texts';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import type { PaymentAccountOption } from '@shared/ipc/operations/payments';
 import { cashText } from '../cash-texts';
@@ -13,9 +13,7 @@ export const readBankAccounts = async () => accepted(await borvik.db.BANK_ACCOUN
 const isBank = ({ id, type }: PaymentAccountOption) => type.toUpperCase() === 'BANK' && isBankAccountId(id);
 
 export const sortBanksAZ = (accounts: readonly PaymentAccountOption[]): PaymentAccountOption[] =>
-  accounts
-    .filter(isBank)
-    .sort((one, other) => compareTexts(one.name.toLowerCase(), other.name.toLowerCase()) || one.id - other.id);
+  accounts.filter(isBank).sort((one, other) => compareNames(one.name, other.name) || one.id - other.id);
 
 interface BankOption extends Option {
   /** Unknown to a user who may not list the bank accounts. */

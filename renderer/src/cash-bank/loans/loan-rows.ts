@@ -3,7 +3,7 @@ import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
-import { compareTexts } from '@shared/format/compare-texts';
+import { compareNames, compareTexts } from '@shared/format/compare-texts';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import type { LoanAccountRecord, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LOAN_USER_TXN_TYPES, LoanTxnType, loanBalanceDelta, loanTxnTypeLabel } from '@shared/loans/loan-rules';
@@ -14,7 +14,7 @@ export const readLoanAccounts = async () => accepted(await borvik.db.LOAN_ACCOUN
 
 export const filterLoanAccounts = (accounts: readonly LoanAccountRecord[], search: string): LoanAccountRecord[] =>
   searchRows(accounts, search, (account) => [account.loan_account_name]).toSorted((one, other) =>
-    compareTexts(one.loan_account_name.toLowerCase(), other.loan_account_name.toLowerCase()),
+    compareNames(one.loan_account_name, other.loan_account_name),
   );
 
 /** A transaction with what its row shows. */

@@ -11,6 +11,7 @@ import { txnLineItemSettings } from '@renderer/transactions/kinds/line-columns';
 import { isOne, TXN_FORM_SETTING_KEYS as KEYS, type SettingReader } from '@renderer/transactions/kinds/setting-keys';
 import { taxCodeList } from '@renderer/transactions/lookups/lookups';
 import { useSharedList } from '@renderer/transactions/lookups/shared-list';
+import { compareNames } from '@shared/format/compare-texts';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import { type EntryKind, KINDS, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
 import { isUsedRow, toExpenseItemOption } from '../lines/expense-lines';
@@ -23,7 +24,7 @@ const loadCategories = async (kind: EntryKind) => accepted(await borvik.db[KINDS
 
 async function loadItems(kind: EntryKind) {
   const rows = accepted(await borvik.db[KINDS[kind].items]());
-  return rows.map(toExpenseItemOption).sort((one, other) => one.itemName.localeCompare(other.itemName));
+  return rows.map(toExpenseItemOption).sort((one, other) => compareNames(one.itemName, other.itemName));
 }
 
 /** The fields and line columns that are shown. An amount that was saved keeps its field. */

@@ -7,6 +7,7 @@ import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { deleteEntry, editEntry, printEntries, useMenuColumn } from '@renderer/transactions/lists/row-menus';
+import { compareNames } from '@shared/format/compare-texts';
 import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
 import { useEffect, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -66,7 +67,10 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
 
   // As one text, so that the columns stay the same while the names do.
   const paymentTypes = useMemo(
-    () => JSON.stringify([...new Set(grid.rows.map((row) => row.paymentTypeName))].filter(Boolean).sort()),
+    () =>
+      JSON.stringify(
+        [...new Set(grid.rows.map((row) => row.paymentTypeName))].flatMap((name) => name || []).sort(compareNames),
+      ),
     [grid.rows],
   );
   const own = useMemo(

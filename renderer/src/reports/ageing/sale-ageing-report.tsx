@@ -70,7 +70,10 @@ export function SaleAgeingReport() {
           emptyTitle="No unpaid invoices"
         />
       )}
-      <UnpaidInvoicesDialog opened={parties.find(({ partyId }) => partyId === openedId)} onClose={() => setOpenedId(0)} />
+      <UnpaidInvoicesDialog
+        opened={parties.find(({ partyId }) => partyId === openedId)}
+        onClose={() => setOpenedId(0)}
+      />
     </ReportLayout>
   );
 }

@@ -11,6 +11,7 @@ import { PeriodFilter } from '@renderer/foundation/lists/period-filter';
 import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { compareNames } from '@shared/format/compare-texts';
 import type { ActivityEntry } from '@shared/ipc/operations/users';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -36,7 +37,7 @@ const optionsFor = (all: string, found: readonly (string | null)[]) => [
   { value: '', label: all },
   ...[...new Set(found)]
     .flatMap((value) => value || [])
-    .sort()
+    .sort(compareNames)
     .map((value) => ({ value, label: value })),
 ];
 
