@@ -9,6 +9,7 @@ import { playShopYearIn } from './shop-year';
 const { closed, open, shows } = screen;
 
 const CONTENT = '[data-testid="report-content"]';
+const LAPTOP = { width: 1366, height: 768 };
 const YEAR = { fromDate: '2025-01-01', toDate: '2025-12-31' };
 const BROKEN = /Failed to Load|Invalid data|undefined|NaN|\[object|\{\{|\b[a-z]+\.[a-z]\w{2,}\b|\b[a-z]+_[a-z_]+\b/;
 const SWITCHES = ['BORVIK.GSTENABLED', 'BORVIK.TAXENABLED', 'BORVIK.BILLTOBILLENABLED', 'BORVIK.PAYMENTTERMENABLED'];
@@ -44,9 +45,21 @@ const shownTotals = (page: Page): Promise<Figures> =>
     );
   });
 
+/** The fields of the columns that a user would have to scroll to. Only a free text may lie there. */
+const outOfSight = async (page: Page) => {
+  const fields = await page.evaluate(() =>
+    [...document.querySelectorAll<HTMLElement>('[role="columnheader"][data-field]')].flatMap((header) => {
+      const end = header.closest('[role="grid"]')!.getBoundingClientRect().right;
+      return header.getBoundingClientRect().right > end + 1 ? header.dataset.field : [];
+    }),
+  );
+  return fields.filter((field) => field !== 'description');
+};
+
 /** Opens one report after another, and answers the ids of those that showed totals. */
 async function checkEveryReport(program: Program, picks: Partial<Record<ReportId, Figures>> = {}) {
   const { page } = program;
+  await page.setViewport(LAPTOP);
   await program.request(
     'SETTINGS_SAVE',
     SWITCHES.map((key) => ({ key, value: '1' })),
@@ -67,6 +80,7 @@ async function checkEveryReport(program: Program, picks: Partial<Record<ReportId
     await page.evaluate((address) => location.assign(`#${address}`), address);
     await shows(`${CONTENT}[data-up-to-date="true"]`);
     expect.soft(await textsOn(page), id).not.toMatch(BROKEN);
+    expect.soft(await outOfSight(page), `${id}: out of sight`).toEqual([]);
 
     const totals = Object.entries(await shownTotals(page));
     if (totals.length === 0) continue;
