@@ -315,6 +315,8 @@ export interface PdfOptions {
   /** In millimetres, 10 unless given. The document's own page rules win. */
   margins?: { top: number; right: number; bottom: number; left: number };
   printBackground?: boolean;
+  /** Runs in the document before it is laid out. It is injected as text, so it must not use anything outside itself. */
+  prepare?: () => void;
 }
 
 /** Without a paper size, the document is laid out for the printer's current paper. */

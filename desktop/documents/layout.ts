@@ -58,6 +58,7 @@ const loadHidden = (page: Page, html: string): Promise<void> => page.setContent(
 
 async function pdfFromHtml(page: Page, html: string, options: PdfOptions): Promise<Uint8Array> {
   await loadHidden(page, html);
+  if (options.prepare) await page.evaluate(options.prepare);
   const pdf = await page.pdf(pageOptions(options));
   // A large document would stay in memory until the next one.
   await page.setContent('');

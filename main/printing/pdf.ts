@@ -4,6 +4,7 @@ import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
 import { writeBeside } from '@main/support/saved-files';
 import type { PrintReply } from '@shared/ipc/operations/printing';
+import { fitOnSheet } from '@shared/printing/fit-on-sheet';
 import { appendToHead } from '@shared/printing/html-page';
 import type { PageSpec } from '@shared/printing/page';
 import type { RenderedDocument, RenderedReceipt } from '@shared/printing/render';
@@ -20,6 +21,7 @@ export const pdfPageOptions = ({ size, landscape, marginMm }: PageSpec): PdfOpti
   landscape,
   margins: { top: marginMm, right: marginMm, bottom: marginMm, left: marginMm },
   printBackground: true,
+  prepare: fitOnSheet,
 });
 
 export const renderInvoicePdf = ({ html, page }: RenderedDocument): Promise<Uint8Array> =>

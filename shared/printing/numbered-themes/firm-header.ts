@@ -1,6 +1,6 @@
 import { labelled } from '../print-text';
 import { firmNameLine, firmTexts, HEADER_FIELDS, logo } from './head-parts';
-import { type Align, type Content, columns, div, joined, paragraphs, row, table, td } from './markup';
+import { type Align, type Content, columns, div, joined, paragraphs, row, table, td, whole } from './markup';
 import type { V8Theme } from './v8-theme';
 
 /** The firm at the top of themes 1 to 4. */
@@ -11,10 +11,12 @@ const NAME_ID = 'id="headerFirmName"';
 
 const firmTaxLine = (firm: FirmTexts): string => joined([firm.strnLine, firm.stateLine, firm.tinLine], ', ');
 
+const emailText = ({ email }: FirmTexts): string => labelled(' ', whole(labelled('Email: ', email)));
+
 /** The firm in up to four lines: name, address, phone with e-mail, and tax number with state. */
 export function firmDetails(t: V8Theme, align: Align, nameAttributes?: string): Content {
   const firm = firmTexts(t);
-  const contact = labelled('Phone no.: ', firm.phone) + labelled(' Email: ', firm.email);
+  const contact = labelled('Phone no.: ', firm.phone) + emailText(firm);
   return [
     firmNameLine(firm.name, align, nameAttributes),
     paragraphs([firm.address, contact, firmTaxLine(firm)], { align, class: 'bigTextSize' }),
@@ -24,8 +26,7 @@ export function firmDetails(t: V8Theme, align: Align, nameAttributes?: string): 
 
 /** Address, phone and e-mail run on in one paragraph. */
 function centredDetails(firm: FirmTexts, address: string, nameAttributes?: string): Content {
-  const contact =
-    address + labelled(address ? ', Ph. no.: ' : 'Phone no.: ', firm.phone) + labelled(' Email: ', firm.email);
+  const contact = address + labelled(address ? ', Ph. no.: ' : 'Phone no.: ', firm.phone) + emailText(firm);
   return [
     firmNameLine(firm.name, 'center', nameAttributes),
     paragraphs([contact, firmTaxLine(firm)], { align: 'center', class: 'bigTextSize partyAddressPadding' }),

@@ -37,8 +37,10 @@ export const descriptionText = ({ get, raw }: V8Theme): string =>
 
 export const termsText = (t: V8Theme): string => multiline(printedTerms(t.get, t.txnType, t.printDeliveryChallan));
 
-export const taxDetailsHtml = ({ raw, get, options, theme, color, r }: V8Theme): string =>
-  taxDetailsTable(raw, get, options.taxDetails, { theme, color, ratio: r });
+export function taxDetailsHtml({ raw, get, options, theme, color, r }: V8Theme): string {
+  const taxes = taxDetailsTable(raw, get, options.taxDetails, { theme, color, ratio: r });
+  return taxes && div(taxes, { class: 'taxDetails onOnePage' });
+}
 
 export const bankRows = (t: V8Theme): string =>
   t.printDeliveryChallan ? '' : joined(t.raw.firm.bankDetails?.map((line) => row(escapeHtml(line))));

@@ -15,7 +15,7 @@ import { safeImageSrc } from '../pictures';
 import { isOne } from '../print-settings';
 import { dmy, labelled } from '../print-text';
 import { gstOn, printPartyDetails, tinText } from '../text-settings';
-import { type Align, type Content, div, image, p, paragraphs } from './markup';
+import { type Align, type Content, div, image, p, paragraphs, whole } from './markup';
 import { multiline, type V8Theme } from './v8-theme';
 
 /** What stands above the items in every theme, as HTML. Each theme words and places it in its own way. */
@@ -46,9 +46,9 @@ export function firmTexts({ raw, get }: V8Theme) {
     address: multiline(firm.address),
     addressInOneLine: escapeHtml(firm.address),
     phone: escapeHtml(firm.phone),
-    email: escapeHtml(firm.email),
-    strnLine: labelled('STRN: ', escapeHtml(firm.gstin)),
-    stateLine: labelled('State: ', escapeHtml(stateText(firm.state))),
+    email: whole(escapeHtml(firm.email)),
+    strnLine: whole(labelled('STRN: ', escapeHtml(firm.gstin))),
+    stateLine: whole(labelled('State: ', escapeHtml(stateText(firm.state)))),
     tinLine: labelled(`${tinText(get)}: `, escapeHtml(firm.tin)),
   };
 }
@@ -94,7 +94,7 @@ export function partyTexts({ raw: { party }, d, get, txnType }: V8Theme) {
     phone: detail(party.phoneNumber),
     taxLabel: tax?.label === 'STRN' ? 'STRNNumber: ' : `${tax?.label} Number: `,
     taxNumber: tax?.value ?? '',
-    state: gstOn(get) ? escapeHtml(stateText(party.state?.trim())) : '',
+    state: gstOn(get) ? whole(escapeHtml(stateText(party.state?.trim()))) : '',
   };
 }
 
@@ -116,16 +116,16 @@ export function documentFacts({ raw, d, get, txnType }: V8Theme, writeDate = dmy
   const tellsReverseCharge = isBought && isOne(get, 'BORVIK.ENABLEREVERSECHARGE');
   return {
     numberLabel: txnType in KINDS && txnType !== T.TXN_TYPE_OTHER_INCOME ? `${KINDS[txnType]!.refLabel}: ` : '',
-    number: d.transaction.txnRefNumberChar?.trim() ?? '',
+    number: whole(d.transaction.txnRefNumberChar?.trim()),
     date: escapeHtml(documentDate(raw, writeDate)),
     time: documentTime(raw, get),
     dueDate: dueDate(raw, get, writeDate),
-    place: escapeHtml(stateText(placeOfSupply(raw, get))),
+    place: whole(escapeHtml(stateText(placeOfSupply(raw, get)))),
     returned,
-    returnedNumber: returned && d.transaction.returnRefNumber,
+    returnedNumber: returned && whole(d.transaction.returnRefNumber),
     returnedDate: returned && writeDate(transaction.returnDateIso),
     poDate: writeDate(transaction.poDateIso),
-    poNumber: d.transaction.poNumber,
+    poNumber: whole(d.transaction.poNumber),
     ewayBill: d.transaction.ewayBillNumber,
     reverseCharge: tellsReverseCharge ? (transaction.reverseCharge ? 'Yes' : 'No') : '',
   };

@@ -1,4 +1,5 @@
 import { escapeHtml } from '../../format/html';
+import { ONE_SHEET } from '../fit-on-sheet';
 import type { InvoicePrintData } from '../print-data';
 import { printNumber } from '../print-text';
 import { footerNote } from '../text-settings';
@@ -31,6 +32,7 @@ function body(t: V8Theme, addPageBreakAfterTransaction: boolean): string {
   const content = [extraTopSpace(t), sections(t), footerNoteHtml(t)];
   return div(t.theme === 11 ? bottomDesign11(t, content) : content, {
     class: [COPY_CLASS, addPageBreakAfterTransaction && 'page-break'],
+    with: ONE_SHEET,
   });
 }
 

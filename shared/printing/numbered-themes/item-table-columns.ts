@@ -23,7 +23,7 @@ import { EXEMPTED_TAX_TEXT, STATE_SPECIFIC_CESS_TEXT, stateTaxPlace } from '../t
 import { ratesByType, taxCode } from '../tax-distribution';
 import { gstOn } from '../text-settings';
 import { type Align, type Content, joined, p, paragraphs } from './markup';
-import { money, type V8Theme } from './v8-theme';
+import { breakable, money, type V8Theme } from './v8-theme';
 
 /** The columns that the item table shows, each with what it says of a line. The lines are escaped ones. */
 
@@ -79,9 +79,9 @@ function serialsLine({ options, get }: V8Theme, { serials, serialNumber = '' }: 
 }
 
 function nameCell(t: V8Theme, line: Line): Content {
-  const description = t.options.showItemDesc && line.description && `(${nl2br(line.description)})`;
+  const description = t.options.showItemDesc && line.description && `(${nl2br(breakable(line.description))})`;
   return [
-    p(line.itemName, { class: 'noPadding' }),
+    p(breakable(line.itemName), { class: 'noPadding' }),
     paragraphs([description, serialsLine(t, line)], { class: 'normalTextSize' }),
   ];
 }

@@ -1,15 +1,13 @@
 import { sumOf } from '../../format/lenient-numbers';
 import { itemLinesOf } from '../document-amounts';
 import { ITEM_TYPES } from '../document-kinds';
+import { KEEPS_WIDTH } from '../fit-on-sheet';
 import { minimumItemRows } from '../item-columns';
-import { PX_PER_MM, pageMm, pageSpecFromSettings } from '../page';
 import { type ShownColumn, shownColumns } from './item-table-columns';
 import { type Content, type Look, table, tbody, td, th, thead, tr } from './markup';
 import type { V8Theme } from './v8-theme';
 
 const BOXED = [3, 5, 6, 7, 8, 9];
-/** What a column needs on average, in pixels at the scale 1. */
-const COLUMN_ROOM = 80;
 const ABOVE_AND_BELOW = 'borderBottomForTxn borderTopForTxn';
 
 const sideRules = (t: V8Theme): Content => BOXED.includes(t.theme) && 'borderLeftForTxn borderRightForTxn';
@@ -31,18 +29,12 @@ function totalsRow(t: V8Theme, shown: ShownColumn[]): string {
   return tr(cells, { class: [t.theme === 11 && 'theme11lastRow', t.theme === 12 && 'theme12trlesspadding'] });
 }
 
-/** A table of more columns than the sheet has room for is set smaller, or its amounts would fall off the paper. */
-function shrunkToFit(t: V8Theme, columnCount: number): Content {
-  const page = pageSpecFromSettings(t.get);
-  const share = ((pageMm(page).width - 2 * page.marginMm) * PX_PER_MM) / (columnCount * COLUMN_ROOM * t.r);
-  return share < 1 && `zoom:${share.toFixed(2)}`;
-}
-
-function tableLook(t: V8Theme, columnCount: number): Look {
+function tableLook(t: V8Theme): Look {
   const premium = (t.theme === 11 || t.theme === 12) && `theme10ItemTablePadding theme${t.theme}ItemTable`;
   return {
     class: ['txnItemTableForPrint', premium],
-    style: [[1, 2, 3, 10].includes(t.theme) && `margin-bottom:${t.px(20)}`, shrunkToFit(t, columnCount)],
+    style: [1, 2, 3, 10].includes(t.theme) && `margin-bottom:${t.px(20)}`,
+    with: KEEPS_WIDTH,
   };
 }
 
@@ -64,6 +56,6 @@ export function itemDetails(t: V8Theme): string {
       thead(headerRow(t, shown)),
       tbody([rows, blankRow.repeat(blanks), t.options.totalsSummary && totalsRow(t, shown)]),
     ],
-    tableLook(t, shown.length),
+    tableLook(t),
   );
 }

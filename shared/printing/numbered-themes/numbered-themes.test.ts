@@ -195,11 +195,6 @@ describe('the item table', () => {
     expect(text(10, mixed())).toContain('Sub Total 2,000 CGST@9% 90 UTGST@9% 90 Exempted@0% 0 Ad. CESS 20 Total 2,200');
   });
 
-  it('is set smaller only when its columns would not fit the sheet', () => {
-    expect(html(10, oneLine())).not.toContain('zoom:');
-    expect(html(10, sampleDocument(), { print_page_size: 'A5' })).toContain('zoom:0.43');
-  });
-
   it('follows the saved order and widths, and is filled up with blank rows', () => {
     const settings = { ...BARE, 'BORVIK.PRINTITEMHEADERSORDER': '18_2', 'BORVIK.MINITEMROWSONTXNPDF': '2.5' };
     const page = html(1, sampleDocument({ lines: 0 }), settings);

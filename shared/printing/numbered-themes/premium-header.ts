@@ -37,10 +37,10 @@ function premiumContactItems(
   const firm = firmTexts(t);
   const items = (['phone', 'email', 'address'] as const).map((kind) => {
     const icon = image(icons[kind], 'flex:none;height:12px;width:12px');
-    const text = div(firm[kind], { style: ['overflow-wrap:anywhere', textStyle] });
-    return firm[kind] && div([icon, text], { width: 100 / 3, style: 'display:flex;align-items:center;gap:5px' });
+    const text = div(firm[kind], { class: kind !== 'address' && 'noWrap', style: textStyle });
+    return firm[kind] && div([icon, text], { style: 'flex:1 1 0;display:flex;align-items:center;gap:5px' });
   });
-  return div(items, { style: `display:flex;gap:10px;justify-content:${justify}` });
+  return div(items, { style: `display:flex;flex-wrap:wrap;gap:2px 10px;justify-content:${justify}` });
 }
 
 function firmTaxLines(t: V8Theme, colon: string): string {

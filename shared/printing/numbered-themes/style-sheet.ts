@@ -40,9 +40,11 @@ ${IN} .partyAddressPadding { margin: 0; padding: ${px(3)} ${px(50)}; }
 .txnItemTableForPrint tr, .onOnePage { page-break-inside: avoid; }
 .txnItemTableForPrint thead { display: table-header-group; }
 [data-footer-note] { page-break-before: avoid; }
-.noWrap { white-space: nowrap; }
+.withTheRest { page-break-before: avoid; }
+.noWrap, .taxDetails td { white-space: nowrap; }
+.whole { display: inline-block; }
 .longWord { overflow-wrap: anywhere; }
-.txnItemTableForPrint p { min-width: 5em; overflow-wrap: anywhere; }
+.txnItemTableForPrint p { min-width: 9em; overflow-wrap: break-word; }
 .page-break { page-break-after: always; }`;
 
 const theme10 = (px: Sized) => `

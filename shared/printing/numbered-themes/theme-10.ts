@@ -14,7 +14,20 @@ import {
 import { firmLineByLine, hasCopyBoxes, logo, title } from './head-parts';
 import { v8CopyBox } from './icons';
 import { itemDetails } from './item-table';
-import { type Content, columns, holder, type Look, ON_ONE_PAGE, paragraphs, row, table, td, th, tr } from './markup';
+import {
+  type Content,
+  columns,
+  holder,
+  type Look,
+  ON_ONE_PAGE,
+  paragraphs,
+  row,
+  table,
+  td,
+  th,
+  tr,
+  WITH_THE_REST,
+} from './markup';
 import { partyInfoAndTxnHeaderData } from './party-header';
 import type { V8Theme } from './v8-theme';
 
@@ -79,7 +92,7 @@ function txnFooterDetails10(t: V8Theme): Content {
   const payment = paymentBlock(t, headingRow('Pay To-'), SLATE);
   const signed = signature10(t);
   return payment && signed
-    ? [twoColumns(leftFooter10(t), amounts), twoColumns(payment, signed, ON_ONE_PAGE)]
+    ? [twoColumns(leftFooter10(t), amounts), twoColumns(payment, signed, WITH_THE_REST)]
     : twoColumns([leftFooter10(t), payment], [amounts, signed]);
 }
 

@@ -32,6 +32,7 @@ import {
   table,
   td,
   tr,
+  WITH_THE_REST,
 } from './markup';
 import { partyInfoTable, transactionHeader } from './party-header';
 import type { V8Theme } from './v8-theme';
@@ -108,7 +109,7 @@ function termsAndSignatureForTheme9(t: V8Theme): string {
       holder(left, 50, ruled('Bottom', 'Left')),
       td(right, { width: 50, valign: 'bottom', class: ['noPadding', ruled('Bottom', 'Right')] }),
     ],
-    ON_ONE_PAGE,
+    WITH_THE_REST,
   );
 }
 

@@ -15,7 +15,7 @@ import {
   upiSlot,
 } from './foot-parts';
 import { itemDetails } from './item-table';
-import { bold, type Content, columns, ON_ONE_PAGE, row, table, td } from './markup';
+import { bold, type Content, columns, ON_ONE_PAGE, row, table, td, WITH_THE_REST } from './markup';
 import { partyInfoAndTxnHeaderData, transactionHeader } from './party-header';
 import type { V8Theme } from './v8-theme';
 
@@ -61,7 +61,7 @@ function signature(t: V8Theme): string {
     blocks[0] === signed
       ? [leftCell(t, '', 55), rightCell(t, signed)]
       : blocks.map((block) => leftCell(t, block, 100 / blocks.length));
-  return columns(cells, ON_ONE_PAGE);
+  return columns(cells, WITH_THE_REST);
 }
 
 export const themes1To4 = (t: V8Theme): Content => [

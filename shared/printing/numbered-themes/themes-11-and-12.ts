@@ -8,7 +8,7 @@ import {
   totalInWords,
 } from './foot-parts';
 import { itemDetails } from './item-table';
-import { type Content, columns, div, narrowTable, ON_ONE_PAGE, p, row, table, tbody, td, tfoot } from './markup';
+import { type Content, columns, div, narrowTable, p, row, table, tbody, td, tfoot, WITH_THE_REST } from './markup';
 import { premiumAcknowledgement } from './premium-acknowledgement';
 import { companyHeader11, companyHeader12, premiumHeading, premiumPartyAndTxn } from './premium-header';
 import { copyCountHTML10, deliveryBoxes, paymentBlock, SLATE } from './theme-10';
@@ -33,7 +33,7 @@ function premiumSignature(t: V8Theme): string {
     style: `height:${t.px(64)};min-width:${t.px(168)};padding:0 10px 4px;border-bottom:1px solid #ececec`,
   });
   const caption = p(signatureCaption(t), { class: 'boldText', style: `font-size:${t.px(20)}` });
-  return narrowTable(row([p(`For, ${t.d.firm.firmName}`), picture, caption], { align: 'center' }), ON_ONE_PAGE);
+  return narrowTable(row([p(`For, ${t.d.firm.firmName}`), picture, caption], { align: 'center' }), WITH_THE_REST);
 }
 
 function premiumFooter(t: V8Theme): string {

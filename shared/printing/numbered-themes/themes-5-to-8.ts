@@ -17,7 +17,19 @@ import {
 } from './foot-parts';
 import { logo } from './head-parts';
 import { itemDetails } from './item-table';
-import { ALL_RULED, type Align, type Content, columns, holder, ON_ONE_PAGE, row, ruled, td } from './markup';
+import {
+  ALL_RULED,
+  type Align,
+  type Content,
+  columns,
+  holder,
+  type Look,
+  ON_ONE_PAGE,
+  row,
+  ruled,
+  td,
+  WITH_THE_REST,
+} from './markup';
 import { partyInfoAndTxnHeaderData, transactionHeader } from './party-header';
 import type { V8Theme } from './v8-theme';
 
@@ -26,9 +38,9 @@ import type { V8Theme } from './v8-theme';
 export const GST_5_TO_8: ReadonlySet<number> = new Set([5, 6, 7, 8]);
 
 /** Boxes of one width, side by side; nothing when all are empty. */
-function boxes(...blocks: string[]): string {
+function boxes(blocks: string[], look: Look = ON_ONE_PAGE): string {
   const cells = blocks.map((block) => holder(block, 100 / blocks.length, ALL_RULED));
-  return blocks.some(Boolean) ? columns(cells, ON_ONE_PAGE) : '';
+  return blocks.some(Boolean) ? columns(cells, look) : '';
 }
 
 const underBar = (t: V8Theme, heading: string, text: string, align?: Align): string =>
@@ -49,12 +61,12 @@ const amountInWordsTable = (t: V8Theme): string =>
 
 /** Theme 5 has the words beside the amounts and the taxes below; the others have them the other way round. */
 const amountHTMLForTheme5 = (t: V8Theme): string =>
-  boxes(t.theme === 5 ? amountInWordsTable(t) : taxDetailsHtml(t), amountTable(t, 5));
+  boxes([t.theme === 5 ? amountInWordsTable(t) : taxDetailsHtml(t), amountTable(t, 5)]);
 
 const descriptionTable = (t: V8Theme): string => underBar(t, 'Description:', descriptionText(t));
 
 const descriptionAndDueDateHTMLForTheme5 = (t: V8Theme): string =>
-  boxes(t.theme === 5 ? taxDetailsHtml(t) : amountInWordsTable(t), descriptionTable(t));
+  boxes([t.theme === 5 ? taxDetailsHtml(t) : amountInWordsTable(t), descriptionTable(t)]);
 
 function termsAndSignature(t: V8Theme): string {
   const handOver = t.printDeliveryChallan ? ['Received By:', 'Delivered By:'] : [];
@@ -64,7 +76,7 @@ function termsAndSignature(t: V8Theme): string {
     ...handOver.map((heading) => headed(headingBar(t, heading), HANDWRITTEN_ROWS)),
   ].filter(Boolean);
   const signed = signatureBlock(t);
-  return others.length === 0 ? boxes('', signed) : boxes(...others, ...(signed ? [signed] : []));
+  return boxes(others.length === 0 ? ['', signed] : [...others, ...(signed ? [signed] : [])], WITH_THE_REST);
 }
 
 export const themes5To8 = (t: V8Theme): Content => [

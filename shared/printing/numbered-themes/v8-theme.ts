@@ -30,9 +30,12 @@ export const money = (amount: unknown): string => MyDouble.getAmountWithDecimalA
 
 const LONG_WORD = /\S{30,}/g;
 
-/** Plain text as HTML, with its line breaks. A word as long as a link may break, or it pushes the totals off the sheet. */
-export const multiline = (text: string | undefined): string =>
-  nl2br(escapeHtml(text).replace(LONG_WORD, (word) => `<span class="longWord">${word}</span>`));
+/** A word as long as a link may break, or it pushes what stands beside it off the sheet. */
+export const breakable = (html: string): string =>
+  html.replace(LONG_WORD, (word) => `<span class="longWord">${word}</span>`);
+
+/** Plain text as HTML, with its line breaks. */
+export const multiline = (text: string | undefined): string => nl2br(breakable(escapeHtml(text)));
 
 /** One copy of one document in one numbered theme: all that its sections are drawn from. */
 export class V8Theme {

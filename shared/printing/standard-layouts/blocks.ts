@@ -49,16 +49,22 @@ export const partyLines = ({ party }: EscapedPrintData, phoneLabel: string, taxL
     partyTaxHtml(party, taxLabel),
   );
 
-/** The boxes under the totals; the separator stands between a box's title and its text. */
-export function noteBlocks({ transaction }: EscapedPrintData, view: ModernPrintView, separator: string): string {
+/** The totals with the notes beside and below them; the separator stands between a note's title and its text. */
+export function totalsAndNotes(
+  totals: string,
+  { transaction }: EscapedPrintData,
+  view: ModernPrintView,
+  separator: string,
+): string {
   const note = (title: string, text: string | undefined) =>
     text ? `<div class="note"><b>${title}:</b>${separator}${ownText(text)}</div>` : '';
-  return [
+  const notes = [
     note('Amount in words', view.amountInWords),
     view.options.description ? note('Description', nl2br(transaction.description ?? '')) : '',
     note('Terms and conditions', view.terms),
-    view.taxDetails && `<div data-tax-details>${view.taxDetails}</div>`,
-  ].join('');
+  ];
+  const taxes = view.taxDetails && `<div data-tax-details>${view.taxDetails}</div>`;
+  return `<div class="sums">${totals}${notes.join('')}</div>${taxes}`;
 }
 
 export function footerLine(view: ModernPrintView, usualNote?: string): string {

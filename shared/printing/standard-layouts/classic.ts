@@ -1,5 +1,5 @@
 import { labelOf } from '../print-text';
-import { firmBlock, footerLine, lines, noteBlocks, partyLines, renderShipTo, type StandardLayout } from './blocks';
+import { firmBlock, footerLine, lines, partyLines, renderShipTo, type StandardLayout, totalsAndNotes } from './blocks';
 import { renderItemTable } from './item-table';
 import { totalsBox, totalsRows } from './totals';
 
@@ -13,8 +13,7 @@ const generateClassicInvoiceHTML: StandardLayout['body'] = (document, view) => `
     ${lines(view.reference && `${labelOf(document, 'ref', 'Invoice No:')} <b>${view.reference}</b>`, `Date: <b>${view.dateLine}</b>`)}</td>
 </tr></table>
 ${renderItemTable(document, { item: 'Item Description', qty: 'Qty', rate: 'Rate', amount: 'Total Amount' })}
-${totalsBox(view, totalsRows(document, view, 'GRAND TOTAL:'))}
-${noteBlocks(document, view, ' ')}
+${totalsAndNotes(totalsBox(view, totalsRows(document, view, 'GRAND TOTAL:')), document, view, ' ')}
 ${footerLine(view, 'This is a computer generated invoice.')}`;
 
 export const classicLayout: StandardLayout = {

@@ -5,11 +5,11 @@ import {
   firmBlock,
   footerLine,
   lines,
-  noteBlocks,
   ownText,
   partyTaxHtml,
   renderShipTo,
   type StandardLayout,
+  totalsAndNotes,
 } from './blocks';
 import type { ModernPrintView } from './document-view';
 import { renderItemTable } from './item-table';
@@ -35,8 +35,7 @@ const generateCompactInvoiceHTML: StandardLayout['body'] = (document, view) => `
 <header class="split">${firmBlock(document, view, '<br/>')}<div class="end">${details(document, view)}</div></header>
 <div class="parties">${partyLine(document)}${renderShipTo(document, '<div class="ship-to">', ':</div>')}</div>
 ${renderItemTable(document, { item: 'Item', qty: 'Qty', rate: 'Price', amount: 'Total' })}
-${totalsBox(view, isPayment(view.txnType) ? totalsRows(document, view, GRAND_LABEL) : grandRow(view, GRAND_LABEL))}
-${noteBlocks(document, view, ' ')}
+${totalsAndNotes(totalsBox(view, isPayment(view.txnType) ? totalsRows(document, view, GRAND_LABEL) : grandRow(view, GRAND_LABEL)), document, view, ' ')}
 ${footerLine(view)}`;
 
 export const compactLayout: StandardLayout = {

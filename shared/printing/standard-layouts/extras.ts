@@ -51,15 +51,20 @@ export function renderFooterExtras(document: InvoicePrintData, withReceived: boo
   const { options } = view;
   const { reverseCharge, paymentMode } = document.transaction;
   const { bankDetails, paymentQrText } = document.firm;
+  const closing = [
+    bankDetails?.length && `<div>${lines("<b>Company's Bank details:</b>", ...bankDetails.map(escapeHtml))}</div>`,
+    options.paymentQr && paymentQrText && paymentQr(paymentQrText),
+    options.signature && signature(document, view.signatureLabel),
+  ]
+    .filter(Boolean)
+    .join('\n');
   const parts = [
     reverseCharge && '<b>Tax is payable on reverse charge: Yes</b>',
     options.paymentStatus && !options.hideAmounts && stamp(document),
     options.totalsSummary && totalsSummary(document, options.showFreeQty),
     withReceived && settledLine(document, view),
     options.paymentMode && paymentMode && `<div>Payment Mode: <b>${escapeHtml(paymentMode)}</b></div>`,
-    bankDetails?.length && `<div>${lines("<b>Company's Bank details:</b>", ...bankDetails.map(escapeHtml))}</div>`,
-    options.paymentQr && paymentQrText && paymentQr(paymentQrText),
-    options.signature && signature(document, view.signatureLabel),
+    closing && `<div class="closing">${closing}</div>`,
   ].filter(Boolean);
   return parts.length > 0 ? `<div class="extras">${parts.join('\n')}</div>` : '';
 }

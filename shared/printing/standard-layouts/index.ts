@@ -1,4 +1,5 @@
 import { escapeInvoiceData } from '../escaped-data';
+import { ONE_SHEET } from '../fit-on-sheet';
 import { htmlPage } from '../html-page';
 import type { InvoicePrintData } from '../print-data';
 import { COPY_TITLES, type PrintOptions } from '../print-options';
@@ -23,7 +24,7 @@ const LAYOUTS: Record<ModernLayout, StandardLayout> = {
 
 /** The document once, or under each of its copy titles on a sheet of its own. */
 function withCopies(content: string, { copyTitles, copyNumber = 0 }: PrintOptions): string {
-  const copy = (title: string) => `<div class="copy">${title}${content}</div>`;
+  const copy = (title: string) => `<div class="copy" ${ONE_SHEET}>${title}${content}</div>`;
   if (!copyTitles && copyNumber <= 0) return copy('');
   const chosen = COPY_TITLES[copyNumber - 1];
   return (chosen ? [chosen] : COPY_TITLES).map((title) => copy(`<div class="copy-title">${title}</div>`)).join('\n');

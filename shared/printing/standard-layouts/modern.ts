@@ -3,11 +3,11 @@ import {
   firmBlock,
   footerLine,
   lines,
-  noteBlocks,
   partyLines,
   renderShipTo,
   type StandardLayout,
   titleBlock,
+  totalsAndNotes,
 } from './blocks';
 import { renderItemTable } from './item-table';
 import { settledRows, totalsBox, totalsRows } from './totals';
@@ -23,8 +23,7 @@ const generateModernInvoiceHTML: StandardLayout['body'] = (document, view) => `
     ${lines(labelled(`<b>${labelOf(document, 'ref', 'Invoice No:')}</b> `, view.reference), `<b>Date:</b> ${view.dateLine}`)}</div>
 </div>
 ${renderItemTable(document, { item: 'Item Description', qty: 'Qty', rate: 'Price', amount: 'Amount' })}
-${totalsBox(view, totalsRows(document, view, 'Grand Total:') + settledRows(document, view))}
-${noteBlocks(document, view, '<br/>')}
+${totalsAndNotes(totalsBox(view, totalsRows(document, view, 'Grand Total:') + settledRows(document, view)), document, view, '<br/>')}
 ${footerLine(view, 'Thank you for doing business with us!')}`;
 
 export const modernLayout: StandardLayout = {

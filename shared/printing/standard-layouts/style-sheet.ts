@@ -16,7 +16,7 @@ body { margin: 0; font: 13px/1.4 'Segoe UI', Roboto, 'Noto Sans', Arial, sans-se
 table { width: 100%; border-collapse: collapse; }
 td { vertical-align: top; }
 bdi { white-space: pre-line; overflow-wrap: anywhere; }
-tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-inside: avoid; }
+tr, header, .sums, .extras > *, [data-acknowledgement] { break-inside: avoid; }
 .sheet, .extras, .logo, .copy-title { padding-inline: 40px; }
 .sheet { padding-top: 8px; }
 .copy + .copy { break-before: page; }
@@ -31,7 +31,7 @@ tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-in
 .heading { margin-bottom: 2px; color: #475569; font-size: 0.82em; font-weight: 700; letter-spacing: 0.5px; text-transform: uppercase; }
 * + .heading, .ship-to { margin-top: 8px; font-weight: 700; }
 .items { font-size: 0.92em; }
-.items th, .items td { padding: 0.5em; text-align: right; }
+.items th, .items td { padding: 0.35em 0.5em; text-align: right; }
 .items small { font-size: 0.85em; color: #555555; }
 .items .idx { width: 40px; text-align: center; }
 .items .name { width: 40%; min-width: 8em; text-align: left; overflow-wrap: anywhere; }
@@ -41,14 +41,15 @@ tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-in
 .items th.disc, .items th.tax { width: 90px; }
 .items th.amount { width: 120px; }
 .items td.mrp, .items td.qty, .items td.rate, .items td.amount, .row > :last-child { white-space: nowrap; }
-[data-totals] { width: 320px; max-width: 100%; margin: 12px 0 12px auto; }
+[data-totals] { float: right; width: 320px; max-width: 100%; margin: 8px 0 8px 16px; }
 .row { display: flex; justify-content: space-between; gap: 12px; padding: 2px 0; overflow-wrap: anywhere; }
 .grand { font-weight: 700; }
-.note { margin: 8px 0; }
-[data-tax-details] { margin: 10px 0 16px; break-inside: avoid; }
-[data-tax-details] td { padding: 3px 8px; border-bottom: 1px solid #E2E8F0; }
+.note { display: flow-root; margin: 8px 0; }
+.sums { display: flow-root; }
+[data-tax-details] { margin: 8px 0; break-inside: avoid; }
+[data-tax-details] td { padding: 1px 8px; border-bottom: 1px solid #E2E8F0; }
 [data-footer-note] { margin-top: 12px; color: #475569; text-align: center; }
-.extras { display: flex; flex-direction: column; gap: 12px; padding-top: 18px; font-size: 12px; overflow-wrap: anywhere; }
+.extras { display: flex; flex-direction: column; gap: 8px; padding-top: 10px; font-size: 12px; overflow-wrap: anywhere; }
 [data-payment-status] { align-self: flex-start; padding: 2px 10px; border: 2px solid; border-radius: 4px; font-weight: 700; letter-spacing: 1px; }
 .paid { color: #166534; }
 .partial { color: #92400E; }
@@ -57,7 +58,8 @@ tr, header, .note, .extras > *, [data-totals], [data-acknowledgement] { break-in
 .counts { padding: 4px 10px; border: 1px solid #CBD5E1; }
 [data-settled] { justify-content: flex-end; }
 [data-payment-qr] > div { width: 110px; margin-top: 6px; }
-.signature { align-self: flex-end; text-align: center; }
+.closing { display: flex; gap: 24px; break-before: avoid; }
+.signature { align-self: flex-end; margin-left: auto; text-align: center; }
 .signature img { max-width: 240px; max-height: 60px; }
 .signature .blank { height: 50px; }
 .signature .caption { min-width: 180px; padding-top: 4px; border-top: 1px solid; }

@@ -4,11 +4,11 @@ import {
   firmBlock,
   footerLine,
   lines,
-  noteBlocks,
   partyLines,
   renderShipTo,
   type StandardLayout,
   titleBlock,
+  totalsAndNotes,
 } from './blocks';
 import type { ModernPrintView } from './document-view';
 import { renderItemTable } from './item-table';
@@ -31,8 +31,7 @@ const generateStylishInvoiceHTML: StandardLayout['body'] = (document, view) => `
   <div class="card"><div class="heading">${labelOf(document, 'details', 'INVOICE DETAILS')}</div>${details(document, view)}</div>
 </div>
 ${renderItemTable(document, { item: 'Item', qty: 'Qty', rate: 'Rate', amount: 'Amount' })}
-${totalsBox(view, totalsRows(document, view, 'TOTAL:'))}
-${noteBlocks(document, view, '<br/>')}
+${totalsAndNotes(totalsBox(view, totalsRows(document, view, 'TOTAL:')), document, view, '<br/>')}
 ${footerLine(view)}`;
 
 export const stylishLayout: StandardLayout = {

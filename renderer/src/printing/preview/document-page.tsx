@@ -1,5 +1,6 @@
 import Box from '@mui/material/Box';
 import { print } from '@renderer/theme/tokens';
+import { fitOnSheet } from '@shared/printing/fit-on-sheet';
 import { type PageSpec, PX_PER_MM, pageMm } from '@shared/printing/page';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { PreviewScroller } from './preview-scroller';
@@ -18,11 +19,12 @@ interface DocumentPageProps {
   onLoad?: () => void;
 }
 
-/** Never less than one page. */
+/** As on paper, once it is fitted on its sheet; never less than one page. */
 function heightOfDocument(frame: HTMLIFrameElement, pageHeight: number): number {
   // A document is at least as high as its frame, which may still have the height of a longer one.
   const before = frame.style.height;
   frame.style.height = `${pageHeight}px`;
+  if (frame.contentDocument?.body) fitOnSheet(frame.contentDocument);
   const height = frame.contentDocument?.documentElement?.scrollHeight ?? 0;
   frame.style.height = before;
   return Math.max(pageHeight, height);
