@@ -5,14 +5,13 @@ import { errorText } from '@main/support/error-text';
 import { writeBeside } from '@main/support/saved-files';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { fitOnSheet } from '@shared/printing/fit-on-sheet';
-import { appendToHead } from '@shared/printing/html-page';
 import type { PageSpec } from '@shared/printing/page';
 import type { RenderedDocument, RenderedReceipt } from '@shared/printing/render';
+import { thermalReceiptHtml } from '@shared/printing/thermal/receipt-html';
 import { safeFileName } from './file-names';
 
 export type PdfMaker = () => Promise<Uint8Array>;
 
-const MM_PER_INCH = 25.4;
 const NO_MARGINS = { top: 0, right: 0, bottom: 0, left: 0 };
 
 /** The sheet of a regular document, on paper as in a PDF. */
@@ -27,21 +26,14 @@ export const pdfPageOptions = ({ size, landscape, marginMm }: PageSpec): PdfOpti
 export const renderInvoicePdf = ({ html, page }: RenderedDocument): Promise<Uint8Array> =>
   getDesktop().htmlToPdf(html, pdfPageOptions(page));
 
-/** A piece of the roll that is as long as the receipt's lines. */
-export function receiptPdfOptions(receipt: { lines: readonly string[]; paper: { widthMm: number } }): PdfOptions {
-  const heightInches = Math.max(1, (receipt.lines.length * 15) / 96 + 6 / MM_PER_INCH);
-  return {
-    paper: { width: receipt.paper.widthMm, height: heightInches * MM_PER_INCH },
-    margins: NO_MARGINS,
-  };
-}
+/** A receipt is one page, as large as it says itself. */
+export const receiptPdfOptions: PdfOptions = { preferDocumentSize: true, margins: NO_MARGINS };
 
-/** The size that the receipt has on the roll is taken back, or it would be centred on the longer page of the file. */
-export const renderReceiptPdf = (receipt: RenderedReceipt): Promise<Uint8Array> =>
-  getDesktop().htmlToPdf(
-    appendToHead(receipt.html, '<style>@page { size: auto; }</style>'),
-    receiptPdfOptions(receipt),
-  );
+/** The file ends with the text: the blank rows behind it only bring the paper out of a printer. */
+export function renderReceiptPdf({ rows, paper }: Pick<RenderedReceipt, 'rows' | 'paper'>): Promise<Uint8Array> {
+  const last = rows.findLastIndex(({ text }) => text.trim());
+  return getDesktop().htmlToPdf(thermalReceiptHtml(rows.slice(0, last + 1), paper), receiptPdfOptions);
+}
 
 /** The PDF is made once the user has chosen where it shall lie. */
 async function saveWhereChosen(makePdf: PdfMaker, proposedName: string, title: string, saved: string) {

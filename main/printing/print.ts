@@ -6,7 +6,7 @@ import type { PrintReply } from '@shared/ipc/operations/printing';
 import type { PageSpec } from '@shared/printing/page';
 import type { PrintKind } from '@shared/printing/print-target';
 import { titleForFile } from './file-names';
-import { pdfPageOptions, savePdf } from './pdf';
+import { pdfPageOptions, receiptPdfOptions, savePdf } from './pdf';
 import { resolvePrinterTarget } from './printers';
 
 const CANCELLED = /^(cancell?ed)?$/i;
@@ -37,7 +37,11 @@ async function print(html: PrintableHtml, printer: string | undefined, options: 
         ? { success: true, message: `Sent to ${printer}.`, printer }
         : { success: true, message: 'Sent to the printer.' };
     if ('wantsPdf' in outcome)
-      return await savePdf(() => desktop.htmlToPdf(html, options), proposedName(html), 'Save PDF');
+      return await savePdf(
+        () => desktop.htmlToPdf(html, { ...options, paper: options.paper ?? options.assumedPaper }),
+        proposedName(html),
+        'Save PDF',
+      );
     return failedPrint(outcome.cancelled ? '' : outcome.reason);
   } catch (error) {
     return printingFailed(errorText(error));
@@ -55,9 +59,9 @@ export const printHtmlDocument = (html: PrintableHtml, printer?: string, page?: 
 export const printOnRoll = (html: string, row: Paper, printer?: string): Promise<PrintReply> =>
   print(html, printer, { printBackground: true, assumedPaper: row });
 
-/** One page of a receipt, which is as large as it says itself. */
+/** One page of a receipt. */
 export const printHtmlOnce = (html: string, printer?: string): Promise<PrintReply> =>
-  print(html, printer, { preferDocumentSize: true, margins: { top: 0, right: 0, bottom: 0, left: 0 } });
+  print(html, printer, receiptPdfOptions);
 
 /**
  * Prints on the printer that a request means: an absent name stands for the saved one of the kind, null or an empty

@@ -9,8 +9,8 @@ import { registerReportsIpcHandlers } from '@main/ipc/reports';
 import { newCompany } from '@main/testing/companies';
 import { startFakeDesktop } from '@main/testing/fake-desktop';
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { receiptPdfOptions, saveHtmlAsPdf } from './pdf';
-import { failedPrint, printToTarget } from './print';
+import { renderReceiptPdf, saveHtmlAsPdf } from './pdf';
+import { failedPrint, printOnRoll, printToTarget } from './print';
 import { printSettingsOf } from './print-settings';
 import { printThermalReceipt } from './receipts';
 import { cleanupTempPdfs, openInvoicePdf, tempPdfFileName } from './temp-pdfs';
@@ -108,6 +108,14 @@ describe('a document', () => {
     });
   });
 
+  it('has the rows of its roll when labels become a PDF file', async () => {
+    const row = { width: 100, height: 25 };
+    printHtml.mockResolvedValue({ printed: false, cancelled: false, wantsPdf: true });
+    chooseSavePath.mockResolvedValue(join(folder, 'labels.pdf'));
+    expect(await printOnRoll('Labels', row)).toMatchObject({ success: true });
+    expect(htmlToPdf).toHaveBeenLastCalledWith('Labels', expect.objectContaining({ paper: row }));
+  });
+
   it('becomes a PDF file where the user wants one in place of paper', async () => {
     const filePath = join(folder, 'a.pdf');
     printHtml.mockResolvedValue({ printed: false, cancelled: false, wantsPdf: true });
@@ -199,10 +207,17 @@ describe('a receipt', () => {
     expect(done).toEqual(expected);
   });
 
-  it('is as long as its lines on the roll', () => {
-    const size = (lines: number) => receiptPdfOptions({ lines: Array(lines).fill(''), paper: { widthMm: 80 } }).paper;
-    expect(size(3)).toEqual({ width: 80, height: 25.4 });
-    expect(size(40)).toEqual({ width: 80, height: expect.closeTo(((40 * 15) / 96) * 25.4 + 6) });
+  it('ends with its text when it is saved as a PDF', async () => {
+    const paper = { sizeId: 2, columns: 48, widthMm: 80 };
+    const save = (rows: string[]) => renderReceiptPdf({ rows: rows.map((text) => ({ text })), paper });
+    await save(['Total', '', '']);
+    await save(['Total']);
+    const [withFeed, without] = htmlToPdf.mock.calls.slice(-2);
+    expect(withFeed).toEqual(without);
+    expect(withFeed).toEqual([
+      expect.stringContaining('size: 80mm 9mm'),
+      expect.objectContaining({ preferDocumentSize: true }),
+    ]);
   });
 });
 

@@ -54,6 +54,7 @@ body { print-color-adjust: exact; }
 .sheet + .sheet { break-before: page; }`;
 }
 
+/** Under its text a barcode has blank room, which the lines below may use. A full label has its lines closer together. */
 function styleSheet(format: LabelFormat): string {
   const [width, height, lineHeight] = format.box;
   return `<style>
@@ -62,9 +63,10 @@ body, .content { margin: 0; background: #FFFFFF; }
 .barcodeView { float: left; display: flex; flex-direction: column; align-items: center; justify-content: center;
   width: ${width}mm; height: ${height}mm; padding: 3px; line-height: ${lineHeight}mm; break-inside: avoid;
   font-family: "Roboto", Arial, Helvetica, sans-serif; white-space: nowrap; overflow: hidden; }
-.barcodeHeader, .barcodeLine1, .barcodeLine2 { width: 100%; text-align: center; overflow: hidden; font-weight: 400; }
+.barcodeHeader, .barcodeLine1, .barcodeLine2 { display: flex; flex: 0 1 ${lineHeight}mm; align-items: center; justify-content: center;
+  width: 100%; min-height: 1.1em; line-height: 1.1; overflow: hidden; font-weight: 400; }
 .barcodeHeader { font-weight: 600; }
-.barcodeSvg { flex: none; max-width: 100%; line-height: 0; overflow: hidden; }
+.barcodeSvg { flex: none; max-width: 100%; margin: 2px 0 -2px; line-height: 0; overflow: hidden; }
 .barcodeSvg svg { max-width: 100%; height: auto; }
 ${pageRules(format)}
 </style>`;

@@ -48,9 +48,10 @@ function getTxnRefText(txnType: number, number: string | undefined): string {
 
 /** The document's number ends the first of these lines, or stands alone when there is none. */
 function printPartyLines({ document, get, txnType, out }: Receipt): void {
-  const { address, phoneNumber, tax } = document.party;
+  const { address, phoneNumber, tax } = document.party.hasParty === false ? {} : document.party;
   const detail = (text: string | undefined) => (printPartyDetails(get) && text?.trim() ? text : '');
-  const tellsPlace = txnType !== T.TXN_TYPE_EXPENSE && txnType !== T.TXN_TYPE_PURCHASE_ORDER;
+  const tellsPlace =
+    document.party.hasParty !== false && txnType !== T.TXN_TYPE_EXPENSE && txnType !== T.TXN_TYPE_PURCHASE_ORDER;
   const [first, ...others] = [
     detail(address),
     tellsPlace ? placeOfSupply(document, get) : '',
@@ -61,7 +62,7 @@ function printPartyLines({ document, get, txnType, out }: Receipt): void {
   const number = document.transaction.txnRefNumberChar?.trim();
   const reference = getTxnRefText(txnType, number);
   if (first) out.printIn2Cols(first, reference);
-  else if (number) out.printTextOnRight(reference);
+  else if (reference) out.printTextOnRight(reference);
   for (const line of others) out.printTextOnLeft(line);
 }
 
@@ -69,12 +70,11 @@ function printDueDate({ document, get, txnType, out }: Receipt): void {
   if (txnType !== T.TXN_TYPE_EXPENSE) out.printLines(labelled('Due Date : ', dueDate(document, get)), 'right');
 }
 
-/** A receipt without a party has none of this, not even its date. */
 export function printPartyInfoAndTxnHeaderData(receipt: Receipt): void {
   const { document, get, txnType, out } = receipt;
   const { party, transaction, shipping } = document;
-  if (party.hasParty === false) return;
-  out.printIn2Cols(printPartyDetails(get) ? (party.fullName ?? '') : '', `Date: ${documentDate(document)}`);
+  const name = party.hasParty !== false && printPartyDetails(get) ? party.fullName : '';
+  out.printIn2Cols(name ?? '', `Date: ${documentDate(document)}`);
   const time = documentTime(document, get);
   if (time) out.printIn2Cols('', `Time: ${time}`);
   printPartyLines(receipt);

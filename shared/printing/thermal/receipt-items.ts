@@ -7,7 +7,7 @@ import { isOne } from '../print-settings';
 import { percentText, printNumber, quantityWithFree } from '../print-text';
 import { taxCode } from '../tax-distribution';
 import type { Receipt } from './receipt';
-import { amt, type Column, fill, NARROWEST_COLUMN } from './v8-thermal-text';
+import { amt, type Column, fill, inLine, keepsWords, NARROWEST_COLUMN } from './v8-thermal-text';
 
 const SR_WIDTH = 3;
 
@@ -39,6 +39,19 @@ const leadColumns = (widths: Widths, number: string, name: string): Column[] => 
   { text: name, width: widths.ITEM_NAME_WIDTH, gap: true },
 ];
 
+/** A row that cannot hold its columns whole gives its text a row of its own, above the figures. */
+function printRow({ out }: Receipt, lead: Column[], figures: Column[]): void {
+  const line = inLine(figures);
+  const width = sumOf(figures, (column) => column.width);
+  if (line.length <= width && lead.every(keepsWords)) {
+    out.printColumns([...lead, { text: line, width, align: 'right' }]);
+    return;
+  }
+  const last = lead.at(-1)!;
+  if (last.text) out.printColumns([...lead.slice(0, -1), { ...last, width: last.width + width, gap: false }]);
+  out.printTextOnRight(line);
+}
+
 const listPrice = (line: InvoicePrintLine): number => printNumber(line.quantity) * printNumber(line.pricePerUnit);
 
 export const discountedPrice = (line: InvoicePrintLine): number => listPrice(line) - printNumber(line.discountAmount);
@@ -68,9 +81,9 @@ function lineFigures(receipt: Receipt, line: InvoicePrintLine) {
   return { price: line.pricePerUnit, amount: discount || isTaxed ? listPrice(line) : total, below };
 }
 
-function printItemTableHeader({ out }: Receipt, widths: Widths): void {
-  out.printColumns([...leadColumns(widths, 'SR', 'Name'), ...figureColumns(widths, 'Qty', 'Price', 'Amount')]);
-  out.printDashLine();
+function printItemTableHeader(receipt: Receipt, widths: Widths): void {
+  printRow(receipt, leadColumns(widths, 'SR', 'Name'), figureColumns(widths, 'Qty', 'Price', 'Amount'));
+  receipt.out.printDashLine();
 }
 
 function printItemRow(receipt: Receipt, widths: Widths, line: InvoicePrintLine, number: number): void {
@@ -78,15 +91,16 @@ function printItemRow(receipt: Receipt, widths: Widths, line: InvoicePrintLine, 
   const withUnit = unitsOn(receipt) && txnType !== T.TXN_TYPE_EXPENSE && txnType !== T.TXN_TYPE_OTHER_INCOME;
   const quantity = quantityWithFree(line.quantity, line.freeQuantity) + (withUnit ? (line.unit ?? '') : '');
   const { price, amount, below } = lineFigures(receipt, line);
-  out.printColumns([
-    ...leadColumns(widths, String(number), line.itemName ?? ''),
-    ...figureColumns(widths, quantity, amt(price), amt(amount)),
-  ]);
+  printRow(
+    receipt,
+    leadColumns(widths, String(number), line.itemName ?? ''),
+    figureColumns(widths, quantity, amt(price), amt(amount)),
+  );
   if (optionsOf(document).showItemDesc) out.printLines(line.description);
   if (line.hsnCode && isOne(get, 'BORVIK.HSNSACENABLED'))
     out.printTextOnLeft(`   ${line.isService ? 'SAC' : 'HSN'} : ${line.hsnCode}`);
   if (!receipt.printAmounts) return;
-  for (const [label, text] of below) out.printTextOnRight(label + fill(text, widths.AMOUNT_WIDTH, 'right'));
+  for (const [label, text] of below) out.printTextOnRight(`${label} ${fill(text, widths.AMOUNT_WIDTH - 1, 'right')}`);
 }
 
 function printItemRowForTotalQuantity(receipt: Receipt, widths: Widths, lines: InvoicePrintLine[]): void {
@@ -94,15 +108,16 @@ function printItemRowForTotalQuantity(receipt: Receipt, widths: Widths, lines: I
   const itemQtyTotal = sumOf(lines, (line) => line.quantity);
   const itemFreeQtyTotal = sumOf(lines, (line) => line.freeQuantity);
   const itemSubTotalInclusiveTax = sumOf(lines, (line) => lineTotal(receipt, line));
-  receipt.out.printColumns([
-    { text: counts ? 'Total' : '', width: SR_WIDTH + widths.ITEM_NAME_WIDTH, gap: true },
-    ...figureColumns(
+  printRow(
+    receipt,
+    [{ text: counts ? 'Total' : '', width: SR_WIDTH + widths.ITEM_NAME_WIDTH, gap: true }],
+    figureColumns(
       widths,
       counts ? quantityWithFree(itemQtyTotal, itemFreeQtyTotal) : '',
       '',
       amt(itemSubTotalInclusiveTax),
     ),
-  ]);
+  );
 }
 
 export function printBody(receipt: Receipt): void {

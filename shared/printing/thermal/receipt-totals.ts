@@ -33,8 +33,7 @@ const sectionWidth = ({ out }: Receipt): number => out.width / 1.3;
 const labelLine = (receipt: Receipt, label: string, amount: unknown): void =>
   receipt.out.printIn2Cols(label, amt(amount), sectionWidth(receipt), 'right');
 
-const settledLine = (receipt: Receipt, label: string, amount: number): void =>
-  receipt.out.printSettledLine(`${label} :`, amt(amount), sectionWidth(receipt));
+const settledLine = (receipt: Receipt, label: string, amount: number): void => labelLine(receipt, `${label} :`, amount);
 
 function unlessZero(receipt: Receipt, label: string, amount: unknown): void {
   if (printNumber(amount) !== 0) labelLine(receipt, label, amount);

@@ -3,6 +3,7 @@ import { PRINTABLE_TXN_TYPES } from '../document-kinds';
 import type { InvoicePrintData } from '../print-data';
 import { isPrintRelevantSetting, type PrintSettings } from '../print-settings';
 import { renderThermalReceipt } from '../render';
+import { FULL_SETTINGS, fullInvoice } from '../testing/full-invoice';
 import { EVERYTHING_ON, type SampleShape, sampleDocument, sampleLine, withMarkup } from '../testing/sample-documents';
 import { buildThermalReceipt } from '.';
 import { thermalReceiptHtml } from './receipt-html';
@@ -55,16 +56,16 @@ Ph.: 98200 12345
 STRN:27PQRSX5678K1Z2
 SR Name                Qty    Price       Amount
 ------------------------------------------------
-1  Pressure cook  3 + 1Pcs    612.5       1837.5
-   er, large
+1  Pressure       3 + 1Pcs    612.5       1837.5
+   cooker, large
 Two years of warranty
    HSN : 1007
                       Discount(10%):     -183.75
                             GST@18%:      297.68
 ------------------------------------------------
 Total                3 + 1               1951.43
-            Packing and forwarding of the goo 20
-            ds
+           Packing and forwarding of the      20
+           goods
            Total :                       1971.43
            Received :                        500
            Balance :                     1471.43
@@ -115,11 +116,11 @@ it.each<[SampleShape, PrintSettings, string]>([
   expect(squeezed(sampleDocument({ lines: 1, ...shape }), settings)).toContain(rows);
 });
 
-it('has no party block without a party, and no amount on a challan without amounts', () => {
+it('has its number and date without a party, too, and no amount on a challan without amounts', () => {
   const document = sampleDocument({ lines: 1, txnType: 30 });
   const bare = { ...document, party: { fullName: 'Walk-in', hasParty: false }, options: { hideAmounts: true } };
   expect(squeezed(bare, ITEM_DETAILS)).toMatch(
-    /Challan\|SR Name Qty\|-+\|1 Basmati Rice 5 kg 2Pcs\|HSN : 1006\|-+\|Total 2\|Deliver/,
+    /Challan\|Date: 01-04-2025\|Time: 02:05 PM\|Challan No.INV\/25-7\|SR Name Qty\|-+\|1 Basmati Rice 5 kg 2Pcs\|HSN : 1006\|-+\|Total 2\|Deliver/,
   );
 });
 
@@ -130,6 +131,18 @@ it.each([
   [16, true, true, '2 2 4 5'],
 ])('shares %i characters, units %s, amounts %s, as %s', (columns, units, amounts, widths) => {
   expect(Object.values(itemColumnWidths(columns, units, amounts)).join(' ')).toBe(widths);
+});
+
+it.each([20, 32, 42, 48, 64])('cuts no word and no number that fits on a row of %i characters', (columns) => {
+  const invoice = fullInvoice();
+  const { lines } = receipt(invoice, { ...FULL_SETTINGS, ...ITEM_DETAILS, ...roll(columns) });
+  const printed = new Set(lines.join(' ').split(/ +/));
+  const { firm, party, transaction, lineItems } = invoice;
+  const texts = [firm.firmName, firm.firmAddress, party.fullName, party.address, transaction.description];
+  const expected = [...texts, ...lineItems.map(({ itemName }) => itemName)].flatMap((text) => text!.split(/\s+/));
+  const amounts = lineItems.flatMap((line) => [line.pricePerUnit, line.pricePerUnit * line.quantity]);
+  for (const amount of [...amounts, transaction.totalAmount!]) expected.push(amount.toFixed(2));
+  expect(expected.filter((word) => !printed.has(word))).toEqual([]);
 });
 
 it('always ends and stays on the roll, whatever its width and however long the texts', () => {

@@ -42,21 +42,39 @@ export function fill(text: string, width: number, align: Align = 'left'): string
   return ' '.repeat(before) + text + ' '.repeat(blanks - before);
 }
 
-/** An empty text is one empty piece. */
-const piecesOf = (text: string, width: number): string[] =>
-  Array.from({ length: Math.ceil(text.length / width) || 1 }, (_, index) =>
-    text.slice(index * width, (index + 1) * width),
-  );
-
-/** The lines that a column takes. Each uses up at least one character, however narrow the column is. */
-function wrapTextIfNeeded({ text, width, align, gap }: Column): string[] {
-  const end = gap ? ' ' : '';
-  const step = Math.max(1, Math.trunc(width) - end.length);
-  const fits = (rest: string) => (gap ? rest.length < width : rest.length <= width) || rest.length <= step;
+/** The lines that a text takes, broken at blanks. Only a word that is longer than a line is cut; an empty text is one line. */
+function linesOf(text: string, width: number): string[] {
+  const most = Math.max(1, Math.trunc(width));
   const lines: string[] = [];
-  let rest = clean(text);
-  for (; !fits(rest); rest = rest.slice(step)) lines.push(rest.slice(0, step) + end);
-  return [...lines, fill(rest + end, width, align)];
+  let rest = text;
+  while (rest.length > most) {
+    const blank = rest.lastIndexOf(' ', most);
+    const end = rest.slice(0, blank + 1).trim() ? blank : most;
+    lines.push(rest.slice(0, end));
+    rest = rest.slice(end).trimStart();
+  }
+  return [...lines, rest];
+}
+
+/** The room for text in a column. */
+const roomIn = ({ width, gap }: Column): number => (gap ? Math.ceil(width) - 1 : Math.trunc(width));
+
+export const keepsWords = (column: Column): boolean =>
+  clean(column.text)
+    .split(' ')
+    .every((word) => word.length <= roomIn(column));
+
+/** Figures at the right edges of their columns. One that is too long pushes those before it to the left. */
+export function inLine(figures: readonly Column[]): string {
+  let line = '';
+  let behind = 0;
+  for (const column of figures.toReversed()) {
+    const text = clean(column.text);
+    const blanks = Math.max(behind + (column.gap ? 1 : 0) - line.length, line ? 1 : 0);
+    if (text) line = text + ' '.repeat(blanks) + line;
+    behind += column.width;
+  }
+  return line;
 }
 
 /** Collects the rows of one copy, none of them wider than the roll. */
@@ -71,7 +89,7 @@ export class V8ThermalText {
   }
 
   printText(text: string, align: Align = 'left'): void {
-    for (const piece of piecesOf(clean(text), this.width)) this.rows.push({ text: fill(piece, this.width, align) });
+    for (const piece of linesOf(clean(text), this.width)) this.rows.push({ text: fill(piece, this.width, align) });
   }
 
   printTextOnLeft(text: string): void {
@@ -95,7 +113,7 @@ export class V8ThermalText {
   printHeading(text: string, style: Style): void {
     if (this.#withMarks) {
       const width = style === LARGE ? Math.floor(this.width / 2) : this.width;
-      for (const piece of piecesOf(clean(text), width)) this.rows.push({ text: piece, align: 'center', style });
+      for (const piece of linesOf(clean(text), width)) this.rows.push({ text: piece, align: 'center', style });
     } else this.printTextInCenter(text);
   }
 
@@ -105,48 +123,26 @@ export class V8ThermalText {
 
   /** Each text that is too long goes on under itself. Columns narrower than the roll stand at the given side of it. */
   printColumns(columns: Column[], side: Align = 'left'): void {
-    const cells = columns.map(wrapTextIfNeeded);
+    const cells = columns.map((column) =>
+      linesOf(clean(column.text), roomIn(column)).map((line) =>
+        fill(line + (column.gap ? ' ' : ''), column.width, column.align),
+      ),
+    );
     const height = Math.max(...cells.map((lines) => lines.length));
     for (let line = 0; line < height; line++)
       this.printText(cells.map((lines, index) => lines[line] ?? fill('', columns[index]!.width)).join(''), side);
   }
 
-  /** The second text ends the first row, and the first text wraps before it. */
+  /** The second text ends the first row, and the first wraps before it, or stands above it where that takes less paper. */
   printIn2Cols(first: string, second: string, width = this.width, side: Align = 'left'): void {
     const room = width - second.length;
-    if (room < 0) this.#printIn2ColsWithBothWrap(first, second, width, side);
-    else if (room < NARROWEST_COLUMN) {
+    const beside = { text: first, width: room, gap: true };
+    const above = linesOf(clean(first), width);
+    if (keepsWords(beside) && linesOf(clean(first), roomIn(beside)).length <= above.length + 1)
+      this.printColumns([beside, { text: second, width: second.length }], side);
+    else {
       if (first) this.printColumns([{ text: first, width }], side);
       this.printTextOnRight(second);
-    } else {
-      const lines = wrapTextIfNeeded({ text: first, width: room, gap: true });
-      for (const [index, line] of lines.entries())
-        this.printText(index === 0 ? line + second : fill(line, Math.trunc(width)), side);
     }
-  }
-
-  /** The label stays whole, and the text wraps behind it against the right edge. */
-  printSettledLine(label: string, text: string, width: number): void {
-    const room = width - label.length;
-    if (room < 1) this.#printIn2ColsWithBothWrap(label, text, width, 'right');
-    else
-      this.printColumns(
-        [
-          { text: label, width: label.length },
-          { text, width: room, align: 'right' },
-        ],
-        'right',
-      );
-  }
-
-  #printIn2ColsWithBothWrap(first: string, second: string, width: number, side: Align): void {
-    const half = Math.round(width / 2);
-    this.printColumns(
-      [
-        { text: first, width: half, gap: true },
-        { text: second, width: width - half, gap: true },
-      ],
-      side,
-    );
   }
 }
