@@ -11,6 +11,8 @@ export const KEEPS_WIDTH = 'data-keeps-width';
 export function fitOnSheet(page: Document = document): void {
   const SMALLEST_SCALE = 0.75;
   const SMALLEST_TYPE_PX = 9;
+  /** Thin lines between columns stay as thick as they are. */
+  const LINES_SHARE = 0.985;
 
   const { body, documentElement } = page;
   const styleOf = (element: Element) => page.defaultView!.getComputedStyle(element);
@@ -34,7 +36,8 @@ export function fitOnSheet(page: Document = document): void {
   function draw({ element, tables, ownZoom, scale }: (typeof blocks)[number]) {
     element.style.zoom = scale < 1 ? scaled(ownZoom * scale) : '';
     // A smaller document has more room for its columns.
-    for (const { table, share } of tables) table.style.zoom = share < 0.999 ? scaled((0.998 * share) / scale) : '';
+    for (const { table, share } of tables)
+      table.style.zoom = share < 0.999 ? scaled((LINES_SHARE * share) / scale) : '';
   }
   blocks.forEach(draw);
 

@@ -26,7 +26,9 @@ function totalsRow(t: V8Theme, shown: ShownColumn[]): string {
     style: (t.theme === 11 || t.theme === 12) && t.bar,
   };
   const cells = shown.map(({ total, align }) => td(total, { ...look, align }));
-  return tr(cells, { class: [t.theme === 11 && 'theme11lastRow', t.theme === 12 && 'theme12trlesspadding'] });
+  return tr(cells, {
+    class: ['withTheRest', t.theme === 11 && 'theme11lastRow', t.theme === 12 && 'theme12trlesspadding'],
+  });
 }
 
 function tableLook(t: V8Theme): Look {

@@ -81,7 +81,7 @@ export const holder = (content: Content, width: number, rules?: Content): string
 
 export const ON_ONE_PAGE = { class: 'onOnePage' } satisfies Look;
 
-/** The last block of a document: on a sheet of its own it would tell nobody what was signed. */
+/** For the last block of a document: on a sheet of its own it would tell nobody what was signed. */
 export const WITH_THE_REST = { class: 'onOnePage withTheRest' } satisfies Look;
 
 /** A text that goes on the next line as a whole rather than in two parts. */

@@ -38,7 +38,7 @@ function premiumContactItems(
   const items = (['phone', 'email', 'address'] as const).map((kind) => {
     const icon = image(icons[kind], 'flex:none;height:12px;width:12px');
     const text = div(firm[kind], { class: kind !== 'address' && 'noWrap', style: textStyle });
-    return firm[kind] && div([icon, text], { style: 'flex:1 1 0;display:flex;align-items:center;gap:5px' });
+    return firm[kind] && div([icon, text], { style: `flex:1 1 ${t.px(150)};display:flex;align-items:center;gap:5px` });
   });
   return div(items, { style: `display:flex;flex-wrap:wrap;gap:2px 10px;justify-content:${justify}` });
 }
