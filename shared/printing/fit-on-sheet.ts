@@ -12,49 +12,52 @@ export function fitOnSheet(page: Document = document): void {
   const SMALLEST_SCALE = 0.75;
   const SMALLEST_TYPE_PX = 9;
   /** Thin lines between columns stay as thick as they are. */
-  const LINES_SHARE = 0.985;
+  const SHARE_WITHOUT_LINES = 0.985;
 
   const { body, documentElement } = page;
   const styleOf = (element: Element) => page.defaultView!.getComputedStyle(element);
   const pixels = (...lengths: string[]) => lengths.reduce((sum, length) => sum + (Number.parseFloat(length) || 0), 0);
-  const scaled = (scale: number) => (scale < 1 ? scale.toFixed(3) : '');
+  const marked = (parent: ParentNode, attribute: string) => [...parent.querySelectorAll<HTMLElement>(`[${attribute}]`)];
+  const zoom = ({ style }: HTMLElement, scale: number, usual = 1) => {
+    style.zoom = scale < 1 ? (scale * usual).toFixed(3) : '';
+  };
 
   // A batch is hidden from the screen, and can only be measured while it shows.
   body.style.display = 'block';
-  const marked = [...page.querySelectorAll<HTMLElement>('[data-one-sheet], [data-keeps-width]')];
-  for (const { style } of marked) style.zoom = '';
-  const blocks = [...page.querySelectorAll<HTMLElement>('[data-one-sheet]')].map((element) => {
-    const { zoom, fontSize } = styleOf(element);
-    const { width } = element.getBoundingClientRect();
-    const tables = [...element.querySelectorAll<HTMLElement>('[data-keeps-width]')].map((table) => ({
-      table,
-      share: width / table.getBoundingClientRect().width,
-    }));
-    const smallest = Math.max(SMALLEST_SCALE, SMALLEST_TYPE_PX / pixels(fontSize));
-    return { element, tables, smallest, ownZoom: Number(zoom) || 1, scale: 1 };
-  });
-  function draw({ element, tables, ownZoom, scale }: (typeof blocks)[number]) {
-    element.style.zoom = scale < 1 ? scaled(ownZoom * scale) : '';
-    // A smaller document has more room for its columns.
-    for (const { table, share } of tables)
-      table.style.zoom = share < 0.999 ? scaled((LINES_SHARE * share) / scale) : '';
-  }
-  blocks.forEach(draw);
-
+  for (const element of [...marked(page, 'data-one-sheet'), ...marked(page, 'data-keeps-width')]) zoom(element, 1);
   const sheet = styleOf(documentElement);
-  const { marginTop, marginBottom } = styleOf(body);
-  const room = pixels(sheet.minHeight) - pixels(sheet.paddingTop, sheet.paddingBottom, marginTop, marginBottom) - 2;
-  for (let waiting = blocks; waiting.length > 0; ) {
-    const heights = waiting.map(({ element }) => element.getBoundingClientRect().height);
-    waiting = waiting.filter((block, index) => {
-      const share = room / heights[index]!;
-      if (share >= 1) return false;
-      const scale = block.scale * 0.995 * share ** 0.6;
-      const fits = scale >= block.smallest;
-      block.scale = fits ? scale : 1;
-      draw(block);
-      return fits;
-    });
+  const margins = styleOf(body);
+  const room =
+    pixels(sheet.minHeight) -
+    pixels(sheet.paddingTop, sheet.paddingBottom, margins.marginTop, margins.marginBottom) -
+    2;
+
+  const blocks = marked(page, 'data-one-sheet').map((element) => {
+    const { width, height } = element.getBoundingClientRect();
+    const tables = marked(element, 'data-keeps-width')
+      .map((table) => ({ table, box: table.getBoundingClientRect() }))
+      .filter(({ box }) => box.width > width * 1.001)
+      .map(({ table, box }) => ({ table, height: box.height, share: (SHARE_WITHOUT_LINES * width) / box.width }));
+    const saved = tables.reduce((sum, table) => sum + table.height * (1 - table.share), 0);
+    const { fontSize, zoom: usual } = styleOf(element);
+    const smallest = Math.max(SMALLEST_SCALE, SMALLEST_TYPE_PX / pixels(fontSize));
+    return { element, tables, usual: Number(usual) || 1, smallest, scale: 1, height: height - saved, fails: false };
+  });
+
+  // All are changed before any is measured again: each change to and fro lays the whole batch out anew.
+  let waiting = blocks.filter(({ height, tables }) => height > room || tables.length > 0);
+  while (waiting.length > 0) {
+    for (const block of waiting) {
+      if (block.height > room) block.scale *= 0.995 * (room / block.height) ** 0.75;
+      block.fails = block.scale < block.smallest;
+      if (block.fails) block.scale = 1;
+      zoom(block.element, block.scale, block.usual);
+      // A smaller document has more room for its columns.
+      for (const { table, share } of block.tables) zoom(table, share / block.scale);
+    }
+    waiting = waiting.filter(({ fails }) => !fails);
+    for (const block of waiting) block.height = block.element.getBoundingClientRect().height;
+    waiting = waiting.filter(({ height }) => height > room);
   }
   body.style.display = '';
 }
