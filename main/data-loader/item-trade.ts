@@ -35,7 +35,7 @@ export function loadItemCategorySalePurchase(
       `SELECT ifnull(item_category_id, 0) AS id, ${orEmpty('item_category_name')} AS name, ${TRADED_FIGURES}
        FROM ${tradedLines(query)} CROSS JOIN kb_items USING (item_id)
          LEFT JOIN kb_item_categories ON item_category_id = category_id
-       GROUP BY 1 ORDER BY id = 0, name_key(name)`,
+       GROUP BY 1 ORDER BY id = 0, name_key(name), name`,
       query,
     )
     .filter(({ id }) => id > 0 || includeUncategorized)

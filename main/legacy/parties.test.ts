@@ -22,7 +22,7 @@ const GROUPS = 'SELECT party_group_name FROM kb_party_groups ORDER BY party_grou
 testMembers(company, PartiesRepository, [
   ['fixNameBalanceForParty', [ALI], 1],
   ['getExpectedNameBalance', [ALI], 150],
-  ['fetchAllNameRecords', [], rows('fullName', 'Ali', 'Idle', 'bina')],
+  ['fetchAllNameRecords', [], rows('fullName', 'Ali', 'bina', 'Idle')],
   ['getPartyBalanceAmountById', [BINA], -130],
   ['getPartyBalanceAmountById', [999], 0],
   ['getOpeningBalanceTransactionOnNameId', [ALI], { txn_id: 1 }],

@@ -225,7 +225,7 @@ describe('a category', () => {
       { fullName: 'rent', expenseType: '2' },
       { fullName: 'UPKEEP', expenseType: '1' },
     ]);
-    expect(await ask('EXPENSE_GET_CATEGORIES')).toMatchObject([{ fullName: 'UPKEEP' }, { fullName: 'rent' }]);
+    expect(await ask('EXPENSE_GET_CATEGORIES')).toMatchObject([{ fullName: 'rent' }, { fullName: 'UPKEEP' }]);
     for (const [category, message] of [
       [{ nameId: UPKEEP, name: 'Rent ' }, ErrorCode.ERROR_EXPENSE_NAME_EXISTS],
       [{ nameId: ASHA, name: 'Tolls' }, 'This expense category no longer exists.'],

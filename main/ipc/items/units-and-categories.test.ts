@@ -94,7 +94,7 @@ it('categories are named, filled, summed and deleted', async () => {
   ]);
   for (const itemId of [RICE, OIL]) await changeItem(itemId, { stockQuantity: 1.004, atPrice: 1 });
   expect(getItemCategoryStockReport(shop.company())).toMatchObject({
-    rows: [{ categoryName: 'General', stockQuantity: 1 }, { categoryName: 'fOOD' }],
+    rows: [{ categoryName: 'fOOD' }, { categoryName: 'General', stockQuantity: 1 }],
     totalStockValue: 2.01,
   });
 

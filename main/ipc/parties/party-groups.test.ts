@@ -29,8 +29,8 @@ it('groups are listed with what their parties owe and are owed', async () => {
   const nobody = { partyCount: 0, partyTotal: 0, receivableTotal: 0, payableTotal: 0 };
   expect(await ask('parties:getGroups')).toEqual([
     { id: 1, name: 'General', ...nobody },
-    { id: 2, name: 'Wholesale', partyCount: 2, partyTotal: 60, receivableTotal: 100, payableTotal: -40 },
     { id: 4, name: 'shops', ...nobody },
+    { id: 2, name: 'Wholesale', partyCount: 2, partyTotal: 60, receivableTotal: 100, payableTotal: -40 },
     { id: 3, name: 'Éclair', ...nobody },
   ]);
   expect(await ask('GET_NAMES_BY_GROUP_ID', 2)).toEqual([

@@ -1,6 +1,7 @@
 import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { type DataSource, setDataSource } from '@main/db/data-source';
 import { newCompany } from '@main/testing/companies';
+import { compareNames } from '@shared/format/compare-texts';
 import { PermissionType, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { searchGlobal } from './search-global';
@@ -95,7 +96,7 @@ test('lists are short and in order', () => {
   expect(searchGlobal(company, 'party').parties).toHaveLength(5);
   const all = titles(searchGlobal(company, 'arty', 200).parties);
   expect(all).toHaveLength(200);
-  expect(all).toEqual(all.toSorted());
+  expect(all).toEqual(all.toSorted(compareNames));
 
   for (const [date, reference] of [
     ['2024-01-01', 'N1'],
