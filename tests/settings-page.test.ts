@@ -99,6 +99,57 @@ test('the search finds every control and leads to it', async () => {
   await screen.arrivesAt('/settings/activity-log');
 });
 
+/** They ask for a passcode first. */
+const GUARDED = ['settings-passcode-enabled', 'settings-txn-passcode-enabled', 'settings-staff-logins'];
+
+/** Runs in the page. */
+const usableSwitches = () =>
+  [...document.querySelectorAll('main [role="switch"]:enabled')].map(({ id }) => id).filter((id) => id !== '');
+
+/** Runs in the page. Answers the keys under which the new state is stored; none when it is not, or does not stay. */
+async function turnOver(id: string): Promise<string[]> {
+  const read = async () => {
+    const reply = await window.borvik.db.SETTINGS_GET_ALL();
+    const rows = ('data' in reply && reply.data) || [];
+    return new Map(rows.map(({ settingKey, settingValue }) => [settingKey, settingValue]));
+  };
+  const control = document.getElementById(id) as HTMLInputElement;
+  const before = await read();
+  const isOn = !control.checked;
+  const now = isOn ? '1' : '0';
+  control.click();
+  for (const end = Date.now() + 20_000; Date.now() < end; ) {
+    const keys = [...(await read())].filter(([key, value]) => value === now && before.get(key) !== now);
+    if (keys.length > 0 && control.checked === isOn) return keys.map(([key]) => key);
+  }
+  return [];
+}
+
+test('every switch turns over and back, and is stored each time', async () => {
+  const { page } = await startProgram({ route: '/settings/general' });
+  const turned = new Set(GUARDED);
+  async function turnAll(ids: string[]): Promise<void> {
+    for (const id of ids) {
+      if (turned.has(id)) continue;
+      turned.add(id);
+      const before = await page.evaluate(usableSwitches);
+      const there = await page.evaluate(turnOver, id);
+      const unfolded = (await page.evaluate(usableSwitches)).filter((other) => !before.includes(other));
+      await turnAll(unfolded);
+      const back = await page.evaluate(turnOver, id);
+      // One may take others with it, which then stay.
+      expect(
+        back.filter((key) => there.includes(key)),
+        `${id}: ${there}; ${back}`,
+      ).not.toEqual([]);
+    }
+  }
+  for (const path of new Set(SETTINGS_REGISTRY.map(settingsPath))) {
+    await open(path);
+    await turnAll(await page.evaluate(usableSwitches));
+  }
+});
+
 test('a new shop sets itself up, and its first invoice shows it all', async () => {
   const program = await startProgram({ route: '/' });
   await click('Settings', 'nav');

@@ -1,7 +1,7 @@
 import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { accepted, GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
+import { GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { unitIdOf } from '@renderer/items/item-settings';
 import { fieldWidth } from '@renderer/theme/tokens';
@@ -34,7 +34,7 @@ function GuardedSwitch({ id, setting, refusal }: { id: string; setting: string; 
   const { run } = useAction();
   const switchOffGuarded = (on: boolean) =>
     run(GENERIC_FAILURE, async () => {
-      if (!on && accepted(await borvik.db.ITEM_UNITS_USED_IN_LINES())) throw new Error(refusal);
+      if (!on && (await borvik.db.ITEM_UNITS_USED_IN_LINES()) !== false) throw new Error(refusal);
       handleSwitchChange(setting, on);
     });
   return <ItemSwitch id={id} setting={setting} onChange={switchOffGuarded} />;

@@ -4,6 +4,7 @@ import Switch from '@mui/material/Switch';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
+import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { BATCH_FIELDS, type BatchField, TRACKING_DATE_TYPE, TRACKING_SETTING } from '@shared/items/tracking';
 import { serialNumberHeader } from '@shared/settings/serial-number-header';
@@ -82,7 +83,7 @@ function TrackedField({
         disabled={!mayChange}
         checked={isOn}
         onChange={(_event, on) => handleSwitchChange(setting, on)}
-        control={<Switch />}
+        control={<Switch id={settingControlId(setting)} />}
         labelPlacement="start"
         sx={{ flex: 1, m: 0, justifyContent: 'space-between' }}
       />

@@ -62,7 +62,7 @@ export function UserManagement() {
           label={<b>{t('users.staffLogins')}</b>}
           checked={urpEnabled}
           onChange={(_event, on) => toggle(on)}
-          control={<Switch />}
+          control={<Switch id="settings-staff-logins" />}
           sx={{ marginInlineStart: 0, marginInlineEnd: 'auto' }}
         />
         <Button size="small" onClick={() => navigate('/settings/users/roles')}>
