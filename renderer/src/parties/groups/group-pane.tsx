@@ -117,9 +117,9 @@ function GroupSummary({ group, showBalance }: Pick<GroupPaneProps, 'group' | 'sh
   return (
     <>
       <Typography variant="secondary">{t('groups.partyCount', { count: group.partyCount })}</Typography>
-      <Figure label={t('groups.total')} amount={group.partyTotal} />
       {showBalance && (
         <>
+          <Figure label={t('groups.total')} amount={group.partyTotal} />
           <Figure label={t('groups.toReceive')} amount={group.receivableTotal} />
           <Figure label={t('groups.toPay')} amount={group.payableTotal} />
         </>
