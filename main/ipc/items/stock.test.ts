@@ -1,3 +1,4 @@
+import { writeSettings } from '@main/repositories/settings/settings-store';
 import { documentOf, lineOf } from '@main/testing/documents';
 import { openStockedShopForTests } from '@main/testing/items';
 import { ask } from '@main/testing/open-company';
@@ -90,6 +91,8 @@ it('the history tells each movement in the unit it was entered in; open orders o
   ]);
   expect(await ask('GET_ITEM_TRANSACTIONS', { id: RICE, start: 1, noOfRecords: 2 })).toEqual(history.slice(1, 3));
   expect((await ask('ITEMS_GET_LIST'))[1]).toMatchObject({ qty: 7, reservedQty: 4, availableQty: 3 });
+  writeSettings(shop.company(), [{ key: 'order_form_enabled', value: '0' }]);
+  expect((await ask('ITEMS_GET_LIST'))[1]).toMatchObject({ qty: 7, reservedQty: 0, availableQty: 7 });
 
   await shop.save({}, 'PURCHASE_SAVE');
   expect(await ask('ITEMS_PURCHASES_EXIST')).toBe(false);

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
-import { FEATURE_SETTINGS, isFeatureOn } from '@shared/settings/feature-switches';
-import { readSettings } from '../settings/settings-store';
+import type { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
+import { isSwitchedOn } from '../settings/settings-store';
 
 type Feature = keyof typeof FEATURE_SETTINGS;
 
@@ -63,18 +63,15 @@ export const ITEM_IMPORT_FIELDS = [
 export type PartyField = (typeof PARTY_IMPORT_FIELDS)[number]['field'];
 export type ItemField = (typeof ITEM_IMPORT_FIELDS)[number]['field'];
 
-const isOn = (db: DataSource, feature: Feature): boolean =>
-  isFeatureOn(readSettings(db, feature, FEATURE_SETTINGS[feature].v8Key ?? feature), feature);
-
 const inUse = <Name extends string>(db: DataSource, fields: readonly ImportField<Name>[]) =>
-  fields.filter(({ needs }) => !needs || isOn(db, needs));
+  fields.filter(({ needs }) => !needs || isSwitchedOn(db, needs));
 
 export const enabledPartyImportFields = (db: DataSource) => inUse<PartyField>(db, PARTY_IMPORT_FIELDS);
 export const enabledItemImportFields = (db: DataSource) => inUse<ItemField>(db, ITEM_IMPORT_FIELDS);
 
 /** The import reads discounts in any case; the template offers them only to those who use them. */
 export function itemTemplateFields(db: DataSource): ImportField<ItemField>[] {
-  const discountOn = isOn(db, 'line_item_discount_enabled');
+  const discountOn = isSwitchedOn(db, 'line_item_discount_enabled');
   return enabledItemImportFields(db).filter(
     ({ field }) => discountOn || (field !== 'discountType' && field !== 'discount'),
   );
