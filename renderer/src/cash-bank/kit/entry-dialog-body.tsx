@@ -17,13 +17,23 @@ interface EntryDialogBodyProps {
   isNew: boolean;
   form: { saving: boolean; round: number; dirty: boolean };
   saveLabel?: string;
+  /** For a user who may only look. */
+  readOnly?: boolean;
   onSave: (andNew: boolean) => unknown;
   onCancel: () => void;
   children: ReactNode;
 }
 
 /** The fields and buttons of a dialog that saves one entry. */
-export function EntryDialogBody({ isNew, form, saveLabel, onSave, onCancel, children }: EntryDialogBodyProps) {
+export function EntryDialogBody({
+  isNew,
+  form,
+  saveLabel,
+  readOnly,
+  onSave,
+  onCancel,
+  children,
+}: EntryDialogBodyProps) {
   const { t } = useTranslation(['common', 'forms']);
   const unsaved = useUnsavedChanges(form.dirty && !form.saving);
   return (
@@ -34,7 +44,7 @@ export function EntryDialogBody({ isNew, form, saveLabel, onSave, onCancel, chil
           ? {
               label: t('forms:shell.split.new'),
               onClick: () => onSave(true),
-              disabled: form.saving,
+              disabled: form.saving || readOnly,
               shortcut: 'CTRL_N',
             }
           : undefined
@@ -43,6 +53,7 @@ export function EntryDialogBody({ isNew, form, saveLabel, onSave, onCancel, chil
         label: saveLabel ?? t(isNew ? 'actions.save' : 'actions.update'),
         onClick: () => onSave(false),
         loading: form.saving,
+        disabled: readOnly,
         shortcut: 'CTRL_S',
       }}
     >

@@ -24,6 +24,8 @@ function userOf(mayChange: boolean, salesman: boolean) {
     paymentOutViewable: true,
     salesman,
     canCall: may,
+    canAdd: may,
+    canModify: may,
     canDelete: may,
   };
   return { accountId: 3, bank: rights, cash: rights, loan: rights, may, salesman, txn };
@@ -42,13 +44,8 @@ test.each<[Partial<BankLedgerRow>, ...string[]]>([
 });
 
 test.each<[Partial<CashInHandRow>, ...string[]]>([
-  [
-    { kind: 'txn', type: 1, txnId: 9 },
-    'edit duplicate view print delete',
-    'edit duplicate view print',
-    'edit duplicate view print',
-  ],
-  [{ kind: 'txn', type: 7, txnId: 9 }, 'edit view print delete', 'edit view print', 'edit view print'],
+  [{ kind: 'txn', type: 1, txnId: 9 }, 'edit duplicate view print delete', 'edit duplicate view print', 'view print'],
+  [{ kind: 'txn', type: 7, txnId: 9 }, 'edit view print delete', 'edit view print', 'view print'],
   [{ kind: 'txn', type: 5, txnId: 9 }, '', '', ''],
   [{ kind: 'cashAdjustment', type: 20, adjustmentId: 9 }, 'edit delete', 'edit', ''],
   [

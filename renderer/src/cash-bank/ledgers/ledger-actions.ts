@@ -34,7 +34,7 @@ const deleting = (channel: TxnDeleteChannel, id: number): LedgerRowAction => ({
 
 /** What a double click on the row does. */
 export const ledgerOpenAction = (actions: readonly LedgerRowAction[]): LedgerRowAction | undefined =>
-  actions.find(({ kind }) => kind !== 'delete' && kind !== 'locked');
+  actions.find(({ kind, key }) => kind !== 'delete' && kind !== 'locked' && key !== 'duplicate');
 
 interface BankLedgerContext {
   accountId: number;
@@ -81,7 +81,9 @@ const TXN_KEYS = { open: 'edit', duplicate: 'duplicate', preview: 'view', print:
 export function cashRowActions(row: CashInHandRow, { cash, bank, loan, txn }: CashLedgerContext): LedgerRowAction[] {
   const { kind, type, txnId, adjustmentId: id, bankId, loanAccountId, amount, date, description, hasImage } = row;
   if (kind === 'txn' && txnId) {
-    const all = partyTxnActions({ txnId, txnTypeId: type, p2pTxnId: row.p2pTxnId }, txn);
+    const all = partyTxnActions({ txnId, txnTypeId: type, p2pTxnId: row.p2pTxnId }, txn).filter(
+      ({ key }) => key !== 'open' || txn.canModify(type),
+    );
     return Object.entries(TXN_KEYS).flatMap(([common, key]) => {
       const action = all.find((action) => action.key === common);
       return action?.kind === 'navigate' || action?.kind === 'delete' ? { ...action, key } : [];

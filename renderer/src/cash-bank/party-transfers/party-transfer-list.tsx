@@ -11,6 +11,7 @@ import { ListScreen, ListSummary } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { transferByLeg } from '@renderer/foundation/transactions/row-links';
@@ -24,6 +25,7 @@ import { useCashTexts } from '../cash-texts';
 import { menuColumn, NewButton, textColumn } from '../kit/list-parts';
 import { useAddressRequest } from '../kit/use-address-request';
 import { useDialog } from '../kit/use-dialog';
+import { useTransferAccess } from '../rights';
 import { PartyToPartyTransferModal } from './party-transfer-modal';
 
 const LIST = {
@@ -59,8 +61,10 @@ export function PartyToPartyTransferList() {
     [rows, list.period, list.search],
   );
 
+  const { ready, allowed } = useTransferAccess();
+  const mayDelete = useUrpSession().canCall('PARTY_TO_PARTY_DELETE');
   const form = useDialog<Row>();
-  useAddressRequest('new', true, () => form.show());
+  useAddressRequest('new', ready, () => allowed.add && form.show());
   useAddressRequest('legTxnId', !loaded.loading && !loaded.error, (legTxnId) => {
     const transfer = transferByLeg(rows, Number(legTxnId));
     if (transfer) form.show(transfer);
@@ -90,14 +94,14 @@ export function PartyToPartyTransferList() {
       textColumn<Row>('description', t('entry.description')),
       {
         ...menuColumn<Row>((row) => [
-          { key: 'edit', label: t('transfers.edit'), onClick: () => form.show(row) },
-          { key: 'delete', label: t('transfers.delete'), color: 'error', onClick: () => askToDelete(row) },
+          allowed.modify && { key: 'edit', label: t('transfers.edit'), onClick: () => form.show(row) },
+          mayDelete && { key: 'delete', label: t('transfers.delete'), color: 'error', onClick: () => askToDelete(row) },
         ]),
         headerName: t('entry.actions'),
         width: 80,
       },
     ];
-  }, [t, symbol, form.show, ask]);
+  }, [t, symbol, allowed, mayDelete, form.show, ask]);
   const screen = useListScreen({ title: t('transfers.title'), list, loaded, rows, shown, idOf, columns });
   const total = sumOf(shown, ({ amount }) => amount);
 
@@ -106,7 +110,7 @@ export function PartyToPartyTransferList() {
       header={{
         ...screen.header,
         info: t('transfers.info'),
-        primaryAction: <NewButton label={t('transfers.new')} onClick={form.show} />,
+        primaryAction: allowed.add && <NewButton label={t('transfers.new')} onClick={form.show} />,
       }}
       filters={
         <FilterToolbar {...screen.toolbar} searchPlaceholder={t('transfers.search')}>

@@ -23,6 +23,7 @@ import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body
 import { EntryImageField } from '../kit/entry-image-field';
 import { Choice, DescriptionField, FieldRow } from '../kit/fields';
 import { useFirmChoice } from '../kit/use-firm-choice';
+import { useTransferAccess } from '../rights';
 import {
   p2pTransferFormError,
   partyTransferPayload,
@@ -55,6 +56,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
   const { parties, addParty } = usePartyPickerOptions();
   const firms = useFirmChoice();
   const passcode = useTxnPasscode();
+  const { allowed } = useTransferAccess();
   const locks = transferLocks(transfer);
   const form = useForm({
     initial: partyTransferValues(transfer),
@@ -94,7 +96,13 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
   );
 
   return (
-    <EntryDialogBody isNew={!transfer} form={form} onSave={save} onCancel={onClose}>
+    <EntryDialogBody
+      isNew={!transfer}
+      readOnly={!(transfer ? allowed.modify : allowed.add)}
+      form={form}
+      onSave={save}
+      onCancel={onClose}
+    >
       {locks.any && (
         <Alert severity="info">{t('transfers.linked', { amount: formatCurrency(locks.leastAmount) })}</Alert>
       )}

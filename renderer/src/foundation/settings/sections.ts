@@ -1,3 +1,5 @@
+import type { OperationName } from '@shared/ipc/catalogue';
+
 interface SettingsSubPage {
   id: string;
   labelKey: string;
@@ -7,6 +9,8 @@ export interface SettingsSection extends SettingsSubPage {
   subs?: readonly SettingsSubPage[];
   /** The sub-page that opens for a section that has no page of its own. */
   defaultSub?: string;
+  /** The request whose right the user needs to see the section. */
+  channel?: OperationName;
 }
 
 /** A page of the settings. */
@@ -21,11 +25,11 @@ export const SETTINGS_SECTIONS: readonly SettingsSection[] = [
   page('general'),
   page('business'),
   page('firms'),
-  page('taxes'),
+  { ...page('taxes'), channel: 'TAX_RATES_GET_LIST' },
   page('items'),
   page('parties'),
   { ...page('transactions'), subs: [page('amounts'), page('other', 'otherTransactions')] },
-  page('numbering'),
+  { ...page('numbering'), channel: 'PREFIX_GET_SETTINGS' },
   {
     ...page('print'),
     subs: [
@@ -39,11 +43,11 @@ export const SETTINGS_SECTIONS: readonly SettingsSection[] = [
     ],
     defaultSub: 'layout',
   },
-  { ...page('users'), subs: [page('roles')] },
+  { ...page('users'), subs: [page('roles')], channel: 'URP_USERS_GET_LIST' },
   page('security'),
   page('backup'),
   page('appearance'),
-  page('activity-log', 'activity'),
+  { ...page('activity-log', 'activity'), channel: 'URP_ACTIVITY_LOG_GET' },
 ];
 
 export const DEFAULT_SETTINGS_LOCATION: SettingsLocation = { section: 'general' };

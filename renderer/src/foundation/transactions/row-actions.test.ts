@@ -9,6 +9,8 @@ const CONTEXT: PartyTxnActionContext = {
   paymentOutViewable: true,
   salesman: false,
   canCall: () => true,
+  canAdd: () => true,
+  canModify: () => true,
   canDelete: () => true,
 };
 const actionsOf = (txnTypeId: number, row: Partial<ActionRow> = {}, context: Partial<PartyTxnActionContext> = {}) =>
@@ -18,7 +20,13 @@ test.each<[number, Partial<ActionRow>, Partial<PartyTxnActionContext>, string]>(
   [1, {}, {}, 'open delete duplicate preview print convert payment'],
   [1, { txnPaymentStatus: 3 }, { salesman: true, saleReturnOn: false }, 'open duplicate preview print history'],
   [1, {}, { partyDetail: true }, 'open delete duplicate openPdf preview print previewChallan convert payment'],
-  [2, {}, { paymentOutViewable: false, canCall: () => false, canAdd: () => false }, 'open preview print convert'],
+  [
+    2,
+    {},
+    { paymentOutViewable: false, canCall: () => false, canAdd: (type) => type !== 2 },
+    'open preview print convert',
+  ],
+  [1, {}, { canAdd: () => false }, 'open delete preview print'],
   [21, { txnPaymentStatus: 2 }, { billToBill: false }, 'open delete preview print'],
   [21, {}, { canDelete: () => false }, 'open preview print'],
   [21, { txnPaymentStatus: 2 }, { partyDetail: true }, 'open delete duplicate openPdf preview print payment history'],

@@ -25,10 +25,11 @@ export interface PartyTxnActionContext {
   paymentOutViewable: boolean;
   salesman: boolean;
   canCall: (channel: string) => boolean;
+  canAdd: (txnType: number) => boolean;
+  canModify: (txnType: number) => boolean;
   canDelete: (txnType: number) => boolean;
   /** The party's own page offers more than the other lists. */
   partyDetail?: boolean;
-  canAdd?: (txnType: number) => boolean;
 }
 
 export interface LabelledAction {
@@ -100,7 +101,7 @@ function deleteAction(row: ActionRow, { canCall, canDelete, partyDetail }: Party
 
 function duplicateAction({ txnId, txnTypeId: type }: ActionRow, { partyDetail, canAdd }: PartyTxnActionContext): Offer {
   const to = duplicateLink(type, txnId);
-  return to !== null && (partyDetail || isSaleOrPurchase(type)) && (canAdd?.(type) ?? true) && leadTo('duplicate', to);
+  return to !== null && (partyDetail || isSaleOrPurchase(type)) && canAdd(type) && leadTo('duplicate', to);
 }
 
 function printActions({ txnId, txnTypeId: type }: ActionRow, { partyDetail }: PartyTxnActionContext): Offer[] {
@@ -114,25 +115,40 @@ function printActions({ txnId, txnTypeId: type }: ActionRow, { partyDetail }: Pa
 }
 
 function convertAction({ txnId, txnTypeId: type }: ActionRow, context: PartyTxnActionContext): Offer {
+  const { canAdd, saleReturnOn, purchaseReturnOn } = context;
   switch (type) {
     case Type.TXN_TYPE_ESTIMATE:
     case Type.TXN_TYPE_DELIVERY_CHALLAN:
     case Type.TXN_TYPE_SALE_ORDER:
-      return leadTo('convert', `/sale/invoices/new?convertFrom=${txnId}`, 'convertToSale');
+      return (
+        canAdd(Type.TXN_TYPE_SALE) && leadTo('convert', `/sale/invoices/new?convertFrom=${txnId}`, 'convertToSale')
+      );
     case Type.TXN_TYPE_PURCHASE_ORDER:
-      return leadTo('convert', `/purchase/bills/new?convertFrom=${txnId}`, 'convertToPurchase');
+      return (
+        canAdd(Type.TXN_TYPE_PURCHASE) &&
+        leadTo('convert', `/purchase/bills/new?convertFrom=${txnId}`, 'convertToPurchase')
+      );
     case Type.TXN_TYPE_SALE:
-      return context.saleReturnOn && leadTo('convert', `/sale/returns/new?invoiceId=${txnId}`, 'convertToReturn');
+      return (
+        saleReturnOn &&
+        canAdd(Type.TXN_TYPE_SALE_RETURN) &&
+        leadTo('convert', `/sale/returns/new?invoiceId=${txnId}`, 'convertToReturn')
+      );
     case Type.TXN_TYPE_PURCHASE:
-      return context.purchaseReturnOn && leadTo('convert', `/purchase/returns/new?billId=${txnId}`, 'convertToReturn');
+      return (
+        purchaseReturnOn &&
+        canAdd(Type.TXN_TYPE_PURCHASE_RETURN) &&
+        leadTo('convert', `/purchase/returns/new?billId=${txnId}`, 'convertToReturn')
+      );
     default:
       return null;
   }
 }
 
-function paymentAction(row: ActionRow, { partyDetail, paymentOutViewable }: PartyTxnActionContext): Offer {
+function paymentAction(row: ActionRow, { partyDetail, paymentOutViewable, canAdd }: PartyTxnActionContext): Offer {
   const link = paymentLink(row.txnTypeId, row.txnId);
   if (!link || row.txnPaymentStatus === Status.PAID || (link.out && !paymentOutViewable)) return null;
+  if (!canAdd(link.out ? Type.TXN_TYPE_CASHOUT : Type.TXN_TYPE_CASHIN)) return null;
   const { labelKey, to } = link;
   return (partyDetail || isSaleOrPurchase(row.txnTypeId)) && { key: 'payment', labelKey, kind: 'navigate', to };
 }

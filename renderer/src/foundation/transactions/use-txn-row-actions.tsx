@@ -30,6 +30,8 @@ export function useTxnActionContext(): PartyTxnActionContext {
       paymentOutViewable,
       salesman,
       canCall,
+      canAdd: (type) => may('add', type),
+      canModify: (type) => may('modify', type),
       canDelete: (type) => may('delete', type),
     }),
     [billToBill, saleReturnOn, purchaseReturnOn, paymentOutViewable, salesman, canCall, may],

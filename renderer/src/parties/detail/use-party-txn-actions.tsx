@@ -12,7 +12,6 @@ import {
   partyTxnActions,
   partyTxnOpenAction,
 } from '@renderer/foundation/transactions/row-actions';
-import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { useTxnActionContext, useTxnRowActions } from '@renderer/foundation/transactions/use-txn-row-actions';
 import { createInvoicePrintLoader } from '@renderer/printing/print-data/loader';
 import { currentPrintSettings } from '@renderer/printing/print-settings';
@@ -37,11 +36,7 @@ export function usePartyTxnActions(party: Party, onEditParty: () => void, onChan
   const { t } = useTranslation('parties');
   const pdf = useAction();
   const common = useTxnActionContext();
-  const may = useTxnRight();
-  const context = useMemo<PartyTxnActionContext>(
-    () => ({ ...common, partyDetail: true, canAdd: (type) => may('add', type) }),
-    [common, may],
-  );
+  const context = useMemo<PartyTxnActionContext>(() => ({ ...common, partyDetail: true }), [common]);
 
   const { run, menu, dialogs } = useTxnRowActions<ActionRow & { txnRefNo?: string }, PartyTxnAction>({
     describe: ({ txnId, txnTypeId, txnRefNo }) => ({ txnId, type: txnTypeLabel(txnTypeId), number: txnRefNo }),

@@ -1,3 +1,4 @@
+import type { UrpSessionState } from '@renderer/foundation/rights/session';
 import { SETTINGS_SECTIONS, type SettingsLocation } from '@renderer/foundation/settings/sections';
 
 interface ListEntry {
@@ -16,19 +17,26 @@ function countMatchesByLocation(matches: readonly SettingsLocation[]): Map<strin
   return counts;
 }
 
-/** The sections, with the sub-pages of the current one; during a search, whatever has matches. */
-export function visibleSettingsEntries(current: SettingsLocation, matches?: readonly SettingsLocation[]): ListEntry[] {
+/** The sections that the user may see, with the sub-pages of the current one; during a search, whatever has matches. */
+export function visibleSettingsEntries(
+  current: SettingsLocation,
+  canCall: UrpSessionState['canCall'],
+  matches?: readonly SettingsLocation[],
+): ListEntry[] {
   const counts = matches && countMatchesByLocation(matches);
   const countAt = (key: string) => counts && (counts.get(key) ?? 0);
-  return SETTINGS_SECTIONS.flatMap(({ id, labelKey, defaultSub, subs = [] }): ListEntry[] => [
-    { location: { section: id, sub: defaultSub }, labelKey, depth: 0, count: countAt(id) },
-    ...(matches || current.section === id ? subs : []).map(
-      (page): ListEntry => ({
-        location: { section: id, sub: page.id },
-        labelKey: page.labelKey,
-        depth: 1,
-        count: countAt(`${id}/${page.id}`),
-      }),
-    ),
-  ]).filter(({ count }) => count !== 0);
+  const sections = SETTINGS_SECTIONS.filter(({ channel }) => canCall(channel));
+  return sections
+    .flatMap(({ id, labelKey, defaultSub, subs = [] }): ListEntry[] => [
+      { location: { section: id, sub: defaultSub }, labelKey, depth: 0, count: countAt(id) },
+      ...(matches || current.section === id ? subs : []).map(
+        (page): ListEntry => ({
+          location: { section: id, sub: page.id },
+          labelKey: page.labelKey,
+          depth: 1,
+          count: countAt(`${id}/${page.id}`),
+        }),
+      ),
+    ])
+    .filter(({ count }) => count !== 0);
 }

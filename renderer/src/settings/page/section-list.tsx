@@ -5,6 +5,7 @@ import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { SearchAdornment } from '@renderer/foundation/forms/search-adornment';
 import { ScreenLink } from '@renderer/foundation/page/screen-link';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { type SettingsLocation, sameLocation, settingsPath } from '@renderer/foundation/settings/sections';
 import { radiusSx } from '@renderer/theme/tokens';
 import { useTranslation } from 'react-i18next';
@@ -21,6 +22,7 @@ interface SettingsSectionListProps {
 export function SettingsSectionList({ current, search }: SettingsSectionListProps) {
   const { t } = useTranslation('settings');
   const { text, matches } = search;
+  const { canCall } = useUrpSession();
   return (
     <Box
       component="nav"
@@ -67,7 +69,7 @@ export function SettingsSectionList({ current, search }: SettingsSectionListProp
         </Typography>
       )}
       <List component="div">
-        {visibleSettingsEntries(current, matches).map(({ location, labelKey, depth, count }) => {
+        {visibleSettingsEntries(current, canCall, matches).map(({ location, labelKey, depth, count }) => {
           const selected = sameLocation(location, current) && (depth === 1 || !current.sub);
           const isBold = depth === 0 && location.section === current.section;
           return (

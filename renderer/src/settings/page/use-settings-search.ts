@@ -1,5 +1,11 @@
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { searchSettings } from '@renderer/foundation/settings/registry';
-import { allSettingsLocations, type SettingsLocation, sameLocation } from '@renderer/foundation/settings/sections';
+import {
+  allSettingsLocations,
+  type SettingsLocation,
+  sameLocation,
+  settingsSection,
+} from '@renderer/foundation/settings/sections';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -24,7 +30,11 @@ export type OpenLocation = (location: SettingsLocation, replace?: boolean) => vo
 export function useSettingsSearch(current: SettingsLocation, openLocation: OpenLocation) {
   const { t } = useTranslation('settings');
   const [text, setText] = useState('');
-  const find = (query: string) => searchSettings(query, t).sort((a, b) => placeOf(a) - placeOf(b));
+  const { canCall } = useUrpSession();
+  const find = (query: string) =>
+    searchSettings(query, t)
+      .filter(({ section }) => canCall(settingsSection(section)?.channel))
+      .sort((a, b) => placeOf(a) - placeOf(b));
   const isHere = (entry: SettingsLocation) => sameLocation(entry, current);
   const matches = find(text);
   const idsHere = matches.filter(isHere).map(({ id }) => id);

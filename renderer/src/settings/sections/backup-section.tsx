@@ -4,6 +4,7 @@ import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { dataFileName } from '@renderer/foundation/settings/data-file-name';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
@@ -34,6 +35,7 @@ export function BackupSection() {
   const { handleChange } = useSettingsModel();
   const { value: file } = useLoaded(loadDatabaseInfo, '');
   const { run } = useAction();
+  const mayBackUp = useUrpSession().canCall('BACKUP_CREATE');
   const openDataFolder = () =>
     run(t('page.backup.folderFailed'), async () => {
       accepted(await borvik.db.DATABASE_SHOW_IN_FOLDER());
@@ -52,7 +54,7 @@ export function BackupSection() {
           </Button>
         </SettingRow>
         <SettingRow label={t('page.backup.restore')} help={t('page.backup.restoreHelp')} controlWidth="auto">
-          <Button size="small" onClick={() => navigate('/utilities/backup')}>
+          <Button size="small" disabled={!mayBackUp} onClick={() => navigate('/utilities/backup')}>
             {t('page.backup.openRestore')}
           </Button>
         </SettingRow>

@@ -1,3 +1,4 @@
+import { checksOf, useUrpAccess } from '@renderer/foundation/rights/access';
 import { tinLabel } from '@shared/printing/text-settings';
 import { gstSwitchPatch } from '@shared/settings/gst-switch';
 import { Queries } from '@shared/settings/keys';
@@ -13,11 +14,14 @@ import { SettingGroup } from '../rows/setting-group';
 import { SwitchRow } from '../rows/switch-row';
 import { TextRow } from '../rows/text-row';
 
+const CHARGES = checksOf('TRANSACTION_SETTINGS');
+
 export function TaxesSection() {
   const { t } = useTranslation('settings');
   const labelOf = useControlLabel();
   const { change } = useSettingsModel();
   const country = useCountryCode();
+  const seesCharges = useUrpAccess(CHARGES).allowed.view;
   const hasGst = useSwitch('gst_enabled');
   const isComposite = useSwitch('is_composition_scheme');
   const gstNumberName = Country.isCountryIndia(country) ? 'GSTIN' : 'STRN';
@@ -49,9 +53,11 @@ export function TaxesSection() {
       <SettingGroup id="settings-tax-rates" title={labelOf('settings-tax-rates')}>
         <TaxRatesSettings />
       </SettingGroup>
-      <SettingGroup id="settings-extra-charges" title={t('extraCharges.title')} help={t('extraCharges.help')}>
-        <ExtraChargesSettings />
-      </SettingGroup>
+      {seesCharges && (
+        <SettingGroup id="settings-extra-charges" title={t('extraCharges.title')} help={t('extraCharges.help')}>
+          <ExtraChargesSettings />
+        </SettingGroup>
+      )}
     </>
   );
 }

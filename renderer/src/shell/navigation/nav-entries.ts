@@ -75,6 +75,7 @@ export const NAV_ENTRIES: readonly NavEntry[] = [
       {
         label: 'sale.paymentIn',
         route: '/payments/receive',
+        channel: 'PAYMENT_RECEIVE_GET_LIST',
         add: { label: 'add.paymentIn', route: '/payments/receive/new', resource: 'PAYMENT_IN' },
       },
       {
@@ -116,6 +117,7 @@ export const NAV_ENTRIES: readonly NavEntry[] = [
       {
         label: 'purchase.paymentOut',
         route: '/payments/make',
+        channel: 'PAYMENT_MAKE_GET_LIST',
         add: { label: 'add.paymentOut', route: '/payments/make/new', resource: 'PAYMENT_OUT' },
       },
       {
@@ -181,7 +183,7 @@ export const NAV_ENTRIES: readonly NavEntry[] = [
         legacyFileName: 'ViewLoanAccount.html',
         add: { label: 'add.loanAccount', route: '/cash-bank/loan-accounts?add=1', resource: 'LOAN_ACCOUNTS' },
       },
-      { label: 'cashBank.transfers', route: '/cash-bank/party-to-party-transfers' },
+      { label: 'cashBank.transfers', route: '/cash-bank/party-to-party-transfers', channel: 'PARTY_TO_PARTY_GET_LIST' },
     ],
   },
   { label: 'reports.label', icon: 'reports', route: '/reports', legacyFileName: 'ViewReports.html' },
@@ -189,21 +191,26 @@ export const NAV_ENTRIES: readonly NavEntry[] = [
     label: 'backup.label',
     icon: 'backup',
     children: [
-      { label: 'backup.toComputer', route: '/utilities/backup' },
-      { label: 'backup.restore', route: '/utilities/restore' },
-      { label: 'backup.importDatabase', route: '/utilities/import-database' },
+      { label: 'backup.toComputer', route: '/utilities/backup', channel: 'BACKUP_CREATE' },
+      { label: 'backup.restore', route: '/utilities/restore', channel: 'BACKUP_RESTORE' },
+      { label: 'backup.importDatabase', route: '/utilities/import-database', channel: 'DATABASE_IMPORT_FILE' },
     ],
   },
   {
     label: 'utilities.label',
     icon: 'utilities',
     children: [
-      { label: 'utilities.importParties', route: '/utilities/import-parties' },
-      { label: 'utilities.importItems', route: '/utilities/import-items' },
-      { label: 'utilities.barcode', route: '/utilities/barcode-generator' },
+      { label: 'utilities.importParties', route: '/utilities/import-parties', channel: 'EXCEL_IMPORT_PARTIES' },
+      { label: 'utilities.importItems', route: '/utilities/import-items', channel: 'EXCEL_IMPORT_ITEMS' },
+      { label: 'utilities.barcode', route: '/utilities/barcode-generator', channel: 'ITEMS_GET_LIST' },
       { label: 'utilities.verifyData', route: '/utilities/verify-data' },
-      { label: 'utilities.closeBook', route: '/utilities/close-book', legacyFileName: 'CloseBook.html' },
-      { label: 'utilities.diagnostics', route: '/utilities/diagnostics' },
+      {
+        label: 'utilities.closeBook',
+        route: '/utilities/close-book',
+        channel: 'CLOSE_BOOK_RUN',
+        legacyFileName: 'CloseBook.html',
+      },
+      { label: 'utilities.diagnostics', route: '/utilities/diagnostics', channel: 'DIAGNOSTICS_GET' },
     ],
   },
   { label: 'settings', icon: 'settings', route: '/settings', legacyFileName: 'Settings.html' },

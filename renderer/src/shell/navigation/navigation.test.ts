@@ -11,7 +11,7 @@ test('every entry has its text, and no two have the same route', () => {
   const labels = [...NAV_ENTRIES, ...leaves, ...leaves.flatMap(({ add }) => add ?? [])].map(({ label }) => label);
   expect(labels.filter((label) => !texts.exists(label, { ns: 'nav' }))).toEqual([]);
   expect(new Set(leaves.map(({ route }) => route)).size).toBe(31);
-  expect(NAV_CHANNELS).toHaveLength(15);
+  expect(NAV_CHANNELS).toHaveLength(26);
   expect(Object.keys(NAV_ADD_CHECKS)).toHaveLength(17);
 });
 

@@ -59,9 +59,9 @@ export function OverflowButton() {
 function useEntries(): Entry[] {
   const { t } = useTranslation(['common', 'nav']);
   const navigate = useNavigate();
-  const { urpEnabled, user, logout } = useUrpSession();
+  const { urpEnabled, user, logout, canCall } = useUrpSession();
   const canLock = useFeature('passcode_enabled');
-  const hasReminders = useFeature('payment_reminder_enabled');
+  const hasReminders = useFeature('payment_reminder_enabled') && canCall('PAYMENT_REMINDER_GET_LIST');
   const open = (route: string) => () => requestLeave(() => navigate(route));
 
   const entries: (Entry | false)[] = [

@@ -5,6 +5,7 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
+import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -22,14 +23,14 @@ import { StatusSelect, useTxnList } from './use-txn-list';
 
 const KINDS = {
   estimates: {
-    routes: txnRoutes(Type.TXN_TYPE_ESTIMATE),
+    txnType: Type.TXN_TYPE_ESTIMATE,
     request: 'ESTIMATES_GET_LIST',
     gridId: 'estimates_list',
     texts: 'orders:estimateList',
     fallbackPrefix: 'EST-',
   },
   challans: {
-    routes: txnRoutes(Type.TXN_TYPE_DELIVERY_CHALLAN),
+    txnType: Type.TXN_TYPE_DELIVERY_CHALLAN,
     request: 'CHALLANS_GET_LIST',
     gridId: 'delivery_challans_list',
     texts: 'orders:challanList',
@@ -39,7 +40,8 @@ const KINDS = {
 
 /** Estimates or delivery challans: each is open until it has been converted. */
 function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
-  const { routes, request, gridId, texts, fallbackPrefix } = KINDS[of];
+  const { txnType, request, gridId, texts, fallbackPrefix } = KINDS[of];
+  const routes = txnRoutes(txnType);
   const { t } = useTranslation();
   const text = useListTexts(texts);
   const statusWord = useListTexts('orders:status');
@@ -67,21 +69,28 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
     onDeleted: reload,
     onFailed: setFailure,
   });
+  const may = useTxnRight();
   const menu = useMenuColumn((row: OrderListRow) => {
     const { id } = row;
     const refusal = isConverted(row) && text('converted');
     return [
-      editEntry(text('edit'), routes.edit(id), refusal && text('notEditable')),
+      may('modify', txnType) && editEntry(text('edit'), routes.edit(id), refusal && text('notEditable')),
       ...printEntries(id),
-      { label: t('orders:toInvoice'), icon: <Transform />, does: `/sale/invoices/new?convertFrom=${id}`, refusal },
+      may('add', Type.TXN_TYPE_SALE) && {
+        label: t('orders:toInvoice'),
+        icon: <Transform />,
+        does: `/sale/invoices/new?convertFrom=${id}`,
+        refusal,
+      },
       of === 'challans' &&
-        featureOn('delivery_challan_return_enabled') && {
+        featureOn('delivery_challan_return_enabled') &&
+        may('add', Type.TXN_TYPE_SALE_RETURN) && {
           label: text('returnGoods'),
           icon: <AssignmentReturnOutlined />,
           does: () => returnGoods(id),
           refusal,
         },
-      deleteEntry(text('delete'), () => deletion.ask(row)),
+      may('delete', txnType) && deleteEntry(text('delete'), () => deletion.ask(row)),
     ];
   });
 
@@ -101,7 +110,7 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
   return (
     <TxnListScreen
       text={text}
-      newRoute={`${routes.list}/new`}
+      newRoute={may('add', txnType) && `${routes.list}/new`}
       loaded={loaded}
       view={view}
       columns={columns}

@@ -11,7 +11,7 @@ export interface InvoiceListKind {
   /** Stands before the id of a document without a number. */
   fallbackPrefix: string;
   /** How its documents are returned; returns themselves have none. */
-  returns?: { feature: string; route: string };
+  returns?: { txnType: number; feature: string; route: string };
 }
 
 export const INVOICE_LISTS = {
@@ -21,7 +21,11 @@ export const INVOICE_LISTS = {
     gridId: 'sales_invoices_list',
     texts: 'sales:invoiceList',
     fallbackPrefix: 'INV-',
-    returns: { feature: 'credit_note_enabled', route: '/sale/returns/new?invoiceId=' },
+    returns: {
+      txnType: Type.TXN_TYPE_SALE_RETURN,
+      feature: 'credit_note_enabled',
+      route: '/sale/returns/new?invoiceId=',
+    },
   },
   saleReturns: {
     txnType: Type.TXN_TYPE_SALE_RETURN,
@@ -36,7 +40,11 @@ export const INVOICE_LISTS = {
     gridId: 'purchase_bills_list',
     texts: 'purchase:billList',
     fallbackPrefix: 'PUR-',
-    returns: { feature: 'debit_note_enabled', route: '/purchase/returns/new?billId=' },
+    returns: {
+      txnType: Type.TXN_TYPE_PURCHASE_RETURN,
+      feature: 'debit_note_enabled',
+      route: '/purchase/returns/new?billId=',
+    },
   },
   purchaseReturns: {
     txnType: Type.TXN_TYPE_PURCHASE_RETURN,

@@ -1,6 +1,7 @@
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { PaymentLinksDialog } from '@renderer/foundation/transactions/payment-links-dialog';
+import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { TXN_DELETE_CHANNEL, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import type { TxnListRow } from '@shared/ipc/operations/documents';
 import { useMemo, useState } from 'react';
@@ -43,8 +44,16 @@ function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
     onDeleted: loaded.reload,
     onFailed: loaded.setFailure,
   });
+  const may = useTxnRight();
   const menu = useMenuColumn((row: TxnListRow) =>
-    invoiceMenu(row, { kind, text, onHistory: setHistoryOf, onEwayBill: ewayBill.open, onDelete: deletion.ask }),
+    invoiceMenu(row, {
+      kind,
+      text,
+      may,
+      onHistory: setHistoryOf,
+      onEwayBill: ewayBill.allowed && ewayBill.open,
+      onDelete: deletion.ask,
+    }),
   );
 
   const symbol = useCurrencySymbol();
@@ -66,7 +75,7 @@ function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
   return (
     <TxnListScreen
       text={text}
-      newRoute={`${txnRoutes(kind.txnType).list}/new`}
+      newRoute={may('add', kind.txnType) && `${txnRoutes(kind.txnType).list}/new`}
       loaded={loaded}
       view={view}
       columns={columns}

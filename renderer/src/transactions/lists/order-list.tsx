@@ -2,6 +2,7 @@ import Transform from '@mui/icons-material/Transform';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { PageTabs } from '@renderer/foundation/page/page-tabs';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
@@ -20,7 +21,18 @@ import { useKeptRows } from './use-kept-rows';
 import { StatusSelect, useTxnList } from './use-txn-list';
 
 const TABS = ['sale', 'purchase'] as const;
-const CONVERTS_AT = { sale: '/sale/invoices/new', purchase: '/purchase/bills/new' };
+const KINDS = {
+  sale: {
+    txnType: Type.TXN_TYPE_SALE_ORDER,
+    becomes: Type.TXN_TYPE_SALE,
+    convertsAt: '/sale/invoices/new',
+  },
+  purchase: {
+    txnType: Type.TXN_TYPE_PURCHASE_ORDER,
+    becomes: Type.TXN_TYPE_PURCHASE,
+    convertsAt: '/purchase/bills/new',
+  },
+};
 const HIDDEN = ['paymentType'];
 
 /** Sale orders and purchase orders, on a tab each. */
@@ -35,7 +47,7 @@ export function OrderList() {
   const loaded = useKeptRows('ORDERS_GET_LIST', text('loadFailed'));
   const rowsOf = useMemo(() => {
     const ofType = (type: number) => loaded.rows.filter(({ txnType }) => txnType === type);
-    return { sale: ofType(Type.TXN_TYPE_SALE_ORDER), purchase: ofType(Type.TXN_TYPE_PURCHASE_ORDER) };
+    return { sale: ofType(KINDS.sale.txnType), purchase: ofType(KINDS.purchase.txnType) };
   }, [loaded.rows]);
   const view = useTxnList(rowsOf[tab], {
     gridId: 'orders_list',
@@ -55,18 +67,20 @@ export function OrderList() {
     onFailed: loaded.setFailure,
   });
   const formRoute = (txnId: number | 'new') => `/orders/${txnId}?type=${tab}`;
+  const may = useTxnRight();
+  const { txnType, becomes, convertsAt } = KINDS[tab];
   const menu = useMenuColumn((row: OrderListRow) => {
     const refusal = isConverted(row) && text(`${tab}.completed`);
     return [
-      editEntry(text('edit'), formRoute(row.id), refusal),
-      {
+      may('modify', txnType) && editEntry(text('edit'), formRoute(row.id), refusal),
+      may('add', becomes) && {
         label: text(`${tab}.convert`),
         icon: <Transform />,
-        does: `${CONVERTS_AT[tab]}?convertFrom=${row.id}`,
+        does: `${convertsAt}?convertFrom=${row.id}`,
         refusal,
       },
       ...printEntries(row.id),
-      deleteEntry(text('delete'), () => deletion.ask(row)),
+      may('delete', txnType) && deleteEntry(text('delete'), () => deletion.ask(row)),
     ];
   });
 
@@ -98,7 +112,7 @@ export function OrderList() {
   return (
     <TxnListScreen
       text={(key) => text(key === 'new' ? `${tab}.new` : key)}
-      newRoute={formRoute('new')}
+      newRoute={may('add', txnType) && formRoute('new')}
       loaded={{ ...loaded, rows: rowsOf[tab] }}
       view={view}
       columns={columns}

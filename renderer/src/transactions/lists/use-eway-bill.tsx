@@ -1,4 +1,5 @@
 import { showToast } from '@renderer/foundation/page/toasts';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { EWayBillDialog } from '@renderer/printing/eway-bill/eway-bill-dialog';
 import { createInvoicePrintLoader } from '@renderer/printing/print-data/loader';
@@ -6,6 +7,8 @@ import type { EwayBillInvoice } from '@shared/eway-bills/eway-bill';
 import { ewayBillInvoiceOf } from '@shared/eway-bills/eway-bill-invoice';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+
+const CHECKS = { export: { resource: 'E_WAY_BILL_GENERATION', action: 'view' } } as const;
 
 async function ewayInvoiceFor(txnId: number): Promise<EwayBillInvoice | null> {
   try {
@@ -22,6 +25,7 @@ export function useEwayBill() {
   const [invoice, setInvoice] = useState<EwayBillInvoice | null>(null);
   const shown = useLast(invoice);
   return {
+    allowed: useUrpAccess(CHECKS).allowed.export,
     async open(txnId: number) {
       const loaded = await ewayInvoiceFor(txnId);
       if (loaded) setInvoice(loaded);

@@ -11,6 +11,7 @@ import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell, Panel } from '@renderer/foundation/page/screens';
 import { inWords } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { BACKUP_CANCELED, type BackupStatus } from '@shared/ipc/operations/backup';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -24,6 +25,7 @@ export function BackupPage() {
   const navigate = useNavigate();
   const { value: status, reload } = useLoaded(readBackupStatus, '');
   const { busy, outcome, setOutcome, run } = useOutcome();
+  const mayRestore = useUrpSession().canCall('BACKUP_RESTORE');
 
   async function backUp(): Promise<void> {
     await run(t('failed'), async () => {
@@ -44,7 +46,7 @@ export function BackupPage() {
         title={navText('toComputer')}
         info={t('description')}
         actions={[
-          {
+          mayRestore && {
             id: 'restore',
             kind: 'secondary',
             label: navText('restore'),

@@ -9,6 +9,7 @@ import { PageShell, Panel } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import type { DataCheckReport, DataMismatch } from '@shared/ipc/operations/verify-data';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -84,6 +85,7 @@ function ReportPanel({ report, isFixing, onFix }: { report: DataCheckReport; isF
   const { t } = useTranslation('utilities', { keyPrefix: 'verifyData' });
   const problems = report.integrity.join('; ');
   const count = mismatchCount(report);
+  const mayFix = useUrpSession().canCall('DATA_VERIFY_FIX');
   return (
     <Panel sx={{ display: 'flex', flexDirection: 'column', gap: 2 }}>
       {problems === 'ok' ? (
@@ -101,7 +103,7 @@ function ReportPanel({ report, isFixing, onFix }: { report: DataCheckReport; isF
           <Button
             variant="contained"
             startIcon={<BuildOutlined />}
-            disabled={isFixing}
+            disabled={isFixing || !mayFix}
             onClick={onFix}
             sx={{ alignSelf: 'start' }}
           >
