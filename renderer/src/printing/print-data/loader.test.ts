@@ -123,6 +123,8 @@ it('prints a sale as a challan without bank, payment mode or, when they are off,
     documentTitle: 'DELIVERY CHALLAN',
     labels: { details: 'Gate pass Details' },
   });
+  setSettingsSnapshot({ party_shipping_address_enabled: '0', print_party_shipping_address: '1' });
+  expect(await load({ txn_type: 30 })).not.toHaveProperty('shipping');
 });
 
 it('gives a document of an amount alone its one line', async () => {

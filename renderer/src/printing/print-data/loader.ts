@@ -97,7 +97,7 @@ async function printDataOf(
       lines.length === 0 && txnPrintKind(txnType)?.amountOnly ? [summaryLine(header, category ?? heading)] : lineItems,
     taxCodes,
     shipping: printedShipAddress({
-      printOn: featureOn('print_party_shipping_address'),
+      printOn: featureOn('party_shipping_address_enabled') && featureOn('print_party_shipping_address'),
       txnType,
       txnShippingAddress: header.txn_shipping_address,
       partyShippingAddress: party?.shippingAddress,
