@@ -1,4 +1,5 @@
 import { renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
+import { INVOICE_THEMES, themeRows } from '@shared/printing/themes';
 import { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
 import { expect, it, vi } from 'vitest';
 import { sampleInvoice } from './sample-invoice';
@@ -35,4 +36,13 @@ it('has no print switch that changes nothing on paper', () => {
   const idle = SWITCHES.map(([name]) => name).filter((name) => printed(name) === withAll);
   vi.useRealTimers();
   expect(idle).toEqual(ACT_ELSEWHERE);
+});
+
+it('shows the title that sales were given, in every theme', () => {
+  const without = INVOICE_THEMES.filter(({ id }) => {
+    const settings = { ...themeRows(id), 'BORVIK.CUSTOMNAMEFORSALE': 'Cash memo' };
+    const data = sampleInvoice(settings, undefined, { logo: null, signature: null });
+    return !/cash memo/i.test(renderInvoiceDocument({ data, settings }).html);
+  });
+  expect(without.map(({ label }) => label)).toEqual([]);
 });

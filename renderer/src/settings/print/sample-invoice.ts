@@ -1,12 +1,14 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
+import { documentTitle } from '@renderer/printing/print-data/printed-titles';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import type { Firm, FirmImages } from '@shared/ipc/operations/settings';
+import { documentHeading } from '@shared/printing/document-title';
 import { partyTaxPrint } from '@shared/printing/party-tax';
 import type { InvoicePrintData, InvoicePrintLine } from '@shared/printing/print-data';
 import { printOptionsFromSettings } from '@shared/printing/print-options';
 import { isFeatureOn } from '@shared/settings/feature-switches';
 import { TaxCodeConstants } from '@shared/vocabulary/tax-codes';
-import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { countryCodeOf, type PageValues } from '../model/page-values';
 
 const SAMPLE_TAX_CODE = { id: 1, name: 'Tax@5%', rate: 5, rateType: TaxCodeConstants.OTHER };
@@ -61,7 +63,9 @@ export function sampleInvoice(
   { logo, signature }: FirmImages,
 ): InvoicePrintData {
   const now = new Date();
+  const heading = documentHeading(Type.TXN_TYPE_SALE, null, (key) => values[key]);
   return {
+    documentTitle: documentTitle(Type.TXN_TYPE_SALE, heading),
     options: printOptionsFromSettings(values),
     currencySymbol: getCurrencySymbol(),
     firm: {
@@ -90,7 +94,7 @@ export function sampleInvoice(
     },
     transaction: {
       ...SAMPLE_TOTALS,
-      txnType: TxnTypeConstant.TXN_TYPE_SALE,
+      txnType: Type.TXN_TYPE_SALE,
       txnRefNumberChar: 'INV234',
       txnDate: formatDate(now),
       txnDateIso: now.toISOString(),
