@@ -1,6 +1,9 @@
+import { documentOf, lineOf } from '@main/testing/documents';
 import { expect, test } from 'vitest';
+import { answer } from './invoice-shop';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
+import { MENU } from './screen';
 
 const COMPANY = { parties: 2, items: 2, documents: 4, lines: 8, openingStock: 10 };
 
@@ -10,10 +13,15 @@ const usable = () =>
     .filter((control) => !control.disabled && control.checkVisibility({ checkVisibilityCSS: true }))
     .map((control) => control.ariaLabel || control.labels?.[0]?.textContent || control.textContent);
 
-async function startAsSalesman(): Promise<Program> {
+async function startAsOwner(): Promise<Program> {
   const program = await startProgram({ route: '/shortcuts', company: COMPANY });
   await program.request('URP_TOGGLE', true);
   await program.request('URP_FIRST_ADMIN_CREATE', 'Owner', 'first');
+  return program;
+}
+
+async function startAsSalesman(): Promise<Program> {
+  const program = await startAsOwner();
   await program.request('URP_USER_SAVE', { userName: 'Sam', passcode: '2222', userRoleId: 3 });
   await program.request('URP_LOGIN', 2, '2222');
   return program;
@@ -59,4 +67,44 @@ test('a salesman is offered what his role may do, and nothing that the core woul
     ).toEqual([]);
     expect(refusals().slice(before), address).toEqual([]);
   }
+});
+
+test('the menus of a salesman hold only what he may do', async () => {
+  const program = await startAsSalesman();
+  const [party] = await answer(program.request('PARTIES_GET_LIST'));
+  await answer(program.request('SALE_SAVE', documentOf(party!.id, [lineOf(1, 1, 100)], { refNumber: '77' })));
+  await program.reload();
+  await screen.shows('nav');
+  await screen.saysNoMore('Backup', 'nav');
+  await screen.click('Utilities', 'nav');
+  await screen.says('Verify My Data', 'nav');
+  for (const refused of ['Purchase Bills', 'Import', 'Close Financial Year', 'Diagnostics'])
+    await screen.saysNoMore(refused, 'nav');
+
+  await screen.open('/sale/invoices?period=all');
+  await screen.shows('[role="row"][data-id] [aria-haspopup="menu"]');
+  await program.page.click('[role="row"][data-id] [aria-haspopup="menu"]');
+  await screen.says('Preview Invoice', MENU);
+  await screen.says('Duplicate Invoice', MENU);
+  for (const refused of ['Edit Invoice', 'Delete Invoice']) await screen.saysNoMore(refused, MENU);
+  await screen.press('Escape');
+
+  await screen.open('/settings/general');
+  await screen.says('Firms', 'nav');
+  for (const refused of ['Users', 'Activity log', 'Numbering']) await screen.saysNoMore(refused, 'nav');
+});
+
+test('nobody is offered a prefix or an extra charge that the core would refuse', async () => {
+  const program = await startAsOwner();
+  await program.reload();
+  await screen.shows('nav');
+  const offered = async (address: string) => {
+    await screen.open(address);
+    await screen.settled();
+    return program.page.evaluate(usable);
+  };
+  await expect.poll(() => offered('/settings/taxes')).toContain('Add Tax Rate');
+  expect(await offered('/settings/taxes')).not.toContain('Add extra charge');
+  await expect.poll(() => offered('/settings/numbering')).toContain('Enable Automatic Invoice Numbering');
+  expect(await offered('/settings/numbering')).not.toContain('Add');
 });
