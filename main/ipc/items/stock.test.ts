@@ -91,7 +91,7 @@ it('the history tells each movement in the unit it was entered in; open orders o
   ]);
   expect(await ask('GET_ITEM_TRANSACTIONS', { id: RICE, start: 1, noOfRecords: 2 })).toEqual(history.slice(1, 3));
   expect((await ask('ITEMS_GET_LIST'))[1]).toMatchObject({ qty: 7, reservedQty: 4, availableQty: 3 });
-  writeSettings(shop.company(), [{ key: 'order_form_enabled', value: '0' }]);
+  writeSettings(shop.company(), [{ key: 'BORVIK.ORDERFORMENABLED', value: '0' }]);
   expect((await ask('ITEMS_GET_LIST'))[1]).toMatchObject({ qty: 7, reservedQty: 0, availableQty: 7 });
 
   await shop.save({}, 'PURCHASE_SAVE');
