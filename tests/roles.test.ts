@@ -92,6 +92,11 @@ test('the menus of a salesman hold only what he may do', async () => {
   await screen.open('/settings/general');
   await screen.says('Firms', 'nav');
   for (const refused of ['Users', 'Activity log', 'Numbering']) await screen.saysNoMore(refused, 'nav');
+
+  await screen.open('/switch-company');
+  await screen.shows('[aria-label="Open Company File"]');
+  await screen.closed('[aria-label="Restore Backup"]');
+  await screen.saysNoMore('New Company');
 });
 
 test('nobody is offered a prefix or an extra charge that the core would refuse', async () => {

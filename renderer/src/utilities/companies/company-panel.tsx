@@ -21,7 +21,8 @@ const shownName = (name: string): string =>
 
 interface RowActions {
   onOpen: (company: CompanyFileEntry) => void;
-  onChange: (change: 'rename' | 'delete', company: CompanyFileEntry) => void;
+  /** Absent for a user who may change no company. */
+  onChange?: (change: 'rename' | 'delete', company: CompanyFileEntry) => void;
 }
 
 export function CompanyPanel({ list, ...actions }: RowActions & { list: Loaded<CompanyList> }) {
@@ -93,21 +94,23 @@ function CompanyRow({ company, onOpen, onChange }: RowActions & { company: Compa
       <Button variant={current ? 'text' : 'outlined'} disabled={current} onClick={() => onOpen(company)}>
         {t('open')}
       </Button>
-      <RowOptionsMenu
-        ariaLabel={t('moreActions', { name })}
-        actions={() => [
-          { key: 'open', label: t('open'), disabled: current, onClick: () => onOpen(company) },
-          { key: 'rename', label: t('rename'), onClick: () => onChange('rename', company) },
-          {
-            key: 'delete',
-            label: t(fileMissing ? 'removeFromList' : 'delete'),
-            color: 'error',
-            disabled: current,
-            detail: current ? t('openAnotherFirst') : undefined,
-            onClick: () => onChange('delete', company),
-          },
-        ]}
-      />
+      {onChange && (
+        <RowOptionsMenu
+          ariaLabel={t('moreActions', { name })}
+          actions={() => [
+            { key: 'open', label: t('open'), disabled: current, onClick: () => onOpen(company) },
+            { key: 'rename', label: t('rename'), onClick: () => onChange('rename', company) },
+            {
+              key: 'delete',
+              label: t(fileMissing ? 'removeFromList' : 'delete'),
+              color: 'error',
+              disabled: current,
+              detail: current ? t('openAnotherFirst') : undefined,
+              onClick: () => onChange('delete', company),
+            },
+          ]}
+        />
+      )}
     </Stack>
   );
 }

@@ -20,7 +20,7 @@ import { useCompanies } from './use-companies';
 export function SwitchCompanyPage() {
   const t = useCompanyTexts();
   const companies = useCompanies();
-  const { list, busy, said, say, restartingOn } = companies;
+  const { list, mayChange, busy, said, say, restartingOn } = companies;
   const [shown, show] = useState<'new' | 'rename' | 'delete' | 'copy'>();
   const [target, setTarget] = useState<CompanyFileEntry>();
   const prompt = useLast(companies.prompt);
@@ -35,7 +35,7 @@ export function SwitchCompanyPage() {
           backTo={{ label: t('back'), href: '/' }}
           count={list.value?.companies.length}
           actions={[
-            {
+            mayChange && {
               id: 'restore',
               kind: 'secondary',
               label: t('restore'),
@@ -45,7 +45,7 @@ export function SwitchCompanyPage() {
               onClick: companies.restoreBackup,
             },
             { id: 'file', kind: 'secondary', label: t('openFile'), icon: <FolderOpen />, onClick: companies.openFile },
-            {
+            mayChange && {
               id: 'copy',
               label: t('copyV8'),
               tooltip: t('copyV8Tip'),
@@ -54,9 +54,11 @@ export function SwitchCompanyPage() {
             },
           ]}
           primaryAction={
-            <Button variant="contained" startIcon={<Add />} onClick={() => show('new')}>
-              {t('new')}
-            </Button>
+            mayChange && (
+              <Button variant="contained" startIcon={<Add />} onClick={() => show('new')}>
+                {t('new')}
+              </Button>
+            )
           }
         />
         <Message severity="info" text={said.notice} onClose={() => say({})} />
@@ -65,10 +67,14 @@ export function SwitchCompanyPage() {
         <CompanyPanel
           list={list}
           onOpen={companies.open}
-          onChange={(change, company) => {
-            setTarget(company);
-            show(change);
-          }}
+          onChange={
+            mayChange
+              ? (change, company) => {
+                  setTarget(company);
+                  show(change);
+                }
+              : undefined
+          }
         />
         <FirmBlock companyName={list.value?.activeName} />
       </WindowPage>

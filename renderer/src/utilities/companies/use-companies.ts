@@ -3,6 +3,7 @@ import { accepted, ipcErrorMessage } from '@renderer/foundation/requests/failure
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import type { CompanyFailure, ListedCompany } from '@shared/ipc/operations/companies';
+import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { useState } from 'react';
 import { openAndRestart } from './open-company';
 import { useCompanyTexts } from './texts';
@@ -13,10 +14,17 @@ export interface PasscodePrompt {
   message: string;
 }
 
+/** Only the owner may, once the open company has user roles. This page stands before the sign-in and its rights. */
+async function mayChangeCompanies(): Promise<boolean> {
+  if (!accepted(await borvik.db.URP_IS_ENABLED()).data) return true;
+  return accepted(await borvik.db.URP_CURRENT_SESSION()).data?.roleId === PRIMARY_ADMIN_ROLE_ID;
+}
+
 /** The listed companies, and what can be done with them. One thing is done at a time. */
 export function useCompanies() {
   const t = useCompanyTexts();
   const list = useLoaded(async () => accepted(await borvik.db.COMPANY_LIST()), t('listFailed'));
+  const right = useLoaded(mayChangeCompanies, '');
   const { busy, run } = useAction();
   const [said, say] = useState<{ notice?: string; error?: string }>({});
   const [restartingOn, setRestartingOn] = useState<string>();
@@ -59,6 +67,8 @@ export function useCompanies() {
 
   return {
     list,
+    /** Offered as well when that cannot be read, as in a damaged company: the core decides. */
+    mayChange: right.value ?? right.error !== null,
     busy,
     said,
     say,
