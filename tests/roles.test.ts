@@ -99,7 +99,7 @@ test('the menus of a salesman hold only what he may do', async () => {
   await screen.saysNoMore('New Company');
 });
 
-test('nobody is offered a prefix or an extra charge that the core would refuse', async () => {
+test('the owner is offered no prefix, extra charge or message that the core would refuse', async () => {
   const program = await startAsOwner();
   await program.reload();
   await screen.shows('nav');
@@ -112,4 +112,6 @@ test('nobody is offered a prefix or an extra charge that the core would refuse',
   expect(await offered('/settings/taxes')).not.toContain('Add extra charge');
   await expect.poll(() => offered('/settings/numbering')).toContain('Enable Automatic Invoice Numbering');
   expect(await offered('/settings/numbering')).not.toContain('Add');
+  await expect.poll(() => offered('/parties/payment-reminder')).toContain('Set Reminder');
+  expect(await offered('/parties/payment-reminder')).not.toContain('WhatsApp');
 });

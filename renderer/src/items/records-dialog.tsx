@@ -36,8 +36,8 @@ interface RecordsBodyProps<Row extends GridValidRowModel> {
   form: { saving: boolean; message: string | null; clearMessage: () => void };
   /** `run` answers whether a record was saved. */
   add: { label: string; disabled: boolean; run: () => Promise<boolean> };
-  /** Memoize it. */
-  remove: { label: string; failed: string; send: (id: number) => Promise<unknown> };
+  /** Absent for a user without the right to it. Memoize it. */
+  remove?: { label: string; failed: string; send: (id: number) => Promise<unknown> };
   onClose: () => void;
 }
 
@@ -62,6 +62,7 @@ export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyPro
   }, [reload]);
 
   const allColumns = useMemo(() => {
+    if (!remove) return columns;
     const deleteRow = async (row: Row) => {
       const failure = await remove.send(idOf(row)).then(
         (answer) => ipcFailure(answer, remove.failed),

@@ -4,6 +4,7 @@ import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { getSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { shareOnWhatsApp, whatsAppRecipient } from '@renderer/messaging/share-on-whatsapp';
@@ -41,6 +42,7 @@ function MessageForm({ recipient: { party, phone }, onClose }: { recipient: Remi
     initial: () => ({ message: reminderMessageFor(getSettingsSnapshot(), party) }),
     onFailure: showToast.error,
   });
+  const mayShare = useUrpSession().canCall('MESSAGING_SHARE_WHATSAPP');
   const name = party.fullName;
 
   const send = () =>
@@ -58,7 +60,7 @@ function MessageForm({ recipient: { party, phone }, onClose }: { recipient: Remi
         icon: <WhatsAppIcon />,
         color: 'success',
         onClick: send,
-        disabled: form.values.message.trim() === '',
+        disabled: !mayShare || form.values.message.trim() === '',
         loading: form.saving,
       }}
     >

@@ -20,6 +20,8 @@ import { RecordsBody, RecordsDialog } from '../records-dialog';
 import { partyRateForm } from './party-rate-form';
 
 const CHECKS = {
+  saleModify: { resource: 'ITEM_SALE_PRICE', action: 'modify' },
+  saleDelete: { resource: 'ITEM_SALE_PRICE', action: 'delete' },
   purchaseView: { resource: 'ITEM_PURCHASE_PRICE', action: 'view' },
   purchaseModify: { resource: 'ITEM_PURCHASE_PRICE', action: 'modify' },
 } as const;
@@ -127,8 +129,12 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
       emptyText={t('partyRates.noRates')}
       notice={!inUse && <Alert severity="info">{t('partyRates.settingOff')}</Alert>}
       form={form}
-      add={{ label: t('partyRates.setRateBtn'), disabled: !party || !(saleRate || purchaseRate), run: save }}
-      remove={remove}
+      add={{
+        label: t('partyRates.setRateBtn'),
+        disabled: !party || !(saleRate || purchaseRate),
+        run: save,
+      }}
+      remove={rights.saleDelete ? remove : undefined}
       onClose={onClose}
     >
       <Box sx={{ flex: '1 1 220px' }}>
@@ -142,7 +148,7 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
           onChange={(party) => form.change({ party })}
         />
       </Box>
-      {rateField('saleRate')}
+      {rights.saleModify && rateField('saleRate')}
       {rights.purchaseModify && rateField('purchaseRate')}
     </RecordsBody>
   );

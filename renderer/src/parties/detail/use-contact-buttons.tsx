@@ -5,6 +5,7 @@ import { borvik } from '@renderer/bridge';
 import type { ContactButton } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { WhatsAppIcon } from '@renderer/messaging/whatsapp-icon';
 import { SetPaymentReminderDialog } from '@renderer/payment-reminders/set-payment-reminder-dialog';
 import type { Party } from '@shared/ipc/operations/parties';
@@ -22,6 +23,7 @@ export function useContactButtons(
 ): { buttons: ContactButton[]; dialogs: ReactNode } {
   const { t } = useTranslation('parties');
   const { run } = useAction();
+  const { canCall } = useUrpSession();
   const reminder = useWhatsAppReminder(party, onPhoneSaved);
   const [settingDate, setSettingDate] = useState(false);
 
@@ -39,10 +41,9 @@ export function useContactButtons(
   if (phoneNumber && telUri(phoneNumber)) buttons.push(button('call', <Call />, opener('tel', phoneNumber)));
   if (email && mailtoUri(email)) buttons.push(button('email', <Email />, opener('mailto', email)));
   if (canRemindParty(party.amount, mayRemind)) {
-    buttons.push(
-      { ...button('whatsAppReminder', <WhatsAppIcon />, reminder.start), disabled: reminder.busy },
-      button('setReminder', <Alarm />, () => setSettingDate(true)),
-    );
+    if (canCall('MESSAGING_SHARE_WHATSAPP'))
+      buttons.push({ ...button('whatsAppReminder', <WhatsAppIcon />, reminder.start), disabled: reminder.busy });
+    buttons.push(button('setReminder', <Alarm />, () => setSettingDate(true)));
   }
 
   const dialogs = (

@@ -4,6 +4,7 @@ import Tooltip from '@mui/material/Tooltip';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
@@ -54,11 +55,12 @@ export function UnpaidInvoicesDialog({ opened, onClose }: { opened?: SaleAgeingP
 function ShareButton({ label, phone, message }: { label: string; phone: string; message(): string }) {
   const text = useReportText();
   const { busy, run } = useAction();
+  const mayShare = useUrpSession().canCall('MESSAGING_SHARE_WHATSAPP');
   const share = () => run(text('The message could not be shared.'), () => shareOnWhatsApp(phone, message()));
   return (
     <Tooltip title={phone ? '' : text('The party has no phone number.')}>
       <span>
-        <Button variant="outlined" startIcon={<WhatsApp />} disabled={!phone || busy} onClick={share}>
+        <Button variant="outlined" startIcon={<WhatsApp />} disabled={!phone || busy || !mayShare} onClick={share}>
           {text(label)}
         </Button>
       </span>

@@ -15,6 +15,7 @@ const RECORD_CHANNELS: readonly OperationName[] = [
   'APP_LOCK_SET',
   'DATA_VERIFY_FIX',
   'PAYMENT_REMINDER_GET_LIST',
+  'MESSAGING_SHARE_WHATSAPP',
 ];
 
 const SECTION_CHANNELS = SETTINGS_SECTIONS.flatMap(({ channel }) => channel ?? []);
