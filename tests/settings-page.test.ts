@@ -1,5 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { lineOf } from '@main/testing/documents';
 import { SETTINGS_REGISTRY } from '@renderer/foundation/settings/registry';
 import { settingsPath } from '@renderer/foundation/settings/sections';
 import catalogue from '@renderer/locales/en/settings.json';
@@ -236,7 +237,8 @@ test('a typed number replaces the default one, and a value typed just before the
 });
 
 test('a refused firm or charge keeps its dialog, and items are converted only after a question', async () => {
-  const { program } = await openShop();
+  const { program, storeOne } = await openShop();
+  await storeOne(1, { lineItems: [lineOf(1, 10, 100, { unitId: 1 })] });
   await open('/settings/firms');
   await click('Add Firm');
   await fill('Firm Name', 'Branch');
@@ -259,6 +261,9 @@ test('a refused firm or charge keeps its dialog, and items are converted only af
   await says('Insurance', 'td');
 
   await open('/settings/items');
+  await click('Items Unit');
+  await says('Item unit is already being used in transactions. It cannot be disabled.');
+  await stored(program, 'BORVIK.ITEMUNITENABLED').toBe('1');
   await click('Default Unit');
   await choose('Default base unit', 'BAGS (Bag)');
   await click('Save');
