@@ -21,6 +21,6 @@ test('the columns of a wide report give way, but no figure, total or short text 
     [97, 97],
   ]);
 
-  const narrow = columns.slice(1);
+  const narrow = columns.slice(2);
   expect(fitColumns(narrow, rows, undefined, tenALetter)).toBe(narrow);
 });

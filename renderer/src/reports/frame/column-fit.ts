@@ -4,8 +4,8 @@ import type { Measure } from '@renderer/foundation/reports/text-width';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { LOW_VALUE_FIELDS } from './column-order';
 
-/** What a small laptop has left beside the navigation. */
-const LAPTOP_ROOM = 1000;
+/** What a window of 1,024 pixels has left beside the navigation. */
+const LEAST_ROOM = 740;
 
 /** The columns of a wide report give way to each other. */
 export function fitColumns(
@@ -15,5 +15,5 @@ export function fitColumns(
   measure?: Measure,
 ): GridColumn[] {
   const shown = columns.filter(({ field }) => !LOW_VALUE_FIELDS.includes(field));
-  return sumOf(shown, givenWidth) <= LAPTOP_ROOM ? columns : fitToContent(columns, rows, totals, measure);
+  return sumOf(shown, givenWidth) <= LEAST_ROOM ? columns : fitToContent(columns, rows, totals, measure);
 }
