@@ -6,7 +6,7 @@ const CELL_PADDING = 17;
 const SORT_ARROW = 10;
 const CHIP_PADDING = 24;
 /** A longer text may be cut down to this before the grid scrolls sideways. */
-const LONG_TEXT = 122;
+const LONG_TEXT = 130;
 /** So many different texts, from the last row with its highest number back, tell how long a column's are. */
 const SAMPLE = 200;
 

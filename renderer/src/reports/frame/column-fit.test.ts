@@ -15,7 +15,7 @@ test('the columns of a wide report give way, but no figure, total or short text 
   rows[2] = { name: 'x', type: 'Cheque Out', a: -123_456_789_012, b: 1 };
   const fitted = fitColumns(columns, rows, { b: 1000 }, tenALetter);
   expect(fitted.map(({ minWidth, flex }) => [minWidth, flex])).toEqual([
-    [139, 217],
+    [147, 217],
     [117, 137],
     [207, 207],
     [97, 97],
