@@ -22,7 +22,7 @@ import { itemDateText, nl2br, percentText, printNumber, quantityWithFree } from 
 import { EXEMPTED_TAX_TEXT, STATE_SPECIFIC_CESS_TEXT, stateTaxPlace } from '../tax-details';
 import { ratesByType, taxCode } from '../tax-distribution';
 import { gstOn } from '../text-settings';
-import { type Align, type Content, joined, p, paragraphs } from './markup';
+import { type Align, type Content, joined, p, paragraphs, whole } from './markup';
 import { breakable, money, type V8Theme } from './v8-theme';
 
 /** The columns that the item table shows, each with what it says of a line. The lines are escaped ones. */
@@ -58,8 +58,11 @@ const isPositive = (value: unknown): boolean => printNumber(value) > 0;
 const switchedOn = (t: V8Theme, name: string): boolean => itemColumnOn(t.get, `BORVIK.${name}`);
 const goodsOf = (lines: Line[]): Line[] => lines.filter((line) => !line.isService);
 
+/** A code with a hyphen would be parted there. */
+const inOnePiece = (text: string | undefined): string => (text ? `<span class="noWrap">${text}</span>` : '');
+
 /** A narrow column rather puts the percentage under its amount than parts the amount from its symbol. */
-const amountText = (amount: unknown): string => `<span class="noWrap">${money(amount)}</span>`;
+const amountText = (amount: unknown): string => inOnePiece(money(amount));
 
 const totalOf = (lines: Line[], amount: (line: Line) => number | undefined): string =>
   amountText(sumOf(lines, (line) => MyDouble.getAmountWithDecimal(amount(line))));
@@ -73,7 +76,7 @@ function amountAndPercent(withAmount: boolean, withPercent: boolean) {
 
 function serialsLine({ options, get }: V8Theme, { serials, serialNumber = '' }: Line): string {
   if (options.showTrackingSerials && serials?.length)
-    return `${escapeHtml(options.serialHeader)}: ${serialNumber} ${serials.join(', ')} `;
+    return `${escapeHtml(options.serialHeader)}: ${serialNumber} ${serials.map((serial, index) => whole(index < serials.length - 1 ? `${serial},` : serial)).join(' ')} `;
   if (!options.showSerial || !serialNumber) return '';
   return `${escapeHtml(itemDetailHeader(get, 'BORVIK.ITEMSERIALNUMBERVALUE'))}: ${serialNumber}`;
 }
@@ -93,14 +96,14 @@ function detailColumns(t: V8Theme, lines: Line[]): Candidates {
   const detail = (on: boolean, column: Column) => on && lines.some((line) => joined(column.cell(line, 0))) && column;
   const showsHsn = options.showHsn && isOne(get, 'BORVIK.HSNSACENABLED') && !isExpenseWithoutParty(t.raw);
   return [
-    switchedOn(t, 'PRINTITEMCODE') && { slot: 'code', align: 'left', cell: (line) => line.itemCode },
+    switchedOn(t, 'PRINTITEMCODE') && { slot: 'code', align: 'left', cell: (line) => inOnePiece(line.itemCode) },
     showsHsn && { slot: 'hsn', align: 'left', cell: (line) => line.hsnCode },
     detail(switchedOn(t, 'PRINTITEMCOUNTENABLED'), {
       slot: 'count',
       cell: ({ count }) => isPositive(count) && MyDouble.trimQuantityToString(count),
       total: MyDouble.trimQuantityToString(counted, true),
     }),
-    detail(options.showBatch, { slot: 'batch', align: 'left', cell: (line) => line.batchNumber }),
+    detail(options.showBatch, { slot: 'batch', align: 'left', cell: (line) => inOnePiece(line.batchNumber) }),
     detail(switchedOn(t, 'PRINTITEMEXPIRYDATEENABLED'), {
       slot: 'exp',
       cell: (line) => itemDateText(line.expiryDateIso, get('BORVIK.ITEMEXPIRYDATETYPE')) || line.expiryDate,
