@@ -1,7 +1,7 @@
 import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import type { Dayjs } from 'dayjs';
 import { useLayoutEffect, useState } from 'react';
-import { AppDatePicker, type DateFieldProps, FIRST_YEAR } from './app-date-picker';
+import { AppDatePicker, type DateFieldProps, isLikelyYear } from './app-date-picker';
 import { fromIsoDate, toIsoDate } from './iso-dates';
 
 export interface AppDateInputProps extends DateFieldProps {
@@ -24,7 +24,7 @@ export function AppDateInput({ value, onChange, min, max, ...field }: AppDateInp
   const change = (day: Dayjs | null) => {
     setShown(day);
     // After two typed digits the year reads as 20, on its way to 2024.
-    if (day && day.year() < FIRST_YEAR) return;
+    if (day?.isValid() && !isLikelyYear(day)) return;
     const next = toIsoDate(day);
     if (next === exchange.last) return;
     exchange.tell(next);

@@ -14,8 +14,8 @@ import { useDateKeys } from './use-date-keys';
 /** The format of all date fields, which is also the placeholder of an empty one. */
 export const useAppDateFormat = (): string => 'DD/MM/YYYY';
 
-/** A lower year is still being typed. */
-export const FIRST_YEAR = 1000;
+/** Another year is still being typed, or was typed for a day and a month. */
+export const isLikelyYear = (day: Dayjs): boolean => day.year() >= 1000 && day.year() < 2100;
 
 export interface DateFieldProps {
   label?: string;
@@ -56,7 +56,7 @@ type Field = FieldRef<Dayjs | null>;
 function typedDay(field: Field): Dayjs | null {
   const parts = Object.fromEntries(field.getSections().map(({ type, value }) => [type, value]));
   const day = fromIsoDate(`${parts.year?.replace(/^00/, '20')}-${parts.month}-${parts.day}`);
-  return day && day.year() >= FIRST_YEAR ? day : null;
+  return day && isLikelyYear(day) ? day : null;
 }
 
 /** A date field. An entry that is no day stays in it and is marked, and no form around it is saved until it is mended. */
