@@ -7,7 +7,12 @@ import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
 import { TableFrame } from '@renderer/transactions/lines/table/table-frame';
 import { useBlankRows } from '@renderer/transactions/lines/table/use-blank-rows';
-import { leftLineIndex, lineIndexOf, useCellFocus } from '@renderer/transactions/lines/table/use-cell-focus';
+import {
+  leftLineIndex,
+  lineIndexOf,
+  onLineMouseUp,
+  useCellFocus,
+} from '@renderer/transactions/lines/table/use-cell-focus';
 import { endsLine } from '@renderer/transactions/lines/table/use-line-keys';
 import { type FocusEvent, type KeyboardEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
@@ -140,7 +145,7 @@ export function ExpenseLineGrid({
       <TableFrame ref={setBox} style={{ flex: '1 1 0', minHeight: 146 }}>
         <table aria-label={t('screen.itemsTab')} style={{ minWidth: tableMinWidth(columns), height: '100%' }}>
           <ColumnHeads columns={columns} />
-          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur}>
+          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur} onMouseUp={onLineMouseUp}>
             {rows.map(lineRow)}
             {!readOnly && Array.from({ length: blanks.count }, blankRow)}
             <tr className="gap">

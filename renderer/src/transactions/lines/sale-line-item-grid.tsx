@@ -18,7 +18,7 @@ import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
 import { useBlankRows } from './table/use-blank-rows';
-import { leftLineIndex, useCellFocus } from './table/use-cell-focus';
+import { leftLineIndex, onLineMouseUp, useCellFocus } from './table/use-cell-focus';
 import { useLineKeys } from './table/use-line-keys';
 import { useLineGrid } from './use-line-grid';
 import { useScansInDialogs } from './use-scans-in-dialogs';
@@ -103,7 +103,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
           aria-rowcount={rows.length + blankCount + 2}
           style={{ minWidth: tableMinWidth(columns), height: fill ? '100%' : undefined }}
         >
-          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur}>
+          <tbody onKeyDown={onKeyDown} onFocus={onFocus} onBlur={onBlur} onMouseUp={onLineMouseUp}>
             <LineRows
               rows={rows}
               box={box}

@@ -1,4 +1,4 @@
-import { type FocusEvent, useCallback, useLayoutEffect, useState } from 'react';
+import { type FocusEvent, type MouseEvent, useCallback, useLayoutEffect, useState } from 'react';
 
 /** The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. */
 export function lineIndexOf(target: EventTarget): number | null {
@@ -12,6 +12,14 @@ export function leftLineIndex({ target, relatedTarget }: FocusEvent): number | n
   const index = lineIndexOf(target);
   const stays = document.activeElement === target || next?.closest('.MuiModal-root');
   return stays || (next && lineIndexOf(next) === index) ? null : index;
+}
+
+/** A click beside a typed name makes a line of its row, and is meant for the field that then stands under the mouse. */
+export function onLineMouseUp({ currentTarget, clientX, clientY }: MouseEvent): void {
+  if (currentTarget.contains(document.activeElement)) return;
+  // The event itself still tells of the cell that is gone.
+  const cell = document.elementFromPoint(clientX, clientY)?.closest('td');
+  if (currentTarget.contains(cell ?? null)) cell?.querySelector<HTMLInputElement>('input:not(.blank)')?.focus();
 }
 
 /**
