@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
-import { exportReportDocumentToExcel } from '@main/reports/workbook';
+import { exportReportDocumentToExcel } from '@main/workbooks/workbook';
 import type { ReportDocument } from '@shared/reports/report-document';
 import { buildReportParts } from '@shared/reports/report-html';
 import { best, milliseconds, type Report } from './report';

@@ -24,7 +24,7 @@ const LAYERS = {
     'data-loader',
     'company-file',
     'printing',
-    'reports',
+    'workbooks',
     'services',
     'companies',
     'shell',

@@ -6,7 +6,7 @@ import { getter } from './print-settings';
 import { generateStandardInvoiceHTML } from './standard-layouts';
 import { themeColorFromSettings } from './theme-colors';
 import { renderedV8Theme } from './themes';
-import { buildThermalReceipt } from './thermal';
+import { buildThermalReceipt } from './thermal/receipt';
 import { thermalReceiptHtml } from './thermal/receipt-html';
 import type { ReceiptRow } from './thermal/v8-thermal-text';
 import type { ThermalPaper } from './thermal-paper';

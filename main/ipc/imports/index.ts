@@ -1,7 +1,6 @@
 import { appDir } from '@main/app-folders';
 import { type DataSource, getRequiredDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
-import { parseExcelSheetHeaders } from '@main/reports/sheet-headers';
 import { describeItemSheet, importItemsFromSheet, previewItemImport } from '@main/repositories/imports/item-import';
 import {
   describePartySheet,
@@ -13,6 +12,7 @@ import { forgetPickedFile, pickedFilePath, rememberPickedFile } from '@main/serv
 import { readPartySheet } from '@main/services/imports/read-sheet';
 import { writeItemImportTemplate, writePartyImportTemplate } from '@main/services/imports/templates';
 import { rejectUnsafePath } from '@main/shell/content-security';
+import { parseExcelSheetHeaders } from '@main/workbooks/sheet-headers';
 import type {
   FileProblemAnswer,
   ImportPreview,

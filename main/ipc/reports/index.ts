@@ -1,7 +1,7 @@
 import { getDesktop } from '@main/desktop';
 import { printingFailed, printToTarget } from '@main/printing/print';
-import { exportReportDocumentToExcel } from '@main/reports/workbook';
 import { getLoanStatement } from '@main/repositories/loans/loan-statement';
+import { exportReportDocumentToExcel } from '@main/workbooks/workbook';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import { type ReportDocument, type ReportOutputReply, reportDocumentFrom } from '@shared/reports/report-document';

@@ -1,12 +1,12 @@
 import { extname } from 'node:path';
 import { isZipHeader, sha256File } from '@main/company-file/safe-copy';
-import { loadFirstSheet } from '@main/reports/first-sheet';
 import {
   type ImportSheet,
   PartyImportFileProblem,
   type SheetRow,
   safeErrorDetail,
 } from '@main/repositories/imports/sheet';
+import { loadFirstSheet } from '@main/workbooks/first-sheet';
 import { MAX_COLUMNS } from '@shared/imports/limits';
 import type { Row } from 'exceljs';
 

@@ -10,7 +10,7 @@ import {
 } from '../document-details';
 import { dayText, labelled } from '../print-text';
 import { printPartyDetails, tinText } from '../text-settings';
-import type { Receipt } from './receipt';
+import type { ReceiptCopy } from './receipt-copy';
 import { LARGE } from './v8-thermal-text';
 
 const WITH_TAX_NUMBER: readonly number[] = [
@@ -20,7 +20,7 @@ const WITH_TAX_NUMBER: readonly number[] = [
   T.TXN_TYPE_DELIVERY_CHALLAN,
 ];
 
-export function printCompanyHeader({ document, get, txnType, out }: Receipt): void {
+export function printCompanyHeader({ document, get, txnType, out }: ReceiptCopy): void {
   const firm = printedFirm(document, get);
   if (firm.name) for (const line of firm.name.split('\n')) out.printHeading(line, LARGE);
   const taxLine = labelled('STRN: ', firm.gstin) + labelled(`${tinText(get)}: `, firm.tin);
@@ -47,7 +47,7 @@ function getTxnRefText(txnType: number, number: string | undefined): string {
 }
 
 /** The document's number ends the first of these lines, or stands alone when there is none. */
-function printPartyLines({ document, get, txnType, out }: Receipt): void {
+function printPartyLines({ document, get, txnType, out }: ReceiptCopy): void {
   const { address, phoneNumber, tax } = document.party.hasParty === false ? {} : document.party;
   const detail = (text: string | undefined) => (printPartyDetails(get) && text?.trim() ? text : '');
   const tellsPlace =
@@ -66,11 +66,11 @@ function printPartyLines({ document, get, txnType, out }: Receipt): void {
   for (const line of others) out.printTextOnLeft(line);
 }
 
-function printDueDate({ document, get, txnType, out }: Receipt): void {
+function printDueDate({ document, get, txnType, out }: ReceiptCopy): void {
   if (txnType !== T.TXN_TYPE_EXPENSE) out.printLines(labelled('Due Date : ', dueDate(document, get)), 'right');
 }
 
-export function printPartyInfoAndTxnHeaderData(receipt: Receipt): void {
+export function printPartyInfoAndTxnHeaderData(receipt: ReceiptCopy): void {
   const { document, get, txnType, out } = receipt;
   const { party, transaction, shipping } = document;
   const name = party.hasParty !== false && printPartyDetails(get) ? party.fullName : '';

@@ -6,7 +6,7 @@ import { optionsOf } from '../print-options';
 import { isOne } from '../print-settings';
 import { percentText, printNumber, quantityWithFree } from '../print-text';
 import { taxCode } from '../tax-distribution';
-import type { Receipt } from './receipt';
+import type { ReceiptCopy } from './receipt-copy';
 import { amt, type Column, fill, inLine, keepsWords, NARROWEST_COLUMN } from './v8-thermal-text';
 
 const SR_WIDTH = 3;
@@ -23,7 +23,7 @@ export function itemColumnWidths(columns: number, withUnits: boolean, withAmount
   return { ITEM_NAME_WIDTH: rest - quantity, QUANTITY_WIDTH: quantity, UNIT_PRICE_WIDTH: price, AMOUNT_WIDTH: amount };
 }
 
-const unitsOn = ({ get }: Receipt): boolean => isOne(get, 'BORVIK.ITEMUNITENABLED');
+const unitsOn = ({ get }: ReceiptCopy): boolean => isOne(get, 'BORVIK.ITEMUNITENABLED');
 
 function figureColumns(widths: Widths, quantity: string, price: string, amount: string): Column[] {
   const columns: Column[] = [
@@ -40,7 +40,7 @@ const leadColumns = (widths: Widths, number: string, name: string): Column[] => 
 ];
 
 /** A row that cannot hold its columns whole gives its text a row of its own, above the figures. */
-function printRow({ out }: Receipt, lead: Column[], figures: Column[]): void {
+function printRow({ out }: ReceiptCopy, lead: Column[], figures: Column[]): void {
   const line = inLine(figures);
   const width = sumOf(figures, (column) => column.width);
   if (line.length <= width && lead.every(keepsWords)) {
@@ -57,7 +57,7 @@ const listPrice = (line: InvoicePrintLine): number => printNumber(line.quantity)
 export const discountedPrice = (line: InvoicePrintLine): number => listPrice(line) - printNumber(line.discountAmount);
 
 /** A line's total, in theme 2 with its share of the discount and the tax of the whole bill. */
-function lineTotal({ theme, discountShare, billTax }: Receipt, line: InvoicePrintLine): number {
+function lineTotal({ theme, discountShare, billTax }: ReceiptCopy, line: InvoicePrintLine): number {
   const total = printNumber(line.totalAmount);
   if (theme === 1) return total;
   const discounted = total - total * discountShare;
@@ -65,7 +65,7 @@ function lineTotal({ theme, discountShare, billTax }: Receipt, line: InvoicePrin
 }
 
 /** The price and amount of a line, and what theme 1 lists under them. */
-function lineFigures(receipt: Receipt, line: InvoicePrintLine) {
+function lineFigures(receipt: ReceiptCopy, line: InvoicePrintLine) {
   const { get, document } = receipt;
   const total = lineTotal(receipt, line);
   if (receipt.theme === 2) return { price: line.quantity > 0 ? total / line.quantity : 0, amount: total, below: [] };
@@ -81,12 +81,12 @@ function lineFigures(receipt: Receipt, line: InvoicePrintLine) {
   return { price: line.pricePerUnit, amount: discount || isTaxed ? listPrice(line) : total, below };
 }
 
-function printItemTableHeader(receipt: Receipt, widths: Widths): void {
+function printItemTableHeader(receipt: ReceiptCopy, widths: Widths): void {
   printRow(receipt, leadColumns(widths, 'SR', 'Name'), figureColumns(widths, 'Qty', 'Price', 'Amount'));
   receipt.out.printDashLine();
 }
 
-function printItemRow(receipt: Receipt, widths: Widths, line: InvoicePrintLine, number: number): void {
+function printItemRow(receipt: ReceiptCopy, widths: Widths, line: InvoicePrintLine, number: number): void {
   const { document, get, txnType, out } = receipt;
   const withUnit = unitsOn(receipt) && txnType !== T.TXN_TYPE_EXPENSE && txnType !== T.TXN_TYPE_OTHER_INCOME;
   const quantity = quantityWithFree(line.quantity, line.freeQuantity) + (withUnit ? (line.unit ?? '') : '');
@@ -103,7 +103,7 @@ function printItemRow(receipt: Receipt, widths: Widths, line: InvoicePrintLine, 
   for (const [label, text] of below) out.printTextOnRight(`${label} ${fill(text, widths.AMOUNT_WIDTH - 1, 'right')}`);
 }
 
-function printItemRowForTotalQuantity(receipt: Receipt, widths: Widths, lines: InvoicePrintLine[]): void {
+function printItemRowForTotalQuantity(receipt: ReceiptCopy, widths: Widths, lines: InvoicePrintLine[]): void {
   const counts = isOne(receipt.get, 'BORVIK.PRINTITEMQUANTITYTOTALONTXNPDF');
   const itemQtyTotal = sumOf(lines, (line) => line.quantity);
   const itemFreeQtyTotal = sumOf(lines, (line) => line.freeQuantity);
@@ -120,7 +120,7 @@ function printItemRowForTotalQuantity(receipt: Receipt, widths: Widths, lines: I
   );
 }
 
-export function printBody(receipt: Receipt): void {
+export function printBody(receipt: ReceiptCopy): void {
   const { out } = receipt;
   const lines = itemLinesOf(receipt.document);
   const widths = itemColumnWidths(out.width, unitsOn(receipt), receipt.printAmounts);

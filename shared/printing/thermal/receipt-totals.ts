@@ -23,29 +23,30 @@ import {
   taxesByCode,
   txnTaxDistribution,
 } from '../tax-distribution';
-import type { Receipt } from './receipt';
+import type { ReceiptCopy } from './receipt-copy';
 import { discountedPrice } from './receipt-items';
 import { amt, BOLD } from './v8-thermal-text';
 
 /** The totals stand against the right edge, in this share of the roll. */
-const sectionWidth = ({ out }: Receipt): number => out.width / 1.3;
+const sectionWidth = ({ out }: ReceiptCopy): number => out.width / 1.3;
 
-const labelLine = (receipt: Receipt, label: string, amount: unknown): void =>
+const labelLine = (receipt: ReceiptCopy, label: string, amount: unknown): void =>
   receipt.out.printIn2Cols(label, amt(amount), sectionWidth(receipt), 'right');
 
-const settledLine = (receipt: Receipt, label: string, amount: number): void => labelLine(receipt, `${label} :`, amount);
+const settledLine = (receipt: ReceiptCopy, label: string, amount: number): void =>
+  labelLine(receipt, `${label} :`, amount);
 
-function unlessZero(receipt: Receipt, label: string, amount: unknown): void {
+function unlessZero(receipt: ReceiptCopy, label: string, amount: unknown): void {
   if (printNumber(amount) !== 0) labelLine(receipt, label, amount);
 }
 
-function printCharges(receipt: Receipt): void {
+function printCharges(receipt: ReceiptCopy): void {
   const { additionalCharges, roundOffAmount } = receipt.document.transaction;
   for (const { name, amount } of additionalCharges ?? []) unlessZero(receipt, name ?? '', amount);
   if (!isPayment(receipt.txnType)) unlessZero(receipt, 'Round Off :', roundOffAmount);
 }
 
-function printTaxDetailsDistribution(receipt: Receipt, distribution: TaxDistribution): void {
+function printTaxDetailsDistribution(receipt: ReceiptCopy, distribution: TaxDistribution): void {
   for (const { code, tax } of taxesByCode(receipt.document, distribution))
     labelLine(receipt, `${rateTypeLabel(code, 'SGST')}@${percentText(code.rate)}`, tax);
   const cessHeader = v8Value(receipt.get, ADDITIONAL_CESS_HEADER_SETTING, ADDITIONAL_CESS_COLUMN.headerDefault);
@@ -53,7 +54,7 @@ function printTaxDetailsDistribution(receipt: Receipt, distribution: TaxDistribu
 }
 
 /** Theme 2 leads from the bare value of the items to the total. */
-function printBreakdown(receipt: Receipt): void {
+function printBreakdown(receipt: ReceiptCopy): void {
   const { document } = receipt;
   const lines = itemLinesOf(document);
   if (lines.length === 0) return;
@@ -70,7 +71,7 @@ function printBreakdown(receipt: Receipt): void {
   printCharges(receipt);
 }
 
-function printSettlement(receipt: Receipt): void {
+function printSettlement(receipt: ReceiptCopy): void {
   const { document, get, txnType } = receipt;
   const label = txnType !== T.TXN_TYPE_EXPENSE && SETTLED_AS[txnType];
   if (!label) return;
@@ -83,14 +84,14 @@ function printSettlement(receipt: Receipt): void {
   if (shows('BORVIK.SHOWBALANCEAMOUNTOFTRANSACTION')) settledLine(receipt, 'Balance', open);
 }
 
-function printPartyBalance(receipt: Receipt): void {
+function printPartyBalance(receipt: ReceiptCopy): void {
   const { document, get, txnType } = receipt;
   const isKnown = txnType !== T.TXN_TYPE_EXPENSE && Number.isFinite(document.party.balance);
   for (const [label, amount] of partyRows(document, isKnown && notZero(get, 'BORVIK.SHOWRETURNBALANCEOFPARTY'), String))
     labelLine(receipt, label.replace('Balance', 'Bal. :'), amount);
 }
 
-export function printTotalBalanceSection(receipt: Receipt): void {
+export function printTotalBalanceSection(receipt: ReceiptCopy): void {
   const { document, txnType, theme } = receipt;
   const { discountAmount, discountPercent, taxAmount } = document.transaction;
   if (theme === 2) printBreakdown(receipt);
@@ -110,7 +111,7 @@ export function printTotalBalanceSection(receipt: Receipt): void {
 }
 
 /** The summary of taxes at the end of theme 1. */
-export function printTaxDetails({ document, stateTaxText, out }: Receipt): void {
+export function printTaxDetails({ document, stateTaxText, out }: ReceiptCopy): void {
   const distribution = taxDistribution(document, true, true, discountedPrice);
   const { bases, additionalCess } = distribution;
   if (bases.size === 0 && additionalCess === 0) return;

@@ -5,7 +5,7 @@ import { isPrintRelevantSetting, type PrintSettings } from '../print-settings';
 import { renderThermalReceipt } from '../render';
 import { FULL_SETTINGS, fullInvoice } from '../testing/full-invoice';
 import { EVERYTHING_ON, type SampleShape, sampleDocument, sampleLine, withMarkup } from '../testing/sample-documents';
-import { buildThermalReceipt } from '.';
+import { buildThermalReceipt } from './receipt';
 import { thermalReceiptHtml } from './receipt-html';
 import { itemColumnWidths } from './receipt-items';
 
