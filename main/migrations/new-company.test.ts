@@ -3,36 +3,14 @@ import { selectList } from '@main/db/records/record-type';
 import { newCompany } from '@main/testing/companies';
 import { SETTINGS_DEFAULTS } from '@shared/settings/defaults';
 import { expect, test } from 'vitest';
-import { CURRENT_SCHEMA_VERSION } from '.';
+import { allMigrations, CURRENT_SCHEMA_VERSION } from '.';
 import { getUserVersion } from './helpers';
 
-test('a new company file has the whole schema with its first rows', () => {
+test('a new company file is of the current version and has had every step', () => {
   const ds = newCompany();
-  const count = (table: string) => ds.get<{ n: number }>(`select count(*) as n from ${table}`)!.n;
   expect(getUserVersion(ds.db)).toBe(CURRENT_SCHEMA_VERSION);
-  expect({
-    migrations: count('migrations'),
-    settings: count('kb_settings'),
-    taxCodes: count('kb_tax_code'),
-    taxGroupMembers: count('kb_tax_mapping'),
-    transportFields: count('kb_custom_fields'),
-    paymentTerms: count('kb_payment_terms'),
-    roles: count('urp_role'),
-    resources: count('urp_resources'),
-    permissions: count('urp_permissions'),
-    templates: count('kb_txn_message_config'),
-  }).toEqual({
-    migrations: 53,
-    settings: SETTINGS_DEFAULTS.length + 2,
-    taxCodes: 29,
-    taxGroupMembers: 14,
-    transportFields: 6,
-    paymentTerms: 5,
-    roles: 3,
-    resources: 229,
-    permissions: 687,
-    templates: 113,
-  });
+  expect(allMigrations.at(-1)!.version).toBe(CURRENT_SCHEMA_VERSION);
+  expect(ds.values('select name from migrations order by id')).toEqual(allMigrations.map(({ name }) => [name]));
 });
 
 test('a new company starts with the default settings, whatever the steps did to older ones', () => {

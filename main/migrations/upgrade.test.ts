@@ -36,7 +36,9 @@ const schemaOf = (ds: DataSource) =>
 const contentsOf = (ds: DataSource) =>
   Object.fromEntries(
     ds.db
-      .prepare("select name from sqlite_schema where type = 'table' and name not like 'kb_fts%'")
+      .prepare(
+        "select name from sqlite_schema where type = 'table' and name not like 'kb_fts%' and name not like 'sqlite%'",
+      )
       .pluck()
       .all()
       .map((table) => [table, ds.all(`select * from ${table}`)]),
@@ -60,6 +62,21 @@ test.each([16, 24, 40, 57, 67])('a file of version %i opens with the schema of a
   const again = await initDataSource(path, { setActive: false });
   expect(contentsOf(again)).toEqual(contents);
   again.destroy();
+});
+
+/** What a company holds, but for the moments at which its rows were written. */
+const rowsOf = (ds: DataSource) =>
+  JSON.parse(JSON.stringify(contentsOf(ds)).replaceAll(/"\d{4}-\d\d-\d\d \d\d:\d\d:\d\d"/g, '"a moment"'));
+
+test('a released file gets every column and every first row that a new one has', async () => {
+  const path = join(dataFolder(), 'shop.vkf');
+  oldCompany(68, path).destroy();
+  const opened = await initDataSource(path, { setActive: false });
+  const current = await initDataSource(join(dataFolder(), 'new.vkf'), { setActive: false });
+  expect(schemaOf(opened)).toEqual(schemaOf(current));
+  expect(rowsOf(opened)).toEqual(rowsOf(current));
+  opened.destroy();
+  current.destroy();
 });
 
 test('an old file that is opened twice at once is upgraded once', async () => {

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { DataSource } from '@main/db/data-source';
 import { setUserVersion } from '@main/migrations/helpers';
 import { runMigrations } from '@main/migrations/runner';
@@ -115,10 +116,20 @@ export function newCompany(path = ':memory:'): DataSource {
   return ds;
 }
 
-/** A company file as the program of that version left it: without what later versions brought. */
-export function oldCompany(version: number, path?: string): DataSource {
-  const ds = newCompany(path);
+const RELEASED_68 = new URL('../migrations/released-v68.sql', import.meta.url);
+
+/**
+ * A company file as the program of that version left it. It begins as the one that version 68 released, never as one of
+ * today: what a new company has and no step brings would otherwise seem to lie in the old files as well.
+ */
+export function oldCompany(version: number, path = ':memory:'): DataSource {
+  const ds = new DataSource(path);
+  ds.db.exec(readFileSync(RELEASED_68, 'utf8'));
+  if (version === 68) return ds;
   ds.db.pragma('foreign_keys = OFF');
+  for (const index of ds.values<[string]>("select name from sqlite_schema where type = 'index' and sql is not null")) {
+    ds.db.exec(`drop index ${index}`);
+  }
   for (const [since, ...things] of broughtBy.toReversed()) {
     if (since <= version) break;
     for (const thing of things) {
