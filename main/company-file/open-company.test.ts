@@ -1,6 +1,7 @@
 import { chmodSync, existsSync, readFileSync, statSync, truncateSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
+import { allMigrations, CURRENT_SCHEMA_VERSION } from '@main/migrations';
 import { samePath } from '@main/support/files';
 import { installForTests } from '@main/testing/installation';
 import { expect, test, vi } from 'vitest';
@@ -37,7 +38,7 @@ test('a start opens the company that the pointer names, else the default one', a
 
 test.each([
   ['PRAGMA user_version = 15', 'too-old', true],
-  ['PRAGMA user_version = 69', 'too-new', false],
+  [`PRAGMA user_version = ${CURRENT_SCHEMA_VERSION + 1}`, 'too-new', false],
   [
     "PRAGMA foreign_keys = OFF; INSERT INTO kb_names (full_name, name_group_id) VALUES ('X', 999)",
     'foreign-key',
@@ -83,9 +84,12 @@ test('an older file is upgraded once, with a verified copy of its old form besid
   const path = await companyFile('shop.vkf', 'DELETE FROM migrations; PRAGMA user_version = 57');
   const opened = await initDataSource(path);
   const steps = opened.all<{ timestamp: number }>('SELECT timestamp FROM migrations ORDER BY id');
-  expect(steps).toHaveLength(53);
+  expect(steps).toHaveLength(allMigrations.length);
   expect(steps.filter(({ timestamp }) => timestamp === 1752000000058)).toHaveLength(1);
-  expect([readSqliteUserVersion(path), readSqliteUserVersion(`${path}.pre_upgrade_bak`)]).toEqual([68, 57]);
+  expect([readSqliteUserVersion(path), readSqliteUserVersion(`${path}.pre_upgrade_bak`)]).toEqual([
+    CURRENT_SCHEMA_VERSION,
+    57,
+  ]);
 
   const copied = statSync(`${path}.pre_upgrade_bak`).mtimeMs;
   await reconnectDataSource(path);
@@ -96,7 +100,7 @@ test('a file that calls itself newer than the columns it has gets them', async (
   const path = await companyFile('shop.vkf', 'ALTER TABLE kb_names DROP COLUMN name_expense_type');
   const opened = await initDataSource(path);
   expect(opened.get("SELECT name_expense_type FROM kb_names WHERE full_name = 'Asha'")).toBeDefined();
-  expect(readSqliteUserVersion(path)).toBe(68);
+  expect(readSqliteUserVersion(path)).toBe(CURRENT_SCHEMA_VERSION);
 });
 
 test('an upgrade whose result lacks a column puts the old file back', async () => {
