@@ -12,7 +12,6 @@ import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payme
 import { sumOf } from '@shared/format/lenient-numbers';
 import { calendarDay } from '@shared/format/stored-days';
 import type { ChequeStatusUpdate } from '@shared/ipc/operations/cheques';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { ChequeStatus, TransactionStatus } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import {
@@ -28,6 +27,7 @@ import {
   type WithTexts,
   withNumbers,
 } from './operations';
+import { ErrorCode } from './vocabulary/status-messages';
 
 export const CHEQUE_PAYMENT_TYPE_ID = CHEQUE_ACCOUNT_ID;
 

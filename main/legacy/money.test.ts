@@ -1,9 +1,9 @@
 import { ALI, FAILS, OIL, openLegacyCompanyForTests, RICE, rows, testMembers } from '@main/testing/legacy-company';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, it } from 'vitest';
 import { CashBankRepository, cashAdjustmentLock } from './cash-bank';
 import { ChequeRepository } from './cheques';
 import { LoanRepository, paymentAccountError } from './loans';
+import { ErrorCode } from './vocabulary/status-messages';
 
 const company = openLegacyCompanyForTests();
 

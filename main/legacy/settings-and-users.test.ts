@@ -2,10 +2,10 @@ import { currentUserId, setCurrentLoggedUser } from '@main/access/signed-in-user
 import { setDataSource } from '@main/db/data-source';
 import { FAILS, openLegacyCompanyForTests, rows, testMembers } from '@main/testing/legacy-company';
 import { Queries } from '@shared/settings/keys';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, it } from 'vitest';
 import { TaxAndFirmRepository } from './tax-and-firm';
 import { URPDataLoaderObject, UrpRoleAccessHelper } from './users';
+import { ErrorCode } from './vocabulary/status-messages';
 
 const company = openLegacyCompanyForTests();
 

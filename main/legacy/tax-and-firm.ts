@@ -14,7 +14,6 @@ import {
 } from '@main/repositories/settings/firms';
 import { notifyFirmsChanged } from '@main/repositories/settings/setting-changes';
 import { calendarDay, nowDateTime } from '@shared/format/stored-days';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TaxCodeConstants } from '@shared/vocabulary/tax-codes';
 import {
   always,
@@ -26,6 +25,7 @@ import {
   strictPeriod,
   zeroOrOne,
 } from './operations';
+import { ErrorCode } from './vocabulary/status-messages';
 
 interface FirmModel {
   firmName: string;

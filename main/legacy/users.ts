@@ -5,8 +5,8 @@ import { addURPUser, followSignedInUser, getURPRoles, LIST_ORDER, updateURPUser 
 import { errorText } from '@main/support/error-text';
 import type { ResourceName } from '@shared/permissions/resources';
 import { type PermissionAction, PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
 import type { Model } from './operations';
+import { ErrorCode } from './vocabulary/status-messages';
 
 /** Leaves out those without a role too. */
 const IS_STAFF = `user_role_id <> ${PRIMARY_ADMIN_ROLE_ID}`;

@@ -107,7 +107,7 @@ export function generateEWBJsonPayload(invoice: EwayBillInvoice, transport?: Par
     subSupplyType: '1',
     docType: 'INV',
     docNo: String(invoice.txnRefNumberChar || invoice.txnRefNumber || invoice.txnId || ''),
-    docDate: invoice.txnDate || MyDate.getCurrentDateStringForUI(),
+    docDate: invoice.txnDate || MyDate.getDate('d/m/y'),
     fromGstin: String(invoice.firmGstin).trim(),
     fromTrdName: invoice.firmName || '',
     fromAddr1: invoice.firmAddress || '',

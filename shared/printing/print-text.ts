@@ -34,7 +34,7 @@ export const labelOf = (document: Pick<InvoicePrintData, 'labels'>, key: keyof P
 /** The local day of a time stamp, by a pattern of the letters d, m and y; empty for what is no date. */
 export function dayText(iso: string | undefined, pattern: string): string {
   if (!iso || !isDateText(iso)) return '';
-  return MyDate.getDate(pattern, MyDate.convertStringToDateUsingDBFormat(calendarDay(iso)));
+  return MyDate.getDate(pattern, new Date(`${calendarDay(iso)}T00:00`));
 }
 
 export const dmy = (iso: string | undefined): string => dayText(iso, 'd-m-y');

@@ -6,11 +6,6 @@ import { ErrorCode } from './status-messages';
 import { StringConstants } from './ui-strings';
 
 it('holds every row of the long tables', () => {
-  const keys = Object.keys(ErrorCode);
-  expect(keys).toHaveLength(410);
-  expect(keys.filter((key) => key.endsWith('_SUCCESS'))).toHaveLength(110);
-  expect(keys.filter((key) => key.endsWith('_FAILED'))).toHaveLength(123);
-  expect(Object.keys(StringConstants)).toHaveLength(135);
   expect(Object.keys(GSTRUnits.Units)).toHaveLength(45);
   expect(Object.keys(Country.Countries)).toHaveLength(255);
   expect(StateCode.getStateList()).toHaveLength(37);

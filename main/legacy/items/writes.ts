@@ -10,8 +10,8 @@ import { Refusal } from '@main/repositories/refusal';
 import { errorText } from '@main/support/error-text';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { ItemImageChanges, ItemSavePayload, NewItemImage } from '@shared/ipc/operations/items';
-import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { type Model, orElse } from '../operations';
+import { ErrorCode } from '../vocabulary/status-messages';
 
 type ItemWriteResult = { code: string; message: string } & ({ ok: true; itemId: number } | { ok: false });
 
