@@ -20,11 +20,4 @@ export const ColorConstants = {
   '30': '#008000',
   '50': '#59a86f',
   '51': '#dea04b',
-  white: '#fff',
-  black: '#000',
-  graphStrokeColor: '#A6B1E1',
-  graphPointColor: '#097aa8',
-  graphbg: 'rgba(9,123,168,0.2)',
-  graphPointColorForDashboard: '#2CA01C',
-  lowStock: '#ff7b33',
 } as const;

@@ -74,7 +74,6 @@ it.each<[Stored, string]>([
   use({ ...fixed, ...stored });
   expect(getCurrencySymbol()).toBe(symbol);
   expect(MyDouble.getAmountWithDecimalAndCurrency(-1250)).toBe(`- ${symbol} 1,250.00`);
-  expect(MyDouble.getAmountWithDecimalAndCurrencyWithoutSign(-1250)).toBe(`${symbol} 1,250.00`);
 });
 
 it('rounds halves upward', () => {
@@ -93,7 +92,6 @@ it('writes quantities', () => {
     ' + 0',
   ]);
   expect(MyDouble.quantityDoubleToStringWithSignExplicitly(0, true)).toBe('');
-  expect(MyDouble.unitConversionValueToString('0.333333')).toBe('0.33333');
 });
 
 it('writes plain amounts for receipts and empty ones for blank cells', () => {
@@ -102,36 +100,6 @@ it('writes plain amounts for receipts and empty ones for blank cells', () => {
   use(fixed);
   expect(MyDouble.getAmountForThermalPrinter(-12.5)).toBe('-12.50');
   expect(MyDouble.getAmountForInvoicePrint(0)).toBe('Rs. 0.00');
-});
-
-const red = "<span style='color:#e35959'>";
-const green = "<span style='color:#08BD7C'>";
-
-it.each([
-  [[500, 2], `${red}Rs. 500</span>`],
-  [[-500, 3], '<span style="color: #e35959">Rs. 500</span>'],
-  [[500, 31], '<span >Rs. 500</span>'],
-  [[500, 15, undefined, true], `${green}Rs. 500</span>`],
-  [[500, 14, undefined, true], `${red}Rs. 500</span>`],
-  [[500, 22, 4], `${red}Rs. 500</span>`],
-  [[500, 22, 3], `${green}Rs. 500</span>`],
-] as [Parameters<typeof MyDouble.getBalanceAmountWithDecimalAndCurrencyForTxnType>, string][])(
-  'colours %o by its type',
-  (given, markup) => {
-    expect(MyDouble.getBalanceAmountWithDecimalAndCurrencyForTxnType(...given)).toBe(markup);
-  },
-);
-
-it('lets no stored symbol into ready markup', () => {
-  use({ currencySymbol: '<img src=x onerror=alert(1)>' });
-  expect(MyDouble.getBalanceAmountWithDecimalAndCurrency(5, true, true)).toEqual({
-    __html: `${green}&lt;img src=x onerror=alert(1)&gt; 5</span>`,
-  });
-  expect([5, 5.004, 5.01].map((quantity) => MyDouble.getQuantityWithDecimal(quantity, 5))).toEqual([
-    `${red}5</span>`,
-    `${red}5</span>`,
-    `${green}5.01</span>`,
-  ]);
 });
 
 it('reads numbers from what was typed', () => {
@@ -160,11 +128,4 @@ it('counts due days by the calendar, whatever the clock does', () => {
   process.env.TZ = zone;
   expect(days).toBe(2);
   expect(MyDouble.getDueDays(new Date(2024, 2, 10, 1), new Date(2024, 2, 10, 23))).toBe(0);
-});
-
-it('writes signs with and without blanks', () => {
-  expect(MyDouble.getSignString(-1)).toBe('- ');
-  expect(MyDouble.getSignString(0, true, true, true)).toBe(' + ');
-  expect(MyDouble.getSignString(1, true, false)).toBe('+');
-  expect(MyDouble.getSignString(1, false, true, true)).toBe('');
 });

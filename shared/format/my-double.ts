@@ -1,47 +1,11 @@
 import { getUtilitySettings } from '../settings/utility-settings';
 import { Country } from '../vocabulary/countries';
-import { TxnTypeConstant } from '../vocabulary/transaction-types';
-import { escapeHtml } from './html';
 import { MyDate } from './my-date';
 
 /** A number as rows, settings and input fields hold it. */
-type Numeric = number | string | null | undefined;
-
-/** Ready markup, in the form that `dangerouslySetInnerHTML` takes. */
-export interface Markup {
-  __html: string;
-}
+export type Numeric = number | string | null | undefined;
 
 export const RoundOffConstant = { ROUND_NEAR: 1, ROUND_FLOOR: 2, ROUND_CEIL: 3 } as const;
-
-/** The types whose amounts are shown as money going out. */
-export const withdrawIds: readonly number[] = [
-  TxnTypeConstant.TXN_TYPE_PURCHASE,
-  TxnTypeConstant.TXN_TYPE_CASHOUT,
-  TxnTypeConstant.TXN_TYPE_SALE_RETURN,
-  TxnTypeConstant.TXN_TYPE_EXPENSE,
-  TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE,
-  TxnTypeConstant.TXN_TYPE_CASH_ADJ_REDUCE,
-  TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE_WITHOUT_CASH,
-  TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER,
-  TxnTypeConstant.TXN_TYPE_LOAN_EMI_PAYMENT,
-  TxnTypeConstant.TXN_TYPE_LOAN_PROCESSING_FEE,
-  TxnTypeConstant.TXN_TYPE_LOAN_CHARGES,
-  TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
-];
-
-/** The sub types (documents behind a cheque or a transfer) that pay money out. */
-const PAID_OUT_SUB_TYPES: readonly number[] = [
-  TxnTypeConstant.TXN_TYPE_PURCHASE,
-  TxnTypeConstant.TXN_TYPE_CASHOUT,
-  TxnTypeConstant.TXN_TYPE_SALE_RETURN,
-  TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER,
-  TxnTypeConstant.TXN_TYPE_EXPENSE,
-  TxnTypeConstant.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
-];
-
-const RED = '#e35959';
-const GREEN = '#08BD7C';
 
 /** Halves go upward, toward positive infinity. */
 export function roundOffToDecimal(value: Numeric, places: number): number {
@@ -99,54 +63,6 @@ function getAmountStringInPrintingFormat(
   return !ignoreSign && Number(amount) < 0 ? `- ${text}` : text;
 }
 
-/** The currency symbol is free text, so it may not reach ready markup as it is. */
-const coloured = (text: string, isRed: boolean): string =>
-  `<span style='color:${isRed ? RED : GREEN}'>${escapeHtml(text)}</span>`;
-
-function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign?: boolean, asMarkup?: false): string;
-function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign: boolean, asMarkup: true): Markup;
-function getBalanceAmountDecimalWithoutCurrency(amount: Numeric, showSign = false, asMarkup = false): string | Markup {
-  const text = coloured(getAmountStringInPrintingFormat(amount, { ignoreSign: !showSign }), Number(amount) < 0);
-  return asMarkup ? { __html: text } : text;
-}
-
-function getBalanceAmountWithDecimalAndCurrency(amount: Numeric, showSign?: boolean, asMarkup?: false): string;
-function getBalanceAmountWithDecimalAndCurrency(amount: Numeric, showSign: boolean, asMarkup: true): Markup;
-function getBalanceAmountWithDecimalAndCurrency(amount: Numeric, showSign = false, asMarkup = false): string | Markup {
-  const amountText = getAmountStringInPrintingFormat(amount, { showCurrencySymbol: true, ignoreSign: !showSign });
-  const text = coloured(amountText, Number(amount) < 0);
-  return asMarkup ? { __html: text } : text;
-}
-
-function getBalanceAmountWithDecimalAndCurrencyForTxnType(
-  amount: Numeric,
-  txnType: number | string,
-  subTxnTypeId?: number | string | null,
-  revertColorForBankTxn = false,
-  ignoreSign = true,
-): string {
-  const text = getAmountStringInPrintingFormat(amount, { showCurrencySymbol: true, ignoreSign });
-  const type = Number(txnType);
-  if (revertColorForBankTxn && type === TxnTypeConstant.TXN_TYPE_BANK_ADJ_ADD) return coloured(text, true);
-  if (revertColorForBankTxn && type === TxnTypeConstant.TXN_TYPE_BANK_ADJ_REDUCE) return coloured(text, false);
-  if (typeof txnType === 'number' && withdrawIds.includes(txnType)) return coloured(text, true);
-  if (Number(subTxnTypeId)) return coloured(text, PAID_OUT_SUB_TYPES.includes(Number(subTxnTypeId)));
-
-  const isLinkedOpening =
-    type === TxnTypeConstant.TXN_TYPE_LINKED_CASHIN_OPENINGBALANCE ||
-    type === TxnTypeConstant.TXN_TYPE_LINKED_CASHOUT_OPENINGBALANCE;
-  const style = isLinkedOpening ? '' : `style="color: ${Number(amount) < 0 ? RED : GREEN}"`;
-  return `<span ${style}>${escapeHtml(text)}</span>`;
-}
-
-function getQuantityWithDecimal(quantity: Numeric, minimumQty?: number, asMarkup?: false): string;
-function getQuantityWithDecimal(quantity: Numeric, minimumQty: number, asMarkup: true): Markup;
-function getQuantityWithDecimal(quantity: Numeric, minimumQty = 0, asMarkup = false): string | Markup {
-  const shown = getQuantityWithDecimalWithoutColor(quantity);
-  const text = coloured(String(shown), shown <= minimumQty);
-  return asMarkup ? { __html: text } : text;
-}
-
 const getQuantityWithDecimalWithoutColor = (quantity: Numeric): number =>
   roundOffToDecimal(quantity, getUtilitySettings().getQuantityDecimal());
 
@@ -165,8 +81,8 @@ function doubleToStringForAmountWithPrecisionSetting(
     : String(value);
 }
 
-const withCurrency = (amount: Numeric, ignoreSign = false): string =>
-  getAmountStringInPrintingFormat(amount, { showCurrencySymbol: true, ignoreSign });
+const getAmountWithDecimalAndCurrency = (amount: Numeric): string =>
+  getAmountStringInPrintingFormat(amount, { showCurrencySymbol: true });
 
 function trimQuantityToString(value: Numeric, emptyForZero = false): string {
   return emptyForZero && Number(value) === 0 ? '' : String(getQuantityWithDecimalWithoutColor(value));
@@ -182,9 +98,6 @@ function convertStringToDouble(value: Numeric, convertNaNToZero = true): number 
   if (/^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(text)) return Number(text);
   return convertNaNToZero || text.length <= 1 ? 0 : undefined;
 }
-
-const roundOffToNDecimalPlaces = (value: Numeric, places: number): number =>
-  roundOffToDecimal(convertStringToDouble(value), places);
 
 /** Brings the total of a document to the company's round-off step. */
 function getRoundedOffTransactionAmount(value: Numeric): number {
@@ -211,18 +124,8 @@ function getDueDays(dueDate: Date, currentDate = new Date()): number {
 
 /** How numbers are rounded and written everywhere, by the utility settings in force at the call. */
 export const MyDouble = {
-  getSignString(value: Numeric, explicitSignForPlus = false, spaceAfterSign = true, spaceBeforeSign = false): string {
-    const sign = Number(value) < 0 ? '-' : explicitSignForPlus ? '+' : '';
-    return sign && `${spaceBeforeSign ? ' ' : ''}${sign}${spaceAfterSign ? ' ' : ''}`;
-  },
-
   getAmountStringInPrintingFormat,
   doubleToStringForAmountWithPrecisionSetting,
-  getBalanceAmountDecimalWithoutCurrency,
-  getBalanceAmountWithDecimalAndCurrency,
-  getBalanceAmountWithDecimalAndCurrencyForTxnType,
-  getBalanceAmountWithDecimalAndCurrencyWithoutColor: (amount: Numeric, ignoreSign = true) =>
-    withCurrency(amount, ignoreSign),
   getBalanceAmountWithDecimal: (amount: Numeric): number => getAmountWithDecimal(amount) || 0,
 
   /** The free quantity printed after a line's own: "10 + 2". */
@@ -231,22 +134,16 @@ export const MyDouble = {
     return `${Number(value) < 0 ? ' - ' : ' + '}${trimQuantityToString(Math.abs(Number(value)))}`;
   },
 
-  getQuantityWithDecimal,
   getQuantityWithDecimalWithoutColor,
   getAmountWithDecimal,
-  getAmountWithDecimalAndCurrency: (amount: Numeric) => withCurrency(amount),
+  getAmountWithDecimalAndCurrency,
   getAmountForThermalPrinter: (amount: Numeric) => doubleToStringForAmountWithPrecisionSetting(amount),
-  getAmountWithDecimalAndCurrencyWithoutSign: (amount: Numeric) => withCurrency(amount, true),
-  getAmountWithDecimalAndCurrencyWithSign: (amount: Numeric) => withCurrency(amount),
   getPercentageWithDecimal: (value: Numeric) => roundOffToDecimal(value, 3),
   getAmountForInvoicePrint: (value: Numeric, emptyForZero = false): string =>
-    emptyForZero && !Number(value) ? '' : withCurrency(value),
+    emptyForZero && !Number(value) ? '' : getAmountWithDecimalAndCurrency(value),
   trimQuantityToString,
   getAmountDecimalForGSTRReport: (value: Numeric) => roundOffToDecimal(value, 2),
-  getQuantityDecimalForGSTRReport: (value: Numeric) => roundOffToDecimal(value, 2),
   convertStringToDouble,
-  roundOffToNDecimalPlaces,
   getRoundedOffTransactionAmount,
   getDueDays,
-  unitConversionValueToString: (value: Numeric) => String(roundOffToNDecimalPlaces(value, 5)),
 };

@@ -73,6 +73,4 @@ export const GSTRUnits = {
     const name = (fullName ?? '').toUpperCase();
     return Object.values(Units).find((unit) => unit.fullName === name) ?? Units.OTHERS;
   },
-
-  getGSTRUnitByUnitId: (_unitId?: number): GSTRUnit => Units.OTHERS,
 };

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ChequeStatus, TxnPaymentStatusConstants } from './statuses';
+import { TxnPaymentStatusConstants } from './statuses';
 
 it.each([
   [3, 1, 'Unused'],
@@ -23,8 +23,4 @@ it.each([
   [0, 0, 3],
 ])('%s open of %s is payment status %s', (open, total, status) => {
   expect(TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total)).toBe(status);
-});
-
-it('takes every cheque but an open one for closed', () => {
-  expect([0, '0', 1, 2].map(ChequeStatus.getChequeStatusByValue)).toEqual([0, 0, 1, 1]);
 });

@@ -57,13 +57,6 @@ export const ChequeStatus = {
   OPEN: 0,
   /** Deposited or withdrawn: its document can be neither edited nor deleted. */
   CLOSE: 1,
-
-  getChequeStatusByValue: (value: number | string): 0 | 1 => (Number(value) === 0 ? 0 : 1),
-
-  getFilterOptionsForCheques: (selected?: number): FilterOption[] => [
-    { label: 'Open', value: 0, selected: selected === 0 },
-    { label: 'Close', value: 1, selected: selected === 1 },
-  ],
 } as const;
 
 export const NameType = {
@@ -72,11 +65,6 @@ export const NameType = {
   NAME_TYPE_INCOME: 3,
   DEFAULT_GROUPID: 1,
   DEFAULT_GROUPNAME: 'General',
-  DEFAULT_TIN_NUMBER: '',
-  DEFAULT_GSTIN_NUMBER: '',
-  DEFAULt_SHIPPING_ADDRESS: '',
-  /** Stands for a sample transaction. */
-  SAMPLE_TRANSACTION_ID: -99999,
 } as const;
 
 /** How a party stands with GST. */

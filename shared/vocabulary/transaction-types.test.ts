@@ -16,13 +16,7 @@ it.each([
   expect(TxnTypeConstant.getTxnTypeForUI(code, subType)).toBe(label);
 });
 
-it('names the codes and knows the loan band', () => {
-  expect([24, '24', 46, 'sale'].map(TxnTypeConstant.getTxnType)).toEqual([
-    'TXN_TYPE_SALE_ORDER',
-    'TXN_TYPE_SALE_ORDER',
-    undefined,
-    undefined,
-  ]);
+it('knows the loan band', () => {
   expect([39, 40, 46, 50].map(TxnTypeConstant.isLoanTxnType)).toEqual([false, true, true, false]);
 });
 
@@ -37,16 +31,11 @@ it('offers each list its filters', () => {
     'Expense',
   ]);
   expect(TxnTypeConstant.getFilterOptionsForCashInHand()[10]).toEqual({ label: 'CHEQUE', value: 22, selected: false });
-  expect(TxnTypeConstant.getFilterOptionsForOrders(28).map((option) => option.selected)).toEqual([false, true]);
   expect(
     [
       TxnTypeConstant.getPrintCenterFilterOptions(),
-      TxnTypeConstant.getFilterOptions(),
       TxnTypeConstant.getFilterOptionsForParties(),
-      TxnTypeConstant.getFilterOptionsForCheques(),
       TxnTypeConstant.getFilterOptionsForCashInHand(),
-      TxnTypeConstant.getFilterOptionsForBankAccounts(),
-      TxnTypeConstant.getFilterOptionsForLoanAccounts(),
     ].map((list) => list.length),
-  ).toEqual([12, 13, 14, 10, 23, 21, 6]);
+  ).toEqual([12, 14, 23]);
 });

@@ -69,10 +69,6 @@ const SALESMAN_TYPES = new Set(
   codesOf(['SALE', 'CASHIN', 'SALE_RETURN', 'SALE_ORDER', 'ESTIMATE', 'DELIVERY_CHALLAN', 'EXPENSE']),
 );
 
-function getTxnType(code: number | string): TxnTypeName | undefined {
-  return entries.find(([, [known]]) => known === Number(code))?.[0];
-}
-
 /** The label of a type; the sub type (the type of the document that a cheque belongs to) matters only for cheques. */
 function getTxnTypeForUI(code: number | string | null | undefined, subType?: number | string | null): string {
   const type = Number(code);
@@ -80,7 +76,8 @@ function getTxnTypeForUI(code: number | string | null | undefined, subType?: num
   return labels.get(type) ?? '';
 }
 
-function options(names: readonly ShortName[], selected?: number): FilterOption[] {
+/** The entries of a filter list, in the order of the names. */
+export function txnTypeOptions(names: readonly ShortName[], selected?: number): FilterOption[] {
   return codesOf(names).map((value) => ({ label: getTxnTypeForUI(value), value, selected: value === selected }));
 }
 
@@ -89,10 +86,9 @@ export const filterOptionsForSA = (all: readonly FilterOption[]): FilterOption[]
 
 export const TxnTypeConstant = {
   ...codes,
-  getTxnType,
   getTxnTypeForUI,
   getPrintCenterFilterOptions(restrictedAccess = false): FilterOption[] {
-    const all = options([
+    const all = txnTypeOptions([
       'SALE',
       'PURCHASE',
       'CASHIN',
@@ -108,25 +104,8 @@ export const TxnTypeConstant = {
     ]);
     return restrictedAccess ? filterOptionsForSA(all) : all;
   },
-  getFilterOptions: () =>
-    options([
-      'SALE',
-      'PURCHASE',
-      'ADJ_ADD',
-      'ADJ_REDUCE',
-      'ADJ_OPENING',
-      'DELIVERY_CHALLAN',
-      'ESTIMATE',
-      'SALE_RETURN',
-      'SALE_ORDER',
-      'PURCHASE_ORDER',
-      'PURCHASE_RETURN',
-      'PARTY_TO_PARTY_TRANSFER_RECEIVED',
-      'PARTY_TO_PARTY_TRANSFER_PAID',
-    ]),
-  getFilterOptionsForOrders: (selected?: number) => options(['SALE_ORDER', 'PURCHASE_ORDER'], selected),
   getFilterOptionsForParties: () =>
-    options([
+    txnTypeOptions([
       'SALE',
       'PURCHASE',
       'SALE_RETURN',
@@ -142,21 +121,8 @@ export const TxnTypeConstant = {
       'PARTY_TO_PARTY_TRANSFER_RECEIVED',
       'PARTY_TO_PARTY_TRANSFER_PAID',
     ]),
-  getFilterOptionsForCheques: () =>
-    options([
-      'SALE',
-      'PURCHASE',
-      'CASHIN',
-      'CASHOUT',
-      'EXPENSE',
-      'SALE_RETURN',
-      'PURCHASE_RETURN',
-      'SALE_ORDER',
-      'PURCHASE_ORDER',
-      'OTHER_INCOME',
-    ]),
   getFilterOptionsForCashInHand: () =>
-    options([
+    txnTypeOptions([
       'SALE',
       'PURCHASE',
       'CASHIN',
@@ -181,39 +147,6 @@ export const TxnTypeConstant = {
       'PARTY_TO_PARTY_TRANSFER_RECEIVED',
       'PARTY_TO_PARTY_TRANSFER_PAID',
     ]).map((option) => (option.value === CHEQUE ? { ...option, label: 'CHEQUE' } : option)),
-  getFilterOptionsForBankAccounts: () =>
-    options([
-      'SALE',
-      'PURCHASE',
-      'EXPENSE',
-      'BANK_OPENING',
-      'BANK_ADJ_ADD',
-      'BANK_ADJ_REDUCE',
-      'BANK_ADJ_ADD_WITHOUT_CASH',
-      'BANK_ADJ_REDUCE_WITHOUT_CASH',
-      'BANK_TO_BANK',
-      'SALE_RETURN',
-      'PURCHASE_RETURN',
-      'SALE_ORDER',
-      'PURCHASE_ORDER',
-      'OTHER_INCOME',
-      'CASHIN',
-      'CASHOUT',
-      'LOAN_STARTING_BALANCE',
-      'LOAN_PROCESSING_FEE',
-      'LOAN_ADJUSTMENT',
-      'LOAN_EMI_PAYMENT',
-      'LOAN_CHARGES',
-    ]),
-  getFilterOptionsForLoanAccounts: () =>
-    options([
-      'LOAN_STARTING_BALANCE',
-      'LOAN_PROCESSING_FEE',
-      'LOAN_ADJUSTMENT',
-      'LOAN_EMI_PAYMENT',
-      'LOAN_CLOSE_BOOK_ADJ',
-      'LOAN_CHARGES',
-    ]),
   isLoanTxnType: (code: number | string): boolean => Number(code) >= 40 && Number(code) < 50,
 };
 

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
-import { type RefreshFlag, refreshFlags } from '@main/support/refresh-flags';
 import { firstValue, ifOpen } from '../operations';
+import { type RefreshFlag, refreshFlags } from './refresh-flags';
 
 /** Something read from the company, and read again at the first question after it may have changed. */
 export class Cached<Value> {

@@ -1,4 +1,3 @@
-import { refreshFlags } from '@main/support/refresh-flags';
 import { compareTexts } from '@shared/format/compare-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { NameType } from '@shared/vocabulary/statuses';
@@ -8,6 +7,7 @@ import type { NameObject } from '../loaders/sync-loaders';
 import { Cached, inIdOrder } from './cached';
 import { MemoryCleanup, SortHelper } from './helpers';
 import { LoanAccountCache } from './loan-account-cache';
+import { refreshFlags } from './refresh-flags';
 
 type NameMap = Map<number, NameObject>;
 type Sought = string | null | undefined;

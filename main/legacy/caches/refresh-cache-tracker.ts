@@ -1,4 +1,4 @@
-import { type RefreshFlag, refreshFlags } from '@main/support/refresh-flags';
+import { type RefreshFlag, refreshFlags } from './refresh-flags';
 
 const FLAGS = Object.keys(refreshFlags) as RefreshFlag[];
 

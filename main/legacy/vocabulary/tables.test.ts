@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { ChequeStatus } from './codes';
 import { ErrorCode } from './status-messages';
 import { StringConstants } from './ui-strings';
 
@@ -14,4 +15,8 @@ it('never words a failure like a success', () => {
   const messages = Object.entries(ErrorCode);
   const successes = new Set(messages.filter(([key]) => /SUCCESS/.test(key)).map(([, message]) => message as string));
   expect(messages.filter(([key, message]) => /FAIL|_ERROR$/.test(key) && successes.has(message))).toEqual([]);
+});
+
+it('takes every cheque but an open one for closed', () => {
+  expect([0, '0', 1, 2].map(ChequeStatus.getChequeStatusByValue)).toEqual([0, 0, 1, 1]);
 });
