@@ -1,8 +1,8 @@
 import { afterEach, expect, it } from 'vitest';
+import type { SettingsMap } from '../settings/stored-settings';
 import {
   createUtilitySettings,
   defaultUtilitySettings,
-  type SettingsMap,
   setUtilitySettingsProvider,
   UTILITY_SETTING_KEYS,
 } from '../settings/utility-settings';

@@ -1,7 +1,7 @@
 import { ymd } from '../format/day-bounds';
-import { Queries } from '../settings/keys';
+import { Queries, type SettingKey } from '../settings/keys';
 import { serialNumberHeader } from '../settings/serial-number-header';
-import type { SettingsMap } from '../settings/utility-settings';
+import { getter, isOne, raw, type SettingsMap } from '../settings/stored-settings';
 import type { BatchValues } from './tracking-schemas';
 
 /** How an item keeps its stock: as a plain quantity, in batches, or by serial numbers. */
@@ -20,10 +20,10 @@ export interface BatchField {
   field: keyof BatchValues;
   /** What the settings call it. */
   label: string;
-  enabledKey: string;
-  nameKey: string;
+  enabledKey: SettingKey;
+  nameKey: SettingKey;
   defaultName: string;
-  dateTypeKey?: string;
+  dateTypeKey?: SettingKey;
   defaultDateType?: string;
 }
 
@@ -93,18 +93,19 @@ export interface TrackingConfig {
 }
 
 export function trackingConfig(settings: SettingsMap): TrackingConfig {
+  const read = getter(settings);
   const fields = BATCH_FIELDS.map((field) => ({
     ...field,
-    on: settings[field.enabledKey] === '1',
-    name: String(settings[field.nameKey] || field.defaultName),
+    on: isOne(read, field.enabledKey),
+    name: raw(read, field.nameKey) || field.defaultName,
     monthYear:
       field.dateTypeKey !== undefined &&
-      (settings[field.dateTypeKey] ?? field.defaultDateType) === TRACKING_DATE_TYPE.MONTH_YEAR,
+      (read(field.dateTypeKey) ?? field.defaultDateType) === TRACKING_DATE_TYPE.MONTH_YEAR,
   }));
   return {
     fields,
     anyBatch: fields.some(({ on }) => on),
-    serialOn: settings[TRACKING_SETTING.serialEnabled] === '1',
+    serialOn: isOne(read, TRACKING_SETTING.serialEnabled),
     serialName: serialNumberHeader(settings),
   };
 }

@@ -1,6 +1,6 @@
 import { MyDate } from '../format/my-date';
 import { Queries } from '../settings/keys';
-import type { SettingsMap } from '../settings/utility-settings';
+import type { SettingsMap } from '../settings/stored-settings';
 
 /** A party with money to collect, as the reminder list names it. Dates are stored texts or empty. */
 export interface PaymentReminderParty {

@@ -1,3 +1,4 @@
+import type { SettingKey } from '../settings/keys';
 import { resources } from './resource-list';
 
 /** In the order in which the editor of a role's rights shows them. */
@@ -37,7 +38,7 @@ export interface Resource {
   category: ResourceCategory;
   name: ResourceName;
   /** The setting that the resource stands for. */
-  settingsKey?: string;
+  settingsKey?: SettingKey;
 }
 
 const settingCategories: readonly string[] = categories.filter((category) => category.endsWith('_Settings'));

@@ -1,12 +1,12 @@
-import { type FEATURE_SETTINGS, UI_SETTING_V8_KEYS } from '../settings/feature-switches';
-import { Queries } from '../settings/keys';
+import { type FeatureName, UI_SETTING_V8_KEYS } from '../settings/feature-switches';
+import { Queries, type SettingKey } from '../settings/keys';
 import { type ResourceName, UrpResourceConstants } from './resources';
 
-const keysLike = (pattern: RegExp): string[] => Object.values<string>(Queries).filter((key) => pattern.test(key));
+const keysLike = (pattern: RegExp): SettingKey[] => Object.values(Queries).filter((key) => pattern.test(key));
 
 /** The resources that carry no settings key, and the settings that their names speak of. */
 const NAMED_SETTINGS = {
-  SETTING_DELIVERY_CHALLAN_GOODS_RETURN: ['BORVIK.DELIVERYCHALLANRETURNENABLED'],
+  SETTING_DELIVERY_CHALLAN_GOODS_RETURN: [Queries.SETTING_DELIVERY_CHALLAN_RETURN_ENABLED],
   SETTING_MULTI_FIRM: [Queries.SETTING_MULTIFIRM_ENABLED],
   SETTING_BACKUP: [Queries.SETTING_AUTO_BACKUP_ENABLED, Queries.SETTING_AUTO_BACKUP_DURATION_DAYS],
   SETTING_DUE_DATE_AND_PAYMENT_TERM_ENABLED: [Queries.SETTING_PAYMENT_TERM_ENABLED],
@@ -21,7 +21,7 @@ const NAMED_SETTINGS = {
   SETTING_TERMS_AND_CONDITION: keysLike(/TERMSANDCONDITIONS$/),
   SETTING_CHANGE_TRANSACTION_NAMES: keysLike(/^BORVIK\.CUSTOMNAMEFOR/),
   SETTING_COMPOSITE_SCHEME_ENABLED: [Queries.SETTING_IS_COMPOSITE_SCHEME_ENABLED, Queries.SETTING_COMPOSITE_USER_TYPE],
-} satisfies Partial<Record<ResourceName, string[]>>;
+} satisfies Partial<Record<ResourceName, SettingKey[]>>;
 
 /**
  * Switches that no resource names ask the right of their settings page. Those that only spare the user a dialog are
@@ -61,7 +61,7 @@ const PAGE_SWITCHES = {
     'credit_note_enabled',
     'debit_note_enabled',
   ],
-} satisfies Partial<Record<ResourceName, (keyof typeof FEATURE_SETTINGS)[]>>;
+} satisfies Partial<Record<ResourceName, FeatureName[]>>;
 
 const storedKey = (key: string): string => UI_SETTING_V8_KEYS[key] ?? key;
 

@@ -1,8 +1,9 @@
+import { Queries } from '../settings/keys';
+import { isOne, notZero, type SettingReader } from '../settings/stored-settings';
 import { StateCode } from '../vocabulary/state-codes';
 import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
 import { ITEM_TYPES, txnTypeOf } from './document-kinds';
 import type { InvoicePrintData } from './print-data';
-import { isOne, notZero, type PrintSettingReader } from './print-settings';
 import { dmy, printNumber, timeText } from './print-text';
 import { gstOn, printTimeOn } from './text-settings';
 
@@ -18,7 +19,7 @@ export const isExpenseWithoutParty = (document: InvoicePrintData): boolean =>
 export const documentDate = ({ transaction }: InvoicePrintData, write = dmy): string =>
   write(transaction.txnDateIso) || (transaction.txnDate ?? '');
 
-export const documentTime = ({ transaction }: InvoicePrintData, get: PrintSettingReader): string =>
+export const documentTime = ({ transaction }: InvoicePrintData, get: SettingReader): string =>
   printTimeOn(get) && printNumber(transaction.txnTime) ? timeText(transaction.txnTime) : '';
 
 const ORDERS: readonly number[] = [T.TXN_TYPE_SALE_ORDER, T.TXN_TYPE_PURCHASE_ORDER];
@@ -28,22 +29,22 @@ const sameDay = (one: string | undefined, other: string | undefined): boolean =>
   dmy(one) !== '' && dmy(one) === dmy(other);
 
 /** An order always tells its due date; a bill only when it is due on a later or earlier day than its own. */
-export function dueDate(document: InvoicePrintData, get: PrintSettingReader, write = dmy): string {
+export function dueDate(document: InvoicePrintData, get: SettingReader, write = dmy): string {
   const type = txnTypeOf(document);
   const { dueDateIso, txnDateIso } = document.transaction;
   const due = write(dueDateIso);
   if (ORDERS.includes(type)) return due;
-  const hasTerms = WITH_PAYMENT_TERMS.includes(type) && isOne(get, 'BORVIK.PAYMENTTERMENABLED');
+  const hasTerms = WITH_PAYMENT_TERMS.includes(type) && isOne(get, Queries.SETTING_PAYMENT_TERM_ENABLED);
   return hasTerms && !isExpenseWithoutParty(document) && !sameDay(dueDateIso, txnDateIso) ? due : '';
 }
 
 const SUPPLIED_TO_FIRM: readonly number[] = [T.TXN_TYPE_PURCHASE, T.TXN_TYPE_EXPENSE, T.TXN_TYPE_PURCHASE_RETURN];
 
 /** The name of a state. */
-export function placeOfSupply(document: InvoicePrintData, get: PrintSettingReader): string {
+export function placeOfSupply(document: InvoicePrintData, get: SettingReader): string {
   const type = txnTypeOf(document);
   const isSupply = ITEM_TYPES.has(type) && type !== T.TXN_TYPE_OTHER_INCOME && !isExpenseWithoutParty(document);
-  if (!isSupply || !gstOn(get) || !notZero(get, 'BORVIK.ENABLEPLACEOFSUPPLY')) return '';
+  if (!isSupply || !gstOn(get) || !notZero(get, Queries.SETTING_ENABLE_PLACE_OF_SUPPLY)) return '';
   const usual = SUPPLIED_TO_FIRM.includes(type) ? document.firm.firmState : document.party.state;
   return document.transaction.placeOfSupply?.trim() || usual?.trim() || '';
 }
@@ -60,14 +61,14 @@ export const SHIPPING_DIRECTION: Readonly<Record<number, 'To' | 'From'>> = {
 };
 
 /** What the settings let a document tell of its firm. */
-export function printedFirm({ firm }: InvoicePrintData, get: PrintSettingReader) {
+export function printedFirm({ firm }: InvoicePrintData, get: SettingReader) {
   const when = (on: boolean, text: string | undefined) => (on && text) || '';
-  const taxLines = isOne(get, 'BORVIK.PRINT.TINNUMBER');
+  const taxLines = isOne(get, Queries.SETTING_PRINT_TINNUMBER);
   return {
-    name: when(isOne(get, 'BORVIK.PRINTCOMPANYNAMEONTXNPDF'), firm.firmName),
-    address: when(isOne(get, 'BORVIK.PRINTCOMPANYADDRESSONTXNPDF'), firm.firmAddress?.trim()),
-    phone: when(isOne(get, 'BORVIK.COMPANYNUMBERONTXNPDF'), firm.firmPhone),
-    email: when(notZero(get, 'BORVIK.PRINTCOMPANYEMAILONPDF'), firm.firmEmail),
+    name: when(isOne(get, Queries.SETTING_PRINT_COMPANY_NAME_ON_TXN_PDF), firm.firmName),
+    address: when(isOne(get, Queries.SETTING_PRINT_COMPANY_ADDRESS_ON_TXN_PDF), firm.firmAddress?.trim()),
+    phone: when(isOne(get, Queries.SETTING_PRINT_COMPANY_NUMBER_ON_TXN_PDF), firm.firmPhone),
+    email: when(notZero(get, Queries.SETTING_PRINT_COMPANY_EMAIL_ON_PDF), firm.firmEmail),
     gstin: when(taxLines && gstOn(get), firm.firmGstinNumber),
     state: when(taxLines && gstOn(get), firm.firmState),
     tin: when(taxLines && !gstOn(get), firm.firmTin),

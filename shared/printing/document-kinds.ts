@@ -1,13 +1,14 @@
+import type { KeyPart, SettingKey } from '../settings/keys';
+import { raw, type SettingReader } from '../settings/stored-settings';
 import { isPayment, TxnTypeConstant as T } from '../vocabulary/transaction-types';
 import type { InvoicePrintData } from './print-data';
-import { type PrintSettingReader, raw } from './print-settings';
 
 /** How one type of transaction is worded on paper. */
 interface TxnPrintKind {
   /** A sale has none: its title depends on its tax. */
   heading?: string;
   /** The setting that holds the company's own name for it. */
-  customNameKey: string;
+  customNameKey: SettingKey;
   refLabel: string;
   partyLabel: string;
   settledLabel: string;
@@ -19,7 +20,7 @@ interface TxnPrintKind {
 
 const kind = (
   heading: string | undefined,
-  name: string,
+  name: KeyPart<SettingKey, 'BORVIK.CUSTOMNAMEFOR'>,
   [refLabel, partyLabel, settledLabel]: [string, string, string],
   flags?: Pick<TxnPrintKind, 'amountOnly' | 'noBalance'>,
 ): TxnPrintKind => ({
@@ -54,7 +55,7 @@ export const txnPrintKind = (txnType: number): TxnPrintKind | undefined => KINDS
 export const PRINTABLE_TXN_TYPES: ReadonlySet<number> = new Set(Object.keys(KINDS).map(Number));
 
 /** The company's own name for a type, else its usual one. */
-export function txnHeading(txnType: number, get: PrintSettingReader): string | undefined {
+export function txnHeading(txnType: number, get: SettingReader): string | undefined {
   const printed = txnPrintKind(txnType);
   return printed && (raw(get, printed.customNameKey).trim() || printed.heading);
 }

@@ -1,5 +1,6 @@
+import { Queries } from '../settings/keys';
+import { type SettingReader, v8Value } from '../settings/stored-settings';
 import { ITEM_COLUMNS, type ItemColumnId } from './item-columns';
-import { type PrintSettingReader, v8Value } from './print-settings';
 
 const ALL_COLUMNS = ITEM_COLUMNS.map(({ id }) => id);
 
@@ -10,8 +11,8 @@ export const headersOrderValue = (ids: readonly ItemColumnId[]): string => ids.m
 
 export const DEFAULT_ITEM_HEADERS_ORDER = headersOrderValue(ALL_COLUMNS);
 
-const headersOrderNumbers = (get: PrintSettingReader): number[] =>
-  v8Value(get, 'BORVIK.PRINTITEMHEADERSORDER', DEFAULT_ITEM_HEADERS_ORDER).split('_').map(Number);
+const headersOrderNumbers = (get: SettingReader): number[] =>
+  v8Value(get, Queries.SETTING_PRINT_ITEM_HEADERS_ORDER, DEFAULT_ITEM_HEADERS_ORDER).split('_').map(Number);
 
 /** Puts a column beside the one whose number is nearest to its own; of two equally near, after the lower. */
 function updatedOrder(placed: readonly ItemColumnId[], id: ItemColumnId): ItemColumnId[] {
@@ -22,11 +23,11 @@ function updatedOrder(placed: readonly ItemColumnId[], id: ItemColumnId): ItemCo
 }
 
 /** The given columns in the company's order, also those that the saved order does not name. */
-export function itemHeadersOrder(get: PrintSettingReader, ids: readonly ItemColumnId[]): ItemColumnId[] {
+export function itemHeadersOrder(get: SettingReader, ids: readonly ItemColumnId[]): ItemColumnId[] {
   const saved = headersOrderNumbers(get);
   const place = (id: ItemColumnId) => saved.indexOf(numberOf(id));
   const named = ids.filter((id) => place(id) >= 0).sort((a, b) => place(a) - place(b));
   return ids.filter((id) => place(id) < 0).reduce(updatedOrder, named);
 }
 
-export const fullColumnOrder = (get: PrintSettingReader): ItemColumnId[] => itemHeadersOrder(get, ALL_COLUMNS);
+export const fullColumnOrder = (get: SettingReader): ItemColumnId[] => itemHeadersOrder(get, ALL_COLUMNS);

@@ -1,27 +1,30 @@
 import { FEATURE_SETTINGS } from '../settings/feature-switches';
-import { type PrintSettingReader, v8Value } from './print-settings';
+import { type KeyPart, Queries, type SettingKey } from '../settings/keys';
+import { raw, type SettingReader, settingNumber, v8Value } from '../settings/stored-settings';
 import { printNumber } from './print-text';
 
 /** A column of the numbered themes' item table. Its keys are spelt as company files hold them. */
 export interface ColumnSettings {
   /** Its width, relative to the other columns. */
-  ratioKey: string;
+  ratioKey: SettingKey;
   ratioDefault: string;
-  headerKey?: string;
+  headerKey?: SettingKey;
   headerDefault?: string;
   /** In place of a header of its own: the name that the company gave this detail of its items. */
-  detailKey?: string;
+  detailKey?: SettingKey;
 }
 
-const sized = (ratio: string, ratioDefault: string) => ({ ratioKey: `BORVIK.${ratio}`, ratioDefault });
-const headed = (ratio: string, ratioDefault: string, header: string, headerDefault: string) => ({
+type Name = KeyPart<SettingKey, 'BORVIK.'>;
+
+const sized = (ratio: Name, ratioDefault: string) => ({ ratioKey: `BORVIK.${ratio}` as const, ratioDefault });
+const headed = (ratio: Name, ratioDefault: string, header: Name, headerDefault: string) => ({
   ...sized(ratio, ratioDefault),
-  headerKey: `BORVIK.${header}`,
+  headerKey: `BORVIK.${header}` as const,
   headerDefault,
 });
-const detail = (ratio: string, ratioDefault: string, name: string) => ({
+const detail = (ratio: Name, ratioDefault: string, name: Name) => ({
   ...sized(ratio, ratioDefault),
-  detailKey: `BORVIK.${name}`,
+  detailKey: `BORVIK.${name}` as const,
 });
 
 /** A column's place here is its number in the saved order. */
@@ -85,17 +88,17 @@ export const ITEM_COLUMN_SWITCH_DEFAULTS: Readonly<Record<string, '0' | '1'>> = 
   COLUMN_SWITCHES.map(({ v8Key, defaultOn }) => [v8Key, defaultOn ? '1' : '0']),
 );
 
-export const itemColumnOn = (get: PrintSettingReader, key: string): boolean =>
+export const itemColumnOn = (get: SettingReader, key: string): boolean =>
   v8Value(get, key, ITEM_COLUMN_SWITCH_DEFAULTS[key] ?? '0') === '1';
 
-export const columnRatio = (get: PrintSettingReader, key: string, unset: string): number =>
+export const columnRatio = (get: SettingReader, key: string, unset: string): number =>
   printNumber(v8Value(get, key, unset));
 
-export const itemDetailHeader = (get: PrintSettingReader, key: string): string => get(key) || 'Custom Field';
+export const itemDetailHeader = (get: SettingReader, key: string): string => raw(get, key) || 'Custom Field';
 
 /** The setting is saved as typed, and a slip of the finger must not use up the memory. This is several sheets full. */
 const MOST_FILLED_ROWS = 200;
 
 /** The table is filled up with empty rows to so many. */
-export const minimumItemRows = (get: PrintSettingReader): number =>
-  Math.min(MOST_FILLED_ROWS, Math.max(0, printNumber(get('BORVIK.MINITEMROWSONTXNPDF'))));
+export const minimumItemRows = (get: SettingReader): number =>
+  Math.min(MOST_FILLED_ROWS, Math.max(0, settingNumber(get, Queries.SETTING_MIN_ITEM_ROWS_ON_TXN_PDF)));

@@ -1,5 +1,6 @@
+import { Queries } from '../settings/keys';
+import { isOne, raw, type SettingReader } from '../settings/stored-settings';
 import { appendToHead } from './html-page';
-import type { PrintSettingReader } from './print-settings';
 
 /** Width and height in millimetres, upright. */
 const PAGE_MM = {
@@ -16,7 +17,7 @@ export const PRINT_PAGE_SIZES = Object.keys(PAGE_MM) as readonly PrintPageSize[]
 
 const PAGE_SETTING_KEYS = {
   size: 'print_page_size',
-  olderSize: 'BORVIK.PRINTPAGESIZE',
+  olderSize: Queries.SETTING_PRINT_PAGE_SIZE,
   orientation: 'print_page_orientation',
   margin: 'print_page_margin',
   compact: 'print_compact_mode',
@@ -38,9 +39,9 @@ export interface PageSpec {
   compact: boolean;
 }
 
-export function printPageSize(setting: PrintSettingReader): PrintPageSize {
+export function printPageSize(setting: SettingReader): PrintPageSize {
   const size = PRINT_PAGE_SIZES.find((name) => name === setting(PAGE_SETTING_KEYS.size));
-  return size ?? (setting(PAGE_SETTING_KEYS.olderSize)?.trim() === '2' ? 'A5' : 'A4');
+  return size ?? (raw(setting, PAGE_SETTING_KEYS.olderSize).trim() === '2' ? 'A5' : 'A4');
 }
 
 const OLDER_SIZE_CODES: Partial<Record<PrintPageSize, string>> = { A4: '1', A5: '2' };
@@ -51,11 +52,11 @@ export function pageSizeRows(size: PrintPageSize): Record<string, string> {
   return { [PAGE_SETTING_KEYS.size]: size, ...(code && { [PAGE_SETTING_KEYS.olderSize]: code }) };
 }
 
-export const pageSpecFromSettings = (setting: PrintSettingReader): PageSpec => ({
+export const pageSpecFromSettings = (setting: SettingReader): PageSpec => ({
   size: printPageSize(setting),
   landscape: setting(PAGE_SETTING_KEYS.orientation) === 'landscape',
-  marginMm: MARGIN_MM.get(setting(PAGE_SETTING_KEYS.margin) ?? '') ?? 10,
-  compact: setting(PAGE_SETTING_KEYS.compact) === '1',
+  marginMm: MARGIN_MM.get(raw(setting, PAGE_SETTING_KEYS.margin)) ?? 10,
+  compact: isOne(setting, PAGE_SETTING_KEYS.compact),
 });
 
 /** The page as it lies before the reader. */

@@ -1,9 +1,9 @@
 import { escapeText } from '../format/html';
 import { getCurrencySymbol } from '../format/my-double';
+import type { SettingsMap } from '../settings/stored-settings';
 import {
   createUtilitySettings,
   getUtilitySettings,
-  type SettingsMap,
   setUtilitySettingsProvider,
   UTILITY_SETTING_KEYS,
 } from '../settings/utility-settings';

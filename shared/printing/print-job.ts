@@ -1,6 +1,7 @@
+import { getter } from '../settings/stored-settings';
 import type { InvoicePrintData } from './print-data';
 import { optionsOf, printOptionsFromSettings } from './print-options';
-import { getter, type PrintSettings } from './print-settings';
+import type { PrintSettings } from './print-settings';
 import { asThemeId, type InvoiceTheme, themeEntry, themeFromSettings } from './themes';
 
 /** One document to draw, and all that it is drawn by. */

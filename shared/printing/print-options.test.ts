@@ -1,11 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import { MyDouble } from '../format/my-double';
+import { getter } from '../settings/stored-settings';
 import { fullColumnOrder, headersOrderValue, itemHeadersOrder } from './item-column-order';
 import { ITEM_COLUMN_SWITCH_DEFAULTS, ITEM_COLUMNS, itemColumnOn, minimumItemRows } from './item-columns';
 import { printSymbol, withPrintContext } from './print-context';
 import { jobData, jobTheme } from './print-job';
 import { type PrintOptions, printOptionsFromSettings } from './print-options';
-import { getter, isPrintRelevantSetting, type PrintSettings } from './print-settings';
+import { isPrintRelevantSetting, type PrintSettings } from './print-settings';
 import { printerModeFromSettings } from './print-target';
 import { printedTerms, TERMS_BY_TYPE } from './terms';
 import { themeColorFromSettings } from './theme-colors';

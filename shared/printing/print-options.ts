@@ -1,9 +1,8 @@
-import { FEATURE_SETTINGS, isFeatureOn } from '../settings/feature-switches';
+import { FEATURE_SETTINGS, type FeatureName, isFeatureOn } from '../settings/feature-switches';
+import { Queries } from '../settings/keys';
 import { serialNumberHeader } from '../settings/serial-number-header';
-import type { SettingsMap } from '../settings/utility-settings';
+import type { SettingsMap } from '../settings/stored-settings';
 import { StringConstants } from '../vocabulary/ui-strings';
-
-type SwitchName = keyof typeof FEATURE_SETTINGS;
 
 /** Each option with the switch that it follows. */
 const SWITCHES = {
@@ -33,7 +32,7 @@ const SWITCHES = {
   thermalPartyBalance: 'print_show_party_balance',
   thermalAutoCutter: 'thermal_auto_cutter',
   thermalCashDrawer: 'thermal_cash_drawer',
-} as const satisfies Record<string, SwitchName>;
+} as const satisfies Record<string, FeatureName>;
 
 const COLUMN_SWITCHES = {
   showHsn: 'print_show_hsn',
@@ -53,7 +52,7 @@ const COLUMN_SWITCHES = {
   showDiscountPct: 'print_show_discount_pct',
   showTaxPct: 'print_show_tax_pct',
   showTotalAmount: 'print_show_total_amount',
-} as const satisfies Record<string, SwitchName>;
+} as const satisfies Record<string, FeatureName>;
 
 /** What a printed document shows. */
 export interface PrintOptions extends Record<keyof typeof SWITCHES | keyof typeof COLUMN_SWITCHES, boolean> {
@@ -70,20 +69,20 @@ export interface PrintOptions extends Record<keyof typeof SWITCHES | keyof typeo
 
 export const COPY_TITLES = ['ORIGINAL FOR RECIPIENT', 'DUPLICATE FOR TRANSPORTER', 'TRIPLICATE FOR SUPPLIER'] as const;
 
-function readAll<Option extends string>(switches: Record<Option, SwitchName>, isOn: (name: SwitchName) => boolean) {
-  const entries = Object.entries<SwitchName>(switches).map(([option, name]) => [option, isOn(name)]);
+function readAll<Option extends string>(switches: Record<Option, FeatureName>, isOn: (name: FeatureName) => boolean) {
+  const entries = Object.entries<FeatureName>(switches).map(([option, name]) => [option, isOn(name)]);
   return Object.fromEntries(entries) as Record<Option, boolean>;
 }
 
 /** Unlike other switches, a column is off when its older key is stored empty. */
-function isColumnOn(settings: SettingsMap, name: SwitchName): boolean {
+function isColumnOn(settings: SettingsMap, name: FeatureName): boolean {
   const older = settings[FEATURE_SETTINGS[name].v8Key ?? name];
   return older == null ? isFeatureOn(settings, name) : String(older) === '1';
 }
 
 export function printOptionsFromSettings(settings: SettingsMap): PrintOptions {
   const align = settings.print_logo_align;
-  const expiryDateType = String(settings['BORVIK.ITEMEXPIRYDATETYPE'] ?? '');
+  const expiryDateType = String(settings[Queries.SETTING_EXPIRY_DATE_TYPE] ?? '');
   return {
     ...readAll(SWITCHES, (name) => isFeatureOn(settings, name)),
     ...readAll(COLUMN_SWITCHES, (name) => isColumnOn(settings, name)),

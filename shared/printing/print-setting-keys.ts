@@ -1,11 +1,15 @@
 /** The settings that affect printed documents, apart from those recognised by their key's name. Spelt as stored. */
 
+import { featureKeys } from '../settings/feature-switches';
+import { Queries, type SettingKey } from '../settings/keys';
 import { UTILITY_SETTING_KEYS } from '../settings/utility-settings';
 
 /** Stored without the prefix that the other keys have. */
 export const PARTY_DETAILS_KEY = 'PRINTPARTYDETAILSONINVOICE';
+/** Sent with every document, though nothing reads it. */
+const OLDER_MODEL_NAME_KEY = 'BORVIK.ITEMMODELNUMBERVALUE';
 
-const ITEM_TABLE_SETTING_KEYS = [
+const ITEM_TABLE_SETTING_KEYS: SettingKey[] = [
   'BORVIK.ADDITIONALCESSCOLUMNHEADERVALUE',
   'BORVIK.ADDITIONALCESSCOLUMNRATIOVALUE',
   'BORVIK.BATCHNOCOLUMNRATIOVALUE',
@@ -55,7 +59,7 @@ const ITEM_TABLE_SETTING_KEYS = [
 ];
 
 /** The texts around the item table. */
-const V8_PRINT_SETTING_KEYS = [
+const V8_PRINT_SETTING_KEYS: SettingKey[] = [
   'BORVIK.ADDITIONALCESSCOLUMNHEADERVALUE',
   'BORVIK.AMOUNTINWORDFORMAT',
   'BORVIK.DELIVERYCHALLANTERMSANDCONDITIONS',
@@ -74,8 +78,7 @@ const V8_PRINT_SETTING_KEYS = [
   'BORVIK.TXNTIMEENABLED',
 ];
 
-const V8_THEME_SETTING_KEYS = [
-  PARTY_DETAILS_KEY,
+const V8_THEME_SETTING_KEYS: SettingKey[] = [
   'BORVIK.COMPANYNUMBERONTXNPDF',
   'BORVIK.ENABLEPLACEOFSUPPLY',
   'BORVIK.ENABLEREVERSECHARGE',
@@ -88,8 +91,7 @@ const V8_THEME_SETTING_KEYS = [
   ...ITEM_TABLE_SETTING_KEYS,
 ];
 
-const THERMAL_SETTING_KEYS = [
-  PARTY_DETAILS_KEY,
+const THERMAL_SETTING_KEYS: SettingKey[] = [
   'BORVIK.ADDITIONALCESSONITEMENABLED',
   'BORVIK.COMPANYNUMBERONTXNPDF',
   'BORVIK.ENABLEPLACEOFSUPPLY',
@@ -111,7 +113,8 @@ const THERMAL_SETTING_KEYS = [
 
 /** What chooses a renderer, and what the renderers read. */
 const PIPELINE_SETTING_KEYS = [
-  'BORVIK.DEFALUTPRINTER',
+  Queries.SETTING_DEFAULT_PRINTER,
+  PARTY_DETAILS_KEY,
   'invoice_theme',
   'printer_type',
   ...V8_THEME_SETTING_KEYS,
@@ -119,17 +122,21 @@ const PIPELINE_SETTING_KEYS = [
 ];
 
 const EXPLICIT = [
-  'BORVIK.DISABLEINVOICEPREVIEW',
-  'BORVIK.ITEMMODELNUMBERVALUE',
-  "'BORVIK.SERIALNUMBERHEADER",
-  'BORVIK.SERIALNUMBERHEADER',
-  'gst_enabled',
-  'tin_number_enabled',
+  Queries.SETTING_DISABLE_INVOICE_PREVIEW,
+  OLDER_MODEL_NAME_KEY,
+  Queries.WRONG_SETTING_SERIAL_NUMBER_HEADER,
+  Queries.SETTING_SERIAL_NUMBER_HEADER,
+  ...featureKeys('gst_enabled'),
+  ...featureKeys('tin_number_enabled'),
   ...Object.values(UTILITY_SETTING_KEYS),
   ...PIPELINE_SETTING_KEYS,
 ];
 
 /** Where print switches are stored whose key does not tell that they are. */
-const V8_OF_UI = ['BORVIK.ENABLEOPENDRAWERCOMMAND', 'BORVIK.SETTINGENABLEAUTOCUTPAPER', 'BORVIK.SIGNATUREENABLED'];
+const V8_OF_UI: SettingKey[] = [
+  'BORVIK.ENABLEOPENDRAWERCOMMAND',
+  'BORVIK.SETTINGENABLEAUTOCUTPAPER',
+  'BORVIK.SIGNATUREENABLED',
+];
 
 export const PRINT_SETTING_KEYS: ReadonlySet<string> = new Set([...EXPLICIT, ...V8_OF_UI]);

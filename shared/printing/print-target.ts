@@ -1,8 +1,9 @@
-import { type PrintSettingReader, raw } from './print-settings';
+import { Queries } from '../settings/keys';
+import { raw, type SettingReader } from '../settings/stored-settings';
 
 export const SETTING_DEFAULT_REGULAR_PRINTER = 'BORVIK.DEFAULTREGULARPRINTERNAME';
 /** Despite its key, this setting holds a printer name. */
-export const SETTING_DEFAULT_THERMAL_PRINTER = 'BORVIK.DEFAULTTHERMALPRINTERADDRESS';
+export const SETTING_DEFAULT_THERMAL_PRINTER = Queries.SETTING_DEFAULT_THERMAL_PRINTER_ADDRESS;
 
 export interface PrinterInfo {
   name: string;
@@ -19,8 +20,8 @@ export interface PrinterSettings {
 export type PrintKind = 'regular' | 'thermal';
 
 /** The kind of printer that the print screens start with. */
-export function printerModeFromSettings(get: PrintSettingReader): PrintKind {
-  const older = raw(get, 'BORVIK.DEFALUTPRINTER').trim();
+export function printerModeFromSettings(get: SettingReader): PrintKind {
+  const older = raw(get, Queries.SETTING_DEFAULT_PRINTER).trim();
   return (older ? older === '2' : raw(get, 'printer_type').startsWith('thermal')) ? 'thermal' : 'regular';
 }
 

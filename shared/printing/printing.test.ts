@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import { FEATURE_SETTINGS } from '../settings/feature-switches';
+import { getter } from '../settings/stored-settings';
 import { UTILITY_SETTING_KEYS } from '../settings/utility-settings';
 import { pageMm, pageSpecFromSettings, withPageCss } from './page';
-import { getter, isPrintRelevantSetting, type PrintSettings, withRoll } from './print-settings';
+import { isPrintRelevantSetting, type PrintSettings, withRoll } from './print-settings';
 
 const usual = { size: 'A4', landscape: false, marginMm: 10, compact: false };
 

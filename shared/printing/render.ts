@@ -1,8 +1,8 @@
+import { getter } from '../settings/stored-settings';
 import { renderV8Theme } from './numbered-themes';
 import { type PageSpec, pageSpecFromSettings, withPageCss } from './page';
 import { withPrintContext } from './print-context';
 import { jobData, jobTheme, type PrintJob, v8Copies } from './print-job';
-import { getter } from './print-settings';
 import { generateStandardInvoiceHTML } from './standard-layouts';
 import { themeColorFromSettings } from './theme-colors';
 import { renderedV8Theme } from './themes';

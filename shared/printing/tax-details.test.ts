@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
+import { getter } from '../settings/stored-settings';
 import { withPrintContext } from './print-context';
 import type { InvoicePrintData } from './print-data';
-import { getter } from './print-settings';
 import { taxDetailsTable } from './tax-details';
 import { pageText } from './testing/page-text';
 import { sampleDocument, sampleLine } from './testing/sample-documents';

@@ -1,6 +1,7 @@
 import { escapeHtml } from '../format/html';
 import { sumOf } from '../format/lenient-numbers';
 import { MyDouble } from '../format/my-double';
+import type { SettingReader } from '../settings/stored-settings';
 import { StateCode } from '../vocabulary/state-codes';
 import { TaxCodeConstants as RateType } from '../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../vocabulary/transaction-types';
@@ -8,7 +9,6 @@ import type { LabelledText } from './document-amounts';
 import { txnTypeOf } from './document-kinds';
 import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from './item-columns';
 import type { InvoicePrintData, PrintTaxCode } from './print-data';
-import type { PrintSettingReader } from './print-settings';
 import { percentText } from './print-text';
 import { type TaxOfCode, taxDistribution, taxesByCode } from './tax-distribution';
 import { textOnThemeColor } from './theme-colors';
@@ -40,7 +40,7 @@ export const stateTaxPlace = ({ firm }: Pick<InvoicePrintData, 'firm'>): string 
   StateCode.isUnionTerritory(firm.firmState) ? 'UTGST' : 'SGST';
 
 /** As HTML. */
-export const additionalCessHeader = (get: PrintSettingReader): string =>
+export const additionalCessHeader = (get: SettingReader): string =>
   escapeHtml(get(ADDITIONAL_CESS_HEADER_SETTING) || ADDITIONAL_CESS_COLUMN.headerDefault);
 
 /** In the order in which they are listed. */
@@ -110,7 +110,7 @@ function columnPerRate(taxes: TaxOfCode[], cess: LabelledText | undefined, state
 /** The taxes of a document by rate; empty when it has none, or its kind prints none. */
 export function taxDetailsTable(
   document: InvoicePrintData,
-  get: PrintSettingReader,
+  get: SettingReader,
   on: boolean,
   style: TaxTableStyle,
 ): string {

@@ -1,36 +1,35 @@
+import { Queries } from '../settings/keys';
+import { isOne, raw, type SettingReader, settingNumber } from '../settings/stored-settings';
 import { Country } from '../vocabulary/countries';
 import { StringConstants } from '../vocabulary/ui-strings';
 import { PARTY_DETAILS_KEY } from './print-setting-keys';
-import { isOne, type PrintSettingReader, raw } from './print-settings';
-import { printNumber } from './print-text';
 
 export const FOOTER_NOTE_SETTING = 'print_thank_you_note';
 
 const MOST_EXTRA_LINES = 50;
 
-export const signatureText = (get: PrintSettingReader): string =>
-  raw(get, 'BORVIK.SETTINGSIGNATURETEXT').trim() ||
+export const signatureText = (get: SettingReader): string =>
+  raw(get, Queries.SETTING_SIGNATURE_TEXT).trim() ||
   raw(get, 'print_signature_label').trim() ||
   StringConstants.SIGNATURE_TEXT;
 
-export const footerNote = (get: PrintSettingReader): string | undefined =>
-  raw(get, FOOTER_NOTE_SETTING).trim() || undefined;
+export const footerNote = (get: SettingReader): string | undefined => raw(get, FOOTER_NOTE_SETTING).trim() || undefined;
 
 /** Blank lines above the document, for paper with a printed letterhead. */
-export const extraSpaceLines = (get: PrintSettingReader): number =>
-  Math.min(MOST_EXTRA_LINES, Math.max(0, Math.trunc(printNumber(get('BORVIK.EXTRASPACEONTXNPDF')))));
+export const extraSpaceLines = (get: SettingReader): number =>
+  Math.min(MOST_EXTRA_LINES, Math.max(0, Math.trunc(settingNumber(get, Queries.SETTING_EXTRA_SPACE_ON_TXN_PDF))));
 
-export const printTimeOn = (get: PrintSettingReader): boolean =>
-  isOne(get, 'BORVIK.TXNTIMEENABLED') && isOne(get, 'BORVIK.PRINTTXNTIMEONINVOICEENABLED');
+export const printTimeOn = (get: SettingReader): boolean =>
+  isOne(get, Queries.SETTING_TXN_TIME_ENABLED) && isOne(get, Queries.SETTING_PRINT_TXN_TIME_ON_INVOICE_ENABLED);
 
-export const gstOn = (get: PrintSettingReader): boolean => isOne(get, 'BORVIK.GSTENABLED');
+export const gstOn = (get: SettingReader): boolean => isOne(get, Queries.SETTING_GST_ENABLED);
 
-export const printPartyDetails = (get: PrintSettingReader): boolean => get(PARTY_DETAILS_KEY) !== '0';
+export const printPartyDetails = (get: SettingReader): boolean => get(PARTY_DETAILS_KEY) !== '0';
 
 /** What a country calls the tax number of a business outside GST. */
 export const tinLabel = (country: unknown): string => (Country.isGulfCountryByCountryCode(country) ? 'TRN' : 'NTN');
 
-export const tinText = (get: PrintSettingReader): string => tinLabel(get('BORVIK.SETTINGUSERCOUNTRY'));
+export const tinText = (get: SettingReader): string => tinLabel(get(Queries.SETTING_USER_COUNTRY));
 
 export const DEFAULT_TEXT_SIZE = 4;
 
@@ -43,8 +42,8 @@ export const V8_TEXT_SIZES = ['V. small', 'Small', 'Medium', 'Large', 'V. Large'
 export const sizeRatio = (size: number): number => 0.4 + 0.1 * size;
 export const nameRatio = (size: number): number => 0.6 + 0.1 * size;
 
-export const printTextSize = (get: PrintSettingReader): number =>
-  printNumber(get('BORVIK.PRINTTEXTSIZE')) || DEFAULT_TEXT_SIZE;
+export const printTextSize = (get: SettingReader): number =>
+  settingNumber(get, Queries.SETTING_PRINT_TEXT_SIZE) || DEFAULT_TEXT_SIZE;
 
-export const companyNameTextSize = (get: PrintSettingReader): number =>
-  printNumber(get('BORVIK.PRINTCOMPANYNAMETEXTSIZE')) || DEFAULT_TEXT_SIZE;
+export const companyNameTextSize = (get: SettingReader): number =>
+  settingNumber(get, Queries.SETTING_PRINT_COMPANY_NAME_TEXT_SIZE) || DEFAULT_TEXT_SIZE;

@@ -1,7 +1,8 @@
-import { type PrintSettingReader, raw } from './print-settings';
+import { Queries } from '../settings/keys';
+import { raw, type SettingReader, settingNumber } from '../settings/stored-settings';
 
-export const V8_THEME_COLOR_SETTING = 'BORVIK.TXNPDFTHEMECOLOR';
-export const V8_DOUBLE_COLOR_SETTING = 'BORVIK.TXNPDFDOUBLETHEMECOLOR';
+export const V8_THEME_COLOR_SETTING = Queries.SETTING_TXN_PDF_THEME_COLOR;
+export const V8_DOUBLE_COLOR_SETTING = Queries.SETTING_TXN_PDF_DOUBLE_THEME_COLOR;
 
 export const DEFAULT_THEME_COLOR = '#948FE3';
 
@@ -20,13 +21,13 @@ export const DOUBLE_THEME_COMBOS = [
   { id: 5, primary: '#192B56', secondary: '#9C88FF' },
 ] as const;
 
-export function themeColorFromSettings(get: PrintSettingReader): string {
+export function themeColorFromSettings(get: SettingReader): string {
   const color = raw(get, V8_THEME_COLOR_SETTING).trim() || raw(get, 'print_header_color').trim();
   return /^#[\da-f]{3,8}$/i.test(color) ? color : DEFAULT_THEME_COLOR;
 }
 
-export const doubleThemeColors = (get: PrintSettingReader): (typeof DOUBLE_THEME_COMBOS)[number] =>
-  DOUBLE_THEME_COMBOS.find(({ id }) => id === Number(get(V8_DOUBLE_COLOR_SETTING))) ?? DOUBLE_THEME_COMBOS[0];
+export const doubleThemeColors = (get: SettingReader): (typeof DOUBLE_THEME_COMBOS)[number] =>
+  DOUBLE_THEME_COMBOS.find(({ id }) => id === settingNumber(get, V8_DOUBLE_COLOR_SETTING)) ?? DOUBLE_THEME_COMBOS[0];
 
 /** The colour of text on a bar in the theme's colour. */
 export const textOnThemeColor = (color: string): string => (color === '#ffffff' ? 'black' : 'white');

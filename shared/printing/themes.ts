@@ -1,4 +1,5 @@
-import { type PrintSettingReader, raw } from './print-settings';
+import { Queries } from '../settings/keys';
+import { raw, type SettingReader, settingNumber } from '../settings/stored-settings';
 
 export const MODERN_LAYOUTS = ['modern', 'classic', 'stylish', 'compact'] as const;
 export type ModernLayout = (typeof MODERN_LAYOUTS)[number];
@@ -56,7 +57,7 @@ export const INVOICE_THEMES: readonly InvoiceTheme[] = [
 export const DEFAULT_THEME_ID = 'v8:1';
 
 export const THEME_SETTING = 'invoice_theme';
-export const V8_THEME_SETTING = 'BORVIK.TXNPDFTHEME';
+export const V8_THEME_SETTING = Queries.SETTING_TXN_PDF_THEME;
 
 /** What an older settings screen called the layouts. */
 const LEGACY_TEMPLATE = new Map<string, ModernLayout>([
@@ -78,10 +79,10 @@ export const renderedV8Theme = (number: number): number => (v8ThemeEntry(number)
 export const asThemeId = (value: string | null | undefined): string | undefined =>
   (themeEntry(value) ?? themeEntry(`modern:${value}`))?.id;
 
-export function themeFromSettings(get: PrintSettingReader): string {
+export function themeFromSettings(get: SettingReader): string {
   const chosen = raw(get, THEME_SETTING).trim();
   const layout = themeEntry(`modern:${LEGACY_TEMPLATE.get(chosen) ?? chosen}`);
-  return (layout ?? v8ThemeEntry(Number(raw(get, V8_THEME_SETTING))))?.id ?? DEFAULT_THEME_ID;
+  return (layout ?? v8ThemeEntry(settingNumber(get, V8_THEME_SETTING)))?.id ?? DEFAULT_THEME_ID;
 }
 
 /** The settings that choose a theme. A layout leaves the last numbered theme stored, to come back to. */

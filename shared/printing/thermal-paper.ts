@@ -1,4 +1,5 @@
-import { isOne, type PrintSettingReader, raw } from './print-settings';
+import { Queries } from '../settings/keys';
+import { isOne, raw, type SettingReader, settingNumber } from '../settings/stored-settings';
 
 export interface ThermalPaper {
   sizeId: number;
@@ -6,8 +7,6 @@ export interface ThermalPaper {
   columns: number;
   widthMm: number;
 }
-
-export const THERMAL_SIZE_SETTING = 'BORVIK.THERMALPRINTERPAGESIZE';
 
 /** The stored codes of the rolls, the text sizes, the usual printing type and the second theme. */
 export const THERMAL = {
@@ -33,26 +32,27 @@ const LEGACY_THERMAL = new Map<string, number>([
   ['100mm', THERMAL.INCH_4],
 ]);
 
-export function thermalPageSize(get: PrintSettingReader): number {
-  const size = THERMAL_SIZES.find((id) => id === Number(raw(get, THERMAL_SIZE_SETTING)));
+export function thermalPageSize(get: SettingReader): number {
+  const size = THERMAL_SIZES.find((id) => id === settingNumber(get, Queries.SETTING_THERMAL_PRINTER_PAGE_SIZE));
   return size ?? LEGACY_THERMAL.get(raw(get, 'thermal_paper_width')) ?? THERMAL.INCH_3;
 }
 
-export function thermalCustomChars(get: PrintSettingReader): number {
-  const count = Math.trunc(Number(raw(get, 'BORVIK.THERMALPRINTERCUSTOMIZECHARACTERCOUNT')));
-  return Number.isFinite(count) && count > 15 ? Math.min(count, MOST_CUSTOM_COLUMNS) : THERMAL.CUSTOM_DEFAULT_CHARS;
+export function thermalCustomChars(get: SettingReader): number {
+  const count = Math.trunc(settingNumber(get, Queries.SETTING_THERMAL_PRINTER_CUSTOMIZE_CHARACTER_COUNT));
+  return count > 15 ? Math.min(count, MOST_CUSTOM_COLUMNS) : THERMAL.CUSTOM_DEFAULT_CHARS;
 }
 
-export const thermalEscPos = (get: PrintSettingReader): boolean => isOne(get, 'BORVIK.USEESCPOSCODESINTHERMALPRINTER');
+export const thermalEscPos = (get: SettingReader): boolean =>
+  isOne(get, Queries.SETTING_USE_ESC_POS_CODES_IN_THERMAL_PRINTER);
 
 /** Only a printer that takes codes can be told to print small. */
-export const thermalTextSize = (get: PrintSettingReader): 0 | 1 =>
-  !thermalEscPos(get) || Number(raw(get, 'BORVIK.THERMALPRINTERTEXTSIZE')) === THERMAL.MEDIUM
+export const thermalTextSize = (get: SettingReader): 0 | 1 =>
+  !thermalEscPos(get) || settingNumber(get, Queries.SETTING_THERMAL_PRINTER_TEXT_SIZE) === THERMAL.MEDIUM
     ? THERMAL.MEDIUM
     : THERMAL.SMALL;
 
 /** The characters that fit on a line. */
-export function thermalColumns(get: PrintSettingReader): number {
+export function thermalColumns(get: SettingReader): number {
   const sizeId = thermalPageSize(get);
   if (sizeId === THERMAL.INCH_2) return thermalTextSize(get) === THERMAL.MEDIUM ? 32 : 42;
   if (sizeId === THERMAL.CUSTOM) return thermalCustomChars(get);
@@ -66,7 +66,7 @@ const ROLL_MM: Readonly<Record<number, number>> = {
 };
 
 /** The roll of the receipt printer. A custom one is as wide as its characters need. */
-export function thermalPaperOf(get: PrintSettingReader): ThermalPaper {
+export function thermalPaperOf(get: SettingReader): ThermalPaper {
   const sizeId = thermalPageSize(get);
   const columns = thermalColumns(get);
   return { sizeId, columns, widthMm: ROLL_MM[sizeId] ?? Math.round((columns * 58) / 32) };

@@ -1,5 +1,7 @@
+import type { SettingKey } from './keys';
+
 export interface SettingDefault {
-  key: string;
+  key: SettingKey;
   value: string | number | null;
   /** The stored value is the moment of writing. */
   dynamic?: true;

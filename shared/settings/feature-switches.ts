@@ -1,14 +1,18 @@
-import type { SettingsMap } from './utility-settings';
+import type { SettingKey } from './keys';
+import type { SettingsMap } from './stored-settings';
+
+/** The one such key that the previous generation did not have. */
+export const WHOLESALE_PRICE_KEY = 'BORVIK.WHOLESALEPRICEENABLED';
 
 export interface FeatureSetting {
   /** Where the value lives; a switch without one is stored under its own name. */
-  v8Key?: string;
+  v8Key?: SettingKey | typeof WHOLESALE_PRICE_KEY;
   /** The value while no row holds one. */
   defaultOn: boolean;
 }
 
-const on = (v8Key?: string): FeatureSetting => ({ v8Key, defaultOn: true });
-const off = (v8Key?: string): FeatureSetting => ({ v8Key, defaultOn: false });
+const on = (v8Key?: FeatureSetting['v8Key']): FeatureSetting => ({ v8Key, defaultOn: true });
+const off = (v8Key?: FeatureSetting['v8Key']): FeatureSetting => ({ v8Key, defaultOn: false });
 
 /** The on/off choices of the application, by the name they go by on both sides. */
 export const FEATURE_SETTINGS = {
@@ -63,7 +67,7 @@ export const FEATURE_SETTINGS = {
   serial_tracking_enabled: off('BORVIK.ITEM_SERIAL_TRACKING_ENABLED'),
   item_images_enabled: on(),
   party_wise_item_rate_enabled: off('BORVIK.PARTYWISEITEMRATE'),
-  wholesale_price_enabled: off('BORVIK.WHOLESALEPRICEENABLED'),
+  wholesale_price_enabled: off(WHOLESALE_PRICE_KEY),
 
   // Parties
   party_numbering_enabled: off(),
@@ -160,23 +164,29 @@ export const FEATURE_SETTINGS = {
   thermal_cash_drawer: off('BORVIK.ENABLEOPENDRAWERCOMMAND'),
 } satisfies Record<string, FeatureSetting>;
 
+/** The name of a switch. */
+export type FeatureName = keyof typeof FEATURE_SETTINGS;
+
 const switches: Readonly<Record<string, FeatureSetting | undefined>> = FEATURE_SETTINGS;
 
 /** The stored key of each switch that has one: a switch is written under both names with the same value. */
-export const UI_SETTING_V8_KEYS: Readonly<Record<string, string>> = Object.fromEntries(
+export const UI_SETTING_V8_KEYS: Readonly<Record<string, FeatureSetting['v8Key']>> = Object.fromEntries(
   Object.entries(FEATURE_SETTINGS).flatMap(([name, { v8Key }]) => (v8Key ? [[name, v8Key]] : [])),
 );
 
-function storedValue(snapshot: SettingsMap, name: string) {
+/** The keys under which the value of a switch may stand. */
+export const featureKeys = (name: FeatureName): string[] => [name, UI_SETTING_V8_KEYS[name] ?? name];
+
+function storedValue(snapshot: SettingsMap, name: FeatureName) {
   const v8Key = switches[name]?.v8Key;
   return (v8Key && snapshot[v8Key]) ?? snapshot[name];
 }
 
-export function isFeatureOn(snapshot: SettingsMap, name: string): boolean {
+export function isFeatureOn(snapshot: SettingsMap, name: FeatureName): boolean {
   const value = storedValue(snapshot, name) ?? '';
   return value === '' ? (switches[name]?.defaultOn ?? true) : String(value) === '1';
 }
 
 /** True only when the switch is stored as on; its default is ignored. */
-export const isFeatureStoredOn = (snapshot: SettingsMap, name: string): boolean =>
+export const isFeatureStoredOn = (snapshot: SettingsMap, name: FeatureName): boolean =>
   String(storedValue(snapshot, name)) === '1';

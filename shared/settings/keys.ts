@@ -355,3 +355,12 @@ export const Queries = {
   SETTING_SYNC_ENABLED: 'BORVIK.SYNCENABLED',
   SETTING_LAST_DATA_DUMP_TIMESTAMP: 'last_data_dump_timestamp',
 } as const;
+
+export type SettingKey = (typeof Queries)[keyof typeof Queries];
+
+/** What stands between these texts in the keys that have both, for a table that names its keys by that part alone. */
+export type KeyPart<
+  Key,
+  Before extends string,
+  After extends string = '',
+> = Key extends `${Before}${infer Part}${After}` ? Part : never;

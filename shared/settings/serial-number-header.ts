@@ -1,5 +1,5 @@
 import { Queries } from './keys';
-import type { SettingsMap } from './utility-settings';
+import type { SettingsMap } from './stored-settings';
 
 /** What stands above an item's serial numbers. Files of an older build may hold it under a misspelt key. */
 export const serialNumberHeader = (settings: SettingsMap): string =>

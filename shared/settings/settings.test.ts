@@ -1,5 +1,11 @@
 import { expect, it } from 'vitest';
-import { FEATURE_SETTINGS, isFeatureOn, isFeatureStoredOn, UI_SETTING_V8_KEYS } from './feature-switches';
+import {
+  FEATURE_SETTINGS,
+  type FeatureName,
+  isFeatureOn,
+  isFeatureStoredOn,
+  UI_SETTING_V8_KEYS,
+} from './feature-switches';
 import { gstSwitchPatch } from './gst-switch';
 import { Queries } from './keys';
 import { serialNumberHeader } from './serial-number-header';
@@ -10,7 +16,7 @@ const utilities = (name: keyof typeof UTILITY_SETTING_KEYS, value: string | null
 
 it('holds every key and switch once', () => {
   expect(new Set(Object.values(Queries)).size).toBe(325);
-  const switches = Object.keys(FEATURE_SETTINGS);
+  const switches = Object.keys(FEATURE_SETTINGS) as FeatureName[];
   expect(switches).toHaveLength(129);
   expect(switches.filter((name) => isFeatureOn({}, name))).toHaveLength(40);
   expect(new Set(Object.values(UI_SETTING_V8_KEYS)).size).toBe(113);
@@ -26,7 +32,7 @@ it.each([
   ['auto_numbering_enabled', { auto_numbering_enabled: '0' }, false],
   ['enable_previous_balance', {}, true],
 ])('reads the switch %s from %o', (name, snapshot, expected) => {
-  expect(isFeatureOn(snapshot, name)).toBe(expected);
+  expect(isFeatureOn(snapshot, name as FeatureName)).toBe(expected);
 });
 
 it('takes no default for an explicit choice', () => {

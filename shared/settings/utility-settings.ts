@@ -1,7 +1,5 @@
 import { Queries } from './keys';
-
-/** Setting rows by key, as the company file holds them. */
-export type SettingsMap = Readonly<Record<string, string | number | null | undefined>>;
+import type { SettingsMap } from './stored-settings';
 
 export const UTILITY_SETTING_KEYS = {
   amountDecimal: Queries.SETTING_AMOUNT_DECIMAL,

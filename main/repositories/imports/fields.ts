@@ -1,8 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
-import type { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { isSwitchedOn } from '../settings/settings-store';
-
-type Feature = keyof typeof FEATURE_SETTINGS;
 
 export interface ImportField<Name extends string = string> {
   field: Name;
@@ -13,7 +11,7 @@ export interface ImportField<Name extends string = string> {
   /** The field whose heading tells this one, unless this one has a column of its own. */
   toldBy?: string;
   /** The switch without which it is not in use. */
-  needs?: Feature;
+  needs?: FeatureName;
 }
 
 export const PARTY_IMPORT_FIELDS = [

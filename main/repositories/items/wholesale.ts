@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { toNum } from '@shared/format/lenient-numbers';
 import { ItemType } from '@shared/items/item-types';
 import { isWholesaleTxn, type WholesaleEntry } from '@shared/items/wholesale';
-import { UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
+import { WHOLESALE_PRICE_KEY } from '@shared/settings/feature-switches';
 import { amountDecimals } from '../settings/amount-decimals';
 import { ITEM_WHOLESALE_PREFIX } from '../settings/key-kinds';
 import { getSettingByKey, getSettingsByPrefix, writeSettings } from '../settings/settings-store';
@@ -72,8 +72,7 @@ export function markWholesaleLines<Line extends PricedLine>(
   txnType: number,
   lines: readonly Line[],
 ): readonly Line[] {
-  if (!isWholesaleTxn(txnType) || getSettingByKey(db, UI_SETTING_V8_KEYS.wholesale_price_enabled!) !== '1')
-    return lines;
+  if (!isWholesaleTxn(txnType) || getSettingByKey(db, WHOLESALE_PRICE_KEY) !== '1') return lines;
   const decimals = amountDecimals(db);
 
   function isAtWholesalePrice({ itemId, rate, unitMappingId }: Line): boolean {

@@ -4,7 +4,7 @@ import type { PartyTxnRow } from '@shared/ipc/operations/parties';
 import type { ResourceName } from '@shared/permissions/resources';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
-import { isFeatureStoredOn } from '@shared/settings/feature-switches';
+import { featureKeys, isFeatureStoredOn } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { readSettings } from '../settings/settings-store';
@@ -72,7 +72,7 @@ export function listPartyTransactions(db: DataSource, partyId: number): PartyTxn
     JSON.stringify(ownTypes),
   );
 
-  const settings = readSettings(db, BILL_TO_BILL, 'BORVIK.PAYMENTTERMENABLED', 'payment_terms_enabled');
+  const settings = readSettings(db, BILL_TO_BILL, ...featureKeys('payment_terms_enabled'));
   const billToBill = settings[BILL_TO_BILL] === '1';
   const marks = {
     billToBill,

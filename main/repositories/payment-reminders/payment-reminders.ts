@@ -7,7 +7,7 @@ import {
   paymentReminderDays,
   reminderDay,
 } from '@shared/payment-reminders/reminder-days';
-import { isFeatureStoredOn } from '@shared/settings/feature-switches';
+import { featureKeys, isFeatureStoredOn } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { IS_PARTY } from '../parties/party-sql';
 import { readSettings } from '../settings/settings-store';
@@ -77,12 +77,7 @@ export interface PaymentReminderNotice {
 
 /** What there is to be reminded of today: one summary of the parties that have been quiet, and each party of the day. */
 export function collectPaymentReminderNotices(db: DataSource, now: Date): PaymentReminderNotice[] {
-  const settings = readSettings(
-    db,
-    'BORVIK.PAYMENTREMINDERENABLED',
-    'payment_reminder_enabled',
-    Queries.SETTING_PAYMENT_REMINDER_DAYS,
-  );
+  const settings = readSettings(db, ...featureKeys('payment_reminder_enabled'), Queries.SETTING_PAYMENT_REMINDER_DAYS);
   const text =
     isFeatureStoredOn(settings, 'payment_reminder_enabled') && dailySummary(db, paymentReminderDays(settings), now);
   return [...(text ? [{ text, partyId: null }] : []), ...remindOnNotices(db, dailyReminderBounds(0, now).endOfToday)];

@@ -13,10 +13,10 @@ const INTERNAL_SETTING_KEYS: ReadonlySet<string> = new Set([
   Queries.SETTING_LAST_BACKUP_TIME,
   Queries.SETTING_AUTO_BACKUP_LAST_BACKUP,
   'BORVIK.MANUALBACKUPLASTBACKUP',
-  'BORVIK.CHANGELOGNUMBER',
+  Queries.SETTING_CHANGE_LOG_NUMBER,
   'BORVIK.SERVER_TIMESTAMP',
   'BORVIK.LAST_SYNC_TIME',
-  'BORVIK.COMPANYGLOBALID',
+  Queries.SETTING_COMPANY_GLOBAL_ID,
 ]);
 
 export const isInternalSettingKey = (key: string): boolean => INTERNAL_SETTING_KEYS.has(key) || isRecordSettingKey(key);
@@ -41,8 +41,8 @@ const MAIN_ONLY_REFUSAL: Readonly<Record<MainOnlyKind, string>> = {
 };
 
 const EXACT: Readonly<Record<string, MainOnlyKind | undefined>> = {
-  'BORVIK.HIDEUSERLEVELPASSCODEENABLED': 'urp',
-  'BORVIK.PASSCODEENABLED': 'appLock',
+  [Queries.SETTING_HIDE_USER_LEVEL_PASSCODE_ENABLED]: 'urp',
+  [Queries.SETTING_PASSCODE_ENABLED]: 'appLock',
   PASSCODE_ENABLED: 'appLock',
   APP_LOCK_ASK_ON_LAUNCH: 'appLock',
   HIDE_USER_LEVEL_PASSCODE_ENABLED: 'appLock',

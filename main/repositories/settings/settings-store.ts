@@ -1,8 +1,8 @@
 import { DatabaseLifecycleError, type DataSource, getDataSource } from '@main/db/data-source';
 import { fileTrouble } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
-import { type FEATURE_SETTINGS, isFeatureOn, UI_SETTING_V8_KEYS } from '@shared/settings/feature-switches';
-import type { SettingsMap } from '@shared/settings/utility-settings';
+import { type FeatureName, featureKeys, isFeatureOn } from '@shared/settings/feature-switches';
+import type { SettingsMap } from '@shared/settings/stored-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { notifySettingsChanged } from './setting-changes';
 
@@ -43,8 +43,8 @@ export const readSettings = (db: DataSource, ...keys: string[]): SettingsMap =>
       .map(({ settingKey, settingValue }) => [settingKey, settingValue]),
   );
 
-export const isSwitchedOn = (db: DataSource, feature: keyof typeof FEATURE_SETTINGS): boolean =>
-  isFeatureOn(readSettings(db, feature, UI_SETTING_V8_KEYS[feature] ?? feature), feature);
+export const isSwitchedOn = (db: DataSource, feature: FeatureName): boolean =>
+  isFeatureOn(readSettings(db, ...featureKeys(feature)), feature);
 
 /** The prefix is a pattern: letter case does not count, and "_" stands for any character. */
 export const getSettingsByPrefix = (db: DataSource, prefix: string): SettingRow[] =>

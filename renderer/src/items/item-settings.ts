@@ -2,18 +2,17 @@ import { toNum } from '@shared/format/lenient-numbers';
 import type { UnitMappingRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
 import { trackingConfig } from '@shared/items/tracking';
-import { isFeatureOn } from '@shared/settings/feature-switches';
+import { type FeatureName, isFeatureOn } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
-import { createUtilitySettings, type SettingsMap } from '@shared/settings/utility-settings';
+import { getter, isOne, raw, type SettingsMap, type StoredSetting } from '@shared/settings/stored-settings';
+import { createUtilitySettings } from '@shared/settings/utility-settings';
 
 /** What the business sells. These are not item types: a service item has the type 3. */
 export const ITEM_SETTING_PRODUCT = 1;
 export const ITEM_SETTING_SERVICE = 2;
 export const ITEM_SETTING_PRODUCT_AND_SERVICE = 3;
 
-type StoredValue = SettingsMap[string];
-
-export const itemSettingType = (stored: StoredValue): number => toNum(stored) || ITEM_SETTING_PRODUCT_AND_SERVICE;
+export const itemSettingType = (stored: StoredSetting): number => toNum(stored) || ITEM_SETTING_PRODUCT_AND_SERVICE;
 
 export const newItemType = (settingType: number, lockedType?: number): number =>
   lockedType ?? (settingType === ITEM_SETTING_SERVICE ? ItemType.ITEM_TYPE_SERVICE : ItemType.ITEM_TYPE_INVENTORY);
@@ -24,13 +23,13 @@ export const showTypeSwitch = (settingType: number, lockedType?: number): boolea
 /** The settings that shape the item form. */
 export function itemFormSwitches(settings: SettingsMap) {
   const utility = createUtilitySettings(settings);
-  const isOn = (feature: string) => isFeatureOn(settings, feature);
+  const isOn = (feature: FeatureName) => isFeatureOn(settings, feature);
   return {
     settingType: itemSettingType(settings[Queries.SETTING_ITEM_TYPE]),
     category: isOn('item_category_enabled'),
     description: isOn('item_description_enabled'),
     /** Empty unless the company has renamed the field. */
-    descriptionLabel: String(settings[Queries.SETTING_ITEM_DESCRIPTION_VALUE] ?? '').trim(),
+    descriptionLabel: raw(getter(settings), Queries.SETTING_ITEM_DESCRIPTION_VALUE).trim(),
     images: isOn('item_images_enabled'),
     stock: isOn('stock_tracking_enabled'),
     tax: isOn('item_wise_tax_enabled'),
@@ -46,11 +45,11 @@ export function itemFormSwitches(settings: SettingsMap) {
 
 export type ItemFormSwitches = ReturnType<typeof itemFormSwitches>;
 
-export const unitIdOf = (stored: StoredValue): number | null => (toNum(stored) > 0 ? toNum(stored) : null);
+export const unitIdOf = (stored: StoredSetting): number | null => (toNum(stored) > 0 ? toNum(stored) : null);
 
 export const isDefaultUnitOn = (settings: SettingsMap): boolean =>
-  settings[Queries.SETTING_IS_ITEM_UNIT_ENABLED] === '1' &&
-  settings[Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED] === '1';
+  isOne(getter(settings), Queries.SETTING_IS_ITEM_UNIT_ENABLED) &&
+  isOne(getter(settings), Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED);
 
 type DefaultUnit = { baseUnitId: number } & Partial<UnitMappingRow>;
 

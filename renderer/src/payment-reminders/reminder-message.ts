@@ -2,7 +2,7 @@ import { formatCurrency } from '@shared/format/currency';
 import { getCurrencySymbol, MyDouble } from '@shared/format/my-double';
 import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
 import { Queries } from '@shared/settings/keys';
-import type { SettingsMap } from '@shared/settings/utility-settings';
+import type { SettingsMap } from '@shared/settings/stored-settings';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
 export const PAYMENT_REMINDER_DAYS_MIN = 1;

@@ -1,7 +1,8 @@
 import { getSettingsSnapshot, useSettingsSlice } from '@renderer/foundation/settings/snapshot';
 import { type PrintOptions, printOptionsFromSettings } from '@shared/printing/print-options';
-import { getter, isPrintRelevantSetting, type PrintSettings, printSettingsFrom } from '@shared/printing/print-settings';
+import { isPrintRelevantSetting, type PrintSettings, printSettingsFrom } from '@shared/printing/print-settings';
 import { type PrintKind, printerModeFromSettings } from '@shared/printing/print-target';
+import { getter } from '@shared/settings/stored-settings';
 import { useMemo, useState } from 'react';
 
 /** What travels with a print request. */

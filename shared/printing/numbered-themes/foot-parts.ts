@@ -1,9 +1,10 @@
 import { escapeHtml } from '../../format/html';
+import { Queries } from '../../settings/keys';
+import { isOne } from '../../settings/stored-settings';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { CurrencyHelper } from '../amount-in-words';
 import { paymentStatusOf } from '../document-amounts';
 import { qrSvg, safeImageSrc } from '../pictures';
-import { isOne } from '../print-settings';
 import { taxDetailsTable } from '../tax-details';
 import { printedTerms } from '../terms';
 import { signatureText } from '../text-settings';
@@ -33,7 +34,7 @@ export function paymentModeText({ options, txnType, raw }: V8Theme): string {
 }
 
 export const descriptionText = ({ get, raw }: V8Theme): string =>
-  isOne(get, 'BORVIK.PRINTDESCRIPTIONONTXNPDF') ? multiline(raw.transaction.description) : '';
+  isOne(get, Queries.SETTING_PRINT_DESCRIPTION_ON_TXN_PDF) ? multiline(raw.transaction.description) : '';
 
 export const termsText = (t: V8Theme): string => multiline(printedTerms(t.get, t.txnType, t.printDeliveryChallan));
 

@@ -1,4 +1,6 @@
 import { escapeHtml } from '../../format/html';
+import { Queries } from '../../settings/keys';
+import { isOne } from '../../settings/stored-settings';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
   documentDate,
@@ -12,7 +14,6 @@ import {
 import { KINDS } from '../document-kinds';
 import { transactionString } from '../document-title';
 import { safeImageSrc } from '../pictures';
-import { isOne } from '../print-settings';
 import { dmy, labelled } from '../print-text';
 import { gstOn, printPartyDetails, tinText } from '../text-settings';
 import { type Align, type Content, div, image, p, paragraphs, whole } from './markup';
@@ -113,7 +114,7 @@ export function documentFacts({ raw, d, get, txnType }: V8Theme, writeDate = dmy
   const { transaction } = raw;
   const returned = RETURNED_DOCUMENT[txnType];
   const isBought = txnType === T.TXN_TYPE_PURCHASE || txnType === T.TXN_TYPE_PURCHASE_RETURN;
-  const tellsReverseCharge = isBought && isOne(get, 'BORVIK.ENABLEREVERSECHARGE');
+  const tellsReverseCharge = isBought && isOne(get, Queries.SETTING_ENABLE_REVERSE_CHARGE);
   return {
     numberLabel: txnType in KINDS && txnType !== T.TXN_TYPE_OTHER_INCOME ? `${KINDS[txnType]!.refLabel}: ` : '',
     number: whole(d.transaction.txnRefNumberChar?.trim()),

@@ -1,10 +1,11 @@
 import { escapeHtml } from '../../format/html';
 import { sumOf } from '../../format/lenient-numbers';
+import { Queries } from '../../settings/keys';
+import { isOne } from '../../settings/stored-settings';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { billDiscountShare, itemLinesOf, lineTaxable } from '../document-amounts';
 import { columnDef } from '../item-columns';
 import type { InvoicePrintData } from '../print-data';
-import { isOne } from '../print-settings';
 import { percentText, printNumber } from '../print-text';
 import { additionalCessHeader, TAX_DETAIL_TYPES } from '../tax-details';
 import { ratesByType } from '../tax-distribution';
@@ -109,7 +110,7 @@ function headingRows(shown: TaxColumn[]): string {
 }
 
 export function taxCodeDistributionTableForTheme9(t: V8Theme): string {
-  const isOn = t.options.taxDetails && gstOn(t.get) && isOne(t.get, 'BORVIK.HSNSACENABLED');
+  const isOn = t.options.taxDetails && gstOn(t.get) && isOne(t.get, Queries.SETTING_HSN_SAC_ENABLED);
   const entries = isOn && TAX_DETAIL_TYPES.includes(t.txnType) ? hsnTaxEntries(t.raw) : [];
   if (entries.length === 0) return '';
   const shown = taxColumns(t, entries);

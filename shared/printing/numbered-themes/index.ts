@@ -1,7 +1,8 @@
 import { escapeHtml } from '../../format/html';
+import { Queries } from '../../settings/keys';
+import { settingNumber } from '../../settings/stored-settings';
 import { ONE_SHEET } from '../fit-on-sheet';
 import type { InvoicePrintData } from '../print-data';
-import { printNumber } from '../print-text';
 import { footerNote } from '../text-settings';
 import { type Content, div, paragraphs } from './markup';
 import { COPY_CLASS, v8StyleSheet } from './style-sheet';
@@ -21,7 +22,7 @@ function sections(t: V8Theme): Content {
 
 /** Room for a printed letterhead. The almost white dot keeps a printer from skipping it as blank. */
 function extraTopSpace(t: V8Theme): Content {
-  const lines = printNumber(t.get('BORVIK.EXTRASPACEONTXNPDF'));
+  const lines = settingNumber(t.get, Queries.SETTING_EXTRA_SPACE_ON_TXN_PDF);
   return lines > 0 && div('.', { style: `padding:${t.px(20 * lines)} 0 ${t.px(10)};color:#fffffe` });
 }
 

@@ -1,6 +1,8 @@
 import { escapeHtml } from '../../format/html';
 import { sumOf } from '../../format/lenient-numbers';
 import { MyDouble } from '../../format/my-double';
+import { type KeyPart, Queries, type SettingKey } from '../../settings/keys';
+import { isOne, raw, v8Value } from '../../settings/stored-settings';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { lineTaxable } from '../document-amounts';
@@ -17,7 +19,6 @@ import {
   UNIT_COLUMN,
 } from '../item-columns';
 import type { InvoicePrintLine as Line } from '../print-data';
-import { isOne, v8Value } from '../print-settings';
 import { itemDateText, nl2br, percentText, printNumber, quantityWithFree } from '../print-text';
 import { EXEMPTED_TAX_TEXT, STATE_SPECIFIC_CESS_TEXT, stateTaxPlace } from '../tax-details';
 import { ratesByType, taxCode } from '../tax-distribution';
@@ -55,7 +56,7 @@ export const splitKinds = (t: V8Theme): [rateType: number, heading: string][] =>
   SPLIT_KINDS.map(([kind, heading]) => [kind, kind === RateType.SGST ? stateTaxPlace(t.raw) : heading]);
 
 const isPositive = (value: unknown): boolean => printNumber(value) > 0;
-const switchedOn = (t: V8Theme, name: string): boolean => itemColumnOn(t.get, `BORVIK.${name}`);
+const switchedOn = (t: V8Theme, name: KeyPart<SettingKey, 'BORVIK.'>): boolean => itemColumnOn(t.get, `BORVIK.${name}`);
 const goodsOf = (lines: Line[]): Line[] => lines.filter((line) => !line.isService);
 
 /** A code with a hyphen would be parted there. */
@@ -78,7 +79,7 @@ function serialsLine({ options, get }: V8Theme, { serials, serialNumber = '' }: 
   if (options.showTrackingSerials && serials?.length)
     return `${escapeHtml(options.serialHeader)}: ${serialNumber} ${serials.map((serial, index) => whole(index < serials.length - 1 ? `${serial},` : serial)).join(' ')} `;
   if (!options.showSerial || !serialNumber) return '';
-  return `${escapeHtml(itemDetailHeader(get, 'BORVIK.ITEMSERIALNUMBERVALUE'))}: ${serialNumber}`;
+  return `${escapeHtml(itemDetailHeader(get, Queries.SETTING_ITEM_MODEL_NUMBER_VALUE))}: ${serialNumber}`;
 }
 
 function nameCell(t: V8Theme, line: Line): Content {
@@ -94,7 +95,7 @@ function detailColumns(t: V8Theme, lines: Line[]): Candidates {
   const counted = sumOf(goodsOf(lines), (line) => Math.max(0, printNumber(line.count)));
   /** A detail gets its column only when some line has it. */
   const detail = (on: boolean, column: Column) => on && lines.some((line) => joined(column.cell(line, 0))) && column;
-  const showsHsn = options.showHsn && isOne(get, 'BORVIK.HSNSACENABLED') && !isExpenseWithoutParty(t.raw);
+  const showsHsn = options.showHsn && isOne(get, Queries.SETTING_HSN_SAC_ENABLED) && !isExpenseWithoutParty(t.raw);
   return [
     switchedOn(t, 'PRINTITEMCODE') && { slot: 'code', align: 'left', cell: (line) => inOnePiece(line.itemCode) },
     showsHsn && { slot: 'hsn', align: 'left', cell: (line) => line.hsnCode },
@@ -106,11 +107,11 @@ function detailColumns(t: V8Theme, lines: Line[]): Candidates {
     detail(options.showBatch, { slot: 'batch', align: 'left', cell: (line) => inOnePiece(line.batchNumber) }),
     detail(switchedOn(t, 'PRINTITEMEXPIRYDATEENABLED'), {
       slot: 'exp',
-      cell: (line) => itemDateText(line.expiryDateIso, get('BORVIK.ITEMEXPIRYDATETYPE')) || line.expiryDate,
+      cell: (line) => itemDateText(line.expiryDateIso, raw(get, Queries.SETTING_EXPIRY_DATE_TYPE)) || line.expiryDate,
     }),
     detail(switchedOn(t, 'PRINTITEMMANUFACTURINGDATEENABLED'), {
       slot: 'mfg',
-      cell: (line) => itemDateText(line.manufacturingDateIso, get('BORVIK.ITEMMANUFACTURINGDATETYPE')),
+      cell: (line) => itemDateText(line.manufacturingDateIso, raw(get, Queries.SETTING_MANUFACTURING_DATE_TYPE)),
     }),
     detail(options.showMrp, {
       slot: 'mrp',

@@ -1,9 +1,10 @@
 import { describe, expect, it } from 'vitest';
+import { getter } from '../../settings/stored-settings';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { PRINTABLE_TXN_TYPES } from '../document-kinds';
 import { transactionString } from '../document-title';
 import type { InvoicePrintData } from '../print-data';
-import { getter, isPrintRelevantSetting, type PrintSettings } from '../print-settings';
+import { isPrintRelevantSetting, type PrintSettings } from '../print-settings';
 import { renderInvoiceDocument } from '../render';
 import { pageText } from '../testing/page-text';
 import {

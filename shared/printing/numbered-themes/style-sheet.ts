@@ -1,5 +1,5 @@
+import type { SettingReader } from '../../settings/stored-settings';
 import type { PrintPageSize } from '../page';
-import type { PrintSettingReader } from '../print-settings';
 import { companyNameTextSize, nameRatio } from '../text-settings';
 
 /** The class of the block that holds one copy. */
@@ -72,7 +72,7 @@ const BAND = `
 .print-center-page + .print-center-page .brandingFooter, ${IN} + ${IN} .brandingFooter { display: none; }
 @media screen { .hideOnScreen { display: none; } }`;
 
-export function v8StyleSheet(get: PrintSettingReader, pageSize: PrintPageSize, ratio: number): string {
+export function v8StyleSheet(get: SettingReader, pageSize: PrintPageSize, ratio: number): string {
   const r = ratio || 1;
   const px: Sized = (size) => `${size * r}px`;
   const companyNameSizeRatio = nameRatio(companyNameTextSize(get));

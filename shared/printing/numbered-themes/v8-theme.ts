@@ -1,12 +1,12 @@
 import { escapeHtml } from '../../format/html';
 import { MyDouble } from '../../format/my-double';
+import type { SettingReader } from '../../settings/stored-settings';
 import { documentTotal } from '../document-amounts';
 import { printsAsChallan, txnTypeOf } from '../document-kinds';
 import { type EscapedPrintData, escapeInvoiceData } from '../escaped-data';
 import type { PrintPageSize } from '../page';
 import type { InvoicePrintData } from '../print-data';
 import { optionsOf, type PrintOptions } from '../print-options';
-import type { PrintSettingReader } from '../print-settings';
 import { nl2br, printNumber } from '../print-text';
 import { printTextSize, sizeRatio } from '../text-settings';
 import { doubleThemeColors, textOnThemeColor } from '../theme-colors';
@@ -15,12 +15,12 @@ export interface V8ThemeContext {
   theme: number;
   color: string;
   pageSize: PrintPageSize;
-  get: PrintSettingReader;
+  get: SettingReader;
 }
 
-const textSizeRatioFor = (get: PrintSettingReader): number => sizeRatio(printTextSize(get));
+const textSizeRatioFor = (get: SettingReader): number => sizeRatio(printTextSize(get));
 
-export function themeTextSizeRatio(get: PrintSettingReader, theme: number): number {
+export function themeTextSizeRatio(get: SettingReader, theme: number): number {
   const ratio = textSizeRatioFor(get);
   if (theme === 10) return ratio * 1.1;
   return theme >= 5 && theme <= 12 ? ratio * 0.8 : ratio;
@@ -48,7 +48,7 @@ export class V8Theme {
   readonly color: string;
   /** What every size is multiplied by. */
   readonly r: number;
-  readonly get: PrintSettingReader;
+  readonly get: SettingReader;
   readonly txnType: number;
   readonly printDeliveryChallan: boolean;
   /** The copy whose box is ticked, 1 to 3, or 0. */

@@ -1,5 +1,6 @@
 import { escapeHtml } from '../../format/html';
 import { MyDouble } from '../../format/my-double';
+import type { SettingReader } from '../../settings/stored-settings';
 import { isPayment, TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { CurrencyHelper } from '../amount-in-words';
 import { documentTotal, partyRows, reverseChargeAmount, shownAmounts } from '../document-amounts';
@@ -7,7 +8,6 @@ import { documentTime } from '../document-details';
 import { printsAsChallan, txnTypeOf } from '../document-kinds';
 import type { InvoicePrintData } from '../print-data';
 import { optionsOf } from '../print-options';
-import type { PrintSettingReader } from '../print-settings';
 import { escapeIfPresent, nl2br, printNumber } from '../print-text';
 import { taxDetailsTable } from '../tax-details';
 import { printedTerms } from '../terms';
@@ -15,7 +15,7 @@ import { footerNote, gstOn, signatureText, tinText } from '../text-settings';
 
 const TAX_TABLE_STYLE = { theme: 1, color: '#475569', ratio: 1 };
 
-function firmTaxLine({ firm }: InvoicePrintData, get: PrintSettingReader): string {
+function firmTaxLine({ firm }: InvoicePrintData, get: SettingReader): string {
   const [label, number] = gstOn(get) ? ['STRN', firm.firmGstinNumber] : [tinText(get), firm.firmTin];
   return number ? `${label}: ${escapeHtml(number)}` : '';
 }
@@ -47,7 +47,7 @@ function titleOf(document: InvoicePrintData): string {
 }
 
 /** What the standard layouts show of one document, decided once. Every text in it is HTML. */
-export function modernPrint(document: InvoicePrintData, get: PrintSettingReader) {
+export function modernPrint(document: InvoicePrintData, get: SettingReader) {
   const options = optionsOf(document);
   const amountsShown = !options.hideAmounts;
   const txnType = txnTypeOf(document);

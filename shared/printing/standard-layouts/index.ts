@@ -1,9 +1,9 @@
+import type { SettingReader } from '../../settings/stored-settings';
 import { escapeInvoiceData } from '../escaped-data';
 import { ONE_SHEET } from '../fit-on-sheet';
 import { htmlPage } from '../html-page';
 import type { InvoicePrintData } from '../print-data';
 import { COPY_TITLES, type PrintOptions } from '../print-options';
-import type { PrintSettingReader } from '../print-settings';
 import type { ModernLayout } from '../themes';
 import type { StandardLayout } from './blocks';
 import { classicLayout } from './classic';
@@ -34,7 +34,7 @@ function withCopies(content: string, { copyTitles, copyNumber = 0 }: PrintOption
 export function generateStandardInvoiceHTML(
   document: InvoicePrintData,
   layoutName: ModernLayout | 'thermal',
-  get: PrintSettingReader,
+  get: SettingReader,
 ): string {
   if (layoutName === 'thermal') return generateThermalReceiptHTML(document);
   const layout = LAYOUTS[layoutName];

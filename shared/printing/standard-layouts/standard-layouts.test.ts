@@ -1,8 +1,9 @@
 import { describe, expect, it } from 'vitest';
+import { getter } from '../../settings/stored-settings';
 import { PRINTABLE_TXN_TYPES } from '../document-kinds';
 import { withPrintContext } from '../print-context';
 import type { InvoicePrintData } from '../print-data';
-import { getter, isPrintRelevantSetting, type PrintSettings } from '../print-settings';
+import { isPrintRelevantSetting, type PrintSettings } from '../print-settings';
 import { renderInvoiceDocument } from '../render';
 import { pageText } from '../testing/page-text';
 import {

@@ -1,5 +1,5 @@
+import type { SettingReader } from '../../settings/stored-settings';
 import { PX_PER_MM, pageMm, pageSpecFromSettings } from '../page';
-import type { PrintSettingReader } from '../print-settings';
 import {
   companyNameTextSize,
   DEFAULT_TEXT_SIZE,
@@ -88,10 +88,10 @@ const PIXELS_PER_EXTRA_LINE = 20;
 const zoom = (selector: string, scale: number): string =>
   Math.abs(scale - 1) > 0.001 ? `${selector} { zoom: ${scale.toFixed(3)}; }` : '';
 
-const textScale = (get: PrintSettingReader) => sizeRatio(printTextSize(get)) / sizeRatio(DEFAULT_TEXT_SIZE);
+const textScale = (get: SettingReader) => sizeRatio(printTextSize(get)) / sizeRatio(DEFAULT_TEXT_SIZE);
 
 /** The text sizes and the room for a letterhead; nothing while they are the usual ones. */
-function modernPageRules(get: PrintSettingReader): string {
+function modernPageRules(get: SettingReader): string {
   const nameScale = nameRatio(companyNameTextSize(get)) / nameRatio(DEFAULT_TEXT_SIZE);
   // Every copy, and every document of a batch, begins on a sheet with the letterhead.
   const space = extraSpaceLines(get) * PIXELS_PER_EXTRA_LINE;
@@ -104,7 +104,7 @@ function modernPageRules(get: PrintSettingReader): string {
 }
 
 /** The style of a layout, fitted to the paper, the text sizes and the letterhead of the settings. */
-export function styleSheets(layoutRules: string, get: PrintSettingReader): string {
+export function styleSheets(layoutRules: string, get: SettingReader): string {
   const page = pageSpecFromSettings(get);
   const room = ((pageMm(page).width - 2 * page.marginMm) * PX_PER_MM) / textScale(get);
   const fitted = (room < ROOM_FOR_INDENT ? WITHOUT_INDENT : '') + (room < ROOM_FOR_FULL_TYPE ? SMALLER_TYPE : '');

@@ -1,11 +1,11 @@
+import type { SettingReader } from '../../settings/stored-settings';
 import type { InvoicePrintData } from '../print-data';
-import type { PrintSettingReader } from '../print-settings';
 import type { V8ThermalText } from './v8-thermal-text';
 
 /** One copy of a receipt while its sections write it. */
 export interface ReceiptCopy {
   document: InvoicePrintData;
-  get: PrintSettingReader;
+  get: SettingReader;
   txnType: number;
   /** What the state's share of a tax is called where the firm is. */
   stateTaxText: string;

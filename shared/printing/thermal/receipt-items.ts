@@ -1,9 +1,10 @@
 import { sumOf } from '../../format/lenient-numbers';
+import { Queries } from '../../settings/keys';
+import { isOne } from '../../settings/stored-settings';
 import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { itemLinesOf } from '../document-amounts';
 import type { InvoicePrintLine } from '../print-data';
 import { optionsOf } from '../print-options';
-import { isOne } from '../print-settings';
 import { percentText, printNumber, quantityWithFree } from '../print-text';
 import { taxCode } from '../tax-distribution';
 import type { ReceiptCopy } from './receipt-copy';
@@ -23,7 +24,7 @@ export function itemColumnWidths(columns: number, withUnits: boolean, withAmount
   return { ITEM_NAME_WIDTH: rest - quantity, QUANTITY_WIDTH: quantity, UNIT_PRICE_WIDTH: price, AMOUNT_WIDTH: amount };
 }
 
-const unitsOn = ({ get }: ReceiptCopy): boolean => isOne(get, 'BORVIK.ITEMUNITENABLED');
+const unitsOn = ({ get }: ReceiptCopy): boolean => isOne(get, Queries.SETTING_IS_ITEM_UNIT_ENABLED);
 
 function figureColumns(widths: Widths, quantity: string, price: string, amount: string): Column[] {
   const columns: Column[] = [
@@ -70,9 +71,9 @@ function lineFigures(receipt: ReceiptCopy, line: InvoicePrintLine) {
   const total = lineTotal(receipt, line);
   if (receipt.theme === 2) return { price: line.quantity > 0 ? total / line.quantity : 0, amount: total, below: [] };
 
-  const discount = isOne(get, 'BORVIK.ITEMWISEDISCOUNTENABLED') ? printNumber(line.discountAmount) : 0;
-  const isTaxed = isOne(get, 'BORVIK.ITEMWISETAXENABLED') && printNumber(line.taxId) > 0;
-  const cess = isOne(get, 'BORVIK.ADDITIONALCESSONITEMENABLED') ? printNumber(line.additionalCess) : 0;
+  const discount = isOne(get, Queries.SETTING_ITEMWISE_DISCOUNT_ENABLED) ? printNumber(line.discountAmount) : 0;
+  const isTaxed = isOne(get, Queries.SETTING_ITEMWISE_TAX_ENABLED) && printNumber(line.taxId) > 0;
+  const cess = isOne(get, Queries.SETTING_ENABLE_ADDITIONAL_CESS_ON_ITEM) ? printNumber(line.additionalCess) : 0;
   const tax = (printNumber(line.taxPercent) * discountedPrice(line)) / 100;
   const below: [label: string, amount: string][] = [];
   if (discount > 0) below.push([`Discount(${percentText(line.discountPercent)}):`, `-${amt(discount)}`]);
@@ -97,14 +98,14 @@ function printItemRow(receipt: ReceiptCopy, widths: Widths, line: InvoicePrintLi
     figureColumns(widths, quantity, amt(price), amt(amount)),
   );
   if (optionsOf(document).showItemDesc) out.printLines(line.description);
-  if (line.hsnCode && isOne(get, 'BORVIK.HSNSACENABLED'))
+  if (line.hsnCode && isOne(get, Queries.SETTING_HSN_SAC_ENABLED))
     out.printTextOnLeft(`   ${line.isService ? 'SAC' : 'HSN'} : ${line.hsnCode}`);
   if (!receipt.printAmounts) return;
   for (const [label, text] of below) out.printTextOnRight(`${label} ${fill(text, widths.AMOUNT_WIDTH - 1, 'right')}`);
 }
 
 function printItemRowForTotalQuantity(receipt: ReceiptCopy, widths: Widths, lines: InvoicePrintLine[]): void {
-  const counts = isOne(receipt.get, 'BORVIK.PRINTITEMQUANTITYTOTALONTXNPDF');
+  const counts = isOne(receipt.get, Queries.SETTING_PRINT_ITEM_QUANTITY_TOTAL_ON_TXN_PDF);
   const itemQtyTotal = sumOf(lines, (line) => line.quantity);
   const itemFreeQtyTotal = sumOf(lines, (line) => line.freeQuantity);
   const itemSubTotalInclusiveTax = sumOf(lines, (line) => lineTotal(receipt, line));

@@ -1,5 +1,5 @@
-import type { PrintSettingReader } from '../print-settings';
-import { printNumber } from '../print-text';
+import { Queries } from '../../settings/keys';
+import { type SettingReader, settingNumber } from '../../settings/stored-settings';
 import { THERMAL, thermalColumns, thermalEscPos, thermalPageSize, thermalTextSize } from '../thermal-paper';
 
 const MOST_EXTRA_LINES = 50;
@@ -20,23 +20,23 @@ export interface ThermalSettings {
   printingType: number;
 }
 
-export const thermalPrintingType = (get: PrintSettingReader): number =>
-  printNumber(get('BORVIK.THERMALPRINTERNATIVELANG'));
+export const thermalPrintingType = (get: SettingReader): number =>
+  settingNumber(get, Queries.SETTING_THERMAL_PRINTER_NATIVE_LANG);
 
-function thermalCopies(get: PrintSettingReader): number {
-  const copies = printNumber(get('BORVIK.THERMALPRINTERCOPYCOUNT'));
+function thermalCopies(get: SettingReader): number {
+  const copies = settingNumber(get, Queries.SETTING_THERMAL_PRINTER_COPY_COUNT);
   return copies > 1 && copies < 10 ? Math.trunc(copies) : 1;
 }
 
-function thermalExtraLines(get: PrintSettingReader): number {
-  const lines = Math.trunc(printNumber(get('BORVIK.THERMALPRINTEREXTRAFOOTERLINES')));
+function thermalExtraLines(get: SettingReader): number {
+  const lines = Math.trunc(settingNumber(get, Queries.SETTING_THERMAL_PRINTER_EXTRA_FOOTER_LINES));
   return Math.min(MOST_EXTRA_LINES, Math.max(0, lines));
 }
 
-const thermalTheme = (get: PrintSettingReader): 1 | 2 =>
-  Number(get('BORVIK.TXNTHERMALTHEME')) === THERMAL.THEME_2 ? THERMAL.THEME_2 : 1;
+const thermalTheme = (get: SettingReader): 1 | 2 =>
+  settingNumber(get, Queries.SETTING_THERMAL_PRINTER_THEME) === THERMAL.THEME_2 ? THERMAL.THEME_2 : 1;
 
-export function v8ThermalSettings(get: PrintSettingReader): ThermalSettings {
+export function v8ThermalSettings(get: SettingReader): ThermalSettings {
   return {
     pageSize: thermalPageSize(get),
     columns: thermalColumns(get),

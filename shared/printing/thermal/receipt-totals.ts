@@ -1,4 +1,6 @@
 import { sumOf } from '../../format/lenient-numbers';
+import { Queries, type SettingKey } from '../../settings/keys';
+import { notZero, v8Value } from '../../settings/stored-settings';
 import { TaxCodeConstants as RateType } from '../../vocabulary/tax-codes';
 import { isPayment, TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import {
@@ -13,7 +15,6 @@ import {
 } from '../document-amounts';
 import { KINDS } from '../document-kinds';
 import { ADDITIONAL_CESS_COLUMN, ADDITIONAL_CESS_HEADER_SETTING } from '../item-columns';
-import { notZero, v8Value } from '../print-settings';
 import { percentText, printNumber } from '../print-text';
 import { rateTypeLabel } from '../tax-details';
 import {
@@ -76,18 +77,19 @@ function printSettlement(receipt: ReceiptCopy): void {
   const label = txnType !== T.TXN_TYPE_EXPENSE && SETTLED_AS[txnType];
   if (!label) return;
   const { settled, adjusted, open } = shownAmounts(document);
-  const shows = (key: string) => txnType !== T.TXN_TYPE_SALE || notZero(get, key);
-  if (shows('BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION')) {
+  const shows = (key: SettingKey) => txnType !== T.TXN_TYPE_SALE || notZero(get, key);
+  if (shows(Queries.SETTING_SHOW_RECEIVED_AMOUNT_OF_TRANSACTION)) {
     settledLine(receipt, label, settled);
     if (adjusted > 0) settledLine(receipt, ADJUSTED, adjusted);
   }
-  if (shows('BORVIK.SHOWBALANCEAMOUNTOFTRANSACTION')) settledLine(receipt, 'Balance', open);
+  if (shows(Queries.SETTING_SHOW_BALANCE_AMOUNT_OF_TRANSACTION)) settledLine(receipt, 'Balance', open);
 }
 
 function printPartyBalance(receipt: ReceiptCopy): void {
   const { document, get, txnType } = receipt;
   const isKnown = txnType !== T.TXN_TYPE_EXPENSE && Number.isFinite(document.party.balance);
-  for (const [label, amount] of partyRows(document, isKnown && notZero(get, 'BORVIK.SHOWRETURNBALANCEOFPARTY'), String))
+  const isShown = isKnown && notZero(get, Queries.SETTING_SHOW_CURRENT_BALANCE_OF_PARTY);
+  for (const [label, amount] of partyRows(document, isShown, String))
     labelLine(receipt, label.replace('Balance', 'Bal. :'), amount);
 }
 

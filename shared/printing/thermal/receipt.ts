@@ -1,9 +1,10 @@
+import { Queries } from '../../settings/keys';
+import { isOne, type SettingReader } from '../../settings/stored-settings';
 import { billDiscountShare, billTaxPercent, itemLinesOf } from '../document-amounts';
 import { ITEM_TYPES, txnTypeOf } from '../document-kinds';
 import { transactionString } from '../document-title';
 import type { InvoicePrintData } from '../print-data';
 import { optionsOf } from '../print-options';
-import { isOne, type PrintSettingReader } from '../print-settings';
 import { stateTaxPlace } from '../tax-details';
 import { termsFor } from '../terms';
 import { type ThermalPaper, thermalPaperOf } from '../thermal-paper';
@@ -33,7 +34,7 @@ function printTransactionHeader({ document, get, out }: ReceiptCopy): void {
 }
 
 function printDescription({ document, get, out }: ReceiptCopy): void {
-  if (isOne(get, 'BORVIK.PRINTDESCRIPTIONONTXNPDF')) out.printLines(document.transaction.description);
+  if (isOne(get, Queries.SETTING_PRINT_DESCRIPTION_ON_TXN_PDF)) out.printLines(document.transaction.description);
 }
 
 function printTermAndCondition({ get, txnType, out }: ReceiptCopy): void {
@@ -42,7 +43,7 @@ function printTermAndCondition({ get, txnType, out }: ReceiptCopy): void {
 }
 
 /** The rows of one copy, and the settings that they were laid out by. */
-function buildV8ThermalReceipt(document: InvoicePrintData, get: PrintSettingReader) {
+function buildV8ThermalReceipt(document: InvoicePrintData, get: SettingReader) {
   const settings = v8ThermalSettings(get);
   const txnType = txnTypeOf(document);
   const printAmounts = !optionsOf(document).hideAmounts;
@@ -67,7 +68,7 @@ function buildV8ThermalReceipt(document: InvoicePrintData, get: PrintSettingRead
   printPartyInfoAndTxnHeaderData(receipt);
   if (isThereAnyLineItems) printBody(receipt);
   if (printAmounts) printTotalBalanceSection(receipt);
-  if (printAmounts && isThereAnyLineItems && settings.theme === 1 && isOne(get, 'BORVIK.SETTINGPRINTTAXDETAILS'))
+  if (printAmounts && isThereAnyLineItems && settings.theme === 1 && isOne(get, Queries.SETTING_PRINT_TAX_DETAILS))
     printTaxDetails(receipt);
   printDescription(receipt);
   printTermAndCondition(receipt);
@@ -76,7 +77,7 @@ function buildV8ThermalReceipt(document: InvoicePrintData, get: PrintSettingRead
 }
 
 /** A document as rows of fixed-width text for a roll printer. */
-export function buildThermalReceipt(document: InvoicePrintData, get: PrintSettingReader): ThermalReceipt {
+export function buildThermalReceipt(document: InvoicePrintData, get: SettingReader): ThermalReceipt {
   const { copyRows, settings } = buildV8ThermalReceipt(document, get);
   const rows = Array.from({ length: settings.copies }, () => copyRows).flat();
   const lines = rows.map((row) => rowText(row, settings.columns));

@@ -8,11 +8,12 @@ import { useTxnFooter } from '@renderer/transactions/footer/use-txn-footer';
 import { PREFILL_PARAM, useOneShotQueryId } from '@renderer/transactions/form/one-shot-query';
 import { txnTransactionSettings } from '@renderer/transactions/kinds/field-settings';
 import { txnLineItemSettings } from '@renderer/transactions/kinds/line-columns';
-import { isOne, TXN_FORM_SETTING_KEYS as KEYS, type SettingReader } from '@renderer/transactions/kinds/setting-keys';
+import { TXN_FORM_SETTING_KEYS as KEYS } from '@renderer/transactions/kinds/setting-keys';
 import { taxCodeList } from '@renderer/transactions/lookups/lookups';
 import { useSharedList } from '@renderer/transactions/lookups/shared-list';
 import { compareNames } from '@shared/format/compare-texts';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
+import { getter, isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { type EntryKind, KINDS, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
 import { isUsedRow, toExpenseItemOption } from '../lines/expense-lines';
 import { editedDraft, expenseDuplicateOf, newDraft } from './draft';
@@ -85,7 +86,7 @@ export function useExpenseForm(kind: EntryKind, editId: number | undefined) {
   const t = useExpenseTexts();
   const { name } = useKindNames(kind);
   const settings = useSettingsSnapshot();
-  const read = (key: string) => settings[key];
+  const read = getter(settings);
   const { ready, allowed: may } = useKindRights(kind);
   // Asked before the entry, which waits for the rates of its lines.
   const taxCodes = useSharedList(taxCodeList).value;

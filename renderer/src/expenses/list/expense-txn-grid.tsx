@@ -9,6 +9,7 @@ import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confir
 import { deleteEntry, editEntry, printEntries, useMenuColumn } from '@renderer/transactions/lists/row-menus';
 import { compareNames } from '@shared/format/compare-texts';
 import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
+import { getter } from '@shared/settings/stored-settings';
 import { useEffect, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { duplicateRoute, entryDeletion, txnRoute, useExpenseTexts } from '../kinds';
@@ -75,7 +76,7 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
   );
   const own = useMemo(
     () => [
-      ...txnColumns({ kind, showCategory, paymentTypes: JSON.parse(paymentTypes), read: (key) => settings[key] }),
+      ...txnColumns({ kind, showCategory, paymentTypes: JSON.parse(paymentTypes), read: getter(settings) }),
       { ...menu, headerName: t('columns.actions'), width: 72, align: 'center' as const },
     ],
     [kind, showCategory, paymentTypes, settings, menu, t],

@@ -1,6 +1,7 @@
 import { type FormKind, TxnFormTabs } from '@renderer/foundation/form-tabs/txn-form-tabs';
 import { FreshOnNavigate } from '@renderer/foundation/forms/form-exit';
 import { FeatureGate } from '@renderer/foundation/settings/feature-gate';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { type ComponentType, createElement, Fragment, type ReactElement } from 'react';
 import { Navigate, type RouteObject } from 'react-router';
 
@@ -46,7 +47,7 @@ export const fresh: Wrapper = (screen) => <FreshOnNavigate>{screen}</FreshOnNavi
 
 /** Shows the screen while its module is switched on. */
 export const gate =
-  (feature: string, name: string): Wrapper =>
+  (feature: FeatureName, name: string): Wrapper =>
   (screen) => (
     <FeatureGate feature={feature} name={name}>
       {screen}

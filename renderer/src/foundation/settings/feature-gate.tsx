@@ -7,6 +7,7 @@ import { PageHeader } from '@renderer/foundation/page/page-header';
 import { ScreenLink } from '@renderer/foundation/page/screen-link';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useSettingsRight } from '@renderer/foundation/rights/settings-right';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { settingsHrefForKey } from './registry';
@@ -17,7 +18,7 @@ const MIN_HEIGHT = 360;
 
 interface FeatureGateProps {
   /** The switch of the module. */
-  feature: string;
+  feature: FeatureName;
   /** The module's name, unless the texts have one. */
   name: string;
   children: ReactNode;

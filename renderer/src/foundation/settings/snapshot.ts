@@ -1,5 +1,5 @@
 import { createStore } from '@renderer/foundation/state/store';
-import { isFeatureOn } from '@shared/settings/feature-switches';
+import { type FeatureName, isFeatureOn } from '@shared/settings/feature-switches';
 import { useSyncExternalStore } from 'react';
 
 /** The open company's settings as last read: key to stored value, replaced as a whole and never changed in place. */
@@ -14,13 +14,13 @@ export const subscribeSettingsSnapshot = snapshot.watch;
 /** The stored value, or nothing when the company has none. */
 export const settingValue = (key: string): string | undefined => snapshot.get()[key] ?? undefined;
 
-export const featureOn = (name: string): boolean => isFeatureOn(snapshot.get(), name);
+export const featureOn = (name: FeatureName): boolean => isFeatureOn(snapshot.get(), name);
 
 /** A setting's value for a view, which is redrawn only when that value changes. */
 export const useSettingsSnapshot = snapshot.use;
 export const useSettingValue = (key: string): string | undefined =>
   useSyncExternalStore(subscribeSettingsSnapshot, () => settingValue(key));
-export const useFeature = (name: string): boolean =>
+export const useFeature = (name: FeatureName): boolean =>
   useSyncExternalStore(subscribeSettingsSnapshot, () => featureOn(name));
 
 type KeyFilter = (key: string) => boolean;

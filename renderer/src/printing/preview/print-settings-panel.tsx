@@ -10,7 +10,7 @@ import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { type SettingsRight, useSettingsRight } from '@renderer/foundation/rights/settings-right';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { PRINT_PAGE_SIZES, pageSizeRows, printPageSize } from '@shared/printing/page';
-import { getter, isOne, type PrintSettingReader, type PrintSettings } from '@shared/printing/print-settings';
+import type { PrintSettings } from '@shared/printing/print-settings';
 import type { PrintKind } from '@shared/printing/print-target';
 import { themeColorFromSettings, V8_THEME_COLOR_SETTING } from '@shared/printing/theme-colors';
 import {
@@ -22,13 +22,13 @@ import {
   themeRows,
   V8_THEME_SETTING,
 } from '@shared/printing/themes';
-import { THERMAL, THERMAL_SIZE_SETTING, THERMAL_SIZES, thermalPaperOf } from '@shared/printing/thermal-paper';
+import { THERMAL, THERMAL_SIZES, thermalPaperOf } from '@shared/printing/thermal-paper';
+import { Queries } from '@shared/settings/keys';
+import { getter, isOne, type SettingReader } from '@shared/settings/stored-settings';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ThemeSwatches } from './theme-swatches';
 import type { SettingRows } from './use-preview-settings';
-
-const NO_PREVIEW_SETTING = 'BORVIK.DISABLEINVOICEPREVIEW';
 
 interface PrintSettingsPanelProps {
   settings: PrintSettings;
@@ -73,9 +73,9 @@ export function PrintSettingsPanel({
       {showDisablePreview && (
         <FormControlLabel
           label={t('noPreview')}
-          disabled={!mayChange(NO_PREVIEW_SETTING)}
-          checked={isOne(choices.get, NO_PREVIEW_SETTING)}
-          onChange={(_event, checked) => onChange({ [NO_PREVIEW_SETTING]: checked ? '1' : '0' })}
+          disabled={!mayChange(Queries.SETTING_DISABLE_INVOICE_PREVIEW)}
+          checked={isOne(choices.get, Queries.SETTING_DISABLE_INVOICE_PREVIEW)}
+          onChange={(_event, checked) => onChange({ [Queries.SETTING_DISABLE_INVOICE_PREVIEW]: checked ? '1' : '0' })}
           control={<Checkbox />}
           slotProps={{ typography: { variant: 'body2' } }}
           sx={{ m: 0 }}
@@ -87,7 +87,7 @@ export function PrintSettingsPanel({
 }
 
 interface ChoiceProps {
-  get: PrintSettingReader;
+  get: SettingReader;
   onChange: (rows: SettingRows) => void;
   mayChange: SettingsRight;
 }
@@ -146,8 +146,8 @@ function RollChoice({ get, onChange, mayChange }: ChoiceProps) {
         value: String(id),
         label: t(`rolls.${id}`, { columns }),
       }))}
-      onChange={(size) => onChange({ [THERMAL_SIZE_SETTING]: size })}
-      disabled={!mayChange(THERMAL_SIZE_SETTING)}
+      onChange={(size) => onChange({ [Queries.SETTING_THERMAL_PRINTER_PAGE_SIZE]: size })}
+      disabled={!mayChange(Queries.SETTING_THERMAL_PRINTER_PAGE_SIZE)}
       width={fieldWidth.lg}
     />
   );

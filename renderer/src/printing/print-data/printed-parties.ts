@@ -9,6 +9,7 @@ import { SHIPPING_DIRECTION } from '@shared/printing/document-details';
 import { partyTaxPrint } from '@shared/printing/party-tax';
 import type { InvoicePrintData, InvoicePrintFirm, InvoicePrintParty } from '@shared/printing/print-data';
 import { labelled } from '@shared/printing/print-text';
+import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 import { firmPrintExtras } from '../firm-images/firm-images';
 import type { Lookups } from './lookups';
@@ -50,7 +51,7 @@ const taxIdOf = ({ gstin, tinNumber }: PartyListRow) =>
   partyTaxPrint({
     tinOn: featureOn('tin_number_enabled'),
     gstOn: featureOn('gst_enabled'),
-    country: settingValue('BORVIK.SETTINGUSERCOUNTRY') || getCountryCode(),
+    country: settingValue(Queries.SETTING_USER_COUNTRY) || getCountryCode(),
     gstin,
     tin: tinNumber,
   });

@@ -1,4 +1,7 @@
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { gstSwitchPatch } from '@shared/settings/gst-switch';
+import { Queries } from '@shared/settings/keys';
+import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 
 /** Why a report is switched off. Its text stands under its key in the group `off`. */
 export interface ReportOffReason {
@@ -37,22 +40,22 @@ export type OffReasonKey = keyof typeof REPORT_OFF_REASONS;
 export const reportOffReason = (key: OffReasonKey): ReportOffReason => REPORT_OFF_REASONS[key];
 
 export interface ReportSwitches {
-  feature(name: string): boolean;
-  setting(key: string): string | undefined;
+  feature(name: FeatureName): boolean;
+  setting: SettingReader;
 }
 
 type ReportRule = (switches: ReportSwitches) => boolean;
 
 const anyFeature =
-  (...names: string[]): ReportRule =>
+  (...names: FeatureName[]): ReportRule =>
   ({ feature }) =>
     names.some((name) => feature(name));
 
 const itemsAndStock: ReportRule = ({ feature, setting }) =>
-  setting('BORVIK.ITEMENABLED') === '1' && feature('stock_tracking_enabled');
+  isOne(setting, Queries.SETTING_ITEM_ENABLED) && feature('stock_tracking_enabled');
 
 const taxEnabled: ReportRule = ({ setting }) =>
-  setting('BORVIK.TAXENABLED') === '1' || setting('BORVIK.ITEMWISETAXENABLED') === '1';
+  isOne(setting, Queries.SETTING_TAX_ENABLED) || isOne(setting, Queries.SETTING_ITEMWISE_TAX_ENABLED);
 
 /** When the reports of each reason are on. */
 export const ON_WHEN: Record<OffReasonKey, ReportRule> = {

@@ -1,6 +1,7 @@
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { isFeatureOn } from '@shared/settings/feature-switches';
+import { getter } from '@shared/settings/stored-settings';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { buildReportCatalog, buildReportMenu, findMenuEntryByPath, type ReportMenuEnv } from './catalog';
@@ -12,7 +13,7 @@ export function useReportMenuEnv(): ReportMenuEnv {
   return useMemo(
     () => ({
       feature: (name) => isFeatureOn(settings, name),
-      setting: (key) => settings[key] ?? undefined,
+      setting: getter(settings),
       canCall,
       roleId,
     }),

@@ -1,3 +1,4 @@
+import type { FeatureName } from '@shared/settings/feature-switches';
 /** Filters whose value is the id of a record, picked from a list that the core answers. */
 export const ID_TYPES = [
   'firm',
@@ -48,7 +49,7 @@ export interface ReportFilterSpec {
   options?: readonly ReportFilterOption[];
   multiple?: boolean;
   /** The feature switch without which the filter does not exist. */
-  feature?: string;
+  feature?: FeatureName;
   hideForSalesman?: boolean;
   /** A user who may not call the operation is offered only these values. */
   narrowUnless?: { channel: string; values: readonly OptionValue[] };

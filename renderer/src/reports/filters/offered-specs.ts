@@ -1,17 +1,18 @@
 import { Queries } from '@shared/settings/keys';
+import { isOne } from '@shared/settings/stored-settings';
 import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { isSalesman, type ReportMenuEnv } from '../catalog/catalog';
 import type { FilterOverrides, OptionValue, ReportFilterOverride, ReportFilterSpec } from './filter-spec';
 
 function filterShownToUser({ type, hideForSalesman }: ReportFilterSpec, env: ReportMenuEnv): boolean {
-  const urpOn = env.setting(Queries.SETTING_URP_ENABLED) === '1';
+  const urpOn = isOne(env.setting, Queries.SETTING_URP_ENABLED);
   if (type === 'user') return urpOn && !isSalesman(env);
   return !(hideForSalesman && isSalesman(env));
 }
 
 function isOffered(spec: ReportFilterSpec, env: ReportMenuEnv): boolean {
   if (spec.feature && !env.feature(spec.feature)) return false;
-  if (spec.type === 'paymentStatus') return env.setting(Queries.SETTING_BILL_TO_BILL_ENABLED) === '1';
+  if (spec.type === 'paymentStatus') return isOne(env.setting, Queries.SETTING_BILL_TO_BILL_ENABLED);
   return filterShownToUser(spec, env);
 }
 

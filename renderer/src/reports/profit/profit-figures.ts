@@ -2,11 +2,12 @@ import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import type { ReportSummaryCard } from '@renderer/foundation/reports/summary-cards';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { Queries } from '@shared/settings/keys';
+import { getter, isOne } from '@shared/settings/stored-settings';
 import { fieldSum } from '../row-sums';
 
 export function useTaxSwitch(): boolean {
-  const settings = useSettingsSnapshot();
-  return settings[Queries.SETTING_TAX_ENABLED] === '1' || settings[Queries.SETTING_ITEMWISE_TAX_ENABLED] === '1';
+  const read = getter(useSettingsSnapshot());
+  return isOne(read, Queries.SETTING_TAX_ENABLED) || isOne(read, Queries.SETTING_ITEMWISE_TAX_ENABLED);
 }
 
 /** A loss is red and a profit green. */

@@ -18,7 +18,7 @@ import { checksOf, useUrpAccess } from '@renderer/foundation/rights/access';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { PrefixTypeSettings } from '@shared/ipc/operations/prefixes';
-import { isFeatureOn } from '@shared/settings/feature-switches';
+import { type FeatureName, isFeatureOn } from '@shared/settings/feature-switches';
 import { DEFAULT_PREFIX_FIRM_ID, PREFIX_MAX_LENGTH } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useState } from 'react';
@@ -31,7 +31,7 @@ const NONE = 0;
 const CHECKS = checksOf('TRANSACTION_SETTINGS');
 
 /** The switches without which a kind of document does not exist. */
-const FEATURE_OF: Readonly<Record<number, string | undefined>> = {
+const FEATURE_OF: Readonly<Record<number, FeatureName | undefined>> = {
   [TxnTypeConstant.TXN_TYPE_SALE_ORDER]: 'order_form_enabled',
   [TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER]: 'order_form_enabled',
   [TxnTypeConstant.TXN_TYPE_ESTIMATE]: 'estimate_enabled',

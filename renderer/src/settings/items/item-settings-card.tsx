@@ -5,6 +5,7 @@ import { GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { unitIdOf } from '@renderer/items/item-settings';
 import { fieldWidth } from '@renderer/theme/tokens';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -29,7 +30,7 @@ function ItemSwitch({ id, ...row }: SwitchRowProps & { id: string }) {
 }
 
 /** One that cannot be turned off once documents carry units. */
-function GuardedSwitch({ id, setting, refusal }: { id: string; setting: string; refusal: string }) {
+function GuardedSwitch({ id, setting, refusal }: { id: string; setting: FeatureName; refusal: string }) {
   const { handleSwitchChange } = useSettingsModel();
   const { run } = useAction();
   const switchOffGuarded = (on: boolean) =>

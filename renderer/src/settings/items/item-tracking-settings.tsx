@@ -7,6 +7,7 @@ import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { BATCH_FIELDS, type BatchField, TRACKING_DATE_TYPE, TRACKING_SETTING } from '@shared/items/tracking';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { serialNumberHeader } from '@shared/settings/serial-number-header';
 import { useTranslation } from 'react-i18next';
 import { useMayChange } from '../model/page-right';
@@ -15,7 +16,7 @@ import { SettingNote } from '../rows/setting-group';
 import { SETTING_CONTROL_WIDTH, SETTING_ROW_HEIGHT } from '../rows/setting-row';
 import { COLUMN_NAME_MAX_LENGTH } from './item-settings-card';
 
-const BATCH_FIELD_SWITCH: Record<BatchField['field'], string> = {
+const BATCH_FIELD_SWITCH: Record<BatchField['field'], FeatureName> = {
   mrp: 'mrp_enabled',
   batchNumber: 'batch_enabled',
   expiryDate: 'expiry_date_enabled',
@@ -56,7 +57,7 @@ export function ItemTrackingSettings() {
 }
 
 interface TrackedFieldProps extends Omit<BatchField, 'field' | 'enabledKey'> {
-  setting: string;
+  setting: FeatureName;
   /** What its fields are called after, where the label is too long for that. */
   name?: string;
 }

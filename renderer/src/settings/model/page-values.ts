@@ -1,7 +1,7 @@
 import { UI_SETTING_V8_KEY } from '@renderer/foundation/settings/save-settings';
 import type { SettingsSnapshot } from '@renderer/foundation/settings/snapshot';
-import { FEATURE_SETTINGS, type FeatureSetting } from '@shared/settings/feature-switches';
-import { Queries } from '@shared/settings/keys';
+import { FEATURE_SETTINGS, type FeatureName, type FeatureSetting } from '@shared/settings/feature-switches';
+import { Queries, type SettingKey } from '@shared/settings/keys';
 import { Country } from '@shared/vocabulary/countries';
 import type { Rows } from './autosave';
 import { isFirmKey } from './firm-fields';
@@ -59,10 +59,13 @@ export function mergeStoredIntoPage(page: PageValues, stored: Rows, busy: Readon
 
 export const switchText = (on: boolean): string => (on ? '1' : '0');
 
+/** What a switch of the page stores: a feature switch, or a setting that the printouts or one form read for themselves. */
+export type SwitchKey = FeatureName | SettingKey | 'enable_previous_balance' | 'print_compact_mode';
+
 const SWITCHES: Readonly<Record<string, FeatureSetting | undefined>> = FEATURE_SETTINGS;
 
 /** An empty value reads as off; only an absent one takes the default. */
-export function isFeature(values: PageValues, key: string, unset = SWITCHES[key]?.defaultOn ?? true): boolean {
+export function isFeature(values: PageValues, key: SwitchKey, unset = SWITCHES[key]?.defaultOn ?? true): boolean {
   return values[key] === undefined ? unset : values[key] === '1';
 }
 

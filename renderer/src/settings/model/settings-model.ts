@@ -10,7 +10,7 @@ import type { Rows } from './autosave';
 import { isFirmKey } from './firm-fields';
 import { createFirmWriter } from './firm-writer';
 import { createPageStore } from './page-state';
-import { pageSettingsFromRows, rowsWhere, switchText } from './page-values';
+import { pageSettingsFromRows, rowsWhere, type SwitchKey, switchText } from './page-values';
 import { createSettingsWriter } from './settings-writer';
 
 const logLoadFailure = (error: unknown) => console.error('Failed to load settings:', error);
@@ -70,7 +70,7 @@ export function createSettingsModel() {
     handleChange: (key: string, text: string) => change({ [key]: text }, false),
     /** For a choice: saved at once. */
     handleSelect: (key: string, text: string) => change({ [key]: text }),
-    handleSwitchChange: (key: string, on: boolean) => change({ [key]: switchText(on) }),
+    handleSwitchChange: (key: SwitchKey, on: boolean) => change({ [key]: switchText(on) }),
 
     /** Writes after all earlier changes, and answers whether that worked. */
     async saveSettingsNow(rows: Rows): Promise<boolean> {

@@ -1,7 +1,7 @@
-import type { PrintSettingReader } from '@shared/printing/print-settings';
+import { getter, type SettingReader } from '@shared/settings/stored-settings';
 import { createContext, use, useSyncExternalStore } from 'react';
 import type { PageState } from './page-state';
-import { countryCodeOf, isFeature, type PageValues } from './page-values';
+import { countryCodeOf, isFeature, type PageValues, type SwitchKey } from './page-values';
 import type { SettingsModel } from './settings-model';
 
 export const SettingsModelContext = createContext<SettingsModel | null>(null);
@@ -18,11 +18,11 @@ export const usePageValues = (): PageValues => usePageState(({ values }) => valu
 
 export const usePageValue = (key: string): string | undefined => usePageState(({ values }) => values[key]);
 
-export const useSwitch = (key: string, unset?: boolean): boolean =>
+export const useSwitch = (key: SwitchKey, unset?: boolean): boolean =>
   usePageState(({ values }) => isFeature(values, key, unset));
 
 /** What one of the printouts' own rules makes of the page's values. */
-export const usePrintValue = <Value>(rule: (get: PrintSettingReader) => Value): Value =>
-  usePageState(({ values }) => rule((key) => values[key]));
+export const usePrintValue = <Value>(rule: (get: SettingReader) => Value): Value =>
+  usePageState(({ values }) => rule(getter(values)));
 
 export const useCountryCode = (): string => usePageState(({ values }) => countryCodeOf(values));

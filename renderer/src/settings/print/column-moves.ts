@@ -1,8 +1,13 @@
 import type { ItemColumnId } from '@shared/printing/item-columns';
+import type { FeatureName } from '@shared/settings/feature-switches';
+import type { KeyPart } from '@shared/settings/keys';
 import { isFeature, type PageValues } from '../model/page-values';
 
+/** The switches of the item table, without the beginning that their names share. */
+export type ColumnSwitch = KeyPart<FeatureName, 'print_show_'>;
+
 /** A column prints while any of its switches is on. The item's name has none. */
-const COLUMN_SWITCHES: Partial<Record<ItemColumnId, readonly string[]>> = {
+const COLUMN_SWITCHES: Partial<Record<ItemColumnId, readonly ColumnSwitch[]>> = {
   si: ['si_no'],
   code: ['item_code'],
   hsn: ['hsn'],

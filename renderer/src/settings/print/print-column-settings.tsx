@@ -3,17 +3,18 @@ import { useTranslation } from 'react-i18next';
 import { useControlLabel } from '../rows/control-label';
 import { SettingGroup } from '../rows/setting-group';
 import { SwitchRow } from '../rows/switch-row';
+import type { ColumnSwitch } from './column-moves';
 import { ItemTableLayoutSettings } from './item-table-layout-settings';
 import { useInvoiceTheme } from './use-invoice-theme';
 
 /** The standard layouts have no such columns. */
-const NUMBERED_ONLY = ['mfg_date', 'size', 'count', 'taxable_price', 'taxable_amount', 'final_rate'];
+const NUMBERED_ONLY: ColumnSwitch[] = ['mfg_date', 'size', 'count', 'taxable_price', 'taxable_amount', 'final_rate'];
 
 export function PrintColumnSettings() {
   const { t } = useTranslation('settings');
   const labelOf = useControlLabel();
   const isModern = useInvoiceTheme().family !== 'v8';
-  const switches = (...names: string[]) =>
+  const switches = (...names: ColumnSwitch[]) =>
     names.map((name) => (
       <SwitchRow key={name} setting={`print_show_${name}`} disabled={isModern && NUMBERED_ONLY.includes(name)} />
     ));

@@ -1,6 +1,7 @@
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import { txnPrintKind } from '@shared/printing/document-kinds';
 import { gstOn, tinText } from '@shared/printing/text-settings';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useTranslation } from 'react-i18next';
@@ -28,7 +29,7 @@ const CUSTOM_TXN_NAMES = {
   debitNote: TxnTypeConstant.TXN_TYPE_PURCHASE_RETURN,
 };
 
-export const COMPANY_SWITCHES = [
+export const COMPANY_SWITCHES: readonly FeatureName[] = [
   'print_company_name',
   'print_company_address',
   'print_company_email',

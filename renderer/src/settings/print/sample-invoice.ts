@@ -7,6 +7,7 @@ import { partyTaxPrint } from '@shared/printing/party-tax';
 import type { InvoicePrintData, InvoicePrintLine } from '@shared/printing/print-data';
 import { printOptionsFromSettings } from '@shared/printing/print-options';
 import { isFeatureOn } from '@shared/settings/feature-switches';
+import { getter } from '@shared/settings/stored-settings';
 import { TaxCodeConstants } from '@shared/vocabulary/tax-codes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { countryCodeOf, type PageValues } from '../model/page-values';
@@ -63,7 +64,7 @@ export function sampleInvoice(
   { logo, signature }: FirmImages,
 ): InvoicePrintData {
   const now = new Date();
-  const heading = documentHeading(Type.TXN_TYPE_SALE, null, (key) => values[key]);
+  const heading = documentHeading(Type.TXN_TYPE_SALE, null, getter(values));
   return {
     documentTitle: documentTitle(Type.TXN_TYPE_SALE, heading),
     options: printOptionsFromSettings(values),

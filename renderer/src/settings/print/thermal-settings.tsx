@@ -1,6 +1,7 @@
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import { thermalPrintingType } from '@shared/printing/thermal/receipt-settings';
-import { THERMAL, THERMAL_SIZE_SETTING, THERMAL_SIZES, thermalPageSize } from '@shared/printing/thermal-paper';
+import { THERMAL, THERMAL_SIZES, thermalPageSize } from '@shared/printing/thermal-paper';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
 import { usePrintValue, useSettingsModel } from '../model/use-settings';
@@ -13,7 +14,7 @@ import { BALANCE_SWITCHES } from './print-footer-settings';
 import { COMPANY_SWITCHES } from './print-header-settings';
 
 /** Switches that the regular print has too; the search leads to those. */
-function SharedSwitches({ settings }: { settings: readonly string[] }) {
+function SharedSwitches({ settings }: { settings: readonly FeatureName[] }) {
   return settings.map((setting) => (
     <SwitchRow key={setting} setting={setting} id={`${settingControlId(setting)}-thermal`} />
   ));
@@ -33,11 +34,11 @@ export function ThermalSettings() {
       <SettingGroup title={t('page.thermal.paper')}>
         <PickRow
           id="settings-thermal-width"
-          settings={[THERMAL_SIZE_SETTING]}
+          settings={[Queries.SETTING_THERMAL_PRINTER_PAGE_SIZE]}
           stacked
           value={String(size)}
           choices={named('rolls', THERMAL_SIZES.map(String))}
-          onPick={(picked) => handleSelect(THERMAL_SIZE_SETTING, picked)}
+          onPick={(picked) => handleSelect(Queries.SETTING_THERMAL_PRINTER_PAGE_SIZE, picked)}
         />
         {size === THERMAL.CUSTOM && (
           <TextRow

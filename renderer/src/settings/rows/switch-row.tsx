@@ -1,12 +1,13 @@
 import Switch from '@mui/material/Switch';
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import { useMayChange } from '../model/page-right';
+import type { SwitchKey } from '../model/page-values';
 import { useSettingsModel, useSwitch } from '../model/use-settings';
 import { useControlLabel } from './control-label';
 import { helpIdOf, SettingRow, type SettingRowProps } from './setting-row';
 
 export interface SwitchRowProps extends Pick<SettingRowProps, 'help' | 'indent' | 'disabled'> {
-  setting: string;
+  setting: SwitchKey;
   /** In place of the id that follows from the key. */
   id?: string;
   label?: string;
@@ -43,6 +44,6 @@ export function SwitchRow({
 }
 
 /** Plain switches, one under another. */
-export function SwitchRows({ settings }: { settings: readonly string[] }) {
+export function SwitchRows({ settings }: { settings: readonly SwitchKey[] }) {
   return settings.map((setting) => <SwitchRow key={setting} setting={setting} />);
 }

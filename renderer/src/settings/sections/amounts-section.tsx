@@ -19,7 +19,7 @@ export function AmountsSection() {
   const [asking, setAsking] = useState(false);
 
   function onTransactionTaxChange(on: boolean): void {
-    const taxesItems = ['gst_enabled', 'item_wise_tax_enabled'].every((key) => isFeature(get().values, key));
+    const taxesItems = (['gst_enabled', 'item_wise_tax_enabled'] as const).every((key) => isFeature(get().values, key));
     if (on && taxesItems) setAsking(true);
     else handleSwitchChange('transaction_tax_enabled', on);
   }

@@ -1,7 +1,8 @@
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { SettingGroup } from '../rows/setting-group';
 import { SwitchRows } from '../rows/switch-row';
 
-const SWITCHES = [
+const SWITCHES: readonly FeatureName[] = [
   'estimate_enabled',
   'order_form_enabled',
   'delivery_challan_enabled',

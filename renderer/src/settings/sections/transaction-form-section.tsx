@@ -89,7 +89,7 @@ function TxnPasscodeRows() {
 }
 
 const ANY_CHARGE = 'additional_charges_enabled';
-const CHARGES = [1, 2, 3].map((id) => ({ id, key: `additional_charge_${id}_enabled` }));
+const CHARGES = ([1, 2, 3] as const).map((id) => ({ id, key: `additional_charge_${id}_enabled` as const }));
 
 /** The first switch is on exactly while one of the three is. */
 function AdditionalChargeRows() {

@@ -1,6 +1,6 @@
 import type { CatalogueName, NamedChannel } from '@shared/ipc/catalogue';
 import type { ResourceName } from '@shared/permissions/resources';
-import type { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import type { NavIconName } from './nav-icons';
 
 interface NavAddForm {
@@ -16,7 +16,7 @@ export interface NavLeaf {
   /** The request whose right the user needs to see the entry. */
   channel?: CatalogueName | NamedChannel;
   /** The module that must be switched on. */
-  feature?: keyof typeof FEATURE_SETTINGS;
+  feature?: FeatureName;
   /** The page name under which the keyboard shortcuts know the screen. */
   legacyFileName?: string;
   /** What the "+" beside the entry opens, for users who may add such records. */
@@ -232,8 +232,8 @@ export const NAV_ADD_CHECKS = Object.fromEntries(
 );
 
 /** The entries that a user may see; a group left without entries is dropped. */
-export function getNavItems(canCall: (channel: string) => boolean, featureOn: (name: string) => boolean): NavEntry[] {
-  const shows = ({ channel, feature }: NavLeaf) => (!channel || canCall(channel)) && (!feature || featureOn(feature));
+export function getNavItems(canCall: (channel: string) => boolean, isOn: (name: FeatureName) => boolean): NavEntry[] {
+  const shows = ({ channel, feature }: NavLeaf) => (!channel || canCall(channel)) && (!feature || isOn(feature));
   return NAV_ENTRIES.flatMap((entry) => {
     if (!isGroup(entry)) return shows(entry) ? entry : [];
     const children = entry.children.filter(shows);

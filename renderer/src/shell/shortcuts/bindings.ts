@@ -1,12 +1,12 @@
 import type { CatalogueName, NamedChannel } from '@shared/ipc/catalogue';
-import type { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
+import type { FeatureName } from '@shared/settings/feature-switches';
 
 export type ShortcutTarget = { kind: 'route'; route: string } | { kind: 'reports-menu' } | { kind: 'calculator' };
 
 interface ShortcutBinding {
   target: ShortcutTarget;
   /** The module that must be switched on. */
-  feature?: keyof typeof FEATURE_SETTINGS;
+  feature?: FeatureName;
   /** The request that the user must be allowed to make. */
   channel?: CatalogueName | NamedChannel;
   indiaOnly?: boolean;
@@ -55,7 +55,7 @@ export const APP_SHORTCUT_BINDINGS: Readonly<Record<string, ShortcutBinding>> = 
 
 /** What decides whether a shortcut may run now. */
 export interface Availability {
-  featureOn: (name: string) => boolean;
+  featureOn: (name: FeatureName) => boolean;
   canCall: (operation?: string) => boolean;
   isIndia: () => boolean;
 }

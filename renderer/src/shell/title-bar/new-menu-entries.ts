@@ -1,4 +1,5 @@
 import type { AccessCheck } from '@renderer/foundation/rights/access';
+import type { FeatureName } from '@shared/settings/feature-switches';
 
 interface NewMenuEntry {
   id: string;
@@ -8,10 +9,10 @@ interface NewMenuEntry {
   shortcut: string;
   check: AccessCheck;
   /** The switch that must be on as well. */
-  feature?: string;
+  feature?: FeatureName;
 }
 
-const entry = (id: string, route: string, shortcut: string, resource: string, feature?: string): NewMenuEntry => ({
+const entry = (id: string, route: string, shortcut: string, resource: string, feature?: FeatureName): NewMenuEntry => ({
   id,
   labelKey: `shell.new.${id}`,
   route,
@@ -36,5 +37,5 @@ export const NEW_MENU_CHECKS: Readonly<Record<string, AccessCheck>> = Object.fro
 
 export const visibleNewMenuEntries = (
   allowed: Readonly<Record<string, boolean>>,
-  featureOn: (name: string) => boolean,
+  featureOn: (name: FeatureName) => boolean,
 ): NewMenuEntry[] => NEW_MENU_ENTRIES.filter(({ id, feature }) => allowed[id] && (!feature || featureOn(feature)));

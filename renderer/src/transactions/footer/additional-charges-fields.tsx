@@ -1,4 +1,5 @@
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { getter } from '@shared/settings/stored-settings';
 import { useFormTexts } from '../form-texts';
 import { additionalChargesShown } from '../kinds/field-settings';
 import { FooterRow, MoneyField } from './footer-parts';
@@ -19,7 +20,7 @@ interface AdditionalChargesFieldsProps {
 
 export function AdditionalChargesFields({ values, onChange, saved, names, txnType }: AdditionalChargesFieldsProps) {
   const settings = useSettingsSnapshot();
-  const shown = additionalChargesShown((key) => settings[key], saved, txnType);
+  const shown = additionalChargesShown(getter(settings), saved, txnType);
   const charges = useChargeNames(names).map((name, index) => ({ name, index }));
   return charges
     .filter(({ index }) => shown[index])

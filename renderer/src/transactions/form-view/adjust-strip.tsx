@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { heights } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
+import { isOne } from '@shared/settings/stored-settings';
 import { type Ref, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { FooterSavePayload } from '../amounts/footer-state';
@@ -11,7 +12,7 @@ import { readAdjustOpen, rememberAdjustOpen } from '../form/remembered';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { additionalChargesShown } from '../kinds/field-settings';
-import { isOne, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 
 const adjustHasValue = ({
   discountAmount,

@@ -11,13 +11,14 @@ import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
 import { fieldWidth, weight } from '@renderer/theme/tokens';
+import { isOne } from '@shared/settings/stored-settings';
 import { TAX_INCLUSIVE } from '../amounts/line-row';
 import { BarSwitch, ReverseChargeSwitch } from '../footer/reverse-charge-switch';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { inclusiveTaxToggleShown } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
-import { isOne, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 
 export function BarSwitches({ form }: { form: TxnFormModel }) {
   const t = useFormTexts();

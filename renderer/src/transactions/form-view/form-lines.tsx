@@ -1,10 +1,11 @@
 import { featureOn } from '@renderer/foundation/settings/snapshot';
+import { isOne } from '@shared/settings/stored-settings';
 import { useCallback, useMemo } from 'react';
 import type { TxnLineRow } from '../amounts/line-row';
 import { addsBackOld } from '../form/save-rules';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { isSale } from '../kinds/form-kinds';
-import { isOne, TXN_FORM_SETTING_KEYS as KEYS, quickEntryOn } from '../kinds/setting-keys';
+import { TXN_FORM_SETTING_KEYS as KEYS, quickEntryOn } from '../kinds/setting-keys';
 import { SaleLineItemGrid } from '../lines/sale-line-item-grid';
 import { unitList } from '../lookups/lookups';
 import { saveFormSetting } from '../side-dialogs/save-form-setting';

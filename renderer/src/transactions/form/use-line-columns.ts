@@ -1,7 +1,7 @@
+import type { SettingReader } from '@shared/settings/stored-settings';
 import { useMemo } from 'react';
 import type { TxnLineRow } from '../amounts/line-row';
 import { type TxnLineColumns, txnLineItemSettings, withSavedLineColumns } from '../kinds/line-columns';
-import type { SettingReader } from '../kinds/setting-keys';
 
 /** The same object for as long as the same columns show, so that a key redraws only its own row. */
 export function useLineColumns(txnType: number, rows: readonly TxnLineRow[], read: SettingReader): TxnLineColumns {

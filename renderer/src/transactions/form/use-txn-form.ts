@@ -8,6 +8,7 @@ import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { usePartyAccess } from '@renderer/parties/party-access';
 import { pickedPartyId } from '@renderer/parties/party-options';
 import { Queries } from '@shared/settings/keys';
+import { getter, isOne, notZero, settingNumber } from '@shared/settings/stored-settings';
 import { useCallback, useEffect, useLayoutEffect, useMemo } from 'react';
 import { withholdsTax } from '../amounts/footer-state';
 import { isFilledRow } from '../amounts/line-row';
@@ -15,7 +16,7 @@ import { useTxnFooter } from '../footer/use-txn-footer';
 import { useFormTexts } from '../form-texts';
 import { convertTaxInclusive, txnTransactionSettings } from '../kinds/field-settings';
 import { isReturn, showsPartyBalanceRows, txnFormKind } from '../kinds/form-kinds';
-import { isOne, notZero, type SettingReader, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { itemList, taxCodeList, unitList } from '../lookups/lookups';
 import { useSharedList } from '../lookups/shared-list';
 import { usePartyPickerOptions } from '../lookups/use-party-picker-options';
@@ -59,7 +60,7 @@ function useNumber({ txnType, start, saved }: TxnDraft, firmId: number) {
 export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   const t = useFormTexts();
   const settings = useSettingsSnapshot();
-  const read: SettingReader = useCallback((key) => settings[key], [settings]);
+  const read = useMemo(() => getter(settings), [settings]);
   const items = useSharedList(itemList);
   const { parties } = usePartyPickerOptions();
   const units = useSharedList(unitList);
@@ -80,7 +81,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
 
   // Without the choice of firms, a copy or a conversion is saved under the default firm, whichever its source had.
   const ownFirmId = editing || isOne(read, TXN_FORM_SETTING_KEYS.multiFirm) ? header.firmId : null;
-  const firmId = ownFirmId ?? (Number(read(Queries.SETTING_DEFAULT_FIRM_ID)) || 1);
+  const firmId = ownFirmId ?? (settingNumber(read, Queries.SETTING_DEFAULT_FIRM_ID) || 1);
   const extras = useExtraFields(txnType, firmId);
   const copyTitlesOn = notZero(read, Queries.SETTING_PRINT_COPY_NUMBER) || featureOn('print_copy_titles_enabled');
   const more = useMemo(

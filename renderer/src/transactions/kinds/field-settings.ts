@@ -1,7 +1,8 @@
 import { Queries } from '@shared/settings/keys';
+import { isOne, notZero, type SettingReader } from '@shared/settings/stored-settings';
 import { isPurchasePriceTxn, isSalePriceTxn } from '@shared/transactions/price-sides';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { isOne, TXN_FORM_SETTING_KEYS as KEYS, notZero, type SettingReader, truthy } from './setting-keys';
+import { TXN_FORM_SETTING_KEYS as KEYS, truthy } from './setting-keys';
 
 /** The saved values that keep a field in view although its setting is off. */
 export interface TxnSavedFields {

@@ -1,6 +1,7 @@
+import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnLineRow } from '../amounts/line-row';
-import { isOne, TXN_FORM_SETTING_KEYS as KEYS, type SettingReader, truthy } from './setting-keys';
+import { TXN_FORM_SETTING_KEYS as KEYS, truthy } from './setting-keys';
 
 export function txnLineItemSettings(txnType: number, read: SettingReader, expenseWithGst = false) {
   const isExpense = txnType === Type.TXN_TYPE_EXPENSE;

@@ -1,7 +1,5 @@
 import { Queries } from '@shared/settings/keys';
-
-/** Gives a setting's stored value; `settingValue` is one. */
-export type SettingReader = (key: string) => string | number | null | undefined;
+import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 
 /** The setting behind each feature of the form. */
 export const TXN_FORM_SETTING_KEYS = {
@@ -44,11 +42,6 @@ export const TXN_FORM_SETTING_KEYS = {
   showItemHsn: Queries.SETTING_SHOW_ITEM_HSN_SAC_CODE_IN_LINE_ITEM,
   multiFirm: Queries.SETTING_MULTIFIRM_ENABLED,
 } as const;
-
-export const isOne = (read: SettingReader, key: string): boolean => String(read(key)) === '1';
-
-/** For the settings that may also be stored as "2" or "3". */
-export const notZero = (read: SettingReader, key: string): boolean => Boolean(read(key)) && read(key) !== '0';
 
 /** Whether a saved value is filled in; the text "0" is. */
 export const truthy = (value: unknown): boolean => Boolean(value);

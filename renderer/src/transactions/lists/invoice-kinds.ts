@@ -1,3 +1,4 @@
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { InvoiceListRequest } from './use-kept-rows';
 
@@ -11,7 +12,7 @@ export interface InvoiceListKind {
   /** Stands before the id of a document without a number. */
   fallbackPrefix: string;
   /** How its documents are returned; returns themselves have none. */
-  returns?: { txnType: number; feature: string; route: string };
+  returns?: { txnType: number; feature: FeatureName; route: string };
 }
 
 export const INVOICE_LISTS = {

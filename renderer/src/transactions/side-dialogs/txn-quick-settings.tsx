@@ -11,9 +11,10 @@ import { useSettingsRight } from '@renderer/foundation/rights/settings-right';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { heights } from '@renderer/theme/tokens';
 import { Queries } from '@shared/settings/keys';
+import { getter, isOne, notZero } from '@shared/settings/stored-settings';
 import { useId, useState } from 'react';
 import { useFormTexts } from '../form-texts';
-import { isOne, notZero, TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { saveFormSetting } from './save-form-setting';
 
 const KEYS = { ...TXN_FORM_SETTING_KEYS, printCopy: Queries.SETTING_PRINT_COPY_NUMBER };
@@ -107,7 +108,7 @@ function SettingSwitch({ entry, disabled }: { entry: Entry; disabled: boolean })
   const t = useFormTexts();
   const settings = useSettingsSnapshot();
   const [busy, setBusy] = useState(false);
-  const isOn = (ON_UNLESS_ZERO.includes(entry) ? notZero : isOne)((key) => settings[key], KEYS[entry]);
+  const isOn = (ON_UNLESS_ZERO.includes(entry) ? notZero : isOne)(getter(settings), KEYS[entry]);
   const save = async (on: boolean) => {
     if (busy) return;
     setBusy(true);
