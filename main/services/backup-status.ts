@@ -1,10 +1,9 @@
 import { listCompanyBackups } from '@main/company-file/company-backups';
 import type { DataSource } from '@main/db/data-source';
+import { MANUAL_BACKUP_LAST_KEY } from '@main/repositories/settings/key-kinds';
 import { readSettings } from '@main/repositories/settings/settings-store';
 import type { BackupStatus } from '@shared/ipc/operations/backup';
 import { Queries } from '@shared/settings/keys';
-
-export const MANUAL_BACKUP_LAST_KEY = 'BORVIK.MANUALBACKUPLASTBACKUP';
 
 export const AUTO_BACKUP_KEYS = {
   enabled: Queries.SETTING_AUTO_BACKUP_ENABLED,

@@ -1,6 +1,7 @@
 import { Queries } from '@shared/settings/keys';
 
 export const ITEM_WHOLESALE_PREFIX = 'BORVIK.ITEMWHOLESALE.';
+export const MANUAL_BACKUP_LAST_KEY = 'BORVIK.MANUALBACKUPLASTBACKUP';
 
 const isItemWholesaleKey = (key: string): boolean => key.toUpperCase().startsWith(ITEM_WHOLESALE_PREFIX);
 const isPartyExtraSettingKey = (key: string): boolean => /^PARTY\.(CODE|CREDITLIMIT)\./i.test(key);
@@ -12,7 +13,7 @@ export const isRecordSettingKey = (key: string): boolean => isItemWholesaleKey(k
 const INTERNAL_SETTING_KEYS: ReadonlySet<string> = new Set([
   Queries.SETTING_LAST_BACKUP_TIME,
   Queries.SETTING_AUTO_BACKUP_LAST_BACKUP,
-  'BORVIK.MANUALBACKUPLASTBACKUP',
+  MANUAL_BACKUP_LAST_KEY,
   Queries.SETTING_CHANGE_LOG_NUMBER,
   'BORVIK.SERVER_TIMESTAMP',
   'BORVIK.LAST_SYNC_TIME',

@@ -9,7 +9,7 @@ export interface ReportOffReason {
   /** The settings page that holds the switch. */
   settingsHref: string;
   /** The settings that turn the report on, where one press may do that. */
-  enable?: Readonly<Record<string, string>>;
+  enable?: Partial<Record<FeatureName, string>>;
   /** The text key of the button that saves them. */
   enableLabel?: string;
 }
