@@ -1,13 +1,14 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
+import { todayYmd } from '@shared/format/days';
 import { CUSTOM_REPORT_TXN_TYPES } from '@shared/reports/custom-report-types';
 import type { CustomReportRow } from '@shared/reports/rows/transactions';
 import { P2P_TYPES } from '@shared/transactions/document-types';
+import { dueDaysFrom } from '@shared/transactions/overdue';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { udfFilterClause } from './additional-fields';
 import { firmClause, NOT_COMPLETED_CLAUSE, paymentStatusClause, txnClause } from './rules/clauses';
-import { dayColumn, FULL_REF_NUMBER, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
-import { dueDaysFrom, todayYmd } from './rules/days';
+import { FULL_REF_NUMBER, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
 import { entryOf } from './rules/figures';
 import { loanCosts } from './rules/loan-rows';
 import { nameLookup } from './rules/names';

@@ -11,13 +11,12 @@ import { getLoanAccountBalances } from '@main/repositories/loans/loan-accounts';
 import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
 import { closedChequeDirection } from '@shared/cash-bank/money-direction';
-import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { shiftDay, todayYmd, upToDay } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import type { AccountAmount, BalanceSheetData } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { loadProfitAndLossWithStock } from './profit-and-loss';
-import { todayYmd } from './rules/days';
 import { accountLookup } from './rules/names';
 import type { Period } from './rules/query';
 

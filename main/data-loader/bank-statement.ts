@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { compareTexts } from '@shared/format/compare-texts';
+import { todayYmd, ymd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { LoanTxnType, loanTxnTypeLabel } from '@shared/loans/loan-rules';
@@ -9,7 +10,6 @@ import type { BankStatementData, BankStatementRow } from '@shared/reports/rows/m
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildFirmClause, NOT_COMPLETED_CLAUSE } from './rules/clauses';
 import { orEmpty } from './rules/columns';
-import { todayYmd } from './rules/days';
 import { type LoanRow, loanRows } from './rules/loan-rows';
 import {
   BLANK_EVENT,
@@ -135,7 +135,7 @@ const loanEntry = (loan: LoanRow): Entry =>
     loanTxnTypeLabel(loan.txnType, loan.description),
   );
 
-const rowDay = (storedDate: string): string => storedDate.slice(0, 10) || todayYmd();
+const rowDay = (storedDate: string): string => ymd(storedDate) || todayYmd();
 
 function openingEntry(bankId: number, { opening, openedOn }: Account): Entry {
   const event: BankEvent = {
@@ -167,7 +167,7 @@ function balanceForward({ bankId, fromDate }: BankStatementQuery): Entry {
 
 /** A stamp without seconds counts as the start of its day, and a missing one comes last. */
 const modifiedKey = (stamp: string): string =>
-  stamp ? `${stamp.slice(0, 10)} ${/ (\d\d:\d\d:\d\d)/.exec(stamp)?.[1] ?? '00:00:00'}` : '9999-99-99 99:99:99';
+  stamp ? `${ymd(stamp)} ${/ (\d\d:\d\d:\d\d)/.exec(stamp)?.[1] ?? '00:00:00'}` : '9999-99-99 99:99:99';
 
 const inOrder = (entries: Entry[]): Entry[] =>
   entries

@@ -1,13 +1,13 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
+import { todayYmd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { BillWiseProfitRow, CostLine, PartyWiseProfitRow } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
-import { dayColumn, JOIN_PREFIX, LINE_TAX, orEmpty, TXN_TOTAL } from './rules/columns';
-import { todayYmd } from './rules/days';
+import { JOIN_PREFIX, LINE_TAX, orEmpty, TXN_TOTAL } from './rules/columns';
 import { entryOf } from './rules/figures';
 import { nameLookup } from './rules/names';
 import { sortByName } from './rules/order';

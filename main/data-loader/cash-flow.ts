@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { CashFlowData, CashFlowRow } from '@shared/reports/rows/money';

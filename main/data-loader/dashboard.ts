@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
-import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { shiftDay, todayYmd, upToDay } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { MyDate } from '@shared/format/my-date';
 import type {
@@ -17,7 +17,6 @@ import { ItemType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { HAS_OPEN_STATUS_CLAUSE, idClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { INCOME_CATEGORY_ID, TXN_TOTAL } from './rules/columns';
-import { todayYmd } from './rules/days';
 import type { Period } from './rules/query';
 import { netTotal, PURCHASE_TYPES, SALE_PURCHASE_TYPES, SALE_TYPES } from './rules/trade';
 

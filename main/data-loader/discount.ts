@@ -1,9 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import type { DiscountDetail, DiscountReportRow } from '@shared/reports/rows/discounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
-import { dayColumn, FULL_REF_NUMBER, JOIN_PREFIX, lineSum, SETTLED_TOTAL } from './rules/columns';
+import { FULL_REF_NUMBER, JOIN_PREFIX, lineSum, SETTLED_TOTAL } from './rules/columns';
 import { BILL_SIDES, LISTED_NAME_ID, onSide, type Side, type Sides, sumsByName } from './rules/name-sums';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';

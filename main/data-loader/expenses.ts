@@ -1,12 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
+import { todayYmd } from '@shared/format/days';
 import type { ExpenseReportRow } from '@shared/reports/rows/expenses';
 import { ExpenseCatergoryType } from '@shared/vocabulary/expense-types';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { HAS_OPEN_STATUS_CLAUSE, idClause, paymentStatusClause, paymentTypeClause, txnClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY, orEmpty, TXN_TOTAL } from './rules/columns';
-import { todayYmd } from './rules/days';
+import { JOIN_PARTY, orEmpty, TXN_TOTAL } from './rules/columns';
 import { itemDetailsByTxn } from './rules/item-details';
 import { loanCosts } from './rules/loan-rows';
 import { accountLookup } from './rules/names';

@@ -1,4 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
+import { dayColumn } from '@main/db/sql';
+import { daysBetween, isDay } from '@shared/format/days';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import {
   EXPENSE_GRAPH_FIELDS,
@@ -10,8 +12,7 @@ import {
 } from '@shared/reports/rows/graphs';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildDateRangeClause, buildFirmClause, idClause, txnClause } from './rules/clauses';
-import { dayColumn, TXN_TOTAL } from './rules/columns';
-import { daysBetween, isDay } from './rules/days';
+import { TXN_TOTAL } from './rules/columns';
 import { CUSTOM_LOAN_TYPES } from './rules/loan-rows';
 import type { Period, Query } from './rules/query';
 import { netTotal, SALE_TYPES } from './rules/trade';

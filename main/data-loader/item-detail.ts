@@ -1,13 +1,13 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
+import { daysBetween, isDay, todayYmd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { ItemDayFigures, ItemDayMovement, ItemDetailRow, ItemDetailSummary } from '@shared/reports/rows/stock';
 import { buildDateRangeClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty, PREFIX } from './rules/columns';
-import { daysBetween, isDay, todayYmd } from './rules/days';
+import { JOIN_PARTY, JOIN_PREFIX, orEmpty, PREFIX } from './rules/columns';
 import { totalsOf } from './rules/figures';
 import { STOCK_ADDED, STOCK_REDUCED } from './rules/items';
 import type { Query } from './rules/query';

@@ -1,11 +1,11 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import type { ItemDiscountDetail, ItemDiscountRow } from '@shared/reports/rows/discounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { BILL_DISCOUNT, BILL_TAX, DISCOUNTED_LINE, joinBillShares } from './rules/bill-shares';
 import { idClause, txnClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty } from './rules/columns';
+import { JOIN_PARTY, JOIN_PREFIX, orEmpty } from './rules/columns';
 import { sortByName } from './rules/order';
 import type { Query } from './rules/query';
 

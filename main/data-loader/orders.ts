@@ -1,11 +1,11 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import type { OrderItemRow, OrderTxnRow } from '@shared/reports/rows/transactions';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 import { idClause, txnClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty, TXN_TOTAL } from './rules/columns';
+import { JOIN_PARTY, JOIN_PREFIX, orEmpty, TXN_TOTAL } from './rules/columns';
 import { itemDetailsByTxn } from './rules/item-details';
 import type { Query } from './rules/query';
 

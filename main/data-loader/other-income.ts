@@ -1,9 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import type { IncomeCategoryReportRow, OtherIncomeReportRow } from '@shared/reports/rows/expenses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { HAS_OPEN_STATUS_CLAUSE, idClause, txnClause } from './rules/clauses';
-import { dayColumn, INCOME_CATEGORY_ID, orEmpty } from './rules/columns';
+import { INCOME_CATEGORY_ID, orEmpty } from './rules/columns';
 import { itemDetailsByTxn } from './rules/item-details';
 import type { Query } from './rules/query';
 

@@ -1,12 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
+import { daysSince, todayYmd } from '@shared/format/days';
 import type { PartyLastActivityRow } from '@shared/reports/rows/parties';
 import { P2P_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildFirmClause, partyGroupClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY_GROUP, orEmpty } from './rules/columns';
-import { dueDaysFrom, todayYmd } from './rules/days';
+import { JOIN_PARTY_GROUP, orEmpty } from './rules/columns';
 import type { ReportQuery } from './rules/query';
 import { SALE_PURCHASE_TYPES } from './rules/trade';
 
@@ -44,6 +44,6 @@ export function getPartyLastActivityReportData(db: DataSource, query: LastActivi
   return rows.filter(({ lastTxnType, lastTxnDate }) =>
     lastTxnType === null
       ? query.includeNoActivity
-      : query.minIdleDays <= 0 || dueDaysFrom(lastTxnDate, today) >= query.minIdleDays,
+      : query.minIdleDays <= 0 || (daysSince(lastTxnDate, today) ?? 0) >= query.minIdleDays,
   );
 }

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -15,7 +15,7 @@ import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { PARTY_CONTACT } from './party-list';
 import { firmClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
-import { dayColumn, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
+import { JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './rules/columns';
 import { itemDetailsByTxn } from './rules/item-details';
 import type { Query } from './rules/query';
 

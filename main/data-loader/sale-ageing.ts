@@ -1,12 +1,13 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
+import { todayYmd } from '@shared/format/days';
 import type { SaleAgeingParty } from '@shared/reports/rows/parties';
+import { dueDaysFrom } from '@shared/transactions/overdue';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { partyGroupClause, txnClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY, JOIN_PARTY_GROUP, JOIN_PREFIX, orEmpty, TXN_TOTAL } from './rules/columns';
-import { dueDaysFrom, todayYmd } from './rules/days';
+import { JOIN_PARTY, JOIN_PARTY_GROUP, JOIN_PREFIX, orEmpty, TXN_TOTAL } from './rules/columns';
 import { entryOf } from './rules/figures';
 import { compareAlphabetically } from './rules/order';
 import type { Query } from './rules/query';

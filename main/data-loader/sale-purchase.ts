@@ -1,13 +1,14 @@
 import type { DataSource } from '@main/db/data-source';
 import { readSettings } from '@main/repositories/settings/settings-store';
+import { todayYmd } from '@shared/format/days';
 import { typedAmount } from '@shared/format/plain-numbers';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { FEATURE_SETTINGS, isFeatureOn } from '@shared/settings/feature-switches';
+import { isOverdue, overdueEnabled } from '@shared/transactions/overdue';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { paymentStatusClause, paymentTypeClause, txnClause } from './rules/clauses';
-import { todayYmd } from './rules/days';
 import type { Query } from './rules/query';
 import { matchesQuickSearch, quickSearchWords } from './rules/quick-search';
 import { loadTxnRows } from './rules/txn-rows';
@@ -46,14 +47,16 @@ export function loadSalePurchaseRows(
 function showsDueDates(db: DataSource): boolean {
   const { bill_to_bill_enabled: linking, payment_terms_enabled: terms } = FEATURE_SETTINGS;
   const settings = readSettings(db, linking.v8Key!, terms.v8Key!, 'payment_terms_enabled');
-  return isFeatureOn(settings, 'bill_to_bill_enabled') && isFeatureOn(settings, 'payment_terms_enabled');
+  return overdueEnabled({
+    billToBill: isFeatureOn(settings, 'bill_to_bill_enabled'),
+    paymentTerms: isFeatureOn(settings, 'payment_terms_enabled'),
+  });
 }
 
 const shownDay = (day: string): string => /^(\d{4})-(\d\d)-(\d\d)$/.exec(day)?.slice(1).reverse().join('/') ?? '';
 
 /** What the screen shows of a row, so that whatever can be read there is found. */
 function salePurchaseSearchFields(row: SalePurchaseRow, withDueDates: boolean): (string | number)[] {
-  const isOverdue = withDueDates && row.overdueDays > 0 && row.paymentStatus !== Status.PAID;
   return [
     shownDay(row.date),
     row.refNo,
@@ -67,6 +70,8 @@ function salePurchaseSearchFields(row: SalePurchaseRow, withDueDates: boolean): 
     row.currentBalance,
     typedAmount(row.currentBalance),
     withDueDates && row.currentBalance !== 0 ? shownDay(row.dueDate) : '',
-    isOverdue ? `Overdue (${row.overdueDays} days)` : Status.getPaymentStatusForUI(row.txnType, row.paymentStatus),
+    withDueDates && isOverdue(row.paymentStatus, row.overdueDays > 0)
+      ? `Overdue (${row.overdueDays} days)`
+      : Status.getPaymentStatusForUI(row.txnType, row.paymentStatus),
   ];
 }

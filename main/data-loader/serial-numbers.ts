@@ -1,9 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import type { SerialNumberRow } from '@shared/reports/rows/stock';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { idClause } from './rules/clauses';
-import { dayColumn, JOIN_PARTY, JOIN_PREFIX, orEmpty, PREFIX } from './rules/columns';
+import { JOIN_PARTY, JOIN_PREFIX, orEmpty, PREFIX } from './rules/columns';
 
 export interface SerialQuery {
   itemId: number;

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { IS_OPENING_OF_SERVICE, IS_PRODUCT_OR_SERVICE } from '@main/repositories/items/item-columns';
 import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { ItemType } from '@shared/items/item-types';
 import type { StockDetailRow, TradedFigures } from '@shared/reports/rows/stock';
 import { loadItemReportByParty } from './item-trade';

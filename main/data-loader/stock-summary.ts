@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { getItemQuantitiesAsOf, getItemQuantityFlows } from '@main/repositories/items/stock/movements';
 import { getStockSummaryValues } from '@main/repositories/items/stock/valuation';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { ItemType } from '@shared/items/item-types';
 import type { LowStockRow, StockSummaryRow } from '@shared/reports/rows/stock';

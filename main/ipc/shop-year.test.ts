@@ -6,7 +6,7 @@ import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { deleteShopYear, ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, CASH, figuresOn, openAmountOf } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from './register';

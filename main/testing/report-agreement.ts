@@ -1,4 +1,4 @@
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { Send } from './shop-year/shop';

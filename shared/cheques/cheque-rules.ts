@@ -1,4 +1,5 @@
 import { moneyDirection } from '../cash-bank/money-direction';
+import { ymd } from '../format/days';
 import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
 
 export type ChequeDirection = 'deposit' | 'withdraw';
@@ -32,10 +33,10 @@ export const isTxnDay = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d/.test(value);
 
 export const chequeTransferTooEarly = (transferDay: unknown, txnDate: unknown): boolean =>
-  isTxnDay(transferDay) && isTxnDay(txnDate) && transferDay.slice(0, 10) < txnDate.slice(0, 10);
+  isTxnDay(transferDay) && isTxnDay(txnDate) && ymd(transferDay) < ymd(txnDate);
 
 export function chequeTooEarlyMessage(txnDate: string | null | undefined): string {
-  const day = (txnDate ?? '').slice(0, 10).replace(/^(\d{4})-(\d\d)-(\d\d)$/, '$3/$2/$1');
+  const day = ymd(txnDate ?? '').replace(/^(\d{4})-(\d\d)-(\d\d)$/, '$3/$2/$1');
   return `A cheque cannot be deposited or withdrawn before its transaction date (${day}). Pick ${day} or a later date.`;
 }
 

@@ -120,12 +120,3 @@ it.each([
   use({ roundOffType, roundOffUpTo });
   expect(MyDouble.getRoundedOffTransactionAmount(1234.56)).toBe(total);
 });
-
-it('counts due days by the calendar, whatever the clock does', () => {
-  const zone = process.env.TZ;
-  process.env.TZ = 'America/New_York';
-  const days = MyDouble.getDueDays(new Date(2024, 2, 9, 23, 59), new Date(2024, 2, 11, 0, 1));
-  process.env.TZ = zone;
-  expect(days).toBe(2);
-  expect(MyDouble.getDueDays(new Date(2024, 2, 10, 1), new Date(2024, 2, 10, 23))).toBe(0);
-});

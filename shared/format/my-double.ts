@@ -1,6 +1,5 @@
 import { getUtilitySettings } from '../settings/utility-settings';
 import { Country } from '../vocabulary/countries';
-import { MyDate } from './my-date';
 
 /** A number as rows, settings and input fields hold it. */
 export type Numeric = number | string | null | undefined;
@@ -116,12 +115,6 @@ function getRoundedOffTransactionAmount(value: Numeric): number {
   }
 }
 
-/** Whole days since the due day: 0 on the day itself, negative before it. */
-function getDueDays(dueDate: Date, currentDate = new Date()): number {
-  const day = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate());
-  return (day(currentDate) - day(dueDate)) / MyDate.numberOfMilliSecondsInDay;
-}
-
 /** How numbers are rounded and written everywhere, by the utility settings in force at the call. */
 export const MyDouble = {
   getAmountStringInPrintingFormat,
@@ -145,5 +138,4 @@ export const MyDouble = {
   getAmountDecimalForGSTRReport: (value: Numeric) => roundOffToDecimal(value, 2),
   convertStringToDouble,
   getRoundedOffTransactionAmount,
-  getDueDays,
 };

@@ -1,3 +1,4 @@
+import { ymd } from './days';
 import { MyDate } from './my-date';
 
 /** A moment; milliseconds since 1970; or the text of a day (midnight UTC), of a local time, or of a time with its zone. */
@@ -38,7 +39,7 @@ const isUtcMidnight = (date: Date): boolean => date.getTime() % MyDate.numberOfM
  */
 export function calendarDay(value: DateValue): string {
   const date = readDate(value);
-  return isUtcMidnight(date) ? date.toISOString().slice(0, 10) : MyDate.getDate('y-m-d', date);
+  return ymd(isUtcMidnight(date) ? date.toISOString() : date);
 }
 
 export function calendarDateTime(value: DateValue): string {
@@ -53,7 +54,7 @@ export function txnDay(value: DateValue): string {
     const written = DAY_FIRST.exec(text);
     if (written) {
       if (!isCalendarDay(Number(written[1]), Number(written[2]), Number(written[3]))) throw invalidTime();
-      return text.slice(0, 10);
+      return ymd(text);
     }
   } else if (typeof value !== 'number' && !(value instanceof Date)) throw invalidTime();
   return calendarDay(value);

@@ -1,4 +1,4 @@
-import { ymd } from '../format/day-bounds';
+import { ymd } from '../format/days';
 import { Queries, type SettingKey } from '../settings/keys';
 import { serialNumberHeader } from '../settings/serial-number-header';
 import { getter, isOne, raw, type SettingsMap } from '../settings/stored-settings';

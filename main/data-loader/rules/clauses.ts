@@ -1,3 +1,4 @@
+import { IS_OVERDUE } from '@main/repositories/overdue-sql';
 import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
 import { TxnPaymentStatusConstants as Status, TransactionStatus } from '@shared/vocabulary/statuses';
 import type { Period, Query } from './query';
@@ -42,17 +43,8 @@ export const HAS_OPEN_STATUS_CLAUSE = ` AND t.txn_status <> ${TransactionStatus.
 export const paymentTypeClause = (paymentTypeIds: readonly number[], column = 't.txn_payment_type_id'): string =>
   paymentTypeIds.length > 0 ? ` AND ${column} IN (SELECT value FROM json_each(@paymentTypeIds))` : '';
 
-const DUE_BEFORE_TODAY = 'substr(t.txn_due_date, 1, 10) < @today';
-
-/** The lists differ in what they make of a due date that is missing or empty. */
-const PAST_DUE = {
-  missingIsDue: `(t.txn_due_date IS NULL OR (t.txn_due_date <> '' AND ${DUE_BEFORE_TODAY}))`,
-  missingNeverDue: `t.txn_due_date <> '' AND ${DUE_BEFORE_TODAY}`,
-  zeroBalanceNeverDue: `${DUE_BEFORE_TODAY} AND t.txn_balance_amount <> 0`,
-};
-
 /** Bind `paymentStatus` and `today`. */
-export function paymentStatusClause(paymentStatus: number, rule: keyof typeof PAST_DUE = 'missingIsDue'): string {
+export function paymentStatusClause(paymentStatus: number, rule: keyof typeof IS_OVERDUE = 'missingIsDue'): string {
   if (paymentStatus > 0) return ' AND t.txn_payment_status = @paymentStatus';
-  return paymentStatus === Status.OVERDUE ? ` AND ${PAST_DUE[rule]} AND t.txn_payment_status <> ${Status.PAID}` : '';
+  return paymentStatus === Status.OVERDUE ? ` AND ${IS_OVERDUE[rule]}` : '';
 }

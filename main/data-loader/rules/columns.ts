@@ -18,9 +18,6 @@ export const LINE_TAX = `(${orZero('lineitem_tax_amount')} + ${orZero('lineitem_
 /** Other income mostly keeps its category where other transactions keep their party. */
 export const INCOME_CATEGORY_ID = 'iif(txn_category_id > 0, txn_category_id, txn_name_id)';
 
-/** The day of a stored date, or the empty text. */
-export const dayColumn = (column: string): string => `ifnull(substr(${column}, 1, 10), '')`;
-
 export const orEmpty = (column: string): string => `ifnull(${column}, '')`;
 
 /** The joins that `PREFIX`, `FULL_REF_NUMBER` and `party.full_name` need. */

@@ -1,11 +1,11 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { LOAN_AMOUNT } from '@main/repositories/cash-bank/money-sql';
 import { interestName } from '@main/repositories/expenses/loan-rows';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { buildDateRangeClause, buildFirmClause, idClause, paymentTypeClause } from './clauses';
-import { dayColumn, orEmpty } from './columns';
+import { orEmpty } from './columns';
 import type { Query } from './query';
 
 interface LoanQuery extends Query<'firmId'> {

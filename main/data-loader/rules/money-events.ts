@@ -1,10 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { CHEQUE_CLOSED, CHEQUES } from '@main/repositories/cash-bank/cheque-sql';
 import type { MoneyRow, MoneyRowKind } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildDateRangeClause, NOT_COMPLETED_CLAUSE, txnClause } from './clauses';
-import { dayColumn, FULL_REF_NUMBER, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './columns';
+import { FULL_REF_NUMBER, JOIN_PREFIX, orEmpty, SETTLED_TOTAL } from './columns';
 import type { LoanRow } from './loan-rows';
 import type { Period, Query } from './query';
 

@@ -1,4 +1,4 @@
-import { toLocalDate, ymd } from '@shared/format/day-bounds';
+import { toLocalDate, ymd } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { ReportFilters } from '@shared/reports/report-result';
 

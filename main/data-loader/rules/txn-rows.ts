@@ -1,9 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
+import { todayYmd } from '@shared/format/days';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
+import { dueDaysFrom } from '@shared/transactions/overdue';
 import { NOT_COMPLETED_CLAUSE } from './clauses';
-import { dayColumn, JOIN_PREFIX, orEmpty, PREFIX } from './columns';
-import { dueDaysFrom, todayYmd } from './days';
+import { JOIN_PREFIX, orEmpty, PREFIX } from './columns';
 import { entryOf } from './figures';
 import { accountLookup } from './names';
 

@@ -10,7 +10,7 @@ import { periodsFrom, reportDisagreements } from '@main/testing/report-agreement
 import { ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
-import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { shiftDay, upToDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from '../register';

@@ -3,7 +3,7 @@ import { logger } from '@main/logger';
 import { OIL, openBooksForTests, RICE } from '@main/testing/books';
 import { ALI, addPaid, CASH, CHEQUE, COMMISSION, condenseCheque, RENT } from '@main/testing/money';
 import { ask, signInAs } from '@main/testing/open-company';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { expect, test, vi } from 'vitest';
 import { installIpcPermissionGuard } from '../guard/guard';

@@ -7,7 +7,7 @@ import { type Period, periodsFrom, reportDisagreements } from '@main/testing/rep
 import { playShopYear } from '@main/testing/shop-year';
 import { balances, CASH, figuresOn, isPayment, type Txn } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';

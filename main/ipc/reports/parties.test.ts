@@ -1,7 +1,7 @@
 import { addRow } from '@main/testing/documents';
 import { ALI, addPaid, addShop, BANK, CASH } from '@main/testing/money';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
-import { shiftDay, ymd } from '@shared/format/day-bounds';
+import { shiftDay, ymd } from '@shared/format/days';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { registerReportsIpcHandlers } from '.';
 

@@ -1,7 +1,7 @@
 import { OIL, openBooksForTests, REPAIR, RICE } from '@main/testing/books';
 import { ALI, addPaid, BANK, CASH, CHEQUE, condenseCheque, RENT } from '@main/testing/money';
 import { ask } from '@main/testing/open-company';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import type { ReportFilters } from '@shared/reports/report-result';
 import { describe, expect, test } from 'vitest';
 

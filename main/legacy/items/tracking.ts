@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { adjustmentTracking } from '@main/repositories/item-tracking/adjustment-tracking';
 import { changeIstQuantity, createIst, deleteUnusedIst } from '@main/repositories/item-tracking/batches';
 import { removeSerials } from '@main/repositories/item-tracking/serials';
-import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { shiftDay, upToDay } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
 import { calendarDay } from '@shared/format/stored-days';
 import { AdjustmentType } from '@shared/items/item-types';

@@ -1,3 +1,4 @@
+import { daysSince } from '@shared/format/days';
 import { escapeHtml } from '@shared/format/html';
 import { type Numeric, roundOffToDecimal, MyDouble as shared } from '@shared/format/my-double';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
@@ -110,5 +111,6 @@ export const MyDouble = {
   getAmountWithDecimalAndCurrencyWithSign: (amount: Numeric) => withCurrency(amount),
   getQuantityDecimalForGSTRReport: (value: Numeric) => roundOffToDecimal(value, 2),
   roundOffToNDecimalPlaces,
+  getDueDays: daysSince,
   unitConversionValueToString: (value: Numeric) => String(roundOffToNDecimalPlaces(value, 5)),
 };

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { dayColumn } from '@main/db/sql';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { isBankAccountId } from '@shared/cash-bank/payment-accounts';
 import { roundOffToDecimal } from '@shared/format/my-double';
@@ -6,7 +7,7 @@ import type { BankLedgerRow } from '@shared/ipc/operations/cash-bank';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { CHEQUE_CLOSED, CHEQUE_NAMES, CHEQUES } from './cheque-sql';
-import { dayOf, expenseName, type LedgerEntry, newestFirst, stampOf } from './ledger-entries';
+import { expenseName, type LedgerEntry, newestFirst, stampOf } from './ledger-entries';
 import { LOAN_AMOUNT, NOT_COMPLETED } from './money-sql';
 
 type Entry = LedgerEntry<BankLedgerRow>;
@@ -88,7 +89,7 @@ const partyName = ({ type, party }: Named): string => (type === Type.TXN_TYPE_OT
 const opening = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Movement>(
-      `SELECT ${Type.TXN_TYPE_BANK_OPENING} AS type, ${dayOf('paymentType_opening_date')} AS date,
+      `SELECT ${Type.TXN_TYPE_BANK_OPENING} AS type, ${dayColumn('paymentType_opening_date')} AS date,
          paymentType_opening_date AS stamp, paymentType_opening_balance AS amount
        FROM kb_paymentTypes WHERE paymentType_id = ? AND paymentType_opening_balance <> 0`,
       bankId,
@@ -100,7 +101,7 @@ const opening = (db: DataSource, bankId: number): Entry[] =>
 const transactions = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Named & { paymentReference: string | null }>(
-      `SELECT txn_id AS id, txn_type AS type, ${dayOf('txn_date')} AS date, txn_date_created AS stamp,
+      `SELECT txn_id AS id, txn_type AS type, ${dayColumn('txn_date')} AS date, txn_date_created AS stamp,
          txn_cash_amount AS amount, txn_description AS description, txn_name_id AS nameId, party.full_name AS party,
          category.full_name AS category, txn_payment_reference AS paymentReference,
          coalesce(prefix_value, txn_invoice_prefix, '') || nullif(txn_ref_number_char, '') AS refNumber
@@ -126,7 +127,7 @@ const transactions = (db: DataSource, bankId: number): Entry[] =>
 const bankEntries = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Movement & { fromBankId: number; toBankId: number; otherBank: string | null; imageId: number | null }>(
-      `SELECT bank_adj_id AS id, bank_adj_type AS type, ${dayOf('bank_adj_date')} AS date, bank_adj_date AS stamp,
+      `SELECT bank_adj_id AS id, bank_adj_type AS type, ${dayColumn('bank_adj_date')} AS date, bank_adj_date AS stamp,
          bank_adj_amount AS amount, bank_adj_description AS description, bank_adj_image_id AS imageId,
          bank_adj_bank_id AS fromBankId, bank_adj_to_bank_id AS toBankId, paymentType_name AS otherBank
        FROM kb_bank_adjustments LEFT JOIN kb_paymentTypes
@@ -154,7 +155,7 @@ const bankEntries = (db: DataSource, bankId: number): Entry[] =>
 const cheques = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Named & { txnId: number | null }>(
-      `SELECT chequeId AS id, txnId, txnType AS type, ${dayOf('transferDate')} AS date, modified AS stamp,
+      `SELECT chequeId AS id, txnId, txnType AS type, ${dayColumn('transferDate')} AS date, modified AS stamp,
          cheque.amount, closeDesc AS description, nameId, party.full_name AS party, category.full_name AS category,
          txnNumber AS refNumber
        FROM ${CHEQUES} AS cheque ${CHEQUE_NAMES}
@@ -177,7 +178,7 @@ const cheques = (db: DataSource, bankId: number): Entry[] =>
 const loans = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Movement & { loanAccountId: number; name: string | null }>(
-      `SELECT loan_txn_id AS id, loan_txn_type AS type, ${dayOf('txn_date')} AS date, loan_txn_created_date AS stamp,
+      `SELECT loan_txn_id AS id, loan_txn_type AS type, ${dayColumn('txn_date')} AS date, loan_txn_created_date AS stamp,
          ${LOAN_AMOUNT} AS amount, txn_desc AS description, loan_account_id AS loanAccountId, loan_account_name AS name
        FROM loan_transactions LEFT JOIN loan_accounts USING (loan_account_id)
        WHERE payment_acc_id = ? ORDER BY loan_txn_id`,

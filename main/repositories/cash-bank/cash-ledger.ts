@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { dayColumn } from '@main/db/sql';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { CashInHandPage, CashInHandQuery, CashInHandRow, CashRowKind } from '@shared/ipc/operations/cash-bank';
 import { asksForNewestRows, pageCashInHand, pageSizeOf } from './cash-paging';
@@ -11,7 +12,7 @@ import {
   cashTransactions,
   IS_CASH_TRANSACTION,
 } from './cash-rows';
-import { dayOf, newestFirst } from './ledger-entries';
+import { newestFirst } from './ledger-entries';
 
 const isWanted = (kinds: readonly CashRowKind[], kind: CashRowKind): boolean =>
   kinds.length === 0 || kinds.includes(kind);
@@ -47,7 +48,7 @@ export function getCashInHandRows(db: DataSource, kinds: readonly CashRowKind[] 
 function reachOfNewest(db: DataSource, wanted: number): { firstDay: string; older: number } | undefined {
   // The inner grouping follows an index, which spares sorting every transaction.
   const days = db.all<{ day: string; count: number }>(
-    `SELECT ${dayOf('txn_date')} AS day, sum(count) AS count
+    `SELECT ${dayColumn('txn_date')} AS day, sum(count) AS count
      FROM (SELECT txn_date, count(*) AS count FROM kb_transactions WHERE ${IS_CASH_TRANSACTION}
        GROUP BY txn_type, txn_status, txn_date)
      GROUP BY day ORDER BY day DESC`,

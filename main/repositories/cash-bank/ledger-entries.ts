@@ -1,5 +1,6 @@
 /** What the ledger of the cash and that of a bank have in common. */
 import { compareTexts } from '@shared/format/compare-texts';
+import { ymd } from '@shared/format/days';
 
 /** A row with the moment that orders it among those of its day. */
 export interface LedgerEntry<Row> {
@@ -7,11 +8,9 @@ export interface LedgerEntry<Row> {
   stamp: string;
 }
 
-export const dayOf = (column: string): string => `coalesce(substr(${column}, 1, 10), '')`;
-
 export function stampOf(stored: string | null): string {
   const stamp = String(stored ?? '').replace('T', ' ');
-  return stamp.length < 19 ? `${stamp.slice(0, 10)} 00:00:00` : stamp.slice(0, 19);
+  return stamp.length < 19 ? `${ymd(stamp)} 00:00:00` : stamp.slice(0, 19);
 }
 
 /** Rows of the same day and moment stay in the order in which they came. */

@@ -1,4 +1,4 @@
-import { upToDay } from '@shared/format/day-bounds';
+import { upToDay } from '@shared/format/days';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TransactionStatus } from '@shared/vocabulary/statuses';

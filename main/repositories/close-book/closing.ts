@@ -1,4 +1,4 @@
-import { shiftDay, upToDay } from '@shared/format/day-bounds';
+import { shiftDay, upToDay } from '@shared/format/days';
 import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
-import { upToDay } from '@shared/format/day-bounds';
+import { upToDay } from '@shared/format/days';
 import type { CloseBookPrefixes } from '@shared/ipc/operations/close-book';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { condenseCheques } from './cheques';

@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { ymd } from '@shared/format/days';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import { AdjustmentType } from '@shared/items/item-types';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
@@ -94,7 +95,7 @@ function toHistoryRow(row: Movement): ItemHistoryRow {
     invoiceNo: row.txnPrefix + row.txnRefNumber,
     txnRefNumber: row.txnRefNumber,
     txnPrefix: row.txnPrefix,
-    date: String(row.date ?? '').slice(0, 10),
+    date: ymd(String(row.date ?? '')),
     txnTime: row.txnTime,
     qty: row.lineQty * rate,
     freeQty: row.freeQty * rate,

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay, ymd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
@@ -39,7 +39,7 @@ export function getLoanStatement(db: DataSource, options: LoanStatementOptions =
   const owedAfter = (day?: string): number =>
     getLoanAccountBalances(db, day).find(({ accountId }) => accountId === loanAccountId)?.balance ?? 0;
   const isInPeriod = ({ txn_date }: LoanTxnRow): boolean =>
-    (!firstDay || txn_date >= firstDay) && (!lastDay || txn_date.slice(0, 10) <= lastDay);
+    (!firstDay || txn_date >= firstDay) && (!lastDay || ymd(txn_date) <= lastDay);
   const periodStartBalance = firstDay ? owedAfter(shiftDay(firstDay, -1)) : 0;
   const txns = account ? loanTransactionsNewestFirst(db, account.accountId).reverse() : [];
   const rows = withRunningBalance(txns.filter(isInPeriod), periodStartBalance);
@@ -68,7 +68,7 @@ function withRunningBalance(txns: readonly LoanTxnRow[], startBalance: number): 
       id: txn.loan_txn_id,
       loanTxnId: txn.loan_txn_id,
       loanAccountId: txn.loan_account_id,
-      date: txn.txn_date.slice(0, 10),
+      date: ymd(txn.txn_date),
       txnType: txn.loan_txn_type,
       typeName: loanTxnTypeLabel(txn.loan_txn_type, txn.txn_desc),
       description: txn.txn_desc ?? '',

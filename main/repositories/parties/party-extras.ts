@@ -1,10 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
+import { todayYmd } from '@shared/format/days';
 import { roundToCents } from '@shared/format/rounded-amounts';
-import { nowDateTime } from '@shared/format/stored-days';
 import type { PartyExtras, PartyOverdue } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
 import { partyNameKey } from '@shared/parties/party-name-key';
+import { dueDaysFrom } from '@shared/transactions/overdue';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { IS_PAST_DUE } from '../overdue-sql';
 import { Refusal } from '../refusal';
 import { getSettingByKey, writeSettings } from '../settings/settings-store';
 import { visibleCreator } from '../users/own-records';
@@ -93,15 +95,13 @@ export const deletePartyExtras = (db: DataSource, partyId: number): void =>
 
 export function getPartyOverdue(db: DataSource, partyId: number): PartyOverdue {
   if (!isPartyVisible(db, partyId)) return { count: 0, amount: 0, oldestDays: 0 };
-  const today = nowDateTime().slice(0, 10);
-  const overdue = db.get<PartyOverdue>(
+  const today = todayYmd();
+  const { count, amount, oldestDueDay } = db.get<{ count: number; amount: number; oldestDueDay: string | null }>(
     `SELECT count(*) AS count, total(txn_current_balance) AS amount,
-       ifnull(max(julianday(?) - julianday(substr(txn_due_date, 1, 10))), 0) AS oldestDays
+       min(nullif(substr(txn_due_date, 1, 10), '')) AS oldestDueDay
      FROM kb_transactions
-     WHERE txn_name_id = ? AND txn_type = ${Type.TXN_TYPE_SALE} AND txn_current_balance > 0 AND substr(txn_due_date, 1, 10) < ?`,
-    today,
-    partyId,
-    today,
+     WHERE txn_name_id = @partyId AND txn_type = ${Type.TXN_TYPE_SALE} AND txn_current_balance > 0 AND ${IS_PAST_DUE}`,
+    { partyId, today },
   )!;
-  return { ...overdue, amount: roundToCents(overdue.amount) };
+  return { count, amount: roundToCents(amount), oldestDays: dueDaysFrom(oldestDueDay, today) };
 }

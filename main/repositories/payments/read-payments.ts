@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
+import { dayColumn } from '@main/db/sql';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
-import { fromDay, upToDay } from '@shared/format/day-bounds';
+import { fromDay, upToDay } from '@shared/format/days';
 import type { ListedPeriod } from '@shared/ipc/operations/documents';
 import type {
   PaymentAccountOption,
@@ -16,7 +17,7 @@ import { mayViewTxn, shownCreator } from '../users/txn-visibility';
 export function getPaymentList(db: DataSource, txnType: number, period?: ListedPeriod): PaymentListRow[] {
   return db.all<PaymentListRow>(
     `SELECT txn_id AS id, iif(txn_name_id, ifnull(full_name, ''), 'Cash Payment') AS partyName,
-       ifnull(substr(txn_date, 1, 10), '') AS date,
+       ${dayColumn('txn_date')} AS date,
        iif(trim(txn_ref_number_char) <> '', trim(ifnull(prefix_value, '') || txn_ref_number_char), '') AS refNumber,
        ifnull(txn_cash_amount, 0) AS amount, coalesce(paymentType_name, paymentType_type, 'Cash') AS paymentMode,
        txn_payment_type_id AS paymentTypeId, txn_firm_id AS firmId, txn_name_id AS nameId,

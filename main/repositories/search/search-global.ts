@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
+import { ymd } from '@shared/format/days';
 import { getCurrencySymbol } from '@shared/format/my-double';
 import { typedAmount } from '@shared/format/plain-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -120,6 +121,6 @@ function findTransactions(db: DataSource, pattern: string, most: number): Global
     id,
     txnType,
     title: txnTypeLabel(txnType) + (reference ? ` #${reference}` : ''),
-    subtitle: [party, date?.slice(0, 10), money(total)].filter(Boolean).join(' | '),
+    subtitle: [party, ymd(date ?? ''), money(total)].filter(Boolean).join(' | '),
   }));
 }

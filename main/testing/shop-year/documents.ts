@@ -1,4 +1,4 @@
-import { ymd } from '@shared/format/day-bounds';
+import { ymd } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';

@@ -1,4 +1,4 @@
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { deleteMoneyEntry, deleteStockEntry, saveBankEntry, saveCashEntry, saveStockEntry } from './adjustments';
 import { balances, CASH, type Figures } from './books';
 import { addDocument, convertDocument, editDocument, returnGoods } from './documents';

@@ -1,4 +1,4 @@
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomPaymentAccount } from './bills';

@@ -1,4 +1,4 @@
-import { shiftDay } from '@shared/format/day-bounds';
+import { shiftDay } from '@shared/format/days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { linksOf, openAmountOf, sideOf, type Txn } from './books';
 import { mustBeRefused, OPENING_DAY, type Shop } from './shop';

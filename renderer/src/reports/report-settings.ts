@@ -1,6 +1,7 @@
 import { useFeature, useSettingsSnapshot, useSettingValue } from '@renderer/foundation/settings/snapshot';
 import { Queries } from '@shared/settings/keys';
 import { createUtilitySettings } from '@shared/settings/utility-settings';
+import { overdueEnabled } from '@shared/transactions/overdue';
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -18,5 +19,5 @@ export function useOverdueLabel(): ((days: number) => string) | undefined {
   const billToBill = useBillToBill();
   const paymentTerms = useFeature('payment_terms_enabled');
   const label = useCallback((days: number) => t('text.overdue_days', { days }), [t]);
-  return billToBill && paymentTerms ? label : undefined;
+  return overdueEnabled({ billToBill, paymentTerms }) ? label : undefined;
 }

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { type Day, fromDay, upToDay } from '@shared/format/day-bounds';
+import { type Day, fromDay, upToDay } from '@shared/format/days';
 import { AdjustmentType } from '@shared/items/item-types';
 import { STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';

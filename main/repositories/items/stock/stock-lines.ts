@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
-import { type Day, fromDay, shiftDay, upToDay, ymd } from '@shared/format/day-bounds';
+import { type Day, fromDay, shiftDay, upToDay, ymd } from '@shared/format/days';
 import { AdjustmentType, ItemType } from '@shared/items/item-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { IS_REVERSE_CHARGE, LINE_AMOUNT, WITHHELD_LINE_TAX } from '../line-amounts';

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { type Day, shiftDay } from '@shared/format/day-bounds';
+import { type Day, shiftDay } from '@shared/format/days';
 import { Queries } from '@shared/settings/keys';
 import { fifoStockValue } from './fifo';
 import { getItemQuantitiesAsOf, getOpeningQuantities, type StockCounter, stockCounter } from './movements';

@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { fromDay, upToDay } from '@shared/format/day-bounds';
+import { fromDay, upToDay } from '@shared/format/days';
 import { txnDay } from '@shared/format/stored-days';
 import type { ListedPeriod, OrderListRow, TxnListRow } from '@shared/ipc/operations/documents';
 import type { OrderListFilter } from '@shared/ipc/operations/orders';

@@ -1,4 +1,4 @@
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
+import { ymd } from '@shared/format/days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { BankEntry } from '../bank-entries/bank-entry';
 import { cashText } from '../cash-texts';
@@ -63,7 +63,7 @@ export const adjustmentValues = (account: AdjustedAccount, stored?: AdjustmentDr
   account,
   type: stored?.type ?? kindOn(account),
   amount: numberText(stored?.amount),
-  date: stored?.date.slice(0, 10) ?? todayLocal(),
+  date: ymd(stored?.date ?? new Date()),
   description: stored?.description ?? '',
 });
 

@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
+import { todayYmd } from '@shared/format/days';
 import type { BankEntryInput, BankLedgerRow } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -64,7 +64,7 @@ export const initialTransferState = (start: TransferStart): TransferValues => ({
   bankId: start.bankId,
   toBankId: start.toBankId,
   amount: numberText(start.amount),
-  date: start.date?.slice(0, 10) ?? todayLocal(),
+  date: start.date ?? todayYmd(),
   description: start.description ?? '',
   image: undefined,
 });

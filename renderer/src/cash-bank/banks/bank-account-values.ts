@@ -1,4 +1,3 @@
-import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { type Firm, pickFirm } from '@renderer/foundation/settings/firms';
 import {
   BANK_NAME_EMPTY,
@@ -9,6 +8,7 @@ import {
   type BankTexts,
   trimmedBankTexts,
 } from '@shared/cash-bank/bank-account-limits';
+import { ymd } from '@shared/format/days';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { cashText } from '../cash-texts';
 import { isDay, numberText } from '../kit/entry-values';
@@ -33,7 +33,7 @@ export function bankAccountValues(account?: BankAccountRecord, firms: readonly F
   return {
     ...trimmedBankTexts(account),
     openingBalance: numberText(account?.openingBalance),
-    openingDate: dateKey(account?.openingDate) || todayLocal(),
+    openingDate: ymd(account?.openingDate || new Date()),
     printOnInvoices: printFirmIds.length > 0,
     printFirmIds,
   };

@@ -30,7 +30,7 @@ export const ledgerTypeOptions = (rows: readonly Row[], chosen: readonly string[
 const ledgerDescription = ({ kind, description }: Row): string => (kind === 'adjustment' ? '' : description);
 
 export const bankLedgerColumns = (): GridColumn<Row>[] => [
-  dateColumn(cashText('entry.date'), 'date', { valueGetter: (_date, row) => row.date.slice(0, 10) }),
+  dateColumn(cashText('entry.date')),
   textColumn('typeLabel', cashText('entry.type'), { flex: 1.1 }),
   textColumn('name', cashText('entry.name'), { flex: 1.6 }),
   textColumn('refNumber', cashText('bankAccounts.ledger.refNumber'), { flex: 0.6, minWidth: 64 }),

@@ -1,6 +1,7 @@
 import Chip from '@mui/material/Chip';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
+import { ymd } from '@shared/format/days';
 import type { ChequeRow as Row } from '@shared/ipc/operations/cheques';
 import { cashText } from '../cash-texts';
 import { CellButton, textColumn } from '../kit/list-parts';
@@ -16,7 +17,7 @@ export const chequeColumns = (symbol: string, timeOn: boolean, onAction?: (row: 
   textColumn('refNumber', cashText('cheques.refNumber'), { flex: 0.7, minWidth: 76 }),
   dateColumn(cashText('entry.date'), 'date', {
     width: timeOn ? 170 : 100,
-    valueGetter: (_date, row) => row.date.slice(0, 10),
+    valueGetter: (_date, row) => ymd(row.date),
     valueFormatter: (_day, row) => chequeDateText(row, timeOn),
   }),
   moneyColumn('amount', cashText('entry.amount'), symbol, { flex: 1, minWidth: 112 }),

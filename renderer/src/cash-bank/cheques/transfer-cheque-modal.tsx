@@ -1,9 +1,9 @@
-import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
+import { todayYmd, ymd } from '@shared/format/days';
 import type { ChequeRow } from '@shared/ipc/operations/cheques';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
@@ -36,12 +36,12 @@ function TransferChequeForm({ cheque, onClose, onSaved }: TransferChequeProps) {
   const accounts = useRows(async () => chequeAccountOptions(await readPaymentAccounts()), t('cheques.accountsFailed'));
   useFailureToast(accounts.error);
   const defaultAccountId = accounts.rows[0]?.value;
-  const chequeDay = dateKey(cheque.date);
-  const isPostDated = chequeDay > todayLocal();
+  const chequeDay = ymd(cheque.date);
+  const isPostDated = chequeDay > todayYmd();
   const form = useForm({
     initial: {
       accountId: undefined as number | undefined,
-      day: isPostDated ? chequeDay : todayLocal(),
+      day: isPostDated ? chequeDay : todayYmd(),
       description: '',
     },
     validate: ({ accountId = defaultAccountId, ...rest }) => chequeTransferError({ accountId, ...rest }, chequeDay),

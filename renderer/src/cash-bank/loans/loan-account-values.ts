@@ -1,5 +1,5 @@
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { todayYmd, ymd } from '@shared/format/days';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '@shared/loans/loan-limits';
 import { sameLoanName } from '@shared/loans/loan-rules';
@@ -13,7 +13,7 @@ export const loanAccountFormFromRow = (row?: LoanAccountRecord) => ({
   /** None stands for the default firm. */
   firmId: row?.firmId,
   openingBalance: row ? String(row.openingBalance) : '',
-  openingDate: row ? row.openingDate.slice(0, 10) : todayLocal(),
+  openingDate: row ? ymd(row.openingDate) : todayYmd(),
   interestRate: numberText(row?.interest_rate),
   termDuration: String(row?.term_duration ?? ''),
   processingFee: numberText(row?.processingFee),

@@ -1,5 +1,5 @@
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { todayYmd } from '@shared/format/days';
 import type { LoanAccountRecord, LoanTxnInput, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LoanTxnType, loanDay, validateLoanTxn } from '@shared/loans/loan-rules';
 import { numberText } from '../kit/entry-values';
@@ -20,7 +20,7 @@ export function loanTxnValues(type: number, row?: LoanTxnRow) {
     interest: numberText(row?.interest_amount),
     name: type === CHARGE ? text : '',
     description: type === CHARGE ? '' : text,
-    date: loanDay(row?.txn_date) ?? todayLocal(),
+    date: loanDay(row?.txn_date) ?? todayYmd(),
     /** None stands for the default of the kind. */
     paymentId: row && (row.payment_acc_id || CASH_PAYMENT_TYPE_ID),
   };

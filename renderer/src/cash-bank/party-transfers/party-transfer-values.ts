@@ -1,5 +1,5 @@
-import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/party-options';
+import { todayYmd, ymd } from '@shared/format/days';
 import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
@@ -23,7 +23,7 @@ export const partyTransferValues = (row?: P2PTransferRow): PartyTransferValues =
   from: storedParty(row?.fromNameId, row?.fromNameText),
   to: storedParty(row?.toNameId, row?.toNameText),
   amount: numberText(row?.amount),
-  date: dateKey(row?.date) || todayLocal(),
+  date: ymd(row?.date || new Date()),
   description: row?.description ?? '',
   firmId: row?.firmId ?? undefined,
   image: undefined,
@@ -63,7 +63,7 @@ export function partyTransferPayload(
     ...(p2pTxnId && { p2pTxnId }),
     ...transferPartyFields(values.from!, values.to!),
     amount: Number(values.amount),
-    date: values.date || todayLocal(),
+    date: values.date || todayYmd(),
     description: values.description,
     firmId: values.firmId ?? defaultFirmId ?? null,
     ...transferImageField(values.image),

@@ -1,4 +1,5 @@
 import { formatCurrency } from '@shared/format/currency';
+import { ymd } from '@shared/format/days';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { cap, type DashboardState, type DashboardText } from './state';
 import { countText, shortfallTone, type Tone } from './texts';
@@ -87,7 +88,7 @@ export function buildListCards(
   const expiring = cap(state.expiringStocks).map(({ name, quantity, expiryDate }) => ({
     name,
     value: t('rows.quantity', { n: plainAmount(quantity) }),
-    sub: expiryDate ? t('rows.expires', { date: expiryDate.slice(0, 10) }) : undefined,
+    sub: expiryDate ? t('rows.expires', { date: ymd(expiryDate) }) : undefined,
   }));
 
   return [

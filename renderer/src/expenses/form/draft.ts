@@ -1,4 +1,3 @@
-import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
 import {
   type FooterHeader,
@@ -11,6 +10,7 @@ import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { nextRowId, taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
 import { dayOfStored, timeOfSeconds } from '@renderer/transactions/record/times';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { ymd } from '@shared/format/days';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { type ExpenseLineRow, type ExpenseLines, isUsedRow } from '../lines/expense-lines';
@@ -33,7 +33,7 @@ interface ExpenseDraft extends Omit<ExpenseFormHeader, 'partyId'> {
 }
 
 export const newDraft = (roundOffOn: boolean, categoryId = 0, now = new Date()): ExpenseDraft => ({
-  date: toYmd(now),
+  date: ymd(now),
   time: timeOfSeconds(now.getHours() * 3600 + now.getMinutes() * 60),
   categoryId,
   categoryText: '',

@@ -1,3 +1,4 @@
+import { ymd } from '@shared/format/days';
 import { MyDate } from '@shared/format/my-date';
 import dayjs from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
@@ -8,11 +9,6 @@ dayjs.extend(customParseFormat);
 const OTHER_FORMS = ['D/M/YYYY', 'D/M/YYYY HH:mm', 'D/M/YYYY HH:mm:ss', 'YYYY/M/D', 'YYYY-M-D', 'D-M-YYYY'];
 const NAMED_MONTH = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D, YYYY', 'MMMM D, YYYY'];
 const DAY_FIRST = /^\d{4}-\d{2}-\d{2}/;
-
-/** The date's local day as "yyyy-mm-dd": such keys compare as texts in the order of their days. */
-export const toYmd = (date: Date): string => MyDate.getDate('y-m-d', date);
-
-export const todayLocal = (): string => toYmd(new Date());
 
 /** A text without a zone is read as local time; what is no date gives an invalid one. */
 export function readMoment(value: unknown): Date {
@@ -34,11 +30,11 @@ export function dateKey(value: unknown): string {
   if (value === null || value === undefined || value === '') return '';
   if (!(value instanceof Date)) {
     const text = String(value);
-    if (DAY_FIRST.test(text)) return text.slice(0, 10);
+    if (DAY_FIRST.test(text)) return ymd(text);
     value = text;
   }
   const moment = readMoment(value);
-  return isValid(moment) ? toYmd(moment) : '';
+  return isValid(moment) ? ymd(moment) : '';
 }
 
 const EMPTY = '—';

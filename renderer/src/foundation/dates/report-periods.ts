@@ -1,5 +1,5 @@
+import { ymd } from '@shared/format/days';
 import { isCalendarDay } from '@shared/format/stored-days';
-import { toYmd } from './day-keys';
 
 /** The periods a report offers. Its financial year runs from 1 July to 30 June. */
 export const PERIOD_PRESETS = [
@@ -21,7 +21,7 @@ export function isPeriodPreset(value: unknown): value is PeriodPreset {
 
 /** The day for a year, a month (from 0) and a day of the month; values out of range roll over. */
 export function ymdFromParts(year: number, month: number, day: number): string {
-  return toYmd(new Date(year, month, day));
+  return ymd(new Date(year, month, day));
 }
 
 export function lastDayOf(year: number, month: number): number {
@@ -53,7 +53,7 @@ export function periodRange(period: unknown, now = new Date()): ReportRange {
   });
   switch (period) {
     case 'today':
-      return { fromDate: toYmd(now), toDate: toYmd(now) };
+      return { fromDate: ymd(now), toDate: ymd(now) };
     case 'thisMonth':
       return months(year, month, 1);
     case 'lastMonth':
@@ -65,7 +65,7 @@ export function periodRange(period: unknown, now = new Date()): ReportRange {
     case 'thisYear':
       return months(year, 0, 12);
     case 'yearToDate':
-      return { fromDate: ymdFromParts(year, 0, 1), toDate: toYmd(now) };
+      return { fromDate: ymdFromParts(year, 0, 1), toDate: ymd(now) };
     default:
       return { fromDate: '', toDate: '' };
   }

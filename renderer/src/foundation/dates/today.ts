@@ -1,5 +1,5 @@
+import { todayYmd } from '@shared/format/days';
 import { useLayoutEffect, useRef, useSyncExternalStore } from 'react';
-import { todayLocal } from './day-keys';
 
 const LOOK_MS = 30_000;
 /** The timers of a computer that sleeps stand still, so the clock is also read when its user comes back. */
@@ -15,7 +15,7 @@ function watchClock(look: () => void): () => void {
 }
 
 /** Today's day; whoever uses it is drawn anew when the next day begins. */
-export const useToday = (): string => useSyncExternalStore(watchClock, todayLocal);
+export const useToday = (): string => useSyncExternalStore(watchClock, todayYmd);
 
 /** Runs when a day has ended, before the user's next click or key is answered. */
 export function useNewDay(begin: (ended: string) => void): void {

@@ -1,4 +1,5 @@
-import { dateKey, toYmd } from '@renderer/foundation/dates/day-keys';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
+import { ymd } from '@shared/format/days';
 
 /** The periods a list offers, in the order of its period selector. */
 export const LIST_PERIODS = ['all', 'thisMonth', 'lastMonth', 'thisQuarter', 'thisYear', 'custom'] as const;
@@ -22,8 +23,8 @@ export function listPeriodRange(period: unknown, today = new Date()): DayRange {
   const year = today.getFullYear();
   const month = today.getMonth();
   const months = (first: number, count: number): DayRange => ({
-    from: toYmd(new Date(year, first, 1)),
-    to: toYmd(new Date(year, first + count, 0)),
+    from: ymd(new Date(year, first, 1)),
+    to: ymd(new Date(year, first + count, 0)),
   });
   switch (period) {
     case 'thisMonth':

@@ -1,5 +1,5 @@
-import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { formatCurrency } from '@shared/format/currency';
+import { ymd } from '@shared/format/days';
 import { fmtNumber, fmtPercent, fmtQty } from '@shared/format/plain-numbers';
 
 export const isBlank = (value: unknown): value is null | undefined | '' =>
@@ -37,5 +37,5 @@ export function uiDate(text: string): string {
 export function formatReportDate(value: unknown): string {
   if (isBlank(value)) return '';
   if (!(value instanceof Date)) return uiDate(String(value));
-  return Number.isNaN(value.getTime()) ? '' : uiDate(toYmd(value));
+  return Number.isNaN(value.getTime()) ? '' : uiDate(ymd(value));
 }

@@ -1,3 +1,4 @@
+import { isOverdue } from '@shared/transactions/overdue';
 import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { isBlank } from './cell-texts';
@@ -18,6 +19,7 @@ export function paymentStatusWithOverdue(
 ): string {
   const { paymentStatus, overdueDays, [typeField]: type } = row as Record<string, unknown>;
   const days = Number(overdueDays) || 0;
-  const open = !isBlank(paymentStatus) && Number(paymentStatus) !== TxnPaymentStatusConstants.PAID;
-  return overdueLabel && days > 0 && open ? overdueLabel(days) : paymentStatusLabel(type, paymentStatus);
+  return overdueLabel && !isBlank(paymentStatus) && isOverdue(paymentStatus, days > 0)
+    ? overdueLabel(days)
+    : paymentStatusLabel(type, paymentStatus);
 }

@@ -1,8 +1,10 @@
+import { ymd } from '@shared/format/days';
+
 export const PARTY_TXN_PERIODS = ['allTime', 'thisMonth', 'lastMonth', 'thisYear', 'custom'] as const;
 
 /** Both ends belong to the range; an empty one leaves it open. */
 export function txnInDateRange(date: string | null | undefined, from?: string, to?: string): boolean {
-  const day = date?.slice(0, 10) ?? '';
+  const day = ymd(date ?? '');
   return !(from && day < from) && !(to && day > to);
 }
 

@@ -1,8 +1,8 @@
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { statusCodeFailure } from '@renderer/foundation/requests/failures';
+import { todayYmd } from '@shared/format/days';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useState } from 'react';
@@ -57,12 +57,12 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
   const isEdit = adjId !== undefined;
   const failed = t('stockAdjust.loadFailed');
   const form = useForm({
-    initial: () => newAdjustment(todayLocal()),
+    initial: () => newAdjustment(todayYmd()),
     stored: isEdit
       ? {
           id: adjId,
           load: () => readAdjustment(adjId, failed),
-          toValues: (stored) => adjustmentValuesOf(stored, todayLocal()),
+          toValues: (stored) => adjustmentValuesOf(stored, todayYmd()),
           failed,
         }
       : undefined,
@@ -72,7 +72,7 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
   const [question, setQuestion] = useState<{ andNew: boolean } | null>(null);
 
   const send = async (values: AdjustmentValues, andNew: boolean) => {
-    const payload = adjustmentPayload(values, { itemId: item.itemId, trackedBy, isEdit, today: todayLocal() });
+    const payload = adjustmentPayload(values, { itemId: item.itemId, trackedBy, isEdit, today: todayYmd() });
     const { db } = borvik;
     const answer = await (isEdit
       ? db.STOCK_ADJUSTMENT_UPDATE({ ...payload, adjId })

@@ -1,8 +1,8 @@
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { accepted, ipcErrorMessage, statusCodeFailure } from '@renderer/foundation/requests/failures';
 import { readIfAllowed } from '@renderer/foundation/rights/access';
 import { texts } from '@renderer/texts/texts';
+import { todayYmd } from '@shared/format/days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import type { ItemSaveRequest } from './item-payload';
 import type { StoredItem } from './item-values';
@@ -28,7 +28,7 @@ export async function readStoredItem(itemId: number): Promise<StoredItem & { ima
     .GET_ITEM_IMAGE_DATA(itemId)
     .then((answer) => ({ images: accepted(answer) }))
     .catch((error) => ({ images: [], imagesError: ipcErrorMessage(error, texts.t('items:form.imageLoadFailed')) }));
-  return { item, opening: (await opening) ?? null, ...(await gallery), loadedOn: todayLocal() };
+  return { item, opening: (await opening) ?? null, ...(await gallery), loadedOn: todayYmd() };
 }
 
 /** Raises the reason when the item was not saved. */

@@ -1,5 +1,4 @@
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
@@ -9,6 +8,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { readIfAllowed, useUrpAccess } from '@renderer/foundation/rights/access';
 import { getSettingsSnapshot, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { todayYmd } from '@shared/format/days';
 import { useEffect, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
@@ -95,7 +95,7 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
   const taxRateOf = ({ taxId }: ItemFormValues) => lists.taxCodes.find(({ id }) => id === taxId)?.rate ?? 0;
 
   const newValues = (name?: string) =>
-    newItemValues(newItemType(switches.settingType, lockedItemType), todayLocal(), name);
+    newItemValues(newItemType(switches.settingType, lockedItemType), todayYmd(), name);
   const form = useForm({
     initial: () => newValues(initialName),
     stored: isEdit

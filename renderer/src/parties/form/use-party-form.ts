@@ -1,11 +1,11 @@
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, Refused } from '@renderer/foundation/requests/failures';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { todayYmd } from '@shared/format/days';
 import type { Party } from '@shared/ipc/operations/parties';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useEffect, useState } from 'react';
@@ -50,14 +50,14 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
   const mode = partyId === undefined ? 'create' : 'edit';
   const context = usePartyTaxContext();
   const form = useForm({
-    initial: () => emptyPartyForm(todayLocal(), initialName),
+    initial: () => emptyPartyForm(todayYmd(), initialName),
     stored:
       partyId === undefined
         ? undefined
         : {
             id: partyId,
             load: () => readParty(partyId, t('form.errors.loadFailed')),
-            toValues: ({ party, extras }) => partyFormFromRecord(party, extras?.[partyId], todayLocal()),
+            toValues: ({ party, extras }) => partyFormFromRecord(party, extras?.[partyId], todayYmd()),
             failed: t('form.errors.loadFailed'),
           },
     validate: (values) => {
@@ -104,7 +104,7 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
     const { parties } = borvik;
     const { data } = accepted(await (partyId === undefined ? parties.save(payload) : parties.update(partyId, payload)));
     if (how.andNew) {
-      form.reset(emptyPartyForm(todayLocal()));
+      form.reset(emptyPartyForm(todayYmd()));
       await reloadExtras();
     }
     showToast.success(t(mode === 'edit' ? 'form.updated' : 'form.saved', { name: payload.fullName }));

@@ -1,6 +1,6 @@
 import { HISTORY_TYPES, isSaleOrPurchase } from '@renderer/foundation/transactions/row-types';
-import { MyDouble } from '@shared/format/my-double';
 import type { PartyTxnRow } from '@shared/ipc/operations/parties';
+import { dueDaysFrom } from '@shared/transactions/overdue';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
@@ -19,19 +19,13 @@ export function partyTxnDueDate({ paymentTerms, txnTypeId, txnDueDate, txnPaymen
   return (isDue && txnDueDate?.match(DAY)?.[0]) || '';
 }
 
-/** 0 for a row without a due day. */
-function daysPastDue(row: PartyTxnRow, today: Date): number {
-  const due = partyTxnDueDate(row);
-  return due ? MyDouble.getDueDays(new Date(`${due}T00:00`), today) : 0;
-}
-
 export const partyTxnStatusValue = (row: PartyTxnRow, today = new Date()): number | null =>
-  daysPastDue(row, today) > 0 ? Status.OVERDUE : row.txnPaymentStatus;
+  dueDaysFrom(partyTxnDueDate(row), today) > 0 ? Status.OVERDUE : row.txnPaymentStatus;
 
 /** Empty while payments are not linked to invoices: nobody knows then what is paid. */
 export function partyTxnStatus(row: PartyTxnRow, today = new Date()): string {
   if (!row.billToBill) return '';
-  const days = daysPastDue(row, today);
+  const days = dueDaysFrom(partyTxnDueDate(row), today);
   if (days > 0) return `Overdue ${days} Days`;
   if (!SHOW_STATUS_FOR.includes(row.txnTypeId) || row.txnPaymentStatus === null) return '';
   return Status.getPaymentStatusForUI(row.txnTypeId, row.txnPaymentStatus);

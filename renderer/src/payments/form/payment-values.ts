@@ -1,7 +1,7 @@
-import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
 import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
 import { type PartyOption, toPartyOption, txnPartyRef } from '@renderer/parties/party-options';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { todayYmd, ymd } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { PaymentFormRecord } from '@shared/ipc/operations/payments';
 import type { PaymentSavePayload } from '@shared/ipc/schemas/payments';
@@ -20,7 +20,7 @@ export interface PaymentValues {
 
 export const emptyPayment = (): PaymentValues => ({
   party: null,
-  day: todayLocal(),
+  day: todayYmd(),
   amount: '',
   discount: '',
   paymentTypeId: CASH_PAYMENT_TYPE_ID,
@@ -34,7 +34,7 @@ export function savedPaymentValues(record: PaymentFormRecord): PaymentValues {
   const { nameId: id, partyName } = record;
   return {
     party: id ? toPartyOption({ id, name: partyName || paymentText('form.unnamedParty', { id }) }) : null,
-    day: dateKey(record.date) || todayLocal(),
+    day: ymd(record.date || new Date()),
     amount: amountText(record.amount),
     discount: amountText(record.discountAmount),
     paymentTypeId: record.paymentTypeId || CASH_PAYMENT_TYPE_ID,

@@ -2,7 +2,6 @@ import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
-import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { AutoSuggest } from '@renderer/foundation/lists/auto-suggest';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -10,6 +9,7 @@ import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { type AccessCheck, useUrpAccess } from '@renderer/foundation/rights/access';
 import { loadFirms } from '@renderer/foundation/settings/firms';
 import { fieldWidth } from '@renderer/theme/tokens';
+import { ymd } from '@shared/format/days';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { PRINT_CENTER_FILTER_TYPES, PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
@@ -25,8 +25,8 @@ export interface Filters {
 }
 
 export const thisMonthRange = (today = new Date()): Pick<Filters, 'fromDate' | 'toDate'> => ({
-  fromDate: toYmd(new Date(today.getFullYear(), today.getMonth(), 1)),
-  toDate: toYmd(today),
+  fromDate: ymd(new Date(today.getFullYear(), today.getMonth(), 1)),
+  toDate: ymd(today),
 });
 
 const loadParties = async () =>

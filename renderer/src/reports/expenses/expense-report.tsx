@@ -3,8 +3,9 @@ import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-
 import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { ExpenseReportRow } from '@shared/reports/rows/expenses';
-import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { dueDaysFrom, isOverdue } from '@shared/transactions/overdue';
 import { useMemo } from 'react';
+import { dateTimeCol } from '../date-time-column';
 import {
   DESCRIPTION_OPTION,
   ITEM_DETAILS_OPTION,
@@ -16,7 +17,6 @@ import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useBillToBill, useItemsOn, useOverdueLabel, useRefNumbersOn } from '../report-settings';
-import { dateTimeCol, daysSince } from '../row-days';
 import { loanTxnLink } from '../row-links';
 import { fieldSum } from '../row-sums';
 import { expenseGraphConfig } from '../trends/trend-configs';
@@ -28,9 +28,8 @@ const TOTAL_FIELDS = ['amount', 'currentBalance'];
 const DUE_DATE = dateCol('dueDate', 'Due Date', { valueGetter: (day, { name }) => (name ? day : '') });
 
 function statusText(row: ExpenseReportRow, text: Translate, overdueLabel?: (days: number) => string) {
-  if (!overdueLabel || row.paymentStatus === TxnPaymentStatusConstants.PAID) return text(row.status);
-  const days = daysSince(row.dueDate) ?? 0;
-  return days > 0 ? overdueLabel(days) : text(row.status);
+  const days = dueDaysFrom(row.dueDate);
+  return overdueLabel && isOverdue(row.paymentStatus, days > 0) ? overdueLabel(days) : text(row.status);
 }
 
 function useColumns() {

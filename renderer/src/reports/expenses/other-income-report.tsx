@@ -2,12 +2,12 @@ import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { useMemo } from 'react';
+import { dateTimeCol } from '../date-time-column';
 import { DESCRIPTION_OPTION, ITEM_DETAILS_OPTION, usePrintOptions } from '../frame/print-options';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useItemsOn } from '../report-settings';
-import { dateTimeCol } from '../row-days';
 import { fieldSum } from '../row-sums';
 
 const TOTAL_FIELDS = ['amount'];

@@ -1,10 +1,10 @@
 import type { GridApi } from '@mui/x-data-grid';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { tr } from '@renderer/foundation/grid/report-texts';
 import { rowsAsShown } from '@renderer/foundation/grid/rows-as-shown';
 import { type ReportDocumentOptions, toReportDocument } from '@renderer/foundation/reports/to-report-document';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
+import { todayYmd } from '@shared/format/days';
 import type { ReportDocument } from '@shared/reports/report-document';
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -33,7 +33,7 @@ export function useReportDocument(
     return {
       companyTitle: props.companyName ?? pickFirm(firms.rows, Number(filters.firmId))?.firmName,
       fromDate,
-      toDate: toDate || (needsDay ? todayLocal() : ''),
+      toDate: toDate || (needsDay ? todayYmd() : ''),
       asOf: asOfOnly,
       appliedFilters: printedFilters(active),
       totalsLabel: t('layout.totalRow'),

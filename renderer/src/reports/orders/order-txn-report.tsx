@@ -2,12 +2,12 @@ import { type Translate, useReportText } from '@renderer/foundation/grid/report-
 import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { useMemo } from 'react';
+import { dateTimeCol } from '../date-time-column';
 import { DESCRIPTION_OPTION, ITEM_DETAILS_OPTION, usePrintOptions } from '../frame/print-options';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useItemsOn, useRefNumbersOn } from '../report-settings';
-import { dateTimeCol } from '../row-days';
 import { transactionRowRoute } from '../row-links';
 import { fieldSum } from '../row-sums';
 import { useOrderTypeSubtitle } from './use-order-type-subtitle';

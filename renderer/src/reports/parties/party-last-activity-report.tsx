@@ -4,13 +4,13 @@ import { formatReportDate } from '@renderer/foundation/reports/cell-texts';
 import { dateCol, moneyCol, qtyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { partyStatementLink } from '@renderer/foundation/reports/report-links';
 import type { ReportSummaryCard } from '@renderer/foundation/reports/summary-cards';
+import { daysSince } from '@shared/format/days';
 import type { PartyLastActivityRow } from '@shared/reports/rows/parties';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useMemo } from 'react';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
-import { daysSince } from '../row-days';
 
 const IDLE_DAYS = 30;
 const LONG_IDLE_DAYS = 60;

@@ -64,7 +64,7 @@ export function bucketGraphDays(
 ): GraphPeriod[] {
   const periods = new Map<string, GraphPeriod>();
   for (const row of days) {
-    const day = row.date.slice(0, 10);
+    const day = row.date;
     const [id, label] = PERIOD_OF[grouping](day, weekWord);
     const period = periods.get(id) ?? { id, period: label, fromDate: day, toDate: day, amount: 0 };
     periods.set(id, period);

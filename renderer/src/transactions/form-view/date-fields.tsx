@@ -4,13 +4,13 @@ import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
+import { overdueDays } from '@shared/transactions/overdue';
 import { memo } from 'react';
 import { changeDates, changeHeader, type DraftStep } from '../form/draft';
 import { useFormTexts } from '../form-texts';
 import type { TxnFieldsVisibility, TxnFormLabels } from '../kinds/field-settings';
 import { isReturn } from '../kinds/form-kinds';
 import type { TxnHeaderState } from '../record/header-state';
-import { overdueDays } from '../record/times';
 import { OptionalDay, RequiredDay, Text } from './header-fields';
 import { labelKey } from './labels';
 

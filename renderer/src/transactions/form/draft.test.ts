@@ -2,10 +2,11 @@ import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { EMPTY_UNIT_CATALOG } from '@renderer/foundation/transactions/line-units';
 import { toPartyOption } from '@renderer/parties/party-options';
 import type { TxnHeaderRow } from '@shared/ipc/operations/documents';
+import { overdueDays } from '@shared/transactions/overdue';
 import { expect, test } from 'vitest';
 import type { TxnLineRow } from '../amounts/line-row';
 import { txnTransactionSettings } from '../kinds/field-settings';
-import { overdueDays, secondsOfTime, timeOfSeconds } from '../record/times';
+import { secondsOfTime, timeOfSeconds } from '../record/times';
 import {
   beginDay,
   changeDates,

@@ -1,5 +1,4 @@
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { useNewDay } from '@renderer/foundation/dates/today';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -7,6 +6,7 @@ import { featureOn, useSettingsSnapshot } from '@renderer/foundation/settings/sn
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { usePartyAccess } from '@renderer/parties/party-access';
 import { pickedPartyId } from '@renderer/parties/party-options';
+import { todayYmd } from '@shared/format/days';
 import { Queries } from '@shared/settings/keys';
 import { getter, isOne, notZero, settingNumber } from '@shared/settings/stored-settings';
 import { useCallback, useEffect, useLayoutEffect, useMemo } from 'react';
@@ -99,7 +99,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     if (blank && terms.length > 0) change(takeDefaultTerm(terms));
   }, [blank, terms, change]);
 
-  useNewDay((ended) => change(beginDay(ended, todayLocal(), terms, fields)));
+  useNewDay((ended) => change(beginDay(ended, todayYmd(), terms, fields)));
 
   // Lines that are typed already keep their meaning when another tab's save changes the default.
   const inclusiveByDefault = convertTaxInclusive(txnType, read);

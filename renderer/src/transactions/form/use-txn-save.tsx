@@ -1,5 +1,4 @@
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
@@ -10,6 +9,7 @@ import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
 import { txnPartyRef } from '@renderer/parties/party-options';
+import { todayYmd } from '@shared/format/days';
 import { isOne } from '@shared/settings/stored-settings';
 import { use, useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -76,7 +76,7 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
       renewSuggestedNumbers();
     }
     // A day that the user chose goes on to the next document; today's would be yesterday's by tomorrow.
-    const carry = header.date === todayLocal() ? undefined : { date: header.date };
+    const carry = header.date === todayYmd() ? undefined : { date: header.date };
     if (action === 'new') return exit({ kind: 'new', to: kind.newRoute, carry });
     if (action === 'list' && !previewAfterSave(txnType, editId !== undefined, prefill?.mode === 'convert', read)) {
       return exit({ kind: 'list', to: kind.listRoute });

@@ -14,6 +14,7 @@ import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
+import { ymd } from '@shared/format/days';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useState } from 'react';
@@ -123,7 +124,7 @@ function CandidateRow({ row, amount, onToggle, onType }: CandidateRowProps) {
           slotProps={{ input: { 'aria-label': t('links.pick.linkNamed', { name }) } }}
         />
       </TableCell>
-      <TableCell>{row.date.slice(0, 10)}</TableCell>
+      <TableCell>{ymd(row.date)}</TableCell>
       <TableCell>{type}</TableCell>
       <TableCell>{row.refNumber}</TableCell>
       <TableCell align="right">{formatCurrency(row.total)}</TableCell>

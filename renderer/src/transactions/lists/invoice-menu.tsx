@@ -9,11 +9,11 @@ import type { TxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import type { TxnListRow } from '@shared/ipc/operations/documents';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
+import { isStoredAsPaid } from '@shared/transactions/overdue';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { InvoiceListKind } from './invoice-kinds';
 import type { ListText } from './list-texts';
 import { deleteEntry, editEntry, printEntries, type RowMenu } from './row-menus';
-import { isStoredAsPaid } from './txn-status';
 
 interface InvoiceMenuContext {
   kind: InvoiceListKind;
@@ -52,7 +52,7 @@ export function invoiceMenu(row: TxnListRow, context: InvoiceMenuContext): RowMe
       label: text('pay'),
       icon: <PaymentsOutlined />,
       does: payment.to,
-      refusal: isStoredAsPaid(row) && text('fullyPaid'),
+      refusal: isStoredAsPaid(row.paymentStatus) && text('fullyPaid'),
     },
     { label: text('history'), icon: <History />, does: () => onHistory(id) },
     featureOn(returns.feature) &&

@@ -1,5 +1,6 @@
-import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
+import { isOrderOverdue } from '@shared/transactions/overdue';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 import type { TxnFilters } from './use-txn-list';
 
@@ -10,11 +11,9 @@ export const DOC_STATUSES = ['OPEN', 'CONVERTED'] as const;
 
 export const isConverted = ({ status }: StatusRow): boolean => Number(status) === TransactionStatus.TXN_ORDER_COMPLETE;
 
-/** Unlike an invoice, an order is overdue as soon as its due day has begun. */
-export function orderListStatus(row: StatusRow, today = todayLocal()): (typeof ORDER_STATUSES)[number] {
+export function orderListStatus(row: StatusRow, today?: string): (typeof ORDER_STATUSES)[number] {
   if (isConverted(row)) return 'COMPLETED';
-  const due = dateKey(row.dueDate);
-  return due && due <= today ? 'OVERDUE' : 'OPEN';
+  return isOrderOverdue(dateKey(row.dueDate), today) ? 'OVERDUE' : 'OPEN';
 }
 
 /** The status of an estimate or a delivery challan. */

@@ -9,10 +9,9 @@ import { texts } from '@renderer/texts/texts';
 import { formatCurrency } from '@shared/format/currency';
 import { toNum } from '@shared/format/lenient-numbers';
 import {
-  isOverdue,
+  isListedOverdue,
   type ListedTxn,
   openBalance,
-  overdueEnabled,
   paymentStatusCode,
   statusKey,
   type TxnListSettings,
@@ -104,8 +103,7 @@ export function statusColumn<Row extends ListedTxn>(
 }
 
 export function paymentStatusColumn<Row extends ListedTxn>(settings: TxnListSettings): GridColumn<Row> {
-  const keyOf = (row: Row) =>
-    overdueEnabled(settings) && isOverdue(row) ? 'OVERDUE' : statusKey(paymentStatusCode(row));
+  const keyOf = (row: Row) => (isListedOverdue(row, settings) ? 'OVERDUE' : statusKey(paymentStatusCode(row)));
   return statusColumn('paymentStatus', keyOf, (key) => texts.t(`status.${key}`), 100);
 }
 

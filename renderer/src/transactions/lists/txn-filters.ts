@@ -1,5 +1,6 @@
-import { dateKey, formatDate, todayLocal } from '@renderer/foundation/dates/day-keys';
+import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
 import { type DayRange, inListPeriod } from '@renderer/foundation/lists/list-periods';
+import { todayYmd } from '@shared/format/days';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { type ListedTxn, matchesStatus, type TxnListSettings } from './txn-status';
 
@@ -41,7 +42,7 @@ export function matchesTxnSearch(row: ListedTxn, search: string): boolean {
 export function filterTxnRows<Row extends ListedTxn>(
   rows: readonly Row[],
   { search, range, firm, status, settings }: TxnListFilter,
-  today = todayLocal(),
+  today = todayYmd(),
 ): Row[] {
   return rows.filter(
     (row) =>

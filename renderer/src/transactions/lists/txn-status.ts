@@ -1,7 +1,8 @@
-import { dateKey, todayLocal } from '@renderer/foundation/dates/day-keys';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
 import { featureOn, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnListRow } from '@shared/ipc/operations/documents';
+import { isOverdue, isPastDue, overdueEnabled } from '@shared/transactions/overdue';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
 import { useMemo } from 'react';
 
@@ -25,8 +26,6 @@ export function useTxnListSettings(): TxnListSettings {
   return useMemo(() => ({ billToBill, paymentTerms }), [billToBill, paymentTerms]);
 }
 
-export const overdueEnabled = ({ billToBill, paymentTerms }: TxnListSettings): boolean => billToBill && paymentTerms;
-
 /** What is open now, after the payments that were linked to the document. */
 export const openBalance = (row: ListedTxn): number => toNum(row.currentBalance ?? row.balanceAmount);
 
@@ -41,16 +40,8 @@ export function statusKey(code: number): 'PAID' | 'PARTIAL' | 'UNPAID' {
   return code === Status.PARTIAL ? 'PARTIAL' : 'UNPAID';
 }
 
-/** Days are compared as texts: a date object for each of 100,000 rows would be felt. */
-export function isPastDue(row: ListedTxn, today = todayLocal()): boolean {
-  const due = dateKey(row.dueDate);
-  return due !== '' && due < today;
-}
-
-export const isStoredAsPaid = (row: ListedTxn): boolean => Number(row.paymentStatus) === Status.PAID;
-
-export const isOverdue = (row: ListedTxn, today = todayLocal()): boolean =>
-  !isStoredAsPaid(row) && isPastDue(row, today);
+export const isListedOverdue = (row: ListedTxn, settings: TxnListSettings, today?: string): boolean =>
+  overdueEnabled(settings) && isOverdue(row.paymentStatus, isPastDue(dateKey(row.dueDate), today));
 
 export const STATUS_CODE: Readonly<Record<string, number>> = {
   unpaid: Status.UNPAID,
@@ -59,13 +50,8 @@ export const STATUS_CODE: Readonly<Record<string, number>> = {
 };
 
 /** An overdue row also passes as unpaid or partial. */
-export function matchesStatus(
-  row: ListedTxn,
-  status: string,
-  settings: TxnListSettings,
-  today = todayLocal(),
-): boolean {
+export function matchesStatus(row: ListedTxn, status: string, settings: TxnListSettings, today?: string): boolean {
   if (!status) return true;
-  if (status === 'overdue') return overdueEnabled(settings) && isOverdue(row, today);
+  if (status === 'overdue') return isListedOverdue(row, settings, today);
   return paymentStatusCode(row) === STATUS_CODE[status];
 }

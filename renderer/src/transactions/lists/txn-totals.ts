@@ -1,10 +1,12 @@
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
 import type { ListSummaryItem } from '@renderer/foundation/page/screens';
+import { todayYmd } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
 import { roundToCents } from '@shared/format/rounded-amounts';
+import { isPastDue, overdueEnabled } from '@shared/transactions/overdue';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isPastDue, type ListedTxn, openBalance, overdueEnabled, useTxnListSettings } from './txn-status';
+import { type ListedTxn, openBalance, useTxnListSettings } from './txn-status';
 
 type Figure = 'total' | 'paid' | 'unpaid' | 'overdue';
 export type TxnTotals = Record<Figure, number>;
@@ -17,14 +19,14 @@ interface TotalsOptions {
 }
 
 export function txnTotals(rows: readonly ListedTxn[], options: TotalsOptions = {}): TxnTotals {
-  const { today = todayLocal(), checkOverdue = false, balanceOf = openBalance } = options;
+  const { today = todayYmd(), checkOverdue = false, balanceOf = openBalance } = options;
   let paid = 0;
   let unpaid = 0;
   let overdue = 0;
   for (const row of rows) {
     const balance = balanceOf(row);
     paid += toNum(row.totalAmount ?? toNum(row.cashAmount) + toNum(row.balanceAmount)) - balance;
-    if (checkOverdue && isPastDue(row, today)) overdue += balance;
+    if (checkOverdue && isPastDue(dateKey(row.dueDate), today)) overdue += balance;
     else unpaid += balance;
   }
   return {

@@ -10,11 +10,12 @@ import { formatCount } from '@renderer/foundation/page/page-header';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms } from '@renderer/foundation/settings/firms';
 import { fieldWidth } from '@renderer/theme/tokens';
+import { overdueEnabled } from '@shared/transactions/overdue';
 import type { TFunction } from 'i18next';
 import { type ReactNode, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { filterTxnRows } from './txn-filters';
-import { type ListedTxn, overdueEnabled, STATUS_CODE, useTxnListSettings } from './txn-status';
+import { type ListedTxn, STATUS_CODE, useTxnListSettings } from './txn-status';
 
 export const DEFAULT_PERIOD = 'thisMonth';
 export const NEWEST_FIRST: GridSortModel = [{ field: 'date', sort: 'desc' }];

@@ -1,5 +1,5 @@
-import { toYmd } from '@renderer/foundation/dates/day-keys';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { ymd } from '@shared/format/days';
 import { secondsSinceMidnight } from '@shared/format/stored-days';
 import type { TxnFormExtras, TxnRow } from '@shared/ipc/operations/documents';
 import { TxnSubtypeConstant } from '@shared/vocabulary/transaction-types';
@@ -40,7 +40,7 @@ export interface TxnHeaderState {
 type LoadMode = 'edit' | 'duplicate' | 'convert';
 
 export function newHeaderState({ now = new Date(), day }: { now?: Date; day?: unknown } = {}): TxnHeaderState {
-  const date = dayOfStored(day) ?? toYmd(now);
+  const date = dayOfStored(day) ?? ymd(now);
   return {
     paymentTypeId: CASH_PAYMENT_TYPE_ID,
     paymentReference: '',

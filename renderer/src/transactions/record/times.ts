@@ -1,5 +1,6 @@
-import { dateKey, toYmd } from '@renderer/foundation/dates/day-keys';
+import { dateKey } from '@renderer/foundation/dates/day-keys';
 import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
+import { ymd } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
 
 const LAST_SECOND = 86_399;
@@ -17,15 +18,9 @@ export function timeOfSeconds(seconds: unknown): string {
 
 /** The day that a stored date begins with, if it is one. */
 export function dayOfStored(value: unknown): string | null {
-  const day = String(value ?? '').slice(0, 10);
+  const day = ymd(String(value ?? ''));
   return fromIsoDate(day) ? day : null;
 }
 
 /** The local midnight at which a day begins. */
 export const dueDateMidnight = (value: unknown): Date | null => fromIsoDate(dateKey(value))?.toDate() ?? null;
-
-/** By how many whole days a document that is still open is late. */
-export function overdueDays(openBalance: number, dueDate: unknown, today = new Date()): number {
-  const due = fromIsoDate(dateKey(dueDate));
-  return openBalance > 0 && due ? Math.max(fromIsoDate(toYmd(today))!.diff(due, 'day'), 0) : 0;
-}

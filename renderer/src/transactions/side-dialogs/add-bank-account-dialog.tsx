@@ -1,12 +1,12 @@
 import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
-import { todayLocal } from '@renderer/foundation/dates/day-keys';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
+import { todayYmd } from '@shared/format/days';
 import { useFormTexts } from '../form-texts';
 import { type AddedBank, addedBankId } from './added-bank';
 
@@ -14,7 +14,7 @@ const quickBankAccountPayload = (name: string, number: string) => ({
   accountName: name.trim(),
   accountNumber: number.trim(),
   openingBalance: 0,
-  openingDate: todayLocal(),
+  openingDate: todayYmd(),
 });
 
 interface AddBankProps {

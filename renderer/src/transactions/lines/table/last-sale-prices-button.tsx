@@ -9,6 +9,7 @@ import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
+import { ymd } from '@shared/format/days';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -70,7 +71,7 @@ function LastSalePrices({ itemId, nameId, onPick }: LastSalePricesProps) {
       {rows.map(({ date, price, quantity }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: one invoice may hold the item twice
         <MenuItem key={index} onClick={() => onPick(price)}>
-          <ListItemText primary={formatCurrency(price)} secondary={`${date.slice(0, 10)} · ${quantity}`} />
+          <ListItemText primary={formatCurrency(price)} secondary={`${ymd(date)} · ${quantity}`} />
         </MenuItem>
       ))}
     </MenuList>

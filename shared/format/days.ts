@@ -1,0 +1,53 @@
+import { MyDate } from './my-date';
+
+/** A local day, or a text that begins with one as YYYY-MM-DD. Such texts compare in the order of their days. */
+export type Day = Date | string;
+
+const DAY_MS = 86_400_000;
+
+export const ymd = (day: Day): string => (typeof day === 'string' ? day.slice(0, 10) : MyDate.getDate('y-m-d', day));
+
+export const todayYmd = (): string => ymd(new Date());
+
+/** Midnight UTC of a day, or NaN. No change of the clocks lies between two of them. */
+function utcOf(day: Day): number {
+  const text = ymd(day);
+  return /^\d{4}-\d\d-\d\d$/.test(text) ? Date.parse(text) : Number.NaN;
+}
+
+const ymdOfUtc = (moment: number): string => ymd(new Date(moment).toISOString());
+
+export const isDay = (text: string): boolean => !Number.isNaN(utcOf(text));
+
+/** The day so many calendar days later. */
+export const shiftDay = (day: Day, days: number): string => ymdOfUtc(utcOf(day) + days * DAY_MS);
+
+/** Calendar days from that day until today: below 0 for a day to come, none without a day. */
+export function daysSince(day: Day | null, today: Day = new Date()): number | null {
+  const days = (utcOf(today) - utcOf(day ?? '')) / DAY_MS;
+  return Number.isNaN(days) ? null : days;
+}
+
+/** Every day from the first to the last. */
+export function daysBetween(firstDay: string, lastDay: string): string[] {
+  const days: string[] = [];
+  for (let at = utcOf(firstDay), end = utcOf(lastDay); at <= end; at += DAY_MS) days.push(ymdOfUtc(at));
+  return days;
+}
+
+/** No stored date of this day, with a time or without, sorts before this text. Without a day, none at all does. */
+export const fromDay = (day?: Day | null): string => (day ? ymd(day) : '');
+
+/** No stored date of this day sorts after this text. Without a day, none at all does. */
+export const upToDay = (day?: Day | null): string => `${day ? ymd(day) : '9999-12-31'} 23:59:59`;
+
+/** The date of a filter. A day written out is taken at noon, where no change of the clocks moves it. */
+export function toLocalDate(value: unknown): Date | null {
+  let date: Date | undefined;
+  if (value instanceof Date) date = value;
+  else if (typeof value === 'string' && value.trim() !== '') {
+    const [, year, month, day] = /^(\d{4})-(\d\d)-(\d\d)/.exec(value) ?? [];
+    date = year ? new Date(Number(year), Number(month) - 1, Number(day), 12) : new Date(value);
+  }
+  return date && !Number.isNaN(date.getTime()) ? date : null;
+}
