@@ -5,6 +5,7 @@ import { initDataSource } from '@main/company-file/open-company';
 import { removeDbFiles, replaceDatabaseFile } from '@main/company-file/safe-copy';
 import { withStagingFile } from '@main/company-file/staging';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { writeSettings } from '@main/repositories/settings/settings-store';
 import { errorText } from '@main/support/error-text';
 import { toForwardSlashes } from '@main/support/files';
@@ -95,11 +96,11 @@ function writeFirstTimeLogin(ds: DataSource, { name, phone, email }: BusinessDet
 }
 
 export function addFirstFirm(ds: DataSource, { name, phone, email }: BusinessDetails): void {
-  ds.run(
-    `INSERT INTO kb_firms (firm_name, firm_email, firm_phone, firm_invoice_number, firm_tax_invoice_number)
-     VALUES (?, ?, ?, 0, 0)`,
-    name,
-    email,
-    phone,
-  );
+  insertRow(ds, 'kb_firms', {
+    firm_name: name,
+    firm_email: email,
+    firm_phone: phone,
+    firm_invoice_number: 0,
+    firm_tax_invoice_number: 0,
+  });
 }

@@ -8,6 +8,7 @@ import { whyNotRestored } from '@main/company-file/restore-words';
 import { replaceDatabaseFile } from '@main/company-file/safe-copy';
 import { withStagingFile } from '@main/company-file/staging';
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { logger } from '@main/logger';
 import { defaultFirmId } from '@main/repositories/settings/default-firm';
 import { errorText } from '@main/support/error-text';
@@ -27,7 +28,7 @@ function resetSync(ds: DataSource): void {
   ];
   ds.transaction(() => {
     for (const [key, value] of values) {
-      ds.run('UPDATE kb_settings SET setting_value = ? WHERE setting_key = ?', value, key);
+      updateRow(ds, 'kb_settings', { setting_value: value }, { setting_key: key });
     }
   });
 }

@@ -1,5 +1,6 @@
 import { buildDateRangeClause, buildFirmClause, idClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { UpdateChequeRecord } from '@main/ipc/cheques';
 import { CHEQUE_CLOSED, CHEQUES, IS_IN_REGISTER } from '@main/repositories/cash-bank/cheque-sql';
 import { cutOffOf, NOT_COMPLETED, upToCutOff } from '@main/repositories/cash-bank/money-sql';
@@ -17,7 +18,6 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import {
   answering,
   firstValue,
-  insert,
   type OptionalDay,
   onOpenCompany,
   orElse,
@@ -61,7 +61,7 @@ export const ChequeRepository = {
         const txnId = cheque.getChequeTxnId();
         return (
           firstValue(db, 'SELECT cheque_id FROM kb_cheque_status WHERE cheque_txn_id = ?', txnId) ??
-          insert(db, 'INSERT INTO kb_cheque_status (cheque_txn_id) VALUES (?)', txnId)
+          insertRow(db, 'kb_cheque_status', { cheque_txn_id: txnId })
         );
       }),
       deleteAllClosedCheques: trueOrFalse(deleteAllClosedCheques),

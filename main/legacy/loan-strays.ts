@@ -1,5 +1,6 @@
 /** Members of `LoanRepository` that have nothing to do with loans. */
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { NOT_COMPLETED } from '@main/repositories/cash-bank/money-sql';
 import { saveItemImage } from '@main/repositories/items/item-images';
 import {
@@ -76,7 +77,7 @@ export const paymentReminders = {
 };
 
 function setDirty(db: DataSource, imageId: number, isDirty: number): void {
-  db.run('UPDATE kb_item_images SET item_image_is_dirty = ? WHERE item_image_id = ?', isDirty, imageId);
+  updateRow(db, 'kb_item_images', { item_image_is_dirty: isDirty }, { item_image_id: imageId });
 }
 
 /** Despite its name, `imagePath` holds the picture itself, in Base64. */

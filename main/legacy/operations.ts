@@ -132,10 +132,6 @@ export const firstValue = <Value = number>(db: DataSource, sql: string, ...value
 export const hasRow = (db: DataSource, sql: string, ...values: unknown[]): boolean =>
   db.get(sql, ...values) !== undefined;
 
-/** Answers the new row's id. */
-export const insert = (db: DataSource, sql: string, ...values: unknown[]): number =>
-  Number(db.run(sql, ...values).lastInsertRowid);
-
 export function requireChange({ changes }: { changes: number }): void {
   if (changes === 0) throw new Error('No such row');
 }

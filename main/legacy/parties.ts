@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { refuseClosedCheque } from '@main/repositories/cheques/cheque-records';
 import {
   expectedBalanceOf,
@@ -16,7 +17,7 @@ import { checkGroupMayChange, TaxRatesRepository } from '@main/repositories/sett
 import { eraseTransaction } from '@main/repositories/transactions/delete-transaction';
 import { oneAtATime } from '@main/support/one-at-a-time';
 import { AMOUNT_TOLERANCE, NameType } from '@shared/vocabulary/statuses';
-import { always, alwaysEmpty, firstValue, hasRow, insert, onOpenCompany, refusalOf, zeroOrOne } from './operations';
+import { always, alwaysEmpty, firstValue, hasRow, onOpenCompany, refusalOf, zeroOrOne } from './operations';
 
 interface NameRecord {
   name: string;
@@ -61,10 +62,10 @@ export const PartiesRepository = {
     updateNameRecord: zeroOrOne(updateNameRecord),
     updateNameBalanceByNameId: zeroOrOne(bringBalanceTo),
     updatePartyGroupId: zeroOrOne((db, nameId: number, groupId: number) =>
-      db.run('UPDATE kb_names SET name_group_id = ? WHERE name_id = ?', groupId, nameId),
+      updateRow(db, 'kb_names', { name_group_id: groupId }, { name_id: nameId }),
     ),
     updatePartyPhoneNumber: zeroOrOne((db, nameId: number, phone: string) =>
-      db.run('UPDATE kb_names SET phone_number = ? WHERE name_id = ?', phone, nameId),
+      updateRow(db, 'kb_names', { phone_number: phone }, { name_id: nameId }),
     ),
     deleteNameRecord: zeroOrOne((db, nameId: number) =>
       isParty(db, nameId) ? deleteParty(db, nameId) : db.run('DELETE FROM kb_names WHERE name_id = ?', nameId),
@@ -128,34 +129,24 @@ function isUnusedTaxGroup(db: DataSource, groupId: number): boolean {
   return refusalOf(() => checkGroupMayChange(db, groupId)) === null;
 }
 
-const columnsOf = (record: NameRecord) => [
-  record.name,
-  record.type ?? NameType.NAME_TYPE_PARTY,
-  record.phone,
-  record.email,
-  record.address,
-  record.categoryId || NameType.DEFAULT_GROUPID,
-  record.gstin,
-];
+const columnsOf = (record: NameRecord) => ({
+  full_name: record.name,
+  name_type: record.type ?? NameType.NAME_TYPE_PARTY,
+  phone_number: record.phone ?? null,
+  email: record.email ?? null,
+  address: record.address ?? null,
+  name_group_id: record.categoryId || NameType.DEFAULT_GROUPID,
+  name_gstin_number: record.gstin ?? null,
+});
 
 function createNameRecord(db: DataSource, record: NameRecord): void {
-  const nameId = insert(
-    db,
-    `INSERT INTO kb_names (full_name, name_type, phone_number, email, address, name_group_id, name_gstin_number, amount)
-     VALUES (?, ?, ?, ?, ?, ?, ?, 0)`,
-    ...columnsOf(record),
-  );
+  const nameId = insertRow(db, 'kb_names', { ...columnsOf(record), amount: 0 });
   setOpeningBalance(db, nameId, record.openingBalance);
 }
 
 function updateNameRecord(db: DataSource, record: NameRecord & { id: number }): void {
   const storedType = firstValue(db, 'SELECT name_type FROM kb_names WHERE name_id = ?', record.id);
-  db.run(
-    `UPDATE kb_names SET full_name = ?, name_type = ?, phone_number = ?, email = ?, address = ?, name_group_id = ?,
-       name_gstin_number = ? WHERE name_id = ?`,
-    ...columnsOf({ ...record, type: record.type ?? storedType }),
-    record.id,
-  );
+  updateRow(db, 'kb_names', columnsOf({ ...record, type: record.type ?? storedType }), { name_id: record.id });
   setOpeningBalance(db, record.id, record.openingBalance);
 }
 

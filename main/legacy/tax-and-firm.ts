@@ -2,6 +2,7 @@ import { buildDateRangeClause, NOT_COMPLETED_CLAUSE } from '@main/data-loader/ru
 import type { DataSource } from '@main/db/data-source';
 import { KbPaymentTerms } from '@main/db/records/account-records';
 import { KbCustomFields, KbUdfFields } from '@main/db/records/transaction-records';
+import { insertRow, updateRow } from '@main/db/rows';
 import { deleteBankAccount } from '@main/repositories/cash-bank/bank-accounts';
 import { isUsed, PrefixRepository } from '@main/repositories/prefixes/prefixes';
 import {
@@ -85,33 +86,24 @@ const firms = {
 
 const payments = {
   createPaymentInfo: zeroOrOne((db, account: PaymentModel & { paymentType?: string }) =>
-    db.run(
-      `INSERT INTO kb_paymentTypes (paymentType_name, paymentType_opening_balance, paymentType_opening_date,
-         paymentType_type) VALUES (?, ?, ?, ?)`,
-      ...accountColumns(account),
-      account.paymentType || 'BANK',
-    ),
+    insertRow(db, 'kb_paymentTypes', { ...accountColumns(account), paymentType_type: account.paymentType || 'BANK' }),
   ),
   updatePaymentInfo: zeroOrOne((db, account: PaymentModel & { paymentId: number }) =>
-    db.run(
-      `UPDATE kb_paymentTypes SET paymentType_name = ?, paymentType_opening_balance = ?, paymentType_opening_date = ?
-       WHERE paymentType_id = ?`,
-      ...accountColumns(account),
-      account.paymentId,
-    ),
+    updateRow(db, 'kb_paymentTypes', accountColumns(account), { paymentType_id: account.paymentId }),
   ),
   // The file itself would let an account go that documents were paid through, and their money with it.
   deletePaymentInfo: zeroOrOne(deleteBankAccount),
 
   fetchAllPaymentTerms: (db: DataSource) => records(db, KbPaymentTerms),
   createPaymentTermRecord: zeroOrOne((db, term: TermModel & { ptIsDefault?: number | boolean }) =>
-    db.run(
-      'INSERT INTO kb_payment_terms (term_name, term_days, is_default) VALUES (?, ?, ?)',
-      ...[term.ptName, term.ptDays, Number(term.ptIsDefault ?? 0)],
-    ),
+    insertRow(db, 'kb_payment_terms', {
+      term_name: term.ptName,
+      term_days: term.ptDays,
+      is_default: Number(term.ptIsDefault ?? 0),
+    }),
   ),
   updatePaymentTermRecord: zeroOrOne((db, { ptId, ptName, ptDays }: TermModel & { ptId: number }) =>
-    db.run('UPDATE kb_payment_terms SET term_name = ?, term_days = ? WHERE payment_term_id = ?', ptName, ptDays, ptId),
+    updateRow(db, 'kb_payment_terms', { term_name: ptName, term_days: ptDays }, { payment_term_id: ptId }),
   ),
   deletePaymentTermRecord: zeroOrOne((db, { ptId }: { ptId: number }) =>
     db.run('DELETE FROM kb_payment_terms WHERE payment_term_id = ?', ptId),
@@ -121,7 +113,7 @@ const payments = {
 const fields = {
   getAllCustomFields: (db: DataSource) => records(db, KbCustomFields),
   updateCustomField: zeroOrOne((db, { cfId, cfName }: { cfId: number; cfName: string }) =>
-    db.run('UPDATE kb_custom_fields SET custom_field_display_name = ? WHERE custom_field_id = ?', cfName, cfId),
+    updateRow(db, 'kb_custom_fields', { custom_field_display_name: cfName }, { custom_field_id: cfId }),
   ),
   getAllUDF: (db: DataSource) => records(db, KbUdfFields),
   updateUDFValues: zeroOrOne(writeFieldValue),
@@ -134,10 +126,12 @@ const fields = {
 
 const prefixes = {
   addNewPrefix: zeroOrOne((db, prefix: PrefixModel) =>
-    db.run(
-      'INSERT INTO kb_prefix (prefix_value, prefix_firm_id, prefix_txn_type, prefix_is_default) VALUES (?, ?, ?, ?)',
-      ...[prefix.prefixFormat, prefix.prefixFirmId, prefix.prefixTxnType, Number(prefix.prefixIsDefault ?? 0)],
-    ),
+    insertRow(db, 'kb_prefix', {
+      prefix_value: prefix.prefixFormat,
+      prefix_firm_id: prefix.prefixFirmId,
+      prefix_txn_type: prefix.prefixTxnType,
+      prefix_is_default: Number(prefix.prefixIsDefault ?? 0),
+    }),
   ),
   loadAllPrefixesByFirmId: PrefixRepository.getPrefixes,
   setPrefixForCloseBook: zeroOrOne((db, prefix: { firmId: number; txnType: number; prefixFormat: string }) =>
@@ -153,8 +147,8 @@ const prefixes = {
       { prefixId: chosen.prefixId ?? null, firmId, txnType: chosen.txnType },
     ),
   ),
-  updatePrefixValue: zeroOrOne((db, prefix: { prefixId: number; prefixFormat: string }) =>
-    db.run('UPDATE kb_prefix SET prefix_value = @prefixFormat WHERE prefix_id = @prefixId', prefix),
+  updatePrefixValue: zeroOrOne((db, { prefixId, prefixFormat }: { prefixId: number; prefixFormat: string }) =>
+    updateRow(db, 'kb_prefix', { prefix_value: prefixFormat }, { prefix_id: prefixId }),
   ),
   removeSelectedPrefix: zeroOrOne((db, { prefixId }: { prefixId: number }) =>
     PrefixRepository.deletePrefix(db, prefixId),
@@ -163,19 +157,13 @@ const prefixes = {
 };
 
 const taxes = {
-  addNewTaxRate: zeroOrOne((db, tax: TaxModel) =>
-    db.run(
-      `INSERT INTO kb_tax_code (tax_code_name, tax_rate, tax_code_type, tax_rate_type, tax_code_date_created,
-         tax_code_date_modified) VALUES (@taxName, @taxRate, @taxType, ${TaxCodeConstants.OTHER}, @now, @now)`,
-      taxColumns(tax),
-    ),
-  ),
+  addNewTaxRate: zeroOrOne((db, tax: TaxModel) => {
+    const columns = taxColumns(tax);
+    const more = { tax_rate_type: TaxCodeConstants.OTHER, tax_code_date_created: columns.tax_code_date_modified };
+    insertRow(db, 'kb_tax_code', { ...columns, ...more });
+  }),
   updateTaxRate: zeroOrOne((db, tax: TaxModel & { taxId: number }) =>
-    db.run(
-      `UPDATE kb_tax_code SET tax_code_name = @taxName, tax_rate = @taxRate, tax_code_type = @taxType,
-         tax_code_date_modified = @now WHERE tax_code_id = @taxId`,
-      taxColumns(tax),
-    ),
+    updateRow(db, 'kb_tax_code', taxColumns(tax), { tax_code_id: tax.taxId }),
   ),
   deleteTaxRate: zeroOrOne((db, { taxId }: { taxId: number }) =>
     db.run('DELETE FROM kb_tax_code WHERE tax_code_id = ?', taxId),
@@ -209,18 +197,19 @@ function announceFirm(db: DataSource, wasWritten: boolean): void {
   db.afterCommit(notifyFirmsChanged);
 }
 
-const accountColumns = ({ paymentName, openingBalance, openingDate }: PaymentModel) => [
-  paymentName,
-  openingBalance ?? 0,
-  openingDate ? calendarDay(openingDate) : null,
-];
+const accountColumns = ({ paymentName, openingBalance, openingDate }: PaymentModel) => ({
+  paymentType_name: paymentName,
+  paymentType_opening_balance: openingBalance ?? 0,
+  paymentType_opening_date: openingDate ? calendarDay(openingDate) : null,
+});
 
 const taxColumns = (tax: TaxModel) => ({
-  ...tax,
-  taxType: tax.taxType ?? TaxCodeConstants.taxRate,
-  now: nowDateTime(),
+  tax_code_name: tax.taxName,
+  tax_rate: tax.taxRate,
+  tax_code_type: tax.taxType ?? TaxCodeConstants.taxRate,
+  tax_code_date_modified: nowDateTime(),
 });
 
 function writeFieldValue(db: DataSource, { id, value }: FieldValue): void {
-  db.run('UPDATE kb_udf_values SET udf_value = ? WHERE udf_value_id = ?', value, id);
+  updateRow(db, 'kb_udf_values', { udf_value: value }, { udf_value_id: id });
 }

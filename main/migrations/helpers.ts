@@ -34,7 +34,7 @@ export const insertRows = (db: SqliteConnection, table: string, columns: readonl
   rows.length === 0 ? 0 : exec(db, ...insertOf(table, columns, rows));
 
 /** Adds one row and answers its id, or 0 when the file has such a row already. */
-export function insertRow(db: SqliteConnection, table: string, row: Record<string, Value>): number {
+export function insertRowOnce(db: SqliteConnection, table: string, row: Record<string, Value>): number {
   const added = insertRows(db, table, Object.keys(row), [Object.values(row)]);
   return added ? Number(db.prepare('select last_insert_rowid()').pluck().get()) : 0;
 }
@@ -63,7 +63,7 @@ export const updateSetting = (db: SqliteConnection, key: string, value: string):
 
 /** Changes a setting, or adds it. */
 export function writeSetting(db: SqliteConnection, key: string, value: string): void {
-  if (updateSetting(db, key, value) === 0) insertRow(db, 'kb_settings', { setting_key: key, setting_value: value });
+  if (updateSetting(db, key, value) === 0) insertRowOnce(db, 'kb_settings', { setting_key: key, setting_value: value });
 }
 
 /** Puts one text in the place of another wherever a column holds exactly that. */

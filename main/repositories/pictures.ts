@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { columnsOf } from '@main/db/table-columns';
 
 /** The pictures of transactions, transfers, bank entries and firms. In older files several records may share one. */
@@ -24,7 +25,7 @@ export function readPicture(db: DataSource, imageId: number | null | undefined):
 /** Stores a picture and answers its id; none when there is no picture. */
 export function addPicture(db: DataSource, dataUrl: string | null | undefined): number | null {
   const bytes = imageBytes(dataUrl);
-  return bytes ? Number(db.run('INSERT INTO kb_images (image_bitmap) VALUES (?)', bytes).lastInsertRowid) : null;
+  return bytes ? insertRow(db, 'kb_images', { image_bitmap: bytes }) : null;
 }
 
 /** Every place that may name a picture. */
@@ -72,7 +73,7 @@ export function changePicture(
 ): void {
   const bytes = imageBytes(dataUrl);
   if (bytes && currentId && countReferences(db, currentId) === 1) {
-    if (db.run('UPDATE kb_images SET image_bitmap = ? WHERE image_id = ?', bytes, currentId).changes > 0) return;
+    if (updateRow(db, 'kb_images', { image_bitmap: bytes }, { image_id: currentId })) return;
   }
   attach(addPicture(db, dataUrl));
   deletePictureUnlessUsed(db, currentId);

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
 import { tablePresent } from './presence';
 
@@ -24,7 +25,7 @@ function localizeStamps(ds: DataSource): number {
     for (const { id, stamp } of rows) {
       const moment = new Date(stamp);
       if (Number.isNaN(moment.getTime())) continue;
-      changed += ds.run(`update ${table} set ${column} = ? where ${key} = ?`, nowDateTime(moment), id).changes;
+      changed += Number(updateRow(ds, table, { [column]: nowDateTime(moment) }, { [key]: id }));
     }
   }
   return changed;

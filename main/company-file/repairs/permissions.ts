@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { logger } from '@main/logger';
 import { type Resource, UrpResourceConstants } from '@shared/permissions/resources';
 import { PermissionType, PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
@@ -14,13 +15,13 @@ export const urpRepairResources = (): readonly Resource[] =>
   UrpResourceConstants.getList().filter(({ id }) => id <= URP_REPAIR_LAST_RESOURCE_ID);
 
 /** What a role could do while a missing row still allowed: view its own records, and everything else. */
-const URP_MISSING_ROW_EQUIVALENT = [
-  PermissionType.Restricted,
-  PermissionType.TotalAllowed,
-  PermissionType.TotalAllowed,
-  PermissionType.TotalAllowed,
-  PermissionType.TotalAllowed,
-];
+const URP_MISSING_ROW_EQUIVALENT = {
+  permission_view: PermissionType.Restricted,
+  permission_add: PermissionType.TotalAllowed,
+  permission_modify: PermissionType.TotalAllowed,
+  permission_delete: PermissionType.TotalAllowed,
+  permission_share: PermissionType.TotalAllowed,
+};
 
 interface PermissionRepair {
   urp_resources: number;
@@ -40,11 +41,10 @@ const storedResources = (ds: DataSource): StoredResource[] =>
 /** Resets rights stored under the id of a resource that the file did not have: they were not meant for it. */
 function resetOrphans(ds: DataSource, { id, name }: Resource): number {
   const { changes } = ds.run(
-    `update urp_permissions set permission_view = ?, permission_add = ?, permission_modify = ?, permission_delete = ?,
-      permission_share = ?
-    where permission_resource_id = ?`,
-    ...URP_MISSING_ROW_EQUIVALENT,
-    id,
+    `update urp_permissions set permission_view = @permission_view, permission_add = @permission_add,
+      permission_modify = @permission_modify, permission_delete = @permission_delete, permission_share = @permission_share
+    where permission_resource_id = @id`,
+    { ...URP_MISSING_ROW_EQUIVALENT, id },
   );
   if (changes > 0) {
     logger.warn(
@@ -69,14 +69,10 @@ function addMissingResources(ds: DataSource, counts: PermissionRepair): void {
       );
     } else counts.urp_permissions_orphans += resetOrphans(ds, resource);
     highest = Math.max(highest, id);
-    ds.run(
-      'insert into urp_resources (resource_id, resource_name, resource_category) values (?, ?, ?)',
-      id,
-      resource.name,
-      resource.category,
-    );
+    const { name, category } = resource;
+    insertRow(ds, 'urp_resources', { resource_id: id, resource_name: name, resource_category: category });
     ids.add(id);
-    names.add(resource.name);
+    names.add(name);
     counts.urp_resources += 1;
   }
 }
@@ -93,17 +89,11 @@ function grantRoleDefaultPermissions(ds: DataSource, roleId: number): number {
       .map(({ id }) => id),
   );
   const missing = urpRepairResources()
-    .map(({ name }) => idOf.get(name))
-    .filter((id) => id !== undefined && !held.has(id));
+    .flatMap(({ name }) => idOf.get(name) ?? [])
+    .filter((id) => !held.has(id));
   for (const id of missing) {
-    ds.run(
-      `insert into urp_permissions (permission_role_id, permission_resource_id, permission_view, permission_add,
-        permission_modify, permission_delete, permission_share)
-      values (?, ?, ?, ?, ?, ?, ?)`,
-      roleId,
-      id,
-      ...URP_MISSING_ROW_EQUIVALENT,
-    );
+    const key = { permission_role_id: roleId, permission_resource_id: id };
+    insertRow(ds, 'urp_permissions', { ...key, ...URP_MISSING_ROW_EQUIVALENT });
   }
   return missing.length;
 }
@@ -139,7 +129,7 @@ export function repairUrpPermissions(ds: DataSource): PermissionRepair {
       if (role !== PRIMARY_ADMIN_ROLE_ID) counts.urp_permissions += grantRoleDefaultPermissions(ds, role);
     }
     ds.run('delete from kb_settings where setting_key = ?', URP_FAIL_CLOSED_REPAIRED_KEY);
-    ds.run("insert into kb_settings (setting_key, setting_value) values (?, '1')", URP_FAIL_CLOSED_REPAIRED_KEY);
+    insertRow(ds, 'kb_settings', { setting_key: URP_FAIL_CLOSED_REPAIRED_KEY, setting_value: '1' });
     return counts;
   });
 }

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { GSTRUnits } from '@shared/vocabulary/gst-units';
 
 /** Adds the standard units that the file has under neither their name nor their code; answers how many. */
@@ -16,12 +17,8 @@ export function ensureGstrUnits(ds: DataSource): number {
   );
   ds.transaction(() => {
     for (const [code, name] of missing) {
-      ds.run(
-        `insert into kb_item_units (unit_name, unit_short_name, unit_full_name_editable, unit_deletable)
-        values (?, ?, 0, 0)`,
-        name,
-        code,
-      );
+      const builtIn = { unit_full_name_editable: 0, unit_deletable: 0 };
+      insertRow(ds, 'kb_item_units', { unit_name: name, unit_short_name: code, ...builtIn });
     }
   });
   return missing.length;

@@ -1,10 +1,11 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { cutOffOf } from '@main/repositories/cash-bank/money-sql';
 import { recomputeItemStock } from '@main/repositories/items/stock/recompute';
 import { toNum } from '@shared/format/lenient-numbers';
 import { calendarDateTime, calendarDay, type DateValue } from '@shared/format/stored-days';
 import { AdjustmentType } from '@shared/items/item-types';
-import { answering, firstValue, insert, type OptionalDay, orElse, trueOrFalse } from '../operations';
+import { answering, firstValue, type OptionalDay, orElse, trueOrFalse } from '../operations';
 import { newId } from './answers';
 import { writeAndRestock } from './restock';
 
@@ -40,11 +41,7 @@ export const adjustments = {
     ),
   ),
   updateAdjustmentIsSerialized: trueOrFalse((db, adjId: number, isSerialized: boolean | number) =>
-    db.run(
-      'UPDATE kb_item_adjustments SET item_adj_is_serialized = ? WHERE item_adj_id = ?',
-      Number(isSerialized),
-      adjId,
-    ),
+    updateRow(db, 'kb_item_adjustments', { item_adj_is_serialized: Number(isSerialized) }, { item_adj_id: adjId }),
   ),
   getItemAdjRowForItemAdjId: orElse(
     null,
@@ -81,22 +78,18 @@ function createItemAdjRecord(db: DataSource, model: AdjustmentModel): number {
     const member = model[getter];
     return toNum(typeof member === 'function' ? member.call(model) : member);
   };
-  const adjId = insert(
-    db,
-    `INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_date,
-       item_adj_description, item_adj_atprice, item_adj_ist_id, item_adj_unit_id, item_adj_unit_mapping_id,
-       item_adj_is_serialized) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-    model.itemAdjItemId,
-    model.itemAdjType,
-    model.itemAdjQuantity,
-    calendarDateTime(model.itemAdjDate),
-    model.itemAdjDescription ?? '',
-    numberOf('getItemAdjAtPrice'),
-    numberOf('getItemAdjIstId') || null,
-    numberOf('getAdjustmentUnitId') || null,
-    numberOf('getAdjustmentUnitMappingId') || null,
-    numberOf('getAdjustmentSerialized'),
-  );
+  const adjId = insertRow(db, 'kb_item_adjustments', {
+    item_adj_item_id: model.itemAdjItemId,
+    item_adj_type: model.itemAdjType,
+    item_adj_quantity: model.itemAdjQuantity,
+    item_adj_date: calendarDateTime(model.itemAdjDate),
+    item_adj_description: model.itemAdjDescription ?? '',
+    item_adj_atprice: numberOf('getItemAdjAtPrice'),
+    item_adj_ist_id: numberOf('getItemAdjIstId') || null,
+    item_adj_unit_id: numberOf('getAdjustmentUnitId') || null,
+    item_adj_unit_mapping_id: numberOf('getAdjustmentUnitMappingId') || null,
+    item_adj_is_serialized: numberOf('getAdjustmentSerialized'),
+  });
   recomputeItemStock(db, model.itemAdjItemId);
   return adjId;
 }

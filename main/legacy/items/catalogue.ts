@@ -1,7 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { deleteItemWholesale } from '@main/repositories/items/wholesale';
 import { ItemType } from '@shared/items/item-types';
-import { atomic, firstValue, hasRow, insert, listOrEmpty, type Model, orElse, trueOrFalse } from '../operations';
+import { atomic, firstValue, hasRow, listOrEmpty, type Model, orElse, trueOrFalse } from '../operations';
 import { newId, statusCode } from './answers';
 import { writeAndRestock } from './restock';
 
@@ -42,13 +43,13 @@ export const items = {
     ),
   ),
   updateActiveInactiveItems: statusCode((db, itemId: number, isActive: boolean | number) =>
-    db.run('UPDATE kb_items SET item_is_active = ? WHERE item_id = ?', Number(isActive), itemId),
+    updateRow(db, 'kb_items', { item_is_active: Number(isActive) }, { item_id: itemId }),
   ),
   UpdateItemType: statusCode((db, newType: number, oldType: number) =>
     writeAndRestock(db, 'UPDATE kb_items SET item_type = ? WHERE item_type = ? RETURNING item_id', newType, oldType),
   ),
   updateItemCategoryId: trueOrFalse((db, itemId: number, categoryId: number) =>
-    db.run('UPDATE kb_items SET category_id = ? WHERE item_id = ?', categoryId, itemId),
+    updateRow(db, 'kb_items', { category_id: categoryId }, { item_id: itemId }),
   ),
   deleteItemRecord: atomic((db, itemId: number) => {
     db.run('DELETE FROM kb_items WHERE item_id = ?', itemId);
@@ -84,33 +85,31 @@ export const catalogue = {
   isCatalogueItemExists: orElse(false, (db, itemId: number) =>
     hasRow(db, `SELECT 1 FROM kb_items WHERE item_id = ? AND ${IS_IN_CATALOGUE}`, itemId),
   ),
-  updateCatalogueItemRecord: trueOrFalse((db, itemId: number, status: number, price: number, description: string) =>
-    db.run(
-      `UPDATE kb_items SET item_catalogue_status = ?, item_catalogue_sale_unit_price = ?, item_catalogue_description = ?
-       WHERE item_id = ?`,
-      ...[status, price, description, itemId],
-    ),
-  ),
+  updateCatalogueItemRecord: trueOrFalse((db, itemId: number, status: number, price: number, description: string) => {
+    const row = {
+      item_catalogue_status: status,
+      item_catalogue_sale_unit_price: price,
+      item_catalogue_description: description,
+    };
+    updateRow(db, 'kb_items', row, { item_id: itemId });
+  }),
   updateCatalogueItemDescription: trueOrFalse((db, itemId: number, description: string) =>
-    db.run('UPDATE kb_items SET item_catalogue_description = ? WHERE item_id = ?', description, itemId),
+    updateRow(db, 'kb_items', { item_catalogue_description: description }, { item_id: itemId }),
   ),
   updateItemCatalogueStatus: trueOrFalse((db, itemId: number, status: number) =>
-    db.run('UPDATE kb_items SET item_catalogue_status = ? WHERE item_id = ?', status, itemId),
+    updateRow(db, 'kb_items', { item_catalogue_status: status }, { item_id: itemId }),
   ),
 };
 
 export const categories = {
   getItemCategoryList: listOrEmpty((db) => db.all('SELECT * FROM kb_item_categories ORDER BY item_category_name')),
   createItemCategoryRecord: newId((db, category: CategoryModel) =>
-    insert(db, 'INSERT INTO kb_item_categories (item_category_name) VALUES (?)', category.getCategoryName?.() ?? ''),
+    insertRow(db, 'kb_item_categories', { item_category_name: category.getCategoryName?.() ?? '' }),
   ),
-  editItemCategoryRecord: trueOrFalse((db, categoryId: number, category: CategoryModel) =>
-    db.run(
-      'UPDATE kb_item_categories SET item_category_name = ? WHERE item_category_id = ?',
-      category.getCategoryName?.() ?? '',
-      categoryId,
-    ),
-  ),
+  editItemCategoryRecord: trueOrFalse((db, categoryId: number, category: CategoryModel) => {
+    const row = { item_category_name: category.getCategoryName?.() ?? '' };
+    updateRow(db, 'kb_item_categories', row, { item_category_id: categoryId });
+  }),
   deleteItemCategory: statusCode((db, categoryId: number) =>
     db.run('DELETE FROM kb_item_categories WHERE item_category_id = ?', categoryId),
   ),
@@ -144,19 +143,17 @@ export const units = {
 export const partyRates = {
   /** The table itself replaces an older rate of the same item and party. */
   createPartyWiseItemRateRecord: statusCode((db, rate: RateModel) =>
-    db.run(
-      `INSERT INTO kb_party_item_rate (party_item_rate_item_id, party_item_rate_party_id, party_item_rate_sale_price,
-         party_item_rate_purchase_price) VALUES (?, ?, ?, ?)`,
-      ...[rate.getItemId?.(), rate.getNameId?.(), rate.getSalePrice?.() ?? 0, rate.getPurchasePrice?.() ?? 0],
-    ),
+    insertRow(db, 'kb_party_item_rate', {
+      party_item_rate_item_id: rate.getItemId?.() ?? null,
+      party_item_rate_party_id: rate.getNameId?.() ?? null,
+      party_item_rate_sale_price: rate.getSalePrice?.() ?? 0,
+      party_item_rate_purchase_price: rate.getPurchasePrice?.() ?? 0,
+    }),
   ),
-  updatePartyWiseItemRateRecord: trueOrFalse((db, rateId: number, salePrice: number, purchasePrice: number) =>
-    db.run(
-      `UPDATE kb_party_item_rate SET party_item_rate_sale_price = ?, party_item_rate_purchase_price = ?
-       WHERE party_item_rate_id = ?`,
-      ...[salePrice, purchasePrice, rateId],
-    ),
-  ),
+  updatePartyWiseItemRateRecord: trueOrFalse((db, rateId: number, salePrice: number, purchasePrice: number) => {
+    const row = { party_item_rate_sale_price: salePrice, party_item_rate_purchase_price: purchasePrice };
+    updateRow(db, 'kb_party_item_rate', row, { party_item_rate_id: rateId });
+  }),
   getPartyWiseItemRateModel: orElse(
     null,
     (db, partyId: number, itemId: number) =>

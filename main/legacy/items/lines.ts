@@ -1,10 +1,11 @@
 import { idClause, txnClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { recomputeItemStock } from '@main/repositories/items/stock/recompute';
 import { toNum } from '@shared/format/lenient-numbers';
 import { calendarDay, type DateValue, txnDateTime } from '@shared/format/stored-days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { firstValue, insert, listOrEmpty, type Model, type OptionalDay, orElse, strictPeriod } from '../operations';
+import { firstValue, listOrEmpty, type Model, type OptionalDay, orElse, strictPeriod } from '../operations';
 import { newId } from './answers';
 import { writeAndRestock } from './restock';
 
@@ -99,14 +100,15 @@ export const lines = {
 const storedDay = (day: OptionalDay): string | null => (day ? txnDateTime(day) : null);
 
 function createLineItemRecord(db: DataSource, line: LineModel): number {
-  const columns = {
-    lineitem_txn_id: line.getTransactionId?.(),
-    item_id: line.getItemId?.(),
-    quantity: line.getItemQuantity?.(),
-    priceperunit: line.getItemUnitPrice?.(),
-    total_amount: line.getLineItemTotal?.(),
-    lineitem_tax_amount: line.getLineItemTaxAmount?.(),
-    lineitem_discount_amount: line.getLineItemDiscountAmount?.(),
+  const itemId = line.getItemId?.() ?? null;
+  const lineId = insertRow(db, 'kb_lineitems', {
+    lineitem_txn_id: line.getTransactionId?.() ?? null,
+    item_id: itemId,
+    quantity: line.getItemQuantity?.() ?? null,
+    priceperunit: line.getItemUnitPrice?.() ?? null,
+    total_amount: line.getLineItemTotal?.() ?? null,
+    lineitem_tax_amount: line.getLineItemTaxAmount?.() ?? null,
+    lineitem_discount_amount: line.getLineItemDiscountAmount?.() ?? null,
     lineitem_unit_id: line.getLineItemUnitId?.() || null,
     lineitem_unit_mapping_id: line.getLineItemUnitMappingId?.() || null,
     lineitem_tax_id: line.getLineItemTaxId?.() || null,
@@ -115,18 +117,16 @@ function createLineItemRecord(db: DataSource, line: LineModel): number {
     lineitem_expiry_date: storedDay(line.getLineItemExpiryDate?.()),
     lineitem_manufacturing_date: storedDay(line.getLineItemManufacturingDate?.()),
     lineitem_serial_number: line.getLineItemSerialNumber?.() ?? '',
-    lineitem_count: line.getLineItemCount?.(),
+    lineitem_count: line.getLineItemCount?.() ?? null,
     lineitem_description: line.getLineItemDescription?.() ?? '',
-    lineitem_additional_cess: line.getLineItemAdditionalCESS?.(),
+    lineitem_additional_cess: line.getLineItemAdditionalCESS?.() ?? null,
     lineitem_total_amount_edited: 0,
     lineitem_itc_applicable: line.getLineItemITCValue?.() ?? 0,
     lineitem_size: line.getLineItemSize?.() ?? '',
     lineitem_ist_id: line.getLineItemIstId?.() || null,
-    lineitem_free_quantity: line.getItemFreeQuantity?.(),
-    lineitem_discount_percent: line.getLineItemDiscountPercent?.(),
-  };
-  const names = Object.keys(columns);
-  const lineId = insert(db, `INSERT INTO kb_lineitems (${names}) VALUES (${names.map((name) => `@${name}`)})`, columns);
-  if (columns.item_id) recomputeItemStock(db, columns.item_id);
+    lineitem_free_quantity: line.getItemFreeQuantity?.() ?? null,
+    lineitem_discount_percent: line.getLineItemDiscountPercent?.() ?? null,
+  });
+  if (itemId) recomputeItemStock(db, itemId);
   return lineId;
 }

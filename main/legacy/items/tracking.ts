@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { adjustmentTracking } from '@main/repositories/item-tracking/adjustment-tracking';
 import { changeIstQuantity, createIst, deleteUnusedIst } from '@main/repositories/item-tracking/batches';
 import { removeSerials } from '@main/repositories/item-tracking/serials';
@@ -7,7 +8,7 @@ import { toNum } from '@shared/format/lenient-numbers';
 import { calendarDay } from '@shared/format/stored-days';
 import { AdjustmentType } from '@shared/items/item-types';
 import { type StockDirection, signedQuantity } from '@shared/items/stock-directions';
-import { answering, firstValue, hasRow, insert, listOrEmpty, type OptionalDay, orElse } from '../operations';
+import { answering, firstValue, hasRow, listOrEmpty, type OptionalDay, orElse } from '../operations';
 import { newId, statusCode, WRITTEN } from './answers';
 
 type OptionalType = number | null | undefined;
@@ -33,12 +34,11 @@ export const batches = {
       changeIstQuantity(db, istId, laterDirection(type), quantity);
   }),
   createISTAdjustmentMapping: newId((db, adjId: number, istId: number, quantity: number = 0) =>
-    insert(
-      db,
-      `INSERT INTO kb_adjustment_ist_mapping (adjustment_ist_mapping_adjustment_id, adjustment_ist_mapping_ist_id,
-         adjustment_ist_mapping_qty) VALUES (?, ?, ?)`,
-      ...[adjId, istId, quantity],
-    ),
+    insertRow(db, 'kb_adjustment_ist_mapping', {
+      adjustment_ist_mapping_adjustment_id: adjId,
+      adjustment_ist_mapping_ist_id: istId,
+      adjustment_ist_mapping_qty: quantity,
+    }),
   ),
   deleteBatchAdjustmentMapping(db: DataSource, adjId: number): void {
     db.run('DELETE FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id = ?', adjId);
@@ -77,19 +77,18 @@ const moveSerialByOne = writtenOrZero((db, serialId: number, type?: OptionalType
 
 export const serials = {
   createNewSerialNumberRecord: newId((db, itemId: number, serial: string, type?: OptionalType) =>
-    insert(
-      db,
-      'INSERT INTO kb_serial_details (serial_item_id, serial_number, serial_current_quantity) VALUES (?, ?, ?)',
-      ...[itemId, serial, signedQuantity(firstDirection(type), 1)],
-    ),
+    insertRow(db, 'kb_serial_details', {
+      serial_item_id: itemId,
+      serial_number: serial,
+      serial_current_quantity: signedQuantity(firstDirection(type), 1),
+    }),
   ),
   createSerialAdjustmentMapping: newId((db, ownerId: number, serialId: number, isLine: boolean = false) =>
-    insert(
-      db,
-      `INSERT INTO kb_serial_mapping (serial_mapping_serial_id, serial_mapping_lineitem_id, serial_mapping_adj_id)
-       VALUES (?, ?, ?)`,
-      ...[serialId, isLine ? ownerId : null, isLine ? null : ownerId],
-    ),
+    insertRow(db, 'kb_serial_mapping', {
+      serial_mapping_serial_id: serialId,
+      serial_mapping_lineitem_id: isLine ? ownerId : null,
+      serial_mapping_adj_id: isLine ? null : ownerId,
+    }),
   ),
   updateSerialNumberQuantity: moveSerialByOne,
   serialAdjustQuantity: moveSerialByOne,

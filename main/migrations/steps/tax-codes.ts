@@ -1,5 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
-import { insertRow } from '../helpers';
+import { insertRowOnce } from '../helpers';
 
 export const RATE = 0;
 export const GROUP = 1;
@@ -11,7 +11,7 @@ export const OTHER_TAX = 4;
 type TaxCode = readonly [name: string, rate: number, codeType: number, rateType: number | null];
 
 export const insertTaxCode = (db: SqliteConnection, [name, rate, codeType, rateType]: TaxCode): number =>
-  insertRow(db, 'kb_tax_code', {
+  insertRowOnce(db, 'kb_tax_code', {
     tax_code_name: name,
     tax_rate: rate,
     tax_code_type: codeType,
@@ -27,7 +27,7 @@ export function insertTaxCodes(db: SqliteConnection, codes: readonly TaxCode[]):
     const [, , codeType, rateType] = code;
     if (codeType === GROUP) {
       for (const member of members) {
-        insertRow(db, 'kb_tax_mapping', { tax_mapping_group_id: id, tax_mapping_code_id: member });
+        insertRowOnce(db, 'kb_tax_mapping', { tax_mapping_group_id: id, tax_mapping_code_id: member });
       }
       members = [];
     } else if (rateType === SGST || rateType === CGST) members.push(id);

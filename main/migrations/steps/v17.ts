@@ -1,6 +1,6 @@
 import type { SqliteConnection } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
-import { exec, fetchAll, insertRow } from '../helpers';
+import { exec, fetchAll, insertRowOnce } from '../helpers';
 import { step } from '../step';
 import { CGST, GROUP, IGST, insertTaxCode, OTHER_TAX, RATE, SGST } from './tax-codes';
 
@@ -23,7 +23,7 @@ function addStandardCodes(db: SqliteConnection): void {
   for (const [prefix, codeType, rateType, rates] of standardCodes) {
     for (const rate of rates) {
       id += 1;
-      insertRow(db, 'kb_tax_code', {
+      insertRowOnce(db, 'kb_tax_code', {
         tax_code_id: id,
         tax_code_name: `${prefix}@${rate}%`,
         tax_rate: rate,
@@ -33,7 +33,7 @@ function addStandardCodes(db: SqliteConnection): void {
     }
   }
   for (let member = 1; member <= 10; member += 1) {
-    insertRow(db, 'kb_tax_mapping', {
+    insertRowOnce(db, 'kb_tax_mapping', {
       tax_mapping_id: member,
       tax_mapping_group_id: FIRST_GROUP + ((member - 1) % 5),
       tax_mapping_code_id: member,

@@ -1,4 +1,4 @@
-import { exec, insertRow, renameValue } from '../helpers';
+import { exec, insertRowOnce, renameValue } from '../helpers';
 import { step } from '../step';
 import { CGST, GROUP, IGST, insertTaxCodes, RATE, SGST } from './tax-codes';
 
@@ -37,7 +37,7 @@ export const V19Migration1752000000019 = step(19, (db) => {
   );
   const held = new Set(db.prepare('select custom_field_display_name from kb_custom_fields').pluck().all());
   for (const name of transportFields.filter((field) => !held.has(field))) {
-    insertRow(db, 'kb_custom_fields', {
+    insertRowOnce(db, 'kb_custom_fields', {
       custom_field_display_name: name,
       custom_field_type: 1,
       custom_field_visibility: 0,

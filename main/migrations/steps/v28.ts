@@ -1,5 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
-import { exec, fetchAll, insertRow } from '../helpers';
+import { exec, fetchAll, insertRowOnce } from '../helpers';
 import { step } from '../step';
 
 type Names = readonly [short: string, full: string];
@@ -66,7 +66,7 @@ export const V28Migration1752000000028 = step(28, (db) => {
         known,
       );
     } else if (!unitNamed(db, [short, full], 'or')) {
-      insertRow(db, 'kb_item_units', {
+      insertRowOnce(db, 'kb_item_units', {
         unit_name: full,
         unit_short_name: short,
         unit_full_name_editable: 0,

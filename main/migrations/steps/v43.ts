@@ -1,4 +1,4 @@
-import { exec, insertRow, readSetting, writeSetting } from '../helpers';
+import { exec, insertRowOnce, readSetting, writeSetting } from '../helpers';
 import { step } from '../step';
 
 const terms = [
@@ -21,7 +21,7 @@ export const V43Migration1752000000043 = step(43, (db) => {
     )`,
   );
   for (const [index, [name, days]] of terms.entries()) {
-    insertRow(db, 'kb_payment_terms', {
+    insertRowOnce(db, 'kb_payment_terms', {
       payment_term_id: index + 1,
       term_name: name,
       term_days: days,

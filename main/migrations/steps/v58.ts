@@ -1,5 +1,5 @@
 import type { SqliteConnection } from '@main/db/data-source';
-import { exec, fetchAll, insertRow } from '../helpers';
+import { exec, fetchAll, insertRowOnce } from '../helpers';
 import { step } from '../step';
 
 interface BankDetails {
@@ -23,7 +23,7 @@ function addBankAccounts(db: SqliteConnection): void {
   for (const { bank, account, branch } of firms) {
     const number = account.trim();
     const name = taken.has(number.toLowerCase()) ? `${number}_1` : number;
-    insertRow(db, 'kb_paymentTypes', {
+    insertRowOnce(db, 'kb_paymentTypes', {
       paymentType_name: name,
       paymentType_bankName: bank ?? '',
       paymentType_accountNumber: account,

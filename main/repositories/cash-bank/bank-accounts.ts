@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import {
   BANK_NAME_EMPTY,
   BANK_NUMBER_EMPTY,
@@ -81,15 +82,17 @@ function checkedTexts(db: DataSource, input: BankAccountInput, stored?: StoredBa
 
 /** Without an opening date the stored one stays, and so does what is printed without a choice. */
 function writeBank(db: DataSource, id: number, texts: BankTexts, input: BankAccountInput): void {
-  const openingDate = input.openingDate ? dayAtCurrentTime(input.openingDate) : null;
-  db.run(
-    `UPDATE kb_paymentTypes SET paymentType_name = @accountName, paymentType_bankName = @bankName,
-       paymentType_accountNumber = @accountNumber, pt_bank_ifsc_code = @branchCode, pt_bank_upi_id = @raastId,
-       pt_bank_account_holder_name = @accountHolderName, paymentType_opening_balance = @openingBalance,
-       paymentType_opening_date = coalesce(@openingDate, paymentType_opening_date)
-     WHERE paymentType_id = @id`,
-    { ...texts, id, openingBalance: input.openingBalance, openingDate },
-  );
+  const row = {
+    paymentType_name: texts.accountName,
+    paymentType_bankName: texts.bankName,
+    paymentType_accountNumber: texts.accountNumber,
+    pt_bank_ifsc_code: texts.branchCode,
+    pt_bank_upi_id: texts.raastId,
+    pt_bank_account_holder_name: texts.accountHolderName,
+    paymentType_opening_balance: input.openingBalance,
+    ...(input.openingDate && { paymentType_opening_date: dayAtCurrentTime(input.openingDate) }),
+  };
+  updateRow(db, 'kb_paymentTypes', row, { paymentType_id: id });
   if (input.printOnInvoices !== undefined) applyPrintChoice(db, id, input.printOnInvoices, input.printFirmIds);
 }
 
@@ -97,11 +100,7 @@ function writeBank(db: DataSource, id: number, texts: BankTexts, input: BankAcco
 export function createBankAccount(db: DataSource, input: BankAccountInput): number {
   return db.transaction(() => {
     const texts = checkedTexts(db, input);
-    const added = db.run(
-      "INSERT INTO kb_paymentTypes (paymentType_type, paymentType_opening_date) VALUES ('BANK', ?)",
-      nowDateTime(),
-    );
-    const id = Number(added.lastInsertRowid);
+    const id = insertRow(db, 'kb_paymentTypes', { paymentType_type: 'BANK', paymentType_opening_date: nowDateTime() });
     writeBank(db, id, texts, input);
     return id;
   });

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { txnDateTime } from '@shared/format/stored-days';
 import type { BankEntryInput } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -43,37 +44,31 @@ function entryError(db: DataSource, { type, amount, bankId, toBankId }: BankEntr
   return toBankId === bankId ? 'Both accounts cannot be same' : null;
 }
 
-/** What is stored of an entry that keeps the rules. */
+/** The row of an entry that keeps the rules. */
 function checkedEntry(db: DataSource, entry: BankEntryInput) {
   const error = entryError(db, entry);
   if (error) throw new Refusal('VALIDATION', error);
   const { type, amount, bankId } = entry;
   return {
-    type,
-    amount,
-    bankId,
-    toBankId: type === Type.TXN_TYPE_BANK_TO_BANK ? entry.toBankId : null,
-    date: txnDateTime(entry.date),
-    description: entry.description?.trim() ?? '',
+    bank_adj_type: type,
+    bank_adj_amount: amount,
+    bank_adj_bank_id: bankId,
+    bank_adj_to_bank_id: type === Type.TXN_TYPE_BANK_TO_BANK ? (entry.toBankId ?? null) : null,
+    bank_adj_date: txnDateTime(entry.date),
+    bank_adj_description: entry.description?.trim() ?? '',
   };
 }
 
 function setEntryPicture(db: DataSource, id: number, currentId: number | null, image: string | null): void {
   changePicture(db, currentId, image, (imageId) =>
-    db.run('UPDATE kb_bank_adjustments SET bank_adj_image_id = ? WHERE bank_adj_id = ?', imageId, id),
+    updateRow(db, 'kb_bank_adjustments', { bank_adj_image_id: imageId }, { bank_adj_id: id }),
   );
 }
 
 /** Answers the new entry's id. */
 export function createBankEntry(db: DataSource, entry: BankEntryInput): number {
   return db.transaction(() => {
-    const added = db.run(
-      `INSERT INTO kb_bank_adjustments
-         (bank_adj_bank_id, bank_adj_to_bank_id, bank_adj_type, bank_adj_amount, bank_adj_date, bank_adj_description)
-       VALUES (@bankId, @toBankId, @type, @amount, @date, @description)`,
-      checkedEntry(db, entry),
-    );
-    const id = Number(added.lastInsertRowid);
+    const id = insertRow(db, 'kb_bank_adjustments', checkedEntry(db, entry));
     if (entry.image) setEntryPicture(db, id, null, entry.image);
     return id;
   });
@@ -86,12 +81,7 @@ export function updateBankEntry(db: DataSource, id: number, entry: BankEntryInpu
     if (!stored) throw new Refusal('NOT_FOUND', 'This entry no longer exists');
     const kindChange = bankEntryKindChange(stored.type, entry.type);
     if (kindChange) throw new Refusal('VALIDATION', kindChange);
-    db.run(
-      `UPDATE kb_bank_adjustments SET bank_adj_bank_id = @bankId, bank_adj_to_bank_id = @toBankId, bank_adj_type = @type,
-         bank_adj_amount = @amount, bank_adj_date = @date, bank_adj_description = @description
-       WHERE bank_adj_id = @id`,
-      { ...checkedEntry(db, entry), id },
-    );
+    updateRow(db, 'kb_bank_adjustments', checkedEntry(db, entry), { bank_adj_id: id });
     if (entry.image !== undefined) setEntryPicture(db, id, stored.imageId, entry.image);
     return id;
   });

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { txnDateTime } from '@shared/format/stored-days';
 import type { CashAdjustment, CashAdjustmentErrorCode, CashAdjustmentInput } from '@shared/ipc/operations/cash-bank';
 import type { Payload } from '@shared/ipc/schemas';
@@ -26,17 +27,13 @@ export function updateCashAdjustment(db: DataSource, update: Payload<'CASH_ADJUS
   const { adjId, adjType, adjAmount, adjDate, adjDescription } = update;
   return db.transaction(() => {
     refuseOpeningCash(db, adjId);
-    const { changes } = db.run(
-      `UPDATE kb_cash_adjustments SET cash_adj_type = ?, cash_adj_amount = ?, cash_adj_date = ?,
-         cash_adj_description = coalesce(?, cash_adj_description)
-       WHERE cash_adj_id = ?`,
-      adjType,
-      adjAmount,
-      txnDateTime(adjDate),
-      adjDescription === undefined ? null : (adjDescription ?? ''),
-      adjId,
-    );
-    return changes > 0;
+    const row = {
+      cash_adj_type: adjType,
+      cash_adj_amount: adjAmount,
+      cash_adj_date: txnDateTime(adjDate),
+      ...(adjDescription !== undefined && { cash_adj_description: adjDescription ?? '' }),
+    };
+    return updateRow(db, 'kb_cash_adjustments', row, { cash_adj_id: adjId });
   });
 }
 
@@ -58,17 +55,16 @@ export function saveCashAdjustment(db: DataSource, input: CashAdjustmentInput): 
 
 /** Answers its id. */
 function writeCashAdjustment(db: DataSource, { id, type, amount, date, description }: CashAdjustmentInput): number {
-  const row = { adjType: type, adjAmount: amount, adjDate: txnDateTime(date), adjDescription: description ?? '' };
-  if (id) {
-    if (updateCashAdjustment(db, { adjId: id, ...row })) return id;
-    throw new Refusal('NOT_FOUND', `Adjustment with ID ${id} not found.`);
-  }
-  const added = db.run(
-    `INSERT INTO kb_cash_adjustments (cash_adj_type, cash_adj_amount, cash_adj_date, cash_adj_description)
-     VALUES (@adjType, @adjAmount, @adjDate, @adjDescription)`,
-    row,
-  );
-  return Number(added.lastInsertRowid);
+  const row = {
+    cash_adj_type: type,
+    cash_adj_amount: amount,
+    cash_adj_date: txnDateTime(date),
+    cash_adj_description: description ?? '',
+  };
+  if (!id) return insertRow(db, 'kb_cash_adjustments', row);
+  refuseOpeningCash(db, id);
+  if (updateRow(db, 'kb_cash_adjustments', row, { cash_adj_id: id })) return id;
+  throw new Refusal('NOT_FOUND', `Adjustment with ID ${id} not found.`);
 }
 
 /** Answers whether there was such an adjustment. */

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
@@ -28,7 +29,7 @@ export function syncChequeRecord(db: DataSource, txnId: number): void {
     txnId,
   );
   if (!txn) return;
-  if (txn.paidByCheque && !txn.hasRecord) db.run('INSERT INTO kb_cheque_status (cheque_txn_id) VALUES (?)', txnId);
+  if (txn.paidByCheque && !txn.hasRecord) insertRow(db, 'kb_cheque_status', { cheque_txn_id: txnId });
   if (!txn.paidByCheque && txn.hasRecord) deleteOpenCheque(db, txnId);
 }
 

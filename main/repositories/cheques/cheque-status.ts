@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import {
   CHEQUE_ALREADY_CLOSED,
@@ -31,13 +32,17 @@ export function updateChequeStatus(db: DataSource, update: ChequeStatusUpdate): 
     const closes = status === ChequeStatus.CLOSE;
     if (closes && stored.status === ChequeStatus.CLOSE) throw new Refusal('CONFLICT', CHEQUE_ALREADY_CLOSED);
     const now = nowDateTime();
-    const place = closes ? checkedTransfer(db, update) : { accountId: CHEQUE_ACCOUNT_ID, date: now, note: '' };
-    db.run(
-      `UPDATE kb_cheque_status SET cheque_current_status = @status, transferred_To_Account = @accountId,
-         cheque_transfer_date = @date, cheque_close_desc = @note, check_modification_date = @now
-       WHERE cheque_id = @chequeId`,
-      { ...place, status, now, chequeId },
-    );
+    const { accountId, date, note } = closes
+      ? checkedTransfer(db, update)
+      : { accountId: CHEQUE_ACCOUNT_ID, date: now, note: '' };
+    const row = {
+      cheque_current_status: status,
+      transferred_To_Account: accountId,
+      cheque_transfer_date: date,
+      cheque_close_desc: note,
+      check_modification_date: now,
+    };
+    updateRow(db, 'kb_cheque_status', row, { cheque_id: chequeId });
   });
 }
 

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { orZero } from '@main/db/sql';
 import { closedChequeDirection } from '@shared/cash-bank/money-direction';
 import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
@@ -34,12 +35,12 @@ export function condenseCashInHand(db: DataSource, closing: Closing): void {
     { ...closing, cash },
   );
   if (changes === 0 && cash !== 0) {
-    db.run(
-      `INSERT INTO kb_cash_adjustments (cash_adj_type, cash_adj_amount, cash_adj_date, cash_adj_description)
-       VALUES (${Type.TXN_TYPE_CASH_OPENINGBALANCE}, ?, ?, 'Opening Cash in hand')`,
-      cash,
-      closing.stamp,
-    );
+    insertRow(db, 'kb_cash_adjustments', {
+      cash_adj_type: Type.TXN_TYPE_CASH_OPENINGBALANCE,
+      cash_adj_amount: cash,
+      cash_adj_date: closing.stamp,
+      cash_adj_description: 'Opening Cash in hand',
+    });
   }
   db.run('DELETE FROM kb_cash_adjustments WHERE cash_adj_date <= @cutOff', closing);
   db.run('DELETE FROM kb_bank_adjustments WHERE bank_adj_date <= @cutOff', closing);
@@ -70,11 +71,16 @@ export function condenseLoans(db: DataSource, closing: Closing): void {
   for (const { accountId, balance } of balances) {
     const owed = withoutDust(balance);
     if (!hasBegun.has(accountId) && owed === 0) continue;
-    db.run(
-      `INSERT INTO loan_transactions (loan_account_id, loan_txn_type, principal_amount, interest_amount, payment_acc_id,
-         txn_date, loan_txn_created_date, loan_txn_modified_date)
-       VALUES (@accountId, ${LoanTxnType.CARRY_FORWARD}, @owed, 0, ${CASH_PAYMENT_TYPE_ID}, @stamp, @now, @now)`,
-      { ...closing, accountId, owed, now: nowDateTime() },
-    );
+    const now = nowDateTime();
+    insertRow(db, 'loan_transactions', {
+      loan_account_id: accountId,
+      loan_txn_type: LoanTxnType.CARRY_FORWARD,
+      principal_amount: owed,
+      interest_amount: 0,
+      payment_acc_id: CASH_PAYMENT_TYPE_ID,
+      txn_date: closing.stamp,
+      loan_txn_created_date: now,
+      loan_txn_modified_date: now,
+    });
   }
 }

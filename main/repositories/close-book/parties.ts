@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { orZero } from '@main/db/sql';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnPaymentStatusConstants as PaymentStatus } from '@shared/vocabulary/statuses';
@@ -64,5 +65,5 @@ function writeOpening(
        txn_current_balance = @amount, txn_payment_status = ${PaymentStatus.UNPAID}`,
     { openingId, partyId, type, stamp, amount: Math.abs(opening) },
   );
-  db.run('UPDATE kb_names SET amount = ? WHERE name_id = ?', current - carried + opening, partyId);
+  updateRow(db, 'kb_names', { amount: current - carried + opening }, { name_id: partyId });
 }

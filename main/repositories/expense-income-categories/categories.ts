@@ -2,6 +2,7 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { KbNames } from '@main/db/records/party-and-item-records';
 import { selectList } from '@main/db/records/record-type';
+import { insertRow, updateRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
 import {
   type CategoryOption,
@@ -123,19 +124,18 @@ function checkName(db: DataSource, kind: CategoryKind, name: string, ownId?: num
 }
 
 function addCategory(db: DataSource, kind: CategoryKind, name: string, type: ExpenseType | null): number {
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_names (full_name, name_type, name_expense_type, amount, date_created, date_modified, created_by,
-       updated_by)
-     VALUES (@name, @nameType, @type, 0, @now, @now, @userId, @userId)`,
-    {
-      name,
-      nameType: kind.nameType,
-      type: type ?? expenseTypeOf(kind, EXPENSE_TYPE_INDIRECT),
-      now: nowDateTime(),
-      userId: currentUserId(),
-    },
-  );
-  return Number(lastInsertRowid);
+  const now = nowDateTime();
+  const userId = currentUserId() ?? null;
+  return insertRow(db, 'kb_names', {
+    full_name: name,
+    name_type: kind.nameType,
+    name_expense_type: type ?? expenseTypeOf(kind, EXPENSE_TYPE_INDIRECT),
+    amount: 0,
+    date_created: now,
+    date_modified: now,
+    created_by: userId,
+    updated_by: userId,
+  });
 }
 
 function renameCategory(
@@ -146,10 +146,13 @@ function renameCategory(
   type: ExpenseType | null,
 ): number {
   const stored = readCategory(db, kind, id);
-  db.run(
-    'UPDATE kb_names SET full_name = ?, name_expense_type = ?, date_modified = ?, updated_by = ? WHERE name_id = ?',
-    ...[name, type ?? expenseTypeOf(kind, stored.type), nowDateTime(), currentUserId(), id],
-  );
+  const row = {
+    full_name: name,
+    name_expense_type: type ?? expenseTypeOf(kind, stored.type),
+    date_modified: nowDateTime(),
+    updated_by: currentUserId() ?? null,
+  };
+  updateRow(db, 'kb_names', row, { name_id: id });
   return id;
 }
 

@@ -58,20 +58,27 @@ export const partyOf = (kind: EntryKind, entry: ExpenseSavePayload): number | nu
 export function headerColumns(
   kind: EntryKind,
   entry: ExpenseSavePayload,
+  footer: Footer,
   stored: { reference: string | null; refNumber: string | null } = { reference: '', refNumber: '' },
 ) {
   const accountId = entry.paymentTypeId || CASH_PAYMENT_TYPE_ID;
   return {
-    txnType: kind.txnType,
-    date: txnDateTime(entry.date),
-    categoryId: kind.isExpense ? entry.categoryId : null,
-    nameId: kind.isExpense ? partyOf(kind, entry) : entry.categoryId,
-    amount: entry.amount,
-    accountId,
-    reference: accountId === CASH_PAYMENT_TYPE_ID ? '' : sentOr(entry.paymentReference, '', stored.reference),
-    refNumber: kind.isExpense ? sentOr(entry.refNumber, '', stored.refNumber) : stored.refNumber,
-    description: entry.description ?? '',
-    now: nowDateTime(),
-    userId: currentUserId(),
+    txn_date: txnDateTime(entry.date),
+    txn_category_id: kind.isExpense ? entry.categoryId : null,
+    txn_name_id: kind.isExpense ? partyOf(kind, entry) : entry.categoryId,
+    txn_cash_amount: entry.amount,
+    txn_payment_type_id: accountId,
+    txn_payment_reference:
+      accountId === CASH_PAYMENT_TYPE_ID ? '' : sentOr(entry.paymentReference, '', stored.reference),
+    txn_ref_number_char: kind.isExpense ? sentOr(entry.refNumber, '', stored.refNumber) : stored.refNumber,
+    txn_description: entry.description ?? '',
+    txn_round_off_amount: footer.roundOff,
+    txn_discount_amount: footer.discountAmount,
+    txn_discount_percent: footer.discountPercent,
+    txn_tax_amount: footer.taxAmount,
+    txn_tax_id: footer.taxId,
+    txn_tax_percent: footer.taxPercent,
+    txn_date_modified: nowDateTime(),
+    updated_by: currentUserId() ?? null,
   };
 }

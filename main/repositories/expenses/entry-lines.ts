@@ -1,11 +1,13 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { cents } from '@shared/format/rounded-amounts';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { ItemType } from '@shared/items/item-types';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';
+import type { Footer } from './entry-header';
 import type { EntryKind } from './kinds';
 
 type EntryLine = NonNullable<ExpenseSavePayload['lines']>[number];
@@ -45,37 +47,35 @@ export function resolveLineItems(
 }
 
 function createItem(db: DataSource, kind: EntryKind, name: string, line: EntryLine, taxInclusive: number): number {
-  const purchase = kind.isExpense
-    ? { price: line.pricePerUnit, taxId: line.taxId || null, taxInclusive }
-    : { price: 0, taxId: null, taxInclusive: TAX_EXCLUSIVE };
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_items (item_name, item_type, item_sale_unit_price, item_purchase_unit_price, category_id, item_code,
-       item_hsn_sac_code, item_tax_id, item_tax_type, item_tax_type_purchase, item_description, item_is_active,
-       item_catalogue_sale_unit_price, item_catalogue_description, item_date_created, item_date_modified, created_by,
-       updated_by)
-     VALUES (@name, @type, 0, @price, 1, NULL, NULL, @taxId, ${TAX_EXCLUSIVE}, @taxInclusive, @description, 1, 0, '', @now,
-       @now, @userId, @userId)`,
-    {
-      ...purchase,
-      name,
-      type: kind.itemType,
-      description: (line.description ?? '').slice(0, 256),
-      now: nowDateTime(),
-      userId: currentUserId(),
-    },
-  );
-  const itemId = Number(lastInsertRowid);
+  const { isExpense } = kind;
+  const now = nowDateTime();
+  const userId = currentUserId() ?? null;
+  const itemId = insertRow(db, 'kb_items', {
+    item_name: name,
+    item_type: kind.itemType,
+    item_sale_unit_price: 0,
+    item_purchase_unit_price: isExpense ? line.pricePerUnit : 0,
+    category_id: ItemType.DEFAULT_CATEGORYID,
+    item_code: null,
+    item_hsn_sac_code: null,
+    item_tax_id: (isExpense && line.taxId) || null,
+    item_tax_type: TAX_EXCLUSIVE,
+    item_tax_type_purchase: isExpense ? taxInclusive : TAX_EXCLUSIVE,
+    item_description: (line.description ?? '').slice(0, 256),
+    item_is_active: 1,
+    item_catalogue_sale_unit_price: 0,
+    item_catalogue_description: '',
+    item_date_created: now,
+    item_date_modified: now,
+    created_by: userId,
+    updated_by: userId,
+  });
   ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.saveOperation, ActivityLogHelper.Item);
   return itemId;
 }
 
 /** Lines and footer must come to the total, give or take a cent. Lines without any quantity are mere notes. */
-export function checkLinesTotal(
-  kind: EntryKind,
-  lines: readonly EntryLine[],
-  total: number,
-  footer: { discountAmount: number | null; taxAmount: number | null; roundOff: number | null },
-): void {
+export function checkLinesTotal(kind: EntryKind, lines: readonly EntryLine[], total: number, footer: Footer): void {
   if (lines.every(({ quantity }) => quantity === 0)) return;
   const sum = lines.reduce((before, { totalAmount }) => before + totalAmount, 0);
   const expected = sum - (footer.discountAmount ?? 0) + (footer.taxAmount ?? 0) + (footer.roundOff ?? 0);
@@ -83,31 +83,22 @@ export function checkLinesTotal(
     throw new Refusal('VALIDATION', `The ${kind.label} amount does not match its item lines.`);
 }
 
-const columnsOf = (txnId: number, line: EntryLine) => ({
-  txnId,
-  itemId: line.itemId,
+const columnsOf = (line: EntryLine) => ({
+  item_id: line.itemId,
   quantity: line.quantity,
-  price: line.pricePerUnit,
-  total: line.totalAmount,
-  taxAmount: line.taxAmount ?? 0,
-  discountAmount: line.discountAmount ?? 0,
-  taxId: line.taxId || null,
-  description: line.description ?? '',
-  discountPercent: line.discountPercent ?? 0,
-  count: line.count ?? null,
+  priceperunit: line.pricePerUnit,
+  total_amount: line.totalAmount,
+  lineitem_tax_amount: line.taxAmount ?? 0,
+  lineitem_discount_amount: line.discountAmount ?? 0,
+  lineitem_tax_id: line.taxId || null,
+  lineitem_description: line.description ?? '',
+  lineitem_discount_percent: line.discountPercent ?? 0,
+  lineitem_count: line.count ?? null,
 });
 
 export function insertLines(db: DataSource, txnId: number, lines: readonly EntryLine[]): void {
-  for (const line of lines) {
-    db.run(
-      `INSERT INTO kb_lineitems (lineitem_txn_id, item_id, quantity, priceperunit, total_amount, lineitem_tax_amount,
-         lineitem_discount_amount, lineitem_tax_id, lineitem_description, lineitem_discount_percent, lineitem_mrp,
-         lineitem_count)
-       VALUES (@txnId, @itemId, @quantity, @price, @total, @taxAmount, @discountAmount, @taxId, @description,
-         @discountPercent, 0, @count)`,
-      columnsOf(txnId, line),
-    );
-  }
+  for (const line of lines)
+    insertRow(db, 'kb_lineitems', { lineitem_txn_id: txnId, ...columnsOf(line), lineitem_mrp: 0 });
 }
 
 /** A stored line is kept, with its id, by the first sent line that names it. */
@@ -116,19 +107,10 @@ export function replaceLines(db: DataSource, txnId: number, lines: readonly Entr
   const unclaimed = new Set(stored.map(({ id }) => id));
   const added: EntryLine[] = [];
   for (const line of lines) {
-    if (line.lineItemId && unclaimed.delete(line.lineItemId)) updateLine(db, txnId, line);
+    const id = line.lineItemId;
+    if (id && unclaimed.delete(id)) updateRow(db, 'kb_lineitems', columnsOf(line), { lineitem_id: id });
     else added.push(line);
   }
   for (const id of unclaimed) db.run('DELETE FROM kb_lineitems WHERE lineitem_id = ?', id);
   insertLines(db, txnId, added);
-}
-
-function updateLine(db: DataSource, txnId: number, line: EntryLine): void {
-  db.run(
-    `UPDATE kb_lineitems SET item_id = @itemId, quantity = @quantity, priceperunit = @price, total_amount = @total,
-       lineitem_tax_amount = @taxAmount, lineitem_discount_amount = @discountAmount, lineitem_tax_id = @taxId,
-       lineitem_description = @description, lineitem_discount_percent = @discountPercent, lineitem_count = @count
-     WHERE lineitem_id = @lineId AND lineitem_txn_id = @txnId`,
-    { ...columnsOf(txnId, line), lineId: line.lineItemId },
-  );
 }

@@ -1,7 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { secondsSinceMidnight } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
-import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { TxnSubtypeConstant } from '@shared/vocabulary/transaction-types';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { writeBackItemPrices } from '../transactions/write-back';
 import { footerOf, headerColumns, NO_FOOTER, partyOf } from './entry-header';
@@ -16,26 +18,24 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
   const footer = footerOf(db, entry, NO_FOOTER);
   checkLinesTotal(kind, lines, total, footer);
 
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_transactions (txn_type, txn_date, txn_due_date, txn_time, txn_category_id, txn_name_id,
-       txn_cash_amount, txn_balance_amount, txn_current_balance, txn_payment_type_id, txn_payment_reference,
-       txn_ref_number_char, txn_description, txn_firm_id, txn_status, txn_payment_status, txn_round_off_amount,
-       txn_discount_amount, txn_discount_percent, txn_tax_amount, txn_tax_id, txn_tax_percent, txn_sub_type,
-       txn_payment_term_id, txn_tax_inclusive, txn_date_created, txn_date_modified, created_by, updated_by)
-     VALUES (@txnType, @date, @date, @time, @categoryId, @nameId, @amount, @balance, @balance, @accountId, @reference,
-       @refNumber, @description, @firmId, 1, @status, @roundOff, @discountAmount, @discountPercent, @taxAmount, @taxId,
-       @taxPercent, 1, (SELECT payment_term_id FROM kb_payment_terms WHERE payment_term_id = 1), ${TAX_EXCLUSIVE}, @now,
-       @now, @userId, @userId)`,
-    {
-      ...footer,
-      ...headerColumns(kind, entry),
-      balance,
-      time: entry.txnTime ?? secondsSinceMidnight(),
-      firmId: resolveTxnFirmId(db, entry.firmId) ?? null,
-      status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(balance, total),
-    },
-  );
-  const txnId = Number(lastInsertRowid);
+  const columns = headerColumns(kind, entry, footer);
+  const term = db.get<{ id: number }>('SELECT payment_term_id AS id FROM kb_payment_terms WHERE payment_term_id = 1');
+  const txnId = insertRow(db, 'kb_transactions', {
+    ...columns,
+    txn_type: kind.txnType,
+    txn_due_date: columns.txn_date,
+    txn_time: entry.txnTime ?? secondsSinceMidnight(),
+    txn_balance_amount: balance,
+    txn_current_balance: balance,
+    txn_firm_id: resolveTxnFirmId(db, entry.firmId) ?? null,
+    txn_status: TransactionStatus.TXN_OPEN,
+    txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(balance, total),
+    txn_sub_type: TxnSubtypeConstant.INVOICE,
+    txn_payment_term_id: term?.id ?? null,
+    txn_tax_inclusive: TAX_EXCLUSIVE,
+    txn_date_created: columns.txn_date_modified,
+    created_by: columns.updated_by,
+  });
   insertLines(db, txnId, lines);
 
   const priced = lines

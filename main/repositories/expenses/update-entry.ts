@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { cents } from '@shared/format/rounded-amounts';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -24,6 +25,8 @@ interface StoredEntry extends Footer {
   reference: string | null;
   refNumber: string | null;
   firmId: number | null;
+  dueDate: string | null;
+  time: number | null;
   taxInclusive: number | null;
   hasLines: number;
 }
@@ -48,26 +51,17 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
   assertPartyMayChange(db, txnId, formerPartyId, partyId);
   const open = remainder(balance, linked);
 
-  db.run(
-    `UPDATE kb_transactions SET txn_date = @date, txn_due_date = ifnull(nullif(txn_due_date, ''), @date),
-       txn_time = ifnull(@time, txn_time), txn_category_id = @categoryId, txn_name_id = @nameId, txn_cash_amount = @amount,
-       txn_balance_amount = @balance, txn_current_balance = @open, txn_payment_type_id = @accountId,
-       txn_payment_reference = @reference, txn_ref_number_char = @refNumber, txn_description = @description,
-       txn_firm_id = @firmId, txn_payment_status = @status, txn_round_off_amount = @roundOff,
-       txn_discount_amount = @discountAmount, txn_discount_percent = @discountPercent, txn_tax_amount = @taxAmount,
-       txn_tax_id = @taxId, txn_tax_percent = @taxPercent, txn_date_modified = @now, updated_by = @userId
-     WHERE txn_id = @txnId`,
-    {
-      ...footer,
-      ...headerColumns(kind, entry, stored),
-      txnId,
-      balance: keepingGap(balance, stored.balance),
-      open: keepingGap(open, stored.open),
-      time: entry.txnTime ?? null,
-      firmId: resolveTxnFirmId(db, entry.firmId || stored.firmId) ?? null,
-      status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
-    },
-  );
+  const columns = headerColumns(kind, entry, footer, stored);
+  const row = {
+    ...columns,
+    txn_due_date: stored.dueDate || columns.txn_date,
+    txn_time: entry.txnTime ?? stored.time,
+    txn_balance_amount: keepingGap(balance, stored.balance),
+    txn_current_balance: keepingGap(open, stored.open),
+    txn_firm_id: resolveTxnFirmId(db, entry.firmId || stored.firmId) ?? null,
+    txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
+  };
+  updateRow(db, 'kb_transactions', row, { txn_id: txnId });
   if (lines) replaceLines(db, txnId, lines);
   if (formerPartyId && formerPartyId !== partyId) fixNameBalanceForParty(db, formerPartyId);
 }
@@ -80,9 +74,10 @@ function readStoredEntry(db: DataSource, kind: EntryKind, txnId: number): Stored
   const stored = db.get<StoredEntry>(
     `SELECT txn_name_id AS nameId, txn_cash_amount AS amount, txn_balance_amount AS balance, txn_current_balance AS open,
        txn_payment_reference AS reference, txn_ref_number_char AS refNumber, txn_firm_id AS firmId,
-       txn_tax_inclusive AS taxInclusive, txn_round_off_amount AS roundOff, txn_discount_amount AS discountAmount,
-       txn_discount_percent AS discountPercent, txn_tax_amount AS taxAmount, txn_tax_id AS taxId,
-       txn_tax_percent AS taxPercent, EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_txn_id = txn_id) AS hasLines
+       txn_due_date AS dueDate, txn_time AS time, txn_tax_inclusive AS taxInclusive, txn_round_off_amount AS roundOff,
+       txn_discount_amount AS discountAmount, txn_discount_percent AS discountPercent, txn_tax_amount AS taxAmount,
+       txn_tax_id AS taxId, txn_tax_percent AS taxPercent,
+       EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_txn_id = txn_id) AS hasLines
      FROM kb_transactions WHERE txn_id = @txnId AND txn_type = @txnType AND (@creator IS NULL OR created_by = @creator)`,
     { txnId, txnType: kind.txnType, creator: entryCreator(kind) },
   );

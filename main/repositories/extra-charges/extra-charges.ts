@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { KbExtraCharges } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { ExtraCharge } from '@shared/ipc/operations/extra-charges';
 import { Refusal } from '../refusal';
 
@@ -33,18 +34,14 @@ function getExtraChargeById(db: DataSource, id: number): ExtraCharge | null {
 
 function createExtraCharge(db: DataSource, name: unknown): ExtraCharge {
   const extraChargesName = requiredName(name).trim();
-  const { lastInsertRowid } = db.run('INSERT INTO kb_extra_charges (extra_charges_name) VALUES (?)', extraChargesName);
-  return { extraChargesId: Number(lastInsertRowid), extraChargesName };
+  const extraChargesId = insertRow(db, 'kb_extra_charges', { extra_charges_name: extraChargesName });
+  return { extraChargesId, extraChargesName };
 }
 
 function updateExtraCharge(db: DataSource, id: number, name: unknown): ExtraCharge | null {
   const extraChargesName = requiredName(name);
-  const { changes } = db.run(
-    'UPDATE kb_extra_charges SET extra_charges_name = ? WHERE extra_charges_id = ?',
-    extraChargesName,
-    id,
-  );
-  return changes > 0 ? { extraChargesId: id, extraChargesName } : null;
+  const isThere = updateRow(db, 'kb_extra_charges', { extra_charges_name: extraChargesName }, { extra_charges_id: id });
+  return isThere ? { extraChargesId: id, extraChargesName } : null;
 }
 
 function deleteExtraCharge(db: DataSource, id: number): void {

@@ -1,5 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { CreatedWithItems } from '@shared/ipc/operations/imports';
 import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT, salePriceWithoutTax } from '@shared/items/discount';
@@ -25,8 +26,8 @@ interface TaxRate {
 
 const ADDED_TO_CATALOGUE = 1;
 
-/** A tax rate that the company does not have is no rate. */
-function toItemImportRecord(values: Values, taxRates: TaxRate[]) {
+/** What the sheet says of a row of `kb_items`. A tax rate that the company does not have is no rate. */
+function toItemColumns(values: Values, taxRates: TaxRate[]) {
   const { name, code, hsn, description = '', location = '' } = values;
   const tax = values.taxRate ? taxRates.find((rate) => rate.name === values.taxRate) : undefined;
   const inclusive = tax && values.inclusiveOfTax === INCLUSIVE;
@@ -35,35 +36,36 @@ function toItemImportRecord(values: Values, taxRates: TaxRate[]) {
   const purchasePrice = importNumber(values.purchasePrice);
   const openingStock = importNumber(values.openingStock);
   return {
-    name,
-    code: code || null,
-    hsn,
-    description,
-    location,
-    salePrice,
-    purchasePrice,
-    openingStock,
-    stockValue: Math.max(openingStock * purchasePrice, 0),
-    minStock: importNumber(values.minStock),
-    discountType: values.discountType === DISCOUNT_TYPE_PERCENT ? ITEM_DISCOUNT_PERCENT : ITEM_DISCOUNT_AMOUNT,
-    discount: Math.round(importNumber(values.discount) * 1000) / 1000,
-    taxId: tax?.id ?? null,
-    taxType,
-    cataloguePrice: salePriceWithoutTax(salePrice, taxType, tax?.rate),
+    item_name: name ?? null,
+    item_type: ItemType.ITEM_TYPE_INVENTORY,
+    item_code: code || null,
+    item_hsn_sac_code: hsn ?? null,
+    item_description: description,
+    item_location: location,
+    item_sale_unit_price: salePrice,
+    item_purchase_unit_price: purchasePrice,
+    item_stock_quantity: openingStock,
+    item_stock_value: Math.max(openingStock * purchasePrice, 0),
+    item_min_stock_quantity: importNumber(values.minStock),
+    item_discount_type: values.discountType === DISCOUNT_TYPE_PERCENT ? ITEM_DISCOUNT_PERCENT : ITEM_DISCOUNT_AMOUNT,
+    item_discount: Math.round(importNumber(values.discount) * 1000) / 1000,
+    item_tax_id: tax?.id ?? null,
+    item_tax_type: taxType,
+    item_tax_type_purchase: taxType,
+    item_catalogue_sale_unit_price: salePriceWithoutTax(salePrice, taxType, tax?.rate),
+    item_catalogue_description: description,
   };
 }
-
-type ItemImportRecord = ReturnType<typeof toItemImportRecord>;
 
 function resolveUnits(db: DataSource, units: Resolver, values: Values) {
   const conversionRate = importNumber(values.conversionRate);
   const baseUnitId = values.baseUnit ? units.resolve(values.baseUnit) : null;
   if (!(baseUnitId && values.secondaryUnit && conversionRate > 0)) {
-    return { baseUnitId, secondaryUnitId: null, mappingId: null };
+    return { base_unit_id: baseUnitId, secondary_unit_id: null, unit_mapping_id: null };
   }
   const secondaryUnitId = units.resolve(values.secondaryUnit);
   const mappingId = resolveUnitMapping(db, { baseUnitId, secondaryUnitId, conversionRate }, null);
-  return { baseUnitId, secondaryUnitId, mappingId };
+  return { base_unit_id: baseUnitId, secondary_unit_id: secondaryUnitId, unit_mapping_id: mappingId };
 }
 
 /** A new item has no other movement than its opening stock, so its stock needs no recomputing. */
@@ -75,35 +77,29 @@ function writeItems(db: DataSource, rows: Values[]): CreatedWithItems {
   );
   const catalogueId = getSettingByKey(db, Queries.SETTING_CATALOGUE_ID)?.trim();
   const catalogueStatus = catalogueId ? ADDED_TO_CATALOGUE : 0;
-  const userId = currentUserId();
+  const userId = currentUserId() ?? null;
   const now = nowDateTime();
   for (const values of rows) {
-    const item = toItemImportRecord(values, taxRates);
-    const categoryId = categories.resolve(values.category ?? '');
-    const { lastInsertRowid: itemId } = db.run(
-      `INSERT INTO kb_items (item_code, item_name, item_description, item_sale_unit_price, item_purchase_unit_price,
-         item_stock_value, item_location, item_min_stock_quantity, item_stock_quantity, item_type, item_discount,
-         item_discount_type, category_id, item_hsn_sac_code, item_tax_type, item_tax_type_purchase, item_tax_id,
-         base_unit_id, secondary_unit_id, unit_mapping_id, item_catalogue_status, item_catalogue_sale_unit_price,
-         item_catalogue_description, created_by, updated_by)
-       VALUES (@code, @name, @description, @salePrice, @purchasePrice, @stockValue, @location, @minStock,
-         @openingStock, ${ItemType.ITEM_TYPE_INVENTORY}, @discount, @discountType, @categoryId, @hsn, @taxType, @taxType,
-         @taxId, @baseUnitId, @secondaryUnitId, @mappingId, @catalogueStatus, @cataloguePrice, @description, @userId,
-         @userId)`,
-      { ...item, ...resolveUnits(db, units, values), categoryId, catalogueStatus, userId },
-    );
-    if (item.openingStock !== 0) writeOpeningStock(db, Number(itemId), item, now);
+    const item = toItemColumns(values, taxRates);
+    const itemId = insertRow(db, 'kb_items', {
+      ...item,
+      category_id: categories.resolve(values.category ?? ''),
+      ...resolveUnits(db, units, values),
+      item_catalogue_status: catalogueStatus,
+      created_by: userId,
+      updated_by: userId,
+    });
+    if (item.item_stock_quantity === 0) continue;
+    insertRow(db, 'kb_item_adjustments', {
+      item_adj_item_id: itemId,
+      item_adj_type: AdjustmentType.OPENING,
+      item_adj_quantity: item.item_stock_quantity,
+      item_adj_date: now,
+      item_adj_description: OPENING_STOCK_TEXT,
+      item_adj_atprice: item.item_purchase_unit_price || BLANK_AT_PRICE,
+    });
   }
   return { createdCategories: categories.created, createdUnits: units.created };
-}
-
-function writeOpeningStock(db: DataSource, itemId: number, item: ItemImportRecord, now: string): void {
-  db.run(
-    `INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_date,
-       item_adj_description, item_adj_atprice)
-     VALUES (?, ${AdjustmentType.OPENING}, ?, ?, ?, ?)`,
-    ...[itemId, item.openingStock, now, OPENING_STOCK_TEXT, item.purchasePrice || BLANK_AT_PRICE],
-  );
 }
 
 export const {

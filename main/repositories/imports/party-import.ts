@@ -1,11 +1,12 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { CreatedWithParties } from '@shared/ipc/operations/imports';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { Queries } from '@shared/settings/keys';
 import { StateCode } from '@shared/vocabulary/state-codes';
-import { NameCustomerType } from '@shared/vocabulary/statuses';
+import { NameCustomerType, NameType } from '@shared/vocabulary/statuses';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { applyOpeningBalance } from '../parties/opening-balance';
 import { takenPartyNameKeys } from '../parties/party-names';
@@ -72,51 +73,40 @@ function validatePartyImportRows(db: DataSource, rows: RowValues<PartyField>[]):
   });
 }
 
-function toPartyImportRecord(values: RowValues<PartyField>, india: boolean) {
-  const { name, phone = '', email = '', address = '', gstin = '', group = '', shippingAddress = '' } = values;
+/** What the sheet says of a row of `kb_names`. */
+function toPartyColumns(values: RowValues<PartyField>, india: boolean) {
+  const { name, phone = '', email = '', address = '', gstin = '', shippingAddress = '' } = values;
   const gstinNumber = india ? gstin : '';
   return {
-    fullName: name,
-    phoneNumber: phone,
+    full_name: name ?? null,
+    phone_number: phone,
     email,
     address,
-    shippingAddress,
-    openingBalance: importNumber(values.openingBalance),
-    openingDay: parseImportDate(values.openingDate ?? ''),
-    gstinNumber,
-    tinNumber: india ? '' : gstin,
-    nameState: (gstinNumber && StateCode.getStateName(Number(gstinNumber.slice(0, 2)))) ?? '',
-    nameCustomerType: gstinNumber ? NameCustomerType.REGISTERED_NORMAL : NameCustomerType.UNREGISTERED,
-    groupName: group,
+    name_shipping_address: shippingAddress,
+    name_gstin_number: gstinNumber,
+    name_tin_number: india ? '' : gstin,
+    name_state: (gstinNumber && StateCode.getStateName(Number(gstinNumber.slice(0, 2)))) ?? '',
+    name_customer_type: gstinNumber ? NameCustomerType.REGISTERED_NORMAL : NameCustomerType.UNREGISTERED,
   };
-}
-
-type PartyImportRecord = ReturnType<typeof toPartyImportRecord>;
-
-function writeParty(
-  db: DataSource,
-  party: PartyImportRecord,
-  groupId: number,
-  stamp: { userId?: number; now: string },
-): void {
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_names (full_name, phone_number, email, address, amount, name_type, name_group_id,
-       name_tin_number, name_gstin_number, name_state, name_shipping_address, name_customer_type, date_modified,
-       created_by, updated_by)
-     VALUES (@fullName, @phoneNumber, @email, @address, 0, 1, @groupId, @tinNumber, @gstinNumber, @nameState,
-       @shippingAddress, @nameCustomerType, @now, @userId, @userId)`,
-    { ...party, ...stamp, groupId },
-  );
-  applyOpeningBalance(db, Number(lastInsertRowid), party.openingBalance, party.openingDay, 'Opening Balance');
 }
 
 function writeParties(db: DataSource, rows: RowValues<PartyField>[]): CreatedWithParties {
   const india = isInIndia(db);
   const groups = groupResolver(db);
-  const stamp = { userId: currentUserId(), now: nowDateTime() };
+  const userId = currentUserId() ?? null;
+  const now = nowDateTime();
   for (const values of rows) {
-    const party = toPartyImportRecord(values, india);
-    writeParty(db, party, groups.resolve(party.groupName), stamp);
+    const partyId = insertRow(db, 'kb_names', {
+      ...toPartyColumns(values, india),
+      name_group_id: groups.resolve(values.group ?? ''),
+      name_type: NameType.NAME_TYPE_PARTY,
+      amount: 0,
+      date_modified: now,
+      created_by: userId,
+      updated_by: userId,
+    });
+    const openingDay = parseImportDate(values.openingDate ?? '');
+    applyOpeningBalance(db, partyId, importNumber(values.openingBalance), openingDay, 'Opening Balance');
   }
   return { createdGroups: groups.created };
 }

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { ItemType } from '@shared/items/item-types';
 import { NameType } from '@shared/vocabulary/statuses';
 import { itemKey } from './cell-values';
@@ -11,25 +12,25 @@ export interface Resolver {
 }
 
 /** Of several stored records with one name, the first counts. */
-function resolver(db: DataSource, storedSql: string, insertSql: string, unnamedId?: number): Resolver {
+function resolver(db: DataSource, storedSql: string, add: (name: string) => number, unnamedId?: number): Resolver {
   const stored = db.values<[id: number, name: string | null]>(storedSql).reverse();
   const ids = new Map(stored.map(([id, name]) => [itemKey(name), id]));
   const created: string[] = [];
   const find = (name: string) => (name ? ids.get(itemKey(name)) : unnamedId);
-  function add(name: string): number {
-    const id = Number(db.run(insertSql, { name }).lastInsertRowid);
+  function create(name: string): number {
+    const id = add(name);
     ids.set(itemKey(name), id);
     created.push(name);
     return id;
   }
-  return { find, resolve: (name) => find(name) ?? add(name), created };
+  return { find, resolve: (name) => find(name) ?? create(name), created };
 }
 
 export const groupResolver = (db: DataSource): Resolver =>
   resolver(
     db,
     'SELECT party_group_id, party_group_name FROM kb_party_groups ORDER BY party_group_id',
-    'INSERT INTO kb_party_groups (party_group_name) VALUES (@name)',
+    (name) => insertRow(db, 'kb_party_groups', { party_group_name: name }),
     NameType.DEFAULT_GROUPID,
   );
 
@@ -37,7 +38,7 @@ export const categoryResolver = (db: DataSource): Resolver =>
   resolver(
     db,
     'SELECT item_category_id, item_category_name FROM kb_item_categories ORDER BY item_category_id',
-    'INSERT INTO kb_item_categories (item_category_name) VALUES (@name)',
+    (name) => insertRow(db, 'kb_item_categories', { item_category_name: name }),
     ItemType.DEFAULT_CATEGORYID,
   );
 
@@ -49,5 +50,5 @@ export const unitResolver = (db: DataSource): Resolver =>
        SELECT unit_id, unit_name AS name, 1 AS choice FROM kb_item_units
        UNION ALL SELECT unit_id, unit_short_name, 2 FROM kb_item_units
      ) ORDER BY choice, unit_id`,
-    'INSERT INTO kb_item_units (unit_name, unit_short_name) VALUES (@name, @name)',
+    (name) => insertRow(db, 'kb_item_units', { unit_name: name, unit_short_name: name }),
   );

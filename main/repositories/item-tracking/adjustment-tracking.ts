@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { BookedBatch, OpeningTracking } from '@shared/ipc/operations/item-tracking';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { StockDirection } from '@shared/items/stock-directions';
@@ -17,13 +18,11 @@ export function addAdjustmentBatches(
   direction: StockDirection,
 ): void {
   for (const batch of batches.filter(hasBatchData)) {
-    db.run(
-      `INSERT INTO kb_adjustment_ist_mapping (adjustment_ist_mapping_ist_id, adjustment_ist_mapping_adjustment_id,
-         adjustment_ist_mapping_qty) VALUES (?, ?, ?)`,
-      upsertIst(db, itemId, batch, batch.quantity, direction),
-      adjId,
-      batch.quantity,
-    );
+    insertRow(db, 'kb_adjustment_ist_mapping', {
+      adjustment_ist_mapping_ist_id: upsertIst(db, itemId, batch, batch.quantity, direction),
+      adjustment_ist_mapping_adjustment_id: adjId,
+      adjustment_ist_mapping_qty: batch.quantity,
+    });
   }
 }
 
@@ -67,7 +66,7 @@ function removeAdjustmentBatches(db: DataSource, adjId: number, direction: Stock
 export function removeAdjustmentTracking(db: DataSource, adjId: number, direction: StockDirection): void {
   removeAdjustmentBatches(db, adjId, direction);
   removeSerials(db, { kind: 'adjustment', id: adjId }, direction);
-  db.run('UPDATE kb_item_adjustments SET item_adj_is_serialized = 0 WHERE item_adj_id = ?', adjId);
+  updateRow(db, 'kb_item_adjustments', { item_adj_is_serialized: 0 }, { item_adj_id: adjId });
 }
 
 export const removeOpeningTracking = (db: DataSource, adjId: number): void =>

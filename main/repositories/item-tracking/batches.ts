@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { QUANTITY_DUST, type StockDirection, signedQuantity } from '@shared/items/stock-directions';
 import { istKey } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
@@ -25,13 +26,18 @@ export function createIst(
   quantity: number,
   direction: StockDirection,
 ): number {
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_item_stock_tracking (ist_item_id, ist_batch_number, ist_serial_number, ist_mrp, ist_expiry_date,
-       ist_manufacturing_date, ist_size, ist_current_quantity, ist_opening_quantity)
-     VALUES (@itemId, @batchNumber, @modelNumber, @mrp, @expiryDate, @mfgDate, @size, @quantity, 0)`,
-    { itemId, ...istKey(values), quantity: signedQuantity(direction, quantity) },
-  );
-  return Number(lastInsertRowid);
+  const key = istKey(values);
+  return insertRow(db, 'kb_item_stock_tracking', {
+    ist_item_id: itemId,
+    ist_batch_number: key.batchNumber,
+    ist_serial_number: key.modelNumber,
+    ist_mrp: key.mrp,
+    ist_expiry_date: key.expiryDate,
+    ist_manufacturing_date: key.mfgDate,
+    ist_size: key.size,
+    ist_current_quantity: signedQuantity(direction, quantity),
+    ist_opening_quantity: 0,
+  });
 }
 
 /** A box sold piece by piece leaves a rounding error behind, which must not keep its batch in stock. */

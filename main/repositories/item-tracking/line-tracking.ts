@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { deleteAdjustmentType, saveAdjustmentType, TRACKED_TXN_TYPES } from '@shared/items/stock-directions';
 import { cleanSerials, hasBatchData, IstType, type TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
@@ -39,7 +40,7 @@ export function applyLineSerialsAndIstType(
     line.itemId,
   )?.type;
   const next = istTypeAfter(Number(current) || IstType.NORMAL, carried, isEdit, config);
-  if (next !== current) db.run('UPDATE kb_items SET item_ist_type = ? WHERE item_id = ?', next, line.itemId);
+  if (next !== current) updateRow(db, 'kb_items', { item_ist_type: next }, { item_id: line.itemId });
 }
 
 /** Editing an old document changes the way of a tracked item only when that way has been switched off. */

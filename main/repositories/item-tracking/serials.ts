@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { type StockDirection, signedQuantity } from '@shared/items/stock-directions';
 import { cleanSerials } from '@shared/items/tracking';
 
@@ -11,11 +12,13 @@ interface SerialOwner {
 const owners = {
   line: {
     column: 'serial_mapping_lineitem_id',
-    mark: 'UPDATE kb_lineitems SET lineitem_is_serialized = 1 WHERE lineitem_id = ?',
+    mark: (db: DataSource, id: number) =>
+      updateRow(db, 'kb_lineitems', { lineitem_is_serialized: 1 }, { lineitem_id: id }),
   },
   adjustment: {
     column: 'serial_mapping_adj_id',
-    mark: 'UPDATE kb_item_adjustments SET item_adj_is_serialized = 1 WHERE item_adj_id = ?',
+    mark: (db: DataSource, id: number) =>
+      updateRow(db, 'kb_item_adjustments', { item_adj_is_serialized: 1 }, { item_adj_id: id }),
   },
 };
 
@@ -30,13 +33,8 @@ function moveSerial(db: DataSource, itemId: number, serial: string, change: numb
     serial,
   );
   if (found) return found.id;
-  const { lastInsertRowid } = db.run(
-    'INSERT INTO kb_serial_details (serial_item_id, serial_number, serial_current_quantity) VALUES (?, ?, ?)',
-    itemId,
-    serial,
-    change,
-  );
-  return Number(lastInsertRowid);
+  const row = { serial_item_id: itemId, serial_number: serial, serial_current_quantity: change };
+  return insertRow(db, 'kb_serial_details', row);
 }
 
 /** Records the serials on their owner and moves each by one. A repeated number counts once, as it does on removal. */
@@ -52,9 +50,9 @@ export function addSerials(
   const { column, mark } = owners[owner.kind];
   for (const serial of numbers) {
     const serialId = moveSerial(db, itemId, serial, signedQuantity(direction, 1));
-    db.run(`INSERT INTO kb_serial_mapping (serial_mapping_serial_id, ${column}) VALUES (?, ?)`, serialId, owner.id);
+    insertRow(db, 'kb_serial_mapping', { serial_mapping_serial_id: serialId, [column]: owner.id });
   }
-  db.run(mark, owner.id);
+  mark(db, owner.id);
 }
 
 /** Takes the serials off their owner. The direction is the one that undoes what the owner did. */

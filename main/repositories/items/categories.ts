@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { ItemCategoryRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -37,7 +38,7 @@ function refuseTakenName(db: DataSource, name: string, categoryId = 0): void {
 export function saveItemCategory(db: DataSource, name: string): number {
   const wanted = requiredName(name);
   refuseTakenName(db, wanted);
-  return Number(db.run('INSERT INTO kb_item_categories (item_category_name) VALUES (?)', wanted).lastInsertRowid);
+  return insertRow(db, 'kb_item_categories', { item_category_name: wanted });
 }
 
 export function updateItemCategory(db: DataSource, categoryId: number, name: string): void {
@@ -46,7 +47,7 @@ export function updateItemCategory(db: DataSource, categoryId: number, name: str
   const wanted = requiredName(name);
   if (!categoryExists(db, categoryId)) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_ITEMCATEGORY_DOESNOTEXIST);
   refuseTakenName(db, wanted, categoryId);
-  db.run('UPDATE kb_item_categories SET item_category_name = ? WHERE item_category_id = ?', wanted, categoryId);
+  updateRow(db, 'kb_item_categories', { item_category_name: wanted }, { item_category_id: categoryId });
 }
 
 /** Why the category cannot be deleted, or null when it can. Items that its count leaves out keep it too. */

@@ -1,5 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
 import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
 import { AdjustmentType, ItemType } from '@shared/items/item-types';
@@ -30,27 +31,17 @@ export const NEW_ITEM = {
 };
 export type ItemColumns = typeof NEW_ITEM;
 
-const COLUMNS = Object.keys(NEW_ITEM);
-
 export const readItemColumns = (db: DataSource, itemId: number): ItemColumns | undefined =>
-  db.get<ItemColumns>(`SELECT ${COLUMNS} FROM kb_items WHERE item_id = ?`, itemId);
+  db.get<ItemColumns>(`SELECT ${Object.keys(NEW_ITEM)} FROM kb_items WHERE item_id = ?`, itemId);
 
 export function insertItemRow(db: DataSource, item: ItemColumns): number {
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_items (${COLUMNS}, created_by, updated_by)
-     VALUES (${COLUMNS.map((column) => `@${column}`)}, @user, @user)`,
-    { ...item, user: currentUserId() ?? null },
-  );
-  return Number(lastInsertRowid);
+  const user = currentUserId() ?? null;
+  return insertRow(db, 'kb_items', { ...item, created_by: user, updated_by: user });
 }
 
 export function updateItemRow(db: DataSource, itemId: number, item: ItemColumns): void {
-  db.run(
-    `UPDATE kb_items SET ${COLUMNS.map((column) => `${column} = @${column}`)}, item_date_modified = @now,
-       updated_by = @user
-     WHERE item_id = @itemId`,
-    { ...item, itemId, now: nowDateTime(), user: currentUserId() ?? null },
-  );
+  const stamp = { item_date_modified: nowDateTime(), updated_by: currentUserId() ?? null };
+  updateRow(db, 'kb_items', { ...item, ...stamp }, { item_id: itemId });
 }
 
 export const isService = (item: Pick<ItemColumns, 'item_type'>): boolean =>

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import type { ItemImage, NewItemImage } from '@shared/ipc/operations/items';
 import { IMAGE_LIMIT_TEXT, MAX_ITEM_IMAGES } from '@shared/items/item-types';
 import { Refusal } from '../refusal';
@@ -26,8 +27,9 @@ function insertImages(db: DataSource, itemId: number, base64Texts: readonly stri
     itemId,
   )!;
   if (count + base64Texts.length > MAX_ITEM_IMAGES) throw new Refusal('VALIDATION', IMAGE_LIMIT_TEXT);
-  const insert = 'INSERT INTO kb_item_images (item_id, item_image_bitmap) VALUES (?, ?)';
-  return base64Texts.map((text) => Number(db.run(insert, itemId, Buffer.from(text, 'base64')).lastInsertRowid));
+  return base64Texts.map((text) =>
+    insertRow(db, 'kb_item_images', { item_id: itemId, item_image_bitmap: Buffer.from(text, 'base64') }),
+  );
 }
 
 /** Adds the pictures that are not empty, within the item's own write. */

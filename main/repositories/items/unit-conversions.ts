@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { orZero } from '@main/db/sql';
 import type { UnitMappingRow } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
@@ -35,12 +36,11 @@ const findConversion = (
 /** Quantities are divided by the rate, and nothing can change or delete a conversion later. */
 function insertConversion(db: DataSource, conversion: Conversion): number {
   if (!(conversion.conversionRate > 0)) throw new Refusal('VALIDATION', 'Invalid conversion rate.');
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_item_units_mapping (base_unit_id, secondary_unit_id, conversion_rate)
-     VALUES (@baseUnitId, @secondaryUnitId, @conversionRate)`,
-    conversion,
-  );
-  return Number(lastInsertRowid);
+  return insertRow(db, 'kb_item_units_mapping', {
+    base_unit_id: conversion.baseUnitId,
+    secondary_unit_id: conversion.secondaryUnitId,
+    conversion_rate: conversion.conversionRate,
+  });
 }
 
 /** Conversions are shared by all items: answers the id of this one, which is added when it is new. */

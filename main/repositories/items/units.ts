@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { logger } from '@main/logger';
 import type { ItemUnitListRow } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
@@ -79,11 +80,7 @@ export function createItemUnit(db: DataSource, unit: UnitNames): number {
     logger.warn(`items.createItemUnit: refused - ${refusal.message}`);
     throw refusal;
   }
-  const { lastInsertRowid } = db.run(
-    'INSERT INTO kb_item_units (unit_name, unit_short_name) VALUES (@unitName, @shortName)',
-    names,
-  );
-  return Number(lastInsertRowid);
+  return insertRow(db, 'kb_item_units', { unit_name: names.unitName, unit_short_name: names.shortName });
 }
 
 /** Answers whether there is such a unit. A built-in one may change its short name only. */
@@ -100,10 +97,8 @@ export function updateItemUnit(db: DataSource, unit: UnitNames): boolean {
   if (refusal) throw refusal;
   if (stored.nameEditable === 0 && names.unitName !== stored.unitName.trim())
     throw new Refusal('VALIDATION', 'Full name cannot be edited for this unit.');
-  db.run('UPDATE kb_item_units SET unit_name = @unitName, unit_short_name = @shortName WHERE unit_id = @id', {
-    ...names,
-    id: stored.id,
-  });
+  const row = { unit_name: names.unitName, unit_short_name: names.shortName };
+  updateRow(db, 'kb_item_units', row, { unit_id: stored.id });
   return true;
 }
 

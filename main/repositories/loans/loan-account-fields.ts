@@ -26,6 +26,7 @@ function checkedText(label: string, most: number, sent: string | null | undefine
   return text;
 }
 
+/** The columns that the request decides, and the fee, which has a row of its own. */
 export function accountFields(db: DataSource, input: LoanAccountInput, stored?: LoanAccountRecord) {
   const name = checkedText('Account Name', LOAN_NAME_MAX, input.accountName, stored?.accountName);
   if (!name) throw invalid(`Account Name: ${LOAN_MESSAGES.nameEmpty}`);
@@ -49,7 +50,15 @@ export function accountFields(db: DataSource, input: LoanAccountInput, stored?: 
   const fee = sentOr(input.processingFee, stored?.processingFee) || 0;
   if (fee < 0) throw invalid(`Processing Fee: ${LOAN_MESSAGES.openingNegative}`);
 
-  return { name, lender, number, rate, term, fee, description: (input.description ?? stored?.loan_desc ?? '').trim() };
+  const columns = {
+    loan_account_name: name,
+    lender,
+    account_number: number,
+    loan_desc: (input.description ?? stored?.loan_desc ?? '').trim(),
+    interest_rate: rate,
+    term_duration: term,
+  };
+  return { columns, fee };
 }
 
 export function openingOf(input: LoanAccountInput, stored?: LoanAccountRecord): number {

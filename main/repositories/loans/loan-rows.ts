@@ -1,21 +1,23 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { type DateValue, nowDateTime, txnDay } from '@shared/format/stored-days';
 import { Refusal } from '../refusal';
 
 /** What the save of a loan account and that of a single row have in common. */
 
+/** The columns that an entry decides. A change without a description keeps the stored one. */
 export interface LoanRowValues {
-  principal: number;
-  interest: number;
-  paymentId: number;
-  day: string;
-  description: string | null;
+  principal_amount: number;
+  interest_amount: number;
+  payment_acc_id: number;
+  txn_date: string;
+  txn_desc?: string;
 }
 
 export const RECEIVED_IN = 'Loan received In';
 
-/** Who writes and when, for `@now` and `@user`. */
+/** Who writes and when. */
 export const writer = () => ({ now: nowDateTime(), user: currentUserId() ?? null });
 
 /** Loans are received in cash or a bank and paid from there, never through the Cheque account. */
@@ -35,21 +37,20 @@ export function requireDay(date: DateValue, refusal: string): string {
 
 /** Answers the new row's id. */
 export function insertLoanTxn(db: DataSource, accountId: number, type: number, values: LoanRowValues): number {
-  const added = db.run(
-    `INSERT INTO loan_transactions (loan_account_id, loan_txn_type, principal_amount, interest_amount, payment_acc_id,
-       txn_date, txn_desc, loan_txn_created_date, loan_txn_modified_date, created_by, updated_by)
-     VALUES (@accountId, @type, @principal, @interest, @paymentId, @day, @description, @now, @now, @user, @user)`,
-    { accountId, type, ...values, ...writer() },
-  );
-  return Number(added.lastInsertRowid);
+  const { now, user } = writer();
+  return insertRow(db, 'loan_transactions', {
+    loan_account_id: accountId,
+    loan_txn_type: type,
+    ...values,
+    loan_txn_created_date: now,
+    loan_txn_modified_date: now,
+    created_by: user,
+    updated_by: user,
+  });
 }
 
-/** Without a description the stored one stays. */
 export function updateLoanTxn(db: DataSource, txnId: number, values: LoanRowValues): void {
-  db.run(
-    `UPDATE loan_transactions SET principal_amount = @principal, interest_amount = @interest, payment_acc_id = @paymentId,
-       txn_date = @day, txn_desc = coalesce(@description, txn_desc), loan_txn_modified_date = @now, updated_by = @user
-     WHERE loan_txn_id = @txnId`,
-    { txnId, ...values, ...writer() },
-  );
+  const { now, user } = writer();
+  const row = { ...values, loan_txn_modified_date: now, updated_by: user };
+  updateRow(db, 'loan_transactions', row, { loan_txn_id: txnId });
 }

@@ -78,7 +78,13 @@ function checkedValues(
   const account = { openingDate, currentBalance, previousPrincipal: stored?.principal_amount };
   const refusal = validateLoanTxn({ type, principal, interest, name, date: day, ...account });
   if (refusal) throw new Refusal('VALIDATION', refusal);
-  return { principal, interest, paymentId, day, description: name || description };
+  return {
+    principal_amount: principal,
+    interest_amount: interest,
+    payment_acc_id: paymentId,
+    txn_date: day,
+    txn_desc: name || description,
+  };
 }
 
 /** Changes the row that `txnId` names, else adds one. Answers its id. */

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LoanTxnType } from '@shared/loans/loan-rules';
@@ -33,12 +34,12 @@ export const saveLoanAccount = (db: DataSource, input: LoanAccountInput): number
   );
 
 function addAccount(db: DataSource, input: LoanAccountInput): number {
-  const fields = accountFields(db, input);
+  const { columns, fee } = accountFields(db, input);
   const opening: Opening = {
     balance: openingOf(input),
     day: openingDayOf(input),
     receivedIn: input.loanReceivedIn || CASH_PAYMENT_TYPE_ID,
-    fee: fields.fee,
+    fee,
     feePaidFrom: input.processingFeePaidFrom || CASH_PAYMENT_TYPE_ID,
   };
   requirePayingAccounts(db, opening);
@@ -47,13 +48,17 @@ function addAccount(db: DataSource, input: LoanAccountInput): number {
     throw new Refusal('VALIDATION', 'No firm exists yet. Please set up a firm before adding a loan account.');
   requireFirm(db, firmId);
 
-  const added = db.run(
-    `INSERT INTO loan_accounts (loan_account_name, lender, account_number, loan_desc, interest_rate, term_duration,
-       firm_id, opening_bal, opening_date, loan_created_date, loan_modified_date, created_by, updated_by)
-     VALUES (@name, @lender, @number, @description, @rate, @term, @firmId, @balance, @day, @now, @now, @user, @user)`,
-    { ...fields, ...opening, firmId, ...writer() },
-  );
-  const accountId = Number(added.lastInsertRowid);
+  const { now, user } = writer();
+  const accountId = insertRow(db, 'loan_accounts', {
+    ...columns,
+    firm_id: firmId,
+    opening_bal: opening.balance,
+    opening_date: opening.day,
+    loan_created_date: now,
+    loan_modified_date: now,
+    created_by: user,
+    updated_by: user,
+  });
   insertLoanTxn(db, accountId, OPENING, openingRow(opening));
   writeFeeRow(db, accountId, opening);
   return accountId;
@@ -61,20 +66,23 @@ function addAccount(db: DataSource, input: LoanAccountInput): number {
 
 function changeAccount(db: DataSource, input: LoanAccountInput, stored: LoanAccountRecord): number {
   const { accountId } = stored;
-  const fields = accountFields(db, input, stored);
+  const { columns, fee } = accountFields(db, input, stored);
   const firmId = input.firmId || stored.firmId;
   requireFirm(db, firmId);
   // Once the books were closed, the carry-forward is the opening, and that stays as it is.
   const { balance, day } = stored.isCloseBook
     ? { balance: stored.openingBalance, day: stored.openingDate }
-    : changeOpening(db, input, stored, fields.fee);
-  db.run(
-    `UPDATE loan_accounts SET loan_account_name = @name, lender = @lender, account_number = @number,
-       loan_desc = @description, interest_rate = @rate, term_duration = @term, firm_id = @firmId, opening_bal = @balance,
-       opening_date = @day, loan_modified_date = @now, updated_by = @user
-     WHERE loan_account_id = @accountId`,
-    { ...fields, balance, day, firmId, accountId, ...writer() },
-  );
+    : changeOpening(db, input, stored, fee);
+  const { now, user } = writer();
+  const row = {
+    ...columns,
+    firm_id: firmId,
+    opening_bal: balance,
+    opening_date: day,
+    loan_modified_date: now,
+    updated_by: user,
+  };
+  updateRow(db, 'loan_accounts', row, { loan_account_id: accountId });
   return accountId;
 }
 
@@ -104,11 +112,10 @@ function requirePayingAccounts(db: DataSource, { receivedIn, fee, feePaidFrom }:
 }
 
 const openingRow = ({ balance, receivedIn, day }: Opening): LoanRowValues => ({
-  principal: balance,
-  interest: 0,
-  paymentId: receivedIn,
-  day,
-  description: null,
+  principal_amount: balance,
+  interest_amount: 0,
+  payment_acc_id: receivedIn,
+  txn_date: day,
 });
 
 const firstRowId = (db: DataSource, accountId: number, type: number): number | null =>
@@ -124,7 +131,7 @@ function writeFeeRow(db: DataSource, accountId: number, opening: Opening): void 
     db.run('DELETE FROM loan_transactions WHERE loan_account_id = ? AND loan_txn_type = ?', accountId, PROCESSING_FEE);
     return;
   }
-  const values = { ...openingRow(opening), principal: opening.fee, paymentId: opening.feePaidFrom };
+  const values = { ...openingRow(opening), principal_amount: opening.fee, payment_acc_id: opening.feePaidFrom };
   const rowId = firstRowId(db, accountId, PROCESSING_FEE);
   if (rowId) updateLoanTxn(db, rowId, values);
   else insertLoanTxn(db, accountId, PROCESSING_FEE, values);

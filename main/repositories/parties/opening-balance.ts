@@ -1,10 +1,12 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
+import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
-import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { AMOUNT_TOLERANCE, TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
 import { fixNameBalanceForParty } from './balance-rule';
@@ -95,16 +97,29 @@ function addOpening(
   const type = signedAmount > 0 ? RECEIVABLE : PAYABLE;
   const amount = Math.abs(signedAmount);
   const now = nowDateTime();
-  const userId = currentUserId();
-  db.run(
-    `INSERT INTO kb_transactions (txn_name_id, txn_type, txn_date, txn_due_date, txn_time, txn_cash_amount,
-       txn_balance_amount, txn_current_balance, txn_discount_amount, txn_tax_amount, txn_round_off_amount,
-       txn_description, txn_firm_id, txn_payment_type_id, txn_status, txn_payment_status, txn_date_created,
-       txn_date_modified, created_by, updated_by)
-     VALUES (?, ?, ?, ?, 0, 0, ?, ?, 0, 0, 0, ?, (SELECT min(firm_id) FROM kb_firms), 1, 1, 1, ?, ?, ?, ?)`,
-    ...[partyId, type, txnDateTime(day?.slice(0, 10) || now), now, amount, amount, description || DESCRIPTION[type]],
-    ...[now, now, userId, userId],
-  );
+  const userId = currentUserId() ?? null;
+  insertRow(db, 'kb_transactions', {
+    txn_name_id: partyId,
+    txn_type: type,
+    txn_date: txnDateTime(day?.slice(0, 10) || now),
+    txn_due_date: now,
+    txn_time: 0,
+    txn_cash_amount: 0,
+    txn_balance_amount: amount,
+    txn_current_balance: amount,
+    txn_discount_amount: 0,
+    txn_tax_amount: 0,
+    txn_round_off_amount: 0,
+    txn_description: description || DESCRIPTION[type],
+    txn_firm_id: db.get<{ id: number | null }>('SELECT min(firm_id) AS id FROM kb_firms')!.id,
+    txn_payment_type_id: CASH_PAYMENT_TYPE_ID,
+    txn_status: TransactionStatus.TXN_OPEN,
+    txn_payment_status: TxnPaymentStatusConstants.UNPAID,
+    txn_date_created: now,
+    txn_date_modified: now,
+    created_by: userId,
+    updated_by: userId,
+  });
 }
 
 function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: number, day?: string | null): void {
@@ -124,13 +139,17 @@ function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: numb
     );
   }
   const open = left <= AMOUNT_TOLERANCE ? 0 : left;
-  db.run(
-    `UPDATE kb_transactions SET txn_type = ?, txn_date = ?, txn_balance_amount = ?, txn_current_balance = ?,
-       txn_payment_status = ?, txn_description = ?, txn_date_modified = ?, updated_by = ?
-     WHERE txn_id = ?`,
-    ...[type, date, amount, open, TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, amount)],
-    ...[DESCRIPTION[type], nowDateTime(), currentUserId(), stored.id],
-  );
+  const row = {
+    txn_type: type,
+    txn_date: date,
+    txn_balance_amount: amount,
+    txn_current_balance: open,
+    txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, amount),
+    txn_description: DESCRIPTION[type],
+    txn_date_modified: nowDateTime(),
+    updated_by: currentUserId() ?? null,
+  };
+  updateRow(db, 'kb_transactions', row, { txn_id: stored.id });
 }
 
 const openingBalanceLinked = (db: DataSource, txnId: number): boolean =>

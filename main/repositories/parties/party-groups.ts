@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { PartyGroupSummary } from '@shared/ipc/operations/parties';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
@@ -49,8 +50,7 @@ function freeGroupName(db: DataSource, name: string, groupId = 0): string {
 export function createPartyGroup(db: DataSource, name: string): { id: number; name: string } {
   return db.transaction(() => {
     const free = freeGroupName(db, name);
-    const { lastInsertRowid } = db.run('INSERT INTO kb_party_groups (party_group_name) VALUES (?)', free);
-    return { id: Number(lastInsertRowid), name: free };
+    return { id: insertRow(db, 'kb_party_groups', { party_group_name: free }), name: free };
   });
 }
 
@@ -58,12 +58,8 @@ export function renamePartyGroup(db: DataSource, groupId: number, name: string):
   refuseGeneralGroup(groupId);
   db.transaction(() => {
     const free = freeGroupName(db, name, groupId);
-    const { changes } = db.run(
-      'UPDATE kb_party_groups SET party_group_name = ? WHERE party_group_id = ?',
-      free,
-      groupId,
-    );
-    if (changes === 0) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PARTYGROUP_UPDATE_FAILED);
+    if (!updateRow(db, 'kb_party_groups', { party_group_name: free }, { party_group_id: groupId }))
+      throw new Refusal('NOT_FOUND', ErrorCode.ERROR_PARTYGROUP_UPDATE_FAILED);
   });
 }
 

@@ -2,6 +2,7 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { KbNames } from '@main/db/records/party-and-item-records';
 import { selectList } from '@main/db/records/record-type';
+import { insertRow, updateRow } from '@main/db/rows';
 import { errorText } from '@main/support/error-text';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields, Party, PartyWithCode } from '@shared/ipc/operations/parties';
@@ -55,27 +56,34 @@ export function readParty(db: DataSource, partyId: number): (Party & Partial<Ope
 const logPartyActivity = (db: DataSource, partyId: number, change: ActivityOperation): void =>
   ActivityLogHelper.insert(db, [partyId], change, ActivityLogHelper.Name);
 
-/** The texts of a party in the order of their columns, each with the names under which it may be sent. */
-const TEXT_FIELDS: readonly (readonly (keyof PartySavePayload)[])[] = [
-  ['fullName', 'name'],
-  ['phoneNumber', 'phone'],
-  ['email'],
-  ['address', 'billingAddress'],
-  ['nameShippingAddress', 'shippingAddress'],
-  ['gstinNumber', 'gstin'],
-  ['nameState', 'state'],
-  ['tinNumber', 'pan'],
-];
+/** The columns of a party's texts, each with the names under which it may be sent. */
+const TEXT_FIELDS = {
+  full_name: ['fullName', 'name'],
+  phone_number: ['phoneNumber', 'phone'],
+  email: ['email'],
+  address: ['address', 'billingAddress'],
+  name_shipping_address: ['nameShippingAddress', 'shippingAddress'],
+  name_gstin_number: ['gstinNumber', 'gstin'],
+  name_state: ['nameState', 'state'],
+  name_tin_number: ['tinNumber', 'pan'],
+} as const satisfies Record<string, readonly (keyof PartySavePayload)[]>;
+type Texts = Record<keyof typeof TEXT_FIELDS, string>;
 
-/** For each text field, the trimmed value under the first of its names that passes the test. */
-const sentTexts = (party: PartySavePayload, counts: (text: string) => boolean): (string | undefined)[] =>
-  TEXT_FIELDS.map((names) => {
-    const sent = names.map((name) => party[name]).find((value) => typeof value === 'string' && counts(value));
-    return sent === undefined ? undefined : String(sent).trim();
-  });
+const NO_TEXTS = Object.fromEntries(Object.keys(TEXT_FIELDS).map((column) => [column, ''])) as Texts;
 
-const filledTexts = (party: PartySavePayload): string[] =>
-  sentTexts(party, (text) => text !== '').map((text) => text ?? '');
+/** For each text column that has one, the trimmed value under the first of its names that passes the test. */
+const sentTexts = (party: PartySavePayload, counts: (text: string) => boolean): Partial<Texts> =>
+  Object.fromEntries(
+    Object.entries(TEXT_FIELDS).flatMap(([column, names]) => {
+      const sent = names.map((name) => party[name]).find((value) => typeof value === 'string' && counts(value));
+      return sent === undefined ? [] : [[column, String(sent).trim()]];
+    }),
+  );
+
+const filledTexts = (party: PartySavePayload): Texts => ({
+  ...NO_TEXTS,
+  ...sentTexts(party, (text) => text !== ''),
+});
 
 function checkName(name: string | null | undefined): void {
   if (!name?.trim()) throw new Refusal('VALIDATION', ErrorCode.ERROR_NAME_EMPTY);
@@ -86,20 +94,17 @@ function checkRight(db: DataSource, resource: ResourceName, action: 'view' | 'mo
 }
 
 function insertParty(db: DataSource, party: PartySavePayload): number {
-  const userId = currentUserId();
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_names (full_name, phone_number, email, address, name_shipping_address, name_gstin_number,
-       name_state, name_tin_number, name_customer_type, name_group_id, amount, name_type, date_modified, created_by,
-       updated_by)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0, 1, ?, ?, ?)`,
+  const userId = currentUserId() ?? null;
+  const partyId = insertRow(db, 'kb_names', {
     ...filledTexts(party),
-    Number(party.nameCustomerType ?? party.customerType) || 0,
-    Number(party.nameGroupId) || NameType.DEFAULT_GROUPID,
-    nowDateTime(),
-    userId,
-    userId,
-  );
-  const partyId = Number(lastInsertRowid);
+    name_customer_type: Number(party.nameCustomerType ?? party.customerType) || 0,
+    name_group_id: Number(party.nameGroupId) || NameType.DEFAULT_GROUPID,
+    name_type: NameType.NAME_TYPE_PARTY,
+    amount: 0,
+    date_modified: nowDateTime(),
+    created_by: userId,
+    updated_by: userId,
+  });
   logPartyActivity(db, partyId, ActivityLogHelper.saveOperation);
   return partyId;
 }
@@ -113,7 +118,7 @@ export function createTypedParty(db: DataSource, name: string): number {
 
 /** Saves a new party with all that belongs to it, or nothing. */
 export function saveParty(db: DataSource, party: PartySavePayload): Party {
-  const [name] = filledTexts(party);
+  const { full_name: name } = filledTexts(party);
   checkName(name);
   const openingBalance = parseOpeningBalance(party, true) ?? 0;
   if (openingBalance !== 0) checkRight(db, 'PARTY_OPENING_BALANCE', 'view');
@@ -134,7 +139,7 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
     const stored = readRecord(db, partyId);
     if (!stored) throw new Refusal('NOT_FOUND', 'Party not found');
     const texts = sentTexts(party, () => true);
-    const [name] = texts;
+    const { full_name: name } = texts;
     checkName(name ?? stored.fullName);
     const groupId = Number(party.nameGroupId) || stored.nameGroupId;
     if (groupId !== stored.nameGroupId) checkRight(db, 'PARTY_GROUP', 'modify');
@@ -144,20 +149,14 @@ export function updateParty(db: DataSource, partyId: number, party: PartySavePay
     const holder = findPartyIdByName(db, name);
     if (holder && holder !== partyId) throw new Refusal('CONFLICT', ErrorCode.ERROR_NAME_ALREADY_EXISTS);
     checkPartyCode(db, party.partyCode, partyId);
-    db.run(
-      `UPDATE kb_names SET full_name = ifnull(?, full_name), phone_number = ifnull(?, phone_number),
-         email = ifnull(?, email), address = ifnull(?, address),
-         name_shipping_address = ifnull(?, name_shipping_address), name_gstin_number = ifnull(?, name_gstin_number),
-         name_state = ifnull(?, name_state), name_tin_number = ifnull(?, name_tin_number), name_customer_type = ?,
-         name_group_id = ?, date_modified = ?, updated_by = ?
-       WHERE name_id = ?`,
+    const row = {
       ...texts,
-      Number(party.nameCustomerType ?? party.customerType ?? stored.nameCustomerType) || 0,
-      groupId,
-      nowDateTime(),
-      currentUserId(),
-      partyId,
-    );
+      name_customer_type: Number(party.nameCustomerType ?? party.customerType ?? stored.nameCustomerType) || 0,
+      name_group_id: groupId,
+      date_modified: nowDateTime(),
+      updated_by: currentUserId() ?? null,
+    };
+    updateRow(db, 'kb_names', row, { name_id: partyId });
     if (openingBalance !== undefined) applyOpeningBalance(db, partyId, openingBalance, party.openingBalanceDate);
     setPartyExtras(db, partyId, party);
     logPartyActivity(db, partyId, ActivityLogHelper.updateOperation);
@@ -210,12 +209,8 @@ function deleteRows(db: DataSource, partyId: number): number {
 export function deletePartyOpeningBalance(db: DataSource, txnId: number, ofParty?: number): void {
   db.transaction(() => {
     const partyId = deleteOpeningBalance(db, txnId, ofParty);
-    db.run(
-      'UPDATE kb_names SET date_modified = ?, updated_by = ? WHERE name_id = ?',
-      nowDateTime(),
-      currentUserId(),
-      partyId,
-    );
+    const stamp = { date_modified: nowDateTime(), updated_by: currentUserId() ?? null };
+    updateRow(db, 'kb_names', stamp, { name_id: partyId });
     logPartyActivity(db, partyId, ActivityLogHelper.updateOperation);
   });
 }

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { KbPartyItemRate } from '@main/db/records/party-and-item-records';
 import { selectList } from '@main/db/records/record-type';
+import { insertRow } from '@main/db/rows';
 import type { PartyItemRate } from '@shared/ipc/operations/party-item-rates';
 import type { Payload } from '@shared/ipc/schemas';
 import { isPurchasePriceTxn, isSalePriceTxn } from '@shared/transactions/price-sides';
@@ -47,7 +48,8 @@ function savePartyItemRate(db: DataSource, rate: Payload<'PARTY_ITEM_RATE_SAVE'>
   return db.transaction(() => {
     // An id that is gone must not replace the pair's row, and with it the price that was left out.
     const stored = (partyItemRateId && read(partyItemRateId)) || getPartyItemRates(db, partyId, itemId)[0];
-    const id = stored?.partyItemRateId ?? insertRate(db, partyId, itemId);
+    const pair = { party_item_rate_party_id: partyId, party_item_rate_item_id: itemId };
+    const id = stored?.partyItemRateId ?? insertRow(db, 'kb_party_item_rate', pair);
     db.run(
       `UPDATE kb_party_item_rate SET party_item_rate_sale_price = ifnull(?, party_item_rate_sale_price),
          party_item_rate_purchase_price = ifnull(?, party_item_rate_purchase_price)
@@ -58,11 +60,6 @@ function savePartyItemRate(db: DataSource, rate: Payload<'PARTY_ITEM_RATE_SAVE'>
     );
     return read(id)!;
   });
-}
-
-function insertRate(db: DataSource, partyId: number, itemId: number): number {
-  const sql = 'INSERT INTO kb_party_item_rate (party_item_rate_party_id, party_item_rate_item_id) VALUES (?, ?)';
-  return Number(db.run(sql, partyId, itemId).lastInsertRowid);
 }
 
 function deletePartyItemRate(db: DataSource, partyItemRateId: number): boolean {

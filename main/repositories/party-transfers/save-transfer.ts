@@ -1,12 +1,13 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { P2PTransferInput, P2PTransferRow } from '@shared/ipc/operations/party-transfers';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
-import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { AMOUNT_TOLERANCE, TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { TxnSubtypeConstant, TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { assertPaymentAccount } from '../cash-bank/payment-account';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { findPartyIdByName } from '../parties/party-names';
@@ -26,28 +27,30 @@ export function createTransfer(db: DataSource, transfer: P2PTransferInput): numb
   return writeTransfer(db, 'createTransfer', () => {
     const { from, to } = resolveParties(db, transfer);
     assertPaymentAccount(db, transfer.paymentTypeId);
-    const columns = columnsOf(db, transfer, transfer.firmId);
+    const { leg, own } = columnsOf(db, transfer, transfer.firmId);
     const insertLeg = (txnType: number, nameId: number) =>
-      db.run(
-        `INSERT INTO kb_transactions (txn_type, txn_name_id, txn_cash_amount, txn_balance_amount, txn_current_balance,
-           txn_payment_status, txn_date, txn_due_date, txn_time, txn_description, txn_firm_id, txn_payment_type_id,
-           txn_status, txn_image_id, txn_discount_percent, txn_tax_percent, txn_discount_amount, txn_tax_amount,
-           txn_sub_type, txn_date_created, txn_date_modified, created_by, updated_by)
-         VALUES (@txnType, @nameId, @amount, 0, @amount, 1, @date, @now, 0, @description, @firmId, @accountId, 1, @imageId,
-           0, 0, 0, 0, 1, @now, @now, @userId, @userId)`,
-        { ...columns, txnType, nameId, imageId: addPicture(db, transfer.image) },
-      ).lastInsertRowid;
-
-    const received = insertLeg(Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED, from);
-    const paid = insertLeg(Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID, to);
-    const { lastInsertRowid } = db.run(
-      `INSERT INTO party_to_party_transfer (p_amount, p_received_txn_id, p_paid_txn_id, p_txn_description, p_txn_date,
-         p_txn_image_id, p_txn_firm_id, p_txn_date_created, p_txn_date_modified)
-       VALUES (@amount, @received, @paid, @description, @date, @imageId, @firmId, @now, @now)`,
-      { ...columns, received, paid, imageId: addPicture(db, transfer.image) },
-    );
+      insertRow(db, 'kb_transactions', {
+        ...leg,
+        txn_type: txnType,
+        txn_name_id: nameId,
+        txn_current_balance: transfer.amount,
+        txn_payment_status: TxnPaymentStatusConstants.UNPAID,
+        txn_time: 0,
+        txn_status: TransactionStatus.TXN_OPEN,
+        txn_image_id: addPicture(db, transfer.image),
+        txn_sub_type: TxnSubtypeConstant.INVOICE,
+        txn_date_created: leg.txn_date_modified,
+        created_by: leg.updated_by,
+      });
+    const transferId = insertRow(db, 'party_to_party_transfer', {
+      ...own,
+      p_received_txn_id: insertLeg(Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED, from),
+      p_paid_txn_id: insertLeg(Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID, to),
+      p_txn_image_id: addPicture(db, transfer.image),
+      p_txn_date_created: own.p_txn_date_modified,
+    });
     for (const nameId of [from, to]) fixNameBalanceForParty(db, nameId);
-    return Number(lastInsertRowid);
+    return transferId;
   });
 }
 
@@ -63,29 +66,23 @@ export function updateTransfer(db: DataSource, transfer: P2PTransferInput): unde
     checkLinkedLegs(stored, { amount: transfer.amount, from, to, firmId });
     assertPaymentAccount(db, transfer.paymentTypeId, stored.receivedTxnId);
     const formerPictures = image === undefined ? [] : picturesOf(db, stored);
-    const columns = { ...columnsOf(db, transfer, firmId), imageSent: Number(image !== undefined) };
+    const { leg, own } = columnsOf(db, transfer, firmId);
+    const pictureIn = (column: string) => (image === undefined ? {} : { [column]: addPicture(db, image) });
     const updateLeg = (txnId: number, nameId: number, linked: number) => {
       const open = remainder(transfer.amount, linked);
-      const status = TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, transfer.amount);
-      db.run(
-        `UPDATE kb_transactions SET txn_name_id = @nameId, txn_cash_amount = @amount, txn_balance_amount = 0,
-           txn_current_balance = @open, txn_payment_status = @status, txn_discount_percent = 0, txn_tax_percent = 0,
-           txn_discount_amount = 0, txn_tax_amount = 0, txn_date = @date, txn_due_date = @now,
-           txn_description = @description, txn_firm_id = @firmId, txn_payment_type_id = @accountId,
-           txn_image_id = iif(@imageSent, @imageId, txn_image_id), txn_date_modified = @now, updated_by = @userId
-         WHERE txn_id = @txnId`,
-        { ...columns, txnId, nameId, open, status, imageId: addPicture(db, image) },
-      );
+      const row = {
+        ...leg,
+        txn_name_id: nameId,
+        txn_current_balance: open,
+        txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, transfer.amount),
+        ...pictureIn('txn_image_id'),
+      };
+      updateRow(db, 'kb_transactions', row, { txn_id: txnId });
     };
 
     updateLeg(stored.receivedTxnId, from, stored.receivedLinked);
     updateLeg(stored.paidTxnId, to, stored.paidLinked);
-    db.run(
-      `UPDATE party_to_party_transfer SET p_amount = @amount, p_txn_description = @description, p_txn_date = @date,
-         p_txn_firm_id = @firmId, p_txn_image_id = iif(@imageSent, @imageId, p_txn_image_id), p_txn_date_modified = @now
-       WHERE p_txn_id = @p2pTxnId`,
-      { ...columns, p2pTxnId, imageId: addPicture(db, image) },
-    );
+    updateRow(db, 'party_to_party_transfer', { ...own, ...pictureIn('p_txn_image_id') }, { p_txn_id: p2pTxnId });
     for (const imageId of formerPictures) deletePictureUnlessUsed(db, imageId);
     for (const nameId of new Set([from, to, stored.fromNameId, stored.toNameId]))
       if (nameId) fixNameBalanceForParty(db, nameId);
@@ -131,16 +128,37 @@ function checkLinkedLegs(
     throw new Refusal('VALIDATION', 'You can not change firm when transaction is linked');
 }
 
-/** What the transfer's row and both legs have in common. */
-const columnsOf = (db: DataSource, transfer: P2PTransferInput, firmId: number | null | undefined) => ({
-  amount: transfer.amount,
-  date: txnDateTime(transfer.date),
-  description: transfer.description ?? '',
-  firmId: resolveTxnFirmId(db, firmId) ?? null,
-  accountId: transfer.paymentTypeId || CASH_PAYMENT_TYPE_ID,
-  now: nowDateTime(),
-  userId: currentUserId(),
-});
+/** What is written alike when a transfer is new and when it is changed: in each leg, and in the transfer's own row. */
+function columnsOf(db: DataSource, transfer: P2PTransferInput, requestedFirmId: number | null | undefined) {
+  const { amount } = transfer;
+  const date = txnDateTime(transfer.date);
+  const description = transfer.description ?? '';
+  const firmId = resolveTxnFirmId(db, requestedFirmId) ?? null;
+  const now = nowDateTime();
+  const leg = {
+    txn_cash_amount: amount,
+    txn_balance_amount: 0,
+    txn_discount_percent: 0,
+    txn_tax_percent: 0,
+    txn_discount_amount: 0,
+    txn_tax_amount: 0,
+    txn_date: date,
+    txn_due_date: now,
+    txn_description: description,
+    txn_firm_id: firmId,
+    txn_payment_type_id: transfer.paymentTypeId || CASH_PAYMENT_TYPE_ID,
+    txn_date_modified: now,
+    updated_by: currentUserId() ?? null,
+  };
+  const own = {
+    p_amount: amount,
+    p_txn_description: description,
+    p_txn_date: date,
+    p_txn_firm_id: firmId,
+    p_txn_date_modified: now,
+  };
+  return { leg, own };
+}
 
 /** The transfer and each leg have a copy of their own. */
 function picturesOf(db: DataSource, { receivedTxnId, paidTxnId, imageId }: P2PTransferRow): number[] {

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import type { PaymentReminderStatus } from '@shared/ipc/operations/payment-reminders';
 import type { Payload } from '@shared/ipc/schemas';
 import {
@@ -43,13 +44,13 @@ const storedDay = (value?: string | null): string | null => {
  * Sets or clears the day to remind of a party and the day until which the daily summary leaves it out. Answers whether
  * there is such a party.
  */
-export const setPaymentReminder = (db: DataSource, request: Payload<'PAYMENT_REMINDER_SET'>): boolean =>
-  db.run(
-    'UPDATE kb_names SET date_remindon = ?, date_ignoretill = ? WHERE name_id = ?',
-    storedDay(request.remindOn),
-    storedDay(request.ignoreTill),
-    request.nameId,
-  ).changes === 1;
+export const setPaymentReminder = (
+  db: DataSource,
+  { nameId, remindOn, ignoreTill }: Payload<'PAYMENT_REMINDER_SET'>,
+): boolean => {
+  const days = { date_remindon: storedDay(remindOn), date_ignoretill: storedDay(ignoreTill) };
+  return updateRow(db, 'kb_names', days, { name_id: nameId });
+};
 
 /**
  * Sets the day to remind or the day to send a message, which ends a snooze; or forgets every date of the party. Answers

@@ -1,11 +1,12 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { nowDateTime, secondsSinceMidnight, txnDateTime } from '@shared/format/stored-days';
 import { PAYMENT_LINKED_FLOOR, type SavedPayment } from '@shared/ipc/operations/payments';
 import type { PaymentSavePayload } from '@shared/ipc/schemas/payments';
-import { AMOUNT_TOLERANCE, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { AMOUNT_TOLERANCE, TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { assertPaymentAccount } from '../cash-bank/payment-account';
 import { refuseClosedCheque, syncChequeRecord } from '../cheques/cheque-records';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
@@ -25,20 +26,7 @@ export function createPaymentTransaction(db: DataSource, payment: PaymentSavePay
 
   return withTxnParty(db, payment, (nameId) => {
     assertPaymentAccount(db, payment.paymentTypeId, payment.txnId);
-    const columns: Columns = {
-      txnType,
-      nameId,
-      date,
-      prefixId,
-      amount: payment.amount,
-      refNumber: payment.refNumber ?? '',
-      description: payment.description ?? '',
-      firmId: payment.firmId || null,
-      accountId: payment.paymentTypeId || CASH_PAYMENT_TYPE_ID,
-      reference: paymentReferenceOf(payment),
-      now: nowDateTime(),
-      userId: currentUserId(),
-    };
+    const columns = columnsOf(payment, txnType, nameId, date, prefixId);
     const txnId = payment.txnId
       ? updatePayment(db, payment.txnId, payment, columns)
       : insertPayment(db, payment, columns);
@@ -48,21 +36,28 @@ export function createPaymentTransaction(db: DataSource, payment: PaymentSavePay
   });
 }
 
-/** What a new payment and an edit write alike. */
-interface Columns {
-  txnType: number;
-  nameId: number;
-  date: string;
-  prefixId: number | null;
-  amount: number;
-  refNumber: string;
-  description: string;
-  firmId: number | null;
-  accountId: number;
-  reference: string;
-  now: string;
-  userId: number | undefined;
-}
+/** What both a new payment and an edit write. */
+const columnsOf = (
+  payment: PaymentSavePayload,
+  txnType: number,
+  nameId: number,
+  date: string,
+  prefixId: number | null,
+) => ({
+  txn_type: txnType,
+  txn_name_id: nameId,
+  txn_date: date,
+  txn_due_date: date,
+  txn_cash_amount: payment.amount,
+  txn_ref_number_char: payment.refNumber ?? '',
+  txn_prefix_id: prefixId,
+  txn_description: payment.description ?? '',
+  txn_payment_type_id: payment.paymentTypeId || CASH_PAYMENT_TYPE_ID,
+  txn_payment_reference: paymentReferenceOf(payment),
+  txn_date_modified: nowDateTime(),
+  updated_by: currentUserId() ?? null,
+});
+type Columns = ReturnType<typeof columnsOf>;
 
 /** Cash has no reference. */
 const paymentReferenceOf = ({ paymentTypeId, paymentReference }: PaymentSavePayload): string =>
@@ -71,28 +66,27 @@ const paymentReferenceOf = ({ paymentTypeId, paymentReference }: PaymentSavePayl
 const asDiscount = (value: unknown): number => Math.max(0, Number(value) || 0);
 
 function insertPayment(db: DataSource, payment: PaymentSavePayload, columns: Columns): number {
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_transactions (txn_type, txn_name_id, txn_date, txn_due_date, txn_time, txn_cash_amount,
-       txn_discount_amount, txn_balance_amount, txn_tax_amount, txn_round_off_amount, txn_current_balance,
-       txn_payment_status, txn_status, txn_payment_type_id, txn_payment_reference, txn_ref_number_char, txn_prefix_id,
-       txn_description, txn_firm_id, txn_date_created, txn_date_modified, created_by, updated_by)
-     VALUES (@txnType, @nameId, @date, @date, @time, @amount, @discount, 0, 0, 0, @amount + @discount, 1, 1, @accountId,
-       @reference, @refNumber, @prefixId, @description, @firmId, @now, @now,
-       @userId, @userId)`,
-    {
-      ...columns,
-      firmId: resolveTxnFirmId(db, columns.firmId),
-      time: secondsSinceMidnight(),
-      discount: asDiscount(payment.discountAmount),
-    },
-  );
-  return Number(lastInsertRowid);
+  const discount = asDiscount(payment.discountAmount);
+  return insertRow(db, 'kb_transactions', {
+    ...columns,
+    txn_time: secondsSinceMidnight(),
+    txn_discount_amount: discount,
+    txn_balance_amount: 0,
+    txn_tax_amount: 0,
+    txn_round_off_amount: 0,
+    txn_current_balance: payment.amount + discount,
+    txn_payment_status: TxnPaymentStatusConstants.UNPAID,
+    txn_status: TransactionStatus.TXN_OPEN,
+    txn_firm_id: resolveTxnFirmId(db, payment.firmId) ?? null,
+    txn_date_created: columns.txn_date_modified,
+    created_by: columns.updated_by,
+  });
 }
 
 /** The links stay, so the payment cannot fall below them. Firm, discount, reference and prefix stay unless they are sent. */
 function updatePayment(db: DataSource, txnId: number, payment: PaymentSavePayload, columns: Columns): number {
   const stored = readLinkSide(db, txnId);
-  if (stored?.txn_type !== columns.txnType) throw new Refusal('NOT_FOUND', `Transaction ${txnId} not found`);
+  if (stored?.txn_type !== columns.txn_type) throw new Refusal('NOT_FOUND', `Transaction ${txnId} not found`);
   refuseClosedCheque(db, txnId, 'edit');
 
   const discount = asDiscount(payment.discountAmount ?? stored.txn_discount_amount);
@@ -100,26 +94,20 @@ function updatePayment(db: DataSource, txnId: number, payment: PaymentSavePayloa
   const linked = remainder(statusTotal(stored), openAmount(stored));
   if (total < linked - AMOUNT_TOLERANCE)
     throw new Refusal('VALIDATION', `${PAYMENT_LINKED_FLOOR}:${plainAmount(linked)}`);
-  assertPartyMayChange(db, txnId, stored.txn_name_id, columns.nameId);
+  assertPartyMayChange(db, txnId, stored.txn_name_id, columns.txn_name_id);
 
   const open = remainder(total, linked);
-  db.run(
-    `UPDATE kb_transactions SET txn_name_id = @nameId, txn_date = @date, txn_due_date = @date, txn_cash_amount = @amount,
-       txn_discount_amount = @discount, txn_current_balance = @open, txn_payment_status = @status,
-       txn_ref_number_char = @refNumber, txn_description = @description, txn_firm_id = ifnull(@firmId, txn_firm_id),
-       txn_payment_type_id = @accountId, txn_payment_reference = iif(@referenceSent, @reference, txn_payment_reference),
-       txn_prefix_id = iif(@prefixSent, @prefixId, txn_prefix_id), txn_date_modified = @now, updated_by = @userId
-     WHERE txn_id = @txnId`,
-    {
-      ...columns,
-      txnId,
-      discount,
-      open,
-      status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
-      referenceSent: Number(payment.paymentReference !== undefined),
-      prefixSent: Number(payment.txnPrefixId !== undefined),
-    },
-  );
-  if (stored.txn_name_id && stored.txn_name_id !== columns.nameId) fixNameBalanceForParty(db, stored.txn_name_id);
+  const { txn_payment_reference, txn_prefix_id, ...others } = columns;
+  const row = {
+    ...others,
+    txn_discount_amount: discount,
+    txn_current_balance: open,
+    txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
+    ...(payment.firmId && { txn_firm_id: payment.firmId }),
+    ...(payment.paymentReference !== undefined && { txn_payment_reference }),
+    ...(payment.txnPrefixId !== undefined && { txn_prefix_id }),
+  };
+  updateRow(db, 'kb_transactions', row, { txn_id: txnId });
+  if (stored.txn_name_id && stored.txn_name_id !== columns.txn_name_id) fixNameBalanceForParty(db, stored.txn_name_id);
   return txnId;
 }

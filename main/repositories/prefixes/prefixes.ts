@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { KbPrefix } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { Prefix, PrefixTypeSettings } from '@shared/ipc/operations/prefixes';
 import {
   DEFAULT_PREFIX_FIRM_ID,
@@ -106,14 +107,13 @@ function createPrefix(db: DataSource, firmId: number, txnType: number, value: st
     };
     if (exists(db, prefix)) throw new Refusal('CONFLICT', EXISTS);
     if (makeDefault) clearDefaults(db, prefix);
-    const { lastInsertRowid } = db.run(
-      'INSERT INTO kb_prefix (prefix_firm_id, prefix_txn_type, prefix_value, prefix_is_default) VALUES (?, ?, ?, ?)',
-      firmId,
-      txnType,
-      prefixValue,
-      prefix.prefixIsDefault,
-    );
-    return { ...prefix, prefixId: Number(lastInsertRowid) };
+    const prefixId = insertRow(db, 'kb_prefix', {
+      prefix_firm_id: firmId,
+      prefix_txn_type: txnType,
+      prefix_value: prefixValue,
+      prefix_is_default: prefix.prefixIsDefault,
+    });
+    return { ...prefix, prefixId };
   });
 }
 
@@ -135,12 +135,8 @@ function updatePrefix(
     }
     if (makeDefault) clearDefaults(db, prefix);
     prefix.prefixIsDefault = Number(makeDefault);
-    db.run(
-      'UPDATE kb_prefix SET prefix_value = ?, prefix_is_default = ? WHERE prefix_id = ?',
-      prefix.prefixValue,
-      prefix.prefixIsDefault,
-      prefixId,
-    );
+    const row = { prefix_value: prefix.prefixValue, prefix_is_default: prefix.prefixIsDefault };
+    updateRow(db, 'kb_prefix', row, { prefix_id: prefixId });
     return prefix;
   });
 }

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import {
   FIRM_IMAGE_MAX_BYTES,
   type FirmImageKind,
@@ -82,7 +83,7 @@ export function setFirmImage(
     if (onlyIfEmpty && (current || !picture)) return refuse('ALREADY_SET');
 
     changePicture(db, current ?? null, dataUrl, (imageId) =>
-      db.run(`UPDATE kb_firms SET ${COLUMN[kind]} = ? WHERE firm_id = ?`, imageId, firmId),
+      updateRow(db, 'kb_firms', { [COLUMN[kind]]: imageId }, { firm_id: firmId }),
     );
     return { ok: true };
   });

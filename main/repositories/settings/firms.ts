@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { KbFirms } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
+import { insertRow, updateRow } from '@main/db/rows';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import type {
@@ -24,7 +25,7 @@ const FIRM_IN_USE = 'This firm cannot be deleted because documents, loans or tra
 const INVALID_FIRM_GSTIN = 'Invalid GSTIN Number.';
 const firmColumns = selectList(KbFirms);
 
-type ColumnValues = Map<string, string | null>;
+type ColumnValues = Record<string, string | null>;
 
 /** A request may send a number, which a text column would store as "12.0". */
 const asText = <Value>(value: Value): Value | string => (typeof value === 'number' ? String(value) : value);
@@ -47,36 +48,25 @@ export const getFirmById = (db: DataSource, firmId: number): Firm | null => read
 
 /** Answers the id of the new firm, or -1 when it was not saved: a name that another firm has is one reason. */
 export function saveFirm(db: DataSource, firm: NewFirm): number {
+  const orNull = (value?: string | null) => asText(value) || null;
   try {
-    const { lastInsertRowid } = db.run(
-      `INSERT INTO kb_firms (firm_name, firm_address, firm_state, firm_phone, firm_email, firm_gstin_number,
-         firm_tin_number, firm_bank_name, firm_bank_account_number, firm_bank_ifsc_code)
-       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-      ...[
-        firm.firmName,
-        firm.firmAddress,
-        firm.firmState,
-        firm.firmPhone,
-        firm.firmEmail,
-        firm.firmGstin,
-        firm.firmGstin || firm.firmPan,
-        firm.firmBankName,
-        firm.firmBankAccount,
-        firm.firmBankIfsc,
-      ].map((value) => asText(value) || null),
-    );
-    return Number(lastInsertRowid);
+    return insertRow(db, 'kb_firms', {
+      firm_name: orNull(firm.firmName),
+      firm_address: orNull(firm.firmAddress),
+      firm_state: orNull(firm.firmState),
+      firm_phone: orNull(firm.firmPhone),
+      firm_email: orNull(firm.firmEmail),
+      firm_gstin_number: orNull(firm.firmGstin),
+      firm_tin_number: orNull(firm.firmGstin || firm.firmPan),
+      firm_bank_name: orNull(firm.firmBankName),
+      firm_bank_account_number: orNull(firm.firmBankAccount),
+      firm_bank_ifsc_code: orNull(firm.firmBankIfsc),
+    });
   } catch (error) {
     logger.error('Failed to save firm:');
     logger.error(error);
     return -1;
   }
-}
-
-function writeColumns(db: DataSource, firmId: number, values: ColumnValues): void {
-  if (values.size === 0) return;
-  const assignments = [...values.keys()].map((column) => `${column} = ?`).join(', ');
-  db.run(`UPDATE kb_firms SET ${assignments} WHERE firm_id = ?`, ...values.values(), firmId);
 }
 
 /** Where each field of an update goes; of two for one column the later one wins. */
@@ -96,15 +86,15 @@ const updateColumns: readonly (readonly [field: keyof FirmUpdate, column: string
 ];
 
 export function updateFirmById(db: DataSource, firmId: number, fields: FirmUpdate): string {
-  const values: ColumnValues = new Map();
+  const values: ColumnValues = {};
   for (const [field, column] of updateColumns) {
     const value = fields[field];
-    if (value !== undefined) values.set(column, asText(value));
+    if (value !== undefined) values[column] = asText(value);
   }
   try {
     return db.transaction(() => {
       if (!readFirm(db, firmId)) return ErrorCode.FAILED;
-      writeColumns(db, firmId, values);
+      updateRow(db, 'kb_firms', values, { firm_id: firmId });
       return ErrorCode.SUCCESS;
     });
   } catch (error) {
@@ -141,17 +131,16 @@ export function patchFirmFields(db: DataSource, firmId: number, patch: FirmPatch
   });
   if (!named) return { ok: false, message: INVALID_FIRM_GSTIN };
 
-  const values: ColumnValues = new Map();
+  const values: ColumnValues = {};
   const written: FirmPatch = { ...patch, firmState: named.state ?? patch.firmState };
   for (const field of FIRM_PATCH_FIELDS) {
     const value = written[field];
-    if (value !== undefined)
-      values.set(KbFirms.columns[field][0], trimmedFields.includes(field) ? value.trim() : value);
+    if (value !== undefined) values[KbFirms.columns[field][0]] = trimmedFields.includes(field) ? value.trim() : value;
   }
   try {
     return db.transaction((): FirmPatchReply => {
       if (!readFirm(db, firmId)) return { ok: false, message: ErrorCode.FAILED };
-      writeColumns(db, firmId, values);
+      updateRow(db, 'kb_firms', values, { firm_id: firmId });
       return { ok: true };
     });
   } catch (error) {

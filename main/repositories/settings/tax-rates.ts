@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { refreshFlags } from '@main/support/refresh-flags';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TaxCodeListRow, TaxGroupMember } from '@shared/ipc/operations/settings';
@@ -120,20 +121,16 @@ function writeCode(db: DataSource, { id = 0, name, rate, type, rateType }: CodeV
     throw conflict(ErrorCode.ERROR_TAX_CODE_NAME_EXISTS);
   flagChange(db);
   const now = nowDateTime();
-  if (id) {
-    db.run(
-      `UPDATE kb_tax_code SET tax_code_name = ?, tax_rate = ?, tax_code_type = ?, tax_rate_type = ?,
-         tax_code_date_modified = ? WHERE tax_code_id = ?`,
-      ...[name, rate, type, rateType, now, id],
-    );
-    return id;
-  }
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_tax_code (tax_code_name, tax_rate, tax_code_type, tax_rate_type, tax_code_date_created,
-       tax_code_date_modified) VALUES (?, ?, ?, ?, ?, ?)`,
-    ...[name, rate, type, rateType, now, now],
-  );
-  return Number(lastInsertRowid);
+  const row = {
+    tax_code_name: name,
+    tax_rate: rate,
+    tax_code_type: type,
+    tax_rate_type: rateType,
+    tax_code_date_modified: now,
+  };
+  if (!id) return insertRow(db, 'kb_tax_code', { ...row, tax_code_date_created: now });
+  updateRow(db, 'kb_tax_code', row, { tax_code_id: id });
+  return id;
 }
 
 function saveRate(db: DataSource, input: TaxRateInput): SavedCode {
@@ -184,11 +181,12 @@ function saveGroup(db: DataSource, input: TaxGroupInput): SavedCode {
     db.run('DELETE FROM kb_tax_mapping WHERE tax_mapping_group_id = ?', groupId);
     const now = nowDateTime();
     for (const memberId of memberIds) {
-      db.run(
-        `INSERT INTO kb_tax_mapping (tax_mapping_group_id, tax_mapping_code_id, tax_mapping_date_created,
-           tax_mapping_date_modified) VALUES (?, ?, ?, ?)`,
-        ...[groupId, memberId, now, now],
-      );
+      insertRow(db, 'kb_tax_mapping', {
+        tax_mapping_group_id: groupId,
+        tax_mapping_code_id: memberId,
+        tax_mapping_date_created: now,
+        tax_mapping_date_modified: now,
+      });
     }
     return {
       id: groupId,

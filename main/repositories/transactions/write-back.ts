@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
@@ -42,14 +43,11 @@ export function writeBackPartyItemRates(
 ): void {
   const column = partyRateWriteBackColumn(db, txnType, isEdit);
   if (!column) return;
-  const update = db.prepare(
-    `UPDATE kb_party_item_rate SET ${column} = ? WHERE party_item_rate_item_id = ? AND party_item_rate_party_id = ?`,
-  );
-  const insert = db.prepare(
-    `INSERT INTO kb_party_item_rate (${column}, party_item_rate_item_id, party_item_rate_party_id) VALUES (?, ?, ?)`,
-  );
-  for (const { itemId, rate } of atOwnPrice(lines))
-    if (update.run(rate, itemId, partyId).changes === 0) insert.run(rate, itemId, partyId);
+  for (const { itemId, rate } of atOwnPrice(lines)) {
+    const pair = { party_item_rate_item_id: itemId, party_item_rate_party_id: partyId };
+    if (!updateRow(db, 'kb_party_item_rate', { [column]: rate }, pair))
+      insertRow(db, 'kb_party_item_rate', { ...pair, [column]: rate });
+  }
 }
 
 interface ItemPrices {
@@ -111,14 +109,17 @@ const readItemPrices = (db: DataSource, itemId: number) =>
     itemId,
   );
 
-const writeItemPrices = (db: DataSource, item: ItemPrices, now: string) =>
-  db.run(
-    `UPDATE kb_items SET item_tax_id = @taxId, item_sale_unit_price = @salePrice, item_tax_type = @saleTaxType,
-       item_purchase_unit_price = @purchasePrice, item_tax_type_purchase = @purchaseTaxType, item_date_modified = ?
-     WHERE item_id = @itemId`,
-    now,
-    item,
-  );
+function writeItemPrices(db: DataSource, item: ItemPrices, now: string): void {
+  const row = {
+    item_tax_id: item.taxId,
+    item_sale_unit_price: item.salePrice,
+    item_tax_type: item.saleTaxType,
+    item_purchase_unit_price: item.purchasePrice,
+    item_tax_type_purchase: item.purchaseTaxType,
+    item_date_modified: now,
+  };
+  updateRow(db, 'kb_items', row, { item_id: item.itemId });
+}
 
 const taxRateOf = (db: DataSource, taxId: number | null | undefined): number =>
   db.get<{ rate: number }>('SELECT tax_rate AS rate FROM kb_tax_code WHERE tax_code_id = ?', taxId)?.rate ?? 0;

@@ -1,5 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { logger } from '@main/logger';
 import { calendarDay, nowDateTime } from '@shared/format/stored-days';
 import type { ActivityEntry, ActivityFilters } from '@shared/ipc/operations/users';
@@ -33,17 +34,14 @@ function write(
 ): void {
   const now = new Date();
   for (const recordId of recordIds) {
-    db.run(
-      `INSERT INTO urp_activity (activity_actor, activity_operation, activity_resource, activity_resource_id,
-         activity_time, activity_creation_time)
-       VALUES (?, ?, ?, ?, ?, ?)`,
-      actor,
-      operation,
-      activityCode,
-      recordId,
-      nowDateTime(now),
-      now.getTime(),
-    );
+    insertRow(db, 'urp_activity', {
+      activity_actor: actor,
+      activity_operation: operation,
+      activity_resource: activityCode,
+      activity_resource_id: recordId,
+      activity_time: nowDateTime(now),
+      activity_creation_time: now.getTime(),
+    });
   }
 }
 

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { RolePermissionLine } from '@shared/ipc/operations/users';
 import type { Payload } from '@shared/ipc/schemas';
 import { type ResourceName, UrpResourceConstants } from '@shared/permissions/resources';
@@ -68,30 +69,21 @@ function ensureResource(db: DataSource, resourceId: number): void {
   const { name, category } = resource;
   const stored = db.get<{ id: number }>('SELECT resource_id AS id FROM urp_resources WHERE resource_name = ?', name);
   if (stored) throw new Error(`URP resource ${name} is stored as id ${stored.id}, not ${resourceId}`);
-  db.run(
-    'INSERT INTO urp_resources (resource_id, resource_name, resource_category) VALUES (?, ?, ?)',
-    resourceId,
-    name,
-    category,
-  );
+  insertRow(db, 'urp_resources', { resource_id: resourceId, resource_name: name, resource_category: category });
 }
 
 function saveRights(db: DataSource, roleId: number, { resourceId, view, add, modify, delete: remove, share }: Rights) {
-  const values = [view, add, modify, remove, share, roleId, resourceId];
-  const { changes } = db.run(
-    `UPDATE urp_permissions SET permission_view = ?, permission_add = ?, permission_modify = ?, permission_delete = ?,
-       permission_share = ?
-     WHERE permission_role_id = ? AND permission_resource_id = ?`,
-    ...values,
-  );
-  if (changes > 0) return;
+  const rights = {
+    permission_view: view,
+    permission_add: add,
+    permission_modify: modify,
+    permission_delete: remove,
+    permission_share: share,
+  };
+  const key = { permission_role_id: roleId, permission_resource_id: resourceId };
+  if (updateRow(db, 'urp_permissions', rights, key)) return;
   ensureResource(db, resourceId);
-  db.run(
-    `INSERT INTO urp_permissions (permission_view, permission_add, permission_modify, permission_delete,
-       permission_share, permission_role_id, permission_resource_id)
-     VALUES (?, ?, ?, ?, ?, ?, ?)`,
-    ...values,
-  );
+  insertRow(db, 'urp_permissions', { ...key, ...rights });
 }
 
 /** Saves all of the rights or none. */

@@ -1,6 +1,7 @@
 import { FailedAttempts } from '@main/access/failed-attempts';
 import { hashPasscode, verifyPasscode } from '@main/access/passcodes';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { SignInReply, UrpSession } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ActivityLogHelper } from './activity-log';
@@ -74,23 +75,9 @@ export async function createFirstAdmin(db: DataSource, userName: string, passcod
   const userId = db.transaction(() => {
     if (getLoginUsers(db).length > 0) return undefined;
     const known = db.get<{ id: number }>('SELECT user_id AS id FROM urp_users WHERE user_name = ?', name);
-    if (!known) {
-      return Number(
-        db.run(
-          'INSERT INTO urp_users (user_name, user_passcode, user_role_id, user_is_active) VALUES (?, ?, ?, 1)',
-          name,
-          hashed,
-          PRIMARY_ADMIN_ROLE_ID,
-        ).lastInsertRowid,
-      );
-    }
-    db.run(
-      `UPDATE urp_users SET user_passcode = ?, user_role_id = ?, user_is_active = 1, user_is_deleted = 0
-       WHERE user_id = ?`,
-      hashed,
-      PRIMARY_ADMIN_ROLE_ID,
-      known.id,
-    );
+    const row = { user_passcode: hashed, user_role_id: PRIMARY_ADMIN_ROLE_ID, user_is_active: 1 };
+    if (!known) return insertRow(db, 'urp_users', { user_name: name, ...row });
+    updateRow(db, 'urp_users', { ...row, user_is_deleted: 0 }, { user_id: known.id });
     return known.id;
   });
   if (userId === undefined) return refused('Users already exist; sign in instead.');

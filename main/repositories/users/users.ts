@@ -1,6 +1,7 @@
 import { hashPasscode } from '@main/access/passcodes';
 import { clearCurrentLoggedUser, currentUserId, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { NewUser, Role, UrpSession, UserRow, UserUpdate } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -60,37 +61,29 @@ export function followSignedInUser(db: DataSource): void {
 }
 
 const rowOf = (user: NewUser | UserUpdate) => ({
-  name: user.userName,
-  role: user.userRoleId ?? null,
-  contact: user.userPhoneOrEmail || '',
-  active: user.userIsActive ?? 1,
-  syncEnabled: user.userSyncEnabled || 0,
-  syncStarted: user.userSyncStarted || 0,
+  user_name: user.userName,
+  user_role_id: user.userRoleId ?? null,
+  user_phone_or_emaill: user.userPhoneOrEmail || '',
+  user_is_active: user.userIsActive ?? 1,
+  user_sync_enabled: user.userSyncEnabled || 0,
+  user_sync_started: user.userSyncStarted || 0,
 });
 
 export async function addURPUser(db: DataSource, user: NewUser): Promise<void> {
-  db.run(
-    `INSERT INTO urp_users (user_name, user_role_id, user_phone_or_emaill, user_is_active, user_sync_enabled,
-         user_sync_started, user_passcode)
-       VALUES (@name, @role, @contact, @active, @syncEnabled, @syncStarted, @passcode)`,
-    { ...rowOf(user), passcode: user.passcode && (await hashPasscode(user.passcode)) },
-  );
+  const passcode = user.passcode && (await hashPasscode(user.passcode));
+  insertRow(db, 'urp_users', { ...rowOf(user), user_passcode: passcode });
 }
 
 /** Answers what the user is told. Without a passcode the old one stays. */
 export async function updateURPUser(db: DataSource, user: UserUpdate): Promise<string> {
-  const row = { ...rowOf(user), id: user.userId, passcode: user.passcode ? await hashPasscode(user.passcode) : null };
-  const staysAdmin = row.role === PRIMARY_ADMIN_ROLE_ID && row.active === 1;
+  const { userId } = user;
+  const row = { ...rowOf(user), ...(user.passcode && { user_passcode: await hashPasscode(user.passcode) }) };
+  const staysAdmin = row.user_role_id === PRIMARY_ADMIN_ROLE_ID && row.user_is_active === 1;
   const outcome = db.transaction(() => {
-    if (!staysAdmin && isLastActivePrimaryAdmin(db, row.id)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
-    const { changes } = db.run(
-      `UPDATE urp_users SET user_name = @name, user_role_id = @role, user_phone_or_emaill = @contact,
-           user_is_active = @active, user_sync_enabled = @syncEnabled, user_sync_started = @syncStarted,
-           user_passcode = coalesce(@passcode, user_passcode)
-         WHERE user_id = @id`,
-      row,
-    );
-    return changes > 0 ? ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS : ErrorCode.ERROR_URP_USER_UPDATE_FAILED;
+    if (!staysAdmin && isLastActivePrimaryAdmin(db, userId)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
+    return updateRow(db, 'urp_users', row, { user_id: userId })
+      ? ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS
+      : ErrorCode.ERROR_URP_USER_UPDATE_FAILED;
   });
   followSignedInUser(db);
   return outcome;
@@ -100,8 +93,9 @@ export async function updateURPUser(db: DataSource, user: UserUpdate): Promise<s
 export function deleteURPUser(db: DataSource, userId: number): string {
   const outcome = db.transaction(() => {
     if (isLastActivePrimaryAdmin(db, userId)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
-    const { changes } = db.run('UPDATE urp_users SET user_is_deleted = 1 WHERE user_id = ?', userId);
-    return changes > 0 ? ErrorCode.ERROR_URP_USER_DEL_SUCCESS : ErrorCode.ERROR_URP_USER_DEL_FAILED;
+    return updateRow(db, 'urp_users', { user_is_deleted: 1 }, { user_id: userId })
+      ? ErrorCode.ERROR_URP_USER_DEL_SUCCESS
+      : ErrorCode.ERROR_URP_USER_DEL_FAILED;
   });
   followSignedInUser(db);
   return outcome;

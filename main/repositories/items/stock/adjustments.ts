@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { calendarDateTime, nowDateTime } from '@shared/format/stored-days';
 import type { StockAdjustment, StockAdjustmentPayload } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
@@ -80,17 +81,14 @@ export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayl
     if (!item) throw itemNotFound();
     if (isService(item)) throw new Refusal('VALIDATION', 'A service has no stock to adjust.');
     const { type, quantity, batches, serials } = movement(request);
-    const { lastInsertRowid } = db.run(
-      `INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_date,
-         item_adj_description, item_adj_atprice) VALUES (?, ?, ?, ?, ?, ?)`,
-      itemId,
-      type,
-      quantity,
-      request.date ? calendarDateTime(request.date) : nowDateTime(),
-      request.reason ?? '',
-      atPriceOrBlank(request.atPrice),
-    );
-    const adjId = Number(lastInsertRowid);
+    const adjId = insertRow(db, 'kb_item_adjustments', {
+      item_adj_item_id: itemId,
+      item_adj_type: type,
+      item_adj_quantity: quantity,
+      item_adj_date: request.date ? calendarDateTime(request.date) : nowDateTime(),
+      item_adj_description: request.reason ?? '',
+      item_adj_atprice: atPriceOrBlank(request.atPrice),
+    });
     if (batches.length > 0) addAdjustmentBatches(db, itemId, adjId, batches, type);
     else addAdjustmentSerials(db, itemId, adjId, serials, type);
     recomputeItemStock(db, itemId);
@@ -106,18 +104,15 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
     const { type, quantity, batches, serials } = movement(request);
     // A user who is shown no price sends none back, and does not mean to clear it.
     const clearsPrice = request.atPrice === null && canSeeItemPurchasePrice(db);
-    db.run(
-      `UPDATE kb_item_adjustments SET item_adj_type = ?, item_adj_quantity = ?, item_adj_date = ?,
-         item_adj_description = ?, item_adj_atprice = ?, item_adj_date_modified = ?
-       WHERE item_adj_id = ?`,
-      type,
-      quantity,
-      request.date ? calendarDateTime(request.date) : (stored.date ?? nowDateTime()),
-      request.reason ?? stored.reason,
-      atPriceOrBlank(request.atPrice ?? (clearsPrice ? null : stored.atPrice)),
-      nowDateTime(),
-      adjId,
-    );
+    const row = {
+      item_adj_type: type,
+      item_adj_quantity: quantity,
+      item_adj_date: request.date ? calendarDateTime(request.date) : (stored.date ?? nowDateTime()),
+      item_adj_description: request.reason ?? stored.reason,
+      item_adj_atprice: atPriceOrBlank(request.atPrice ?? (clearsPrice ? null : stored.atPrice)),
+      item_adj_date_modified: nowDateTime(),
+    };
+    updateRow(db, 'kb_item_adjustments', row, { item_adj_id: adjId });
     const kept = adjustmentTracking(db, adjId);
     removeAdjustmentTracking(db, adjId, revertTypeOf(stored.type));
     addAdjustmentBatches(db, stored.itemId, adjId, request.batches ? batches : kept.batches, type);

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { AdjustmentType } from '@shared/items/item-types';
 import { QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { computeItemStockValue, valueStock } from './valuation';
@@ -36,13 +37,8 @@ export function storeStock(db: DataSource, quantities: ReadonlyMap<number, numbe
 function writeStock(db: DataSource, itemId: number, quantity: number, value: number): void {
   if (!Number.isFinite(value)) throw new Error(`Item ${itemId}: stock value is not a number`);
   const isSoldOut = Math.abs(quantity) < QUANTITY_DUST;
-  const { changes } = db.run(
-    'UPDATE kb_items SET item_stock_quantity = ?, item_stock_value = ? WHERE item_id = ?',
-    isSoldOut ? 0 : quantity,
-    isSoldOut ? 0 : value,
-    itemId,
-  );
-  if (changes === 0) throw new Error(`Item ${itemId} not found`);
+  const row = { item_stock_quantity: isSoldOut ? 0 : quantity, item_stock_value: isSoldOut ? 0 : value };
+  if (!updateRow(db, 'kb_items', row, { item_id: itemId })) throw new Error(`Item ${itemId} not found`);
 }
 
 const STOCK_FIXED = 1010;

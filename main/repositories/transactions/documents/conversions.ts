@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import type { ConvertedTo } from '@shared/ipc/operations/documents';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { cleanSerials } from '@shared/items/tracking';
@@ -51,8 +52,8 @@ function checkChallanSerials(db: DataSource, challanId: number, lines: readonly 
 
 /** Closes the source, in the same transaction that found it open. */
 export function recordConversionSync(db: DataSource, sourceId: number, txnId: number): void {
-  db.run('UPDATE kb_transactions SET txn_status = ? WHERE txn_id = ?', TransactionStatus.TXN_ORDER_COMPLETE, sourceId);
-  db.run('INSERT INTO kb_linked_transactions (txn_source_id, txn_destination_id) VALUES (?, ?)', sourceId, txnId);
+  updateRow(db, 'kb_transactions', { txn_status: TransactionStatus.TXN_ORDER_COMPLETE }, { txn_id: sourceId });
+  insertRow(db, 'kb_linked_transactions', { txn_source_id: sourceId, txn_destination_id: txnId });
 }
 
 export const convertedToOf = (db: DataSource, txnId: number): ConvertedTo | null =>

@@ -1,5 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, updateRow } from '@main/db/rows';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { type DateValue, nowDateTime, secondsSinceMidnight, txnDateTime } from '@shared/format/stored-days';
 import type { TxnRow } from '@shared/ipc/operations/documents';
@@ -23,7 +24,7 @@ const LAST_SECOND = 86_399;
 /** Answers the id of the new document. */
 export function insertHeader(db: DataSource, txnType: number, document: TxnSavePayload, partyId: number): number {
   const now = new Date();
-  const columns: Columns = {
+  return insertRow(db, 'kb_transactions', {
     txn_type: txnType,
     txn_status: ORDER_LIKE_TYPES.includes(txnType) ? TransactionStatus.TXN_ORDER_OPEN : TransactionStatus.TXN_OPEN,
     txn_date_created: nowDateTime(now),
@@ -34,10 +35,7 @@ export function insertHeader(db: DataSource, txnType: number, document: TxnSaveP
     txn_payment_term_id: defaultPaymentTermId(db),
     ...headerColumns(document, partyId, document.balanceAmount, now),
     ...headerExtras(db, txnType, document),
-  };
-  const names = Object.keys(columns);
-  const sql = `INSERT INTO kb_transactions (${names}) VALUES (${names.map(() => '?')})`;
-  return Number(db.run(sql, Object.values(columns)).lastInsertRowid);
+  });
 }
 
 /** The type and the status of the document stay, and so do its links as far as they fit. Answers its id. */
@@ -55,10 +53,7 @@ export function updateHeader(db: DataSource, stored: StoredHeader, document: Txn
 }
 
 export function writeColumns(db: DataSource, txnId: number, columns: Columns): void {
-  const written = onlySent(columns);
-  const assignments = Object.keys(written).map((name) => `${name} = ?`);
-  if (assignments.length > 0)
-    db.run(`UPDATE kb_transactions SET ${assignments} WHERE txn_id = ?`, Object.values(written), txnId);
+  updateRow(db, 'kb_transactions', columns, { txn_id: txnId });
 }
 
 /** What every save writes, whether it was sent or not. */

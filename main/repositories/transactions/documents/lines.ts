@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import type { TxnLineRow } from '@shared/ipc/operations/documents';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { storedDay, type TrackingConfig } from '@shared/items/tracking';
@@ -32,22 +33,36 @@ export function insertLines(
 }
 
 function insertLine(db: DataSource, txnId: number, line: TxnLinePayload, batchId: number | null): number {
-  const { lastInsertRowid } = db.run(
-    `INSERT INTO kb_lineitems (lineitem_txn_id, item_id, quantity, lineitem_free_quantity, priceperunit, total_amount,
-       lineitem_tax_id, lineitem_tax_amount, lineitem_additional_cess, lineitem_itc_applicable,
-       lineitem_discount_percent, lineitem_discount_amount, lineitem_unit_id, lineitem_unit_mapping_id,
-       lineitem_description, lineitem_count, lineitem_ist_id,
-       lineitem_mrp, lineitem_batch_number, lineitem_serial_number, lineitem_size,
-       lineitem_expiry_date, lineitem_manufacturing_date)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ? || ' 00:00:00', ? || ' 00:00:00')`,
-    [txnId, line.itemId, line.quantity, line.freeQuantity ?? 0, line.rate, line.total],
-    [line.taxId || null, line.taxAmount ?? 0, line.additionalCess || null, line.itcApplicable ?? 0],
-    [line.discountPercent ?? 0, line.discountAmount ?? 0, line.unitId || null, line.unitMappingId || null],
-    [(line.description ?? '').slice(0, DESCRIPTION_MAX), line.count || null, batchId],
-    [line.mrp ?? null, line.batchNumber ?? '', line.modelNumber ?? '', line.size ?? ''],
-    [storedDay(line.expiryDate), storedDay(line.mfgDate)],
-  );
-  return Number(lastInsertRowid);
+  return insertRow(db, 'kb_lineitems', {
+    lineitem_txn_id: txnId,
+    item_id: line.itemId,
+    quantity: line.quantity,
+    lineitem_free_quantity: line.freeQuantity ?? 0,
+    priceperunit: line.rate,
+    total_amount: line.total,
+    lineitem_tax_id: line.taxId || null,
+    lineitem_tax_amount: line.taxAmount ?? 0,
+    lineitem_additional_cess: line.additionalCess || null,
+    lineitem_itc_applicable: line.itcApplicable ?? 0,
+    lineitem_discount_percent: line.discountPercent ?? 0,
+    lineitem_discount_amount: line.discountAmount ?? 0,
+    lineitem_unit_id: line.unitId || null,
+    lineitem_unit_mapping_id: line.unitMappingId || null,
+    lineitem_description: (line.description ?? '').slice(0, DESCRIPTION_MAX),
+    lineitem_count: line.count || null,
+    lineitem_ist_id: batchId,
+    lineitem_mrp: line.mrp ?? null,
+    lineitem_batch_number: line.batchNumber ?? '',
+    lineitem_serial_number: line.modelNumber ?? '',
+    lineitem_size: line.size ?? '',
+    lineitem_expiry_date: dayStamp(line.expiryDate),
+    lineitem_manufacturing_date: dayStamp(line.mfgDate),
+  });
+}
+
+function dayStamp(sent: TxnLinePayload['expiryDate']): string | null {
+  const day = storedDay(sent);
+  return day && `${day} 00:00:00`;
 }
 
 /** Takes the stored lines away, and with them what they did to batches and serial numbers. Answers their items. */

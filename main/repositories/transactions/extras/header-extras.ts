@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import type { TxnFormExtras, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
@@ -36,13 +37,12 @@ export function deleteUdfValues(db: DataSource, txnId: number): void {
 function replaceUdfValues(db: DataSource, txnId: number, values: TxnFormExtras['udfValues']): void {
   deleteUdfValues(db, txnId);
   for (const { fieldId, value } of values.filter((filled) => filled.value.trim() !== '')) {
-    db.run(
-      `INSERT INTO kb_udf_values (udf_value_field_id, udf_ref_id, udf_value, udf_value_field_type)
-       VALUES (?, ?, ?, ${Udf.FIELD_TYPE_TRANSACTION})`,
-      fieldId,
-      txnId,
-      value,
-    );
+    insertRow(db, 'kb_udf_values', {
+      udf_value_field_id: fieldId,
+      udf_ref_id: txnId,
+      udf_value: value,
+      udf_value_field_type: Udf.FIELD_TYPE_TRANSACTION,
+    });
   }
 }
 

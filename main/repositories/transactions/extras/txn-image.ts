@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { changePicture, readPicture } from '../../pictures';
 
 const imageIdOf = (db: DataSource, txnId: number): number | null =>
@@ -10,6 +11,6 @@ export const txnImage = (db: DataSource, txnId: number): string | null => readPi
 /** Attaches, replaces or removes the picture of a transaction. */
 export function setTxnImage(db: DataSource, txnId: number, dataUrl: string | null): void {
   changePicture(db, imageIdOf(db, txnId), dataUrl, (imageId) =>
-    db.run('UPDATE kb_transactions SET txn_image_id = ? WHERE txn_id = ?', imageId, txnId),
+    updateRow(db, 'kb_transactions', { txn_image_id: imageId }, { txn_id: txnId }),
   );
 }

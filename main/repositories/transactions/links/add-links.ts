@@ -1,5 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { plainAmount } from '@shared/format/plain-numbers';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
@@ -61,12 +62,13 @@ const FORM_TOLERANCE = 0.0001;
 /** Sets an amount of one document against another. The caller has checked that both have it open. */
 export function addLink(db: DataSource, first: StatusRow, second: StatusRow, amount: number): void {
   for (const side of [first, second]) writeOpenAmount(db, side, remainder(openAmount(side), amount));
-  db.run(
-    `INSERT INTO kb_txn_links (txn_links_txn_1_id, txn_links_txn_2_id, txn_links_amount, txn_links_txn_1_type,
-       txn_links_txn_2_type)
-     VALUES (?, ?, ?, ?, ?)`,
-    ...[first.txn_id, second.txn_id, amount, first.txn_type, second.txn_type],
-  );
+  insertRow(db, 'kb_txn_links', {
+    txn_links_txn_1_id: first.txn_id,
+    txn_links_txn_1_type: first.txn_type,
+    txn_links_txn_2_id: second.txn_id,
+    txn_links_txn_2_type: second.txn_type,
+    txn_links_amount: amount,
+  });
 }
 
 /** Links a document that has just been written, within the transaction of its save. */

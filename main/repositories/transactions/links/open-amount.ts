@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { AMOUNT_TOLERANCE, isPaymentLike, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { isPayment } from '@shared/vocabulary/transaction-types';
@@ -46,12 +47,9 @@ export const readLinkSide = (db: DataSource, txnId: number): LinkSide | undefine
 /** Stores the open amount with the status that follows from it, and keeps the row at hand up to date. */
 export function writeOpenAmount(db: DataSource, row: StatusRow, open: number): void {
   row.txn_current_balance = open;
-  db.run(
-    'UPDATE kb_transactions SET txn_current_balance = ?, txn_payment_status = ? WHERE txn_id = ?',
-    open,
-    TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, statusTotal(row)),
-    row.txn_id,
-  );
+  const status = TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, statusTotal(row));
+  const columns = { txn_current_balance: open, txn_payment_status: status };
+  updateRow(db, 'kb_transactions', columns, { txn_id: row.txn_id });
 }
 
 /** What returns, opening balances and other documents settle of a document, without any money. */

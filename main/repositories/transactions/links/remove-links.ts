@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { updateRow } from '@main/db/rows';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
@@ -51,7 +52,7 @@ export function releaseSurplus(db: DataSource, txnId: number, amount: number): v
     surplus -= link.amount - left;
     if (left === 0) removeLinks(db, txnId, link.id);
     else {
-      db.run('UPDATE kb_txn_links SET txn_links_amount = ? WHERE txn_links_id = ?', left, link.id);
+      updateRow(db, 'kb_txn_links', { txn_links_amount: left }, { txn_links_id: link.id });
       const otherId = link.firstId === txnId ? link.secondId : link.firstId;
       if (otherId) giveAmountBack(db, otherId, link.amount - left);
     }
