@@ -1,12 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
+import { insertRow, type RowValues } from '@main/db/rows';
 import type { ReturnSavePayload, TxnLinePayload } from '@shared/ipc/schemas/document-save';
 
 /** Adds a row as it would stand in a company's file, and answers its id. */
-export function addRow(company: DataSource, table: string, row: Record<string, unknown>): number {
-  const columns = Object.keys(row);
-  const sql = `INSERT INTO ${table} (${columns}) VALUES (${columns.map(() => '?')})`;
-  return Number(company.run(sql, Object.values(row)).lastInsertRowid);
-}
+export const addRow = (company: DataSource, table: string, row: Record<string, unknown>): number =>
+  insertRow(company, table, row as RowValues);
 
 export const lineOf = (
   itemId: number,

@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { syncChequeRecord } from '@main/repositories/cheques/cheque-records';
+import { addRow } from './documents';
 
 export const [CASH, CHEQUE, BANK, OTHER_BANK] = [1, 2, 3, 4];
 export const [ALI, RENT, COMMISSION] = [101, 102, 103];
@@ -31,9 +32,7 @@ export function addPaid(
     txn_name_id: ALI,
     ...columns,
   };
-  const names = Object.keys(row);
-  const added = db.run(`INSERT INTO kb_transactions (${names}) VALUES (${names.map((name) => `@${name}`)})`, row);
-  const txnId = Number(added.lastInsertRowid);
+  const txnId = addRow(db, 'kb_transactions', row);
   syncChequeRecord(db, txnId);
   return txnId;
 }
