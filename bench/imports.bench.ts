@@ -10,9 +10,9 @@ import {
 } from '@main/repositories/imports/party-import';
 import { writeSettings } from '@main/repositories/settings/settings-store';
 import { readPartySheet } from '@main/services/imports/read-sheet';
+import { writeWorkbook } from '@main/testing/workbooks';
 import { encode } from '@shared/ipc/codec';
 import { Queries } from '@shared/settings/keys';
-import ExcelJS from 'exceljs';
 import { bigCompanyFile } from './big-company';
 import { milliseconds, type Report } from './report';
 
@@ -57,14 +57,12 @@ const PARTY_IMPORT = {
 async function importAll(
   db: DataSource,
   kind: typeof ITEM_IMPORT | typeof PARTY_IMPORT,
-  row: (n: number) => object,
+  row: (n: number) => Record<string, unknown>,
   path: string,
 ) {
-  const workbook = new ExcelJS.Workbook();
-  const sheet = workbook.addWorksheet('Rows');
-  sheet.columns = kind.fields(db).map(({ field, header }) => ({ header, key: field }));
-  sheet.addRows(Array.from({ length: ROWS }, (_, n) => row(n)));
-  await workbook.xlsx.writeFile(path);
+  const fields = kind.fields(db);
+  const rows = Array.from({ length: ROWS }, (_, n) => fields.map(({ field }) => row(n)[field]));
+  await writeWorkbook(path, [fields.map(({ header }) => header), ...rows]);
   return milliseconds(async () => {
     const { mapping } = kind.describe(db, await readPartySheet(path));
     const preview = kind.preview(db, await readPartySheet(path), { mapping });

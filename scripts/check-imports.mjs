@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { circleFaults, importFault, placeFault, TOP_FOLDERS } from './layers.mjs';
+import { circleFaults, importFault, placeFault, SOURCE_FOLDERS } from './layers.mjs';
 
 const root = new URL('../', import.meta.url);
 
@@ -14,7 +14,7 @@ const sourcesOf = (folder) =>
 const importsOf = (file) =>
   [...readFileSync(new URL(file, root), 'utf8').matchAll(IMPORT)].map(([, specifier]) => specifier);
 
-const sources = new Map(TOP_FOLDERS.flatMap(sourcesOf).map((file) => [file, importsOf(file)]));
+const sources = new Map(SOURCE_FOLDERS.flatMap(sourcesOf).map((file) => [file, importsOf(file)]));
 const faults = new Set(circleFaults(sources));
 for (const [file, specifiers] of sources) {
   const misplaced = placeFault(file);

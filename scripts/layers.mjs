@@ -80,12 +80,20 @@ const LAYERS = {
   ],
 };
 
-export const TOP_FOLDERS = Object.keys(HOUSE);
+/** Packages that nobody renews any more, and the only files that may import them, so that a successor is a day's work. */
+const PLACES = {
+  exceljs: ['main/workbooks/first-sheet.ts', 'main/workbooks/write-sheet.ts', 'main/testing/workbooks.ts'],
+  'pdf-lib': ['desktop/documents/join-pdfs.ts', 'tests/pdf.ts'],
+};
+
+const TOP_FOLDERS = Object.keys(HOUSE);
+export const SOURCE_FOLDERS = [...TOP_FOLDERS, 'tests', 'bench'];
 
 /** What an import may leave off the name of a file. */
 const ENDINGS = ['', '.ts', '.tsx', '/index.ts', '/index.tsx'];
 
-const isTest = (file) => /\.test\.tsx?$/.test(file);
+/** Whole-program tests and measurements lie beside the house. */
+const isTest = (file) => /\.test\.tsx?$/.test(file) || !topOf(file);
 const isIn = (path, folder) => `${path}/`.startsWith(`${folder}/`);
 const topOf = (path) => TOP_FOLDERS.find((top) => isIn(path, top));
 const layerOf = (path, folder) => path.slice(folder.length + 1).split(/[/.]/)[0] || 'index';
@@ -120,7 +128,10 @@ function layerFault(file, target) {
 
 /** What is wrong with an import of a source file, if anything. */
 export function importFault(file, specifier) {
+  const places = PLACES[specifier];
+  if (places) return places.includes(file) ? undefined : `Only ${places.join(', ')} may import it.`;
   const top = topOf(file);
+  if (!top) return undefined;
   const { uses, runsInNode } = HOUSE[top];
   if (specifier.startsWith('node:')) {
     return runsInNode || isTest(file) ? undefined : `${top}/ runs in the window, which has no modules of Node.`;

@@ -14,6 +14,10 @@ test.each([
   ['main/ipc/result.ts', '@main/testing/companies', false],
   ['main/db/data-source.test.ts', '@main/testing/companies', true],
   ['main/ipc/result.ts', '../logger', true],
+  ['main/ipc/result.ts', 'exceljs', false],
+  ['tests/items.test.ts', 'exceljs', false],
+  ['tests/items.test.ts', '@main/logger', true],
+  ['main/workbooks/write-sheet.ts', 'exceljs', true],
 ])('%s may import %s: %s', (file, specifier, allowed) => {
   expect(importFault(file, specifier) === undefined).toBe(allowed);
 });

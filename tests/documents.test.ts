@@ -8,8 +8,8 @@ import { buildBarcodeLabelsHtml } from '@shared/printing/barcodes/label-sheet';
 import { bulkDocument } from '@shared/printing/print-center';
 import { sampleDocument } from '@shared/printing/testing/sample-documents';
 import { buildReportHtml } from '@shared/reports/report-html';
-import { PDFDocument } from 'pdf-lib';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { readPdf } from './pdf';
 
 const ask = vi.fn<(question: Question) => Promise<QuestionAnswer>>();
 const profile = mkdtempSync(join(tmpdir(), 'borvik-documents-'));
@@ -22,12 +22,10 @@ afterAll(async () => {
   rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
 });
 
-/** Width and height of the first page in millimetres, and how many pages there are. */
-function pagesOf(pdf: Uint8Array) {
-  const text = Buffer.from(pdf).toString('latin1');
-  const [, width, height] = text.match(/\/MediaBox \[0 0 ([\d.]+) ([\d.]+)\]/)!;
-  const millimetres = (points: string | undefined) => Math.round((Number(points) / 72) * 25.4);
-  return [millimetres(width), millimetres(height), text.match(/\/Type \/Page\b/g)!.length];
+/** Width and height of the first page, and how many pages there are. */
+async function pagesOf(pdf: Uint8Array) {
+  const { pages } = await readPdf(pdf);
+  return [...pages[0]!, pages.length];
 }
 
 const receipt = '<style>@page { size: 80mm 120mm; margin: 0 }</style><p>Receipt</p>';
@@ -45,7 +43,7 @@ it.each<[string, string, PdfOptions | undefined, number[]]>([
     [210, 297, 2],
   ],
 ])('lays a document out: %s', async (_name, html, options, expected) => {
-  expect(pagesOf(await documents.htmlToPdf(html, options))).toEqual(expected);
+  expect(await pagesOf(await documents.htmlToPdf(html, options))).toEqual(expected);
 });
 
 it('lays a wide report on its side', async () => {
@@ -59,8 +57,8 @@ it('lays a wide report on its side', async () => {
     };
     return documents.htmlToPdf(buildReportHtml(document), { preferDocumentSize: true });
   };
-  expect(pagesOf(await report(4, 30))).toEqual([210, 297, 1]);
-  expect(pagesOf(await report(12, 100))).toEqual([297, 210, expect.any(Number)]);
+  expect(await pagesOf(await report(4, 30))).toEqual([210, 297, 1]);
+  expect(await pagesOf(await report(12, 100))).toEqual([297, 210, expect.any(Number)]);
 });
 
 it('prints a batch with a sheet for each invoice, and its real logo kept once', async () => {
@@ -69,7 +67,7 @@ it('prints a batch with a sheet for each invoice, and its real logo kept once', 
   invoice.firm.logoDataUrl = `data:image/png;base64,${icon.toString('base64')}`;
   const { html } = bulkDocument({ invoices: [invoice, invoice, invoice] }, { print_company_logo: '1' }, 'compact');
   const pdf = await documents.htmlToPdf(html);
-  expect(pagesOf(pdf)).toEqual([210, 297, 3]);
+  expect(await pagesOf(pdf)).toEqual([210, 297, 3]);
   const inColour = /\/Width (\d+)\s+\/Height \d+\s+\/ColorSpace (?!\/DeviceGray)/g;
   const widths = [...Buffer.from(pdf).toString('latin1').matchAll(inColour)].map(([, width]) => Number(width));
   expect(widths).toEqual([icon.readUInt32BE(16)]);
@@ -77,29 +75,34 @@ it('prints a batch with a sheet for each invoice, and its real logo kept once', 
 
 it('joins the parts of a long document', async () => {
   const parts = ['<title>Sales</title><p>1', '<p>2<p style="break-before: page">3'];
-  const pdf = await PDFDocument.load(await documents.htmlToPdf(parts, { paper: 'A5' }));
-  expect([pdf.getTitle(), pdf.getPageCount(), Math.round(pdf.getPage(2).getWidth())]).toEqual(['Sales', 3, 420]);
+  const a5 = [148, 210];
+  expect(await readPdf(await documents.htmlToPdf(parts, { paper: 'A5' }))).toEqual({
+    title: 'Sales',
+    pages: [a5, a5, a5],
+  });
 });
 
 it('keeps the order of parts that are laid out side by side', async () => {
-  const widths = [300, 400, 500, 600, 700];
+  const widths = [100, 130, 160, 190, 220];
   const slow = '<span>word </span>'.repeat(5000);
   const part = (width: number, place: number) =>
-    `<style>@page { size: ${width}pt 9000pt }</style><p>${place === 0 ? slow : place}`;
-  const pdf = await PDFDocument.load(await documents.htmlToPdf(widths.map(part), { preferDocumentSize: true }));
-  expect([...new Set(pdf.getPages().map((page) => Math.round(page.getWidth() / 10) * 10))]).toEqual(widths);
+    `<style>@page { size: ${width}mm 3000mm }</style><p>${place === 0 ? slow : place}`;
+  const { pages } = await readPdf(await documents.htmlToPdf(widths.map(part), { preferDocumentSize: true }));
+  expect([...new Set(pages.map(([width]) => width))]).toEqual(widths);
 });
 
 it("runs none of the document's scripts", async () => {
   const grow = "document.body.innerHTML = '<p style=height:900mm>'";
   const html = `<body><img src="data:," onerror="${grow}"><script>${grow}</script></body>`;
-  expect(pagesOf(await documents.htmlToPdf(html))).toEqual([210, 297, 1]);
-  expect((await PDFDocument.load(await documents.htmlToPdf([html, html]))).getPageCount()).toBe(2);
+  expect(await pagesOf(await documents.htmlToPdf(html))).toEqual([210, 297, 1]);
+  expect((await readPdf(await documents.htmlToPdf([html, html]))).pages).toHaveLength(2);
 });
 
 it('lays out documents that come at once, one after the other', async () => {
   const sizes = await Promise.all(
-    [50, 60, 70].map(async (width) => pagesOf(await documents.htmlToPdf('x', { paper: { width, height: 100 } }))[0]),
+    [50, 60, 70].map(
+      async (width) => (await pagesOf(await documents.htmlToPdf('x', { paper: { width, height: 100 } })))[0],
+    ),
   );
   expect(sizes).toEqual([50, 60, 70]);
 });
@@ -191,7 +194,7 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
       ['Office', 216],
     ] as const) {
       await documents.printHtml('x', { silent: true, printer });
-      expect(pagesOf(readFileSync(join(folder, 'document')))[0]).toBe(width);
+      expect((await pagesOf(readFileSync(join(folder, 'document'))))[0]).toBe(width);
     }
   });
 
@@ -206,7 +209,7 @@ describe.skipIf(process.platform === 'win32')('with a spooler', () => {
     const html = buildBarcodeLabelsHtml(Array(6).fill({ code: 'A-1', header: 'Shop', line1: 'Soap' }), format, 'label');
     const assumedPaper = labelFormat(format, 'label').row;
     await documents.printHtml(html, { silent: true, printer: `Roll-${paper}`, assumedPaper });
-    expect(pagesOf(readFileSync(join(folder, 'document')))).toEqual(pages);
+    expect(await pagesOf(readFileSync(join(folder, 'document')))).toEqual(pages);
     expect(sent()[0]).toContain(media);
   });
 

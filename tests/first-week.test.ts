@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { writeWorkbook } from '@main/testing/workbooks';
 import dayjs from 'dayjs';
-import ExcelJS from 'exceljs';
-import { PDFDocument } from 'pdf-lib';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
+import { readPdf } from './pdf';
 import type { Program } from './program';
 import { DIALOG } from './screen';
 
@@ -97,14 +97,12 @@ test("a shop's first week", { timeout: 300_000 }, async () => {
   await says('Madina General Store', 'nav');
   await done('named');
 
-  const workbook = new ExcelJS.Workbook();
-  workbook.addWorksheet('Stock').addRows([
+  await writeWorkbook(file('My stock.xlsx'), [
     ['Item name*', 'Sale price', 'Purchase price', 'Opening stock quantity'],
     ['Basmati Rice', 250, 200, 10],
     ['Cooking Oil', 520.5, 450, 0],
     ['Green Tea', 90, 60, 5],
   ]);
-  await workbook.xlsx.writeFile(file('My stock.xlsx'));
   program.answers.chooseFile = () => file('My stock.xlsx');
   await click('Utilities', 'nav');
   await click('Import Items (Excel)', 'nav');
@@ -130,7 +128,7 @@ test("a shop's first week", { timeout: 300_000 }, async () => {
   program.answers.chooseSavePath = () => file('Invoice 1.pdf');
   await click('Save PDF');
   await says('Invoice 1.pdf');
-  expect((await PDFDocument.load(readFileSync(file('Invoice 1.pdf')))).getPageCount()).toBe(1);
+  expect((await readPdf(readFileSync(file('Invoice 1.pdf')))).pages).toHaveLength(1);
   expect(await program.page.$eval('iframe', (frame) => frame.contentDocument!.body.textContent)).toMatch(
     /Madina General Store.*Zara Khan.*Cooking Oil.*520\.50.*2,082\.00.*Balance.*4,262\.00/s,
   );

@@ -2,7 +2,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { promisify } from 'node:util';
-import ExcelJS from 'exceljs';
+import { readWorkbook, writeWorkbook } from '@main/testing/workbooks';
 import { expect, test } from 'vitest';
 import { fromBuffer, type ZipFile } from 'yauzl';
 import { screen, startProgram } from './own-program';
@@ -19,12 +19,7 @@ test('a filled template is checked, corrected in the window and imported; anothe
 
   await screen.click('Download template');
   await screen.says('Template saved');
-  const workbook = await new ExcelJS.Workbook().xlsx.readFile(file);
-  workbook.worksheets[0]!.addRows([
-    ['چاول', 'R1'],
-    ['item 1', 'R2'],
-  ]);
-  await workbook.xlsx.writeFile(file);
+  await writeWorkbook(file, [...(await readWorkbook(file)).rows, ['چاول', 'R1'], ['item 1', 'R2']]);
   await screen.click('Browse');
   await screen.click('Check Items');
   await screen.says('Item with same name is already present.', 'td');
@@ -44,11 +39,9 @@ test('a filled template is checked, corrected in the window and imported; anothe
 test('a long sheet shows its first rows, and says to the end how many were not read', async () => {
   const userData = newDataFolder();
   const file = join(userData, 'parties.xlsx');
-  const workbook = new ExcelJS.Workbook();
-  const sheet = workbook.addWorksheet('Parties');
-  sheet.addRows([['Name*'], ...Array.from({ length: 301 }, (_, at) => [`Customer ${at}`])]);
-  for (const row of [20_001, 20_002, 20_003]) sheet.getCell(row, 1).value = `Late ${row}`;
-  await workbook.xlsx.writeFile(file);
+  const rows = [['Name*'], ...Array.from({ length: 301 }, (_, at) => [`Customer ${at}`])];
+  for (const row of [20_001, 20_002, 20_003]) rows[row - 1] = [`Late ${row}`];
+  await writeWorkbook(file, rows);
   await startProgram({ userData, answers: { chooseFile: () => file }, route: '/utilities/import-parties' });
   await screen.click('Browse');
   await screen.click('Check Parties');

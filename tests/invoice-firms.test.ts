@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import ExcelJS from 'exceljs';
+import { readWorkbook } from '@main/testing/workbooks';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
@@ -52,8 +52,8 @@ test('each firm and prefix numbers by itself, and goods and money go to the firm
   await says('B-1');
   await click('Export to Excel');
   await says('2 row(s) exported.');
-  const workbook = await new ExcelJS.Workbook().xlsx.readFile(file);
-  expect(workbook.worksheets[0]!.getColumn(3).values.slice(-2).sort()).toEqual(['A-7', 'B-1']);
+  const numbers = (await readWorkbook(file)).rows.map((cells) => cells[2]);
+  expect(numbers.slice(-2).sort()).toEqual(['A-7', 'B-1']);
 });
 
 test('without the choice of firms, a copy is numbered in the firm that it is saved under', async () => {

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { documentOf, lineOf } from '@main/testing/documents';
+import { readWorkbook } from '@main/testing/workbooks';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
-import ExcelJS from 'exceljs';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
@@ -85,8 +85,7 @@ test('items are added, filtered, exported, marked and deleted from their list', 
   program.answers.chooseSavePath = () => file;
   await click('Export to Excel');
   await readToast('1 row(s) exported.');
-  const [sheet] = (await new ExcelJS.Workbook().xlsx.readFile(file)).worksheets;
-  expect(sheet!.lastRow!.values).toEqual([undefined, 'Rice', 'R-5', 'Active', 26, 100, 77, 2002]);
+  expect((await readWorkbook(file)).rows.at(-1)).toEqual(['Rice', 'R-5', 'Active', 26, 100, 77, 2002]);
   const printed = new Promise((resolve) => {
     program.answers.printHtml = (job) => resolve(JSON.stringify(job));
   });

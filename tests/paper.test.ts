@@ -9,9 +9,9 @@ import { PX_PER_MM, pageMm } from '@shared/printing/page';
 import { renderInvoiceDocument } from '@shared/printing/render';
 import { FULL_SETTINGS, fullInvoice } from '@shared/printing/testing/full-invoice';
 import { INVOICE_THEMES } from '@shared/printing/themes';
-import { PDFDocument } from 'pdf-lib';
 import type { Page } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { readPdf } from './pdf';
 
 const folder = mkdtempSync(join(tmpdir(), 'borvik-paper-'));
 const documents = documentServices(join(folder, 'documents'), () => Promise.reject(new Error('Nothing is asked here')));
@@ -65,7 +65,7 @@ it.each(INVOICE_THEMES.flatMap(({ id, label }) => [[label, 'A4', 1, id] as const
     await page.setViewport({ width: Math.floor(width), height: 1000 });
     expect(await page.evaluate(faultsOnSheet)).toEqual([]);
 
-    const pdf = await PDFDocument.load(await documents.htmlToPdf(document.html, pdfPageOptions(document.page)));
-    expect(pdf.getPageCount()).toBeLessThanOrEqual(sheets);
+    const { pages } = await readPdf(await documents.htmlToPdf(document.html, pdfPageOptions(document.page)));
+    expect(pages.length).toBeLessThanOrEqual(sheets);
   },
 );

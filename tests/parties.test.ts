@@ -1,6 +1,6 @@
 import { join } from 'node:path';
+import { readWorkbook } from '@main/testing/workbooks';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
-import ExcelJS from 'exceljs';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { DIALOG } from './screen';
@@ -101,9 +101,7 @@ test('the list is searched, sorted, written to a workbook and seen in either loo
   await says('1–5');
   await click('Export to Excel');
   await says('5 row(s) exported.');
-  const workbook = new ExcelJS.Workbook();
-  await workbook.xlsx.readFile(file);
-  const names = workbook.worksheets[0]!.getColumn(1).values;
+  const names = (await readWorkbook(file)).rows.map(([name]) => name);
   expect(names.slice(-5)).toEqual(['Party 3', 'Party 2', 'Party 1', 'Bano Cloth House', 'Ali Traders']);
 });
 

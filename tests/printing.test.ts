@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
-import { PDFDocument } from 'pdf-lib';
 import { expect, test } from 'vitest';
 import { seriousFaults } from './accessibility';
 import { screen, startProgram } from './own-program';
+import { readPdf } from './pdf';
 import type { Program } from './program';
 import { DIALOG } from './screen';
 
@@ -169,8 +169,7 @@ test('the print center prints and saves the ticked documents', async () => {
   await screen.click('Select all rows');
   await screen.click('Save PDF');
   await screen.says('3 documents:');
-  const pdf = await PDFDocument.load(readFileSync(join(program.userData, 'Transactions-3.pdf')));
-  expect(pdf.getPageCount()).toBe(3);
+  expect((await readPdf(readFileSync(join(program.userData, 'Transactions-3.pdf')))).pages).toHaveLength(3);
 
   await screen.choose('Party', 'Buyer A-2');
   await screen.saysNoMore('A-1', '[role="grid"]');

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
+import { readWorkbook } from '@main/testing/workbooks';
 import Database from 'better-sqlite3';
-import ExcelJS from 'exceljs';
 import { expect, test } from 'vitest';
 import { makeBigCompany } from '../bench/big-company';
 import { screen, startProgram } from './own-program';
@@ -64,12 +64,11 @@ test('screen, printout and workbook hold the same rows and totals', async () => 
 
   await click('Export Excel');
   await says('Report exported to');
-  const [sheet] = (await new ExcelJS.Workbook().xlsx.readFile(workbookPath)).worksheets;
-  const lines = sheet!.getSheetValues().filter(Boolean) as unknown[][];
-  expect(lines.filter((cells) => /^Party \d/.test(String(cells[2]))).map((cells) => [cells[2], cells[5]])).toEqual(
+  const { rows: lines } = await readWorkbook(workbookPath);
+  expect(lines.filter((cells) => /^Party \d/.test(String(cells[1]))).map((cells) => [cells[1], cells[4]])).toEqual(
     expected,
   );
-  expect(lines.find((cells) => cells[1] === 'Total')![6]).toBeCloseTo(moneyIn);
+  expect(lines.find((cells) => cells[0] === 'Total')![5]).toBeCloseTo(moneyIn);
 
   await click('Print Report');
   await says('Sent to the printer.');

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import ExcelJS from 'exceljs';
+import { readWorkbook } from '@main/testing/workbooks';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { newDataFolder, Program } from './program';
 
@@ -36,9 +36,7 @@ test('a list becomes a workbook, a PDF file or a print', async () => {
 
   chosen = join(userData, 'Parties.xlsx');
   expect(await program.request('REPORT_EXCEL_EXPORT', report)).toMatchObject({ success: true, filePath: chosen });
-  const workbook = new ExcelJS.Workbook();
-  await workbook.xlsx.readFile(chosen);
-  expect(workbook.worksheets[0]!.lastRow!.values).toEqual([undefined, '=Party 1000', 249.75]);
+  expect((await readWorkbook(chosen)).rows.at(-1)).toEqual(['=Party 1000', 249.75]);
 
   chosen = join(userData, 'Parties.pdf');
   expect(await program.request('REPORT_PRINT', report)).toMatchObject({ success: true, filePath: chosen });

@@ -1,124 +1,66 @@
-import { Readable } from 'node:stream';
-import { buffer, text } from 'node:stream/consumers';
-import { MAX_COLUMNS, MAX_ROW } from '@shared/imports/limits';
-import type { Worksheet } from 'exceljs';
-import { type Entry, openPromise, type ZipFile } from 'yauzl';
-import * as yazl from 'yazl';
+import type { SheetRow } from '@main/repositories/imports/sheet';
+import { MAX_COLUMNS } from '@shared/imports/limits';
+import type { Row, Worksheet } from 'exceljs';
+import { shortenWorkbook } from './short-workbook';
 
-/* A price list with borders down to the last row has ten million cells. Only those that are read may come into memory. */
+/** Fifteen digits are what a spreadsheet shows: 0.1 + 0.2 reads 0.3. */
+const numberText = (number: number): string =>
+  String(Number.isInteger(number) ? number : Number(number.toPrecision(15)));
 
-/** Hands on the elements of these names, one after another, while the text arrives. */
-async function* elementsOf(xml: AsyncIterable<string>, names: string): AsyncGenerator<string> {
-  const element = new RegExp(`<(${names})\\b[^>]*?(?:/>|>.*?</\\1>)`, 'gs');
-  const begun = new RegExp(`<(${names})\\b`);
-  let rest = '';
-  for await (const more of xml) {
-    rest += more;
-    let end = 0;
-    for (const match of rest.matchAll(element)) {
-      yield match[0];
-      end = match.index + match[0].length;
-    }
-    rest = rest.slice(end);
-    const start = rest.search(begun);
-    rest = rest.slice(start < 0 ? Math.max(rest.lastIndexOf('<'), 0) : start);
+/** A date cell has no time zone, and arrives as a moment in UTC. */
+const dayText = (date: Date): string =>
+  Number.isNaN(date.getTime()) ? '' : date.toISOString().split('T')[0]!.split('-').reverse().join('/');
+
+function cellText(value: unknown, numberFormat = ''): string {
+  if (typeof value === 'string') return value;
+  if (typeof value === 'boolean') return value ? 'TRUE' : 'FALSE';
+  if (typeof value === 'number') {
+    // Such a format is how a phone number keeps its leading zero.
+    const isPadded = /^0+$/.test(numberFormat) && Number.isInteger(value) && value >= 0;
+    return isPadded ? String(value).padStart(numberFormat.length, '0') : numberText(value);
   }
+  if (value instanceof Date) return dayText(value);
+  if (!value) return '';
+  const { richText, result, text } = value as { richText?: { text: string }[]; result?: unknown; text?: unknown };
+  return richText ? richText.map((run) => run.text).join('') : cellText(result ?? text, numberFormat);
 }
 
-const attribute = (tag: string, name: string): string => new RegExp(`\\s${name}=["']([^"']*)`).exec(tag)?.[1] ?? '';
-const rowOf = (address: string): number => Number(/\d+$/.exec(address)?.[0]);
-const columnOf = (address: string): number =>
-  [...address.replace(/\d+$/, '')].reduce((column, letter) => column * 26 + letter.charCodeAt(0) - 64, 0);
-
-const CELL = /<c\b[^>]*?(?:\/>|>.*?<\/c>)/gs;
-const HAS_VALUE = /<(?:v|t)[ >]/;
-
-interface ShortSheet {
-  xml: string;
-  unreadRows: number;
-  /** How many of the workbook's shared texts it needs: they are numbered as they appear. */
-  texts: number;
+function cellsOf(row: Row): string[] {
+  const cells = Array.from({ length: Math.min(row.cellCount, MAX_COLUMNS) }, (_, at) => {
+    const cell = row.findCell(at + 1);
+    // The value of a formula cell leaves out a result of 0 or false.
+    return cellText(cell?.result ?? cell?.value, cell?.numFmt).trim();
+  });
+  while (cells.at(-1) === '') cells.pop();
+  return cells;
 }
 
-/** The rows that an import reads, with their filled cells alone. Of those below, only the number is taken. */
-async function shortenSheet(xml: AsyncIterable<string>): Promise<ShortSheet> {
-  const rows: string[] = [];
-  const merges: string[] = [];
-  let unreadRows = 0;
-  let texts = 0;
-  const shorten = (cell: string): string => {
-    if (!HAS_VALUE.test(cell) || columnOf(attribute(cell, 'r')) > MAX_COLUMNS) return '';
-    if (attribute(cell, 't') === 's') texts = Math.max(texts, Number(/<v>(\d+)</.exec(cell)?.[1]) + 1);
-    return cell;
-  };
-  for await (const element of elementsOf(xml, 'row|mergeCell')) {
-    if (element.startsWith('<mergeCell')) {
-      if (rowOf(attribute(element, 'ref')) <= MAX_ROW) merges.push(element);
-    } else if (HAS_VALUE.test(element)) {
-      if (Number(attribute(element, 'r')) > MAX_ROW) unreadRows += 1;
-      else rows.push(element.replace(CELL, shorten));
-    }
-  }
-  const merged = merges.length > 0 ? `<mergeCells>${merges.join('')}</mergeCells>` : '';
-  return { xml: `<worksheet><sheetData>${rows.join('')}</sheetData>${merged}</worksheet>`, unreadRows, texts };
+async function load(bytes: Buffer): Promise<Worksheet | undefined> {
+  const { default: ExcelJS } = await import('exceljs');
+  const workbook = new ExcelJS.Workbook();
+  await workbook.xlsx.load(bytes as never);
+  return workbook.worksheets[0];
 }
 
-async function firstTexts(xml: AsyncIterable<string>, count: number): Promise<string> {
-  const texts: string[] = [];
-  for await (const element of elementsOf(xml, 'si')) {
-    if (texts.length >= count) break;
-    texts.push(element);
-  }
-  return `<sst>${texts.join('')}</sst>`;
+/** Every row of a workbook's first sheet that holds a text, as far as an import reads, and how many rows lie below. */
+export async function readFirstSheet(path: string): Promise<{ rows: SheetRow[]; unreadRows: number }> {
+  const { bytes, unreadRows } = await shortenWorkbook(path);
+  const sheet = await load(bytes);
+  const rows: SheetRow[] = [];
+  sheet?.eachRow((row, rowNumber) => {
+    const cells = cellsOf(row);
+    if (cells.length > 0) rows.push({ rowNumber, cells });
+  });
+  return { rows, unreadRows };
 }
 
-/** The name of the first sheet in the archive. Its file may have any number. */
-function nameFirstSheet(workbook: string, relations: string): string | undefined {
-  const tags = [...relations.matchAll(/<Relationship\s[^>]*>/g)].map(([tag]) => tag);
-  const targets = new Map(tags.map((tag) => [attribute(tag, 'Id'), attribute(tag, 'Target')]));
-  return [...workbook.matchAll(/<sheet\s[^>]*>/g)]
-    .map(([tag]) => `xl/${(targets.get(attribute(tag, 'r:id')) ?? '').replace(/^\/xl\//, '')}`)
-    .find((name) => name.startsWith('xl/worksheets/'));
-}
-
-const WORKBOOK = 'xl/workbook.xml';
-const RELATIONS = 'xl/_rels/workbook.xml.rels';
-const STYLES = 'xl/styles.xml';
-const TEXTS = 'xl/sharedStrings.xml';
-
-/** A workbook that holds no more than an import reads of this one. */
-async function shortenWorkbook(archive: ZipFile): Promise<{ bytes: Buffer; unreadRows: number }> {
-  const entries = new Map<string, Entry>();
-  for await (const entry of archive.eachEntry()) entries.set(String(entry.fileName).replace(/^\//, ''), entry);
-  const open = async (name: string): Promise<AsyncIterable<string>> => {
-    const entry = entries.get(name);
-    return entry ? (await archive.openReadStreamPromise(entry)).setEncoding('utf8') : Readable.from([]);
-  };
-  const short = new yazl.ZipFile();
-  const add = (name: string, xml: string) => short.addBuffer(Buffer.from(xml), name, { compress: false });
-
-  const [workbook, relations] = [await text(await open(WORKBOOK)), await text(await open(RELATIONS))];
-  add(WORKBOOK, workbook);
-  add(RELATIONS, relations);
-  add(STYLES, await text(await open(STYLES)));
-  const name = nameFirstSheet(workbook, relations);
-  const sheet = await shortenSheet(name ? await open(name) : Readable.from([]));
-  if (name) add(name, sheet.xml);
-  add(TEXTS, await firstTexts(await open(TEXTS), sheet.texts));
-  short.end();
-  return { bytes: await buffer(short.outputStream), unreadRows: sheet.unreadRows };
-}
-
-/** The first sheet of a workbook as far as an import reads it, and how many rows with a value lie below. */
-export async function loadFirstSheet(path: string): Promise<{ sheet?: Worksheet; unreadRows: number }> {
-  const archive = await openPromise(path, { autoClose: false, decodeStrings: false });
-  try {
-    const { bytes, unreadRows } = await shortenWorkbook(archive);
-    const { default: ExcelJS } = await import('exceljs');
-    const workbook = new ExcelJS.Workbook();
-    await workbook.xlsx.load(bytes as never);
-    return { sheet: workbook.worksheets[0], unreadRows };
-  } finally {
-    archive.close();
-  }
+/**
+ * The headers of a workbook's first sheet, left to right; empty cells between them do not count.
+ * Numbers and days read as the library writes them, not as in an import.
+ */
+export async function parseExcelSheetHeaders(path: string): Promise<string[]> {
+  const sheet = await load((await shortenWorkbook(path)).bytes);
+  const headers: string[] = [];
+  sheet?.getRow(1).eachCell(({ text }) => headers.push(text.trim()));
+  return headers.filter((header) => header !== '');
 }

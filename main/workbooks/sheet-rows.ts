@@ -1,7 +1,6 @@
 import type { ReportCell, ReportFormat } from '@shared/reports/report-cells';
 import { type ReportDocument, reportTotalsRow } from '@shared/reports/report-document';
-
-export type SheetCell = string | number | Date | null;
+import type { SheetCell } from './write-sheet';
 
 /** The rows of a worksheet, top to bottom; places count from 0. */
 interface SheetRows {

@@ -1,11 +1,11 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { readWorkbook, writeWorkbook } from '@main/testing/workbooks';
 import type { ReportDocument } from '@shared/reports/report-document';
-import ExcelJS from 'exceljs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { loadFirstSheet } from './first-sheet';
-import { parseExcelSheetHeaders } from './sheet-headers';
+import { parseExcelSheetHeaders, readFirstSheet } from './first-sheet';
+import { shortenWorkbook } from './short-workbook';
 import { exportReportDocumentToExcel } from './workbook';
 
 let folder: string;
@@ -16,20 +16,15 @@ beforeAll(() => {
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
-async function exported(document: Partial<ReportDocument>): Promise<ExcelJS.Worksheet> {
+async function exported(document: Partial<ReportDocument>) {
   const whole = { reportName: 'Sales', columns: [], data: [], ...document };
   expect(await exportReportDocumentToExcel(whole, file)).toEqual({
     success: true,
     message: `Report exported to ${file}`,
     filePath: file,
   });
-  const workbook = new ExcelJS.Workbook();
-  await workbook.xlsx.readFile(file);
-  return workbook.worksheets[0]!;
+  return readWorkbook(file);
 }
-
-const values = (sheet: ExcelJS.Worksheet) =>
-  Array.from({ length: sheet.rowCount }, (_, row) => (sheet.getRow(row + 1).values as ExcelJS.CellValue[]).slice(1));
 
 const columns: ReportDocument['columns'] = [
   { key: 'day', header: 'Date', format: 'date', width: 18 },
@@ -58,7 +53,7 @@ it('holds numbers and days as such, and every text as text', async () => {
     totals: { margin: 7, amount: 1234.5 },
   });
   expect(sheet.name).toBe('Sale Purchase  May');
-  expect(values(sheet)).toEqual([
+  expect(sheet.rows).toEqual([
     ['Ali & Sons'],
     ['Sale/Purchase: May'],
     ['Duration: May'],
@@ -73,22 +68,21 @@ it('holds numbers and days as such, and every text as text', async () => {
     [],
     ['Total', undefined, 7, 1234.5],
   ]);
-  expect(sheet.getCell('B10').type).toBe(ExcelJS.ValueType.String);
-  const formats = ['B6', 'B7', 'A10', 'C10', 'D10', 'D13'].map((cell) => sheet.getCell(cell).numFmt);
+  const formats = ['B6', 'B7', 'A10', 'C10', 'D10', 'D13'].map(sheet.formatOf);
   expect(formats).toEqual(['#,##0.00', undefined, 'dd/mm/yyyy', '0.00"%"', '#,##0.00', '#,##0.00']);
-  expect(['A1', 'A2', 'A3', 'D9', 'D10', 'A13', 'D13'].map((cell) => !!sheet.getCell(cell).font?.bold)).toEqual([
+  expect(['A1', 'A2', 'A3', 'D9', 'D10', 'A13', 'D13'].map(sheet.isBold)).toEqual([
     ...[true, true, false, true, false, true, true],
   ]);
-  expect([1, 2, 3, 4].map((column) => sheet.getColumn(column).width)).toEqual([18, 12, 12, 40]);
+  expect(sheet.widths).toEqual([18, 12, 12, 40]);
 });
 
 it('writes totals also without rows, and leaves nothing behind when it cannot write', async () => {
   const sheet = await exported({ columns, totals: { amount: 0 }, totalsLabel: 'Sum' });
-  expect(values(sheet).slice(3)).toEqual([columns.map(({ header }) => header), [], ['Sum', undefined, undefined, 0]]);
+  expect(sheet.rows.slice(3)).toEqual([columns.map(({ header }) => header), [], ['Sum', undefined, undefined, 0]]);
 
   // A list tells nothing of its columns.
   const list = await exported({ columns: [{ key: 'c0', header: 'Last sale' }], data: [{ c0: '05/04/2024' }] });
-  expect(list.getCell('A5')).toMatchObject({ value: new Date('2024-04-05'), numFmt: 'dd/mm/yyyy' });
+  expect([list.rows[4], list.formatOf('A5')]).toEqual([[new Date('2024-04-05')], 'dd/mm/yyyy']);
 
   const missing = join(folder, 'missing', 'report.xlsx');
   expect(await exportReportDocumentToExcel({ reportName: '', columns, data: [] }, missing)).toEqual({
@@ -99,31 +93,23 @@ it('writes totals also without rows, and leaves nothing behind when it cannot wr
 });
 
 it('reads the headers that are there, whatever kind of cell they are', async () => {
-  const workbook = new ExcelJS.Workbook();
-  const sheet = workbook.addWorksheet('Items');
-  sheet.getRow(1).values = [' Name ', { richText: [{ text: 'Sale ' }, { text: 'price' }] }, null, 2024, '  '];
-  sheet.addRow(['Rice', 5]);
-  await workbook.xlsx.writeFile(file);
+  const headers = [' Name ', { richText: [{ text: 'Sale ' }, { text: 'price' }] }, null, 2024, '  '];
+  await writeWorkbook(file, [headers, ['Rice', 5]]);
   expect(await parseExcelSheetHeaders(file)).toEqual(['Name', 'Sale price', '2024']);
 
   writeFileSync(file, readFileSync(file).subarray(0, 500));
   await expect(parseExcelSheetHeaders(file)).rejects.toThrow();
 });
 
-it('takes from a sheet only the filled cells that an import reads, however far its borders go', async () => {
-  const workbook = new ExcelJS.Workbook();
-  const sheet = workbook.addWorksheet('Prices');
-  sheet.addRows([['Name', 'Price'], [], ['Rice', 5, ...Array(20).fill('far to the right')]]);
-  sheet.mergeCells('A4:A5');
-  sheet.getCell('A4').value = { text: 'Tea', hyperlink: 'https://tea.test' };
-  for (let row = 1; row <= 2000; row++) sheet.getCell(row, 3).border = { top: { style: 'thin' } };
-  sheet.getCell('A20001').value = 'Last';
-  sheet.getCell('A20002').value = 'Too far down';
-  await workbook.xlsx.writeFile(file);
-  const { sheet: read, unreadRows } = await loadFirstSheet(file);
-  const rows: unknown[] = [];
-  read!.eachRow((row, number) => rows.push([number, row.cellCount, row.getCell(1).text]));
-  expect([rows, unreadRows]).toEqual([
+it('takes from a sheet only the filled cells that an import reads, however far its formats go', async () => {
+  const sheet: unknown[][] = [['Name', 'Price'], [], ['Rice', 5, ...Array(20).fill('far to the right')]];
+  sheet[3] = [{ text: 'Tea', hyperlink: 'https://tea.test' }];
+  sheet[20_000] = ['Last'];
+  sheet[20_001] = ['Too far down'];
+  const formats = Object.fromEntries(Array.from({ length: 2000 }, (_, row) => [`C${row + 1}`, '0.00']));
+  await writeWorkbook(file, sheet, { formats, merges: ['A4:A5'] });
+  const { rows, unreadRows } = await readFirstSheet(file);
+  expect([rows.map(({ rowNumber, cells }) => [rowNumber, cells.length, cells[0]]), unreadRows]).toEqual([
     [
       [1, 2, 'Name'],
       [3, 21, 'Rice'],
@@ -133,4 +119,5 @@ it('takes from a sheet only the filled cells that an import reads, however far i
     ],
     1,
   ]);
+  expect((await shortenWorkbook(file)).bytes.length).toBeLessThan(10_000);
 });

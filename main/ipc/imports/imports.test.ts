@@ -4,8 +4,8 @@ import { getExpectedItemStockQuantity } from '@main/repositories/items/stock/rec
 import { writeSettings } from '@main/repositories/settings/settings-store';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests, signInAs } from '@main/testing/open-company';
+import { writeWorkbook } from '@main/testing/workbooks';
 import type { ImportEdits, ImportPreview, PickedSheet } from '@shared/ipc/operations/imports';
-import ExcelJS from 'exceljs';
 import { expect, test } from 'vitest';
 import { registerImportIpcHandlers } from '.';
 
@@ -27,12 +27,8 @@ const EVERYTHING_ON = Object.fromEntries(
     .map((key) => [key, '1']),
 );
 
-async function writeSheet(rows: unknown[][], change?: (sheet: ExcelJS.Worksheet) => void): Promise<void> {
-  const workbook = new ExcelJS.Workbook();
-  const sheet = workbook.addWorksheet('Any');
-  sheet.addRows(rows);
-  change?.(sheet);
-  await workbook.xlsx.writeFile(file);
+async function writeSheet(rows: unknown[][], formats?: Record<string, string>): Promise<void> {
+  await writeWorkbook(file, rows, { formats });
   chosen = file;
 }
 
@@ -67,42 +63,29 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
   set({ GSTENABLED: '1', PARTYGROUP: '1', SETTINGUSERCOUNTRY: 'in' });
   const userId = signInAs(company(), 1);
   company().run("INSERT INTO kb_names (full_name, name_type) VALUES (' ZAHID ', 1)");
-  await writeSheet(
+  const rows: unknown[][] = [
+    [],
+    ['Name*', 'Contact No.', 'Email ID', 'Address', 'Current Balance', 'Opening Date', 'GSTIN No.', 'Group Name'],
+    ['علی\nاحمد', 123, '', 'a\nb', { formula: '0.1+0.2', result: 0.1 + 0.2 }, new Date('2024-02-29T23:30Z'), '', 'Far'],
     [
-      [],
-      ['Name*', 'Contact No.', 'Email ID', 'Address', 'Current Balance', 'Opening Date', 'GSTIN No.', 'Group Name'],
-      [
-        'علی\nاحمد',
-        123,
-        '',
-        'a\nb',
-        { formula: '0.1+0.2', result: 0.1 + 0.2 },
-        new Date('2024-02-29T23:30Z'),
-        '',
-        'Far',
-      ],
-      [
-        { richText: [{ text: 'Bi' }, { text: 'lal' }] },
-        '',
-        { text: 'b@c.de', hyperlink: 'mailto:b@c.de' },
-        '',
-        -500,
-        '1/2/2024',
-        '21ABCDE1234A1ZF',
-        'FAR',
-      ],
-      ['Sara', '12a', 'sara@', '', '1,00', '31/04/2024', 'X'],
-      ['sara', { formula: '1-1', result: 0 }, '', '', '-'],
-      ['BILAL'],
-      ['zahid', 'x'],
-      ['', '1'],
-      [...Array(21).fill(null), 'beyond the last column'],
+      { richText: [{ text: 'Bi' }, { text: 'lal' }] },
+      '',
+      { text: 'b@c.de', hyperlink: 'mailto:b@c.de' },
+      '',
+      -500,
+      '1/2/2024',
+      '21ABCDE1234A1ZF',
+      'FAR',
     ],
-    (sheet) => {
-      sheet.getCell('B3').numFmt = '0000000000';
-      sheet.getCell('A20002').value = 'Too far down';
-    },
-  );
+    ['Sara', '12a', 'sara@', '', '1,00', '31/04/2024', 'X'],
+    ['sara', { formula: '1-1', result: 0 }, '', '', '-'],
+    ['BILAL'],
+    ['zahid', 'x'],
+    ['', '1'],
+    [...Array(21).fill(null), 'beyond the last column'],
+  ];
+  rows[20_001] = ['Too far down'];
+  await writeSheet(rows, { B3: '0000000000' });
   const { picked, problems, run } = await check('PARTIES');
   expect(picked).toMatchObject({ rowCount: 7, unreadRows: 1 });
   expect(problems).toEqual({

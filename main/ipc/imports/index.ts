@@ -12,7 +12,7 @@ import { forgetPickedFile, pickedFilePath, rememberPickedFile } from '@main/serv
 import { readPartySheet } from '@main/services/imports/read-sheet';
 import { writeItemImportTemplate, writePartyImportTemplate } from '@main/services/imports/templates';
 import { rejectUnsafePath } from '@main/shell/content-security';
-import { parseExcelSheetHeaders } from '@main/workbooks/sheet-headers';
+import { parseExcelSheetHeaders } from '@main/workbooks/first-sheet';
 import type {
   FileProblemAnswer,
   ImportPreview,

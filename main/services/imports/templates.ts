@@ -13,6 +13,7 @@ import {
   INCLUSIVE,
 } from '@main/repositories/imports/item-rows';
 import { type PlacedFile, writeBeside } from '@main/support/saved-files';
+import { cellStyle, writeSheet } from '@main/workbooks/write-sheet';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
 type Sample<Field extends string> = Partial<Record<Field, string | number>>;
@@ -44,18 +45,20 @@ const sampleItem = (number: number): Sample<ItemField> => ({
   inclusiveOfTax: number % 2 ? INCLUSIVE : EXCLUSIVE,
 });
 
-async function writeTemplate(path: string, fields: ImportField[], rows: Sample<string>[]): Promise<PlacedFile> {
-  const { default: ExcelJS } = await import('exceljs');
-  const workbook = new ExcelJS.Workbook();
-  const sheet = workbook.addWorksheet('Template');
-  sheet.columns = fields.map(({ field, header }) => ({ header, key: field, width: field === 'name' ? 25 : 18 }));
-  sheet.getRow(1).eachCell((cell) => {
-    cell.font = { bold: true, color: { argb: 'FFFFFFFF' } };
-    cell.fill = { type: 'pattern', pattern: 'solid', fgColor: { argb: 'FF4D82B8' } };
-  });
-  sheet.addRows(rows);
-  return writeBeside(path, (unfinished) => workbook.xlsx.writeFile(unfinished));
-}
+const HEADER = cellStyle({ bold: true, fill: '4D82B8' });
+
+const writeTemplate = (path: string, fields: ImportField[], samples: Sample<string>[]): Promise<PlacedFile> =>
+  writeBeside(path, (unfinished) =>
+    writeSheet(unfinished, {
+      name: 'Template',
+      widths: fields.map(({ field }) => (field === 'name' ? 25 : 18)),
+      rows: [
+        fields.map(({ header }) => header),
+        ...samples.map((sample) => fields.map(({ field }) => sample[field] ?? null)),
+      ],
+      styleOf: (row) => (row === 0 ? HEADER : undefined),
+    }),
+  );
 
 export const writePartyImportTemplate = (db: DataSource, path: string): Promise<PlacedFile> =>
   writeTemplate(path, enabledPartyImportFields(db), SAMPLE_NUMBERS.map(sampleParty));
