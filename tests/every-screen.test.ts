@@ -3,13 +3,11 @@ import { allSettingsLocations, settingsPath } from '@renderer/foundation/setting
 import { routes } from '@renderer/shell/routes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { RouteObject } from 'react-router';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { seriousFaults } from './accessibility';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
 import { playShopYearIn } from './shop-year';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const { closed, settled, shows } = screen;
 

@@ -7,6 +7,5 @@ declare global {
   }
 }
 
-/** The core, as the page is given it before its own script runs. */
-export const borvik = window.borvik;
-export const channelBridge = window.channelBridge;
+/** The core, as the page is given it before its own script runs. Where there is no page, nothing is given. */
+export const { borvik, channelBridge } = globalThis.window ?? {};

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { faultOf, keepBusinessDetails, readBusinessDetails } from './business-details';
 
-const kept = new Map<string, unknown>();
-const store = {
+const kept = vi.hoisted(() => new Map<string, unknown>());
+const store = vi.hoisted(() => ({
   getValue: vi.fn(async (key: string) => kept.get(key) ?? null),
   setValue: vi.fn(async (key: string, value: unknown) => void kept.set(key, value)),
-};
-vi.stubGlobal('window', { borvik: { localStorage: store } });
-const { faultOf, keepBusinessDetails, readBusinessDetails } = await import('./business-details');
+}));
+vi.mock('@renderer/bridge', () => ({ borvik: { localStorage: store } }));
 
 const shop = { name: ' Rahim & Sons ', phone: ' +92 300 1234567 ', email: '', referral: '' };
 

@@ -1,7 +1,7 @@
 import { acceptPhoneInput } from '@renderer/foundation/parties/phone-input';
 import { whatsAppRecipient } from '@renderer/messaging/share-on-whatsapp';
 import { texts } from '@renderer/texts/texts';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { toPartyOption } from './party-options';
 import {
   duplicatePhoneParties,
@@ -10,8 +10,6 @@ import {
   phoneCheckNeeded,
   phoneKey,
 } from './phone-numbers';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const SAME = ['+92 300-1234567', '0092 300 1234567', '923001234567', '3001234567', '(0300) 123 4567'];
 

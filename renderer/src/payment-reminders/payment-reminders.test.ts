@@ -1,5 +1,5 @@
 import { dailyReminderBounds, paymentReminderDays, reminderDay } from '@shared/payment-reminders/reminder-days';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { createReminderClickBuffer, type ReminderClick, reminderNotificationRoute } from './reminder-clicks';
 import {
   isValidReminderDays,
@@ -9,8 +9,6 @@ import {
   reminderMessageFor,
 } from './reminder-message';
 import { filterReminderRows, reminderDayText, reminderState, rowForPartyParam } from './reminder-rows';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const OLD = 'BORVIK.SETTINGCUSTOMPAYMENTREMINDERMESSAGE';
 const MODERN = 'BORVIK.MODERNPAYMENTREMINDERMESSAGE';

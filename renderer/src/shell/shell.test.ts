@@ -5,7 +5,6 @@ import { goBackOr, historyKeyFor } from './history';
 import { layoutModeOf } from './layout-mode';
 
 const shown = vi.hoisted(() => vi.fn());
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 vi.mock('@renderer/foundation/page/toasts', () => ({ showToast: { error: shown } }));
 
 test('a refusal that repeats itself is said once', () => {

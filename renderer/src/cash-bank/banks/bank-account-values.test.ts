@@ -1,10 +1,8 @@
 import { setSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { Queries } from '@shared/settings/keys';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { type BankAccountValues, bankAccountError, bankAccountInput, bankAccountValues } from './bank-account-values';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const LONG = 'x'.repeat(35);
 const STORED = {

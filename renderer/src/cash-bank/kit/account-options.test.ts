@@ -1,9 +1,7 @@
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import type { PaymentAccountOption } from '@shared/ipc/operations/payments';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { transferBankOptions } from './account-options';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 test('the banks to choose from stand in the order of their list, or by name when that may not be read', () => {
   const accounts = ['Cash', 'Cheque', 'zeta', 'Élan', 'Alfa'].map((name, place) => ({

@@ -1,8 +1,6 @@
 import type { BankLedgerRow, CashInHandRow } from '@shared/ipc/operations/cash-bank';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { cashRowActions, type LedgerRowAction, ledgerOpenAction, ledgerRowActions } from './ledger-actions';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 /** What the owner, a salesman with every right and a user who may only look are offered. */
 function offers(actionsOf: (user: ReturnType<typeof userOf>) => LedgerRowAction[]) {

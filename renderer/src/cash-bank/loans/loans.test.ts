@@ -1,9 +1,7 @@
 import type { LoanTxnRow } from '@shared/ipc/operations/loans';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { type LoanAccountValues, loanAccountFormError, loanAccountFormFromRow } from './loan-account-values';
 import { loanLines } from './loan-rows';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 test.each<[Partial<LoanAccountValues>, string | undefined]>([
   [{}, undefined],

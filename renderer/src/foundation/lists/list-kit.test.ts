@@ -3,8 +3,8 @@ import { buildListExport, exportColumnsFromGrid, exportListToExcel, printList } 
 import { runPerRow } from './run-per-row';
 import { emptySelection, selectedRows } from './selection';
 
-const bridge = vi.hoisted(() => ({ borvik: { db: {} as Record<string, unknown> } }));
-vi.mock('@renderer/bridge', () => bridge);
+const db = vi.hoisted(() => ({}) as Record<string, unknown>);
+vi.mock('@renderer/bridge', () => ({ borvik: { db } }));
 
 describe('the selected rows', () => {
   const rows = [{ id: 3 }, { id: 4 }, { id: 5 }];
@@ -66,7 +66,7 @@ describe('a list on its way out', () => {
   };
   beforeEach(() => {
     sent = [];
-    bridge.borvik.db = { FIRM_GET_LIST: async () => firms };
+    db.FIRM_GET_LIST = async () => firms;
   });
 
   it('holds the values of the rows, numbers as numbers', () => {
@@ -100,23 +100,23 @@ describe('a list on its way out', () => {
     [{ error: 'PERMISSION_DENIED', message: 'You may not do this.' }, 'failed', 'You may not do this.'],
     [null, 'failed', 'The export failed.'],
   ])('reads the answer %j', async (answer, status, message) => {
-    bridge.borvik.db.REPORT_EXCEL_EXPORT = core(answer);
+    db.REPORT_EXCEL_EXPORT = core(answer);
     expect(await exportListToExcel('Parties', columns, rows)).toEqual({ status, message });
     expect(sent[0]).toMatchObject({ firmName: 'Ali & Sons' });
   });
 
   it('prints the period, and goes on without the name of the firm', async () => {
-    bridge.borvik.db.FIRM_GET_LIST = async () => {
+    db.FIRM_GET_LIST = async () => {
       throw new Error('no open company');
     };
-    bridge.borvik.db.REPORT_PRINT = core({ success: true, message: 'Sent to the printer.' });
+    db.REPORT_PRINT = core({ success: true, message: 'Sent to the printer.' });
     const printed = await printList('Sales', columns, rows, 'This Month');
     expect(printed).toEqual({ status: 'saved', message: 'Sent to the printer.' });
     expect(sent[0]).toMatchObject({ firmName: '', period: 'This Month' });
   });
 
   it('sends nothing for an empty list', async () => {
-    bridge.borvik.db.REPORT_PRINT = core({ success: true });
+    db.REPORT_PRINT = core({ success: true });
     expect(await printList('Sales', columns, [])).toEqual({ status: 'failed', message: 'There are no rows to print.' });
     expect(sent).toEqual([]);
   });

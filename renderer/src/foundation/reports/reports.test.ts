@@ -15,8 +15,8 @@ import {
   toReportDocument,
 } from './to-report-document';
 
-const bridge = vi.hoisted(() => ({ borvik: { db: {} as Record<string, unknown> } }));
-vi.mock('@renderer/bridge', () => bridge);
+const db = vi.hoisted(() => ({}) as Record<string, unknown>);
+vi.mock('@renderer/bridge', () => ({ borvik: { db } }));
 
 it.each([
   [null, '', '', ''],
@@ -154,7 +154,7 @@ it('joins the filters that are set', () => {
 it('tells when the core has no export, or no answer', async () => {
   const report = toReportDocument('Sales', [], []);
   expect(await exportReportExcel(report)).toEqual({ success: false, message: 'Export is not available.' });
-  bridge.borvik.db.REPORT_EXCEL_EXPORT = async () => null;
+  db.REPORT_EXCEL_EXPORT = async () => null;
   expect(await exportReportExcel(report)).toEqual({ success: false, message: 'Export failed.' });
 });
 

@@ -1,10 +1,8 @@
 import type { Party } from '@shared/ipc/operations/parties';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { type PartyTaxContext, partyStateList, partyTaxLayout, stateFromGstin } from '../tax-fields';
 import { nextPartyCode } from './party-codes';
 import { buildPartyPayload, emptyPartyForm, partyFormFromRecord, validatePartyForm } from './party-form-model';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const PAKISTAN: PartyTaxContext = { gstOn: false, tinOn: false, country: 'PK' };
 const INDIA: PartyTaxContext = { gstOn: true, tinOn: true, country: 'IN' };

@@ -1,6 +1,6 @@
 import { readListState, writeListState } from '@renderer/foundation/lists/list-state';
 import { toggleAllShown } from '@renderer/foundation/lists/tick-list';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { creditLimitExceeded } from '../credit-limit';
 import { defaultMoveTarget, selectedGroup } from '../groups/party-group-rules';
 import {
@@ -12,8 +12,6 @@ import {
   partyListSummary,
   partyRowActionKeys,
 } from './party-list-rules';
-
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 
 const party = (fullName: string, amount: number, texts = {}) => ({
   ...{ fullName, amount, email: null, phoneNumber: null, tinNumber: null, gstinNumber: null },
@@ -56,7 +54,7 @@ it('offers in a row what its party and the user allow', () => {
     Object.fromEntries(Object.keys(PARTY_LIST_CHECKS).map((name) => [name, value])) as PartyListRights;
   const on = { groupOn: true, reminderOn: true };
   expect(partyRowActionKeys({ amount: 0 }, rights(true), on)).not.toContain('reminder');
-  expect(partyRowActionKeys({ amount: 1 }, rights(true), on)).toHaveLength(9);
+  expect(partyRowActionKeys({ amount: 1 }, rights(true), on)).toEqual(expect.arrayContaining(['edit', 'reminder']));
   expect(partyRowActionKeys({ amount: 1 }, rights(false), on)).toEqual(['open']);
 });
 

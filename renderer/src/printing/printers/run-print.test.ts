@@ -1,7 +1,6 @@
 import { expect, it, vi } from 'vitest';
 
 const toasts = vi.hoisted(() => [] as string[]);
-vi.mock('@renderer/bridge', () => ({ borvik: {} }));
 vi.mock('@renderer/foundation/page/toasts', () => ({
   showToast: new Proxy({}, { get: (_toasts, kind: string) => (text: string) => toasts.push(`${kind}: ${text}`) }),
 }));

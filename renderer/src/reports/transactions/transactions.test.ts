@@ -1,6 +1,4 @@
-import { expect, test, vi } from 'vitest';
-
-vi.mock('@renderer/bridge', () => ({}));
+import { expect, test } from 'vitest';
 
 import { transactionRowRoute } from '../row-links';
 import { salePurchaseTotals } from './sale-purchase-totals';

@@ -1,7 +1,5 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { movedColumn } from './column-moves';
-
-vi.mock('@renderer/bridge', () => ({}));
 
 it.each([
   ['code', 1, 'name hsn count code mrp'],

@@ -4,8 +4,6 @@ import { FEATURE_SETTINGS } from '@shared/settings/feature-switches';
 import { expect, it, vi } from 'vitest';
 import { sampleInvoice } from './sample-invoice';
 
-vi.mock('@renderer/bridge', () => ({}));
-
 /** These act on what the sample does not have, or before and after it is drawn. */
 const ACT_ELSEWHERE = [
   'print_amounts_in_delivery_challan',

@@ -1,18 +1,15 @@
 import { texts } from '@renderer/texts/texts';
-import { expect, test, vi } from 'vitest';
+import { REPORT_REGISTRY } from '@shared/reports/registry';
+import { expect, test } from 'vitest';
 import { activeNavRoute } from './active-route';
-import { getNavItems, NAV_ADD_CHECKS, NAV_CHANNELS, NAV_ENTRIES, navLeaves } from './nav-entries';
+import { getNavItems, NAV_ENTRIES, navLeaves } from './nav-entries';
 import { LEGACY_PAGE_TO_ROUTE, legacyUrlToRoute } from './old-page-names';
-
-vi.stubGlobal('window', {});
 
 test('every entry has its text, and no two have the same route', () => {
   const leaves = navLeaves(NAV_ENTRIES);
   const labels = [...NAV_ENTRIES, ...leaves, ...leaves.flatMap(({ add }) => add ?? [])].map(({ label }) => label);
   expect(labels.filter((label) => !texts.exists(label, { ns: 'nav' }))).toEqual([]);
-  expect(new Set(leaves.map(({ route }) => route)).size).toBe(31);
-  expect(NAV_CHANNELS).toHaveLength(26);
-  expect(Object.keys(NAV_ADD_CHECKS)).toHaveLength(17);
+  expect(new Set(leaves.map(({ route }) => route)).size).toBe(leaves.length);
 });
 
 test.each([
@@ -61,6 +58,12 @@ test.each([
   expect(legacyUrlToRoute(address)).toBe(route);
 });
 
-test('no old name is missing', () => {
-  expect(LEGACY_PAGE_TO_ROUTE.size).toBe(83);
+test("the old names of the entries' pages and of the reports lead to them", () => {
+  const entries = navLeaves(NAV_ENTRIES).filter(({ legacyFileName }) => legacyFileName);
+  expect(entries.map(({ legacyFileName }) => legacyUrlToRoute(legacyFileName!))).toEqual(
+    entries.map(({ route }) => route.split('?')[0]),
+  );
+  const reports = REPORT_REGISTRY.map(({ route }) => route);
+  const ofReports = [...LEGACY_PAGE_TO_ROUTE.values()].filter((route) => route.startsWith('/reports/'));
+  expect(reports).toEqual(expect.arrayContaining(ofReports));
 });

@@ -3,7 +3,6 @@ import { titleBarThemeFor } from '../chrome/title-bar-theme';
 import { hasMoreRoom, MAX_COLLAPSE, nextCollapseLevel } from './collapse';
 import { createLoneAltDetector } from './lone-alt';
 
-vi.mock('@renderer/bridge', () => ({ borvik: undefined }));
 vi.mock('@renderer/theme/color-mode', () => ({}));
 
 test('the bar gives up room step by step and begins anew when there is more of it', () => {

@@ -1,10 +1,8 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { itemByCode, itemNamed, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
 import { SCAN_INITIAL, scanKey } from './scan-keys';
 import { itemStockView } from './stock-view';
-
-vi.mock('@renderer/bridge', () => ({}));
 
 const item = (id: number, itemName: string, more?: Partial<ItemOption>): ItemOption => ({
   id,
