@@ -1,4 +1,5 @@
 import type { BridgeApi, ChannelBridge } from '@shared/ipc/bridge-api';
+import { IPCActions } from '@shared/ipc/catalogue';
 import { decode, encode } from '@shared/ipc/codec';
 import type { MessageToCore, MessageToWindow } from '@shared/ipc/messages';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -20,7 +21,8 @@ const push = (message: MessageToWindow) => hear(encode(message));
 beforeEach(() => void sent.splice(0));
 
 test('the page gets one function for each operation and the six shorthands, in groups it cannot change', () => {
-  expect(Object.keys(borvik.db)).toHaveLength(358);
+  const shorthands = ['getAllFirms', 'readSelectQueryData', 'createItemUnit', 'getPrinters', 'triggerSync'];
+  expect(Object.keys(borvik.db)).toEqual([...Object.values(IPCActions), ...shorthands, 'getNextRefNumber']);
   expect(Object.keys(borvik)).toEqual(
     'app db localStorage notifications items parties partyGroups sales payments reports backup printing cashBank'.split(
       ' ',

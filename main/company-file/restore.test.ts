@@ -16,6 +16,7 @@ import { pipeline } from 'node:stream/promises';
 import { getAppLock } from '@main/access/app-lock';
 import { getCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { getRequiredDataSource } from '@main/db/data-source';
+import { CURRENT_SCHEMA_VERSION } from '@main/migrations';
 import { refreshUtilitySettingsFromDb } from '@main/repositories/settings/utility-settings';
 import { installForTests } from '@main/testing/installation';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
@@ -66,7 +67,7 @@ function patch(path: string, change: (bytes: Buffer) => void): string {
 
 function foreignDatabase(): Buffer {
   const db = new Database(at('foreign.sqlite'));
-  db.exec('CREATE TABLE photos (id INTEGER); PRAGMA user_version = 68');
+  db.exec(`CREATE TABLE photos (id INTEGER); PRAGMA user_version = ${CURRENT_SCHEMA_VERSION}`);
   db.close();
   return readFileSync(at('foreign.sqlite'));
 }

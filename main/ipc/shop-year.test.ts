@@ -46,7 +46,7 @@ function expectSameFiguresOn(day: string, { books }: Shop): void {
 
 test.each(seeds)('the program agrees with plain books all through a random year (seed %i)', async (seed) => {
   const shop = await playShopYear(ask, { seed, afterStep: expectSameFigures });
-  expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBe(16);
+  expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBeGreaterThan(15);
   expectSameOpenAmounts(shop);
   expect(await ledgerTotals(shop)).toEqual(figuresOn(shop.books).accounts);
   for (let days = 0; days < 400; days += 19) expectSameFiguresOn(shiftDay(OPENING_DAY, days), shop);

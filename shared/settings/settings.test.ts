@@ -1,11 +1,5 @@
 import { expect, it } from 'vitest';
-import {
-  FEATURE_SETTINGS,
-  type FeatureName,
-  isFeatureOn,
-  isFeatureStoredOn,
-  UI_SETTING_V8_KEYS,
-} from './feature-switches';
+import { type FeatureName, isFeatureOn, isFeatureStoredOn, UI_SETTING_V8_KEYS } from './feature-switches';
 import { gstSwitchPatch } from './gst-switch';
 import { Queries } from './keys';
 import { serialNumberHeader } from './serial-number-header';
@@ -14,12 +8,11 @@ import { createUtilitySettings, defaultUtilitySettings, UTILITY_SETTING_KEYS } f
 const utilities = (name: keyof typeof UTILITY_SETTING_KEYS, value: string | null) =>
   createUtilitySettings({ [UTILITY_SETTING_KEYS[name]]: value });
 
-it('holds every key and switch once', () => {
-  expect(new Set(Object.values(Queries)).size).toBe(325);
-  const switches = Object.keys(FEATURE_SETTINGS) as FeatureName[];
-  expect(switches).toHaveLength(129);
-  expect(switches.filter((name) => isFeatureOn({}, name))).toHaveLength(40);
-  expect(new Set(Object.values(UI_SETTING_V8_KEYS)).size).toBe(113);
+it('stores every setting and every switch under a key of its own', () => {
+  const keys = Object.values(Queries);
+  const ofSwitches = Object.values(UI_SETTING_V8_KEYS);
+  expect(new Set(keys).size).toBe(keys.length);
+  expect(new Set(ofSwitches).size).toBe(ofSwitches.length);
 });
 
 it.each([

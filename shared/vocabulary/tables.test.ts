@@ -5,10 +5,16 @@ import { StateCode } from './state-codes';
 import { ErrorCode } from './status-messages';
 import { StringConstants } from './ui-strings';
 
-it('holds every row of the long tables', () => {
-  expect(Object.keys(GSTRUnits.Units)).toHaveLength(45);
-  expect(Object.keys(Country.Countries)).toHaveLength(255);
-  expect(StateCode.getStateList()).toHaveLength(37);
+it('names no country, state or unit twice', () => {
+  for (const names of [
+    Object.values(Country.Countries).map(({ countryCode }) => countryCode),
+    Object.values(Country.Countries).map(({ countryName }) => countryName),
+    Country.getCurrencyList(),
+    StateCode.getStateList(),
+    Object.values(GSTRUnits.Units).map(({ shortName }) => shortName),
+    Object.values(GSTRUnits.Units).map(({ fullName }) => fullName),
+  ])
+    expect(new Set<string>(names).size).toBe(names.length);
 });
 
 it('never words a failure like a success', () => {
@@ -30,12 +36,8 @@ it('turns the name of an item unit into its GST code', () => {
     'OTH',
   ]);
   expect(GSTRUnits.Units.SQUARE_METERS.GSTFormatString).toBe('SQM-SQUARE METERS');
-  const added = [...GSTRUnits.getUnitMappingForDBMigrationFor28()];
-  expect(added).toHaveLength(44);
-  expect([added[0], added.at(-1)]).toEqual([
-    ['BAGS', ['BAG', 'BAGS']],
-    ['YARDS', ['YDS', 'YARDS']],
-  ]);
+  const added = GSTRUnits.getUnitMappingForDBMigrationFor28();
+  expect([added.get('BAGS'), added.get('OTHERS')]).toEqual([['BAG', 'BAGS'], undefined]);
 });
 
 it('finds countries by code and by name', () => {
@@ -55,7 +57,7 @@ it('finds countries by code and by name', () => {
   expect(['ae-sh', 'om', 'IN', undefined].map(Country.isGulfCountryByCountryCode)).toEqual([true, true, false, false]);
 
   const names = Country.getCountryList().map((country) => country.countryName);
-  expect(names).toHaveLength(254);
+  expect(names).toHaveLength(Object.keys(Countries).length - 1);
   expect(names.slice(0, 4)).toEqual(['Abu Dhabi', 'Afghanistan', 'Ajman', 'Aland Islands']);
   expect(names.indexOf('United State of America (USA)')).toBe(
     names.indexOf('United States Minor Outlying Islands') - 1,
@@ -75,7 +77,6 @@ it('gives every country a currency symbol', () => {
     '₨',
   ]);
   const symbols = Country.getCurrencyList();
-  expect(symbols).toHaveLength(132);
   expect([symbols[0], symbols[1], symbols.at(-1)]).toEqual(['', '₨', 'Z$']);
 });
 

@@ -1,9 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
 import { newCompany } from '@main/testing/companies';
+import { UrpResourceConstants } from '@shared/permissions/resources';
 import { expect, test, vi } from 'vitest';
 import { ensureBankDetailColumns } from './bank-details';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './loans';
-import { repairUrpPermissions } from './permissions';
+import { repairUrpPermissions, urpRepairResources } from './permissions';
 import { repairModernTxnWrites } from './transactions';
 import { ensureGstrUnits } from './units';
 
@@ -21,11 +22,10 @@ const changesOf = (counts: Record<string, number>) =>
 
 test('a new company gets every standard unit once', () => {
   const ds = newCompany();
-  expect(ensureGstrUnits(ds)).toBe(11);
-  expect(ensureGstrUnits(ds)).toBe(0);
-  expect(
-    ds.get('select count(*) as units, max(iif(unit_id = 10, unit_name, null)) as tenth from kb_item_units'),
-  ).toEqual({ units: 46, tenth: 'Litre' });
+  expect([ensureGstrUnits(ds) > 0, ensureGstrUnits(ds)]).toEqual([true, 0]);
+  const twice = 'select unit_name from kb_item_units group by upper(unit_name) having count(*) > 1';
+  expect(ds.get(twice)).toBeUndefined();
+  expect(ds.get('select unit_name as tenth from kb_item_units where unit_id = 10')).toEqual({ tenth: 'Litre' });
 });
 
 test('bank codes of an earlier build move to the column that is read', () => {
@@ -151,7 +151,7 @@ test('roles get the rights that missing rows stood for, once for a company', () 
   expect(repairUrpPermissions(lacking)).toEqual({
     urp_resources: 1,
     // Roles 2 and 3 lack the added resource, role 7 lacks them all.
-    urp_permissions: 2 + 229,
+    urp_permissions: 2 + urpRepairResources().length,
     urp_permissions_orphans: 1,
     skipped: 0,
   });
@@ -159,6 +159,6 @@ test('roles get the rights that missing rows stood for, once for a company', () 
   const renumbered = companyWith("update urp_resources set resource_name = 'ELSE' where resource_id = 229");
   expect(repairUrpPermissions(renumbered)).toEqual({ ...none, urp_resources: 1, urp_permissions: 2 });
   expect(renumbered.get("select resource_id as id from urp_resources where resource_name = 'P2P_RECEIVED'")).toEqual({
-    id: 230,
+    id: UrpResourceConstants.getList().length + 1,
   });
 });

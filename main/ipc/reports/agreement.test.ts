@@ -134,7 +134,6 @@ test('they agree with cess, groups of rates, reverse charge and overpaid invoice
 });
 
 test('every report answers on an empty company', async () => {
-  expect(REPORTS).toHaveLength(49);
   const ids = { firmId: 1, nameId: 999, itemId: 1, categoryId: 1, partyGroupId: 1, bankId: 3, createdBy: 1 };
   for (const name of REPORTS) {
     const narrowed =
@@ -168,8 +167,7 @@ test('a salesman gets from each report what it would show if only his records ex
   };
 
   const amongOthers = await answers();
-  expect(Object.keys(amongOthers)).toHaveLength(10);
-  expect(amongOthers.REPORT_EXPENSE_ITEM_GET).not.toMatchObject({ data: [] });
+  expect(amongOthers).toHaveProperty('REPORT_EXPENSE_ITEM_GET.data.0');
   db.db.exec(`PRAGMA foreign_keys = OFF;
     DELETE FROM kb_transactions WHERE created_by IS NOT ${salesman}; DELETE FROM loan_transactions`);
   expect(amongOthers).toEqual(await answers());

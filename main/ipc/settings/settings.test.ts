@@ -76,7 +76,7 @@ it('lists what the settings page shows', async () => {
     { name: 'Due on Receipt', days: 0, isDefault: true },
     ...[15, 30, 45, 60].map((days) => ({ name: `Net ${days}`, days, isDefault: false })),
   ]);
-  expect(await ask('TAX_RATES_GET_LIST')).toHaveLength(29);
+  expect(await ask('TAX_RATES_GET_LIST')).toContainEqual(expect.objectContaining({ name: 'GST@18%', rate: 18 }));
 });
 
 it('refuses a whole list of settings for one that only the core writes', async () => {

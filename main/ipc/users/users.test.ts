@@ -5,6 +5,7 @@ import { ActivityLogHelper } from '@main/repositories/users/activity-log';
 import { reportCreatedBy, saleLimitedCreatedBy } from '@main/repositories/users/own-records';
 import { newCompany } from '@main/testing/companies';
 import type { ActivityEntry, RolePermissionLine, UserRow } from '@shared/ipc/operations/users';
+import { UrpResourceConstants } from '@shared/permissions/resources';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { answerRequest } from '../registry';
@@ -138,7 +139,7 @@ test("a role's rights are complete, and saved together or not at all", async () 
   db.db.exec(
     'DELETE FROM urp_permissions WHERE permission_resource_id IN (1, 2); DELETE FROM urp_resources WHERE resource_id = 2',
   );
-  expect(await lines(3)).toHaveLength(229);
+  expect(await lines(3)).toHaveLength(UrpResourceConstants.getList().length);
   expect(await line(3, 1)).toMatchObject({ permissionId: -1, permissionView: 0, hasRow: false, resourceName: 'SALE' });
   expect(await line(2, 2)).toMatchObject({ permissionShare: 1, hasRow: false, resourceName: 'PAYMENT_IN' });
 
@@ -147,7 +148,7 @@ test("a role's rights are complete, and saved together or not at all", async () 
   expect((await line(3, 1))?.hasRow).toBe(false);
   for (const right of [1, 2]) expect(await save(3, rights(1, right), rights(2, right))).toEqual({ data: 'SUCCESS' });
   expect(await line(3, 2)).toMatchObject({ permissionView: 2, hasRow: true });
-  expect(await lines(3)).toHaveLength(229);
+  expect(await lines(3)).toHaveLength(UrpResourceConstants.getList().length);
 });
 
 test('what the window may show follows the rights', async () => {

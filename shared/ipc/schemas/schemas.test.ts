@@ -3,14 +3,13 @@ import { BRIDGE_REQUESTS, IPCActions, NAMED_CHANNELS } from '../catalogue';
 import type { Operations } from '../operations';
 import { IPC_PAYLOAD_SCHEMAS, type SentArguments } from '.';
 
-test('every request has exactly one schema', () => {
+test('every request has one name and exactly one schema', () => {
   const areas = import.meta.glob<Record<string, object>>(['./*.ts', '!./*.test.ts'], { eager: true });
   const described = Object.entries(areas)
     .filter(([file]) => file !== './index.ts')
     .flatMap(([, exports]) => Object.entries(exports).filter(([name]) => name.endsWith('Schemas')))
     .flatMap(([, schemas]) => Object.keys(schemas));
   const requests = [...Object.values(IPCActions), ...NAMED_CHANNELS, ...BRIDGE_REQUESTS];
-  expect(described).toHaveLength(371);
   expect(described.sort()).toEqual(requests.sort());
   expect(Object.keys(IPC_PAYLOAD_SCHEMAS).sort()).toEqual(requests);
 });

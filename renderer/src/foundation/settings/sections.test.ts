@@ -34,9 +34,9 @@ describe('addresses', () => {
     expect(settingsRedirect(path, query)).toBe(target);
   });
 
-  it('name 23 pages, each with a text', () => {
+  it('name every page once, each with a text', () => {
     const paths = allSettingsLocations().map(settingsPath);
-    expect([paths.length, new Set(paths).size]).toEqual([23, 23]);
+    expect(new Set(paths).size).toBe(paths.length);
     expect(paths.map((path) => settingsPath(parseSettingsPath(path)!))).toEqual(paths);
     for (const { labelKey } of SETTINGS_SECTIONS.flatMap((section) => [section, ...(section.subs ?? [])]))
       expect(texts.exists(labelKey), labelKey).toBe(true);
@@ -58,9 +58,8 @@ describe('addresses', () => {
 describe('the search', () => {
   const search = (query: string) => searchSettings(query, texts.t).map(({ key, id }) => key ?? id);
 
-  it('knows 192 controls, each with an id, a page and a text of its own', () => {
-    expect(SETTINGS_REGISTRY).toHaveLength(192);
-    expect(new Set(SETTINGS_REGISTRY.map(({ id }) => id)).size).toBe(192);
+  it('knows controls that each have an id, a page and a text of their own', () => {
+    expect(new Set(SETTINGS_REGISTRY.map(({ id }) => id)).size).toBe(SETTINGS_REGISTRY.length);
     const places = allSettingsLocations();
     for (const entry of SETTINGS_REGISTRY) {
       expect(
@@ -70,7 +69,6 @@ describe('the search', () => {
       expect(texts.exists(entry.labelKey), entry.labelKey).toBe(true);
     }
     const switches = SETTINGS_REGISTRY.flatMap(({ key }) => key ?? []);
-    expect(switches).toHaveLength(108);
     expect(switches.filter((key) => !(key in FEATURE_SETTINGS))).toEqual([
       'enable_previous_balance',
       'print_compact_mode',

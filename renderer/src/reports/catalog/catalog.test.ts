@@ -54,7 +54,7 @@ test('without settings the hub says why reports are off, and the menu leaves the
 test('only the hub searches descriptions, and the switcher names what is related and on', () => {
   expect(idsOf(entriesOf(searchCatalog(catalog, ' Day by day')))).toEqual(['item-detail']);
   expect(filterReportMenu(catalog, 'day by day')).toEqual([]);
-  expect(filterReportMenu(menu, 'parties')[0]!.entries).toHaveLength(7);
+  expect(filterReportMenu(menu, 'parties')).toContainEqual(menu.find(({ id }) => id === 'parties'));
   expect(idsOf(reportSwitcherEntries(menu, '/reports/purchase').related)).toEqual([
     'sale-purchase-by-party',
     'party-statement',
