@@ -7,7 +7,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { figuresOf } from './one-document/figures';
 import { inCents, PLACES } from './one-document/places';
 
-/** `SHOP_YEARS=200 npx vitest run --project program one-document` is the long form. It needs no browser. */
+/** `SHOP_YEARS=200 npm test -- one-document` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 3) }, (_, index) => index + 1);
 
 // The papers are put together in the window, which here asks the core without a bridge.

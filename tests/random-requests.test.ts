@@ -13,7 +13,7 @@ import { z } from 'zod';
 import { newDataFolder, Program } from './program';
 import { playShopYearIn } from './shop-year';
 
-/** For a long run: `RANDOM_REQUESTS=10000 RANDOM_SEED=1 npx vitest run --project program random`. */
+/** For a long run: `RANDOM_REQUESTS=10000 RANDOM_SEED=1 npm test -- random`. */
 const REQUESTS = Number(process.env.RANDOM_REQUESTS ?? 1000);
 const NO_ANSWER = 'no answer';
 /** No other text holds it, so that the log can be searched for it. */

@@ -11,7 +11,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from './register';
 
-/** `SHOP_YEARS=200 npx vitest run --project unit shop-year` is the long form. */
+/** `SHOP_YEARS=200 npm run test:unit -- shop-year` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
 
 ownDataFolder();

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
 
-/** `CRASH_ROUNDS=100 npx vitest run --project program tests/crash` is the long form. */
+/** `CRASH_ROUNDS=100 npm test -- tests/crash` is the long form. */
 export const rounds = Number(process.env.CRASH_ROUNDS ?? 8);
 
 const root = fileURLToPath(new URL('../..', import.meta.url));

@@ -8,7 +8,7 @@ import { handsOf } from './hands';
 import { meantBill, newestId, PURCHASE, SALE, storedBill, type Trade } from './trades';
 import type { FormWords, Step } from './typist';
 
-/** For a long run: `TYPISTS=300 FIRST_TYPIST=1 npx vitest run --project program typist`. */
+/** For a long run: `TYPISTS=300 FIRST_TYPIST=1 npm test -- typist`. */
 const TYPISTS = Number(process.env.TYPISTS ?? 3);
 const FIRST = Number(process.env.FIRST_TYPIST ?? 1);
 /** The places of steps in a typist's story that he is to skip: the fewer are left, the plainer the fault. */

@@ -15,7 +15,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
 import { registerIpcHandlers } from '../register';
 
-/** `SHOP_YEARS=100 npx vitest run --project unit closed-year` is the long form. */
+/** `SHOP_YEARS=100 npm run test:unit -- closed-year` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 3) }, (_, index) => index + 1);
 
 ownDataFolder();

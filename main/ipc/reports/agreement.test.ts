@@ -19,7 +19,7 @@ import { registerIpcHandlers } from '../register';
 import { answerRequest } from '../registry';
 import { IMPLEMENTED_REPORT_CHANNELS } from '.';
 
-/** `SHOP_YEARS=50 npx vitest run --project unit reports/agreement` is the long form. */
+/** `SHOP_YEARS=50 npm run test:unit -- reports/agreement` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
 const REPORTS = IMPLEMENTED_REPORT_CHANNELS.filter((name) => name.endsWith('_GET'));
 
