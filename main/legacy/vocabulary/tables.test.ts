@@ -1,14 +1,13 @@
+import * as messages from '@shared/vocabulary/status-messages';
+import * as strings from '@shared/vocabulary/ui-strings';
 import { expect, it } from 'vitest';
 import { ChequeStatus } from './codes';
 import { ErrorCode } from './status-messages';
 import { StringConstants } from './ui-strings';
 
-it('holds every name of the long tables', () => {
-  const keys = Object.keys(ErrorCode);
-  expect(keys).toHaveLength(410);
-  expect(keys.filter((key) => key.endsWith('_SUCCESS'))).toHaveLength(110);
-  expect(keys.filter((key) => key.endsWith('_FAILED'))).toHaveLength(123);
-  expect(Object.keys(StringConstants)).toHaveLength(135);
+it("keeps today's texts as they are", () => {
+  expect(ErrorCode).toMatchObject(messages.ErrorCode);
+  expect(StringConstants).toMatchObject(strings.StringConstants);
 });
 
 it('never words a failure like a success', () => {
