@@ -305,7 +305,9 @@ test('a file of version 67 that has some of the roles already keeps them as they
     insert into urp_role values (2, 'Manager');`,
   );
   expect(rows(ds, 'select * from urp_role')).toEqual([[2, 'Manager']]);
-  expect(rows(ds, 'select count(*) from urp_permissions')).toEqual([[687]]);
+  expect(rows(ds, 'select count(*) from urp_permissions')).toEqual(
+    rows(newCompany(), 'select count(*) from urp_permissions'),
+  );
   expect(rows(ds, "select name_state, created_by from kb_names where full_name = 'Ali'")).toEqual([['Punjab', null]]);
 });
 

@@ -1,9 +1,11 @@
+/** Runs a file of the sources that drives the built program: `node scripts/run.mjs bench/index.ts`. */
 import { buildWhenOld, installPackages, needBrowser, root } from './prepare.mjs';
 
 installPackages();
 await buildWhenOld();
 await needBrowser();
 
+const [file] = process.argv.splice(2, 1);
 const { loadConfigFromFile, runnerImport } = await import('vite');
 const core = await loadConfigFromFile({ command: 'build', mode: 'production' }, `${root}vite.core.config.ts`);
-await runnerImport(`${root}docs/pictures/index.ts`, core.config);
+await runnerImport(root + file, core.config);

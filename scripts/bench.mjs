@@ -1,9 +1,0 @@
-import { buildWhenOld, installPackages, needBrowser, root } from './prepare.mjs';
-
-installPackages();
-await buildWhenOld();
-await needBrowser();
-
-const { loadConfigFromFile, runnerImport } = await import('vite');
-const core = await loadConfigFromFile({ command: 'build', mode: 'production' }, `${root}vite.core.config.ts`);
-await runnerImport(`${root}bench/index.ts`, core.config);
