@@ -10,8 +10,6 @@ export interface Line {
   item: string | undefined;
   quantity: number;
   price: number;
-  /** He has said the price himself. */
-  isPriced?: boolean;
   discount: Share;
   tax: number;
 }
@@ -97,6 +95,7 @@ export function goOn(bill: Bill): void {
 
 /** The bill as a form shows it that opens it again: a tax is stored without its percent, and what came to nothing not at all. */
 export function reopen(bill: Bill): void {
+  goOn(bill);
   const { lines, discount, tax, taxed, roundOff, paid, balance } = reckon(bill);
   for (const [index, line] of bill.lines.entries()) if (!lines[index]!.discount) line.discount = NOTHING;
   if (!discount) bill.discount = NOTHING;

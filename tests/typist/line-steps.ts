@@ -25,9 +25,9 @@ function lineOf(item: string, { prices, bill }: Typist): Line {
 /** Another item brings its own price, discount and tax; the first one takes what was said before it had a name. */
 export function rename(line: Line, item: string, typist: Typist): void {
   if (line.item === item) return;
-  const { discount, tax, price, isPriced } = line;
-  const said = !line.item && { discount, ...(tax && { tax }), ...(price && { price, isPriced }) };
-  Object.assign(line, lineOf(item, typist), { quantity: line.quantity || 1, isPriced: false }, said);
+  const { discount, tax, price } = line;
+  const said = !line.item && { discount, ...(tax && { tax }), ...(price && { price }) };
+  Object.assign(line, lineOf(item, typist), { quantity: line.quantity || 1 }, said);
 }
 
 export const nextLine: Step = async (typist) => {
@@ -85,7 +85,7 @@ export const quantity = ofSomeLine(async (typist, line, index) => {
 export const price = ofSomeLine(async ({ hands, oneIn, amount, below }, line, index) => {
   const price = oneIn(2) ? amount(2000) : 5 * below(300);
   const told = await hands.fill(cell(index, 'rate'), 'Price', price);
-  Object.assign(line, { price, isPriced: true });
+  line.price = price;
   return told;
 });
 

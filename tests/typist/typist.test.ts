@@ -82,7 +82,7 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
     await take([save(program, trade, 'Control+KeyN')]);
     const txnId = await newestId(program, trade);
     await compare(txnId);
-    if (trade.teachesPrices) for (const { item, price, isPriced } of bill.lines) if (isPriced) prices.set(item!, price);
+    if (trade.teachesPrices) for (const { item, price } of bill.lines) prices.set(item!, price);
 
     if (!isEdited) return;
     await screen.open(trade.editRoute(txnId));
