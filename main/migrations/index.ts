@@ -55,7 +55,6 @@ import { V68Migration1752000000068 } from './steps/v68';
 
 /** The oldest company file that can still be brought up to date. */
 export const MINIMUM_SCHEMA_VERSION = 16;
-export const CURRENT_SCHEMA_VERSION = 68;
 
 export const allMigrations: readonly Migration[] = [
   InitialSchema1752000000000,
@@ -112,3 +111,5 @@ export const allMigrations: readonly Migration[] = [
   V67Migration1752000000067,
   V68Migration1752000000068,
 ];
+
+export const CURRENT_SCHEMA_VERSION = allMigrations.at(-1)!.version;

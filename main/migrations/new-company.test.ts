@@ -9,7 +9,6 @@ import { getUserVersion } from './helpers';
 test('a new company file is of the current version and has had every step', () => {
   const ds = newCompany();
   expect(getUserVersion(ds.db)).toBe(CURRENT_SCHEMA_VERSION);
-  expect(allMigrations.at(-1)!.version).toBe(CURRENT_SCHEMA_VERSION);
   expect(ds.values('select name from migrations order by id')).toEqual(allMigrations.map(({ name }) => [name]));
 });
 
