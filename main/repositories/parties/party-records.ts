@@ -1,7 +1,7 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { KbNames } from '@main/db/records/party-and-item-records';
-import { selectList } from '@main/db/records/record-type';
+import { type RecordOf, selectList } from '@main/db/records/record-type';
 import { insertRow, updateRow } from '@main/db/rows';
 import { errorText } from '@main/support/error-text';
 import { nowDateTime } from '@shared/format/stored-days';
@@ -41,7 +41,10 @@ export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
 
 const readRecord = (db: DataSource, partyId: number): Party | undefined =>
   isPartyVisible(db, partyId)
-    ? db.get<Party>(`SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`, partyId)
+    ? db.get<RecordOf<typeof KbNames>>(
+        `SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`,
+        partyId,
+      )
     : undefined;
 
 export function readParty(db: DataSource, partyId: number): (Party & Partial<OpeningBalanceFields>) | null {
@@ -56,6 +59,9 @@ export function readParty(db: DataSource, partyId: number): (Party & Partial<Ope
 const logPartyActivity = (db: DataSource, partyId: number, change: ActivityOperation): void =>
   ActivityLogHelper.insert(db, [partyId], change, ActivityLogHelper.Name);
 
+type Column = (typeof KbNames.columns)[keyof typeof KbNames.columns];
+type TextColumn = Extract<Column, readonly [string, 'text?']>[0];
+
 /** The columns of a party's texts, each with the names under which it may be sent. */
 const TEXT_FIELDS = {
   full_name: ['fullName', 'name'],
@@ -66,8 +72,8 @@ const TEXT_FIELDS = {
   name_gstin_number: ['gstinNumber', 'gstin'],
   name_state: ['nameState', 'state'],
   name_tin_number: ['tinNumber', 'pan'],
-} as const satisfies Record<string, readonly (keyof PartySavePayload)[]>;
-type Texts = Record<keyof typeof TEXT_FIELDS, string>;
+} as const satisfies Record<TextColumn, readonly (keyof PartySavePayload)[]>;
+type Texts = Record<TextColumn, string>;
 
 const NO_TEXTS = Object.fromEntries(Object.keys(TEXT_FIELDS).map((column) => [column, ''])) as Texts;
 
