@@ -44,6 +44,12 @@ describe('what is saved', () => {
     expect(Object.keys(payload)).toEqual(['fullName', 'phoneNumber', 'email', 'address']);
   });
 
+  it('of a new party holds every field of the form', () => {
+    const layout = partyTaxLayout(INDIA, 1);
+    const { balanceType, ...sent } = buildPartyPayload(values, { mode: 'create', layout, ...everything });
+    expect(Object.keys({ ...sent, openingBalanceType: balanceType }).sort()).toEqual(Object.keys(values).sort());
+  });
+
   it('takes the opening balance without a sign, and no GST number of the unregistered', () => {
     const save = (nameCustomerType: number) =>
       buildPartyPayload(
