@@ -244,3 +244,7 @@ export const searchWords = {
     'settings-activity-log': 'activity, log, history, audit',
   },
 } as const;
+
+type Places = typeof searchWords;
+/** The name of a control that the search finds. */
+export type SearchedControl = { [Place in keyof Places]: keyof Places[Place] }[keyof Places];

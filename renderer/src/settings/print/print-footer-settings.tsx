@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
 import { AMOUNT_IN_WORDS_FORMATS } from '@shared/printing/amount-in-words';
 import { DEFAULT_TERMS_TEXT, TERMS_BY_TYPE, termsFor } from '@shared/printing/terms';
-import type { FeatureName } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -13,13 +12,13 @@ import { SettingRow } from '../rows/setting-row';
 import { SwitchRow, SwitchRows } from '../rows/switch-row';
 import { SettingField, TextRow } from '../rows/text-row';
 
-export const BALANCE_SWITCHES: readonly FeatureName[] = [
+export const BALANCE_SWITCHES = [
   'print_show_received_amount',
   'print_show_balance_amount',
   'print_show_party_balance',
   'print_tax_details',
   'print_amount_grouping',
-];
+] as const;
 
 export function PrintFooterSettings() {
   const { t } = useTranslation('settings');

@@ -1,7 +1,6 @@
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import { txnPrintKind } from '@shared/printing/document-kinds';
 import { gstOn, tinText } from '@shared/printing/text-settings';
-import type { FeatureName } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useTranslation } from 'react-i18next';
@@ -29,12 +28,12 @@ const CUSTOM_TXN_NAMES = {
   debitNote: TxnTypeConstant.TXN_TYPE_PURCHASE_RETURN,
 };
 
-export const COMPANY_SWITCHES: readonly FeatureName[] = [
+export const COMPANY_SWITCHES = [
   'print_company_name',
   'print_company_address',
   'print_company_email',
   'print_company_phone',
-];
+] as const;
 
 export function PrintHeaderSettings() {
   const { t } = useTranslation('settings');

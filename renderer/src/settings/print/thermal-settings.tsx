@@ -1,4 +1,5 @@
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
+import type { SearchedControl } from '@renderer/foundation/settings/search-words';
 import { thermalPrintingType } from '@shared/printing/thermal/receipt-settings';
 import { THERMAL, THERMAL_SIZES, thermalPageSize } from '@shared/printing/thermal-paper';
 import type { FeatureName } from '@shared/settings/feature-switches';
@@ -14,7 +15,7 @@ import { BALANCE_SWITCHES } from './print-footer-settings';
 import { COMPANY_SWITCHES } from './print-header-settings';
 
 /** Switches that the regular print has too; the search leads to those. */
-function SharedSwitches({ settings }: { settings: readonly FeatureName[] }) {
+function SharedSwitches({ settings }: { settings: readonly (FeatureName & SearchedControl)[] }) {
   return settings.map((setting) => (
     <SwitchRow key={setting} setting={setting} id={`${settingControlId(setting)}-thermal`} />
   ));

@@ -3,7 +3,7 @@ import MenuItem from '@mui/material/MenuItem';
 import Select from '@mui/material/Select';
 import { useMayChange } from '../model/page-right';
 import { usePageValue, useSettingsModel } from '../model/use-settings';
-import { useControlLabel } from './control-label';
+import { type Labelled, useControlLabel } from './control-label';
 import { SettingRow, type SettingRowProps } from './setting-row';
 
 /** Without a value it is a heading in the list. */
@@ -38,7 +38,7 @@ interface PickRowProps extends Pick<SettingRowProps, 'help' | 'indent' | 'stacke
 }
 
 /** A value that is none of the choices shows as the empty one. */
-export function PickRow({ id, settings = [], label, value, choices, onPick, ...row }: PickRowProps) {
+export function PickRow({ id, settings = [], label, value, choices, onPick, ...row }: PickRowProps & Labelled<'id'>) {
   const labelOf = useControlLabel();
   const labelId = `${id}-label`;
   const disabled = !useMayChange(...settings);
@@ -66,7 +66,7 @@ interface ChoiceRowProps extends Omit<PickRowProps, 'value' | 'onPick'> {
 }
 
 /** The choice of one setting, saved at once. */
-export function ChoiceRow({ setting, fallback = '', ...row }: ChoiceRowProps) {
+export function ChoiceRow({ setting, fallback = '', ...row }: ChoiceRowProps & Labelled<'id'>) {
   const { handleSelect } = useSettingsModel();
   const stored = usePageValue(setting) ?? '';
   const value = row.choices.some((choice) => choice.value === stored) ? stored : fallback;

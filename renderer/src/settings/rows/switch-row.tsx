@@ -1,9 +1,10 @@
 import Switch from '@mui/material/Switch';
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
+import type { SearchedControl } from '@renderer/foundation/settings/search-words';
 import { useMayChange } from '../model/page-right';
 import type { SwitchKey } from '../model/page-values';
 import { useSettingsModel, useSwitch } from '../model/use-settings';
-import { useControlLabel } from './control-label';
+import { type Labelled, useControlLabel } from './control-label';
 import { helpIdOf, SettingRow, type SettingRowProps } from './setting-row';
 
 export interface SwitchRowProps extends Pick<SettingRowProps, 'help' | 'indent' | 'disabled'> {
@@ -25,7 +26,7 @@ export function SwitchRow({
   onChange,
   disabled: isOff = false,
   ...row
-}: SwitchRowProps) {
+}: SwitchRowProps & Labelled<'setting'>) {
   const labelOf = useControlLabel();
   const { handleSwitchChange } = useSettingsModel();
   const isOn = useSwitch(setting);
@@ -44,6 +45,6 @@ export function SwitchRow({
 }
 
 /** Plain switches, one under another. */
-export function SwitchRows({ settings }: { settings: readonly SwitchKey[] }) {
+export function SwitchRows({ settings }: { settings: readonly (SwitchKey & SearchedControl)[] }) {
   return settings.map((setting) => <SwitchRow key={setting} setting={setting} />);
 }

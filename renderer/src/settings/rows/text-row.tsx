@@ -2,7 +2,7 @@ import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { useMayChange } from '../model/page-right';
 import { usePageValue, useSettingsModel } from '../model/use-settings';
-import { useControlLabel } from './control-label';
+import { type Labelled, useControlLabel } from './control-label';
 import { SettingRow, type SettingRowProps } from './setting-row';
 
 interface SettingFieldProps extends Pick<TextFieldProps, 'id' | 'placeholder' | 'disabled' | 'minRows' | 'onBlur'> {
@@ -53,7 +53,7 @@ interface TextRowProps extends SettingFieldProps, Pick<SettingRowProps, 'help' |
   label?: string;
 }
 
-export function TextRow({ label, help, indent, ...field }: TextRowProps) {
+export function TextRow({ label, help, indent, ...field }: TextRowProps & Labelled<'id'>) {
   const labelOf = useControlLabel();
   const mayChange = useMayChange(field.setting);
   return (

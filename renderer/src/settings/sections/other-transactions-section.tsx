@@ -1,8 +1,7 @@
-import type { FeatureName } from '@shared/settings/feature-switches';
 import { SettingGroup } from '../rows/setting-group';
 import { SwitchRows } from '../rows/switch-row';
 
-const SWITCHES: readonly FeatureName[] = [
+const SWITCHES = [
   'estimate_enabled',
   'order_form_enabled',
   'delivery_challan_enabled',
@@ -11,7 +10,7 @@ const SWITCHES: readonly FeatureName[] = [
   'other_income_enabled',
   'credit_note_enabled',
   'debit_note_enabled',
-];
+] as const;
 
 export function OtherTransactionsSection() {
   return (
