@@ -64,9 +64,12 @@ test.each([16, 24, 40, 57, 67])('a file of version %i opens with the schema of a
   again.destroy();
 });
 
-/** What a company holds, but for the moments at which its rows were written. */
-const rowsOf = (ds: DataSource) =>
-  JSON.parse(JSON.stringify(contentsOf(ds)).replaceAll(/"\d{4}-\d\d-\d\d \d\d:\d\d:\d\d"/g, '"a moment"'));
+/** What a company holds, but for the moments at which its rows were written and the order in which its settings were. */
+function rowsOf(ds: DataSource) {
+  const settings = ds.values('select setting_key, setting_value from kb_settings order by setting_key');
+  const rows = JSON.stringify({ ...contentsOf(ds), kb_settings: settings });
+  return JSON.parse(rows.replaceAll(/"\d{4}-\d\d-\d\d \d\d:\d\d:\d\d"/g, '"a moment"'));
+}
 
 test('a released file gets every column and every first row that a new one has', async () => {
   const path = join(dataFolder(), 'shop.vkf');
