@@ -6,7 +6,7 @@ import { expect } from 'vitest';
 import type { Program } from './program';
 
 /** What changes in a data folder with any use. */
-const IN_USE = /^(browser|borvik\.sqlite.*|local-storage\.json.*|applicationLogs.*)$/;
+const IN_USE = /^(browser|borvik\.sqlite.*|local-storage\.json.*|window-state\.json.*|applicationLogs.*)$/;
 
 /** A screen that reads and writes nothing. */
 const QUIET_SCREEN = '/shortcuts';
@@ -52,7 +52,7 @@ export class UsedProgram {
     await writeBooks(books);
     expect(await program.request('BACKUP_RESTORE', books)).toMatchObject({ success: true });
     for (const name of ownEntries(program).filter((name) => !this.#entries.includes(name))) {
-      rmSync(join(userData, name), { recursive: true });
+      rmSync(join(userData, name), { recursive: true, force: true });
     }
     program.calls.length = 0;
     program.answers = {};
