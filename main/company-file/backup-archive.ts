@@ -8,6 +8,7 @@ import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
 import { makeFolder, pipeToFile, samePath } from '@main/support/files';
 import { type PlacedFile, placeFile } from '@main/support/saved-files';
+import { DAY_MS } from '@shared/format/days';
 import type { BackupResult } from '@shared/ipc/operations/backup';
 import { ZipFile } from 'yazl';
 import { getDatabasePath } from './open-company';
@@ -20,7 +21,6 @@ const NO_ROOM =
   'There is not enough room for the backup in this place. Free some space there, or choose another drive.';
 const DATABASE_ENTRY = 'borvik.sqlite';
 const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
-const ONE_DAY_MS = 86_400_000;
 
 /** Written into every archive; a restore reads the checksum, the rest is for people. */
 export interface BackupMetadata {
@@ -41,7 +41,7 @@ const unfinishedFile = (outputPath: string, ending: 'sqlite' | 'zip'): string =>
 function discardAbandonedFiles(folder: string): void {
   for (const name of readdirSync(folder).filter((name) => UNFINISHED.test(name))) {
     const path = join(folder, name);
-    if (Date.now() - statSync(path).mtimeMs > ONE_DAY_MS) cleanupSnapshot(path);
+    if (Date.now() - statSync(path).mtimeMs > DAY_MS) cleanupSnapshot(path);
   }
 }
 

@@ -3,6 +3,7 @@ import { basename, dirname, join } from 'node:path';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
 import { replaceFile } from '@main/support/files';
+import { DAY_MS } from '@shared/format/days';
 import type { BackupFile } from '@shared/ipc/operations/backup';
 import { FILE_TIME, fileTime, timeOfFile } from './file-times';
 import { backupsDir, noteOrigin, originNoteOf, otherCompanyOfCopy } from './origin-notes';
@@ -15,7 +16,7 @@ const OLDER_ENDINGS = ['.pre_restore_bak', '.pre_restore_new'];
 
 /** So many stay whatever their age, and all others for a month. */
 const KEPT = 7;
-const ONE_MONTH_MS = 30 * 86_400_000;
+const ONE_MONTH_MS = 30 * DAY_MS;
 
 function freeName(folder: string): string {
   for (let time = Date.now(); ; time += 1000) {

@@ -4,12 +4,13 @@ import { tmpdir, userInfo } from 'node:os';
 import { join } from 'node:path';
 import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
+import { DAY_MS } from '@shared/format/days';
 import type { PrintReply } from '@shared/ipc/operations/printing';
 import dayjs from 'dayjs';
 import { titleForFile } from './file-names';
 import { failedPdf, type PdfMaker } from './pdf';
 
-const TEMP_PDF_MAX_AGE_MS = 24 * 60 * 60 * 1000;
+const TEMP_PDF_MAX_AGE_MS = DAY_MS;
 
 /** On Linux the users of a computer share its temporary folder, so each has a folder of his own in it. */
 const tempPdfDir = (): string =>

@@ -6,11 +6,11 @@ import { isRestoreRunning } from '@main/company-file/restore';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
+import { DAY_MS } from '@shared/format/days';
 import type { BackupStatus } from '@shared/ipc/operations/backup';
 import { AUTO_BACKUP_KEYS, readAutoBackup } from './backup-status';
 import { isCloseBookRunning } from './close-book-state';
 
-const DAY_MS = 86_400_000;
 const FIRST_CHECK_MS = 60_000;
 const CHECK_INTERVAL_MS = 3_600_000;
 

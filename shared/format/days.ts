@@ -3,7 +3,7 @@ import { MyDate } from './my-date';
 /** A local day, or a text that begins with one as YYYY-MM-DD. Such texts compare in the order of their days. */
 export type Day = Date | string;
 
-const DAY_MS = 86_400_000;
+export const DAY_MS = MyDate.numberOfMilliSecondsInDay;
 
 export const ymd = (day: Day): string => (typeof day === 'string' ? day.slice(0, 10) : MyDate.getDate('y-m-d', day));
 

@@ -1,4 +1,5 @@
 import { escapeHtml } from '../format/html';
+import { toNum } from '../format/lenient-numbers';
 import { MyDate } from '../format/my-date';
 import { MyDouble, roundOffToDecimal } from '../format/my-double';
 import { calendarDay, isDateText } from '../format/stored-days';
@@ -6,7 +7,7 @@ import { printSymbol } from './print-context';
 import type { InvoicePrintData, PrintLabels } from './print-data';
 
 /** Whatever is no number counts as 0. */
-export const printNumber = (value: unknown): number => (Number.isFinite(Number(value)) ? Number(value) : 0);
+export const printNumber = (value: unknown): number => toNum(value);
 
 export const escapeIfPresent = (value: unknown): string | undefined => escapeHtml(value) || undefined;
 

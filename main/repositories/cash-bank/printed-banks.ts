@@ -1,8 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
 import type { PrintedBank } from '@shared/printing/bank-details';
 import { Queries } from '@shared/settings/keys';
+import { isOne } from '@shared/settings/stored-settings';
 import { defaultFirmId } from '../settings/default-firm';
-import { getSettingByKey } from '../settings/settings-store';
+import { settingsOf } from '../settings/settings-store';
 
 /** The id and the texts of a bank account, under the names of `PrintedBank`. */
 export const BANK_COLUMNS = `paymentType_id AS id, coalesce(paymentType_name, '') AS accountName,
@@ -22,7 +23,7 @@ export function invoicePrintBanksByFirm(db: DataSource): Map<number, PrintedBank
 
 /** The firms that a choice of what to print speaks for: all of them, or the default one while only that is in use. */
 function firmsInScope(db: DataSource): number[] {
-  if (getSettingByKey(db, Queries.SETTING_MULTIFIRM_ENABLED) === '1') {
+  if (isOne(settingsOf(db), Queries.SETTING_MULTIFIRM_ENABLED)) {
     return db.all<{ id: number }>('SELECT firm_id AS id FROM kb_firms ORDER BY firm_id').map(({ id }) => id);
   }
   const firmId = defaultFirmId(db);

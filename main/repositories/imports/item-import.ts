@@ -27,7 +27,7 @@ interface TaxRate {
 const ADDED_TO_CATALOGUE = 1;
 
 /** What the sheet says of a row of `kb_items`. A tax rate that the company does not have is no rate. */
-function toItemColumns(values: Values, taxRates: TaxRate[]) {
+function toItemImportRecord(values: Values, taxRates: TaxRate[]) {
   const { name, code, hsn, description = '', location = '' } = values;
   const tax = values.taxRate ? taxRates.find((rate) => rate.name === values.taxRate) : undefined;
   const inclusive = tax && values.inclusiveOfTax === INCLUSIVE;
@@ -80,7 +80,7 @@ function writeItems(db: DataSource, rows: Values[]): CreatedWithItems {
   const userId = currentUserId() ?? null;
   const now = nowDateTime();
   for (const values of rows) {
-    const item = toItemColumns(values, taxRates);
+    const item = toItemImportRecord(values, taxRates);
     const itemId = insertRow(db, 'kb_items', {
       ...item,
       category_id: categories.resolve(values.category ?? ''),

@@ -74,7 +74,7 @@ function validatePartyImportRows(db: DataSource, rows: RowValues<PartyField>[]):
 }
 
 /** What the sheet says of a row of `kb_names`. */
-function toPartyColumns(values: RowValues<PartyField>, india: boolean) {
+function toPartyImportRecord(values: RowValues<PartyField>, india: boolean) {
   const { name, phone = '', email = '', address = '', gstin = '', shippingAddress = '' } = values;
   const gstinNumber = india ? gstin : '';
   return {
@@ -97,7 +97,7 @@ function writeParties(db: DataSource, rows: RowValues<PartyField>[]): CreatedWit
   const now = nowDateTime();
   for (const values of rows) {
     const partyId = insertRow(db, 'kb_names', {
-      ...toPartyColumns(values, india),
+      ...toPartyImportRecord(values, india),
       name_group_id: groups.resolve(values.group ?? ''),
       name_type: NameType.NAME_TYPE_PARTY,
       amount: 0,

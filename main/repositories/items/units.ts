@@ -4,9 +4,10 @@ import { logger } from '@main/logger';
 import type { ItemUnitListRow } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
 import { Queries } from '@shared/settings/keys';
+import { isOne } from '@shared/settings/stored-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
-import { getSettingByKey, writeSettings } from '../settings/settings-store';
+import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 import { listItemUnitMappings } from './unit-conversions';
 
 const PRIMARY_UNIT_KEY = Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID;
@@ -117,7 +118,7 @@ const settingNamesUnit = (db: DataSource, key: string, unitId: number): boolean 
   Number(getSettingByKey(db, key)) === unitId;
 
 const isItemUnitSetAsDefault = (db: DataSource, unitId: number): boolean =>
-  getSettingByKey(db, Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED) === '1' &&
+  isOne(settingsOf(db), Queries.SETTING_IS_ITEM_DEFAULT_UNIT_ENABLED) &&
   [PRIMARY_UNIT_KEY, SECONDARY_UNIT_KEY].some((key) => settingNamesUnit(db, key, unitId));
 
 export function deleteItemUnit(db: DataSource, unitId: number): void {

@@ -3,9 +3,10 @@ import { toNum } from '@shared/format/lenient-numbers';
 import { ItemType } from '@shared/items/item-types';
 import { isWholesaleTxn, type WholesaleEntry } from '@shared/items/wholesale';
 import { WHOLESALE_PRICE_KEY } from '@shared/settings/feature-switches';
+import { isOne } from '@shared/settings/stored-settings';
 import { amountDecimals } from '../settings/amount-decimals';
 import { ITEM_WHOLESALE_PREFIX } from '../settings/key-kinds';
-import { getSettingByKey, getSettingsByPrefix, writeSettings } from '../settings/settings-store';
+import { getSettingByKey, getSettingsByPrefix, settingsOf, writeSettings } from '../settings/settings-store';
 import { conversionRateOf } from './unit-conversions';
 
 /** An item's wholesale price is a row of the settings. */
@@ -72,7 +73,7 @@ export function markWholesaleLines<Line extends PricedLine>(
   txnType: number,
   lines: readonly Line[],
 ): readonly Line[] {
-  if (!isWholesaleTxn(txnType) || getSettingByKey(db, WHOLESALE_PRICE_KEY) !== '1') return lines;
+  if (!isWholesaleTxn(txnType) || !isOne(settingsOf(db), WHOLESALE_PRICE_KEY)) return lines;
   const decimals = amountDecimals(db);
 
   function isAtWholesalePrice({ itemId, rate, unitMappingId }: Line): boolean {

@@ -2,6 +2,7 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { ymd } from '@shared/format/days';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields } from '@shared/ipc/operations/parties';
@@ -65,7 +66,7 @@ export function readOpeningBalance(db: DataSource, partyId: number): OpeningBala
   return {
     openingBalance: stored?.amount ?? 0,
     openingBalanceType: stored?.type === PAYABLE ? 'pay' : 'receive',
-    openingBalanceDate: stored?.date?.slice(0, 10) ?? '',
+    openingBalanceDate: ymd(stored?.date ?? ''),
   };
 }
 
@@ -101,7 +102,7 @@ function addOpening(
   insertRow(db, 'kb_transactions', {
     txn_name_id: partyId,
     txn_type: type,
-    txn_date: txnDateTime(day?.slice(0, 10) || now),
+    txn_date: txnDateTime(ymd(day || now)),
     txn_due_date: now,
     txn_time: 0,
     txn_cash_amount: 0,
@@ -125,8 +126,8 @@ function addOpening(
 function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: number, day?: string | null): void {
   const type = signedAmount === 0 ? stored.type : signedAmount > 0 ? RECEIVABLE : PAYABLE;
   const amount = Math.abs(signedAmount);
-  const date = day ? txnDateTime(day.slice(0, 10)) : stored.date;
-  if (type === stored.type && amount === stored.amount && date?.slice(0, 10) === stored.date?.slice(0, 10)) return;
+  const date = day ? txnDateTime(ymd(day)) : stored.date;
+  if (type === stored.type && amount === stored.amount && ymd(date ?? '') === ymd(stored.date ?? '')) return;
   // What settled a debt of the party cannot settle one of the business.
   if (type !== stored.type && openingBalanceLinked(db, stored.id)) throw new Refusal('CONFLICT', SIDE_LINKED);
 

@@ -2,7 +2,7 @@ import { DatabaseLifecycleError, type DataSource, getDataSource } from '@main/db
 import { fileTrouble } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
 import { type FeatureName, featureKeys, isFeatureOn } from '@shared/settings/feature-switches';
-import type { SettingsMap } from '@shared/settings/stored-settings';
+import type { SettingReader, SettingsMap } from '@shared/settings/stored-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { notifySettingsChanged } from './setting-changes';
 
@@ -30,6 +30,12 @@ export const getAllSettings = (db: DataSource): SettingRow[] =>
 export const getSettingByKey = (db: DataSource, key: string): string | null =>
   db.get<{ value: string | null }>('SELECT setting_value AS value FROM kb_settings WHERE setting_key = ?', key)
     ?.value ?? null;
+
+/** For the rules that both sides share, such as `isOne`. */
+export const settingsOf =
+  (db: DataSource): SettingReader =>
+  (key) =>
+    getSettingByKey(db, key);
 
 /** The stored values of these settings; those without a row are left out. */
 export const readSettings = (db: DataSource, ...keys: string[]): SettingsMap =>

@@ -5,9 +5,10 @@ import { nowDateTime } from '@shared/format/stored-days';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { ItemType } from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
+import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { amountDecimals } from '../settings/amount-decimals';
-import { getSettingByKey, writeSettings } from '../settings/settings-store';
+import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 
 /** A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not. */
 
@@ -23,8 +24,6 @@ interface WrittenDocument {
   lines: readonly WriteBackLine[];
 }
 
-const isOn = (db: DataSource, key: string): boolean => getSettingByKey(db, key) === '1';
-
 const atOwnPrice = (lines: readonly WriteBackLine[]) =>
   lines.filter(({ wholesale }) => !wholesale).map((line) => ({ ...line, rate: line.unroundedRate ?? line.rate }));
 
@@ -35,7 +34,7 @@ const PARTY_RATE_COLUMNS: Readonly<Record<number, string>> = {
 
 /** None when the document leaves the party's rates alone. */
 const partyRateWriteBackColumn = (db: DataSource, txnType: number, isEdit: boolean): string | undefined =>
-  !isEdit && isOn(db, Queries.SETTING_PARTY_ITEM_RATE) ? PARTY_RATE_COLUMNS[txnType] : undefined;
+  !isEdit && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE) ? PARTY_RATE_COLUMNS[txnType] : undefined;
 
 export function writeBackPartyItemRates(
   db: DataSource,
@@ -66,10 +65,10 @@ export function writeBackItemPrices(
 ): void {
   const isExpense = txnType === Type.TXN_TYPE_EXPENSE;
   const isTrade = txnType in PARTY_RATE_COLUMNS;
-  if (isEdit || !(isExpense || (isTrade && !isOn(db, Queries.SETTING_PARTY_ITEM_RATE)))) return;
+  if (isEdit || !(isExpense || (isTrade && !isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE)))) return;
   const isInclusive = taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE;
   const taxType = isInclusive ? ItemType.ITEM_TXN_TAX_INCLUSIVE : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
-  const followsSales = isOn(db, Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
+  const followsSales = isOne(settingsOf(db), Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
   const decimals = amountDecimals(db);
   const now = nowDateTime();
 

@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
+import { ymd } from '@shared/format/days';
 import { calendarDateTime, nowDateTime } from '@shared/format/stored-days';
 import type { StockAdjustment, StockAdjustmentPayload } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
@@ -57,7 +58,7 @@ export function getStockAdjustment(db: DataSource, adjId: number): StockAdjustme
     ...stored,
     adjId,
     type: stored.type === REDUCE ? 'REDUCE' : 'ADD',
-    date: String(stored.date ?? '').slice(0, 10),
+    date: ymd(String(stored.date ?? '')),
     atPrice: stored.atPrice >= 0 && canSeeItemPurchasePrice(db) ? stored.atPrice : null,
     batches: batches.map((batch) => ({ ...istKey(batch), quantity: batch.quantity })),
     serials,
