@@ -19,9 +19,9 @@ export function parseInstallArg(name: string): string | undefined {
 
 /** The folder in which the system keeps each user's application data. */
 export function appDataDir(): string {
-  if (process.platform === 'win32') return process.env.APPDATA ?? join(homedir(), 'AppData', 'Roaming');
+  if (process.platform === 'win32') return process.env.APPDATA || join(homedir(), 'AppData', 'Roaming');
   if (process.platform === 'darwin') return join(homedir(), 'Library', 'Application Support');
-  return process.env.XDG_CONFIG_HOME ?? join(homedir(), '.config');
+  return process.env.XDG_CONFIG_HOME || join(homedir(), '.config');
 }
 
 export const hasUserDataDirSwitch = (): boolean => Boolean(parseInstallArg('user-data-dir'));
