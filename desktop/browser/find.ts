@@ -58,7 +58,11 @@ function knownPlaces(): string[] {
 /** What may draw the windows and the printed pages, the preferred one first; BORVIK_BROWSER names the only one. */
 export function findBrowsers(): string[] {
   const chosen = process.env.BORVIK_BROWSER;
-  if (chosen) return [isAbsolute(chosen) ? chosen : (onPath(chosen) ?? '')].filter(isProgram);
+  if (chosen) {
+    const path = isAbsolute(chosen) ? chosen : onPath(chosen);
+    if (path && isProgram(path)) return [path];
+    throw new Error(`BORVIK_BROWSER names a program that is not there: ${chosen}`);
+  }
   const found = knownPlaces().filter(isProgram);
   // One browser may go by several names.
   return found.filter((path, at) => found.findIndex((other) => realpathSync(other) === realpathSync(path)) === at);

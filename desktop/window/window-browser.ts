@@ -26,6 +26,10 @@ export async function startEarly(
   settings: BrowserSettings,
   outline: WindowOutline,
 ): Promise<BrowserProcess | undefined> {
-  const [path] = findBrowsers();
-  return path ? startProcess(path, settings, windowArguments(outline)).catch(() => undefined) : undefined;
+  try {
+    const [path] = findBrowsers();
+    return path ? await startProcess(path, settings, windowArguments(outline)) : undefined;
+  } catch {
+    return undefined;
+  }
 }
