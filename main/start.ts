@@ -17,6 +17,7 @@ import { initAutoLaunch } from './services/auto-launch';
 import { localStorageBridge } from './services/local-storage';
 import { installCrashHandlers } from './shell/crash-dialogs';
 import { createWindow, restoreAndFocusMainWindow, showAtStart } from './shell/main-window';
+import { holdOwnFiles } from './shell/own-files';
 import { prepareToQuit } from './shell/quit';
 import { showRecoveryDialog } from './shell/recovery-dialog';
 import { startPaymentReminderNotifications } from './shell/reminder-notices';
@@ -46,6 +47,7 @@ export async function start(): Promise<void> {
   desktop.onAllWindowsClosed(() => desktop.quit());
   desktop.onQuit(prepareToQuit);
 
+  await attempt(holdOwnFiles);
   cleanupTempPdfs();
   const company = await runStartupWithRecovery({
     initDataSource: openCompanyAtStart,

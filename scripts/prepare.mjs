@@ -1,7 +1,6 @@
 /** What a start, a test run and a benchmark need first. Each step is quick when there is nothing to do. */
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
-import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -13,6 +12,9 @@ const OLDEST_NODE = '20.19';
 const BUILD_RULES = readdirSync(root).filter((name) => name.startsWith('vite.'));
 const SOURCES = ['shared', 'desktop', 'bridge', 'main', 'renderer', 'package.json', ...BUILD_RULES];
 const OUTPUTS = ['build/renderer/index.html', 'build/bridge.js', 'build/main/index.js'];
+
+/** How the question whether the program is running says yes. */
+const IN_USE = 3;
 
 /** Ends the program with one line that says what to do. */
 export function stop(message) {
@@ -36,15 +38,23 @@ function packagesOf(lockFile) {
   }
 }
 
+/** In a process of its own: a library that was loaded once stays, and this one may have to be made again. */
+function inSqlite(script) {
+  const options = { cwd: root, stdio: 'ignore' };
+  return spawnSync(process.execPath, ['-e', `const Database = require('better-sqlite3'); ${script}`], options);
+}
+
 /** Native packages are made for one version of Node; after a change of it they must be made again. */
-function nativePackagesLoad() {
-  try {
-    const Database = createRequire(import.meta.url)('better-sqlite3');
-    new Database(':memory:').close();
-    return true;
-  } catch {
-    return false;
-  }
+const nativePackagesLoad = () => inSqlite("new Database(':memory:').close()").status === 0;
+
+/** A running program still loads screens and packages: nothing is replaced under it. */
+export function stopWhileInUse() {
+  const file = join(root, 'build/in-use');
+  if (!existsSync(file)) return;
+  const { status } = inSqlite(`
+    const file = new Database(${JSON.stringify(file)}, { timeout: 0 });
+    try { file.exec('BEGIN EXCLUSIVE') } catch { process.exit(${IN_USE}) }`);
+  if (status === IN_USE) stop('Borvik is running, and this version differs from it. Close Borvik and start again.');
 }
 
 /** Installs the packages of the lock file unless exactly those are there; optional ones belong to other systems. */
@@ -57,6 +67,7 @@ export function installPackages() {
   const isComplete = wanted.every(([path, { version }]) => installed[path]?.version === version);
   if (isComplete && nativePackagesLoad()) return;
 
+  stopWhileInUse();
   console.log('Installing packages…');
   // Native packages compile against the headers that came with Node, where there are any.
   const nodeFolder = dirname(dirname(process.execPath));
@@ -80,15 +91,23 @@ export async function buildWhenOld() {
 }
 
 /** Needs the build. */
-export async function needBrowser() {
+async function hasBrowser() {
   const { findBrowsers } = await import('../build/main/browser.js');
-  if (findBrowsers().length > 0) return;
+  try {
+    return findBrowsers().length > 0;
+  } catch (error) {
+    return stop(error.message);
+  }
+}
+
+export async function needBrowser() {
+  if (await hasBrowser()) return;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium…');
     const quiet = { DEBIAN_FRONTEND: 'noninteractive' };
     run('apt-get update -qq', quiet);
     run('apt-get install -y -qq chromium', quiet);
-    if (findBrowsers().length > 0) return;
+    if (await hasBrowser()) return;
   }
   stop('Borvik shows its window with Chromium, Chrome or Edge: install one of them (not as a snap) and start again.');
 }

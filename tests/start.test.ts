@@ -23,6 +23,14 @@ test('started at login the program has no window until it is started again; that
   await program.dispose();
 });
 
+test('nothing is built or installed under a running program', async () => {
+  const program = await Program.start();
+  const script = "import('./scripts/prepare.mjs').then(({ stopWhileInUse }) => stopWhileInUse())";
+  const question = spawnSync(process.execPath, ['-e', script], { cwd: join(core, '../../..'), encoding: 'utf8' });
+  await program.dispose();
+  expect(question).toMatchObject({ status: 1, stderr: expect.stringContaining('Borvik is running') });
+});
+
 /** Stands in for a browser under such a policy: it says so, and stays. */
 function forbiddenBrowser(folder = newDataFolder()): string {
   const script = '#!/bin/sh\necho "DevTools remote debugging is disallowed by the system admin." >&2\nexec sleep 60\n';
@@ -66,7 +74,7 @@ async function complaint(userData: string, env: NodeJS.ProcessEnv = {}): Promise
 
 test('the user is told why nothing opens', async () => {
   const noBrowser = await complaint(newDataFolder(), { BORVIK_BROWSER: '/none' });
-  expect(noBrowser).toContain('No Chromium, Chrome or Edge was found');
+  expect(noBrowser).toContain('BORVIK_BROWSER names a program that is not there: /none');
   const file = join(newDataFolder(), 'file');
   writeFileSync(file, '');
   expect(await complaint(join(file, 'data'))).toContain('ENOTDIR');
