@@ -6,7 +6,7 @@ import { isRestoreRunning } from '@main/company-file/restore';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
-import { DAY_MS } from '@shared/format/days';
+import { daysSince } from '@shared/format/days';
 import type { BackupStatus } from '@shared/ipc/operations/backup';
 import { AUTO_BACKUP_KEYS, readAutoBackup } from './backup-status';
 import { isCloseBookRunning } from './close-book-state';
@@ -14,10 +14,13 @@ import { isCloseBookRunning } from './close-book-state';
 const FIRST_CHECK_MS = 60_000;
 const CHECK_INTERVAL_MS = 3_600_000;
 
-/** A last backup in the future was made while the clock was wrong, and tells nothing. */
+/**
+ * Counted in calendar days, for a shop opens at about the same hour. A last backup in the future was made while the
+ * clock was wrong, and tells nothing.
+ */
 function isAutoBackupDue({ enabled, periodDays, lastAt }: BackupStatus['autoBackup'], now: Date): boolean {
-  const age = now.getTime() - Date.parse(lastAt ?? '');
-  return enabled && !(age >= 0 && age < periodDays * DAY_MS);
+  const last = lastAt ? new Date(lastAt) : undefined;
+  return enabled && (!last || last > now || daysSince(last, now)! >= periodDays);
 }
 
 /** Backs the open company up when that is due, and answers the archive's path. Never raises. */

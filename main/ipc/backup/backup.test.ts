@@ -2,7 +2,7 @@ import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, write
 import { basename, dirname, join } from 'node:path';
 import type { Desktop } from '@desktop/types';
 import { appDir } from '@main/app-folders';
-import { registerCompany } from '@main/companies/company-list';
+import { registerCompany, removeCompanyEntry } from '@main/companies/company-list';
 import { autoBackupDir } from '@main/company-file/auto-backup-files';
 import { createCloseBookBackup } from '@main/company-file/close-book-backups';
 import { initDataSource, reconnectDataSource } from '@main/company-file/open-company';
@@ -36,8 +36,8 @@ const closeBook = () => ask('CLOSE_BOOK_RUN', { closingDate: '2024-12-31' });
 test.each([
   ['1', '2', '', true],
   ['true', '2', '', false],
-  ['1', '2.9', '2025-03-08 09:05:07', true],
-  ['1', '2', '2025-03-08 09:05:08', false],
+  ['1', '2.9', '2025-03-08 23:59:59', true],
+  ['1', '2', '2025-03-09 00:00:00', false],
   ['1', '0', '2025-03-04 09:00:00', false],
   ['1', 'abc', '2025-03-03 08:00:00', true],
   ['1', '30', '2030-01-01T00:00:00.000Z', true],
@@ -66,8 +66,8 @@ test('the scheduler checks after a minute and then on every hour since the start
   startAutoBackupScheduler();
   expect(vi.getTimerCount()).toBe(otherTimers + 2);
   await expectBackupAfter(minute);
-  // At the 24th hour, one minute of the day is still missing.
-  await expectBackupAfter(25 * hour);
+  // The first check of the next day.
+  await expectBackupAfter(15 * hour);
   expect((await status()).backups).toHaveLength(2);
 });
 
@@ -111,15 +111,27 @@ test('companies whose files have the same name each have their own automatic bac
   expect([success, message]).toEqual([false, expect.stringContaining(`another company, "Last year" (${last})`)]);
   expect(await ask('DATABASE_IMPORT_FILE', lastYears!)).toMatchObject({ success: true });
 
-  // Older releases did not write down whose a backup is; and a company may have been moved.
+  // Older releases did not write down whose a backup is.
   const unmarked = join(dirname(lastYears!), 'auto-backup-20240101-120000.zip');
   writeFileSync(unmarked, '');
   const mayBeOf = async () =>
     (await status()).backups.filter((backup) => backup.mayBeOf).map(({ path, mayBeOf }) => [path, mayBeOf]);
   expect(await mayBeOf()).toEqual([[unmarked, `"Last year" (${last})`]]);
+
+  // A company whose file is away is still another one. One that is not listed either may have been moved here.
   rmSync(last);
-  expect(await mayBeOf()).toContainEqual([lastYears, `"Last year" (${last})`]);
+  expect((await mayBeOf()).map(([path]) => path)).toEqual([unmarked]);
+  expect(await ask('BACKUP_RESTORE', lastYears!)).toMatchObject({ success: false });
+  removeCompanyEntry(dataFolder(), 'Last year');
+  expect(await mayBeOf()).toEqual([[lastYears, last]]);
   expect(await ask('BACKUP_RESTORE', lastYears!)).toMatchObject({ success: true });
+});
+
+test.runIf(process.platform === 'linux')('a place where nothing may be written is named as that', async () => {
+  chooseSavePath.mockResolvedValue('/proc/backup.zip');
+  const message = expect.stringContaining('Borvik may not write to this place.');
+  expect(await ask('BACKUP_CREATE')).toEqual({ success: false, message });
+  expect(await ask('CREATE_DUMP_DB_FILE')).toEqual({ success: false, message });
 });
 
 test('neither a backup nor a dump takes the place of a company, and only a written backup is noted', async () => {
