@@ -95,6 +95,29 @@ test('started at login the program waits for the drive without a word; started a
   await program.dispose();
 });
 
+test('a company whose file is gone opens from its backup, and is not looked for once another was chosen', async () => {
+  userData = newDataFolder();
+  const other = await shopAt('Second Shop', join(userData, 'second.vkf'));
+  const shop = await shopAt('Asha & Sons', join(userData, 'asha.vkf'));
+  const backups = join(userData, 'AutoBackups', 'asha');
+  mkdirSync(backups, { recursive: true });
+  renameSync(shop, join(backups, 'auto-backup-20260102-180501.zip'));
+
+  let program = await Program.start({ userData, window: 'question' });
+  expect(await program.text()).toContain('2 Jan 2026, 18:05, automatic backup');
+  await answer(program, 'Open Another Company', 'question');
+  await answer(program, 'Open', 'window');
+  await program.stop();
+  expect(pointer()).toBe(other);
+
+  writePointer(userData, shop);
+  program = await Program.start({ userData, window: 'question' });
+  await answer(program, 'Use a Backup', 'question');
+  await answer(program, 'Open', 'window');
+  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'Asha & Sons', activePath: shop });
+  await program.dispose();
+});
+
 test('from a damaged company a backup of it opens, and so does another company', async () => {
   userData = newDataFolder();
   await shopAt('Second Shop', join(userData, 'second.vkf'));

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { userDataDir } from '@main/app-folders';
-import { readPointer, writePointer } from '@main/company-file/company-folders';
+import { isAway, readPointer, writePointer } from '@main/company-file/company-folders';
 import { initDataSource, resolveDefaultDbPath } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
 import { samePath } from '@main/support/files';
@@ -21,7 +21,7 @@ export async function openCompanyAtStart(chosen?: string): Promise<DataSource> {
   if (chosen) {
     const opened = await initDataSource(chosen, { isKnown: true });
     // A company whose drive is away is the one to open as soon as that is back.
-    if (!last || existsSync(last)) writePointer(userDataDir(), chosen);
+    if (!last || !isAway(last)) writePointer(userDataDir(), chosen);
     return opened;
   }
   const path = resolveDefaultDbPath();

@@ -49,10 +49,12 @@ export async function openCompany(name: string): Promise<CompanyReply<OpenedComp
     const message = `The file of "${name}" was not found at ${path}. It stays in the list; reconnect the drive or folder, or use "Remove from list".`;
     return { success: false, fileMissing: true, message };
   }
-  if (samePath(entry.path, getActiveDatabasePath())) return { success: true, name, path, alreadyOpen: true };
-  const objection = await validateCompanyFile(entry.path);
+  const alreadyOpen = samePath(entry.path, getActiveDatabasePath());
+  const objection = alreadyOpen ? null : await validateCompanyFile(entry.path);
   if (objection) return { success: false, message: objection };
+  // The open one may only stand in for another, which the next start would look for again.
   writePointer(userDataDir(), entry.path);
+  if (alreadyOpen) return { success: true, name, path, alreadyOpen };
   closeLiveDatabase();
   requestRelaunch();
   return { success: true, name, path, relaunching: true };

@@ -5,7 +5,7 @@ import { logger } from '@main/logger';
 import { samePath } from '@main/support/files';
 import { sanitizeFileName } from '@main/support/safe-file-names';
 import type { BackupFile } from '@shared/ipc/operations/backup';
-import { describeCompany, listedCompanies } from './company-folders';
+import { describeCompany, isOfAnotherCompany, listedCompanies } from './company-folders';
 import { readBackupMetadata } from './extract-backup';
 import { FILE_TIME, fileTime, timeOfFile } from './file-times';
 
@@ -38,8 +38,7 @@ async function otherOwners(archive: string, companyFile: string, namesakes: stri
   const origin = await originOfArchive(archive);
   if (!origin) return namesakes;
   if (samePath(origin, companyFile)) return [];
-  // A company that is not there any more may be this one, moved to its present place.
-  return existsSync(origin) ? undefined : [origin];
+  return isOfAnotherCompany(userDataDir(), origin, companyFile) ? undefined : [origin];
 }
 
 /** The automatic backups of a company, newest first. Those of another company with the same file name are left out. */

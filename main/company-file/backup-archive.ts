@@ -8,6 +8,7 @@ import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
 import { makeFolder, pipeToFile, samePath } from '@main/support/files';
 import { type PlacedFile, placeFile } from '@main/support/saved-files';
+import { WRITE_PROTECTED } from '@main/support/write-protected';
 import { DAY_MS } from '@shared/format/days';
 import type { BackupResult } from '@shared/ipc/operations/backup';
 import { ZipFile } from 'yazl';
@@ -19,8 +20,17 @@ export const METADATA_ENTRY = 'backup-metadata.json';
 export const NOT_OVER_COMPANY = 'A backup cannot take the place of a company file.';
 const NO_ROOM =
   'There is not enough room for the backup in this place. Free some space there, or choose another drive.';
+const NO_RIGHT = 'Borvik may not write to this place. Choose another folder or drive.';
 const DATABASE_ENTRY = 'borvik.sqlite';
 const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
+
+/** Why a copy of the company was not written, in words that help its owner where there are any. */
+export function whyNotWritten(error: unknown): string {
+  const text = errorText(error);
+  if (DISK_FULL.test(text)) return NO_ROOM;
+  // SQLite says no more of a file that it may not make.
+  return WRITE_PROTECTED.test(text) || /unable to open database file/.test(text) ? NO_RIGHT : text;
+}
 
 /** Written into every archive; a restore reads the checksum, the rest is for people. */
 export interface BackupMetadata {
@@ -93,8 +103,7 @@ async function backUp(outputPath: string): Promise<BackupResult> {
     });
     return { success: true, message: `Backup created successfully at ${place}` };
   } catch (error) {
-    const text = errorText(error);
-    return { success: false, message: DISK_FULL.test(text) ? NO_ROOM : text || 'Failed to create backup' };
+    return { success: false, message: whyNotWritten(error) || 'Failed to create backup' };
   } finally {
     cleanupSnapshot(snapshot);
   }

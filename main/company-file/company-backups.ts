@@ -1,7 +1,7 @@
-import { existsSync } from 'node:fs';
-import { samePath } from '@main/support/files';
+import { userDataDir } from '@main/app-folders';
 import type { BackupFile } from '@shared/ipc/operations/backup';
 import { listAutoBackups, originOfArchive } from './auto-backup-files';
+import { isOfAnotherCompany } from './company-folders';
 import { otherCompanyOfCopy } from './origin-notes';
 import { isZipHeader } from './safe-copy';
 import { listSafetyCopies } from './safety-copies';
@@ -19,5 +19,5 @@ export const listCompanyBackups = async (companyFile: string): Promise<BackupFil
 export async function otherCompanyOf(backup: string, companyFile: string): Promise<string | undefined> {
   if (!isZipHeader(backup)) return otherCompanyOfCopy(backup, companyFile);
   const origin = await originOfArchive(backup);
-  return origin && existsSync(origin) && !samePath(origin, companyFile) ? origin : undefined;
+  return origin && isOfAnotherCompany(userDataDir(), origin, companyFile) ? origin : undefined;
 }

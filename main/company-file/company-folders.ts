@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs';
-import { join, normalize } from 'node:path';
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, join, normalize, posix } from 'node:path';
 import { samePath, toForwardSlashes, writeFileAtomic } from '@main/support/files';
 
 /** The company files that the program makes, and the list of all companies. */
@@ -25,6 +25,9 @@ export function writePointer(userDataDir: string, path: string): void {
   writeFileAtomic(pointerPath(userDataDir), toForwardSlashes(path));
 }
 
+/** Whether a company file is missing together with its folder, as when a drive is not connected. */
+export const isAway = (path: string): boolean => !existsSync(dirname(path));
+
 /** The companies that the user has opened on this computer, by the names he gave them; none when the list cannot be read. */
 export function listedCompanies(userDataDir: string): { name: string; path: string }[] {
   try {
@@ -38,6 +41,19 @@ export function listedCompanies(userDataDir: string): { name: string; path: stri
     return [];
   }
 }
+
+/**
+ * Whether a backup of the one company file is none of the other. A company that is only away is listed; one that is
+ * neither there nor listed may be this one, moved or on its old computer, if the file has the same name.
+ */
+export const isOfAnotherCompany = (userDataDir: string, origin: string, companyFile: string): boolean =>
+  !samePath(origin, companyFile) &&
+  (existsSync(origin) ||
+    listedCompanies(userDataDir).some(({ path }) => samePath(path, origin)) ||
+    fileNameIn(origin) !== fileNameIn(companyFile));
+
+/** Of any system. */
+const fileNameIn = (path: string): string => posix.basename(toForwardSlashes(path)).toLowerCase();
 
 /** A company in the words of a message: companies may have the same name, but not the same file. */
 export function describeCompany(userDataDir: string, path: string): string {

@@ -1,5 +1,6 @@
 import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
+import { WRITE_PROTECTED } from '@main/support/write-protected';
 
 /** Tried in this order: the cause lies behind the words of the step that failed. */
 const REASONS: readonly [pattern: RegExp, words: string][] = [
@@ -10,7 +11,7 @@ const REASONS: readonly [pattern: RegExp, words: string][] = [
     /database is locked|Another program|EBUSY/i,
     'Another program is using the company file. Close that program and try again.',
   ],
-  [/EACCES|EPERM|EROFS|readonly database/i, "Borvik may not write to the company's folder."],
+  [WRITE_PROTECTED, "Borvik may not write to the company's folder."],
   [/does not exist|ENOENT|ENODEV|ENXIO|EIO/, 'The backup could not be found. Check that its drive is connected.'],
   [
     /not a Borvik company|neither a Zip|not a valid SQLite|not contain any database|possible zip bomb|unsafe entry name/,

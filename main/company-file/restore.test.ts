@@ -1,4 +1,5 @@
 import {
+  chmodSync,
   createWriteStream,
   existsSync,
   mkdirSync,
@@ -6,6 +7,7 @@ import {
   readFileSync,
   readlinkSync,
   rmSync,
+  statSync,
   utimesSync,
   writeFileSync,
 } from 'node:fs';
@@ -86,8 +88,10 @@ test('a backup brings the company back as it was, with nothing left over', async
   });
   expect(readdirSync(at('backups'))).toEqual(['monday.zip']);
   addParty('Bela');
+  if (!isWindows) chmodSync(at('borvik.sqlite'), 0o660);
 
   const report = await restoreBackupArchive(at('backups/monday.zip'));
+  if (!isWindows) expect(statSync(at('borvik.sqlite')).mode & 0o777).toBe(0o660);
   const kept = copies()[0]!.path;
   expect(report).toMatchObject({
     success: true,

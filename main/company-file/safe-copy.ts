@@ -1,5 +1,15 @@
 import { createHash } from 'node:crypto';
-import { closeSync, createReadStream, existsSync, openSync, readSync, rmSync } from 'node:fs';
+import {
+  chmodSync,
+  chownSync,
+  closeSync,
+  createReadStream,
+  existsSync,
+  openSync,
+  readSync,
+  rmSync,
+  statSync,
+} from 'node:fs';
 import { pipeline } from 'node:stream/promises';
 import { PATIENCE_MS, type SqliteConnection } from '@main/db/data-source';
 import { logger } from '@main/logger';
@@ -100,6 +110,18 @@ function settle(path: string): void {
   }
 }
 
+/** Windows passes the rights of the folder on. */
+function giveRightsOf(target: string, finished: string): void {
+  if (process.platform === 'win32') return;
+  const { uid, gid, mode } = statSync(target);
+  chmodSync(finished, mode);
+  try {
+    chownSync(finished, uid, gid);
+  } catch {
+    // Only the system's administrator gives files away.
+  }
+}
+
 /**
  * Puts a finished database in the place of another one that nobody has open.
  * Companions of the old file step aside first, or SQLite would play them into the new one; a failure brings them back.
@@ -118,6 +140,7 @@ export function replaceDatabaseFile(finished: string, target: string): void {
       renameFile(target + ending, `${target}${ending}.old`);
       aside.push(ending);
     }
+    if (existsSync(target)) giveRightsOf(target, finished);
     replaceFile(finished, target);
   } catch (error) {
     for (const ending of aside) renameFile(`${target}${ending}.old`, target + ending);

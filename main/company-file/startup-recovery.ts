@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import type { DataSource } from '@main/db/data-source';
 import { DISK_FULL } from '@main/support/disk-full';
 import { errorText } from '@main/support/error-text';
+import { WRITE_PROTECTED } from '@main/support/write-protected';
 import { preUpgradeCopyOf } from './open-company';
 
 type ErrorCategory =
@@ -70,7 +71,7 @@ const CATEGORIES: readonly [category: ErrorCategory, pattern: RegExp, message: s
   ],
   [
     'permission',
-    /EACCES|EPERM|permission denied|readonly database/i,
+    WRITE_PROTECTED,
     'Borvik does not have permission to read or write the database file at this location.',
   ],
   [

@@ -1,6 +1,10 @@
 import { errorText } from '@main/support/error-text';
+import { WRITE_PROTECTED } from '@main/support/write-protected';
 
 const HELD_BY_ANOTHER = 'Another program is using the company file. Close that program and try again.';
+
+const READ_ONLY =
+  'Borvik may not write to this file or its folder. Copy the file into a folder of your own and open it there.';
 
 /** By the code of SQLite's error. A drive that went away reads like a damaged file; the next start tells them apart. */
 const TROUBLES: readonly [code: RegExp, words: string][] = [
@@ -22,4 +26,8 @@ export function fileTrouble(error: unknown): string | undefined {
 export const isHeldByAnother = (error: unknown): boolean => fileTrouble(error) === HELD_BY_ANOTHER;
 
 /** Why a file did not open as a company. */
-export const whyNotOpened = (error: unknown): string => (isHeldByAnother(error) ? HELD_BY_ANOTHER : errorText(error));
+export function whyNotOpened(error: unknown): string {
+  if (isHeldByAnother(error)) return HELD_BY_ANOTHER;
+  const text = errorText(error);
+  return WRITE_PROTECTED.test(text) ? READ_ONLY : text;
+}

@@ -4,7 +4,8 @@ import { userDataDir } from '@main/app-folders';
 import { listCompanies } from '@main/companies/company-list';
 import { freeFileIn } from '@main/companies/file-names';
 import { createFirstCompany } from '@main/companies/first-company';
-import { businessNamesDir } from '@main/company-file/company-folders';
+import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
+import { businessNamesDir, isAway } from '@main/company-file/company-folders';
 import { restoreDatabaseAtomically } from '@main/company-file/restore';
 import { getDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
@@ -62,13 +63,23 @@ export const chooseBackup = (backups: BackupFile[], companyFile: string) =>
     backups.map((backup) => [backupLabel(backup), () => restore(backup.path, companyFile)]),
     {
       title: 'Borvik — Use a Backup',
-      message: 'Which backup should take the place of the damaged company?',
-      detail: 'What was entered after that time is not in it. The damaged company is kept beside it.',
+      message: 'Which backup should take the place of the company?',
+      detail: ['What was entered after that time is not in it.', whatHappensTo(companyFile)].join(' '),
     },
     'Backup',
   );
 
+function whatHappensTo(companyFile: string): string {
+  if (isAway(companyFile)) return 'It opens as a company of its own, and the missing one stays as it is.';
+  return existsSync(companyFile) ? 'The damaged company is kept beside it.' : '';
+}
+
 async function restore(backup: string, companyFile: string): Promise<string> {
+  if (isAway(companyFile)) {
+    const restored = await restoreBackupAsNewCompany(backup);
+    if (!restored.success) throw new Error(restored.message);
+    return restored.path;
+  }
   const { success, message } = await restoreDatabaseAtomically(backup, companyFile);
   // The start opens it, as any other company.
   getDataSource()?.destroy();
@@ -86,7 +97,7 @@ export function chooseOtherCompany(instead: string) {
     {
       title: 'Borvik — Open Another Company',
       message: 'Which company should Borvik open?',
-      detail: existsSync(instead) ? undefined : 'At its next start Borvik looks for the missing one again.',
+      detail: isAway(instead) ? 'At its next start Borvik looks for the missing one again.' : undefined,
     },
     'Company',
   );

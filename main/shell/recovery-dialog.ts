@@ -14,8 +14,9 @@ import { askAtStart, comeUp } from './questions-at-start';
 import { backupLabel, chooseBackup, chooseOtherCompany } from './recovery-choices';
 import { shellState } from './state';
 
-/** With these a backup helps. A company that is only away, or held by another program, has newer books than any. */
-const DAMAGED = new Set<DbInitErrorSummary['category']>([
+/** With these a backup helps. A company that another program holds has newer books than any. */
+const NEEDS_BACKUP = new Set<DbInitErrorSummary['category']>([
+  'missing',
   'no-company',
   'integrity',
   'foreign-key',
@@ -74,8 +75,9 @@ export async function showRecoveryDialog(summary: DbInitErrorSummary): Promise<R
     await waitForDrive(summary.dbPath);
     return 'retry';
   }
-  const isDamaged = DAMAGED.has(summary.category);
-  const backups = isDamaged ? await listCompanyBackups(summary.dbPath).catch(logger.error) : [];
+  const backups = NEEDS_BACKUP.has(summary.category)
+    ? await listCompanyBackups(summary.dbPath).catch(logger.error)
+    : [];
   const choices: [label: string, choice: RecoveryChoice | (() => Promise<RecoveryChoice | undefined>)][] = [
     ['Retry', 'retry'],
   ];

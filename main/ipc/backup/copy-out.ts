@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { userDataDir } from '@main/app-folders';
 import { findCompanyNameByPath, readCompanyList } from '@main/companies/company-list';
-import { createBackupArchive, NOT_OVER_COMPANY } from '@main/company-file/backup-archive';
+import { createBackupArchive, NOT_OVER_COMPANY, whyNotWritten } from '@main/company-file/backup-archive';
 import { getDatabasePath } from '@main/company-file/open-company';
 import { createSqliteSafeCopy } from '@main/company-file/safe-copy';
 import { inTurnWithBackups } from '@main/company-file/staging';
@@ -9,7 +9,6 @@ import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { MANUAL_BACKUP_LAST_KEY } from '@main/repositories/settings/key-kinds';
 import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
-import { errorText } from '@main/support/error-text';
 import { samePath } from '@main/support/files';
 import { calendarDay } from '@shared/format/stored-days';
 import type { Answer } from '@shared/ipc/operations';
@@ -56,6 +55,6 @@ export async function createDump(): Promise<Answer<'CREATE_DUMP_DB_FILE'>> {
   if (isCompanyFile(path)) return failed(`Dump failed: ${NOT_OVER_COMPANY}`);
   return inTurnWithBackups(() => createSqliteSafeCopy(companyFile, path)).then(
     () => ({ success: true, path }),
-    (error) => failed(`Dump failed: ${errorText(error)}`),
+    (error) => failed(`Dump failed: ${whyNotWritten(error)}`),
   );
 }
