@@ -6,21 +6,40 @@ import * as yazl from 'yazl';
 
 /* A price list with borders down to the last row has ten million cells. Only those that are read may come into memory. */
 
-/** Hands on the elements of these names, one after another, while the text arrives. */
+/**
+ * Hands on the elements of these names, one after another, while the text arrives. What was searched once is not
+ * searched again: a small archive can hold millions of blanks.
+ */
 async function* elementsOf(xml: AsyncIterable<string>, names: string): AsyncGenerator<string> {
-  const element = new RegExp(`<(${names})\\b[^>]*?(?:/>|>.*?</\\1>)`, 'gs');
-  const begun = new RegExp(`<(${names})\\b`);
-  let rest = '';
+  const opening = new RegExp(`<(${names})(?=[\\s/>])`);
+  const longestOpening = Math.max(...names.split('|').map((name) => name.length)) + 1;
+  let unread = '';
+  /** The element that has begun, as far as it was read. */
+  let parts: string[] = [];
+  let name = '';
+  /** What the rest of the element, or of its first tag, ends with; nothing between elements. */
+  let ending = '';
   for await (const more of xml) {
-    rest += more;
-    let end = 0;
-    for (const match of rest.matchAll(element)) {
-      yield match[0];
-      end = match.index + match[0].length;
+    unread += more;
+    while (true) {
+      if (!ending) {
+        const start = opening.exec(unread);
+        unread = unread.slice(start?.index ?? -longestOpening);
+        if (!start) break;
+        name = start[1]!;
+        ending = '>';
+      }
+      const at = unread.indexOf(ending);
+      const isOpeningTag = ending === '>' && unread[at - 1] !== '/';
+      const read = at < 0 ? Math.max(unread.length - ending.length, 0) : at + ending.length;
+      parts.push(unread.slice(0, read));
+      unread = unread.slice(read);
+      if (at < 0) break;
+      ending = isOpeningTag ? `</${name}>` : '';
+      if (ending) continue;
+      yield parts.join('');
+      parts = [];
     }
-    rest = rest.slice(end);
-    const start = rest.search(begun);
-    rest = rest.slice(start < 0 ? Math.max(rest.lastIndexOf('<'), 0) : start);
   }
 }
 

@@ -1,9 +1,11 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { buffer } from 'node:stream/consumers';
 import { readWorkbook, writeWorkbook } from '@main/testing/workbooks';
 import type { ReportDocument } from '@shared/reports/report-document';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import * as yazl from 'yazl';
 import { parseExcelSheetHeaders, readFirstSheet } from './first-sheet';
 import { shortenWorkbook } from './short-workbook';
 import { exportReportDocumentToExcel } from './workbook';
@@ -121,3 +123,19 @@ it('takes from a sheet only the filled cells that an import reads, however far i
   ]);
   expect((await shortenWorkbook(file)).bytes.length).toBeLessThan(10_000);
 });
+
+it('reads a few kilobytes that unfold to a long run of blanks at once', async () => {
+  const target = 'worksheets/sheet1.xml';
+  const archive = new yazl.ZipFile();
+  const parts = {
+    'xl/workbook.xml': '<workbook><sheets><sheet name="Prices" sheetId="1" r:id="rId1"/></sheets></workbook>',
+    'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="rId1" Target="${target}"/></Relationships>`,
+    [`xl/${target}`]: `<worksheet><sheetData><row r="1">${' '.repeat(2e7)}<c r="A1"><v>5</v></c></row></sheetData></worksheet>`,
+  };
+  for (const [name, xml] of Object.entries(parts)) archive.addBuffer(Buffer.from(xml), name);
+  archive.end();
+  writeFileSync(file, await buffer(archive.outputStream));
+  const start = performance.now();
+  expect((await readFirstSheet(file)).rows).toEqual([{ rowNumber: 1, cells: ['5'] }]);
+  expect(performance.now() - start).toBeLessThan(10_000);
+}, 60_000);
