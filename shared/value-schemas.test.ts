@@ -31,7 +31,13 @@ test.each<[rule: string, rule_: z.ZodType, right: unknown[], wrong: unknown[]]>(
     ['2023-02-29', '2024-04-31', 'soon', day],
   ],
   ['looseId', rules.looseId, [0, 42, '42', '', null, undefined], ['4a', -1, '-1', ' 4', '4\n']],
-  ['numberish', rules.numberish, [1.5, -1e12, '1,500.00', null, undefined], [1e13, 'x'.repeat(41), true]],
+  [
+    'numberish',
+    rules.numberish,
+    [1.5, -1e12, '1,500.00', '', null, undefined],
+    [1e13, '-1e308', '1e999', '9,000,000,000,000', 'x'.repeat(41), true],
+  ],
+  ['looseMoney', rules.looseMoney, [1.5, '12', 'none', {}, null, undefined], [1e13, '1e308', Number.POSITIVE_INFINITY]],
   [
     'printThemeId',
     rules.printThemeId,

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { ungrouped } from './format/lenient-numbers';
 import { isCalendarDay, isDateText } from './format/stored-days';
 
 /**
@@ -6,8 +7,8 @@ import { isCalendarDay, isDateText } from './format/stored-days';
  * handler gets what was sent. A record accepts fields that it does not list, unless it is made with `strictObject`.
  */
 
-const MAX_MONEY = 1e12;
-const MAX_QUANTITY = 1e9;
+export const MAX_MONEY = 1e12;
+export const MAX_QUANTITY = 1e9;
 
 const texts = new Map<string, z.ZodString>();
 
@@ -58,8 +59,19 @@ export const partyOpeningDay = z
   .nullish();
 /** An id as filters send it. */
 export const looseId = z.union([idOrZero, z.string().regex(/^\d*$/)]).nullish();
+/** Whether a value would be too much once it is read as a number. One that is no number is judged by who reads it. */
+const isBeyondMoney = (value: unknown): boolean =>
+  Math.abs(typeof value === 'string' ? Number(ungrouped(value)) : Number(value)) > MAX_MONEY;
+
+/** Any value, of which the handler takes what it can read as an amount. */
+export const looseMoney = z
+  .unknown()
+  .refine((value) => !isBeyondMoney(value), 'amount is too large')
+  .optional();
 /** An amount as forms send it. */
-export const numberish = z.union([money, text(40)]).nullish();
+export const numberish = z
+  .union([money, text(40).refine((value) => !isBeyondMoney(value), 'amount is too large')])
+  .nullish();
 
 export const printThemeId = text(40).regex(/^(v8:\d{1,2}|modern:[a-z]+|modern|classic|stylish|compact|thermal)$/);
 /** The print-relevant settings that travel with a print request, pictures among them. */

@@ -37,6 +37,7 @@ it('a conversion is stored once, and given only to items without a unit', async 
     [{ baseUnitId: 0 }, refused('Please select base and secondary Unit.')],
     [{ baseUnitId: PIECES }, refused('Base and secondary unit can not be same.')],
     [{ conversionRate: 0 }, refused('Invalid conversion rate.')],
+    [{ conversionRate: 1e308 }, refused('Invalid conversion rate.')],
     [{ baseUnitId: 999 }, -1],
   ] as const)
     expect(await ask('UNIT_CONVERSION_SAVE', { ...conversion, ...change })).toEqual(answer);

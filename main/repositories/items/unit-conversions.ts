@@ -3,6 +3,7 @@ import { insertRow } from '@main/db/rows';
 import { orZero } from '@main/db/sql';
 import type { UnitMappingRow } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
+import { MAX_QUANTITY } from '@shared/value-schemas';
 import { Refusal } from '../refusal';
 
 type Conversion = Omit<UnitMappingRow, 'id'>;
@@ -34,8 +35,10 @@ const findConversion = (
   )?.id;
 
 /** Quantities are divided by the rate, and nothing can change or delete a conversion later. */
+export const isConversionRate = (rate: number): boolean => rate >= 1 / MAX_QUANTITY && rate <= MAX_QUANTITY;
+
 function insertConversion(db: DataSource, conversion: Conversion): number {
-  if (!(conversion.conversionRate > 0)) throw new Refusal('VALIDATION', 'Invalid conversion rate.');
+  if (!isConversionRate(conversion.conversionRate)) throw new Refusal('VALIDATION', 'Invalid conversion rate.');
   return insertRow(db, 'kb_item_units_mapping', {
     base_unit_id: conversion.baseUnitId,
     secondary_unit_id: conversion.secondaryUnitId,

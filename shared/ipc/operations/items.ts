@@ -93,19 +93,9 @@ export type ItemSavePayload = Payload<'ITEMS_SAVE'> & {
   secondaryUnitId?: number | null;
   /** How many secondary units make one base unit. */
   conversionRate?: number | null;
-  salePricePerUnit?: number | null;
-  purchasePricePerUnit?: number | null;
-  minStockQuantity?: number | null;
   /** Finds the tax when `itemTaxId` names none. */
   taxRate?: number | null;
   isTaxIncluded?: boolean;
-  /** Null clears it. */
-  itemAdditionalCess?: number | null;
-  /** The opening stock, which is as of `date`. */
-  stockQuantity?: number | null;
-  /** The price of one unit of the opening stock; -1 for none. */
-  atPrice?: number | null;
-  openingStockRate?: number | null;
   /** Sending any of these three replaces the batches and serials of the opening stock. */
   itemIstType?: number | null;
   openingBatches?: BatchQuantity[] | null;

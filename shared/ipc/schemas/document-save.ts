@@ -6,6 +6,7 @@ import {
   filledText,
   id,
   idOrZero,
+  looseMoney,
   money,
   nonNegMoney,
   percent,
@@ -113,9 +114,9 @@ export const txnBase = z.object({
   // The save takes of these what it can use, so any value passes.
   taxInclusive: z.unknown().optional(),
   reverseCharge: z.unknown().optional(),
-  ac1Amount: z.unknown().optional(),
-  ac2Amount: z.unknown().optional(),
-  ac3Amount: z.unknown().optional(),
+  ac1Amount: looseMoney,
+  ac2Amount: looseMoney,
+  ac3Amount: looseMoney,
 });
 export type TxnSavePayload = z.infer<typeof txnBase>;
 

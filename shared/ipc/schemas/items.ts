@@ -7,6 +7,7 @@ import {
   idOrZero,
   imageText,
   looseObj,
+  money,
   nonNegMoney,
   qty,
   qtyOrZero,
@@ -30,6 +31,16 @@ const itemPayload = z.object({
   date: z.union([text(40), z.date()]).nullish(),
   wholesalePrice: nonNegMoney.nullish(),
   wholesaleMinQty: qtyOrZero.nullish(),
+  salePricePerUnit: money.nullish(),
+  purchasePricePerUnit: money.nullish(),
+  minStockQuantity: money.nullish(),
+  /** Null clears it. */
+  itemAdditionalCess: money.nullish(),
+  /** The opening stock, which is as of `date`. */
+  stockQuantity: money.nullish(),
+  /** The price of one unit of the opening stock; -1 for none. */
+  atPrice: money.nullish(),
+  openingStockRate: money.nullish(),
 });
 
 const openingBatches = z.array(openingBatch).max(100_000).nullish();
