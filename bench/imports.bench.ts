@@ -1,7 +1,6 @@
 import { copyFileSync, rmSync } from 'node:fs';
 import { initDataSource } from '@main/company-file/open-company';
 import type { DataSource } from '@main/db/data-source';
-import { enabledItemImportFields, enabledPartyImportFields } from '@main/repositories/imports/fields';
 import { describeItemSheet, importItemsFromSheet, previewItemImport } from '@main/repositories/imports/item-import';
 import {
   describePartySheet,
@@ -11,6 +10,7 @@ import {
 import { writeSettings } from '@main/repositories/settings/settings-store';
 import { readPartySheet } from '@main/services/imports/read-sheet';
 import { writeWorkbook } from '@main/testing/workbooks';
+import { ITEM_IMPORT_FIELDS, PARTY_IMPORT_FIELDS } from '@shared/imports/fields';
 import { encode } from '@shared/ipc/codec';
 import { Queries } from '@shared/settings/keys';
 import { bigCompanyFile } from './big-company';
@@ -41,13 +41,13 @@ const party = (n: number) => ({
 });
 
 const ITEM_IMPORT = {
-  fields: enabledItemImportFields,
+  fields: ITEM_IMPORT_FIELDS,
   describe: describeItemSheet,
   preview: previewItemImport,
   write: importItemsFromSheet,
 };
 const PARTY_IMPORT = {
-  fields: enabledPartyImportFields,
+  fields: PARTY_IMPORT_FIELDS,
   describe: describePartySheet,
   preview: previewPartyImport,
   write: importPartiesFromSheet,
@@ -60,11 +60,11 @@ async function importAll(
   row: (n: number) => Record<string, unknown>,
   path: string,
 ) {
-  const fields = kind.fields(db);
+  const { fields } = kind;
   const rows = Array.from({ length: ROWS }, (_, n) => fields.map(({ field }) => row(n)[field]));
   await writeWorkbook(path, [fields.map(({ header }) => header), ...rows]);
   return milliseconds(async () => {
-    const { mapping } = kind.describe(db, await readPartySheet(path));
+    const { mapping } = kind.describe(await readPartySheet(path));
     const preview = kind.preview(db, await readPartySheet(path), { mapping });
     encode(preview);
     const result = kind.write(db, await readPartySheet(path), { mapping, fingerprint: preview.fingerprint });

@@ -173,7 +173,7 @@ test.each<[path: string, OperationName, ...unknown[]]>([
   ['0.labels.0.code', 'PRINT_BARCODE_LABELS', { labels: [{ code: '' }], format: 1, type: 'label' }],
   ['0', 'EXCEL_PARTIES_PREVIEW', token.toUpperCase(), { name: 1 }],
   ['1.name', 'EXCEL_IMPORT_PARTIES', token, {}, fingerprint],
-  ['1.phone', 'EXCEL_IMPORT_PARTIES', token, { name: 1, phone: 22 }, fingerprint],
+  ['1.phone', 'EXCEL_IMPORT_PARTIES', token, { name: 1, phone: 257 }, fingerprint],
   ['1', 'EXCEL_IMPORT_PARTIES', token, { name: 1, hsn: 2 }, fingerprint],
   ['2.12', 'EXCEL_ITEMS_PREVIEW', token, { name: 1 }, { 12: { colour: 'red' } }],
   ['0', 'EXPENSE_CATEGORY_SAVE', 'x'.repeat(51)],

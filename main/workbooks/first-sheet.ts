@@ -15,24 +15,26 @@ function cellText(value: unknown, numberFormat = ''): string {
   if (typeof value === 'string') return value;
   if (typeof value === 'boolean') return value ? 'TRUE' : 'FALSE';
   if (typeof value === 'number') {
+    if (numberFormat.includes('%')) return `${numberText(value * 100)}%`;
     // Such a format is how a phone number keeps its leading zero.
     const isPadded = /^0+$/.test(numberFormat) && Number.isInteger(value) && value >= 0;
     return isPadded ? String(value).padStart(numberFormat.length, '0') : numberText(value);
   }
   if (value instanceof Date) return dayText(value);
   if (!value) return '';
-  const { richText, result, text } = value as { richText?: { text: string }[]; result?: unknown; text?: unknown };
-  return richText ? richText.map((run) => run.text).join('') : cellText(result ?? text, numberFormat);
+  const { richText, text, error } = value as { richText?: { text: string }[]; text?: unknown; error?: string };
+  return richText ? richText.map((run) => run.text).join('') : (error ?? cellText(text, numberFormat));
 }
 
-function cellsOf(row: Row): string[] {
+function readRow(row: Row, rowNumber: number): SheetRow {
+  const broken: number[] = [];
   const cells = Array.from({ length: Math.min(row.cellCount, MAX_COLUMNS) }, (_, at) => {
     const cell = row.findCell(at + 1);
-    // The value of a formula cell leaves out a result of 0 or false.
-    return cellText(cell?.result ?? cell?.value, cell?.numFmt).trim();
+    if (cell?.value && typeof cell.value === 'object' && 'error' in cell.value) broken.push(at + 1);
+    return cellText(cell?.value, cell?.numFmt).trim();
   });
   while (cells.at(-1) === '') cells.pop();
-  return cells;
+  return { rowNumber, cells, ...(broken.length > 0 && { broken }) };
 }
 
 async function load(bytes: Buffer): Promise<Worksheet | undefined> {
@@ -48,8 +50,8 @@ export async function readFirstSheet(path: string): Promise<{ rows: SheetRow[]; 
   const sheet = await load(bytes);
   const rows: SheetRow[] = [];
   sheet?.eachRow((row, rowNumber) => {
-    const cells = cellsOf(row);
-    if (cells.length > 0) rows.push({ rowNumber, cells });
+    const read = readRow(row, rowNumber);
+    if (read.cells.length > 0) rows.push(read);
   });
   return { rows, unreadRows };
 }

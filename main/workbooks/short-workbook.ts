@@ -49,7 +49,22 @@ const columnOf = (address: string): number =>
   [...address.replace(/\d+$/, '')].reduce((column, letter) => column * 26 + letter.charCodeAt(0) - 64, 0);
 
 const CELL = /<c\b[^>]*?(?:\/>|>.*?<\/c>)/gs;
-const HAS_VALUE = /<(?:v|t)[ >]/;
+const FORMULA = /<f\b[^>]*?(?:\/>|>([^<]*)<\/f>)/;
+const VALUE = /<[vt](?:\s[^>]*)?>([^<]+)/;
+const IS_FILLED = new RegExp(`${VALUE.source}|<f[\\s/>]`);
+
+/**
+ * The cell with the result of its formula in place of it. A formula that nobody has worked out yet becomes an error,
+ * which no text and no number can be taken for: programs that write workbooks leave out such a result, or write 0.
+ */
+function settledCell(cell: string, isCalculated: boolean): string {
+  const formula = FORMULA.exec(cell);
+  if (!formula) return cell;
+  const result = VALUE.exec(cell)?.[1];
+  if (result && (isCalculated || result !== '0')) return cell.replace(formula[0], '');
+  if (attribute(cell, 't') === 'str') return '';
+  return `<c r="${attribute(cell, 'r')}" t="e"><v>=${formula[1] ?? ''}</v></c>`;
+}
 
 interface ShortSheet {
   xml: string;
@@ -59,22 +74,23 @@ interface ShortSheet {
 }
 
 /** The rows that an import reads, with their filled cells alone. Of those below, only the number is taken. */
-async function shortenSheet(xml: AsyncIterable<string>): Promise<ShortSheet> {
+async function shortenSheet(xml: AsyncIterable<string>, isCalculated: boolean): Promise<ShortSheet> {
   const rows: string[] = [];
   const merges: string[] = [];
   let unreadRows = 0;
   let texts = 0;
   const shorten = (cell: string): string => {
-    if (!HAS_VALUE.test(cell) || columnOf(attribute(cell, 'r')) > MAX_COLUMNS) return '';
+    if (!IS_FILLED.test(cell) || columnOf(attribute(cell, 'r')) > MAX_COLUMNS) return '';
     if (attribute(cell, 't') === 's') texts = Math.max(texts, Number(/<v>(\d+)</.exec(cell)?.[1]) + 1);
-    return cell;
+    return settledCell(cell, isCalculated);
   };
   for await (const element of elementsOf(xml, 'row|mergeCell')) {
     if (element.startsWith('<mergeCell')) {
       if (rowOf(attribute(element, 'ref')) <= MAX_ROW) merges.push(element);
-    } else if (HAS_VALUE.test(element)) {
-      if (Number(attribute(element, 'r')) > MAX_ROW) unreadRows += 1;
-      else rows.push(element.replace(CELL, shorten));
+    } else if (Number(attribute(element, 'r')) > MAX_ROW) {
+      if (VALUE.test(element)) unreadRows += 1;
+    } else if (IS_FILLED.test(element)) {
+      rows.push(element.replace(CELL, shorten));
     }
   }
   const merged = merges.length > 0 ? `<mergeCells>${merges.join('')}</mergeCells>` : '';
@@ -125,7 +141,8 @@ async function shorten(archive: ZipFile): Promise<ShortWorkbook> {
   add(RELATIONS, relations);
   add(STYLES, await text(await open(STYLES)));
   const name = nameFirstSheet(workbook, relations);
-  const sheet = await shortenSheet(name ? await open(name) : Readable.from([]));
+  const isCalculated = !/<calcPr\s[^>]*fullCalcOnLoad="(?:1|true)"/.test(workbook);
+  const sheet = await shortenSheet(name ? await open(name) : Readable.from([]), isCalculated);
   if (name) add(name, sheet.xml);
   add(TEXTS, await firstTexts(await open(TEXTS), sheet.texts));
   short.end();

@@ -104,7 +104,11 @@ it('reads the headers that are there, whatever kind of cell they are', async () 
 });
 
 it('takes from a sheet only the filled cells that an import reads, however far its formats go', async () => {
-  const sheet: unknown[][] = [['Name', 'Price'], [], ['Rice', 5, ...Array(20).fill('far to the right')]];
+  const sheet: unknown[][] = [
+    ['Name', 'Price'],
+    [],
+    ['Rice', 5, ...Array(253).fill(null), 'last column', 'too far to the right'],
+  ];
   sheet[3] = [{ text: 'Tea', hyperlink: 'https://tea.test' }];
   sheet[20_000] = ['Last'];
   sheet[20_001] = ['Too far down'];
@@ -114,7 +118,7 @@ it('takes from a sheet only the filled cells that an import reads, however far i
   expect([rows.map(({ rowNumber, cells }) => [rowNumber, cells.length, cells[0]]), unreadRows]).toEqual([
     [
       [1, 2, 'Name'],
-      [3, 21, 'Rice'],
+      [3, 256, 'Rice'],
       [4, 1, 'Tea'],
       [5, 1, 'Tea'],
       [20001, 1, 'Last'],

@@ -1,5 +1,5 @@
 /** An import reads a sheet up to this column and up to this row. */
-export const MAX_COLUMNS = 21;
+export const MAX_COLUMNS = 256;
 export const MAX_ROW = 20_001;
 
 /** Why a file as a whole cannot be imported. */

@@ -36,6 +36,8 @@ export const StringConstants = {
   IMPORT_ITEM_INVALID_OPEN_STOCK: 'Only numbers/ numeric digits are allowed in Opening Stock Quantity.',
   IMPORT_ITEM_INVALID_MIN_STOCK: 'Only numbers/ numeric digits are allowed in Minimum Stock Quantity.',
   IMPORT_ITEM_INVALID_SECONDARY_UNIT: 'Base Unit and Secondary Unit should be different. ',
+  IMPORT_ITEM_UNKNOWN_TAX:
+    'This company has no such tax, or several. Enter the name of one as the tax settings show it, or leave it empty.',
   IMPORT_ITEM_INVALID_CONVERSION_RATE: 'Only numbers/ numeric digits are allowed in Conversion rate.',
   IMPORT_ITEM_BASEUNIT_CONVERSIONRATE_EMPTY: 'Base Unit and Conversion Rate are required for Secondary Unit',
   IMPORT_PARTY_NAME_EMPTY: 'Party name cannot be left empty',
@@ -47,4 +49,10 @@ export const StringConstants = {
   IMPORT_PARTY_INVALID_GST_FORMAT:
     'You have entered invalid GST. Correct format of STRNno - [example : 21ABCDE1234A1ZF]',
   IMPORT_PARTY_INVALID_TIN_TRN_FORMAT: 'You have entered invalid NTN/TRN. Please check',
+  IMPORT_PARTY_CODE_DUPLICATE: 'This party code is already used. Duplicate party codes are not allowed.',
+  IMPORT_PARTY_INVALID_GST_TYPE: 'The GST type is Unregistered, Regular or Composition.',
+  IMPORT_NO_RESULT: 'This cell has no result. Open the file in Excel, save it and select it again.',
+  IMPORT_NOT_POSITIVE: 'Only positive numbers are allowed here.',
+  IMPORT_TOO_LARGE: 'This number is too large.',
+  IMPORT_TOO_LONG: 'This text is too long.',
 } as const;

@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { getExpectedItemStockQuantity } from '@main/repositories/items/stock/recompute';
-import { writeSettings } from '@main/repositories/settings/settings-store';
+import { isSwitchedOn, writeSettings } from '@main/repositories/settings/settings-store';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests, signInAs } from '@main/testing/open-company';
 import { writeWorkbook } from '@main/testing/workbooks';
@@ -82,7 +82,7 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
     ['BILAL'],
     ['zahid', 'x'],
     ['', '1'],
-    [...Array(21).fill(null), 'beyond the last column'],
+    [...Array(256).fill(null), 'beyond the last column'],
   ];
   rows[20_001] = ['Too far down'];
   await writeSheet(rows, { B3: '0000000000' });
@@ -137,8 +137,8 @@ test('items come with their tax, units and opening stock, and a correction stand
       'Secondary Unit (y)',
       'Conversion Rate (n) (x = ny)',
     ],
-    ['Rice', 'R1', 118, 50, 'DISCOUNT PERCENTAGE', 12.34567, 4, 'Mine', 'y', 'md', 'Seer', 40],
-    ['Repair', '', '12.', '', '', 150, -3, 'mine', 'y', 'seer', 'Pinch', 0],
+    ['Rice', 'R1', 118, 59, 'DISCOUNT PERCENTAGE', 12.34567, 4, 'Mine', 'y', 'md', 'Seer', 40],
+    ['Repair', '', '59.', '', '', 150, -3, 'mine', 'y', 'seer', 'Pinch', 0],
     ['Oil', 's1'],
     ['Tea', '', -5, '1,20', 'Discount %', 101, 'many', '', '', 'Md', 'maunds', 2],
     ['tea', '', '', '', '', '', '', '', '', '', 'Box'],
@@ -163,9 +163,9 @@ test('items come with their tax, units and opening stock, and a correction stand
     ),
   ).toEqual([
     ['Rice', 'R1', 118, 1, 12.346, 1, 100, 4, 200, 50, 'Maunds', 40],
-    ['Repair', null, 12, 2, 150, 2, 12, -3, 0, -1, 'Seer', null],
-    ['Tea', null, 0, 2, 0, 2, 0, 0, 0, null, null, null],
-    ['Nuts', 'N1', 0, 2, 0, 2, 0, 0, 0, null, null, null],
+    ['Repair', null, 59, 2, 150, 1, 50, -3, 0, -1, 'Seer', null],
+    ['Tea', null, 0, 1, 0, 2, 0, 0, 0, null, null, null],
+    ['Nuts', 'N1', 0, 1, 0, 2, 0, 0, 0, null, null, null],
   ]);
   const [[riceId]] = company().values<[number]>("SELECT item_id FROM kb_items WHERE item_name = 'Rice'") as [[number]];
   expect(getExpectedItemStockQuantity(company(), riceId)).toBe(4);
@@ -187,6 +187,118 @@ test('figures may be grouped, and a heading tells the kind of its discounts', as
   expect(await pricesUnder('Discount', 'Lamp')).toEqual([[14_500, 2, 5, 120_000]]);
 });
 
+test('the headings are found below a title and over merged cells, and another row may be chosen', async () => {
+  const rows = [
+    ['Ali & Sons'],
+    ['Price list'],
+    ['Nr.', 'Item', 'Price', null, 'Tax'],
+    [null, null, 'Sale', 'Purchase'],
+    [1, 'Tea', 118, 59, '18%'],
+    [2, 'Rice', 40, 30],
+  ];
+  await writeWorkbook(file, rows, { merges: ['A1:E1', 'A2:E2', 'C3:D3', 'A3:A4', 'B3:B4', 'E3:E4'] });
+  chosen = file;
+  const { picked, preview } = await check('ITEMS');
+  expect(picked).toMatchObject({
+    headerRow: 3,
+    headers: ['Nr.', 'Item', 'Price Sale', 'Price Purchase', 'Tax'],
+    mapping: { name: 2, salePrice: 3, purchasePrice: 4, taxRate: 5 },
+    rowCount: 2,
+  });
+  expect(preview.validCount).toBe(2);
+
+  expect(picked.headerChoices[2]).toEqual({ rowNumber: 3, text: 'Nr. · Item · Price · Tax' });
+  expect(await ask('EXCEL_ITEMS_HEADER_ROW', picked.fileToken, 5)).toMatchObject({
+    ...{ headerRow: 5, rowCount: 1, mapping: {}, fileToken: picked.fileToken },
+  });
+  expect(await ask('EXCEL_ITEMS_PREVIEW', picked.fileToken, { name: 2 })).toMatchObject({
+    rows: [{ rowNumber: 6, values: { name: 'Rice' } }],
+  });
+});
+
+test('a tax is found as shops write it, where only one can be meant', async () => {
+  company().run("INSERT INTO kb_tax_code (tax_code_name, tax_rate) VALUES ('VAT 12%', 12), ('Sindh tax', 13)");
+  const found = {
+    'GST@18%': 'GST@18%',
+    'gst@18%': 'GST@18%',
+    'GST 18%': 'GST@18%',
+    '18.00 %': 'GST@18%',
+    'Sales tax 18%': 'GST@18%',
+    'igst 18': 'IGST@18%',
+    'CGST 9%': 'CGST@9%',
+    'vat 12': 'VAT 12%',
+    '13%': 'Sindh tax',
+    Exempt: 'Exempted',
+    '-': '',
+    None: '',
+    0: '',
+  };
+  const unknown = ['17%', '9%', '12%', 'VAT 18%', 'Luxury', '9% + 9%', '-18%'];
+  const texts = [...Object.keys(found).sort(), ...unknown, 18, 0.18, 0.05];
+  const rows = texts.map((text, at) => [`Item ${at}`, text]);
+  await writeWorkbook(file, [['Item name', 'Tax'], ...rows, ['Percent', 0.18]], {
+    formats: { [`B${texts.length + 2}`]: '0%' },
+  });
+  chosen = file;
+  const { preview } = await check('ITEMS');
+  const taxes = preview.rows.map(({ values, errors }) => errors.taxRate ?? values.taxRate);
+  expect(taxes).toEqual([
+    ...Object.entries(found)
+      .sort(([one], [other]) => (one < other ? -1 : 1))
+      .map(([, name]) => name),
+    ...unknown.map(() => 'taxRate'),
+    ...['GST@18%', 'GST@18%', 'GST@5%', 'GST@18%'],
+  ]);
+});
+
+test('a cell without a result, or beyond a limit, is wrong and can be corrected', async () => {
+  const sheet = (type: string, value: string) => [
+    ['Item name', 'Sale price', 'Opening stock', 'Category'],
+    ['Tea', { formula: 'A1*2', result: undefined }, { formula: 'A9', result: { error: '#REF!' } }, type],
+    ['Rice', value, '=2', '=HYPERLINK("a")'],
+  ];
+  await writeSheet(sheet('x'.repeat(257), '1e13'));
+  expect((await check('ITEMS')).problems).toEqual({
+    2: ['tooLong', 'noResult', 'noResult'],
+    3: ['salePrice', 'openingStock'],
+  });
+  await writeSheet(sheet('Hot', '9,000,000,000,000'));
+  const { problems, preview } = await check('ITEMS', { 2: { salePrice: '5', openingStock: '2000000000' } });
+  expect(problems).toEqual({ 2: ['tooLarge'], 3: ['tooLarge', 'openingStock'] });
+  expect(preview.rows[1]!.values.category).toBe('=HYPERLINK("a")');
+
+  await writeSheet([
+    ['Name', 'Opening Balance', 'Credit Limit'],
+    ['Ali', '1e308', '-5'],
+  ]);
+  expect((await check('PARTIES')).problems).toEqual({ 2: ['tooLarge', 'notPositive'] });
+});
+
+test('what was imported is switched on, as far as the user may and it harms nobody', async () => {
+  const importOne = async (kind: 'PARTIES' | 'ITEMS', headers: string[], row: unknown[]) => {
+    await writeSheet([headers, row]);
+    return (await check(kind)).run();
+  };
+  const ITEM = ['Item name', 'Category', 'Description', 'Sale Discount', 'HSN'];
+  set({ SETTINGUSERCOUNTRY: 'PK' });
+  expect(await importOne('ITEMS', ITEM, ['Tea', 'Hot', '', 0, '0902'])).toMatchObject({
+    switchedOn: ['item_category_enabled'],
+    stillOff: ['gst_enabled'],
+  });
+  expect(isSwitchedOn(company(), 'item_category_enabled')).toBe(true);
+  expect(await importOne('PARTIES', ['Name', 'NTN', 'Group'], ['Ali', '123', 'Far'])).toMatchObject({
+    switchedOn: ['tin_number_enabled', 'party_group_enabled'],
+  });
+
+  signInAs(company(), 2);
+  company().run('UPDATE urp_permissions SET permission_modify = 0 WHERE permission_role_id = 2');
+  set({ SETTINGUSERCOUNTRY: 'IN' });
+  expect(await importOne('ITEMS', ITEM, ['Rice', '', 'Long', 5, '1006'])).toMatchObject({
+    switchedOn: [],
+    stillOff: ['item_description_enabled', 'gst_enabled', 'line_item_discount_enabled'],
+  });
+});
+
 test('an import writes what was checked, and all of it or nothing', async () => {
   set({ PARTYGROUP: '1' });
   const rows = [
@@ -199,9 +311,6 @@ test('an import writes what was checked, and all of it or nothing', async () => 
   await writeSheet([...rows, ['Later']]);
   expect(await run()).toMatchObject({ code: 'changed' });
   await writeSheet(rows);
-  set({ PARTYGROUP: '0' });
-  expect(await run()).toMatchObject({ code: 'changed' });
-  set({ PARTYGROUP: '1' });
 
   company().db.exec(`CREATE TRIGGER full BEFORE INSERT ON kb_names WHEN new.full_name = 'Bano'
     BEGIN SELECT raise(ABORT, 'no room'); END`);
@@ -223,7 +332,10 @@ test('a file that cannot be imported says why, without its path, and a token ser
   expect(await pick(join(folder, 'gone.xlsx'))).toMatchObject({ message: 'unreadable: ENOENT' });
   for (const content of ['Name*,Phone', 'PK, cut off']) {
     writeFileSync(file, content);
-    expect(await pick(file)).toMatchObject({ code: 'unreadable' });
+    expect(await pick(file)).toMatchObject({
+      code: 'unreadable',
+      message: expect.stringMatching(/another kind of file|save it again/),
+    });
   }
   await writeSheet([[' ']]);
   expect(await pick(file)).toMatchObject({ code: 'empty' });

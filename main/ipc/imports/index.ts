@@ -8,7 +8,13 @@ import {
   previewPartyImport,
 } from '@main/repositories/imports/party-import';
 import { type ImportSheet, PartyImportFileProblem, safeErrorDetail } from '@main/repositories/imports/sheet';
-import { forgetPickedFile, pickedFilePath, rememberPickedFile } from '@main/services/imports/picked-files';
+import {
+  chooseHeaderRow,
+  chosenHeaderRow,
+  forgetPickedFile,
+  pickedFilePath,
+  rememberPickedFile,
+} from '@main/services/imports/picked-files';
 import { readPartySheet } from '@main/services/imports/read-sheet';
 import { writeItemImportTemplate, writePartyImportTemplate } from '@main/services/imports/templates';
 import { rejectUnsafePath } from '@main/shell/content-security';
@@ -30,11 +36,13 @@ const ITEM_IMPORT_FILE = 'item-import';
 
 const area = defineArea({
   EXCEL_PARTIES_PICK_FILE: () => pickFile(PARTY_IMPORT_FILE, describePartySheet),
+  EXCEL_PARTIES_HEADER_ROW: (token, rowNumber) => describeFrom(PARTY_IMPORT_FILE, token, rowNumber, describePartySheet),
   EXCEL_PARTIES_PREVIEW: (token, mapping) =>
     preview(PARTY_IMPORT_FILE, token, (db, sheet) => previewPartyImport(db, sheet, { mapping })),
   EXCEL_IMPORT_PARTIES: (token, mapping, fingerprint) =>
     runImport(PARTY_IMPORT_FILE, token, (db, sheet) => importPartiesFromSheet(db, sheet, { mapping, fingerprint })),
   EXCEL_ITEMS_PICK_FILE: () => pickFile(ITEM_IMPORT_FILE, describeItemSheet),
+  EXCEL_ITEMS_HEADER_ROW: (token, rowNumber) => describeFrom(ITEM_IMPORT_FILE, token, rowNumber, describeItemSheet),
   EXCEL_ITEMS_PREVIEW: (token, mapping, edits) =>
     preview(ITEM_IMPORT_FILE, token, (db, sheet) => previewItemImport(db, sheet, { mapping, edits })),
   EXCEL_IMPORT_ITEMS: (token, mapping, fingerprint, edits) =>
@@ -57,42 +65,55 @@ const openCompany = () => getRequiredDataSource('The company database is not ope
 const chooseWorkbook = (name: string, ...extensions: string[]) =>
   getDesktop().chooseFile({ title: 'Select Excel File to Import', filters: [{ name, extensions }] });
 
-type OnSheet<Answer> = (db: DataSource, sheet: ImportSheet) => Answer;
-
 /** Reads the file afresh for the work. Whatever goes wrong is answered as a problem of the file. */
 async function partyImportReply<Answer>(
   path: string | undefined,
-  work: OnSheet<Answer>,
+  work: (sheet: ImportSheet) => Answer,
+  headerRow?: number,
 ): Promise<Answer | FileProblemAnswer> {
   if (!path) return STALE;
   try {
-    const sheet = await readPartySheet(path);
-    return work(openCompany(), sheet);
+    return work(await readPartySheet(path, headerRow));
   } catch (error) {
     if (error instanceof PartyImportFileProblem) return { success: false, code: error.code, message: error.message };
     return { success: false, code: 'unreadable', message: safeErrorDetail(error, path) };
   }
 }
 
-async function pickFile(purpose: string, describe: OnSheet<SheetDescription>): Promise<PickAnswer> {
+const onPickedSheet = <Answer>(purpose: string, token: string, work: (db: DataSource, sheet: ImportSheet) => Answer) =>
+  partyImportReply(pickedFilePath(token, purpose), (sheet) => work(openCompany(), sheet), chosenHeaderRow(token));
+
+type Describe = (sheet: ImportSheet) => SheetDescription;
+
+async function pickFile(purpose: string, describe: Describe): Promise<PickAnswer> {
   const path = await chooseWorkbook('Excel Workbook', 'xlsx');
   if (!path) return { success: false, canceled: true };
-  return partyImportReply(path, (db, sheet) => ({
+  return partyImportReply(path, (sheet) => ({
     success: true as const,
-    ...describe(db, sheet),
+    ...describe(sheet),
     fileToken: rememberPickedFile(path, purpose),
   }));
 }
 
-const preview = (purpose: string, token: string, check: OnSheet<ImportPreview>): Promise<PreviewAnswer> =>
-  partyImportReply(pickedFilePath(token, purpose), (db, sheet) => ({
-    success: true as const,
-    ...check(db, sheet),
-  }));
+function describeFrom(purpose: string, fileToken: string, row: number, describe: Describe): Promise<PickAnswer> {
+  chooseHeaderRow(fileToken, row);
+  return onPickedSheet(purpose, fileToken, (_db, sheet) => ({ success: true as const, ...describe(sheet), fileToken }));
+}
+
+const preview = (
+  purpose: string,
+  token: string,
+  check: (db: DataSource, sheet: ImportSheet) => ImportPreview,
+): Promise<PreviewAnswer> =>
+  onPickedSheet(purpose, token, (db, sheet) => ({ success: true as const, ...check(db, sheet) }));
 
 /** After an import that wrote nothing, the user may try again with the same file. */
-const runImport = <Result extends ImportResult>(purpose: string, token: string, write: OnSheet<Result>) =>
-  partyImportReply(pickedFilePath(token, purpose), (db, sheet) => {
+const runImport = <Result extends ImportResult>(
+  purpose: string,
+  token: string,
+  write: (db: DataSource, sheet: ImportSheet) => Result,
+) =>
+  onPickedSheet(purpose, token, (db, sheet) => {
     const result = write(db, sheet);
     if (result.importedCount > 0) forgetPickedFile(token);
     return result;

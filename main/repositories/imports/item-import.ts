@@ -2,40 +2,50 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
+import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
 import type { CreatedWithItems } from '@shared/ipc/operations/imports';
 import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT, salePriceWithoutTax } from '@shared/items/discount';
 import { AdjustmentType, BLANK_AT_PRICE, ItemType } from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
 import { OPENING_STOCK_TEXT } from '../items/opening-stock';
 import { resolveUnitMapping } from '../items/unit-conversions';
+import { setItemWholesale } from '../items/wholesale';
 import { getSettingByKey } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
+import type { RowValues } from './cell-checks';
 import { importNumber } from './cell-values';
-import { enabledItemImportFields, type ItemField } from './fields';
-import { DISCOUNT_TYPE_PERCENT, INCLUSIVE, ITEM_IMPORT_ERROR_TEXT, validateItemImportRows } from './item-rows';
+import {
+  DISCOUNT_TYPE_PERCENT,
+  INACTIVE,
+  INCLUSIVE,
+  ITEM_IMPORT_ERROR_TEXT,
+  validateItemImportRows,
+} from './item-rows';
 import { categoryResolver, type Resolver, unitResolver } from './resolvers';
-import { importSteps, type RowValues } from './sheet-import';
+import { importSteps } from './sheet-import';
+import { type TaxRate, taxFinder } from './taxes';
 
 type Values = RowValues<ItemField>;
 
-interface TaxRate {
-  id: number;
-  name: string;
-  rate: number;
-}
-
 const ADDED_TO_CATALOGUE = 1;
 
-/** What the sheet says of a row of `kb_items`. A tax rate that the company does not have is no rate. */
-function toItemImportRecord(values: Values, taxRates: TaxRate[]) {
+const taxTypeOf = (inclusion: string | undefined): number =>
+  inclusion === INCLUSIVE ? ItemType.ITEM_TXN_TAX_INCLUSIVE : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
+
+/** What the sheet says of a row of `kb_items`, and what one unit of its opening stock has cost. */
+function toItemImportRecord(values: Values, tax: TaxRate | null | undefined) {
   const { name, code, hsn, description = '', location = '' } = values;
-  const tax = values.taxRate ? taxRates.find((rate) => rate.name === values.taxRate) : undefined;
-  const inclusive = tax && values.inclusiveOfTax === INCLUSIVE;
-  const taxType = inclusive ? ItemType.ITEM_TXN_TAX_INCLUSIVE : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
+  const taxType = taxTypeOf(values.inclusiveOfTax);
+  const purchaseTaxType = values.purchaseInclusiveOfTax ? taxTypeOf(values.purchaseInclusiveOfTax) : taxType;
   const salePrice = importNumber(values.salePrice);
   const purchasePrice = importNumber(values.purchasePrice);
   const openingStock = importNumber(values.openingStock);
-  return {
+  const cost = salePriceWithoutTax(purchasePrice, purchaseTaxType, tax?.rate);
+  const stockValue = values.stockValue ? importNumber(values.stockValue) : Math.max(openingStock * cost, 0);
+  const unitCost = openingStock > 0 ? stockValue / openingStock : cost;
+  const discount = Math.round(importNumber(values.discount) * 1000) / 1000;
+  const isPercent = values.discountType ? values.discountType === DISCOUNT_TYPE_PERCENT : discount === 0;
+  const item = {
     item_name: name ?? null,
     item_type: ItemType.ITEM_TYPE_INVENTORY,
     item_code: code || null,
@@ -45,16 +55,19 @@ function toItemImportRecord(values: Values, taxRates: TaxRate[]) {
     item_sale_unit_price: salePrice,
     item_purchase_unit_price: purchasePrice,
     item_stock_quantity: openingStock,
-    item_stock_value: Math.max(openingStock * purchasePrice, 0),
+    item_stock_value: openingStock > 0 ? stockValue : 0,
     item_min_stock_quantity: importNumber(values.minStock),
-    item_discount_type: values.discountType === DISCOUNT_TYPE_PERCENT ? ITEM_DISCOUNT_PERCENT : ITEM_DISCOUNT_AMOUNT,
-    item_discount: Math.round(importNumber(values.discount) * 1000) / 1000,
+    item_discount_type: isPercent ? ITEM_DISCOUNT_PERCENT : ITEM_DISCOUNT_AMOUNT,
+    item_discount: discount,
     item_tax_id: tax?.id ?? null,
     item_tax_type: taxType,
-    item_tax_type_purchase: taxType,
+    item_tax_type_purchase: purchaseTaxType,
+    item_additional_cess_per_unit: importNumber(values.cess),
+    item_is_active: values.status?.toLowerCase() === INACTIVE.toLowerCase() ? 0 : 1,
     item_catalogue_sale_unit_price: salePriceWithoutTax(salePrice, taxType, tax?.rate),
     item_catalogue_description: description,
   };
+  return { item, atPrice: unitCost > 0 || purchasePrice > 0 ? unitCost : BLANK_AT_PRICE };
 }
 
 function resolveUnits(db: DataSource, units: Resolver, values: Values) {
@@ -72,15 +85,13 @@ function resolveUnits(db: DataSource, units: Resolver, values: Values) {
 function writeItems(db: DataSource, rows: Values[]): CreatedWithItems {
   const categories = categoryResolver(db);
   const units = unitResolver(db);
-  const taxRates = db.all<TaxRate>(
-    'SELECT tax_code_id AS id, tax_code_name AS name, tax_rate AS rate FROM kb_tax_code ORDER BY tax_code_id',
-  );
+  const findTax = taxFinder(db);
   const catalogueId = getSettingByKey(db, Queries.SETTING_CATALOGUE_ID)?.trim();
   const catalogueStatus = catalogueId ? ADDED_TO_CATALOGUE : 0;
   const userId = currentUserId() ?? null;
   const now = nowDateTime();
   for (const values of rows) {
-    const item = toItemImportRecord(values, taxRates);
+    const { item, atPrice } = toItemImportRecord(values, findTax(values.taxRate ?? ''));
     const itemId = insertRow(db, 'kb_items', {
       ...item,
       category_id: categories.resolve(values.category ?? ''),
@@ -89,6 +100,8 @@ function writeItems(db: DataSource, rows: Values[]): CreatedWithItems {
       created_by: userId,
       updated_by: userId,
     });
+    const [price, minQty] = [importNumber(values.wholesalePrice), importNumber(values.wholesaleMinQty)];
+    if (price > 0) setItemWholesale(db, itemId, { price, minQty });
     if (item.item_stock_quantity === 0) continue;
     insertRow(db, 'kb_item_adjustments', {
       item_adj_item_id: itemId,
@@ -96,7 +109,7 @@ function writeItems(db: DataSource, rows: Values[]): CreatedWithItems {
       item_adj_quantity: item.item_stock_quantity,
       item_adj_date: now,
       item_adj_description: OPENING_STOCK_TEXT,
-      item_adj_atprice: item.item_purchase_unit_price || BLANK_AT_PRICE,
+      item_adj_atprice: atPrice,
     });
   }
   return { createdCategories: categories.created, createdUnits: units.created };
@@ -108,7 +121,7 @@ export const {
   write: importItemsFromSheet,
 } = importSteps<CreatedWithItems, ItemField>({
   name: 'item-import',
-  fields: enabledItemImportFields,
+  fields: ITEM_IMPORT_FIELDS,
   checksUnmapped: true,
   validateRows: validateItemImportRows,
   errorText: ITEM_IMPORT_ERROR_TEXT,

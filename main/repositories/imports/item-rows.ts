@@ -1,13 +1,17 @@
 import type { DataSource } from '@main/db/data-source';
 import { ungrouped } from '@shared/format/lenient-numbers';
+import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
 import { ItemType } from '@shared/items/item-types';
+import { WHOLESALE_ERROR_TEXT, wholesaleInputError } from '@shared/items/wholesale';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
+import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowValues } from './cell-checks';
 import { itemKey, parseImportAmount, quantityText, sanitizeForImport } from './cell-values';
-import type { ItemField } from './fields';
 import { type Resolver, unitResolver } from './resolvers';
-import type { RowValues } from './sheet-import';
+import { taxFinder } from './taxes';
 
 export const ITEM_IMPORT_ERROR_TEXT = {
+  ...CELL_ERROR_TEXT,
+  ...WHOLESALE_ERROR_TEXT,
   nameEmpty: StringConstants.IMPORT_ITEM_NAME_EMPTY,
   nameDuplicate: StringConstants.IMPORT_ITEM_NAME_DUPLICATE,
   codeDuplicate: StringConstants.IMPORT_ITEM_CODE_DUPLICATE,
@@ -17,58 +21,77 @@ export const ITEM_IMPORT_ERROR_TEXT = {
   discount: StringConstants.IMPORT_ITEM_INVALID_DISCOUNT,
   openingStock: StringConstants.IMPORT_ITEM_INVALID_OPEN_STOCK,
   minStock: StringConstants.IMPORT_ITEM_INVALID_MIN_STOCK,
+  taxRate: StringConstants.IMPORT_ITEM_UNKNOWN_TAX,
   conversionRate: StringConstants.IMPORT_ITEM_INVALID_CONVERSION_RATE,
   secondaryUnitNeedsBase: StringConstants.IMPORT_ITEM_BASEUNIT_CONVERSIONRATE_EMPTY,
   sameUnits: StringConstants.IMPORT_ITEM_INVALID_SECONDARY_UNIT,
 };
 
 type Problem = keyof typeof ITEM_IMPORT_ERROR_TEXT;
-type Problems = Partial<Record<ItemField, Problem>>;
 type Values = RowValues<ItemField>;
+type FindTax = ReturnType<typeof taxFinder>;
 
 export const DISCOUNT_TYPE_PERCENT = 'Discount %';
 export const DISCOUNT_TYPE_AMOUNT = 'Discount Amount';
 export const INCLUSIVE = 'Inclusive';
 export const EXCLUSIVE = 'Exclusive';
+export const INACTIVE = 'Inactive';
 
-const PERCENT_WORDS = ['discount %', 'discount percent', 'discount percentage'];
-const INCLUSIVE_WORDS = ['inclusive', 'y'];
+const INCLUSIVE_WORDS = ['inclusive', 'y', 'yes', 'true'];
 
-function cleanValue(field: ItemField, cell: string): string {
+function cleanValue(field: ItemField, cell: string, findTax: FindTax): string {
   const text = sanitizeForImport(cell);
   switch (field) {
+    case 'description':
+      return cell;
     case 'discountType':
-      return PERCENT_WORDS.includes(text.toLowerCase()) ? DISCOUNT_TYPE_PERCENT : DISCOUNT_TYPE_AMOUNT;
+      return text && (/%|percent/i.test(text) ? DISCOUNT_TYPE_PERCENT : DISCOUNT_TYPE_AMOUNT);
     case 'inclusiveOfTax':
+    case 'purchaseInclusiveOfTax':
       return INCLUSIVE_WORDS.includes(text.toLowerCase()) ? INCLUSIVE : EXCLUSIVE;
+    case 'taxRate': {
+      const tax = findTax(text);
+      return tax === undefined ? text : (tax?.name ?? '');
+    }
+    case 'discount':
+      return ungrouped(text.replace(/%$/, ''));
     case 'salePrice':
     case 'purchasePrice':
-    case 'discount':
     case 'conversionRate':
+    case 'cess':
+    case 'wholesalePrice':
+    case 'wholesaleMinQty':
       return ungrouped(text);
     case 'openingStock':
     case 'minStock':
+    case 'stockValue':
       return ungrouped(quantityText(text));
     default:
       return text;
   }
 }
 
-function checkField(field: ItemField, text: string, { discountType }: Values): Problem | false {
+function checkField(field: ItemField, text: string, { discountType }: Values, findTax: FindTax): Problem | false {
   switch (field) {
     case 'name':
       return !text && 'nameEmpty';
     case 'hsn':
-      return !StringConstants.positiveIntRegex.test(text) && field;
+      return !/^[\d. ]*$/.test(text) && field;
     case 'salePrice':
     case 'purchasePrice':
     case 'conversionRate':
       return !StringConstants.positiveNumRegex.test(text) && field;
     case 'discount':
-      return discountType === DISCOUNT_TYPE_PERCENT && !(Number(text) >= 0 && Number(text) <= 100) && field;
+      if (discountType === DISCOUNT_TYPE_PERCENT) return !(Number(text) >= 0 && Number(text) <= 100) && field;
+      return !StringConstants.positiveNumRegex.test(text) && 'notPositive';
     case 'openingStock':
     case 'minStock':
       return parseImportAmount(text) === undefined && field;
+    case 'taxRate':
+      return findTax(text) === undefined && field;
+    case 'stockValue':
+    case 'cess':
+      return !StringConstants.positiveNumRegex.test(text) && 'notPositive';
     default:
       return false;
   }
@@ -82,16 +105,20 @@ function checkUnits({ baseUnit, secondaryUnit, conversionRate }: Values, units: 
   return !(baseUnit && conversionRate) && 'secondaryUnitNeedsBase';
 }
 
-function checkRow(values: Values, units: Resolver): Problems {
-  const errors: Problems = {};
-  for (const [field, cell] of Object.entries(values) as [ItemField, string][]) {
-    const text = cleanValue(field, cell);
-    const problem = checkField(field, text, values);
-    values[field] = problem === 'discount' ? '' : text;
-    if (problem) errors[field] = problem;
-  }
-  const problem = checkUnits(values, units);
-  if (problem) errors.secondaryUnit = problem;
+function checkRow(row: ReadRow<ItemField>, units: Resolver, findTax: FindTax): RowProblems<ItemField> {
+  const { values } = row;
+  if (values.discount?.endsWith('%')) values.discountType = DISCOUNT_TYPE_PERCENT;
+  const errors = checkCells(
+    ITEM_IMPORT_FIELDS,
+    row,
+    (field, cell) => cleanValue(field, cell, findTax),
+    (field, text) => checkField(field, text, values, findTax),
+  );
+  if (errors.discount === 'discount') values.discount = '';
+  const unitProblem = checkUnits(values, units);
+  if (unitProblem) errors.secondaryUnit = unitProblem;
+  const wholesaleProblem = wholesaleInputError(values.wholesalePrice, values.wholesaleMinQty);
+  if (wholesaleProblem) errors.wholesalePrice = wholesaleProblem;
   return errors;
 }
 
@@ -109,19 +136,20 @@ function storedNamesAndCodes(db: DataSource) {
 const UNIQUE_FIELDS = ['name', 'code'] as const;
 
 /** A sound row is measured only against what is or will be stored; a faulty one against the other faulty ones too. */
-export function validateItemImportRows(db: DataSource, rows: Values[]): Problems[] {
+export function validateItemImportRows(db: DataSource, rows: ReadRow<ItemField>[]): RowProblems<ItemField>[] {
   const units = unitResolver(db);
+  const findTax = taxFinder(db);
   const valid = storedNamesAndCodes(db);
   const invalid = { name: new Set<string>(), code: new Set<string>() };
-  return rows.map((values) => {
-    const errors = checkRow(values, units);
+  return rows.map((row) => {
+    const errors = checkRow(row, units, findTax);
     const isFaulty = Object.keys(errors).length > 0;
     for (const field of UNIQUE_FIELDS) {
-      const key = itemKey(values[field]);
+      const key = itemKey(row.values[field]);
       if (key && (valid[field].has(key) || (isFaulty && invalid[field].has(key)))) errors[field] = `${field}Duplicate`;
     }
     const seen = Object.keys(errors).length > 0 ? invalid : valid;
-    for (const field of UNIQUE_FIELDS) seen[field].add(itemKey(values[field]));
+    for (const field of UNIQUE_FIELDS) seen[field].add(itemKey(row.values[field]));
     return errors;
   });
 }

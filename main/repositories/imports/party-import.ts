@@ -1,31 +1,38 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
+import { ungrouped } from '@shared/format/lenient-numbers';
 import { nowDateTime } from '@shared/format/stored-days';
+import { PARTY_IMPORT_FIELDS, type PartyField } from '@shared/imports/fields';
 import type { CreatedWithParties } from '@shared/ipc/operations/imports';
+import { acceptPhoneInput, isEmail } from '@shared/parties/contact-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
-import { Queries } from '@shared/settings/keys';
 import { StateCode } from '@shared/vocabulary/state-codes';
 import { NameCustomerType, NameType } from '@shared/vocabulary/statuses';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { applyOpeningBalance } from '../parties/opening-balance';
+import { setPartyExtras, takenPartyCodeKeys } from '../parties/party-extras';
 import { takenPartyNameKeys } from '../parties/party-names';
-import { getSettingByKey } from '../settings/settings-store';
+import { isSwitchedOn } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
+import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowValues } from './cell-checks';
 import { importNumber, parseImportAmount, parseImportDate, sanitizeForImport } from './cell-values';
-import { enabledPartyImportFields, type PartyField } from './fields';
 import { groupResolver } from './resolvers';
-import { importSteps, type RowProblems, type RowValues } from './sheet-import';
+import { importSteps } from './sheet-import';
+import { isInIndia } from './switches';
 
 const PARTY_IMPORT_ERROR_TEXT = {
+  ...CELL_ERROR_TEXT,
   nameEmpty: StringConstants.IMPORT_PARTY_NAME_EMPTY,
   nameDuplicate: StringConstants.IMPORT_PARTY_NAME_DUPLICATE,
+  codeDuplicate: StringConstants.IMPORT_PARTY_CODE_DUPLICATE,
   phone: StringConstants.IMPORT_PARTY_INVALID_CONTACT_NO,
   email: StringConstants.IMPORT_PARTY_INVALID_EMAIL,
   openingBalance: StringConstants.IMPORT_PARTY_INVALID_OPENING_BALANCE,
   openingDate: StringConstants.IMPORT_PARTY_INVALID_OPENING_DATE_FORMAT,
   gstin: StringConstants.IMPORT_PARTY_INVALID_GST_FORMAT,
   tin: StringConstants.IMPORT_PARTY_INVALID_TIN_TRN_FORMAT,
+  customerType: StringConstants.IMPORT_PARTY_INVALID_GST_TYPE,
 };
 
 type Problem = keyof typeof PARTY_IMPORT_ERROR_TEXT;
@@ -33,71 +40,96 @@ type Problem = keyof typeof PARTY_IMPORT_ERROR_TEXT;
 const GSTIN = new RegExp(StringConstants.GSTINregex);
 const TIN_MAX = 15;
 
-/** There the one tax number of the sheet is a GSTIN; elsewhere it is a TIN. */
-const isInIndia = (db: DataSource): boolean =>
-  getSettingByKey(db, Queries.SETTING_USER_COUNTRY)?.toUpperCase() === 'IN';
+/** Which of the two kinds of tax numbers the one column of a sheet holds. */
+interface TaxNumbers {
+  india: boolean;
+  gstOn: boolean;
+}
 
-function checkField(field: PartyField, text: string, india: boolean): Problem | false {
+const taxNumbers = (db: DataSource): TaxNumbers => ({ india: isInIndia(db), gstOn: isSwitchedOn(db, 'gst_enabled') });
+
+const TYPE_WORDS = [/^un-?registered|consumer/i, /regular|^registered$/i, /composition/i];
+
+/** The kind of customer that a text names: nothing for an empty one, and below 0 for an unknown one. */
+const customerType = (text = ''): number | undefined =>
+  text ? TYPE_WORDS.findIndex((words) => words.test(text)) : undefined;
+
+/** Fields that are typed in several lines. */
+const KEEPS_LINES: readonly PartyField[] = ['address', 'shippingAddress'];
+
+function cleanValue(field: PartyField, cell: string): string {
+  if (KEEPS_LINES.includes(field)) return cell;
+  const text = sanitizeForImport(cell);
+  return field === 'creditLimit' ? ungrouped(text) : text;
+}
+
+function checkField(field: PartyField, text: string, { india, gstOn }: TaxNumbers): Problem | false {
   if (!text) return field === 'name' && 'nameEmpty';
   switch (field) {
     case 'phone':
-      return !StringConstants.phoneRegex.test(text) && field;
+      return !acceptPhoneInput(text) && field;
     case 'email':
-      return !StringConstants.emailRegex.test(text) && field;
+      return !isEmail(text) && field;
     case 'openingBalance':
       return parseImportAmount(text) === undefined && field;
     case 'openingDate':
       return !parseImportDate(text) && field;
     case 'gstin':
-      return india ? !GSTIN.test(text) && field : text.length > TIN_MAX && 'tin';
+      return india && gstOn ? !GSTIN.test(text) && field : text.length > TIN_MAX && 'tin';
+    case 'customerType':
+      return customerType(text) === -1 && field;
+    case 'creditLimit':
+      return !StringConstants.positiveNumRegex.test(text) && 'notPositive';
     default:
       return false;
   }
 }
 
-function validatePartyImportRows(db: DataSource, rows: RowValues<PartyField>[]): RowProblems<PartyField>[] {
-  const india = isInIndia(db);
-  const taken = takenPartyNameKeys(db);
-  return rows.map((values) => {
-    const errors: Partial<Record<PartyField, Problem>> = {};
-    for (const [field, cell] of Object.entries(values) as [PartyField, string][]) {
-      const text = field === 'address' ? cell : sanitizeForImport(cell);
-      values[field] = text;
-      const problem = checkField(field, text, india);
-      if (problem) errors[field] = problem;
+function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): RowProblems<PartyField>[] {
+  const numbers = taxNumbers(db);
+  const takenNames = takenPartyNameKeys(db);
+  const takenCodes = takenPartyCodeKeys(db);
+  return rows.map((row) => {
+    const errors = checkCells(PARTY_IMPORT_FIELDS, row, cleanValue, (field, text) => checkField(field, text, numbers));
+    const name = partyNameKey(row.values.name);
+    const code = partyNameKey(row.values.code);
+    if (takenNames.has(name)) errors.name = 'nameDuplicate';
+    if (code && takenCodes.has(code)) errors.code = 'codeDuplicate';
+    if (Object.keys(errors).length === 0) {
+      takenNames.add(name);
+      takenCodes.add(code);
     }
-    const key = partyNameKey(values.name);
-    if (taken.has(key)) errors.name = 'nameDuplicate';
-    if (Object.keys(errors).length === 0) taken.add(key);
     return errors;
   });
 }
 
 /** What the sheet says of a row of `kb_names`. */
-function toPartyImportRecord(values: RowValues<PartyField>, india: boolean) {
-  const { name, phone = '', email = '', address = '', gstin = '', shippingAddress = '' } = values;
-  const gstinNumber = india ? gstin : '';
+function toPartyImportRecord(values: RowValues<PartyField>, { india }: TaxNumbers) {
+  const { name, phone = '', email = '', address = '', gstin = '', shippingAddress = '', state } = values;
+  const type = customerType(values.customerType);
+  const isGstin = Boolean(gstin) && (type === undefined ? india && GSTIN.test(gstin) : type > 0);
+  const stateOfNumber = india && isGstin ? StateCode.getStateName(Number(gstin.slice(0, 2))) : undefined;
   return {
     full_name: name ?? null,
     phone_number: phone,
     email,
     address,
     name_shipping_address: shippingAddress,
-    name_gstin_number: gstinNumber,
-    name_tin_number: india ? '' : gstin,
-    name_state: (gstinNumber && StateCode.getStateName(Number(gstinNumber.slice(0, 2)))) ?? '',
-    name_customer_type: gstinNumber ? NameCustomerType.REGISTERED_NORMAL : NameCustomerType.UNREGISTERED,
+    name_gstin_number: isGstin ? gstin : '',
+    name_tin_number: isGstin ? '' : gstin,
+    name_state: state || (stateOfNumber ?? ''),
+    name_customer_type: type ?? (isGstin ? NameCustomerType.REGISTERED_NORMAL : NameCustomerType.UNREGISTERED),
   };
 }
 
 function writeParties(db: DataSource, rows: RowValues<PartyField>[]): CreatedWithParties {
-  const india = isInIndia(db);
+  const numbers = taxNumbers(db);
   const groups = groupResolver(db);
   const userId = currentUserId() ?? null;
   const now = nowDateTime();
   for (const values of rows) {
     const partyId = insertRow(db, 'kb_names', {
-      ...toPartyImportRecord(values, india),
+      ...toPartyImportRecord(values, numbers),
       name_group_id: groups.resolve(values.group ?? ''),
       name_type: NameType.NAME_TYPE_PARTY,
       amount: 0,
@@ -107,6 +139,7 @@ function writeParties(db: DataSource, rows: RowValues<PartyField>[]): CreatedWit
     });
     const openingDay = parseImportDate(values.openingDate ?? '');
     applyOpeningBalance(db, partyId, importNumber(values.openingBalance), openingDay, 'Opening Balance');
+    setPartyExtras(db, partyId, { partyCode: values.code, creditLimit: values.creditLimit });
   }
   return { createdGroups: groups.created };
 }
@@ -117,11 +150,13 @@ export const {
   write: importPartiesFromSheet,
 } = importSteps<CreatedWithParties, PartyField>({
   name: 'party-import',
-  fields: enabledPartyImportFields,
+  fields: PARTY_IMPORT_FIELDS,
   checksUnmapped: false,
   validateRows: validatePartyImportRows,
   errorText: PARTY_IMPORT_ERROR_TEXT,
   write: writeParties,
   nothingCreated: { createdGroups: [] },
+  shownBy: ({ field, shownBy }, text, india) =>
+    field === 'gstin' && !(india && GSTIN.test(text)) ? 'tin_number_enabled' : shownBy,
   activityCode: ActivityLogHelper.ImportParties,
 });

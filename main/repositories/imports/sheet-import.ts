@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { basename } from 'node:path';
 import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
+import type { ImportField } from '@shared/imports/fields';
 import { NO_VALID_ROWS } from '@shared/imports/limits';
 import type {
   ImportEdits,
@@ -11,28 +12,28 @@ import type {
   ImportRow,
   SheetDescription,
 } from '@shared/ipc/operations/imports';
+import type { FeatureName } from '@shared/settings/feature-switches';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { ActivityLogHelper } from '../users/activity-log';
-import type { ImportField } from './fields';
+import type { ReadRow, RowProblems, RowValues } from './cell-checks';
+import { autoMapColumns, findHeadings, headingChoices } from './headings';
 import { type ImportSheet, PartyImportFileProblem, safeErrorDetail } from './sheet';
-
-export type RowValues<Field extends string> = Partial<Record<Field, string>>;
-
-/** The code of each faulty field of a row. */
-export type RowProblems<Field extends string> = Partial<Record<Field, string>>;
+import { isInIndia, switchOn } from './switches';
 
 /** What sets the import of parties apart from that of items. */
 interface ImportKind<Created extends object, Field extends string = string> {
   name: string;
-  fields(db: DataSource): ImportField<Field>[];
+  fields: readonly ImportField<Field>[];
   /** Whether a field without a column is checked too, as an empty cell that may be corrected. */
   checksUnmapped: boolean;
   /** Cleans the texts of the rows in place, and answers the problems of each. */
-  validateRows(db: DataSource, rows: RowValues<Field>[]): RowProblems<Field>[];
+  validateRows(db: DataSource, rows: ReadRow<Field>[]): RowProblems<Field>[];
   errorText: Readonly<Record<string, string>>;
   /** Writes the valid rows within the caller's transaction. Answers what else it had to create for them. */
   write(db: DataSource, rows: RowValues<Field>[]): Created;
   nothingCreated: Created;
+  /** The switch that shows what a cell brings, where that depends on its text. */
+  shownBy?(field: ImportField, text: string, india: boolean): FeatureName | undefined;
   activityCode: number;
 }
 
@@ -42,24 +43,22 @@ interface ImportChoices {
   edits?: ImportEdits | null;
 }
 
-/** Each field is matched by itself, so two may get one column. */
-function autoMapColumns(fields: ImportField[], headers: string[]): ImportMapping {
-  const mapping: ImportMapping = {};
-  for (const { field, header, accepts = [header.toLowerCase()] } of fields) {
-    const column = headers.findIndex((text) => accepts.includes(text.toLowerCase())) + 1;
-    if (column > 0) mapping[field] = column;
-  }
-  return mapping;
+function headingsOf({ fields }: ImportKind<object>, sheet: ImportSheet) {
+  const headings = findHeadings(fields, sheet);
+  if (!headings) throw new PartyImportFileProblem('empty');
+  return headings;
 }
 
-function describeSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportSheet): SheetDescription {
-  const fields = kind.fields(db);
+function describeSheet(kind: ImportKind<object>, sheet: ImportSheet): SheetDescription {
+  const { headerRow, headers, rows } = headingsOf(kind, sheet);
   return {
     fileName: basename(sheet.path),
-    headers: sheet.headers,
-    fields: fields.map(({ field, header }) => ({ field, header })),
-    mapping: autoMapColumns(fields, sheet.headers),
-    rowCount: sheet.rows.length,
+    headerRow,
+    headerChoices: headingChoices(sheet),
+    headers,
+    fields: kind.fields.map(({ field, header }) => ({ field, header })),
+    mapping: autoMapColumns(kind.fields, headers),
+    rowCount: rows.length,
     unreadRows: sheet.unreadRows,
   };
 }
@@ -70,7 +69,7 @@ function pick<Value>(fields: string[], entries: Partial<Record<string, Value>>, 
   return Object.fromEntries(kept.map((field) => [field, entries[field]]));
 }
 
-const cleanMapping = (fields: string[], mapping: ImportMapping, { headers }: ImportSheet): ImportMapping =>
+const cleanMapping = (fields: string[], mapping: ImportMapping, headers: string[]): ImportMapping =>
   pick(fields, mapping, (column) => column <= headers.length);
 
 const cleanEdits = (fields: string[], edits: ImportEdits): ImportEdits =>
@@ -80,24 +79,27 @@ const cleanEdits = (fields: string[], edits: ImportEdits): ImportEdits =>
       .filter(([, texts]) => Object.keys(texts).length > 0),
   );
 
-/** Keeps the choices that fit the sheet and the settings. */
+/** Keeps the choices that fit the sheet. */
 function prepareSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportSheet, choices: ImportChoices) {
-  const inUse = kind.fields(db).map(({ field }) => field);
-  const mapping = cleanMapping(inUse, choices.mapping, sheet);
+  const { headers, rows: sheetRows } = headingsOf(kind, sheet);
+  const known = kind.fields.map(({ field }) => field);
+  const mapping = cleanMapping(known, choices.mapping, headers);
   if (!mapping.name) throw new PartyImportFileProblem('noNameColumn');
-  const edits = cleanEdits(inUse, choices.edits ?? {});
+  const edits = cleanEdits(known, choices.edits ?? {});
   const fingerprint = createHash('sha256')
-    .update(JSON.stringify([kind.name, sheet.headers, sheet.rows, mapping, edits]))
+    .update(JSON.stringify([kind.name, headers, sheetRows, mapping, edits]))
     .digest('hex');
-  const fields = kind.checksUnmapped ? inUse : Object.keys(mapping);
+  const isChecked = ({ field, inTemplate }: ImportField) =>
+    mapping[field] !== undefined || (kind.checksUnmapped && inTemplate !== 'never');
+  const fields = kind.fields.filter(isChecked).map(({ field }) => field);
 
-  const toldByHeading = kind.fields(db).flatMap(({ field, toldBy }) => {
+  const toldByHeading = kind.fields.flatMap(({ field, toldBy }) => {
     const column = toldBy && mapping[toldBy];
-    return column && (mapping[field] ?? column) === column ? { field, text: sheet.headers[column - 1]! } : [];
+    return column && (mapping[field] ?? column) === column ? { field, text: headers[column - 1]! } : [];
   });
 
   function validate(): ImportRow[] {
-    const rows = sheet.rows.flatMap(({ rowNumber, cells }) => {
+    const rows = sheetRows.flatMap(({ rowNumber, cells, broken }) => {
       const values: RowValues<string> = {};
       for (const field of fields) {
         values[field] = edits[rowNumber]?.[field]?.trim() ?? cells[(mapping[field] ?? 0) - 1] ?? '';
@@ -105,13 +107,15 @@ function prepareSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportShe
       if (!Object.values(values).some(Boolean) || values.name === StringConstants.SAMPLE_EXCEL_FOOTER_MESSAGE)
         return [];
       for (const { field, text } of toldByHeading) values[field] = edits[rowNumber]?.[field]?.trim() ?? text;
-      return { rowNumber, values };
+      const isBroken = (field: string) =>
+        broken?.includes(mapping[field] ?? 0) && edits[rowNumber]?.[field] === undefined;
+      return { rowNumber, values, broken: new Set(broken && fields.filter(isBroken)) };
     });
-    const problems = kind.validateRows(
-      db,
-      rows.map(({ values }) => values),
-    );
-    return problems.map((errors, at) => ({ ...rows[at]!, errors, valid: Object.keys(errors).length === 0 }));
+    const problems = kind.validateRows(db, rows);
+    return rows.map(({ rowNumber, values }, at) => {
+      const errors = problems[at]!;
+      return { rowNumber, values, errors, valid: Object.keys(errors).length === 0 };
+    });
   }
   return { fingerprint, validate };
 }
@@ -126,6 +130,18 @@ function previewImport(
   const rows = validate();
   const validCount = rows.filter(({ valid }) => valid).length;
   return { rows, validCount, invalidCount: rows.length - validCount, fingerprint };
+}
+
+/** The switches that show what these rows bring. */
+function featuresOf(db: DataSource, kind: ImportKind<object>, rows: RowValues<string>[]): FeatureName[] {
+  const india = isInIndia(db);
+  const saysNothing = (text = '') => text === '' || Number(text) === 0;
+  return kind.fields.flatMap((field) =>
+    rows
+      .map((values) => values[field.field])
+      .filter((text) => !saysNothing(text))
+      .flatMap((text) => (kind.shownBy ? kind.shownBy(field, text!, india) : field.shownBy) ?? []),
+  );
 }
 
 /** Writes every valid row or none, provided that sheet and choices are still those of the preview. */
@@ -145,6 +161,8 @@ function importSheet<Created extends object>(
     importedCount,
     failedCount: rows.length - importedCount,
     unreadRows: sheet.unreadRows,
+    switchedOn: [],
+    stillOff: [],
     ...invalidRowsOf(rows, kind.errorText),
   });
   const nothingWritten = (message: string) => ({ ...outcome(0), message, ...kind.nothingCreated });
@@ -155,8 +173,9 @@ function importSheet<Created extends object>(
       const valid = rows.filter((row) => row.valid).map(({ values }) => values);
       if (valid.length === 0) return nothingWritten(NO_VALID_ROWS);
       const created = kind.write(db, valid);
+      const switched = switchOn(db, featuresOf(db, kind, valid));
       ActivityLogHelper.insert(db, [null], ActivityLogHelper.saveOperation, kind.activityCode);
-      return { ...outcome(valid.length), ...created };
+      return { ...outcome(valid.length), ...switched, ...created };
     }) as ImportResult & Created;
   } catch (error) {
     logger.error(error);
@@ -166,7 +185,7 @@ function importSheet<Created extends object>(
 
 /** The three steps of an import: what the sheet holds, what would become of its rows, and the import itself. */
 export const importSteps = <Created extends object, Field extends string>(kind: ImportKind<Created, Field>) => ({
-  describe: (db: DataSource, sheet: ImportSheet) => describeSheet(db, kind, sheet),
+  describe: (sheet: ImportSheet) => describeSheet(kind, sheet),
   preview: (db: DataSource, sheet: ImportSheet, choices: ImportChoices) => previewImport(db, kind, sheet, choices),
   write: (db: DataSource, sheet: ImportSheet, choices: ImportChoices & { fingerprint: string }) =>
     importSheet<Created>(db, kind, sheet, choices),

@@ -6,12 +6,15 @@ export interface SheetRow {
   rowNumber: number;
   /** From the first column to the last that holds a text. */
   cells: string[];
+  /** The columns, counted from 1, that hold an error or a formula without a result. */
+  broken?: number[];
 }
 
 /** The texts of a workbook's first sheet. */
 export interface ImportSheet {
   path: string;
-  headers: string[];
+  /** The row that the user has chosen for the headers. */
+  headerRow?: number;
   rows: SheetRow[];
   unreadRows: number;
 }
@@ -26,8 +29,11 @@ export class PartyImportFileProblem extends Error {
   }
 }
 
+/** Such as ENOENT. */
+export const isSystemCode = (text: string): boolean => /^E[A-Z]+$/.test(text);
+
 /** What went wrong, without the folders of the file: the window never learns its path. */
 export function safeErrorDetail(error: unknown, path: string): string {
   const code = String((error as { code?: unknown } | null)?.code);
-  return /^E[A-Z]+$/.test(code) ? code : errorText(error).split(path).join(basename(path));
+  return isSystemCode(code) ? code : errorText(error).split(path).join(basename(path));
 }

@@ -8,7 +8,7 @@ import { dueDaysFrom } from '@shared/transactions/overdue';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { IS_PAST_DUE } from '../overdue-sql';
 import { Refusal } from '../refusal';
-import { getSettingByKey, writeSettings } from '../settings/settings-store';
+import { getSettingByKey, getSettingsByPrefix, writeSettings } from '../settings/settings-store';
 import { visibleCreator } from '../users/own-records';
 import { isPartyVisible } from './visible-parties';
 
@@ -68,6 +68,9 @@ const partyCodeHolder = (db: DataSource, code: unknown): string | undefined =>
      WHERE setting_key GLOB 'PARTY.CODE.*' AND name_key(setting_value) = nullif(?, '')`,
     partyCodeKey(code),
   )?.name;
+
+export const takenPartyCodeKeys = (db: DataSource): Set<string> =>
+  new Set(getSettingsByPrefix(db, PARTY_CODE_PREFIX).map(({ settingValue }) => partyCodeKey(settingValue)));
 
 /** Refuses a code that another party has, unless old files let this party have it too. */
 export function checkPartyCode(db: DataSource, code: unknown, partyId = 0): void {

@@ -1,6 +1,12 @@
 import { extname } from 'node:path';
 import { isZipHeader, sha256File } from '@main/company-file/safe-copy';
-import { type ImportSheet, PartyImportFileProblem, safeErrorDetail } from '@main/repositories/imports/sheet';
+import { logger } from '@main/logger';
+import {
+  type ImportSheet,
+  isSystemCode,
+  PartyImportFileProblem,
+  safeErrorDetail,
+} from '@main/repositories/imports/sheet';
 import { readFirstSheet } from '@main/workbooks/first-sheet';
 
 type Texts = Pick<ImportSheet, 'rows' | 'unreadRows'>;
@@ -8,24 +14,29 @@ type Texts = Pick<ImportSheet, 'rows' | 'unreadRows'>;
 /** Each corrected cell asks for the sheet again; it is parsed anew only when the file has changed. */
 let lastParsed: (Texts & { digest: string }) | undefined;
 
+const OTHER_KIND = 'It is another kind of file, or it has a password.';
+const SAVE_AGAIN = 'Open it in Excel, save it again as .xlsx and select it.';
+
 async function readTexts(path: string): Promise<Texts> {
   try {
     const digest = await sha256File(path);
     if (lastParsed?.digest === digest) return lastParsed;
-    // A workbook is a ZIP archive. The reader's own words for anything else are meant for programmers.
-    if (!isZipHeader(path)) throw new Error('It is another kind of file, or it has a password.');
+    // A workbook is a ZIP archive.
+    if (!isZipHeader(path)) throw new PartyImportFileProblem('unreadable', OTHER_KIND);
     lastParsed = { digest, ...(await readFirstSheet(path)) };
     return lastParsed;
   } catch (error) {
-    throw new PartyImportFileProblem('unreadable', safeErrorDetail(error, path));
+    if (error instanceof PartyImportFileProblem) throw error;
+    logger.warn(error);
+    // A system's code says what to do; the reader's own words are meant for programmers.
+    const detail = safeErrorDetail(error, path);
+    throw new PartyImportFileProblem('unreadable', isSystemCode(detail) ? detail : SAVE_AGAIN);
   }
 }
 
-/** The first sheet of a workbook as texts, of items as well as of parties. Its first row with a text holds the headers. */
-export async function readPartySheet(path: string): Promise<ImportSheet> {
+/** The first sheet of a workbook as texts, of items as well as of parties. */
+export async function readPartySheet(path: string, headerRow?: number): Promise<ImportSheet> {
   if (extname(path).toLowerCase() !== '.xlsx') throw new PartyImportFileProblem('xlsxOnly');
-  const { rows: all, unreadRows } = await readTexts(path);
-  const [header, ...rows] = all;
-  if (!header) throw new PartyImportFileProblem('empty');
-  return { path, headers: header.cells, rows, unreadRows };
+  const { rows, unreadRows } = await readTexts(path);
+  return { path, headerRow, rows, unreadRows };
 }

@@ -1,19 +1,20 @@
 import type { DataSource } from '@main/db/data-source';
 import {
-  enabledPartyImportFields,
-  type ImportField,
-  type ItemField,
-  itemTemplateFields,
-  type PartyField,
-} from '@main/repositories/imports/fields';
-import {
   DISCOUNT_TYPE_AMOUNT,
   DISCOUNT_TYPE_PERCENT,
   EXCLUSIVE,
   INCLUSIVE,
 } from '@main/repositories/imports/item-rows';
+import { isSwitchedOn } from '@main/repositories/settings/settings-store';
 import { type PlacedFile, writeBeside } from '@main/support/saved-files';
 import { cellStyle, writeSheet } from '@main/workbooks/write-sheet';
+import {
+  type ImportField,
+  ITEM_IMPORT_FIELDS,
+  type ItemField,
+  PARTY_IMPORT_FIELDS,
+  type PartyField,
+} from '@shared/imports/fields';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
 type Sample<Field extends string> = Partial<Record<Field, string | number>>;
@@ -45,6 +46,11 @@ const sampleItem = (number: number): Sample<ItemField> => ({
   inclusiveOfTax: number % 2 ? INCLUSIVE : EXCLUSIVE,
 });
 
+const inUse = <Name extends string>(db: DataSource, fields: readonly ImportField<Name>[]): ImportField<Name>[] =>
+  fields.filter(({ shownBy, inTemplate = shownBy ?? 'always' }) =>
+    inTemplate === 'always' ? true : inTemplate !== 'never' && isSwitchedOn(db, inTemplate),
+  );
+
 const HEADER = cellStyle({ bold: true, fill: '4D82B8' });
 
 const writeTemplate = (path: string, fields: ImportField[], samples: Sample<string>[]): Promise<PlacedFile> =>
@@ -61,10 +67,10 @@ const writeTemplate = (path: string, fields: ImportField[], samples: Sample<stri
   );
 
 export const writePartyImportTemplate = (db: DataSource, path: string): Promise<PlacedFile> =>
-  writeTemplate(path, enabledPartyImportFields(db), SAMPLE_NUMBERS.map(sampleParty));
+  writeTemplate(path, inUse<PartyField>(db, PARTY_IMPORT_FIELDS), SAMPLE_NUMBERS.map(sampleParty));
 
 export const writeItemImportTemplate = (db: DataSource, path: string): Promise<PlacedFile> =>
-  writeTemplate(path, itemTemplateFields(db), [
+  writeTemplate(path, inUse<ItemField>(db, ITEM_IMPORT_FIELDS), [
     ...SAMPLE_NUMBERS.map(sampleItem),
     { name: StringConstants.SAMPLE_EXCEL_FOOTER_MESSAGE },
   ]);

@@ -3,8 +3,8 @@ import Typography from '@mui/material/Typography';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { type NamedParty, partyNameOf } from '@renderer/foundation/parties/party-name';
-import { acceptPhoneInput, SHORTEST_PHONE } from '@renderer/foundation/parties/phone-input';
 import { useLast } from '@renderer/foundation/state/use-last';
+import { acceptPhoneInput, SHORTEST_PHONE } from '@shared/parties/contact-texts';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 

@@ -1,6 +1,6 @@
-import { acceptPhoneInput } from '@renderer/foundation/parties/phone-input';
 import { whatsAppRecipient } from '@renderer/messaging/share-on-whatsapp';
 import { texts } from '@renderer/texts/texts';
+import { acceptPhoneInput } from '@shared/parties/contact-texts';
 import { expect, it } from 'vitest';
 import { toPartyOption } from './party-options';
 import {

@@ -1,4 +1,5 @@
 import type { FileProblemCode } from '../../imports/limits';
+import type { FeatureName } from '../../settings/feature-switches';
 
 /** Which column, counted from 1, holds which field. */
 export type ImportMapping = Partial<Record<string, number>>;
@@ -8,8 +9,10 @@ export type ImportEdits = Record<string, Partial<Record<string, string>>>;
 
 export interface SheetDescription {
   fileName: string;
+  /** The number of the row that holds the headers, and the rows among which another may be chosen. */
+  headerRow: number;
+  headerChoices: { rowNumber: number; text: string }[];
   headers: string[];
-  /** The fields that the company's settings put in use. */
   fields: { field: string; header: string }[];
   mapping: ImportMapping;
   rowCount: number;
@@ -40,6 +43,10 @@ export interface ImportResult {
   importedCount: number;
   failedCount: number;
   unreadRows: number;
+  /** The switches that were turned on to show what was imported. */
+  switchedOn: FeatureName[];
+  /** Those that somebody else has to turn on first. */
+  stillOff: FeatureName[];
   errors: string[];
   failedRows: { rowNumber: number; name: string; errors: string[] }[];
   /** Why nothing was written. */
@@ -70,6 +77,8 @@ export type PreviewAnswer = ({ success: true } & ImportPreview) | FileProblemAns
 
 export interface ImportOperations {
   EXCEL_PARTIES_PICK_FILE(): PickAnswer;
+  /** Takes the headers from this row of the file, and describes it anew. */
+  EXCEL_PARTIES_HEADER_ROW(fileToken: string, rowNumber: number): PickAnswer;
   EXCEL_PARTIES_PREVIEW(fileToken: string, mapping: ImportMapping): PreviewAnswer;
   EXCEL_IMPORT_PARTIES(
     fileToken: string,
@@ -77,6 +86,7 @@ export interface ImportOperations {
     fingerprint: string,
   ): PartyImportResult | FileProblemAnswer;
   EXCEL_ITEMS_PICK_FILE(): PickAnswer;
+  EXCEL_ITEMS_HEADER_ROW(fileToken: string, rowNumber: number): PickAnswer;
   EXCEL_ITEMS_PREVIEW(fileToken: string, mapping: ImportMapping, edits?: ImportEdits | null): PreviewAnswer;
   EXCEL_IMPORT_ITEMS(
     fileToken: string,

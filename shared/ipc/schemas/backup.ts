@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { MAX_COLUMNS } from '../../imports/limits';
+import { type ImportField, ITEM_IMPORT_FIELDS, PARTY_IMPORT_FIELDS } from '../../imports/fields';
+import { MAX_COLUMNS, MAX_ROW } from '../../imports/limits';
 import { text, whole } from '../../value-schemas';
 import { anyArgs, args, ignoredArgs } from './argument-list';
 
@@ -9,39 +10,15 @@ const previewFingerprint = z.string().regex(/^[\da-f]{64}$/);
 
 /** A column of the sheet, counted from 1. */
 const sheetColumn = whole(1, MAX_COLUMNS);
-const maybeColumn = sheetColumn.optional();
 
 /** Which column holds which field. */
-const partyImportMapping = z.strictObject({
-  name: sheetColumn,
-  phone: maybeColumn,
-  email: maybeColumn,
-  address: maybeColumn,
-  openingBalance: maybeColumn,
-  openingDate: maybeColumn,
-  gstin: maybeColumn,
-  group: maybeColumn,
-  shippingAddress: maybeColumn,
-});
-const itemImportMapping = z.strictObject({
-  name: sheetColumn,
-  code: maybeColumn,
-  description: maybeColumn,
-  category: maybeColumn,
-  hsn: maybeColumn,
-  salePrice: maybeColumn,
-  purchasePrice: maybeColumn,
-  discountType: maybeColumn,
-  discount: maybeColumn,
-  openingStock: maybeColumn,
-  minStock: maybeColumn,
-  location: maybeColumn,
-  taxRate: maybeColumn,
-  inclusiveOfTax: maybeColumn,
-  baseUnit: maybeColumn,
-  secondaryUnit: maybeColumn,
-  conversionRate: maybeColumn,
-});
+const importMapping = (fields: readonly ImportField[]) =>
+  z.strictObject({
+    ...Object.fromEntries(fields.map(({ field }) => [field, sheetColumn.optional()])),
+    name: sheetColumn,
+  });
+const partyImportMapping = importMapping(PARTY_IMPORT_FIELDS);
+const itemImportMapping = importMapping(ITEM_IMPORT_FIELDS);
 
 /** The user's corrections in the preview, by the number of the row. */
 const itemImportEdits = z
@@ -58,9 +35,11 @@ export const backupSchemas = {
   EXCEL_PARSE_HEADERS: args(text(2048).optional()),
   EXCEL_IMPORT_ITEMS: args(fileToken, itemImportMapping, previewFingerprint, itemImportEdits),
   EXCEL_ITEMS_PICK_FILE: ignoredArgs,
+  EXCEL_ITEMS_HEADER_ROW: args(fileToken, whole(1, MAX_ROW)),
   EXCEL_ITEMS_PREVIEW: args(fileToken, itemImportMapping, itemImportEdits),
   EXCEL_IMPORT_PARTIES: args(fileToken, partyImportMapping, previewFingerprint),
   EXCEL_PARTIES_PICK_FILE: ignoredArgs,
+  EXCEL_PARTIES_HEADER_ROW: args(fileToken, whole(1, MAX_ROW)),
   EXCEL_PARTIES_PREVIEW: args(fileToken, partyImportMapping),
   EXCEL_GENERATE_TEMPLATE: args(text(300)),
   DATABASE_GET_INFO: ignoredArgs,

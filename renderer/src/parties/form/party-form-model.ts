@@ -1,6 +1,6 @@
-import { SHORTEST_PHONE } from '@renderer/foundation/parties/phone-input';
 import type { BalanceSide, OpeningBalanceFields, Party, PartyExtras } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
+import { isEmail, SHORTEST_PHONE } from '@shared/parties/contact-texts';
 import { Country } from '@shared/vocabulary/countries';
 import { NameCustomerType, NameType } from '@shared/vocabulary/statuses';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
@@ -10,8 +10,6 @@ export const PARTY_NAME_MAX = 200;
 export const PARTY_EMAIL_MAX = 45;
 export const PARTY_TAX_NUMBER_MAX = 15;
 
-/** One "@", and a dot somewhere after it. */
-const EMAIL = /^[^@]+@[^@]+\.[^@]+$/;
 const GSTIN = new RegExp(StringConstants.GSTINregex);
 
 /** The form's fields as the user sees them. */
@@ -94,7 +92,7 @@ export function validatePartyForm(
   return {
     ...(!name && { fullName: 'nameRequired' }),
     ...(phone && phone.length < SHORTEST_PHONE && { phoneNumber: 'phoneInvalid' }),
-    ...(email && !EMAIL.test(email) && { email: 'emailInvalid' }),
+    ...(email && !isEmail(email) && { email: 'emailInvalid' }),
     ...(showGstin && Country.isCountryIndia(country) && gstin && !GSTIN.test(gstin) && { gstinNumber: 'gstinInvalid' }),
   };
 }

@@ -9,9 +9,10 @@ import { ImportStepNav } from './step-nav';
 import type { StepProps } from './use-sheet-import';
 
 export function ImportCheckStep({ work }: StepProps) {
-  const { t, tab } = work;
+  const { t, tab, editing } = work;
   const { rows, validCount, invalidCount } = work.preview!;
-  const ofTab = rows.filter(({ valid }) => valid === (tab === 'valid'));
+  // A row that another correction has made right stays until what is typed in it is done.
+  const ofTab = rows.filter(({ valid, rowNumber }) => valid === (tab === 'valid') || rowNumber === editing?.rowNumber);
   const caption = (text: string) => (
     <Typography variant="caption" color="textSecondary">
       {text}

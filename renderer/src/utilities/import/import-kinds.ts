@@ -9,6 +9,7 @@ export const IMPORT_KINDS = {
     viewList: 'viewParties',
     correctable: false,
     pick: () => borvik.db.EXCEL_PARTIES_PICK_FILE(),
+    headerRow: (token: string, row: number) => borvik.db.EXCEL_PARTIES_HEADER_ROW(token, row),
     preview: (token: string, mapping: ImportMapping) => borvik.db.EXCEL_PARTIES_PREVIEW(token, mapping),
     run: (token: string, mapping: ImportMapping, fingerprint: string) =>
       borvik.db.EXCEL_IMPORT_PARTIES(token, mapping, fingerprint),
@@ -18,6 +19,7 @@ export const IMPORT_KINDS = {
     viewList: 'viewItems',
     correctable: true,
     pick: () => borvik.db.EXCEL_ITEMS_PICK_FILE(),
+    headerRow: (token: string, row: number) => borvik.db.EXCEL_ITEMS_HEADER_ROW(token, row),
     preview: (token: string, mapping: ImportMapping, edits: ImportEdits) =>
       borvik.db.EXCEL_ITEMS_PREVIEW(token, mapping, edits),
     run: (token: string, mapping: ImportMapping, fingerprint: string, edits: ImportEdits) =>

@@ -2,6 +2,7 @@ import Alert from '@mui/material/Alert';
 import Step from '@mui/material/Step';
 import StepLabel from '@mui/material/StepLabel';
 import Stepper from '@mui/material/Stepper';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { MAX_ROW } from '@shared/imports/limits';
@@ -22,6 +23,12 @@ function ImportPage({ kind }: { kind: ImportKind }) {
   const work = useSheetImport(kind);
   const { t, step, error, change } = work;
   const StepView = STEP_VIEWS[step];
+  const leaving = useUnsavedChanges(step === 'map' || step === 'preview', {
+    title: t('leaveTitle'),
+    message: t('leaveMessage'),
+    confirmLabel: t('leaveConfirm'),
+    cancelLabel: t('leaveCancel'),
+  });
   const unreadRows = step !== 'upload' && (work.result ?? work.file)?.unreadRows;
   return (
     <PageShell fill={step === 'preview'}>
@@ -34,6 +41,7 @@ function ImportPage({ kind }: { kind: ImportKind }) {
       )}
       {Boolean(unreadRows) && <Alert severity="warning">{t('unreadRows', { count: unreadRows, last: MAX_ROW })}</Alert>}
       <StepView work={work} />
+      {leaving.question}
     </PageShell>
   );
 }

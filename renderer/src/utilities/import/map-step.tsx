@@ -13,7 +13,7 @@ const NO_COLUMN = 0;
 
 export function ImportMapStep({ work }: StepProps) {
   const { t, mapping } = work;
-  const { fileName, headers, fields, rowCount } = work.file!;
+  const { fileName, headers, headerRow, headerChoices, fields, rowCount } = work.file!;
   const columns = headers.map((header, at) => ({ n: at + 1, header: header || '-' }));
   return (
     <>
@@ -24,6 +24,21 @@ export function ImportMapStep({ work }: StepProps) {
           </Typography>
           <Chip label={t('columnsDetected', { count: headers.length, rows: rowCount })} />
         </Stack>
+        <TextField
+          select
+          size="small"
+          label={t('headerRow')}
+          disabled={work.busy}
+          value={headerRow}
+          onChange={({ target }) => work.chooseHeaderRow(Number(target.value))}
+          sx={{ '& .MuiSelect-select': { overflow: 'hidden', textOverflow: 'ellipsis' } }}
+        >
+          {headerChoices.map(({ rowNumber, text }) => (
+            <MenuItem key={rowNumber} value={rowNumber}>
+              {t('headerOption', { row: rowNumber, text })}
+            </MenuItem>
+          ))}
+        </TextField>
         <Box sx={{ display: 'grid', gap: 2.5, gridTemplateColumns: 'repeat(auto-fill, minmax(260px, 1fr))' }}>
           {fields.map(({ field }) => (
             <TextField

@@ -6,7 +6,7 @@ import TableCell from '@mui/material/TableCell';
 import TableHead from '@mui/material/TableHead';
 import TableRow from '@mui/material/TableRow';
 import type { ImportRow } from '@shared/ipc/operations/imports';
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
 import { IMPORT_KINDS } from './import-kinds';
 import type { StepProps } from './use-sheet-import';
 
@@ -28,23 +28,21 @@ const cellStyles = (theme: Theme) => ({
   '& td.wrong': { minWidth: 200, bgcolor: alpha(theme.palette.error.main, 0.08) },
   '& td small': { ...theme.typography.caption, display: 'block', color: 'error.main' },
   '& td[tabindex]': { cursor: 'text', '&:hover': { bgcolor: 'action.hover' } },
-  '&[aria-busy="true"] td[tabindex]': { cursor: 'progress' },
 });
 
 /** The checked rows with their problems, in the columns that the user has mapped. */
 export function RowsTable({ work, rows }: StepProps & { rows: ImportRow[] }) {
-  const { t, busy, mapping } = work;
+  const { t, busy, checking, mapping, editing } = work;
   const { correctable } = IMPORT_KINDS[work.kind];
   const previewFields = work.file!.fields.map(({ field }) => field).filter((field) => mapping[field]);
-  const [editing, setEditing] = useState<{ rowNumber: number; field: string }>();
 
   function cell({ rowNumber, values, errors }: ImportRow, field: string) {
     const value = values[field] ?? '';
     const isOpen = editing?.rowNumber === rowNumber && editing.field === field;
-    const open = () => !busy && !isOpen && setEditing({ rowNumber, field });
+    const open = () => !busy && !isOpen && work.change({ editing: { rowNumber, field } });
     const close = (text: string) => {
-      setEditing(undefined);
-      if (text !== value) void work.correct(rowNumber, field, text);
+      work.change({ editing: undefined });
+      if (text !== value) work.correct(rowNumber, field, text);
     };
     const opens = correctable && {
       tabIndex: 0,
@@ -65,7 +63,7 @@ export function RowsTable({ work, rows }: StepProps & { rows: ImportRow[] }) {
         stickyHeader
         size="small"
         aria-label={t(work.tab === 'valid' ? 'validTable' : 'errorTable')}
-        aria-busy={busy}
+        aria-busy={busy || checking}
         sx={cellStyles}
       >
         <TableHead>

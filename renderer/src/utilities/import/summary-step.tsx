@@ -12,6 +12,7 @@ import { IMPORT_KINDS, PREVIEW_ROW_LIMIT } from './import-kinds';
 import type { StepProps } from './use-sheet-import';
 
 const CREATED = ['createdGroups', 'createdCategories', 'createdUnits'] as const;
+const SWITCHES = ['switchedOn', 'stillOff'] as const;
 
 export function ImportSummary({ work }: StepProps) {
   const { t, kind } = work;
@@ -32,6 +33,11 @@ export function ImportSummary({ work }: StepProps) {
           {CREATED.filter((key) => result[key]?.length).map((key) => (
             <Typography key={key} variant="body2" color="textSecondary">
               {t(key, { names: result[key]?.join(', ') })}
+            </Typography>
+          ))}
+          {SWITCHES.filter((key) => result[key].length > 0).map((key) => (
+            <Typography key={key} variant="body2" color="textSecondary">
+              {t(key, { names: result[key].map((name) => t(`switch.${name}`)).join(', ') })}
             </Typography>
           ))}
         </CenteredCard>

@@ -12,7 +12,7 @@ import type {
   ImportResult,
   PickedSheet,
 } from '@shared/ipc/operations/imports';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { IMPORT_KINDS, type ImportKind, useImportTexts } from './import-kinds';
 
 export const STEPS = ['upload', 'map', 'preview', 'summary'] as const;
@@ -27,6 +27,8 @@ interface ImportState {
   edits: ImportEdits;
   preview?: ImportPreview;
   tab: 'valid' | 'errors';
+  /** The cell that is being corrected. */
+  editing?: { rowNumber: number; field: string };
   result?: Result;
   error: string;
 }
@@ -50,9 +52,15 @@ export function useSheetImport(kind: ImportKind) {
   const requests = IMPORT_KINDS[kind];
   const t = useImportTexts(kind);
   const { busy, run } = useAction();
+  const checks = useAction();
+  const lastCheck = useRef<Promise<unknown>>(undefined);
   const [state, setState] = useState(START);
-  const change = (patch: Partial<ImportState>) => setState((state) => ({ ...state, ...patch }));
-  const { file, mapping, edits, preview } = state;
+  // Corrections are checked one after another, each with all that were made before it; any other step waits for them.
+  const latest = useRef(START);
+  const change = (patch: Partial<ImportState>) => {
+    latest.current = { ...latest.current, ...patch };
+    setState(latest.current);
+  };
 
   /** An import that wrote nothing is no problem here: the summary tells of it. */
   function replyProblem(reply: Reply): Partial<ImportState> | undefined {
@@ -61,58 +69,70 @@ export function useSheetImport(kind: ImportKind) {
     const code = PARTY_IMPORT_FILE_ERRORS.find((known) => known === reply.code);
     if (code) {
       const detail = reply.message?.replace(new RegExp(`^${code}:?\\s*`), '');
-      return { error: t(`fileError.${code}`, { detail }), step: STEP_AFTER[code] ?? state.step };
+      return { error: t(`fileError.${code}`, { detail }), step: STEP_AFTER[code] ?? latest.current.step };
     }
     const error = ipcFailure(reply, t('genericError'));
     return error ? { error } : undefined;
   }
 
+  async function ask<Good>(request: () => Promise<object>, effect: (answer: Good) => void) {
+    change({ error: '' });
+    try {
+      const reply = await request();
+      const problem = replyProblem(reply);
+      if (problem) change(problem);
+      else effect(reply as Good);
+    } catch (error) {
+      change({ error: ipcErrorMessage(error, t('genericError')) });
+    }
+  }
   const send = <Good>(request: () => Promise<object>, effect: (answer: Good) => void) =>
     run(t('genericError'), async () => {
-      change({ error: '' });
-      try {
-        const reply = await request();
-        const problem = replyProblem(reply);
-        if (problem) change(problem);
-        else effect(reply as Good);
-      } catch (error) {
-        change({ error: ipcErrorMessage(error, t('genericError')) });
-      }
+      await lastCheck.current;
+      await ask(request, effect);
     });
+  const startMapping = (file: PickedSheet) => change({ ...START, step: 'map', file, mapping: file.mapping });
 
   return {
     ...state,
     kind,
     t,
     busy,
+    checking: checks.busy,
     change,
-    pick: () =>
-      send<PickedSheet>(requests.pick, (file) => setState({ ...START, step: 'map', file, mapping: file.mapping })),
+    pick: () => send(requests.pick, startMapping),
+    chooseHeaderRow: (row: number) => send(() => requests.headerRow(state.file!.fileToken, row), startMapping),
     saveTemplate: () =>
       send(
         () => borvik.db.EXCEL_GENERATE_TEMPLATE(kind),
         () => showToast.success(t('templateSaved')),
       ),
     mapColumn(field: string, column: number) {
-      const { [field]: _before, ...others } = mapping;
+      const { [field]: _before, ...others } = state.mapping;
       change({ mapping: column ? { ...others, [field]: column } : others });
     },
     check: () =>
       send<ImportPreview>(
-        () => requests.preview(file!.fileToken, mapping, edits),
+        () => requests.preview(state.file!.fileToken, state.mapping, state.edits),
         (preview) => change({ preview, step: 'preview', tab: firstPreviewTab(preview) }),
       ),
     /** A correction is kept only with the check that it passed through, so that the import is sent what is shown. */
     correct(rowNumber: number, field: string, text: string) {
-      const corrected = { ...edits, [rowNumber]: { ...edits[rowNumber], [field]: text } };
-      return send<ImportPreview>(
-        () => requests.preview(file!.fileToken, mapping, corrected),
-        (preview) => change({ preview, edits: corrected }),
-      );
+      lastCheck.current = checks.runFor({}, t('genericError'), () => {
+        const { file, mapping, edits } = latest.current;
+        const corrected = { ...edits, [rowNumber]: { ...edits[rowNumber], [field]: text } };
+        return ask<ImportPreview>(
+          () => requests.preview(file!.fileToken, mapping, corrected),
+          (preview) => change({ preview, edits: corrected }),
+        );
+      });
     },
     runImport: () =>
       send<Result>(
-        () => requests.run(file!.fileToken, mapping, preview!.fingerprint, edits),
+        () => {
+          const { file, mapping, edits, preview } = latest.current;
+          return requests.run(file!.fileToken, mapping, preview!.fingerprint, edits);
+        },
         (result) => change({ result, step: 'summary' }),
       ),
   };

@@ -1,0 +1,67 @@
+import type { ImportField } from '@shared/imports/fields';
+import type { ImportMapping } from '@shared/ipc/operations/imports';
+import type { ImportSheet, SheetRow } from './sheet';
+
+/** Above the headings a shop has its name, a title and a date. */
+const ROWS_ABOVE = 30;
+
+/** Headings are the same when they have the same words: "Sale price", "PRICE (Sale)". */
+const headingKey = (text: string): string => (text.toLowerCase().match(/[\p{L}\p{M}\p{N}%]+/gu) ?? []).sort().join(' ');
+
+/** Each field is matched by itself, so two may get one column. */
+export function autoMapColumns(fields: readonly ImportField[], headers: readonly string[]): ImportMapping {
+  const keys = headers.map(headingKey);
+  const mapping: ImportMapping = {};
+  for (const { field, header, accepts = [] } of fields) {
+    const column = [header, ...accepts].map((text) => keys.indexOf(headingKey(text)) + 1).find((found) => found > 0);
+    if (column) mapping[field] = column;
+  }
+  return mapping;
+}
+
+interface Headings {
+  headerRow: number;
+  headers: string[];
+  /** What lies below them. */
+  rows: SheetRow[];
+}
+
+const differentTexts = (texts: readonly (string | undefined)[]): string[] =>
+  [...new Set(texts.filter(Boolean))] as string[];
+
+/**
+ * The headings that begin in this row. Merged cells repeat their text: a heading that runs down into the next row makes
+ * that one a part of them, as where "Price" stands over "Sale" and "Purchase".
+ */
+function headingsFrom(rows: readonly SheetRow[], start: number): Headings {
+  let end = start + 1;
+  const { rowNumber } = rows[start]!;
+  const goesOn = ({ rowNumber, cells }: SheetRow, above: SheetRow) =>
+    rowNumber === above.rowNumber + 1 && cells.some((text, at) => text !== '' && text === above.cells[at]);
+  while (end < rows.length && goesOn(rows[end]!, rows[end - 1]!)) end++;
+  const heading = rows.slice(start, end).map(({ cells }) => cells);
+  const width = Math.max(...heading.map((cells) => cells.length));
+  const headers = Array.from({ length: width }, (_, at) => differentTexts(heading.map((cells) => cells[at])).join(' '));
+  return { headerRow: rowNumber, headers, rows: rows.slice(end) };
+}
+
+/** The chosen headings, or else the row that names the most fields; of several the one with the most words. */
+export function findHeadings(fields: readonly ImportField[], { rows, headerRow }: ImportSheet): Headings | undefined {
+  const chosen = rows.findIndex(({ rowNumber }) => rowNumber === headerRow);
+  if (chosen >= 0) return headingsFrom(rows, chosen);
+  let best: { headings: Headings; known: number; words: number } | undefined;
+  for (let start = 0; start < Math.min(rows.length, ROWS_ABOVE); start++) {
+    const headings = headingsFrom(rows, start);
+    const known = Object.keys(autoMapColumns(fields, headings.headers)).length;
+    const words = differentTexts(headings.headers).filter((text) => !/\d/.test(text)).length;
+    if (!best || known > best.known || (known === best.known && words > best.words)) best = { headings, known, words };
+  }
+  return best?.headings;
+}
+
+/** The rows among which the user may choose the headings, each with its texts. */
+export const headingChoices = ({ rows }: ImportSheet): { rowNumber: number; text: string }[] =>
+  rows.slice(0, ROWS_ABOVE).map(({ rowNumber, cells }) => ({
+    rowNumber,
+    text: differentTexts(cells).join(' · ').slice(0, 100),
+  }));

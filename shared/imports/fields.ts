@@ -1,0 +1,205 @@
+import type { FeatureName } from '../settings/feature-switches';
+import { ITEM_NAME_MAX, PARTY_ADDRESS_MAX } from '../text-limits';
+
+export interface ImportField<Name extends string = string> {
+  field: Name;
+  /** Heads its column in the template, and in an exported list where that does not say otherwise. */
+  header: string;
+  /** Other headings of its column, the likeliest first. The order of their words does not matter, nor do signs. */
+  accepts?: readonly string[];
+  /** The field whose heading tells this one, unless this one has a column of its own. */
+  toldBy?: string;
+  /** The switch that shows it. An import that brings it turns that on. */
+  shownBy?: FeatureName;
+  /** When the template has it, where that is not while it is shown. */
+  inTemplate?: 'always' | 'never' | FeatureName;
+  /** What its numbers count; any other field holds a text. */
+  holds?: 'money' | 'quantity';
+  /** The longest text. */
+  longest?: number;
+}
+
+export const PARTY_IMPORT_FIELDS = [
+  {
+    field: 'name',
+    header: 'Name*',
+    accepts: ['party name', 'party', 'customer name', 'customer', 'supplier name', 'supplier', 'account name'],
+    longest: 200,
+  },
+  {
+    field: 'phone',
+    header: 'Contact No.',
+    accepts: ['contact number', 'phone', 'phone no', 'phone number', 'mobile', 'mobile no', 'mobile number', 'contact'],
+  },
+  { field: 'email', header: 'Email ID', accepts: ['email', 'e-mail', 'email address'] },
+  { field: 'address', header: 'Address', accepts: ['billing address'], longest: PARTY_ADDRESS_MAX },
+  {
+    field: 'openingBalance',
+    header: 'Opening Balance',
+    accepts: ['current balance', 'balance'],
+    holds: 'money',
+  },
+  { field: 'openingDate', header: 'Opening Date (dd/MM/yyyy)', accepts: ['opening date'] },
+  {
+    field: 'gstin',
+    header: 'STRNNo.',
+    accepts: ['strn no', 'tin no', 'trn no', 'gstin no', 'gstin', 'strn / ntn', 'strn', 'ntn', 'tin', 'trn', 'gst no'],
+    shownBy: 'gst_enabled',
+  },
+  { field: 'group', header: 'Group Name', accepts: ['group', 'party group'], shownBy: 'party_group_enabled' },
+  {
+    field: 'shippingAddress',
+    header: 'Shipping Address',
+    shownBy: 'party_shipping_address_enabled',
+    longest: PARTY_ADDRESS_MAX,
+  },
+  { field: 'customerType', header: 'GST Type', shownBy: 'gst_enabled', inTemplate: 'never' },
+  { field: 'state', header: 'State', accepts: ['province'], inTemplate: 'never' },
+  { field: 'code', header: 'Code', accepts: ['party code'], shownBy: 'party_numbering_enabled', inTemplate: 'never' },
+  {
+    field: 'creditLimit',
+    header: 'Credit Limit',
+    shownBy: 'party_credit_limit_enabled',
+    holds: 'money',
+    inTemplate: 'never',
+  },
+] as const satisfies readonly ImportField[];
+
+const ANY_DISCOUNT = ['discount', 'discount percent', 'discount %', 'disc %'];
+
+export const ITEM_IMPORT_FIELDS = [
+  {
+    field: 'name',
+    header: 'Item name*',
+    accepts: ['item', 'product name', 'product', 'name', 'particulars', 'items', 'products'],
+    shownBy: 'item_enabled',
+    inTemplate: 'always',
+    longest: ITEM_NAME_MAX,
+  },
+  { field: 'code', header: 'Item code', accepts: ['product code', 'barcode', 'sku', 'code'] },
+  { field: 'description', header: 'Description', shownBy: 'item_description_enabled', longest: 1000 },
+  {
+    field: 'category',
+    header: 'Category',
+    accepts: ['item category', 'product category', 'item group', 'group'],
+    shownBy: 'item_category_enabled',
+  },
+  {
+    field: 'hsn',
+    header: 'HSN',
+    accepts: ['hsn code', 'hsn / sac', 'hs code'],
+    shownBy: 'gst_enabled',
+    inTemplate: 'always',
+  },
+  {
+    field: 'salePrice',
+    header: 'Sale price',
+    accepts: [
+      'selling price',
+      'sales price',
+      'sale rate',
+      'selling rate',
+      'retail price',
+      'price',
+      'unit price',
+      'rate',
+    ],
+    holds: 'money',
+  },
+  {
+    field: 'purchasePrice',
+    header: 'Purchase price',
+    accepts: ['cost price', 'purchase rate', 'buying price', 'purchase cost', 'cost'],
+    holds: 'money',
+  },
+  {
+    field: 'discountType',
+    header: 'Discount Type',
+    accepts: ANY_DISCOUNT,
+    toldBy: 'discount',
+    inTemplate: 'line_item_discount_enabled',
+  },
+  {
+    field: 'discount',
+    header: 'Sale Discount',
+    accepts: ANY_DISCOUNT,
+    shownBy: 'line_item_discount_enabled',
+    holds: 'money',
+  },
+  {
+    field: 'openingStock',
+    header: 'Opening stock quantity',
+    accepts: [
+      'opening stock',
+      'current stock',
+      'current quantity',
+      'current stock quantity',
+      'stock quantity',
+      'stock in hand',
+      'stock',
+      'opening quantity',
+      'opening qty',
+      'stock qty',
+      'quantity',
+      'qty',
+    ],
+    shownBy: 'stock_tracking_enabled',
+    holds: 'quantity',
+  },
+  {
+    field: 'minStock',
+    header: 'Minimum stock quantity',
+    accepts: ['min stock', 'minimum stock', 'min quantity', 'minimum quantity', 'min qty', 'reorder level'],
+    shownBy: 'stock_tracking_enabled',
+    holds: 'quantity',
+  },
+  { field: 'location', header: 'Item Location', accepts: ['location'], inTemplate: 'stock_tracking_enabled' },
+  {
+    field: 'taxRate',
+    header: 'Tax Rate',
+    accepts: ['tax', 'tax %', 'tax name', 'gst', 'gst %', 'gst rate', 'sales tax', 'vat', 'vat %'],
+    shownBy: 'item_wise_tax_enabled',
+    inTemplate: 'always',
+  },
+  { field: 'inclusiveOfTax', header: 'Inclusive Of Tax', accepts: ['tax inclusive', 'tax included'] },
+  {
+    field: 'baseUnit',
+    header: 'Base Unit (x)',
+    accepts: ['base unit', 'unit', 'units', 'uom'],
+    shownBy: 'unit_conversion_enabled',
+  },
+  {
+    field: 'secondaryUnit',
+    header: 'Secondary Unit (y)',
+    accepts: ['secondary unit'],
+    shownBy: 'unit_conversion_enabled',
+  },
+  {
+    field: 'conversionRate',
+    header: 'Conversion Rate (n) (x = ny)',
+    accepts: ['conversion rate'],
+    shownBy: 'unit_conversion_enabled',
+    holds: 'quantity',
+  },
+  { field: 'status', header: 'Status', inTemplate: 'never' },
+  { field: 'stockValue', header: 'Stock Value', holds: 'money', inTemplate: 'never' },
+  { field: 'purchaseInclusiveOfTax', header: 'Purchase Inclusive Of Tax', inTemplate: 'never' },
+  { field: 'cess', header: 'Additional Cess', shownBy: 'additional_cess_enabled', holds: 'money', inTemplate: 'never' },
+  {
+    field: 'wholesalePrice',
+    header: 'Wholesale Price',
+    shownBy: 'wholesale_price_enabled',
+    holds: 'money',
+    inTemplate: 'never',
+  },
+  {
+    field: 'wholesaleMinQty',
+    header: 'Minimum Wholesale Quantity',
+    shownBy: 'wholesale_price_enabled',
+    holds: 'quantity',
+    inTemplate: 'never',
+  },
+] as const satisfies readonly ImportField[];
+
+export type PartyField = (typeof PARTY_IMPORT_FIELDS)[number]['field'];
+export type ItemField = (typeof ITEM_IMPORT_FIELDS)[number]['field'];
