@@ -9,11 +9,15 @@ import { formatCurrency } from './currency';
 afterEach(() => setUtilitySettingsProvider(defaultUtilitySettings));
 
 test.each([
-  ['0', '1,235'],
-  ['3', '1,234.568'],
-])('a company with %s decimals reads %s', (decimals, text) => {
+  ['0', 1234.5678, '1,235'],
+  ['3', 1234.5678, '1,234.568'],
+  ['0', 100.45, '100.45'],
+  ['1', 100.05, '100.05'],
+  ['1', 100.5, '100.5'],
+  ['0', 0.1 + 0.2 + 0.7, '1'],
+])('a company with %s decimals reads %d as %s', (decimals, amount, text) => {
   setUtilitySettingsProvider(createUtilitySettings({ 'BORVIK.AMOUNTDECIMALNUMBER': decimals }));
-  expect(formatCurrency(1234.5678, '')).toBe(text);
+  expect(formatCurrency(amount, '')).toBe(text);
 });
 
 test.each([

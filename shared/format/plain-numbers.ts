@@ -1,4 +1,5 @@
 import { getUtilitySettings } from '../settings/utility-settings';
+import { withoutDust } from './rounded-amounts';
 
 /** Numbers as lists and reports write them: with the company's decimals, in the same form on every machine. */
 const decimals = (least: number, most: number, useGrouping = true) =>
@@ -18,13 +19,18 @@ const percentages = decimals(2, 2, false);
 const inMessages = decimals(0, 6, false);
 const quantities = upToFive((most) => decimals(0, most));
 
-const amountPlaces = () => getUtilitySettings().getAmountDecimal();
+/** A company may show fewer decimals than it did: an amount in whole cents keeps them, and only what is finer is rounded. */
+function amountPlaces(value: number): number {
+  const places = getUtilitySettings().getAmountDecimal();
+  const cents = withoutDust(value * 100);
+  return places < 2 && Number.isInteger(cents) && cents % 10 ** (2 - places) !== 0 ? 2 : places;
+}
 
 /** An amount: 1,234.50. */
-export const fmtNumber = (value: number): string => amounts[amountPlaces()]!.format(value);
+export const fmtNumber = (value: number): string => amounts[amountPlaces(value)]!.format(value);
 
 /** An amount as it is typed: 1234.50. */
-export const typedAmount = (value: number): string => typedAmounts[amountPlaces()]!.format(value);
+export const typedAmount = (value: number): string => typedAmounts[amountPlaces(value)]!.format(value);
 
 export const fmtPercent = (value: number): string => `${percentages.format(value)}%`;
 

@@ -4,6 +4,10 @@ import { getter } from '../settings/stored-settings';
 import { UTILITY_SETTING_KEYS } from '../settings/utility-settings';
 import { pageMm, pageSpecFromSettings, withPageCss } from './page';
 import { isPrintRelevantSetting, type PrintSettings, withRoll } from './print-settings';
+import { renderInvoiceDocument, renderThermalReceipt } from './render';
+import { pageText } from './testing/page-text';
+import { EVERYTHING_ON, sampleDocument } from './testing/sample-documents';
+import { INVOICE_THEMES } from './themes';
 
 const usual = { size: 'A4', landscape: false, marginMm: 10, compact: false };
 
@@ -44,4 +48,24 @@ it('prints a receipt on another roll when asked', () => {
   expect([58, 80, 104, 76, undefined].map((width) => withRoll({ [key]: '9' }, width)[key])).toEqual([
     ...['1', '2', '3', '9', '9'],
   ]);
+});
+
+it.each([
+  ['0', { quantity: 3, pricePerUnit: 33.35, totalAmount: 100.05 }],
+  ['1', { quantity: 2, pricePerUnit: 33.35, totalAmount: 66.7 }],
+  ['2', { quantity: 3, pricePerUnit: 33.485, totalAmount: 100.455 }],
+])('prints a bill whole that is older than the %s decimals of today', (decimals, line) => {
+  const { totalAmount } = line;
+  const open = { totalAmount, cashAmount: 0, balanceAmount: totalAmount, currentBalance: totalAmount };
+  const data = sampleDocument({ lines: [{ itemName: 'Rice', ...line }], ...open });
+  const settings = { ...EVERYTHING_ON, [UTILITY_SETTING_KEYS.amountDecimal]: decimals };
+  const papers = INVOICE_THEMES.map(({ id }) => pageText(renderInvoiceDocument({ data, settings, theme: id }).html));
+  papers.push(renderThermalReceipt({ data, settings }).lines.join(' '));
+  for (const paper of papers) {
+    const near = paper
+      .match(/\d[\d,]*\.?\d*/g)!
+      .map(Number)
+      .filter((figure) => Math.abs(figure - totalAmount) < 1);
+    expect([...new Set(near)], paper).toEqual([totalAmount]);
+  }
 });

@@ -1,4 +1,5 @@
 import { getter } from '../settings/stored-settings';
+import { withPlacesOf } from './amount-places';
 import { renderV8Theme } from './numbered-themes';
 import { type PageSpec, pageSpecFromSettings, withPageCss } from './page';
 import { withPrintContext } from './print-context';
@@ -35,7 +36,8 @@ export function renderInvoiceDocument(job: PrintJob): RenderedDocument {
   const theme = jobTheme(job);
   const page = pageSpecFromSettings(get);
   const data = jobData(job);
-  const html = withPrintContext({ symbol: data.currencySymbol, settings: job.settings, html: true }, () =>
+  const settings = withPlacesOf(data, job.settings);
+  const html = withPrintContext({ symbol: data.currencySymbol, settings, html: true }, () =>
     theme.family === 'v8'
       ? renderV8Theme(
           data,
@@ -55,7 +57,8 @@ export function renderInvoiceDocuments(jobs: readonly PrintJob[]): { documents: 
 
 export function renderThermalReceipt(job: PrintJob): RenderedReceipt {
   const data = jobData(job);
-  return withPrintContext({ symbol: data.currencySymbol, settings: job.settings }, () => {
+  const inForce = withPlacesOf(data, job.settings);
+  return withPrintContext({ symbol: data.currencySymbol, settings: inForce }, () => {
     const { lines, rows, copyRows, paper, settings } = buildThermalReceipt(data, getter(job.settings));
     const [html, copyHtml] = [thermalReceiptHtml(rows, paper), thermalReceiptHtml(copyRows, paper)];
     return { lines, rows, paper, html, copies: settings.copies, copyHtml };

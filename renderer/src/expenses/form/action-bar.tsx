@@ -1,12 +1,12 @@
 import { FormActionBar, type FormActionBarProps } from '@renderer/foundation/forms/form-action-bar';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
-import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { MoneyField } from '@renderer/transactions/footer/footer-parts';
 import { useFormTexts } from '@renderer/transactions/form-texts';
 import { AdjustButton, PaymentAccountFields } from '@renderer/transactions/form-view/payment-controls';
 import { PictureButton } from '@renderer/transactions/side-dialogs/picture-button';
 import { formatCurrency } from '@shared/format/currency';
 import { toNum } from '@shared/format/lenient-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { useTranslation } from 'react-i18next';
 import { useExpenseTexts } from '../kinds';
 import type { Adjust } from './adjust-strip';
@@ -75,7 +75,7 @@ function Summary({ form }: { form: ExpenseFormModel }) {
             onChange={footer.setReceived}
           />
           <SummaryFigure label={t('footer.balance')} emphasis>
-            {formatCurrency(roundAmount(total - toNum(draft.footer.received)))}
+            {formatCurrency(withoutDust(total - toNum(draft.footer.received)))}
           </SummaryFigure>
         </>
       )}

@@ -3,14 +3,13 @@ import {
   type FooterHeader,
   footerStateFromHeader,
   newFooterState,
-  savedSubTotal,
   type TxnFooterState,
 } from '@renderer/transactions/amounts/footer-state';
-import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { nextRowId, taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
 import { dayOfStored, timeOfSeconds } from '@renderer/transactions/record/times';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { ymd } from '@shared/format/days';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { type ExpenseLineRow, type ExpenseLines, isUsedRow } from '../lines/expense-lines';
@@ -77,13 +76,12 @@ const footerHeaderOf = (record: ExpenseIncomeRecord): FooterHeader => ({
 });
 
 function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooterState {
-  const header = footerHeaderOf(record);
-  const footer = footerStateFromHeader(header, { roundOffOn: false });
+  const footer = footerStateFromHeader(footerHeaderOf(record), { roundOffOn: false });
   // Worked back from the rounded amount, 5 % may come out as 5.011 %, which is no tax rate and could not be saved.
   const rate = taxRateOf(taxCodes, record.taxId);
-  const byRate = roundAmount(((savedSubTotal(header) - record.discountAmount) * rate) / 100);
-  const isByRate = record.taxAmount > 0 && byRate === roundAmount(record.taxAmount);
-  return isByRate ? { ...footer, tax: { mode: 'percent', percent: String(rate), amount: '' } } : footer;
+  return rate > 0 && record.taxAmount > 0
+    ? { ...footer, tax: { ...footer.tax, mode: 'percent', percent: String(rate) } }
+    : footer;
 }
 
 /** What was bought and from whom. The party gets its name from the list of parties. */
@@ -93,7 +91,7 @@ const contentOf = (record: ExpenseIncomeRecord, taxCodes: TaxCodes) => ({
   party: record.partyId ? { id: record.partyId, name: '', phone: '', balance: 0, code: '' } : null,
   rows: recordRows(record, taxCodes),
   footer: savedFooter(record, taxCodes),
-  amount: String(roundAmount(record.amount + record.balanceAmount)),
+  amount: String(withoutDust(record.amount + record.balanceAmount)),
 });
 
 export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {

@@ -1,7 +1,7 @@
 import type { FooterSavePayload } from '@renderer/transactions/amounts/footer-state';
-import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { secondsOfTime } from '@renderer/transactions/record/times';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import type { EntryKind } from '../kinds';
@@ -105,15 +105,15 @@ export function buildExpenseSavePayload(input: ExpenseSaveInput): ExpenseSavePay
   const { txnId, header, footer } = input;
   const hasParty = input.kind === 'expense' && input.withTax;
   const isTyped = totalIsTyped(input.rows, input.lineItems);
-  const total = roundAmount(isTyped ? input.amount : footer.cashAmount + footer.balanceAmount);
-  const paid = hasParty ? roundAmount(isTyped ? input.paid : footer.cashAmount) : total;
+  const total = withoutDust(isTyped ? input.amount : footer.cashAmount + footer.balanceAmount);
+  const paid = hasParty ? withoutDust(isTyped ? input.paid : footer.cashAmount) : total;
   const paymentTypeId = header.paymentTypeId || CASH_PAYMENT_TYPE_ID;
   return {
     ...(txnId && { txnId }),
     date: header.date,
     categoryId: header.categoryId,
     amount: paid,
-    balanceAmount: roundAmount(total - paid),
+    balanceAmount: withoutDust(total - paid),
     partyId: (hasParty && header.partyId) || null,
     paymentTypeId,
     paymentReference: paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : header.paymentReference.slice(0, REFERENCE_MAX),

@@ -1,9 +1,8 @@
 import { normalizeYmd, periodRange } from '@renderer/foundation/dates/report-periods';
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
 import { PARTY_TXN_PERIODS, txnInDateRange } from '@renderer/foundation/transactions/row-filters';
-import { roundAmount } from '@renderer/transactions/amounts/rounding';
 import { sumOf } from '@shared/format/lenient-numbers';
-import { roundToCents } from '@shared/format/rounded-amounts';
+import { roundToCents, withoutDust } from '@shared/format/rounded-amounts';
 import type {
   ExpenseCategoryRow,
   ExpenseItemRow,
@@ -64,7 +63,7 @@ export const txnsInRange = (rows: Txns, from: string, to: string): Txns =>
 export function txnMatchesSearch(row: ExpenseListRow, search: string): boolean {
   if (search.trim() === '') return true;
   const { date, categoryName, partyName, description, refNumber, paymentTypeName } = row;
-  const total = String(roundAmount(rowTotal(row)));
+  const total = String(withoutDust(rowTotal(row)));
   return [uiDate(date), date, categoryName, partyName, description, total, refNumber, paymentTypeName].some((text) =>
     nameMatches(text, search),
   );

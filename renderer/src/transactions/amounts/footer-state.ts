@@ -1,5 +1,5 @@
-import { round4 } from '@renderer/foundation/transactions/pricing-basics';
 import { toNum } from '@shared/format/lenient-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { TxnLineRow as StoredLine, TxnRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { computeInvoiceTotals, totalBeforeRoundOff } from './invoice-totals';
@@ -85,7 +85,7 @@ const savedOwed = (header: FooterHeader): number =>
 export function savedSubTotal(header: FooterHeader | null | undefined, lines: SavedLines = []): number {
   if (!header) return 0;
   const withheld = savedWithheld(header) ? sum(lines.map((line) => toNum(line.lineitemTaxAmount))) : 0;
-  return roundAmount(savedOwed(header) + withheld);
+  return withoutDust(savedOwed(header) + withheld);
 }
 
 export interface FooterLoadOptions {
@@ -107,14 +107,14 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
     discount: savedPercentAmount(
       header.txn_discount_amount,
       header.txn_discount_percent,
-      toNum(header.txn_discount_percent) > 0 ? roundAmount(savedOwed(header)) : base,
+      toNum(header.txn_discount_percent) > 0 ? withoutDust(savedOwed(header)) : base,
     ),
     tax: savedPercentAmount(header.txn_tax_amount, null, Math.max(base - toNum(header.txn_discount_amount), 0)),
     charges: charges.map((amount) => (amount > 0 ? String(amount) : '')),
     chargesSaved: charges.map((amount) => amount > 0),
     roundOff: roundOffFromSaved ? roundOff !== 0 : roundOffOn,
     roundOffTyped: null,
-    savedRoundOff: roundOff === 0 ? null : { amount: roundOff, of: round4(savedBeforeRoundOff(header)) },
+    savedRoundOff: roundOff === 0 ? null : { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)) },
     received: received ? String(received) : '',
     dirty: false,
   };
@@ -164,7 +164,7 @@ export function footerTotals(
   options: FooterOptions = {},
 ) {
   const { amount: lineAmounts, tax: lineTax } = lineTotals(lines);
-  const owed = options.taxWithheld ? roundAmount(lineAmounts - lineTax) : lineAmounts;
+  const owed = options.taxWithheld ? withoutDust(lineAmounts - lineTax) : lineAmounts;
   // A percent is taken off what is owed, and not off withheld tax; an amount stays itself whether tax is withheld or not.
   const discountBase = state.discount.mode === 'percent' ? owed : lineAmounts;
   const discount = resolvePercentAmount(state.discount, discountBase);

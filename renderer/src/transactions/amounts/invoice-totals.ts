@@ -1,8 +1,8 @@
-import { exclusiveRate, num, round4 } from '@renderer/foundation/transactions/pricing-basics';
+import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
 import { MyDouble } from '@shared/format/my-double';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import type { TxnLineRow } from './line-row';
-import { roundAmount } from './rounding';
 
 type TotalsLine = Partial<
   Pick<TxnLineRow, 'quantity' | 'rate' | 'taxRate' | 'taxInclusive' | 'discountAmount' | 'taxAmount'>
@@ -30,20 +30,20 @@ export function totalBeforeRoundOff(input: InvoiceTotalsInput): number {
   );
   const discount = sum((line) => line.discountAmount) + num(input.invoiceDiscount);
   const tax = sum((line) => line.taxAmount) + num(input.invoiceTax) - num(input.withheldTax);
-  return round4(subtotal - discount + tax + Math.max(num(input.additionalCharges), 0));
+  return withoutDust(subtotal - discount + tax + Math.max(num(input.additionalCharges), 0));
 }
 
 function rounded(total: number, { roundOffEnabled, roundOffAmount }: InvoiceTotalsInput) {
   if (!(roundOffEnabled ?? getUtilitySettings().isRoundOffEnabled())) return { grandTotal: total, roundOffAmount: 0 };
-  if (typeof roundOffAmount === 'number') return { grandTotal: round4(total + roundOffAmount), roundOffAmount };
+  if (typeof roundOffAmount === 'number') return { grandTotal: withoutDust(total + roundOffAmount), roundOffAmount };
   const grandTotal = MyDouble.getRoundedOffTransactionAmount(total);
-  return { grandTotal, roundOffAmount: round4(grandTotal - total) };
+  return { grandTotal, roundOffAmount: withoutDust(grandTotal - total) };
 }
 
 export function computeInvoiceTotals(input: InvoiceTotalsInput) {
   const { grandTotal, roundOffAmount } = rounded(totalBeforeRoundOff(input), input);
   const cashAmount = num(input.received);
-  const balanceAmount = round4(grandTotal - cashAmount);
+  const balanceAmount = withoutDust(grandTotal - cashAmount);
   const balanceDue = Math.max(balanceAmount, 0);
   const previousBalance = num(input.previousBalance);
   return {
@@ -56,7 +56,7 @@ export function computeInvoiceTotals(input: InvoiceTotalsInput) {
     balanceAmount,
     balanceDue,
     previousBalance,
-    totalOutstanding: roundAmount(balanceDue + previousBalance),
+    totalOutstanding: withoutDust(balanceDue + previousBalance),
   };
 }
 

@@ -1,5 +1,6 @@
 import { lineBaseQty } from '@renderer/foundation/transactions/line-units';
 import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { TxnLineRow } from './line-row';
 import { percentOf, roundAmount } from './rounding';
 
@@ -73,15 +74,16 @@ export function finishedLine(row: TxnLineRow): TxnLineRow {
   return { ...row, finished: true, ...(isEarly && { givenDiscount: { ...row.givenDiscount!, of: gross } }) };
 }
 
+/** The lines of an older document keep the places that they were saved with, and so do their totals. */
 export function lineTotals(rows: readonly Partial<TxnLineRow>[]) {
   const sum = (field: keyof TxnLineRow) => rows.reduce((sum, row) => sum + num(row[field]), 0);
   return {
     count: sum('count'),
     quantity: sum('quantity'),
     freeQuantity: sum('freeQuantity'),
-    discount: roundAmount(sum('discountAmount')),
-    tax: roundAmount(sum('taxAmount')),
-    cess: roundAmount(sum('cess')),
-    amount: roundAmount(sum('total')),
+    discount: withoutDust(sum('discountAmount')),
+    tax: withoutDust(sum('taxAmount')),
+    cess: withoutDust(sum('cess')),
+    amount: withoutDust(sum('total')),
   };
 }
