@@ -40,6 +40,7 @@ const INVALID = 'Enter a valid date';
 const WRONG = [
   ['0503', '05/03/YYYY'],
   ['31022026', '31/02/2026'],
+  ['12/25/2026', '12/25/2026'],
   ['', ''],
 ] as const;
 

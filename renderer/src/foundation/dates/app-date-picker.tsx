@@ -9,6 +9,7 @@ import type { Dayjs } from 'dayjs';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fromIsoDate, toIsoDate } from './iso-dates';
+import { fullYear } from './typed-day';
 import { useDateKeys } from './use-date-keys';
 
 /** The format of all date fields, which is also the placeholder of an empty one. */
@@ -52,11 +53,12 @@ interface Unfinished {
 
 type Field = FieldRef<Dayjs | null>;
 
-/** "24" means 2024; the toolkit would wait for four digits. */
-function typedDay(field: Field): Dayjs | null {
-  const parts = Object.fromEntries(field.getSections().map(({ type, value }) => [type, value]));
-  const day = fromIsoDate(`${parts.year?.replace(/^00/, '20')}-${parts.month}-${parts.day}`);
-  return day && isLikelyYear(day) ? day : null;
+/** The day that stands in the field. The year may be shown with zeros before the digits that were typed. */
+function typedDay(field: Field, typedYear: string): Dayjs | null {
+  const { day, month, year = '' } = Object.fromEntries(field.getSections().map(({ type, value }) => [type, value]));
+  const isPadded = year === typedYear.padStart(4, '0');
+  const found = fromIsoDate(`${fullYear(isPadded ? typedYear : year)}-${month}-${day}`);
+  return found && isLikelyYear(found) ? found : null;
 }
 
 /** A date field. An entry that is no day stays in it and is marked, and no form around it is saved until it is mended. */
@@ -97,7 +99,7 @@ export function AppDatePicker({
     // The focus also goes when the user turns to another window in the middle of a date.
     if (!field.current || field.current.isFieldFocused()) return;
     const before = dayOnEntering.current;
-    const typed = typedDay(field.current);
+    const typed = typedDay(field.current, typedYear.current);
     const isEmpty = field.current.getSections().every(({ value }) => value === '');
     if (typed || (isEmpty && (clearable || !before))) {
       if (toIsoDate(typed) === held) setUnfinished(null);
@@ -115,7 +117,7 @@ export function AppDatePicker({
     // Parts of a day are known to the toolkit alone.
     if (!shown) field.current?.clearValue();
   };
-  const { selected, select, enterAll, ...handlers } = useDateKeys(field, startOver);
+  const { selected, select, enterAll, typedYear, ...handlers } = useDateKeys(field, startOver);
   useWrongEntry(isWrong, enterAll);
 
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };

@@ -1,7 +1,26 @@
 import type { FieldRef, FieldSelectedSections } from '@mui/x-date-pickers/models';
 import type { Dayjs } from 'dayjs';
-import { type KeyboardEvent, type RefObject, useCallback, useRef, useState } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, type RefObject, useCallback, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { dateKey, formatDate } from './day-keys';
+import { typedParts } from './typed-day';
+
+interface Typing {
+  text: string;
+  /** The part that it began with: the day, the month or the year. */
+  first: number;
+  /** The part that it has reached. */
+  last: number;
+}
+
+const partsOf = (field: HTMLElement) => [...field.querySelectorAll('[role="spinbutton"]')];
+
+/** The toolkit corrects typed digits that it doubts, to other dates, but takes any that are pasted into a part. */
+function paste(part: Element, digits: string): void {
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text', digits);
+  part.dispatchEvent(new window.ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+}
 
 /**
  * How a date is typed. The click that enters the field selects all of it, wherever it hits, and the first digit then
@@ -9,14 +28,40 @@ import { flushSync } from 'react-dom';
  */
 export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, startOver: () => void) {
   const [selected, select] = useState<FieldSelectedSections>(null);
-  const [, countKeys] = useState(0);
   const isEntering = useRef(false);
-  /** Which part the last digit went to. */
-  const typedIn = useRef<FieldSelectedSections>(null);
+  const typing = useRef<Typing>(null);
+  /** The field shows a year with four digits, however many were typed. */
+  const typedYear = useRef('');
 
   const isEmpty = () => field.current?.getSections().every(({ value }) => value === '') ?? true;
 
+  const write = (root: HTMLElement, place: number, digits: string) => {
+    const shown = digits.padStart(place === 2 ? 4 : 2, '0');
+    if (place === 2) typedYear.current = digits;
+    if (!digits || field.current?.getSections()[place]?.value === shown) return;
+    flushSync(() => select(place));
+    flushSync(() => paste(partsOf(root)[place]!, shown));
+  };
+  const type = (root: HTMLElement, keys: string, isWhole = false) => {
+    const isFirst = isWhole || typeof selected !== 'number' || isEmpty();
+    if (isFirst) {
+      flushSync(() => {
+        startOver();
+        select(0);
+      });
+    }
+    const isOn = !isFirst && typing.current?.last === selected;
+    const before = isOn ? typing.current! : { text: '', first: isFirst ? 0 : selected };
+    const text = before.text + keys;
+    const parts = typedParts(text, before.first);
+    for (const [place, digits] of parts.entries()) write(root, before.first + place, digits);
+    const last = before.first + parts.length - 1;
+    flushSync(() => select(last));
+    typing.current = { text, first: before.first, last };
+  };
+
   const onMouseDown = () => {
+    typing.current = null;
     isEntering.current = !field.current?.isFieldFocused();
     // What was selected at the last visit would decide where this click goes.
     if (isEntering.current) flushSync(() => select(null));
@@ -26,22 +71,22 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, sta
     isEntering.current = false;
     select(isEmpty() ? 0 : 'all');
   };
-  const onKeyDown = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) => {
-    if (ctrlKey || metaKey || altKey) return;
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    const { key, ctrlKey, metaKey, altKey, currentTarget } = event;
+    if (ctrlKey || metaKey || altKey || key === 'Shift') return;
     if (/^\d$/.test(key)) {
-      const isFirst = selected === 'all' || isEmpty();
-      typedIn.current = isFirst ? 0 : selected;
-      // The toolkit forgets all but the last digit when something else on the page is still being drawn.
-      flushSync(() => {
-        countKeys((count) => count + 1);
-        if (!isFirst) return;
-        startOver();
-        select(0);
-      });
-    } else if (/^[/.-]$/.test(key) && typeof selected === 'number' && selected < 2 && typedIn.current === selected) {
-      // "5/3/2026": a second digit might have followed.
-      select(selected + 1);
-    }
+      event.preventDefault();
+      type(currentTarget, key);
+    } else if (!/^[/.-]$/.test(key)) typing.current = null;
+    else if (/\d$/.test(typing.current?.text ?? '')) type(currentTarget, '/');
+  };
+  const onPasteCapture = (event: ClipboardEvent<HTMLElement>) => {
+    if (!event.isTrusted) return;
+    event.preventDefault();
+    event.stopPropagation();
+    const text = event.clipboardData.getData('text').trim();
+    const digits = (dateKey(text) ? formatDate(text) : text).replace(/[^\d/.-]/g, '');
+    type(event.currentTarget, digits, /\D/.test(text));
   };
   const enterAll = useCallback(() => {
     // The toolkit puts the focus into a part only while not all of them are selected.
@@ -49,5 +94,5 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, sta
     field.current?.focusField();
     select('all');
   }, [field]);
-  return { selected, select, enterAll, onMouseDown, onClick, onKeyDown };
+  return { selected, select, enterAll, typedYear, onMouseDown, onClick, onKeyDown, onPasteCapture };
 }
