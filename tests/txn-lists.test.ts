@@ -43,20 +43,24 @@ test.each([
   await screen.closed();
 
   await screen.choose('Status', 'Paid');
-  await screen.says('2 records are in other periods');
+  await screen.says('1 record is in another period');
   await screen.click('Show all periods');
   await listed('refNumber', [word === 'Bill' ? 'PUR-2' : 'INV-2']);
 });
 
 test('orders, estimates and challans are converted once, and open again when the invoice is deleted', async () => {
   const { enter } = await startTrading();
-  await enter('SALE_SAVE', '801', 1000, { txnType: Type.TXN_TYPE_SALE_ORDER, cashAmount: 300 });
+  await enter('SALE_SAVE', '801', 1000, { txnType: Type.TXN_TYPE_SALE_ORDER, cashAmount: 300, date: '2020-01-05' });
   await enter('SALE_SAVE', '802', 1000, { txnType: Type.TXN_TYPE_PURCHASE_ORDER });
   await enter('SALE_SAVE', '803', 1000, { txnType: Type.TXN_TYPE_ESTIMATE });
   await enter('SALE_SAVE', '804', 1000, { txnType: Type.TXN_TYPE_DELIVERY_CHALLAN });
 
   await screen.open('/orders');
   await screen.says('Advance Rs. 300.00 Balance Rs. 700.00');
+  await listed('status', ['Open']);
+  await screen.choose('Status', 'Overdue');
+  await screen.says('Nothing with Status: Overdue');
+  await screen.click('Remove this filter');
   await saveFrom('801', 'Convert to Sale Invoice', '/sale/invoices');
   await screen.open('/orders?q=801');
   await listed('status', ['Completed']);

@@ -26,8 +26,12 @@ export const isStoredAsPaid = (paymentStatus: unknown): boolean => Number(paymen
 
 export const isOverdue = (paymentStatus: unknown, isLate: boolean): boolean => isLate && !isStoredAsPaid(paymentStatus);
 
-/** An order is late as soon as its due day has begun: that is the day on which the goods are expected. */
-export const isOrderOverdue = (dueDay: string, today = todayYmd()): boolean => dueDay !== '' && dueDay <= today;
+/**
+ * An order is late as soon as its due day has begun: that is the day on which the goods are expected. Until somebody
+ * chooses a day, it is the day of the order itself, which expects nothing.
+ */
+export const isOrderOverdue = (orderDay: string, dueDay: string, today = todayYmd()): boolean =>
+  dueDay !== '' && dueDay !== orderDay && dueDay <= today;
 
 /** By how many days a document in its form is late. The balance decides, as it does in the warning about its party. */
 export const overdueDays = (openBalance: number, dueDay: string, today?: Day): number =>

@@ -1,6 +1,5 @@
 import ReceiptLongOutlined from '@mui/icons-material/ReceiptLongOutlined';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
-import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { useListTexts } from '@renderer/transactions/lists/list-texts';
@@ -8,7 +7,7 @@ import { deleteEntry, editEntry, printEntries, useMenuColumn } from '@renderer/t
 import { dateColumn, moneyColumn, numberColumn, partyColumn } from '@renderer/transactions/lists/txn-columns';
 import { TxnListScreen } from '@renderer/transactions/lists/txn-list-screen';
 import { useKeptRows } from '@renderer/transactions/lists/use-kept-rows';
-import { type TxnFilters, useTxnList } from '@renderer/transactions/lists/use-txn-list';
+import { useTxnList } from '@renderer/transactions/lists/use-txn-list';
 import { compareNames } from '@shared/format/compare-texts';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { PaymentListRow } from '@shared/ipc/operations/payments';
@@ -18,7 +17,7 @@ import { DIRECTIONS, type Direction } from './directions';
 import { usePaymentDelete } from './use-payment-delete';
 
 const modeOf = ({ paymentMode }: PaymentListRow) => paymentMode || 'Cash';
-const modeMatch = (row: PaymentListRow, { mode }: TxnFilters) => !mode || modeOf(row) === mode;
+const hasMode = (row: PaymentListRow, mode: string) => modeOf(row) === mode;
 
 /** The payments received, or those made. */
 export function PaymentList({ direction }: { direction: Direction }) {
@@ -31,17 +30,12 @@ export function PaymentList({ direction }: { direction: Direction }) {
   const view = useTxnList(loaded.rows, {
     gridId: `payments_${direction}`,
     searchPlaceholder: t('payments:searchPlaceholder'),
-    statusFilter: false,
-    extraKeys: { mode: '' },
-    extraMatch: modeMatch,
-    extraFilters: ({ filters, setFilter }) => (
-      <FilterSelect
-        label={t('list.mode')}
-        value={filters.mode ?? ''}
-        options={[{ value: '', label: t('list.allModes') }, ...modes.map((mode) => ({ value: mode, label: mode }))]}
-        onChange={(mode) => setFilter('mode', mode)}
-      />
-    ),
+    ownChoice: {
+      name: 'mode',
+      label: t('list.mode'),
+      options: [{ value: '', label: t('list.allModes') }, ...modes.map((mode) => ({ value: mode, label: mode }))],
+      match: hasMode,
+    },
   });
   const total = useMemo(() => sumOf(view.shown, ({ amount }) => amount), [view.shown]);
 

@@ -130,6 +130,12 @@ test('the due date follows the term, or the date while it is hidden', () => {
     '2024-04-01',
   ]);
   expect(takeDefaultTerm(terms)(opened(1, 'edit', stored()))).toEqual({});
+
+  const orderFields = { paymentTerms: false, dueDate: true };
+  const order = after(blank(), changeDates({ date: '2024-02-20' }, terms, orderFields));
+  expect(order.header.dueDate).toBe('2024-02-20');
+  const expected = after(order, changeHeader({ dueDate: '2024-03-09' }));
+  expect(after(expected, changeDates({ date: '2024-02-21' }, terms, orderFields)).header.dueDate).toBe('2024-03-09');
 });
 
 test('a new document follows the calendar with its due date, but keeps the days that were chosen', () => {

@@ -133,7 +133,9 @@ export const changeDates =
     const header = { ...draft.header, ...patch };
     const term = termOf(header, terms, fields);
     if (term) return { header: { ...header, dueDate: daysAfter(header.date, term.days) } };
-    return { header: fields.dueDate ? header : { ...header, dueDate: header.date } };
+    // Without terms, a due date that nobody chose stays the date of the document.
+    const isDueChosen = fields.dueDate && (fields.paymentTerms || header.dueDate !== draft.header.date);
+    return { header: isDueChosen ? header : { ...header, dueDate: header.date } };
   };
 
 /** A new document that bears the date of the day that has ended is one of today. */

@@ -12,14 +12,14 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useListTexts } from './list-texts';
-import { DOC_STATUSES, docStatus, docStatusMatch, isConverted } from './order-status';
+import { docStatus, isConverted, OPEN_DOCUMENTS_PERIOD, useDocStatusChoice } from './order-status';
 import { deleteEntry, editEntry, printEntries, useMenuColumn } from './row-menus';
 import { dateColumn, moneyColumn, numberColumn, partyColumn, statusColumn } from './txn-columns';
 import { TxnListScreen } from './txn-list-screen';
 import { txnTotals } from './txn-totals';
 import { useDocumentDelete } from './use-document-delete';
 import { useKeptRows } from './use-kept-rows';
-import { StatusSelect, useTxnList } from './use-txn-list';
+import { useTxnList } from './use-txn-list';
 
 const KINDS = {
   estimates: {
@@ -46,15 +46,13 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
   const text = useListTexts(texts);
   const statusWord = useListTexts('orders:status');
 
-  const loaded = useKeptRows(request, text('loadFailed'));
+  const loaded = useKeptRows(request, text('loadFailed'), OPEN_DOCUMENTS_PERIOD);
   const { reload, setFailure } = loaded;
   const view = useTxnList(loaded.rows, {
     gridId,
     searchPlaceholder: text('search'),
-    statusFilter: false,
-    extraKeys: { dstatus: '' },
-    extraMatch: docStatusMatch,
-    extraFilters: (list) => <StatusSelect list={list} name="dstatus" statuses={DOC_STATUSES} wordOf={statusWord} />,
+    defaultPeriod: OPEN_DOCUMENTS_PERIOD,
+    ownChoice: useDocStatusChoice(),
   });
   const { total } = useMemo(() => txnTotals(view.shown), [view.shown]);
 

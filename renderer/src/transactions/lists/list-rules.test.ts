@@ -57,6 +57,8 @@ test.each([
   [2, '2025-03-11 00:00:00', 'OPEN'],
   [3, null, 'OPEN'],
   [4, '2025-01-01', 'COMPLETED'],
+  // The day of the order itself, which nobody chose.
+  [2, '2025-03-05', 'OPEN'],
 ])('an order of status %d that is due %s is %s', (status, dueDate, key) => {
-  expect(orderListStatus({ status, dueDate }, TODAY)).toBe(key);
+  expect(orderListStatus({ status, date: '2025-03-05 00:00:00', dueDate }, TODAY)).toBe(key);
 });

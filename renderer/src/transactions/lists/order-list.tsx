@@ -11,14 +11,14 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useSearchParams } from 'react-router';
 import { useListTexts } from './list-texts';
-import { isConverted, ORDER_STATUSES, orderListStatus, orderStatusMatch } from './order-status';
+import { isConverted, OPEN_DOCUMENTS_PERIOD, orderListStatus, useOrderStatusChoice } from './order-status';
 import { deleteEntry, editEntry, printEntries, useMenuColumn } from './row-menus';
 import { dateColumn, moneyColumn, numberColumn, partyColumn, paymentTypeColumn, statusColumn } from './txn-columns';
 import { TxnListScreen } from './txn-list-screen';
 import { txnTotals } from './txn-totals';
 import { useDocumentDelete } from './use-document-delete';
 import { useKeptRows } from './use-kept-rows';
-import { StatusSelect, useTxnList } from './use-txn-list';
+import { useTxnList } from './use-txn-list';
 
 const TABS = ['sale', 'purchase'] as const;
 const KINDS = {
@@ -44,7 +44,7 @@ export function OrderList() {
   const [query] = useSearchParams();
   const tab = query.get('type') === 'purchase' ? 'purchase' : 'sale';
 
-  const loaded = useKeptRows('ORDERS_GET_LIST', text('loadFailed'));
+  const loaded = useKeptRows('ORDERS_GET_LIST', text('loadFailed'), OPEN_DOCUMENTS_PERIOD);
   const rowsOf = useMemo(() => {
     const ofType = (type: number) => loaded.rows.filter(({ txnType }) => txnType === type);
     return { sale: ofType(KINDS.sale.txnType), purchase: ofType(KINDS.purchase.txnType) };
@@ -52,10 +52,8 @@ export function OrderList() {
   const view = useTxnList(rowsOf[tab], {
     gridId: 'orders_list',
     searchPlaceholder: text('search'),
-    statusFilter: false,
-    extraKeys: { ostatus: '' },
-    extraMatch: orderStatusMatch,
-    extraFilters: (list) => <StatusSelect list={list} name="ostatus" statuses={ORDER_STATUSES} wordOf={statusWord} />,
+    defaultPeriod: OPEN_DOCUMENTS_PERIOD,
+    ownChoice: useOrderStatusChoice(),
   });
   // Nothing is linked to an order: its balance is what the advance left.
   const totals = useMemo(() => txnTotals(view.shown, { balanceOf: (row) => toNum(row.balanceAmount) }), [view.shown]);

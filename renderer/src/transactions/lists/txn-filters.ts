@@ -1,8 +1,21 @@
 import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
-import { type DayRange, inListPeriod } from '@renderer/foundation/lists/list-periods';
+import { type DayRange, inListPeriod, type ListPeriod } from '@renderer/foundation/lists/list-periods';
+import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
 import { todayYmd } from '@shared/format/days';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { type ListedTxn, matchesStatus, type TxnListSettings } from './txn-status';
+
+export type TxnListConfig = ListStateConfig & { defaultPeriod: ListPeriod; filters: Readonly<Record<string, string>> };
+export type TxnListState = ListStateControls<TxnListConfig>;
+
+/** A choice of the filter row; its first option, the empty value, lets every row pass. */
+export interface TxnListChoice {
+  /** Its key in the address. */
+  name: string;
+  label: string;
+  options: readonly { value: string; label: string }[];
+  width?: number;
+}
 
 export interface TxnListFilter {
   search: string;

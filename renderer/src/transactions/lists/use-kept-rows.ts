@@ -1,4 +1,5 @@
 import { borvik } from '@renderer/bridge';
+import type { ListPeriod } from '@renderer/foundation/lists/list-periods';
 import { readListPeriod } from '@renderer/foundation/lists/list-state';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
@@ -22,14 +23,18 @@ const NONE: readonly never[] = [];
 const lastSeen = new Map<string, { userId?: number; rows?: readonly unknown[] }>();
 
 /** The period that the address names, if it has both its ends. */
-function useShownPeriod(): ListedPeriod | undefined {
-  const { from, to } = readListPeriod(new URLSearchParams(useLocation().search), DEFAULT_PERIOD);
+function useShownPeriod(defaultPeriod: ListPeriod): ListedPeriod | undefined {
+  const { from, to } = readListPeriod(new URLSearchParams(useLocation().search), defaultPeriod);
   return isDateText(from) && isDateText(to) ? { fromDate: from, toDate: to } : undefined;
 }
 
 /** The rows of the period that a list opens with, for as long as it shows that period. */
-function useOpeningRows<Rows>(isWanted: boolean, read: (period: ListedPeriod) => Promise<Rows>) {
-  const shown = useShownPeriod();
+function useOpeningRows<Rows>(
+  isWanted: boolean,
+  defaultPeriod: ListPeriod,
+  read: (period: ListedPeriod) => Promise<Rows>,
+) {
+  const shown = useShownPeriod(defaultPeriod);
   const [opening] = useState(shown);
   // Asked before the screen is drawn for the first time, so that the core works in the meantime.
   // A failure is told by the read of the whole list, which follows.
@@ -44,7 +49,11 @@ function useOpeningRows<Rows>(isWanted: boolean, read: (period: ListedPeriod) =>
  * whoever comes back to it, or else those of its period, which are read first.
  * `failure` is what a screen says about an action on a row; the next read takes it away.
  */
-export function useKeptRows<Request extends keyof RowByRequest>(request: Request, failed: string) {
+export function useKeptRows<Request extends keyof RowByRequest>(
+  request: Request,
+  failed: string,
+  defaultPeriod = DEFAULT_PERIOD,
+) {
   type Rows = readonly RowByRequest[Request][];
   const userId = useUrpSession().user?.userId;
   const read = async (period?: ListedPeriod) =>
@@ -52,7 +61,7 @@ export function useKeptRows<Request extends keyof RowByRequest>(request: Request
 
   const seen = lastSeen.get(request);
   const kept = seen?.userId === userId ? (seen?.rows as Rows | undefined) : undefined;
-  const opening = useOpeningRows(!kept, read);
+  const opening = useOpeningRows(!kept, defaultPeriod, read);
   const readAll = async () => {
     await opening.answer;
     return read().catch((error) => {
