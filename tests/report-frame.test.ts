@@ -108,6 +108,23 @@ test('filters live in the address, and no document is made of rows that belong t
   await arrivesAt(narrowed);
 });
 
+test('the way back from a row leads to the same order and page', async () => {
+  const { page } = await startProgram({ company: { ...company, documents: 130 }, route: '/reports/custom' });
+  const amounts = async () => (await column('total')).map(amountOf);
+  await answered();
+  await click('Total');
+  await click('Go to next page');
+  await says('101–130 of 130');
+  const shown = await amounts();
+  expect(shown).toEqual(shown.toSorted((one, other) => one - other));
+
+  await page.click('[data-id] [data-field="date"]');
+  await shows('iframe');
+  await press('Alt+ArrowLeft');
+  await says('101–130 of 130');
+  expect(await amounts()).toEqual(shown);
+});
+
 test('periods, pins and recent reports outlive a restart, and links name the remembered period', async () => {
   const program = await startProgram({ company, route: '/reports/sale' });
   await click('Period: All Time');

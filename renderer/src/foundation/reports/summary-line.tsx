@@ -18,24 +18,16 @@ export function ReportSummaryLine({ cards, isWaiting }: ReportSummaryLineProps) 
   const { t } = useTranslation('reports');
   if (cards.length === 0) return null;
   return (
-    // A figure that does not fit wraps out of sight whole, because a cut one would read as another amount.
     <Box
       data-testid="report-summary"
-      sx={{
-        display: 'flex',
-        flexWrap: 'wrap',
-        columnGap: 3,
-        height: heights.compact,
-        overflow: 'hidden',
-        flexShrink: 0,
-      }}
+      sx={{ display: 'flex', flexWrap: 'wrap', columnGap: 3, minHeight: heights.compact, flexShrink: 0 }}
     >
       {!isWaiting &&
         cards.map((card) => (
           <Box
             key={card.label}
             title={card.caption}
-            sx={{ display: 'flex', alignItems: 'center', gap: 0.75, height: '100%', whiteSpace: 'nowrap' }}
+            sx={{ display: 'flex', alignItems: 'center', gap: 0.75, height: heights.compact, whiteSpace: 'nowrap' }}
           >
             <Typography variant="body2" color="textSecondary" sx={{ fontWeight: 'fontWeightMedium' }}>
               {tr(t, 'summary', card.short ?? card.label)}

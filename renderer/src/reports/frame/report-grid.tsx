@@ -11,6 +11,7 @@ import { fitColumns } from './column-fit';
 import { LOW_VALUE_FIELDS, reportColumnOrder } from './column-order';
 import { useReportLayout } from './layout-context';
 import { ChangePeriodButton } from './report-states';
+import { useGridPlace } from './use-grid-place';
 
 interface ReportGridProps<Row extends GridValidRowModel>
   extends Omit<BusinessDataGridProps<Row>, 'columns' | 'apiRef' | 'onRowOpen' | 'onRowClick'> {
@@ -54,6 +55,9 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
     [isNarrowed, sx],
   );
 
+  const isLoading = loading ?? frame.loading;
+  const place = useGridPlace(grid.gridId, !isLoading && grid.rows.length > 0);
+
   const own = useGridApiRef();
   const apiRef = frame.grid ?? own;
   // The first column must stay drawn while it is scrolled out of its place. A buffer would be dropped during a scroll.
@@ -67,10 +71,10 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
 
   return (
     <BusinessDataGrid<Row>
-      defaultPageSize={100}
       defaultHidden={LOW_VALUE_FIELDS}
       apiRef={apiRef}
       noRowsAction={<ChangePeriodButton />}
+      {...place}
       {...grid}
       {...(frame.emptyPeriod && {
         emptyTitle: t('layout.nothingFor', { period: frame.emptyPeriod.text }),
@@ -79,7 +83,7 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
       {...((rowLink || onRowClick) && { onRowOpen: open, opensOnClick: true })}
       columns={fitted}
       disableColumnFilter
-      loading={loading ?? frame.loading}
+      loading={isLoading}
       totals={shownTotals}
       slotProps={SLOT_PROPS}
       sx={ownSx}
