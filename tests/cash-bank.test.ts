@@ -159,7 +159,7 @@ test('the cash ledger is paged, sorted and searched by the core', async () => {
   await row('Till');
   await click('Amount');
   await says('1–100');
-  await expect.poll(async () => (await column('amount'))[0]).toMatch(/-1\.00$/);
+  await expect.poll(async () => (await column('amount'))[0]).toMatch(/-101\.00$/);
   await fill('Search type, name, date, amount or description', 'till');
   await lists('description', 'Till');
   await rowMenu('Till', 'View/Edit');

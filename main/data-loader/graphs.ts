@@ -1,7 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { dayColumn } from '@main/db/sql';
 import { daysBetween, isDay } from '@shared/format/days';
-import { LoanTxnType } from '@shared/loans/loan-rules';
 import {
   EXPENSE_GRAPH_FIELDS,
   type ExpenseGraphFigures,
@@ -11,58 +9,63 @@ import {
   type SaleGraphRow,
 } from '@shared/reports/rows/graphs';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { buildDateRangeClause, buildFirmClause, idClause, txnClause } from './rules/clauses';
-import { TXN_TOTAL } from './rules/columns';
-import { CUSTOM_LOAN_TYPES } from './rules/loan-rows';
-import type { Period, Query } from './rules/query';
-import { netTotal, SALE_TYPES } from './rules/trade';
+import { type ExpenseQuery, loadTransactionsForExpenseReport } from './expenses';
+import { entryOf } from './rules/figures';
+import type { Period } from './rules/query';
+import { SALE_TYPES } from './rules/trade';
+import { loadSalePurchaseRows, type SalePurchaseQuery } from './sale-purchase';
 
-type GraphQuery = Query<'firmId' | 'createdBy'>;
-type Dated<Figures> = { date: string } & Figures;
+/** A chart draws the rows of its report, so whatever narrows the one narrows the other. */
+function figuresByDay<Row extends { date: string }, Field extends string>(
+  rows: readonly Row[],
+  fields: readonly Field[],
+  figuresOf: (row: Row) => Partial<Record<Field, number>>,
+): Map<string, Record<Field, number>> {
+  const nothing = () => Object.fromEntries(fields.map((field) => [field, 0])) as Record<Field, number>;
+  const days = new Map<string, Record<Field, number>>();
+  for (const row of rows) {
+    const day = entryOf(days, row.date, nothing);
+    const figures = figuresOf(row);
+    for (const field of fields) day[field] += figures[field] ?? 0;
+  }
+  return days;
+}
 
-/** A row for every day, from the rows of the days with figures, oldest first. Without any there is nothing to draw. */
+/** A row for every day. Without any that has figures there is nothing to draw. */
 function fillGraphDays<Field extends string>(
-  rows: readonly Dated<Record<NoInfer<Field>, number>>[],
+  byDay: ReadonlyMap<string, Record<Field, number>>,
   { fromDate, toDate }: Period,
   fields: readonly Field[],
 ): GraphRow<Record<Field, number>>[] {
-  const byDay = new Map(rows.filter(({ date }) => isDay(date)).map((row) => [row.date, row]));
-  const days = [...byDay.keys()];
+  const days = [...byDay.keys()].filter(isDay).sort();
   if (days.length === 0) return [];
   const nothing = Object.fromEntries(fields.map((field) => [field, 0])) as Record<Field, number>;
   return daysBetween(fromDate || days[0]!, toDate || days.at(-1)!).map((date) => ({
     id: date,
-    ...(byDay.get(date) ?? { date, ...nothing }),
+    date,
+    ...(byDay.get(date) ?? nothing),
   }));
 }
 
-export function loadSaleGraph(db: DataSource, query: GraphQuery): SaleGraphRow[] {
-  const days = db.all<Omit<SaleGraphRow, 'id'>>(
-    `SELECT ${dayColumn('txn_date')} AS date, sum(txn_type = ${Type.TXN_TYPE_SALE}) AS invoices,
-       total(${TXN_TOTAL}) FILTER (WHERE txn_type = ${Type.TXN_TYPE_SALE}) AS sales,
-       total(${TXN_TOTAL}) FILTER (WHERE txn_type = ${Type.TXN_TYPE_SALE_RETURN}) AS returns,
-       ${netTotal(TXN_TOTAL, SALE_TYPES)} AS amount
-     FROM kb_transactions AS t WHERE txn_type IN (${SALE_TYPES}) ${txnClause(query, 'firmId', 'createdBy')}
-     GROUP BY 1 ORDER BY 1`,
-    query,
+export function loadSaleGraph(db: DataSource, query: SalePurchaseQuery): SaleGraphRow[] {
+  const days = figuresByDay(loadSalePurchaseRows(db, SALE_TYPES, query), SALE_GRAPH_FIELDS, ({ txnType, total }) =>
+    txnType === Type.TXN_TYPE_SALE ? { invoices: 1, sales: total, amount: total } : { returns: total, amount: -total },
   );
   return fillGraphDays(days, query, SALE_GRAPH_FIELDS);
 }
 
 /** The days with an expense or a cost of a loan: the interest of an EMI, a fee, a charge. */
-export const getExpenseForGraph = (db: DataSource, query: GraphQuery, withLoans: boolean) =>
-  db.all<Dated<ExpenseGraphFigures>>(
-    `SELECT date, total(expense) AS expense, total(loan) AS loan, total(expense) + total(loan) AS amount FROM (
-       SELECT ${dayColumn('txn_date')} AS date, ${TXN_TOTAL} AS expense, 0 AS loan FROM kb_transactions AS t
-       WHERE txn_type = ${Type.TXN_TYPE_EXPENSE} ${txnClause(query, 'firmId', 'createdBy')}
-       UNION ALL
-       SELECT ${dayColumn('txn_date')}, 0, iif(loan_txn_type = ${LoanTxnType.EMI}, interest_amount, principal_amount)
-       FROM loan_transactions AS t LEFT JOIN loan_accounts USING (loan_account_id)
-       WHERE @withLoans AND loan_txn_type IN (${CUSTOM_LOAN_TYPES})
-         ${buildDateRangeClause(query)} ${buildFirmClause(query, 'firm_id')} ${idClause(query, 'createdBy', 't.created_by')})
-     GROUP BY 1 ORDER BY 1`,
-    { ...query, withLoans: Number(withLoans) },
-  );
+export function getExpenseForGraph(
+  db: DataSource,
+  query: ExpenseQuery,
+  withLoans: boolean,
+): Map<string, ExpenseGraphFigures> {
+  const rows = loadTransactionsForExpenseReport(db, query).filter(({ loanAccountId }) => withLoans || !loanAccountId);
+  return figuresByDay(rows, EXPENSE_GRAPH_FIELDS, ({ loanAccountId, amount }) => ({
+    [loanAccountId ? 'loan' : 'expense']: amount,
+    amount,
+  }));
+}
 
-export const loadExpenseGraph = (db: DataSource, query: GraphQuery, withLoans: boolean): ExpenseGraphRow[] =>
+export const loadExpenseGraph = (db: DataSource, query: ExpenseQuery, withLoans: boolean): ExpenseGraphRow[] =>
   fillGraphDays(getExpenseForGraph(db, query, withLoans), query, EXPENSE_GRAPH_FIELDS);

@@ -207,7 +207,7 @@ describe('the cash ledger', () => {
       [{ types: [2, 19] }, [found, purchase]],
       [{ kinds: ['cashAdjustment'], pageSize: 0 }, [found]],
       [{ sort: { field: 'date', dir: 'asc' } }, [sale, purchase, found]],
-      [{ sort: { field: 'amount', dir: 'asc' } }, [purchase, found, sale]],
+      [{ sort: { field: 'amount', dir: 'desc' } }, [found, sale, purchase]],
       [{ sort: { field: 'name', dir: 'desc' } }, [found, purchase, sale]],
       [{ sort: { field: 'type', dir: 'desc' } }, [sale, purchase, found]],
     ];

@@ -1,11 +1,14 @@
 import { loadExpenseCategoryReport } from '@main/data-loader/expense-categories';
 import { loadExpenseItemReport, loadIncomeItemReport } from '@main/data-loader/expense-income-items';
 import { type ExpenseQuery, loadTransactionsForExpenseReport } from '@main/data-loader/expenses';
+import { loadExpenseGraph } from '@main/data-loader/graphs';
 import { loadIncomeCategoryReport, loadTransactionsForIncomeReport } from '@main/data-loader/other-income';
+import { totalsOf } from '@main/data-loader/rules/figures';
 import { idList, type ReportQuery } from '@main/data-loader/rules/query';
 import { isSalesmanSession, reportCreatedBy } from '@main/repositories/users/own-records';
 import { blank, sumOf, toNum } from '@shared/format/lenient-numbers';
 import type { ReportFilters } from '@shared/reports/report-result';
+import { EXPENSE_GRAPH_FIELDS } from '@shared/reports/rows/graphs';
 import type { Handlers } from '../area';
 import { plainReport, report, wrapResult } from './frame';
 
@@ -17,6 +20,10 @@ export const expenseReports = {
       totalBalance: sumOf(rows, (row) => row.currentBalance),
     };
     return wrapResult(rows, summary, 'expense', filters);
+  }),
+  REPORT_EXPENSE_GRAPH_GET: report((db, query, filters) => {
+    const days = loadExpenseGraph(db, expenseFilters(query, filters), !isSalesmanSession());
+    return wrapResult(days, totalsOf(days, EXPENSE_GRAPH_FIELDS), 'expense-graph', filters);
   }),
   REPORT_EXPENSE_CATEGORY_GET: plainReport('expense-category', (db, query, filters) =>
     loadExpenseCategoryReport(db, { ...query, createdBy: reportCreatedBy(filters) }, !isSalesmanSession()),

@@ -1,4 +1,4 @@
-import { loadExpenseGraph, loadSaleGraph } from '@main/data-loader/graphs';
+import { loadSaleGraph } from '@main/data-loader/graphs';
 import { getOrderItemReportList, getOrderTxnReportList } from '@main/data-loader/orders';
 import { totalsOf } from '@main/data-loader/rules/figures';
 import { idList, type ReportQuery } from '@main/data-loader/rules/query';
@@ -7,7 +7,7 @@ import { loadSalePurchaseRows, type SalePurchaseQuery } from '@main/data-loader/
 import { isSalesmanSession, reportCreatedBy, saleLimitedCreatedBy } from '@main/repositories/users/own-records';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { ReportFilters } from '@shared/reports/report-result';
-import { EXPENSE_GRAPH_FIELDS, SALE_GRAPH_FIELDS } from '@shared/reports/rows/graphs';
+import { SALE_GRAPH_FIELDS } from '@shared/reports/rows/graphs';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { Handlers } from '../area';
 import { plainReport, report, wrapResult } from './frame';
@@ -26,12 +26,9 @@ export const tradeReports = {
     getOrderTxnReportList(db, { ...query, ...orderFilters(filters), createdBy: saleLimitedCreatedBy(db, filters) }),
   ),
   REPORT_SALE_GRAPH_GET: report((db, query, filters) => {
-    const days = loadSaleGraph(db, { ...query, createdBy: saleLimitedCreatedBy(db, filters) });
+    const createdBy = saleLimitedCreatedBy(db, filters);
+    const days = loadSaleGraph(db, { ...salePurchaseFilters(query, filters), createdBy });
     return wrapResult(days, totalsOf(days, SALE_GRAPH_FIELDS), 'sale-graph', filters);
-  }),
-  REPORT_EXPENSE_GRAPH_GET: report((db, query, filters) => {
-    const days = loadExpenseGraph(db, { ...query, createdBy: reportCreatedBy(filters) }, !isSalesmanSession());
-    return wrapResult(days, totalsOf(days, EXPENSE_GRAPH_FIELDS), 'expense-graph', filters);
   }),
 } satisfies Handlers;
 

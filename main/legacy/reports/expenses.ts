@@ -7,9 +7,11 @@ import type { DataSource } from '@main/db/data-source';
 import { toNum } from '@shared/format/lenient-numbers';
 import { type Id, ofFirm, query, type ReportDay, type TradeFilters } from './arguments';
 
+export const NO_EXPENSE_FILTERS = { expenseType: '', paymentTypeIds: [], paymentStatus: 0 };
+
 /** In the two lists, everybody is -1 and a party of 0 finds nothing. */
 export const expenses = {
-  loadExpenseGraph: ofFirm((db, asked) => loadExpenseGraph(db, asked, true)),
+  loadExpenseGraph: ofFirm((db, asked) => loadExpenseGraph(db, { ...asked, ...NO_EXPENSE_FILTERS }, true)),
   loadTransactionsForExpenseReport(
     db: DataSource,
     from?: ReportDay,

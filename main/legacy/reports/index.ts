@@ -4,7 +4,7 @@ import type { ReportQuery } from '@main/data-loader/rules/query';
 import type { DataSource } from '@main/db/data-source';
 import { onOpenCompany } from '../operations';
 import { type Id, ofFirm, query, type ReportDay } from './arguments';
-import { expenses } from './expenses';
+import { expenses, NO_EXPENSE_FILTERS } from './expenses';
 import { money } from './money';
 import { parties } from './parties';
 import { profit } from './profit';
@@ -37,7 +37,5 @@ export const BillWisePLRepository = onOpenCompany('reports', {
 });
 
 export const ExpensesIncomesRepository = onOpenCompany('reports', {
-  getExpenseForGraph: ofFirm(
-    (db, asked) => new Map(getExpenseForGraph(db, asked, true).map(({ date, ...figures }) => [date, figures])),
-  ),
+  getExpenseForGraph: ofFirm((db, asked) => getExpenseForGraph(db, { ...asked, ...NO_EXPENSE_FILTERS }, true)),
 });

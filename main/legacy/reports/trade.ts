@@ -8,6 +8,8 @@ import type { DataSource } from '@main/db/data-source';
 import { toNum } from '@shared/format/lenient-numbers';
 import { type Id, ofFirm, query, type ReportDay, type TradeFilters } from './arguments';
 
+const NO_FILTERS = { txnType: 0, paymentTypeIds: [], paymentStatus: 0, search: '' };
+
 const tradeRows =
   (types: readonly number[]) =>
   (
@@ -19,9 +21,8 @@ const tradeRows =
     createdBy?: Id,
     filters: TradeFilters = {},
   ) => {
-    const { txnType = 0, paymentTypeIds = [], paymentStatus = 0, search = '' } = filters;
     const common = query(from, to, { firmId, nameId, createdBy });
-    return loadSalePurchaseRows(db, types, { ...common, txnType, paymentTypeIds, paymentStatus, search });
+    return loadSalePurchaseRows(db, types, { ...common, ...NO_FILTERS, ...filters });
   };
 
 const orderRows =
@@ -46,7 +47,7 @@ export const trade = {
   loadTransactionsForSaleReport: tradeRows(SALE_TYPES),
   loadTransactionsForPurchaseReport: tradeRows(PURCHASE_TYPES),
   loadSaleGraph: (db: DataSource, from?: ReportDay, to?: ReportDay, firmId?: Id, createdBy?: Id) =>
-    loadSaleGraph(db, query(from, to, { firmId, createdBy })),
+    loadSaleGraph(db, { ...query(from, to, { firmId, createdBy }), ...NO_FILTERS }),
   getOrderItemReportList: orderRows(getOrderItemReportList),
   getOrderTxnReportList: orderRows(getOrderTxnReportList),
   getListForDiscountReport: ofFirm(loadDiscountReport),

@@ -6,6 +6,7 @@ import {
   useGridSelector,
 } from '@mui/x-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { compareRefNumbers } from '@shared/format/compare-texts';
 import type { ReportFormat } from '@shared/reports/report-cells';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { formatMoney, formatPercentValue, formatQty, formatReportDate, isBlank } from './cell-texts';
@@ -57,6 +58,11 @@ export function dateCol(field: string, headerName: string, options: ColumnOption
 
 export function textCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
   return column(field, headerName, { width: 150 }, options, 'text');
+}
+
+/** The number of a document. */
+export function refNumberCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
+  return textCol(field, headerName, { sortComparator: compareRefNumbers, ...options });
 }
 
 export function txnTypeCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type ActionRow, type PartyTxnActionContext, partyTxnActions } from './row-actions';
-import { compareRefNumbers, partyTxnDateText } from './row-texts';
+import { partyTxnDateText } from './row-texts';
 
 const CONTEXT: PartyTxnActionContext = {
   billToBill: true,
@@ -49,10 +49,6 @@ test('an action carries what it acts on', () => {
   expect(actionsOf(24, {}, partyDetail)[2]).toMatchObject({ to: '/orders/new?type=sale&duplicateOf=7' });
   const opening = (txnCurrentBalance: number) => actionsOf(5, { balanceAmount: 1000, txnCurrentBalance }, partyDetail);
   expect([opening(600)[1], opening(999.996)[1]]).toMatchObject([{ linked: true }, { linked: false }]);
-});
-
-test('numbers sort by value and before texts', () => {
-  expect(['A2', '10', '', '9'].sort(compareRefNumbers)).toEqual(['9', '10', '', 'A2']);
 });
 
 test.each([

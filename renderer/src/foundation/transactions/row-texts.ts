@@ -18,15 +18,3 @@ export function partyTxnDateText({ txnDate, txnTime, txnTypeId }: DatedRow, time
   if (!timeOn || typeof txnTime !== 'number' || NO_TIME.includes(txnTypeId)) return day;
   return `${day}, ${MyDate.convertSecondsToTimeString(txnTime)}`;
 }
-
-type RefNumber = string | null | undefined;
-
-const { compare } = new Intl.Collator();
-const numberIn = (text: RefNumber) => (text?.trim() ? Number(text) : Number.NaN);
-
-/** Numbers by their value, and after them the texts. */
-export function compareRefNumbers(first: RefNumber, second: RefNumber): number {
-  const [one, other] = [numberIn(first), numberIn(second)];
-  if (Number.isFinite(one)) return Number.isFinite(other) ? one - other : -1;
-  return Number.isFinite(other) ? 1 : compare(first ?? '', second ?? '');
-}

@@ -1,7 +1,7 @@
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { moneyCol, qtyCol } from '@renderer/foundation/reports/report-columns';
 import { compareDays, typeColorCol } from '@renderer/foundation/transactions/row-columns';
-import { compareRefNumbers } from '@renderer/foundation/transactions/row-texts';
+import { compareRefNumbers } from '@shared/format/compare-texts';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';
 import { itemTxnDateText, itemTxnQtyText } from './item-txn-rules';

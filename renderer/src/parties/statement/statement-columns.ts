@@ -1,5 +1,12 @@
 import { paymentStatusLabel } from '@renderer/foundation/reports/payment-status';
-import { dateCol, moneyCol, type ReportColumn, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
+import {
+  dateCol,
+  moneyCol,
+  type ReportColumn,
+  refNumberCol,
+  textCol,
+  txnTypeCol,
+} from '@renderer/foundation/reports/report-columns';
 import { HISTORY_TYPES } from '@renderer/foundation/transactions/row-types';
 import type { PartyStatementRow, PartyStatementView } from '@shared/reports/rows/parties';
 import { drCr } from '../balance';
@@ -36,7 +43,7 @@ export const partyStatementColumns = (
 ): ReportColumn[] => [
   dateCol('txnDate', 'Date', { width: 110 }),
   txnTypeCol('txnType', 'Txn Type', { width: 205 }),
-  textCol('refNo', 'Ref No', { width: 100 }),
+  refNumberCol('refNo', 'Ref No', { width: 100 }),
   textCol('paymentType', 'Payment Type', { width: 120 }),
   ...(billToBill ? [textCol('paymentStatus', 'Payment Status', { width: 125, valueGetter: statusText })] : []),
   ...(view === 'borvik' ? balanceColumns() : accountingColumns()),

@@ -9,7 +9,7 @@ import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { emptySelection, selectedRows } from '@renderer/foundation/lists/selection';
 import { ListScreen } from '@renderer/foundation/page/screens';
 import { formatMoney } from '@renderer/foundation/reports/cell-texts';
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
@@ -41,7 +41,7 @@ async function loadRows({ fromDate, toDate, txnType, nameId, firmId }: Filters):
 
 const columnsOf = (t: TFunction<'printing'>) => [
   dateCol('date', t('center.columns.date')),
-  textCol('refNo', t('center.columns.refNo'), { width: 120 }),
+  refNumberCol('refNo', t('center.columns.refNo'), { width: 120 }),
   textCol('name', t('center.columns.name'), { flex: 1, minWidth: 180 }),
   textCol('type', t('center.columns.type')),
   moneyCol('total', t('center.columns.total'), { width: 130 }),

@@ -1,4 +1,4 @@
-import { dateCol, moneyCol, qtyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, qtyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 
 /** `label` is for the chart and the cards. */
 export const BUCKETS = [
@@ -27,7 +27,7 @@ export const partyColumns = (groupsOn: boolean) => [
 ];
 
 export const INVOICE_COLUMNS = [
-  textCol('invoiceNo', 'Invoice No.', { width: 130 }),
+  refNumberCol('invoiceNo', 'Invoice No.', { width: 130 }),
   dateCol('date', 'Date'),
   dateCol('dueDate', 'Due Date'),
   qtyCol('dueDays', 'Days Overdue', { width: 130 }),

@@ -1,5 +1,5 @@
 import { useReportText } from '@renderer/foundation/grid/report-texts';
-import { dateCol, moneyCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { DiscountDetail, DiscountReportRow } from '@shared/reports/rows/discounts';
@@ -8,7 +8,7 @@ import { fieldSums } from '../row-sums';
 
 const COLUMNS = [
   dateCol('date', 'Date', { width: 110 }),
-  textCol('refNo', 'Ref No', { width: 110 }),
+  refNumberCol('refNo', 'Ref No', { width: 110 }),
   txnTypeCol('txnType', 'Type', { width: 140 }),
   moneyCol('total', 'Total', { width: 130 }),
   moneyCol('txnDiscount', 'Bill Discount', { width: 130 }),

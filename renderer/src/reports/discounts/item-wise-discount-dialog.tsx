@@ -5,6 +5,7 @@ import {
   moneyCol,
   percentCol,
   qtyCol,
+  refNumberCol,
   rowNumberCol,
   textCol,
 } from '@renderer/foundation/reports/report-columns';
@@ -24,7 +25,7 @@ import { fieldSums } from '../row-sums';
 const columnsOf = (decimals: number) => [
   rowNumberCol('sno', 'Sno.'),
   dateCol('date', 'Date', { width: 110 }),
-  textCol('invoiceNo', 'Invoice No.', { width: 120 }),
+  refNumberCol('invoiceNo', 'Invoice No.', { width: 120 }),
   textCol('partyName', 'Party Name', { flex: 1, minWidth: 160 }),
   qtyCol('quantity', 'Quantity', { width: 100, decimals }),
   moneyCol('pricePerUnit', 'Price/Unit', { width: 120 }),

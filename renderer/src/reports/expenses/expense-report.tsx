@@ -1,5 +1,5 @@
 import { type Translate, useReportText } from '@renderer/foundation/grid/report-texts';
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { ExpenseReportRow } from '@shared/reports/rows/expenses';
@@ -41,7 +41,7 @@ function useColumns() {
   return useMemo(
     () => [
       dateTimeCol('date', timeOn ? 170 : 130, timeOn),
-      ...(numbersOn ? [textCol('txnRefNumber', 'Exp No.', { width: 100 })] : []),
+      ...(numbersOn ? [refNumberCol('txnRefNumber', 'Exp No.', { width: 100 })] : []),
       textCol('name', 'Party', { flex: 1, minWidth: 150 }),
       textCol('categoryName', 'Category Name', { flex: 1, minWidth: 180 }),
       textCol('paymentTypeName', 'Payment Type', { width: 140 }),

@@ -39,9 +39,12 @@ import {
 } from './common-specs';
 import type { ReportFilterSpec } from './filter-spec';
 
-/** The filters of every report, in the order they are shown. */
+const SALE_FILTERS = [search, firm, party, user, saleTypes, paymentType, paymentStatus];
+const EXPENSE_FILTERS = [firm, user, expenseCategory, paymentType, paymentStatus, expenseType];
+
+/** The filters of every report, in the order they are shown. A chart has those of its table. */
 export const REPORT_DEFINITIONS: Readonly<Record<ReportId, readonly ReportFilterSpec[]>> = {
-  sale: [search, firm, party, user, saleTypes, paymentType, paymentStatus],
+  sale: SALE_FILTERS,
   purchase: [search, firm, party, user, purchaseTypes, paymentType, paymentStatus],
   daybook: [firm],
   custom: [firm, customTypes, paymentStatus, user, party, udfField, udfValue],
@@ -50,7 +53,7 @@ export const REPORT_DEFINITIONS: Readonly<Record<ReportId, readonly ReportFilter
   'sale-ageing': [firm, partyGroupIfOn],
   cashflow: [firm, checkbox('showZeroCashAmountTransaction', 'Show Zero Cash Transactions')],
   'balance-sheet': [],
-  'sale-graph': [firm, user],
+  'sale-graph': SALE_FILTERS,
   'party-statement': [party, viewMode, firm],
   'party-wise-profit-loss': [party],
   party: [balanceType, partyGroupIfOn, checkbox('showZeroBalance', 'Show 0 Balance Party', true)],
@@ -91,10 +94,10 @@ export const REPORT_DEFINITIONS: Readonly<Record<ReportId, readonly ReportFilter
   discount: [firm, checkbox('hideZeroDiscount', 'Hide Zero-Discount Parties')],
   tax: [firm, checkbox('hideZeroTax', 'Hide Zero-Tax Parties')],
   'tax-rate': [firm],
-  expense: [firm, user, expenseCategory, paymentType, paymentStatus, expenseType],
+  expense: EXPENSE_FILTERS,
   'expense-category': [firm, user],
   'expense-item': [firm, user],
-  'expense-graph': [firm],
+  'expense-graph': EXPENSE_FILTERS,
   'order-txn': [orderType, orderStatus, party, firm, user],
   'order-item': [orderType, orderStatus, party, firm, user],
   'other-income': [firm, incomeCategory],

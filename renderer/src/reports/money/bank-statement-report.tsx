@@ -1,5 +1,5 @@
 import { type Translate, useReportText } from '@renderer/foundation/grid/report-texts';
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import type { BankStatementData, BankStatementRow } from '@shared/reports/rows/money';
 import { useMemo } from 'react';
 import { DESCRIPTION_OPTION, usePrintOptions } from '../frame/print-options';
@@ -10,7 +10,7 @@ import { transactionRowRoute } from '../row-links';
 
 const bankStatementColumns = [
   dateCol('date', 'Date', { width: 110 }),
-  textCol('refNo', 'Ref No', { width: 110 }),
+  refNumberCol('refNo', 'Ref No', { width: 110 }),
   textCol('details', 'Transaction Details', { flex: 1, minWidth: 220 }),
   textCol('description', 'Description', { flex: 1, minWidth: 160 }),
   moneyCol('withdrawal', 'Withdrawal'),

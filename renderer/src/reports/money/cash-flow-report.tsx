@@ -1,6 +1,6 @@
 import Typography from '@mui/material/Typography';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import type { CashFlowData } from '@shared/reports/rows/money';
 import { useMemo } from 'react';
 import { ReportGrid } from '../frame/report-grid';
@@ -10,7 +10,7 @@ import { transactionRowRoute } from '../row-links';
 
 const COLUMNS = [
   dateCol('date', 'Date', { width: 110 }),
-  textCol('refNo', 'Ref No', { width: 90 }),
+  refNumberCol('refNo', 'Ref No', { width: 90 }),
   textCol('name', 'Name', { flex: 1, minWidth: 160 }),
   textCol('categoryName', 'Category', { width: 140 }),
   textCol('typeName', 'Type', { width: 130 }),

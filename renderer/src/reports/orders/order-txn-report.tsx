@@ -1,5 +1,5 @@
 import { type Translate, useReportText } from '@renderer/foundation/grid/report-texts';
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { useTimeOn } from '@renderer/foundation/settings/time-of-day';
 import { useMemo } from 'react';
 import { dateTimeCol } from '../date-time-column';
@@ -16,7 +16,7 @@ const TOTAL_FIELDS = ['totalAmount', 'advance', 'balance'];
 
 const columnsOf = (timeOn: boolean, numbersOn: boolean, text: Translate) => [
   dateTimeCol('txnDate', timeOn ? 170 : 120, timeOn),
-  ...(numbersOn ? [textCol('refNo', 'Order No.', { width: 120 })] : []),
+  ...(numbersOn ? [refNumberCol('refNo', 'Order No.', { width: 120 })] : []),
   textCol('partyName', 'Name', { flex: 1, minWidth: 180 }),
   dateCol('dueDate', 'Due Date'),
   textCol('status', 'Status', { valueGetter: text }),

@@ -3,7 +3,7 @@ import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import { actionsCol } from '@renderer/foundation/grid/grid-column';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { BillWiseProfitRow } from '@shared/reports/rows/profit';
 import { use, useMemo, useState } from 'react';
@@ -16,7 +16,7 @@ import { profitCards, useTaxSwitch } from './profit-figures';
 
 const columnsOf = (hasTax: boolean) => [
   dateCol('date', 'Date'),
-  textCol('fullRefNumber', 'Invoice No.', { width: 130 }),
+  refNumberCol('fullRefNumber', 'Invoice No.', { width: 130 }),
   textCol('partyName', 'Party Name', { flex: 1, minWidth: 180 }),
   moneyCol('totalSaleAmount', 'Sale Amount'),
   ...(hasTax ? [moneyCol('totalTax', 'Tax', { width: 130 })] : []),

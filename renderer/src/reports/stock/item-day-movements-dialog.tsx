@@ -1,5 +1,5 @@
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
-import { moneyCol, qtyCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
+import { moneyCol, qtyCol, refNumberCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { ItemDayMovement } from '@shared/reports/rows/stock';
@@ -8,7 +8,7 @@ import { itemPageLink } from '../row-links';
 
 const COLUMNS = [
   txnTypeCol('txnType', 'Type'),
-  textCol('refNo', 'Ref No', { width: 110 }),
+  refNumberCol('refNo', 'Ref No', { width: 110 }),
   textCol('partyName', 'Party / Note', { flex: 1, minWidth: 180 }),
   qtyCol('qty', 'Qty', { width: 100 }),
   qtyCol('freeQty', 'Free Qty', { width: 100 }),

@@ -1,6 +1,6 @@
 import Chip from '@mui/material/Chip';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
-import { dateCol, qtyCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, qtyCol, refNumberCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
@@ -27,7 +27,7 @@ const COLUMNS = [
   qtyCol('currentQuantity', 'Quantity', { width: 100 }),
   statusChipCol(130, SerialStatusChip),
   txnTypeCol('txnType', 'Last Txn'),
-  textCol('txnRefNo', 'Last Txn No.', { width: 130 }),
+  refNumberCol('txnRefNo', 'Last Txn No.', { width: 130 }),
   dateCol('txnDate', 'Last Txn Date', { width: 130 }),
   textCol('partyName', 'Last Party', { flex: 1, minWidth: 160 }),
 ];

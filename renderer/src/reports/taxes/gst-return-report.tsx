@@ -1,5 +1,5 @@
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
@@ -21,7 +21,7 @@ const TABLES: Record<GstReturnId, GstTable> = {
   gstr1: {
     columns: [
       dateCol('date', 'Date'),
-      textCol('number', 'Number', { width: 120 }),
+      refNumberCol('number', 'Number', { width: 120 }),
       textCol('party', 'Party', { flex: 1, minWidth: 160 }),
       textCol('gstin', 'GSTIN'),
       textCol('placeOfSupply', 'Place of Supply'),
@@ -35,7 +35,7 @@ const TABLES: Record<GstReturnId, GstTable> = {
     columns: [
       textCol('gstin', 'Supplier GSTIN', { width: 160 }),
       textCol('supplierName', 'Supplier Name', { flex: 1, minWidth: 180 }),
-      textCol('invoiceNo', 'Invoice No.', { width: 130 }),
+      refNumberCol('invoiceNo', 'Invoice No.', { width: 130 }),
       dateCol('invoiceDate', 'Invoice Date', { width: 130 }),
       moneyCol('taxableValue', 'Taxable Value'),
       ...taxCols('igst', 'cgst', 'sgst'),

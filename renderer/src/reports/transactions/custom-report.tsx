@@ -1,4 +1,4 @@
-import { dateCol, moneyCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { useEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
@@ -13,7 +13,7 @@ import { useAdditionalFieldFilter } from './use-additional-field-filter';
 
 const columnsOf = (billToBill: boolean, overdueLabel?: (days: number) => string) => [
   dateCol('date', 'Date'),
-  textCol('refNo', 'Ref No', { width: 110 }),
+  refNumberCol('refNo', 'Ref No', { width: 110 }),
   textCol('party', 'Party Name', { flex: 1, minWidth: 180 }),
   textCol('categoryName', 'Category Name', { width: 200 }),
   txnTypeCol('txnType', 'Type', { width: 160 }),

@@ -1,4 +1,4 @@
-import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { useMemo } from 'react';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
@@ -9,7 +9,7 @@ import { fieldSum } from '../row-sums';
 const COLUMNS = [
   dateCol('date', 'Date'),
   textCol('name', 'Name', { flex: 1, minWidth: 200 }),
-  textCol('refNo', 'Ref No', { width: 110 }),
+  refNumberCol('refNo', 'Ref No', { width: 110 }),
   textCol('typeName', 'Type', { width: 170 }),
   moneyCol('total', 'Total', { width: 140 }),
   moneyCol('cashIn', 'Money In', { width: 140 }),

@@ -1,12 +1,11 @@
-import { dateCol, moneyCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
-import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { dateCol, moneyCol, refNumberCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { useMemo } from 'react';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useOverdueLabel } from '../report-settings';
-import { GRAPH_PARAMS, saleGraphConfig } from '../trends/trend-configs';
+import { saleGraphConfig } from '../trends/trend-configs';
 import { TableOrTrend } from '../trends/trend-graph-report';
 import { salePurchaseTotals } from './sale-purchase-totals';
 import { statusColumn } from './status-column';
@@ -21,7 +20,7 @@ const DUE_DATE = dateCol('dueDate', 'Due Date', { valueGetter: (day, row) => (ro
 
 const columnsOf = (kind: Kind, overdueLabel?: (days: number) => string) => [
   dateCol('date', 'Date'),
-  textCol('number', WORDS[kind].number),
+  refNumberCol('number', WORDS[kind].number),
   textCol('party', 'Party Name', { width: 200 }),
   textCol('phone', 'Phone Number'),
   txnTypeCol('txnType', 'Txn Type'),
@@ -47,13 +46,12 @@ function SalePurchaseReport({ kind }: { kind: Kind }) {
   const report = useReport(`/reports/${kind}`);
   const { rows } = report;
   const overdueLabel = useOverdueLabel();
-  const paymentTerms = useFeature('payment_terms_enabled');
   const columns = useMemo(() => columnsOf(kind, overdueLabel), [kind, overdueLabel]);
   const sums = useMemo(() => salePurchaseTotals(rows, Boolean(overdueLabel)), [rows, overdueLabel]);
   const summary = [
     { label: 'Paid', value: sums.paid },
     { label: 'Unpaid', value: sums.unpaid },
-    ...(paymentTerms ? [{ label: 'Overdue', value: sums.overdue }] : []),
+    ...(overdueLabel ? [{ label: 'Overdue', value: sums.overdue }] : []),
     { label: 'Total', value: sums.total },
     { label: WORDS[kind].gross, value: sums.gross },
     { label: 'Returns', value: sums.returns },
@@ -63,7 +61,7 @@ function SalePurchaseReport({ kind }: { kind: Kind }) {
       report={report}
       columns={columns}
       summary={summary}
-      chartParams={kind === 'sale' ? GRAPH_PARAMS : undefined}
+      chartParams={kind === 'sale' ? saleGraphConfig.detailParams : undefined}
     >
       <ReportGrid gridId={`report_${kind}`} rows={rows} moneyAfter={3} rowLink={({ id }) => txnPreviewRoute(id)} />
     </ReportLayout>

@@ -79,3 +79,7 @@ export function bucketGraphDays(
 /** The earliest of those with the greatest amount. */
 export const peakPeriod = (periods: readonly GraphPeriod[]): GraphPeriod | undefined =>
   periods.reduce((best, period) => (period.amount > best!.amount ? period : best), periods[0]);
+
+/** How many make up an average: not those that are still to come, unless something is entered in them. */
+export const countedPeriods = (periods: readonly GraphPeriod[], today: string): number =>
+  periods.filter(({ fromDate, amount }) => fromDate <= today || amount !== 0).length || periods.length;

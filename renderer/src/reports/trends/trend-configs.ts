@@ -2,6 +2,7 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { moneyCol, qtyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import type { ReportRoute } from '@shared/reports/registry';
 import { EXPENSE_GRAPH_FIELDS, SALE_GRAPH_FIELDS } from '@shared/reports/rows/graphs';
+import { REPORT_DEFINITIONS } from '../filters/definitions';
 
 /** The theme's token for each chart. */
 export const TREND_COLORS = { sale: 'chart1', expense: 'chart2' } as const;
@@ -26,9 +27,6 @@ export interface TrendConfig {
 
 const PERIOD = textCol('period', 'Period', { flex: 1, minWidth: 160, sortable: false });
 
-/** The filters that go along between the sale report and its chart. */
-export const GRAPH_PARAMS = ['firmId', 'createdBy'];
-
 export const saleGraphConfig: TrendConfig = {
   definitionRoute: '/reports/sale-graph',
   title: 'Sale Graph',
@@ -46,7 +44,7 @@ export const saleGraphConfig: TrendConfig = {
   valueLabel: 'Net Sales',
   peakWord: 'Best',
   detailRoute: '/reports/sale',
-  detailParams: GRAPH_PARAMS,
+  detailParams: REPORT_DEFINITIONS.sale.map(({ key }) => key),
   emptyTitle: 'No Sales',
   emptyDescription: 'No sales found for the selected period.',
 };
@@ -67,7 +65,7 @@ export const expenseGraphConfig: TrendConfig = {
   valueLabel: 'Total Expense',
   peakWord: 'Highest',
   detailRoute: '/reports/expense',
-  detailParams: ['firmId'],
+  detailParams: REPORT_DEFINITIONS.expense.map(({ key }) => key),
   emptyTitle: 'No Expenses',
   emptyDescription: 'No expenses found for the selected period.',
 };

@@ -1,4 +1,5 @@
 import CircularProgress from '@mui/material/CircularProgress';
+import { useToday } from '@renderer/foundation/dates/today';
 import { tr, useReportText } from '@renderer/foundation/grid/report-texts';
 import { Panel } from '@renderer/foundation/page/screens';
 import { periodDetailLink } from '@renderer/foundation/reports/report-links';
@@ -14,7 +15,7 @@ import { ReportLayout } from '../frame/report-layout';
 import { ChangePeriodButton, ReportPickFirst } from '../frame/report-states';
 import { useReport } from '../frame/use-report';
 import { fieldSum } from '../row-sums';
-import { bucketGraphDays, type GraphPeriod, groupingInForce, peakPeriod } from './graph-periods';
+import { bucketGraphDays, countedPeriods, type GraphPeriod, groupingInForce, peakPeriod } from './graph-periods';
 import type { TrendConfig } from './trend-configs';
 import { TrendSwitches } from './trend-switches';
 
@@ -80,11 +81,12 @@ function TrendGraphReport({ config }: { config: TrendConfig }) {
 
 function useTrendSummary(config: TrendConfig, periods: readonly GraphPeriod[], unit: string) {
   const { t } = useTranslation('reports');
+  const today = useToday();
   const valueLabel = tr(t, 'summary', config.valueLabel);
   const peak = peakPeriod(periods);
   if (!peak) return { cards: [], valueLabel, spoken: '' };
   const total = fieldSum(periods, 'amount');
-  const count = periods.length;
+  const count = countedPeriods(periods, today);
   const averagePerPeriod = total / count;
   const peakLabel = `${config.peakWord} ${unit}`;
   const cards: ReportSummaryCard[] = [

@@ -6,6 +6,7 @@ import { RowLink } from '@renderer/foundation/grid/row-link';
 import { StatusText } from '@renderer/foundation/page/screens';
 import { compareDays } from '@renderer/foundation/transactions/row-columns';
 import { texts } from '@renderer/texts/texts';
+import { compareRefNumbers } from '@shared/format/compare-texts';
 import { formatCurrency } from '@shared/format/currency';
 import { toNum } from '@shared/format/lenient-numbers';
 import {
@@ -69,8 +70,6 @@ export function dateColumn<Row extends GridValidRowModel>(
   };
 }
 
-const { compare: byNumberInText } = new Intl.Collator(undefined, { numeric: true });
-
 /** A document without a number is shown under `fallbackPrefix` and its id. */
 export function numberColumn<Row extends ListedTxn>(
   headerName: string,
@@ -82,7 +81,7 @@ export function numberColumn<Row extends ListedTxn>(
     headerName,
     width,
     valueGetter: (_value, { refNumber, id }) => refNumber || (fallbackPrefix ? `${fallbackPrefix}${id}` : ''),
-    sortComparator: byNumberInText,
+    sortComparator: compareRefNumbers,
   };
 }
 
