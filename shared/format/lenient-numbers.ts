@@ -1,3 +1,5 @@
+import { typedFigure } from './typed-figure';
+
 /** A field that was left empty. */
 export const blank = (value: unknown): value is undefined | null | '' =>
   value === undefined || value === null || value === '';
@@ -8,13 +10,8 @@ export function toNum(value: unknown, byDefault = 0): number {
   return Number.isFinite(number) ? number : byDefault;
 }
 
-const GROUPED = /^[+-]?\d{1,3}(,\d{2,3})*,\d{3}(\.\d*)?$/;
-
-/** A number's text as it is typed: without the blanks around it and the commas that it was copied with. */
-export function ungrouped(text: string): string {
-  const number = text.trim();
-  return GROUPED.test(number) ? number.replaceAll(',', '') : number;
-}
+/** The bare digits of a text that names a number, and any other text as it is, without the blanks around it. */
+export const ungrouped = (text: string): string => typedFigure(text) ?? text.trim();
 
 /** A figure that is missing, or no number, counts as 0. */
 export const sumOf = <Row>(rows: readonly Row[], figureOf: (row: Row) => number | null | undefined): number =>

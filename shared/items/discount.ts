@@ -16,7 +16,7 @@ export const salePriceWithoutTax = (salePrice: Figure, saleTaxType: Figure, taxR
 const DIVISION_LOSS = 1e-9;
 
 /** Whether an amount off each unit leaves a price of at least 0. */
-export const fitsSalePrice = (discount: Figure, salePrice: Figure, saleTaxType: Figure, taxRate: Figure): boolean =>
+const fitsSalePrice = (discount: Figure, salePrice: Figure, saleTaxType: Figure, taxRate: Figure): boolean =>
   toNum(discount) <= salePriceWithoutTax(salePrice, saleTaxType, taxRate) + DIVISION_LOSS;
 
 /** Why an item cannot have this discount, or null when it can. */

@@ -77,7 +77,7 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
       '21ABCDE1234A1ZF',
       'FAR',
     ],
-    ['Sara', '12a', 'sara@', '', '1,00', '31/04/2024', 'X'],
+    ['Sara', '12a', 'sara@', '', '0,500', '31/04/2024', 'X'],
     ['sara', { formula: '1-1', result: 0 }, '', '', '-'],
     ['BILAL'],
     ['zahid', 'x'],

@@ -29,11 +29,12 @@ function figureColumn(key: Figure, width: number, more?: Partial<ExpenseLineColu
     className: 'end',
     cell: (row, change) => (
       <NumberInput
+        row={row}
         cell={key}
         label={label}
         value={key === 'quantity' || key === 'rate' ? row[key] : row[key] || null}
         filter={key === 'discountPercent' ? NumericFilters.percentage() : undefined}
-        onChange={(value) => change({ [key]: value ?? 0 })}
+        onChange={(value, wrong) => change({ [key]: value ?? 0, ...wrong })}
       />
     ),
     ...more,

@@ -1,6 +1,6 @@
 import { repriceLine } from '@renderer/transactions/amounts/line-amounts';
 import { linePricing } from '@renderer/transactions/amounts/line-pricing';
-import type { TxnLineRow } from '@renderer/transactions/amounts/line-row';
+import { keptQuantity, type TxnLineRow } from '@renderer/transactions/amounts/line-row';
 import { taxRateOf } from '@renderer/transactions/lines/rules/new-lines';
 import type { ExpenseItemRow, IncomeItemRow } from '@shared/ipc/operations/expenses';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
@@ -63,7 +63,7 @@ function priceOf(line: ExpenseLineRow, item: ExpenseItemOption, pricing: Expense
 /** The line with this item on it. An income, and a name that is only typed, keep the price that was typed. */
 export function pricedExpenseLine(line: ExpenseLineRow, item: ExpenseItemOption, pricing: ExpensePricing) {
   if (line.itemId === item.id && line.itemName === item.itemName) return line;
-  const quantity = pricing.withTax ? line.quantity || 1 : Math.max(line.quantity, 1);
+  const quantity = pricing.withTax ? keptQuantity(line) : Math.max(line.quantity, keptQuantity(line));
   const picked = { itemId: item.id, itemName: item.itemName, quantity, taxId: null, taxRate: 0, discountPercent: 0 };
   return repriceLine(line, { ...picked, ...priceOf(line, item, pricing) }, false);
 }

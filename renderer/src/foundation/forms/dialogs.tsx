@@ -223,9 +223,14 @@ const EnterActionContext = createContext<RefObject<PrimaryDialogAction | undefin
 type DialogBodyProps = DialogFooterProps & Pick<ModalProps, 'actions' | 'submitOnEnter' | 'plain' | 'children'>;
 
 /** The content and the footer of a dialog. State kept inside it lasts while the dialog is open. */
-export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...footer }: DialogBodyProps) {
-  const { start, secondaryAction, primaryAction } = footer;
+export function DialogBody({ actions, submitOnEnter = true, plain = false, children, ...given }: DialogBodyProps) {
   const enterAction = use(EnterActionContext);
+  const entries = use(WrongEntriesContext);
+  const { onClick } = given.primaryAction ?? {};
+  // A dialog may hand over its values without a form's save.
+  const primaryAction = given.primaryAction && { ...given.primaryAction, onClick: () => entries.show() || onClick?.() };
+  const footer = { ...given, primaryAction };
+  const { start, secondaryAction } = footer;
   useLayoutEffect(() => {
     enterAction.current = submitOnEnter ? primaryAction : undefined;
   });

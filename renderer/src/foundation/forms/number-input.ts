@@ -1,6 +1,4 @@
-import { ungrouped } from '@shared/format/lenient-numbers';
 import type { ChangeEvent, FocusEvent, KeyboardEvent, MouseEvent } from 'react';
-import { isAllowedNumericText, type NumericFilterSpec } from './numeric-filters';
 
 type Input = HTMLInputElement | HTMLTextAreaElement;
 
@@ -49,34 +47,15 @@ const typedOver = {
   },
 };
 
-/** The text after a keystroke or a paste; none when the field may not hold it. */
-export function typedNumber(text: string, before: string, filter: NumericFilterSpec): string | undefined {
-  const number = ungrouped(text);
-  // A stored value may be longer than can be typed. It can still be edited, as long as it grows no longer.
-  const [whole = '', decimals = ''] = before.replace(/^[+-]/, '').split('.');
-  const room = {
-    digitsBeforeDecimal: Math.max(filter.digitsBeforeDecimal, whole.length),
-    digitsAfterDecimal: Math.max(filter.digitsAfterDecimal, decimals.length),
-    allowNegative: filter.allowNegative || before.startsWith('-'),
-  };
-  return isAllowedNumericText(number, room) ? number : undefined;
-}
-
-interface NumberInputOptions {
-  /** As typed; it may be a number only half. */
-  value: string;
-  filter: NumericFilterSpec;
-  onChange: (text: string) => void;
-}
-
-/** What makes an input a number field, in a form or in a line of a table. */
-export const numberInput = ({ value, filter, onChange }: NumberInputOptions) => ({
+/** What makes an input a number field, in a form or in a line of a table. It takes every key: see `readNumber`. */
+export const numberInput = (value: string, onType: (text: string) => void, onLeave: () => void) => ({
   ...typedOver,
   value,
   inputMode: 'decimal' as const,
   autoComplete: 'off',
-  onChange({ target }: ChangeEvent<Input>) {
-    const text = typedNumber(target.value, value, filter);
-    if (text !== undefined) onChange(text);
+  onChange: ({ target }: ChangeEvent<Input>) => onType(target.value),
+  onBlur(event: FocusEvent<Input>) {
+    typedOver.onBlur(event);
+    onLeave();
   },
 });

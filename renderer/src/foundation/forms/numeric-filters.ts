@@ -1,10 +1,16 @@
+import { texts } from '@renderer/texts/texts';
+import { typedFigure } from '@shared/format/typed-figure';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 
-/** The shape of a number while it is typed. */
+/** Which numbers a field takes. */
 export interface NumericFilterSpec {
   digitsBeforeDecimal: number;
   digitsAfterDecimal: number;
   allowNegative: boolean;
+  /** From the first to the last. */
+  range?: readonly [least: number, most: number];
+  /** "5%" is 5. */
+  isPercent?: boolean;
 }
 
 const upToTenDigits = (digitsAfterDecimal: number, allowNegative = false): NumericFilterSpec => ({
@@ -19,15 +25,42 @@ export const NumericFilters = {
     upToTenDigits(decimalPlaces, allowNegative),
   quantity: (decimalPlaces = getUtilitySettings().getQuantityDecimal(), allowNegative?: boolean) =>
     upToTenDigits(decimalPlaces, allowNegative),
-  percentage: (): NumericFilterSpec => ({ digitsBeforeDecimal: 3, digitsAfterDecimal: 3, allowNegative: false }),
+  percentage: (): NumericFilterSpec => ({
+    digitsBeforeDecimal: 3,
+    digitsAfterDecimal: 3,
+    allowNegative: false,
+    isPercent: true,
+  }),
   unitConversion: () => upToTenDigits(5),
+  whole: (least: number, most: number): NumericFilterSpec => ({ ...upToTenDigits(0), range: [least, most] }),
 };
 
-function numericFilterRegex({ digitsBeforeDecimal, digitsAfterDecimal, allowNegative }: NumericFilterSpec): RegExp {
-  const sign = allowNegative ? '[+-]?' : '';
-  return new RegExp(`^${sign}\\d{0,${digitsBeforeDecimal}}(\\.\\d{0,${digitsAfterDecimal}})?$`);
+/** The key of the reason why a field takes no such number. */
+function problemOf(figure: string | undefined, filter: NumericFilterSpec): string | undefined {
+  if (figure === undefined) return 'notNumber';
+  if (Number(figure) < 0 && !filter.allowNegative) return 'negative';
+  const [whole = '', decimals = ''] = figure.split('.');
+  if (whole.replace(/^-?0*/, '').length > filter.digitsBeforeDecimal) return 'digits';
+  if (decimals.replace(/0+$/, '').length > filter.digitsAfterDecimal)
+    return filter.digitsAfterDecimal ? 'decimals' : 'whole';
+  const [least, most] = filter.range ?? [];
+  return filter.range && !(Number(figure) >= least! && Number(figure) <= most!) ? 'range' : undefined;
 }
 
-/** Whether the text is a number of this shape or the beginning of one, as the empty text is. */
-export const isAllowedNumericText = (text: string, filter: NumericFilterSpec): boolean =>
-  numericFilterRegex(filter).test(text);
+export interface ReadNumber {
+  /** Its digits; none in an empty field, nor in one whose text cannot be taken. */
+  figure: string;
+  /** Why it cannot be taken. */
+  problem?: string;
+}
+
+/** What a field's text stands for. A stored number may be longer than can be typed; as `given`, it stays good. */
+export function readNumber(text: string, filter: NumericFilterSpec, given?: string): ReadNumber {
+  if (text.trim() === '') return { figure: '' };
+  const figure = typedFigure(filter.isPercent ? text.replace(/%\s*$/, '') : text);
+  const problem = figure && Number(figure) === Number(given || Number.NaN) ? undefined : problemOf(figure, filter);
+  if (!problem) return { figure: figure! };
+  const { digitsBeforeDecimal, digitsAfterDecimal, range: [least, most] = [] } = filter;
+  const count = problem === 'digits' ? digitsBeforeDecimal : digitsAfterDecimal;
+  return { figure: '', problem: texts.t(`errors.figure.${problem}`, { count, least, most }) };
+}

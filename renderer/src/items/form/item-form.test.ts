@@ -5,13 +5,7 @@ import { Queries } from '@shared/settings/keys';
 import { expect, test } from 'vitest';
 import { defaultUnitFor, defaultUnitRows, type ItemFormSwitches, itemFormSwitches } from '../item-settings';
 import { itemSaveRequest } from './item-payload';
-import {
-  filterDiscountInput,
-  type ItemFormContext,
-  istTypeSwitchedOff,
-  itemFormError,
-  raisedOpening,
-} from './item-rules';
+import { type ItemFormContext, istTypeSwitchedOff, itemFormError, raisedOpening } from './item-rules';
 import { type ItemFormValues, newItemValues, type StoredItem, storedItemValues } from './item-values';
 
 const DAY = '2024-04-01';
@@ -113,17 +107,14 @@ test.each<[Partial<ItemFormValues>, string | null]>([
   expect(itemFormError(entered(values), contextOf({ ...ALL_ON, hsnMandatory: true }), 0)).toBe(text);
 });
 
-test('a typed discount stays within the price without its tax', () => {
-  const amount = entered({ salePrice: '100', saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT });
-  expect(['84.74', '84.75'].map((text) => filterDiscountInput(text, amount, 18))).toEqual(['84.74', '']);
-  expect(['100', '100.5', '12.3456'].map((text) => filterDiscountInput(text, entered({}), 0))).toEqual(['100', '', '']);
-});
-
-test('a discount of the whole price is saved as it was typed, and one that has become too high can be deleted', () => {
-  const whole = entered({ salePrice: '7.35', saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT, discount: '7' });
-  expect(filterDiscountInput('7', { ...whole, discount: '' }, 5)).toBe('7');
-  expect(itemFormError(whole, contextOf(ALL_ON), 5)).toBe(null);
-  expect(filterDiscountInput('9', { ...whole, discount: '95' }, 5)).toBe('9');
+test.each([
+  ['100', '84.74', 18, null],
+  ['100', '84.75', 18, 'Invalid discount amount'],
+  // Dividing the tax out loses a little, and a discount of the whole price is none too many.
+  ['7.35', '7', 5, null],
+])('a price of %s with its tax and a discount of %s', (salePrice, discount, taxRate, text) => {
+  const values = entered({ salePrice, discount, saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT });
+  expect(itemFormError(values, contextOf(ALL_ON), taxRate)).toBe(text);
 });
 
 test('the default unit is read back as it was stored, or as its base unit once the conversion is gone', () => {

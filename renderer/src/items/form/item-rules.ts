@@ -1,7 +1,6 @@
-import { isAllowedNumericText, NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { texts } from '@renderer/texts/texts';
 import { toNum } from '@shared/format/lenient-numbers';
-import { fitsSalePrice, ITEM_DISCOUNT_AMOUNT, itemDiscountError } from '@shared/items/discount';
+import { itemDiscountError } from '@shared/items/discount';
 import { ITEM_CODE_MAX_LENGTH, ItemType } from '@shared/items/item-types';
 import { IstType } from '@shared/items/tracking';
 import { wholesaleInputError } from '@shared/items/wholesale';
@@ -54,23 +53,6 @@ export function raisedOpening({ openingQuantity, batches, serials }: ItemFormVal
   const tracked = kind && (kind === 'batch' ? totalQuantity(batches) : serials.length);
   return tracked && toNum(openingQuantity) < tracked ? String(tracked) : openingQuantity;
 }
-
-/** Whether this text may be typed as the discount. */
-function isAllowedDiscount(text: string, values: ItemFormValues, taxRate: number): boolean {
-  if (values.discountType !== ITEM_DISCOUNT_AMOUNT)
-    return isAllowedNumericText(text, NumericFilters.percentage()) && toNum(text) <= 100;
-  return (
-    isAllowedNumericText(text, NumericFilters.amount()) &&
-    fitsSalePrice(text, values.salePrice, values.saleTaxType, taxRate)
-  );
-}
-
-/**
- * The discount after a keystroke: the new text, or the one before if the new one is not allowed. Deleting always works:
- * a lower price may have made the present discount too high.
- */
-export const filterDiscountInput = (text: string, values: ItemFormValues, taxRate: number): string =>
-  values.discount.startsWith(text) || isAllowedDiscount(text, values, taxRate) ? text : values.discount;
 
 export const filterItemCode = (text: string): string => text.slice(0, ITEM_CODE_MAX_LENGTH);
 

@@ -6,7 +6,7 @@ import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT } from '@shared/items/disco
 import { ItemType } from '@shared/items/item-types';
 import { useTranslation } from 'react-i18next';
 import { ChoiceField, chosenField, typedField } from './item-fields';
-import { filterDiscountInput, isProduct } from './item-rules';
+import { isProduct } from './item-rules';
 import type { ItemFormState } from './use-item-form';
 
 export function PricingTab({ form }: { form: ItemFormState }) {
@@ -79,8 +79,7 @@ function DiscountFields({ form }: { form: ItemFormState }) {
       <NumericTextField
         label={t('form.discountOnSalePrice')}
         filter={isPercent ? NumericFilters.percentage() : NumericFilters.amount()}
-        value={values.discount}
-        onChange={(text) => form.change({ discount: filterDiscountInput(text, values, form.taxRate) })}
+        {...typedField(form, 'discount')}
         slotProps={{ input: { endAdornment: isPercent && <InputAdornment position="end">%</InputAdornment> } }}
       />
     </>

@@ -59,7 +59,8 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
         label={t('form.openingQuantity')}
         helperText={record && t('form.currentStock', { qty: plainAmount(record.item.currentStockQuantity) })}
         {...typedField(form, 'openingQuantity')}
-        onBlur={() => raise()}
+        // A text that is no number stays.
+        onBlur={({ target }) => (target.value && !values.openingQuantity) || raise()}
         slotProps={{ input: { endAdornment: button } }}
       />
       {openingKind === 'batch' && (

@@ -45,6 +45,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   finished?: boolean;
   wholesaleTiers?: WholesaleTiers | null;
   wholesaleApplied?: boolean;
+  /** What stands in cells for a number and cannot be taken, by the cell's name. It counts as nothing. */
+  wrong?: Readonly<Record<string, string>>;
   /** Of a loaded row. Showing it in its unit rounds; what the user leaves alone is saved as it was stored. */
   loaded?: { shown: BaseValues; stored: BaseValues };
 }
@@ -55,6 +57,22 @@ export interface BaseValues {
   freeQuantity: number;
   rate: number;
 }
+
+/** The change of a line whose cell was typed in; without a text, nothing is wrong with that. */
+export function withWrong(
+  { wrong }: Pick<TxnLineRow, 'wrong'>,
+  cell: string,
+  text?: string,
+): Pick<TxnLineRow, 'wrong'> {
+  if (!wrong && text === undefined) return {};
+  const { [cell]: _before, ...others } = wrong ?? {};
+  const all = text === undefined ? others : { ...others, [cell]: text };
+  return { wrong: Object.keys(all).length > 0 ? all : undefined };
+}
+
+/** The quantity that a line takes along to another item: one piece, unless the user means something else. */
+export const keptQuantity = ({ quantity, wrong }: Pick<TxnLineRow, 'quantity' | 'wrong'>): number =>
+  quantity || (wrong?.quantity === undefined ? 1 : 0);
 
 type Named = Partial<Pick<TxnLineRow, 'itemId' | 'typedItem' | 'total'>>;
 

@@ -5,7 +5,7 @@ import { manualPrice } from '@renderer/foundation/transactions/pricing-basics';
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
 import { type DiscountBy, finishedLine } from '../../amounts/line-amounts';
-import type { TxnLineRow } from '../../amounts/line-row';
+import { keptQuantity, type TxnLineRow } from '../../amounts/line-row';
 import {
   appendGridRows,
   gridRowsOut,
@@ -147,8 +147,8 @@ export function createLineEditor(initial: EditorState) {
       const row = state.rows.find((row) => row.id === id);
       if (!row) return;
       if (row.itemId === item.id) return patch(id, { typedItem: undefined });
-      const { freeQuantity, description, count } = row;
-      const pick = { id, item, quantity: row.quantity || 1, extra: { freeQuantity, description, count } };
+      const { freeQuantity, description, count, wrong } = row;
+      const pick = { id, item, quantity: keptQuantity(row), extra: { freeQuantity, description, count, wrong } };
       place([pick], (rows, lines) => replaceGridRow(rows, id, () => [...lines]));
       if (!row.itemId) patchTyped(id, row);
       askTracking(id, item);

@@ -56,10 +56,14 @@ const figureCell =
   (field: 'count' | 'quantity' | 'freeQuantity' | 'cess') =>
   ({ row, scope, label }: CellProps) => (
     <NumberInput
+      row={row}
       cell={field}
       label={label}
       value={field === 'quantity' || field === 'count' ? row[field] : row[field] || null}
-      onChange={(value) => scope.editor.patch(row.id, { [field]: field === 'count' ? value : (value ?? 0) })}
+      filter={field === 'cess' ? undefined : NumericFilters.quantity()}
+      onChange={(value, wrong) =>
+        scope.editor.patch(row.id, { [field]: field === 'count' ? value : (value ?? 0), ...wrong })
+      }
     />
   );
 
@@ -67,14 +71,15 @@ const discountCell =
   (field: 'discountPercent' | 'discountAmount') =>
   ({ row, scope, label }: CellProps) => (
     <NumberInput
+      row={row}
       cell={field}
       label={label}
       value={row[field]}
       filter={field === 'discountPercent' ? NumericFilters.percentage() : undefined}
-      onChange={(value) =>
+      onChange={(value, wrong) =>
         scope.editor.patch(
           row.id,
-          typedDiscount(row, { [field]: value ?? 0 }),
+          typedDiscount(row, { [field]: value ?? 0, ...wrong }),
           field === 'discountAmount' ? 'amount' : 'percent',
         )
       }
@@ -86,7 +91,13 @@ function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) 
   return (
     <div className="side-by-side">
       <div className="price">
-        <NumberInput cell="rate" label={label} value={row.rate} onChange={(rate) => price({ rate: rate ?? 0 })} />
+        <NumberInput
+          row={row}
+          cell="rate"
+          label={label}
+          value={row.rate}
+          onChange={(rate, wrong) => price({ rate: rate ?? 0, ...wrong })}
+        />
         {row.wholesaleApplied && <small className="below wholesale">{texts.t('sales:lines.wholesale')}</small>}
       </div>
       {lastPricesFor && (

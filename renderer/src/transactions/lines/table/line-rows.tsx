@@ -22,14 +22,14 @@ const gap = (key: string, rows: number) =>
 
 /**
  * Only the lines in sight are drawn, and those that the focus may go to: the one in use with its neighbours, the first,
- * the last, and any without an item, which a refused save leads to.
+ * the last, and any without an item or with a wrong number, which a refused save leads to.
  */
 export function LineRows({ rows, box, activeIndex, stockOf, ...line }: LineRowsProps) {
   const { first, end } = useVisibleRows(box, ROW_HEIGHT, rows.length);
   const inSight = Array.from({ length: end - first }, (_, offset) => first + offset);
   const inUse = activeIndex === null ? [] : [activeIndex - 1, activeIndex, activeIndex + 1];
-  const unnamed = rows.flatMap((row, index) => (hasItem(row) ? [] : index));
-  const drawn = [...new Set([0, ...inSight, ...inUse, ...unnamed, rows.length - 1])]
+  const unfinished = rows.flatMap((row, index) => (hasItem(row) && !row.wrong ? [] : index));
+  const drawn = [...new Set([0, ...inSight, ...inUse, ...unfinished, rows.length - 1])]
     .filter((index) => rows[index])
     .sort((a, b) => a - b);
 

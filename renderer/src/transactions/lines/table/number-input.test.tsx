@@ -9,6 +9,6 @@ it.each([
   [0, '0'],
   [null, ''],
 ])('shows %s as "%s"', (value, shown) => {
-  const input = <NumberInput cell="rate" label="Price" value={value} onChange={() => {}} />;
+  const input = <NumberInput row={{}} cell="rate" label="Price" value={value} onChange={() => {}} />;
   expect(renderToStaticMarkup(input)).toContain(`value="${shown}"`);
 });

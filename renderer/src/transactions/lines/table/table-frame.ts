@@ -67,6 +67,11 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     // A word under the text of an input, within its frame.
     '& .below': { position: 'absolute', bottom: 0, fontSize: 10, lineHeight: '10px', pointerEvents: 'none' },
     '& :has(> .below) > input': { paddingBottom: 8 },
+    '& :is(td, .price):has(> .problem:not([hidden]))': {
+      position: 'relative',
+      '& > input': { borderColor: palette.error.main },
+    },
+    '& td > .problem': { insetInline: 9, bottom: 4 },
     '& .wholesale': { insetInlineEnd: 7, color: palette.info.main },
     '& .problem': { ...ONE_LINE, insetInline: 6, bottom: 1, color: palette.error.main },
     '& .MuiIconButton-root': { minWidth: heights.compact, minHeight: heights.compact, padding: 0 },
