@@ -139,7 +139,8 @@ it('reads a few kilobytes that unfold to a long run of blanks at once', async ()
   for (const [name, xml] of Object.entries(parts)) archive.addBuffer(Buffer.from(xml), name);
   archive.end();
   writeFileSync(file, await buffer(archive.outputStream));
-  const start = performance.now();
+  // The work itself: a busy machine makes it wait.
+  const start = process.cpuUsage();
   expect((await readFirstSheet(file)).rows).toEqual([{ rowNumber: 1, cells: ['5'] }]);
-  expect(performance.now() - start).toBeLessThan(10_000);
-}, 60_000);
+  expect(process.cpuUsage(start).user / 1000).toBeLessThan(10_000);
+});
