@@ -7,6 +7,7 @@ import { expect, test } from 'vitest';
 import { fromBuffer, type ZipFile } from 'yauzl';
 import { screen, startProgram } from './own-program';
 import { newDataFolder } from './program';
+import { DIALOG } from './screen';
 
 test('a filled template is checked, corrected in the window and imported; another kind of file is refused', async () => {
   const userData = newDataFolder();
@@ -35,6 +36,47 @@ test('a filled template is checked, corrected in the window and imported; anothe
   await screen.row('Tea');
   await screen.row('چاول');
 });
+
+// Windows cannot hold the core.
+test.skipIf(process.platform === 'win32')(
+  'the next wrong cell opens while the rows are checked, and a half-done import asks before it is left',
+  async () => {
+    const userData = newDataFolder();
+    const file = join(userData, 'items.xlsx');
+    await writeWorkbook(file, [
+      ['Item', 'Price'],
+      ['Tea', 'many'],
+      ['Rice', 'few'],
+    ]);
+    const program = await startProgram({
+      userData,
+      answers: { chooseFile: () => file },
+      route: '/utilities/import-items',
+    });
+    await screen.click('Browse');
+    await screen.click('Check Items');
+    await screen.says('Items with Errors : 2');
+    const [tea, rice] = await program.page.$$('td.wrong');
+    await tea!.click();
+    await screen.type('5');
+    await program.whileCoreIsBusy(async () => {
+      await rice!.click();
+      await screen.type('6');
+      await screen.press('Enter');
+    });
+    await screen.says('Valid Items : 2');
+
+    await screen.click('Parties', 'nav');
+    await screen.says('Leave this import?', DIALOG);
+    await screen.click('Stay here');
+    await screen.closed();
+    await screen.click('Import 2 Valid Items');
+    await screen.says('2 of 2 rows imported.');
+    expect(program.inFile('SELECT group_concat(item_sale_unit_price) FROM kb_items')).toBe('5.0,6.0');
+    await screen.click('Parties', 'nav');
+    await screen.arrivesAt('/parties');
+  },
+);
 
 test('a long sheet shows its first rows, and says to the end how many were not read', async () => {
   const userData = newDataFolder();

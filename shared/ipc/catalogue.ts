@@ -39,6 +39,7 @@ const operationsByArea = {
   items: [
     'ITEMS_GET_LIST',
     'ITEMS_GET_BY_ID',
+    'ITEMS_GET_EXPORT_TEXTS',
     'ITEMS_GET_CATEGORIES',
     'ITEMS_GET_UNITS',
     'ITEMS_CREATE_UNIT',

@@ -57,6 +57,7 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   // Items
   ITEMS_GET_LIST: view('ITEM'),
   ITEMS_GET_BY_ID: view('ITEM'),
+  ITEMS_GET_EXPORT_TEXTS: view('ITEM'),
   ITEMS_GET_CATEGORIES: view('ITEM_CATEGORY'),
   ITEMS_GET_UNITS: view('ITEM_UNIT'),
   ITEMS_CREATE_UNIT: add('ITEM_UNIT'),

@@ -13,6 +13,7 @@ import {
   saveItemCategory,
   updateItemCategory,
 } from '@main/repositories/items/categories';
+import { readItemExportTexts } from '@main/repositories/items/export-texts';
 import { assignItemCode, generateFreeItemCode, NO_FREE_CODE_TEXT } from '@main/repositories/items/item-codes';
 import { getItemDetail } from '@main/repositories/items/item-detail';
 import { listItemTransactions } from '@main/repositories/items/item-history';
@@ -50,6 +51,7 @@ const area = defineArea({
   ITEMS_GET_LIST: (showInactiveItems) =>
     raisingLogged('Error fetching items list: ', () => listItems(company(), showInactiveItems)),
   ITEMS_GET_BY_ID: (itemId) => getItemDetail(company(), itemId),
+  ITEMS_GET_EXPORT_TEXTS: () => readItemExportTexts(company()),
   ITEMS_SAVE: (item, batches, serials, images) =>
     itemSaveText(() => saveNewItem(company(), guardItemWrite(company(), withOpening(item, batches, serials)), images)),
   ITEMS_UPDATE: (...request) => itemSaveText(() => changeItem(...request)),

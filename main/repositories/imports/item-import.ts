@@ -2,6 +2,7 @@ import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
+import { DISCOUNT_TYPE_PERCENT, INACTIVE, INCLUSIVE } from '@shared/imports/cell-words';
 import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
 import type { CreatedWithItems } from '@shared/ipc/operations/imports';
 import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT, salePriceWithoutTax } from '@shared/items/discount';
@@ -14,13 +15,7 @@ import { getSettingByKey } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { RowValues } from './cell-checks';
 import { importNumber } from './cell-values';
-import {
-  DISCOUNT_TYPE_PERCENT,
-  INACTIVE,
-  INCLUSIVE,
-  ITEM_IMPORT_ERROR_TEXT,
-  validateItemImportRows,
-} from './item-rows';
+import { ITEM_IMPORT_ERROR_TEXT, validateItemImportRows } from './item-rows';
 import { categoryResolver, type Resolver, unitResolver } from './resolvers';
 import { importSteps } from './sheet-import';
 import { type TaxRate, taxFinder } from './taxes';

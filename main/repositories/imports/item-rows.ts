@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { ungrouped } from '@shared/format/lenient-numbers';
+import { DISCOUNT_TYPE_AMOUNT, DISCOUNT_TYPE_PERCENT, EXCLUSIVE, INCLUSIVE } from '@shared/imports/cell-words';
 import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
 import { ItemType } from '@shared/items/item-types';
 import { WHOLESALE_ERROR_TEXT, wholesaleInputError } from '@shared/items/wholesale';
@@ -31,13 +32,8 @@ type Problem = keyof typeof ITEM_IMPORT_ERROR_TEXT;
 type Values = RowValues<ItemField>;
 type FindTax = ReturnType<typeof taxFinder>;
 
-export const DISCOUNT_TYPE_PERCENT = 'Discount %';
-export const DISCOUNT_TYPE_AMOUNT = 'Discount Amount';
-export const INCLUSIVE = 'Inclusive';
-export const EXCLUSIVE = 'Exclusive';
-export const INACTIVE = 'Inactive';
-
 const INCLUSIVE_WORDS = ['inclusive', 'y', 'yes', 'true'];
+const taxInclusion = (text: string): string => (INCLUSIVE_WORDS.includes(text.toLowerCase()) ? INCLUSIVE : EXCLUSIVE);
 
 function cleanValue(field: ItemField, cell: string, findTax: FindTax): string {
   const text = sanitizeForImport(cell);
@@ -47,8 +43,9 @@ function cleanValue(field: ItemField, cell: string, findTax: FindTax): string {
     case 'discountType':
       return text && (/%|percent/i.test(text) ? DISCOUNT_TYPE_PERCENT : DISCOUNT_TYPE_AMOUNT);
     case 'inclusiveOfTax':
+      return taxInclusion(text);
     case 'purchaseInclusiveOfTax':
-      return INCLUSIVE_WORDS.includes(text.toLowerCase()) ? INCLUSIVE : EXCLUSIVE;
+      return text && taxInclusion(text);
     case 'taxRate': {
       const tax = findTax(text);
       return tax === undefined ? text : (tax?.name ?? '');

@@ -1,13 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
-import {
-  DISCOUNT_TYPE_AMOUNT,
-  DISCOUNT_TYPE_PERCENT,
-  EXCLUSIVE,
-  INCLUSIVE,
-} from '@main/repositories/imports/item-rows';
 import { isSwitchedOn } from '@main/repositories/settings/settings-store';
 import { type PlacedFile, writeBeside } from '@main/support/saved-files';
 import { cellStyle, writeSheet } from '@main/workbooks/write-sheet';
+import { DISCOUNT_TYPE_AMOUNT, DISCOUNT_TYPE_PERCENT, EXCLUSIVE, INCLUSIVE } from '@shared/imports/cell-words';
 import {
   type ImportField,
   ITEM_IMPORT_FIELDS,

@@ -41,6 +41,17 @@ export interface ItemListRow {
   wholesaleMinQty: number;
 }
 
+/** What an exported list tells of an item besides its row in the list. */
+export interface ItemExportTexts {
+  itemId: number;
+  description: string;
+  taxRate: string;
+  /** With its short name: "Kilograms (Kg)". */
+  baseUnit: string;
+  secondaryUnit: string;
+  conversionRate: number | null;
+}
+
 /** An item as its form loads it. */
 export interface ItemDetailRecord {
   itemId: number;
@@ -208,6 +219,7 @@ export interface ItemOperations {
   /** Products, then services, each by name; inactive ones too unless told otherwise. */
   ITEMS_GET_LIST(showInactiveItems?: boolean): ItemListRow[];
   ITEMS_GET_BY_ID(itemId: number): ItemDetailRecord | null;
+  ITEMS_GET_EXPORT_TEXTS(): ItemExportTexts[];
   /** Success, of an update too, is the text `ERROR_ITEM_SAVE_SUCCESS`; any other text says what went wrong. */
   ITEMS_SAVE(
     item: ItemSavePayload,

@@ -91,6 +91,7 @@ const stockAdjustmentFields = {
 export const itemsSchemas = {
   ITEMS_GET_LIST: args(z.boolean().optional()),
   ITEMS_GET_BY_ID: idArg,
+  ITEMS_GET_EXPORT_TEXTS: ignoredArgs,
   ITEMS_GET_CATEGORIES: ignoredArgs,
   ITEMS_GET_UNITS: ignoredArgs,
   ITEMS_CREATE_UNIT: args(unitPayload),

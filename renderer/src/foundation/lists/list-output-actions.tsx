@@ -7,14 +7,21 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type ExportColumn, exportListToExcel, type ListOutputResult, printList } from './list-output';
+import {
+  type ExportColumn,
+  exportListToExcel,
+  type ListOutputResult,
+  printList,
+  type WorkbookColumns,
+} from './list-output';
 
-interface ListOutputOptions {
+interface ListOutputOptions<Row> {
   kind?: PageAction['kind'];
   /** False leaves the print out. */
   print?: boolean;
   /** The period the list shows, for the printed page. */
   period?: string;
+  workbook?: WorkbookColumns<Row>;
   /** The grid that shows the rows; the output follows its sort and its column filters. */
   grid?: RefObject<GridApi | null>;
 }
@@ -29,7 +36,7 @@ export function useListOutputActions<Row>(
   title: string,
   columns: readonly ExportColumn<Row>[],
   rows: readonly Row[],
-  { kind = 'secondary', print = true, period, grid }: ListOutputOptions = {},
+  { kind = 'secondary', print = true, period, workbook = () => columns, grid }: ListOutputOptions<Row> = {},
 ): PageAction[] {
   const { t } = useTranslation();
   const { busy, run } = useAction();
@@ -40,7 +47,10 @@ export function useListOutputActions<Row>(
     label: t('list.export'),
     icon: <Download />,
     testId: 'list-export',
-    onClick: () => run('', async () => report(await exportListToExcel(title, columns, rowsAsShown(rows, grid)))),
+    onClick: () =>
+      run(t('errors.generic'), async () =>
+        report(await exportListToExcel(title, await workbook(), rowsAsShown(rows, grid))),
+      ),
   };
   const printing: PageAction = {
     ...shared,

@@ -14,7 +14,12 @@ export interface ExportColumn<Row> {
   value: (row: Row) => number | string;
   /** In characters of a worksheet. */
   width?: number;
+  /** Left out while no row has anything in it. */
+  optional?: boolean;
 }
+
+/** The columns of a workbook that holds more than the printed page. They may have to be asked for. */
+export type WorkbookColumns<Row> = () => readonly ExportColumn<Row>[] | Promise<readonly ExportColumn<Row>[]>;
 
 /** How an export or a print ended; a cancelled one has no message. */
 export interface ListOutputResult {
@@ -54,7 +59,9 @@ export function buildListExport<Row>(
   firmName = '',
   period?: string,
 ): ReportDocument {
-  const keyed = columns.map((column, place) => ({ ...column, key: `c${place}` }));
+  const keyed = columns
+    .filter(({ optional, value }) => !optional || rows.some((row) => value(row)))
+    .map((column, place) => ({ ...column, key: `c${place}` }));
   return {
     reportName: title,
     firmName,

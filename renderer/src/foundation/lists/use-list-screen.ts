@@ -2,7 +2,7 @@ import { type GridRowId, type GridValidRowModel, useGridApiRef } from '@mui/x-da
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import type { Loaded } from '@renderer/foundation/requests/use-loaded';
 import { useState } from 'react';
-import { type ExportColumn, exportColumnsFromGrid } from './list-output';
+import { type ExportColumn, exportColumnsFromGrid, type WorkbookColumns } from './list-output';
 import { useListOutputActions } from './list-output-actions';
 import type { ListStateConfig, ListStateControls } from './list-state';
 import { emptySelection, selectedRows } from './selection';
@@ -20,17 +20,19 @@ interface ListScreenParts<Row extends GridValidRowModel> {
   columns: readonly GridColumn<Row>[];
   /** What is exported and printed, where that is not the grid's columns. */
   exported?: readonly ExportColumn<Row>[];
+  workbook?: WorkbookColumns<Row>;
   /** The period that the printed page names. */
   period?: string;
 }
 
 /** Wires a list together: spread `header` into `ListScreen`, `toolbar` into `FilterToolbar` and `grid` into the grid. */
 export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenParts<Row>) {
-  const { title, list, loaded, rows, shown, idOf, columns, exported, period } = parts;
+  const { title, list, loaded, rows, shown, idOf, columns, exported, workbook, period } = parts;
   const { loading, error, reload } = loaded;
   const apiRef = useGridApiRef();
   const actions = useListOutputActions(title, exported ?? exportColumnsFromGrid(columns), shown, {
     grid: apiRef,
+    workbook,
     period,
   });
   const [ticks, setTicks] = useState(emptySelection);

@@ -31,6 +31,7 @@ import {
   readItemListParams,
   writeItemListParams,
 } from './item-list-rules';
+import { itemWorkbookColumns } from './item-workbook';
 import { useItemRowMenu } from './use-item-row-menu';
 
 const KINDS = {
@@ -82,7 +83,10 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
   );
   const columns = useMemo(() => [...itemListColumns(context), rowMenu.column], [context, rowMenu.column]);
   const exported = itemExportColumns(context);
-  const screen = useListScreen({ title: t(titleKey), list, loaded, rows, shown, idOf: itemIdOf, columns, exported });
+  const workbook = isProducts ? () => itemWorkbookColumns(context) : undefined;
+  const screen = useListScreen({
+    ...{ title: t(titleKey), list, loaded, rows, shown, idOf: itemIdOf, columns, exported, workbook },
+  });
   const stockValue = sumOf(shown, (row) => row.stockValue);
 
   const [exportAction, printAction] = screen.header.actions;

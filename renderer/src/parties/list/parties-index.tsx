@@ -38,6 +38,7 @@ import {
   readPartyListParams,
   writePartyListParams,
 } from './party-list-rules';
+import { partyWorkbookColumns } from './party-workbook';
 
 const idOf = ({ nameId }: Party) => nameId;
 
@@ -125,7 +126,18 @@ export function PartiesIndex() {
     [context, rights, groupOn, reminderOn, askToDelete, mayRemind, tab, navigate],
   );
   const exported = useMemo(() => partyExportColumns(context), [context]);
-  const screen = useListScreen({ title: t('list.title'), list, loaded, rows, shown, idOf, columns, exported });
+  const workbook = () => partyWorkbookColumns(context);
+  const screen = useListScreen({
+    title: t('list.title'),
+    list,
+    loaded,
+    rows,
+    shown,
+    idOf,
+    columns,
+    exported,
+    workbook,
+  });
   const [exportAction, printAction] = screen.header.actions;
 
   const actions: PageActions = [
