@@ -11,7 +11,7 @@ const { click, fill, type, press, says, shows, closed, open } = screen;
 const company = { parties: 3, items: 2, documents: 40, lines: 60 };
 const balances = async (program: Program) =>
   ((await program.request('PARTIES_GET_LIST')) as Answer<'PARTIES_GET_LIST'>).map(
-    ({ name, balance }) => `${name} ${balance.toFixed(2)}`,
+    ({ name, balance }) => `${name} ${balance!.toFixed(2)}`,
   );
 const addParty = ({ page }: Program) =>
   page.evaluate(() => window.borvik.parties.save({ fullName: 'Newcomer', openingBalance: 5 }));

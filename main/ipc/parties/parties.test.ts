@@ -335,10 +335,12 @@ it('groups and opening balances tell why they could not be changed too, a party 
 describe('with user roles on', () => {
   const refused = { success: false, error: ErrorCode.ERROR_URP_ACCESS_EDIT_ERROR };
 
-  it('a salesman neither sees nor changes opening balances and groups', async () => {
+  it('a salesman neither sees nor changes balances and groups', async () => {
     const partyId = await save({ name: 'Ali', openingBalance: 100 });
+    addDocument(partyId, 1, { txn_due_date: '2020-01-01 00:00:00', txn_current_balance: 5 });
     signInAs(company(), SALESMAN_ROLE_ID);
     expect(await ask('parties:getById', partyId)).not.toHaveProperty('openingBalance');
+    expect(await ask('PARTY_OVERDUE_GET', partyId)).toMatchObject({ count: 0, amount: 0 });
     expect(await ask('parties:save', { name: 'Hamid', openingBalance: 5 })).toEqual(refused);
     expect(await ask('parties:update', partyId, { openingBalance: 0 })).toEqual(refused);
     expect(await ask('parties:update', partyId, { openingBalance: 'much' })).toEqual(refused);

@@ -53,6 +53,12 @@ describe('a payment', () => {
     expect(await ask('PAYMENT_RECEIVE_GET_LIST')).toMatchObject([{ firmId: 2, paymentTypeId: 1 }]);
   });
 
+  it('has a party, as a document has, and no category of expenses', async () => {
+    add('kb_names', { name_id: 301, full_name: 'Shop rent', name_type: 2 });
+    await expect(receive({ nameId: 301 })).rejects.toThrow('Party not found');
+    await expect(save({ nameId: 301 })).rejects.toThrow('Party not found');
+  });
+
   it('leaves no typed party behind when it is refused, and edits nothing of another kind', async () => {
     const txnId = await save();
     await expect(receive({ txnId, nameId: undefined, newPartyName: 'Chand' })).rejects.toThrow(

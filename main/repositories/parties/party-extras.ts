@@ -10,6 +10,7 @@ import { IS_PAST_DUE } from '../overdue-sql';
 import { Refusal } from '../refusal';
 import { getSettingByKey, getSettingsByPrefix, writeSettings } from '../settings/settings-store';
 import { visibleCreator } from '../users/own-records';
+import { canSeePartyBalance } from './party-rights';
 import { isPartyVisible } from './visible-parties';
 
 /**
@@ -97,7 +98,7 @@ export const deletePartyExtras = (db: DataSource, partyId: number): void =>
   setPartyExtras(db, partyId, { partyCode: null, creditLimit: null });
 
 export function getPartyOverdue(db: DataSource, partyId: number): PartyOverdue {
-  if (!isPartyVisible(db, partyId)) return { count: 0, amount: 0, oldestDays: 0 };
+  if (!isPartyVisible(db, partyId) || !canSeePartyBalance(db)) return { count: 0, amount: 0, oldestDays: 0 };
   const today = todayYmd();
   const { count, amount, oldestDueDay } = db.get<{ count: number; amount: number; oldestDueDay: string | null }>(
     `SELECT count(*) AS count, total(txn_current_balance) AS amount,

@@ -5,6 +5,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
 import { Refusal } from '../refusal';
 import { visibleCreator } from '../users/own-records';
+import { maskBalances } from './party-rights';
 import { IS_PARTY } from './party-sql';
 
 const GENERAL_GROUP_LOCKED = 'General party group cannot be deleted or edited.';
@@ -13,21 +14,29 @@ const PARTY_GROUP_IN_USE =
   'This group cannot be deleted since there are parties in it. Please move them to another group and try again.';
 
 export const listPartyGroups = (db: DataSource): PartyGroupSummary[] =>
-  db.all<PartyGroupSummary>(
-    `SELECT party_group_id AS id, party_group_name AS name, count(name_id) AS partyCount, total(amount) AS partyTotal,
-       total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
-     FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND ${IS_PARTY}
-       AND (@creator IS NULL OR created_by = @creator)
-     GROUP BY party_group_id ORDER BY name_key(party_group_name)`,
-    { creator: visibleCreator(db, 'PARTY') },
+  maskBalances(
+    db,
+    db.all<PartyGroupSummary>(
+      `SELECT party_group_id AS id, party_group_name AS name, count(name_id) AS partyCount, total(amount) AS partyTotal,
+         total(max(amount, 0)) AS receivableTotal, total(min(amount, 0)) AS payableTotal
+       FROM kb_party_groups LEFT JOIN kb_names ON name_group_id = party_group_id AND ${IS_PARTY}
+         AND (@creator IS NULL OR created_by = @creator)
+       GROUP BY party_group_id ORDER BY name_key(party_group_name)`,
+      { creator: visibleCreator(db, 'PARTY') },
+    ),
+    ...(['partyTotal', 'receivableTotal', 'payableTotal'] as const),
   );
 
 export const listPartiesOfGroup = (db: DataSource, groupId: number) =>
-  db.all<{ nameId: number; fullName: string | null; amount: number | null }>(
-    `SELECT name_id AS nameId, full_name AS fullName, amount FROM kb_names
-     WHERE ${IS_PARTY} AND name_group_id = @groupId AND (@creator IS NULL OR created_by = @creator)
-     ORDER BY name_key(full_name)`,
-    { groupId, creator: visibleCreator(db, 'PARTY') },
+  maskBalances(
+    db,
+    db.all<{ nameId: number; fullName: string | null; amount: number | null }>(
+      `SELECT name_id AS nameId, full_name AS fullName, amount FROM kb_names
+       WHERE ${IS_PARTY} AND name_group_id = @groupId AND (@creator IS NULL OR created_by = @creator)
+       ORDER BY name_key(full_name)`,
+      { groupId, creator: visibleCreator(db, 'PARTY') },
+    ),
+    'amount',
   );
 
 export const listPartiesOutsideGroup = (db: DataSource, groupId: number) =>

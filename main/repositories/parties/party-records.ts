@@ -23,6 +23,7 @@ import {
 } from './opening-balance';
 import { checkPartyCode, deletePartyExtras, setPartyExtras } from './party-extras';
 import { findPartyIdByName } from './party-names';
+import { maskBalances } from './party-rights';
 import { IS_OPENING_BALANCE, IS_PARTY } from './party-sql';
 import { isPartyVisible } from './visible-parties';
 
@@ -32,20 +33,25 @@ const partyColumns = selectList(KbNames);
 
 /** The parties by name. */
 export const fetchAllNameRecords = (db: DataSource): PartyWithCode[] =>
-  db.all<PartyWithCode>(
-    `SELECT ${partyColumns}, ifnull(setting_value, '') AS partyCode
-     FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
-     WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator) ORDER BY name_key(full_name), name_id`,
-    { creator: visibleCreator(db, 'PARTY') },
+  maskBalances(
+    db,
+    db.all<PartyWithCode>(
+      `SELECT ${partyColumns}, ifnull(setting_value, '') AS partyCode
+       FROM kb_names LEFT JOIN kb_settings ON setting_key = 'PARTY.CODE.' || name_id
+       WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator) ORDER BY name_key(full_name), name_id`,
+      { creator: visibleCreator(db, 'PARTY') },
+    ),
+    'amount',
   );
 
-const readRecord = (db: DataSource, partyId: number): Party | undefined =>
-  isPartyVisible(db, partyId)
-    ? db.get<RecordOf<typeof KbNames>>(
-        `SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`,
-        partyId,
-      )
-    : undefined;
+function readRecord(db: DataSource, partyId: number): Party | undefined {
+  if (!isPartyVisible(db, partyId)) return undefined;
+  const found = db.all<RecordOf<typeof KbNames>>(
+    `SELECT ${partyColumns} FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`,
+    partyId,
+  );
+  return maskBalances(db, found, 'amount')[0];
+}
 
 export function readParty(db: DataSource, partyId: number): (Party & Partial<OpeningBalanceFields>) | null {
   const party = readRecord(db, partyId);

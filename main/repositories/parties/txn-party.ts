@@ -2,6 +2,7 @@ import type { DataSource, NoPromise } from '@main/db/data-source';
 import { Refusal } from '../refusal';
 import { findPartyIdByName } from './party-names';
 import { createTypedParty } from './party-records';
+import { IS_PARTY } from './party-sql';
 
 /** The party of a document: picked from the list, or typed by name. */
 interface TxnParty {
@@ -22,7 +23,11 @@ export function withTxnParty<Result>(
 }
 
 function partyIdOf(db: DataSource, { nameId, newPartyName }: TxnParty): number {
-  if (nameId) return nameId;
+  if (nameId) {
+    const isParty = db.get(`SELECT 1 FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`, nameId);
+    if (!isParty) throw new Refusal('NOT_FOUND', 'Party not found');
+    return nameId;
+  }
   if (!newPartyName?.trim()) throw new Refusal('VALIDATION', 'Party is required');
   return findPartyIdByName(db, newPartyName) ?? createTypedParty(db, newPartyName);
 }

@@ -7,6 +7,7 @@ import { typedAmount } from '@shared/format/plain-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
+import { canSeePartyBalance } from '../parties/party-rights';
 import { IS_PARTY } from '../parties/party-sql';
 import { viewableTransactions } from '../users/txn-visibility';
 
@@ -47,7 +48,7 @@ function findParties(db: DataSource, pattern: string, most: number): GlobalSearc
      LIMIT @most`,
     { pattern, most, creator: visibleCreator(db, 'PARTY') },
   );
-  const showsBalance = isActionAllowed(db, 'PARTY_BALANCE', 'view');
+  const showsBalance = canSeePartyBalance(db);
   return rows.map(({ id, name, phone, balance }) => ({
     type: 'party',
     id,

@@ -5,6 +5,7 @@ import type { DataCheckReport, DataMismatch } from '@shared/ipc/operations/verif
 import { ItemType } from '@shared/items/item-types';
 import { expectedQuantityOf, storeStock } from '../items/stock/recompute';
 import { expectedBalanceOf } from '../parties/balance-rule';
+import { maskBalances } from '../parties/party-rights';
 
 const QUANTITY_SCALE = 1e7;
 const BALANCE_SCALE = 1e5;
@@ -17,7 +18,7 @@ const logFailure = (operation: keyof typeof DataFix, error: unknown): void =>
 
 const mismatches = (rows: DataMismatch[], scale: number): DataMismatch[] =>
   rows
-    .filter((row) => Math.round(row.currentValue * scale) !== Math.round(row.expectedValue * scale))
+    .filter((row) => Math.round(row.currentValue! * scale) !== Math.round(row.expectedValue! * scale))
     .map((row) => ({ ...row, name: row.name || `#${row.id}` }));
 
 function verifyItemQty(db: DataSource): DataMismatch[] {
@@ -52,7 +53,7 @@ function verifyNameBalances(db: DataSource): DataMismatch[] {
 export const verifyData = (db: DataSource): DataCheckReport => ({
   integrity: db.values('PRAGMA quick_check').map(([line]) => String(line)),
   items: DataFix.verifyItemQty(db),
-  parties: DataFix.verifyNameBalances(db),
+  parties: maskBalances(db, DataFix.verifyNameBalances(db), 'currentValue', 'expectedValue'),
 });
 
 /** Stores what the transactions give for these items and parties: for all of them, or for none. Answers which. */

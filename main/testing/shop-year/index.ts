@@ -67,7 +67,7 @@ export async function deleteShopYear(shop: Shop): Promise<void> {
 export async function shownFigures({ send }: Pick<Shop, 'send'>): Promise<Figures> {
   const banks = await send('BANK_ACCOUNT_GET_LIST');
   return {
-    parties: balances((await send('PARTIES_GET_LIST')).map(({ id, balance }) => [id, balance])),
+    parties: balances((await send('PARTIES_GET_LIST')).map(({ id, balance }) => [id, balance!])),
     items: balances((await send('ITEMS_GET_LIST')).map(({ id, qty }) => [id, qty])),
     accounts: balances([
       [CASH, await send('CASH_IN_HAND_GET')],

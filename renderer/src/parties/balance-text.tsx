@@ -3,7 +3,7 @@ import { formatCurrency } from '@shared/format/currency';
 import { partyBalanceView } from './balance';
 
 /** A balance without a sign; its colour shows who owes whom. */
-export function Balance({ amount }: { amount: number }) {
+export function Balance({ amount }: { amount: number | null }) {
   const { unsigned, tone } = partyBalanceView(amount);
   return (
     <Box

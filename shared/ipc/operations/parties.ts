@@ -8,7 +8,7 @@ export interface Party {
   fullName: string | null;
   phoneNumber: string | null;
   email: string | null;
-  /** The balance: above 0 the party owes the business, below 0 the business owes the party. */
+  /** The balance: above 0 the party owes the business, below 0 the other way; nothing for who may not see it. */
   amount: number | null;
   /** Where bills go. */
   address: string | null;
@@ -51,10 +51,11 @@ export interface PartyGroupSummary {
   id: number;
   name: string;
   partyCount: number;
-  partyTotal: number;
-  receivableTotal: number;
+  /** Nothing for a user who may not see balances, as in the two below. */
+  partyTotal: number | null;
+  receivableTotal: number | null;
   /** A negative amount. */
-  payableTotal: number;
+  payableTotal: number | null;
 }
 
 /** One transaction in the list of a party. */

@@ -9,9 +9,9 @@ export interface PartyListRow {
   id: number;
   name: string | null;
   phone: string | null;
-  /** Both are the party's balance. */
-  balance: number;
-  amount: number;
+  /** Both are the party's balance; nothing for a user who may not see it. */
+  balance: number | null;
+  amount: number | null;
   gstin: string | null;
   tinNumber: string | null;
   state: string | null;

@@ -4,8 +4,9 @@ import type { DataReply } from '../answers';
 export interface DataMismatch {
   id: number;
   name: string;
-  currentValue: number;
-  expectedValue: number;
+  /** Neither is there for a user who may not see it. */
+  currentValue: number | null;
+  expectedValue: number | null;
 }
 
 export interface DataCheckReport {

@@ -128,7 +128,7 @@ function GroupSummary({ group, showBalance }: Pick<GroupPaneProps, 'group' | 'sh
   );
 }
 
-function Figure({ label, amount }: { label: string; amount: number }): ReactNode {
+function Figure({ label, amount }: { label: string; amount: number | null }): ReactNode {
   return (
     <Typography variant="secondary">
       {label}: <Balance amount={amount} />

@@ -43,7 +43,7 @@ export async function readPreviousBalance(
   header: TxnRow,
   party: PartyListRow | undefined,
 ): Promise<number | undefined> {
-  if (!party || !Number.isFinite(party.balance)) return undefined;
+  if (typeof party?.balance !== 'number') return undefined;
   const isLatest = (await borvik.db.PARTY_LATEST_TXN_ID(party.id).catch(() => 0)) === header.txn_id;
   const balance = header.txn_balance_amount ?? 0;
   if (!showsPreviousBalance(header.txn_type, isLatest, balance, header.txn_current_balance ?? 0)) return undefined;

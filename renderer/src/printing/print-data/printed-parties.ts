@@ -64,7 +64,7 @@ export function printedParty(header: TxnRow, party?: PartyListRow, category?: st
     address: header.txn_billing_address || party?.address || '',
     gstin: party?.gstin ?? '',
     tax: party ? taxIdOf(party) : null,
-    balance: party?.balance,
+    balance: party?.balance ?? undefined,
     state: party?.state || undefined,
     hasParty: party !== undefined && !category,
   });

@@ -16,6 +16,8 @@ interface MismatchTableProps {
   rows: readonly DataMismatch[];
 }
 
+const figureText = (value: number | null) => (value === null ? '—' : fmtNumber(value));
+
 export const MismatchTable = memo(function MismatchTable({ title, unit, rows }: MismatchTableProps) {
   const { t } = useTranslation('utilities', { keyPrefix: 'verifyData' });
   if (rows.length === 0) return null;
@@ -38,9 +40,11 @@ export const MismatchTable = memo(function MismatchTable({ title, unit, rows }: 
             {rows.map(({ id, name, currentValue, expectedValue }) => (
               <TableRow key={id}>
                 <TableCell sx={{ overflowWrap: 'anywhere' }}>{name}</TableCell>
-                <TableCell align="right">{fmtNumber(currentValue)}</TableCell>
-                <TableCell align="right">{fmtNumber(expectedValue)}</TableCell>
-                <TableCell align="right">{fmtNumber(expectedValue - currentValue)}</TableCell>
+                <TableCell align="right">{figureText(currentValue)}</TableCell>
+                <TableCell align="right">{figureText(expectedValue)}</TableCell>
+                <TableCell align="right">
+                  {figureText(expectedValue === null ? null : expectedValue - currentValue!)}
+                </TableCell>
               </TableRow>
             ))}
           </TableBody>
