@@ -1,25 +1,22 @@
 import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
-import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { todayYmd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
-import type { BillWiseProfitRow, CostLine, PartyWiseProfitRow } from '@shared/reports/rows/profit';
+import type { BillWiseProfitRow, CostLine } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
 import { JOIN_PREFIX, LINE_TAX, orEmpty, TXN_TOTAL } from './rules/columns';
-import { entryOf } from './rules/figures';
 import { nameLookup } from './rules/names';
-import { sortByName } from './rules/order';
 import type { Period, Query } from './rules/query';
 import { drawGoods, loadSoldGoods, type SoldGoods } from './sale-costing';
 
-type Sale = Pick<BillWiseProfitRow, 'id' | 'nameId' | 'totalSaleAmount' | 'totalTax' | 'profitAmount'>;
+export type Sale = Pick<BillWiseProfitRow, 'id' | 'nameId' | 'totalSaleAmount' | 'totalTax' | 'profitAmount'>;
 
-const SALE_COLUMNS = `txn_id, ${orZero('txn_name_id')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')}`;
-type SaleValues = [id: number, nameId: number, total: number, tax: number];
+export const SALE_COLUMNS = `txn_id, ${orZero('txn_name_id')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')}`;
+export type SaleValues = [id: number, nameId: number, total: number, tax: number];
 
-const saleClause = (period: Period): string => `+txn_type = ${Type.TXN_TYPE_SALE} ${txnClause(period)}`;
+export const saleClause = (period: Period): string => `+txn_type = ${Type.TXN_TYPE_SALE} ${txnClause(period)}`;
 
 /** Oldest first, still without their lines' tax and cost. */
 function loadInvoices(db: DataSource, period: Period): BillWiseProfitRow[] {
@@ -55,17 +52,6 @@ function loadInvoices(db: DataSource, period: Period): BillWiseProfitRow[] {
   return invoices;
 }
 
-/** The same sales with no more than their profit needs. */
-function loadSales(db: DataSource, period: Period): Sale[] {
-  const sales: Sale[] = [];
-  db.scan<SaleValues>(
-    `SELECT ${SALE_COLUMNS} FROM kb_transactions AS t WHERE ${saleClause(period)} ORDER BY txn_date, txn_id`,
-    period,
-    ([id, nameId, totalSaleAmount, totalTax]) => sales.push({ id, nameId, totalSaleAmount, totalTax, profitAmount: 0 }),
-  );
-  return sales;
-}
-
 /** A list for each column: a record for each line costs more than reading it. */
 type SaleLines = Record<'saleIds' | 'itemIds' | 'quantities' | 'taxes', number[]>;
 
@@ -96,16 +82,20 @@ function getSaleQtyInPeriod({ itemIds, quantities }: SaleLines): Map<number, num
 
 /**
  * Adds the tax of its lines to each sale, and hands it on with the cost of its goods, newest sale first. The sales of all
- * parties are costed even when one is asked for, since each takes goods away from the others.
+ * parties are costed even when one is asked for, since each takes goods away from the others. Answers what is left of
+ * the goods, those of further items among them.
  */
-function getCostPriceForSaleTransactions<Row extends Sale>(
+export function getCostPriceForSaleTransactions<Row extends Sale>(
   db: DataSource,
   sales: readonly Row[],
   period: Period,
   take: (sale: Row, costs: CostLine[], goods: ReadonlyMap<number, SoldGoods>) => void,
-): void {
+  furtherItems: Iterable<number> = [],
+): ReadonlyMap<number, SoldGoods> {
   const lines = getSaleLineItems(db, period);
-  const goods = loadSoldGoods(db, getSaleQtyInPeriod(lines), period.toDate);
+  const sold = getSaleQtyInPeriod(lines);
+  for (const itemId of furtherItems) sold.set(itemId, sold.get(itemId) ?? 0);
+  const goods = loadSoldGoods(db, sold, period.toDate);
   const { saleIds, itemIds, quantities, taxes } = lines;
 
   // Lines and sales are walked side by side.
@@ -119,13 +109,15 @@ function getCostPriceForSaleTransactions<Row extends Sale>(
     }
     take(sale, costs, goods);
   }
+  return goods;
 }
 
-const costOf = (costs: readonly CostLine[]): number => sumOf(costs, (cost) => cost.quantity * cost.purchasePrice);
-const profitOf = (sale: Sale, cost: number): number => sale.totalSaleAmount - sale.totalTax - cost;
+export const costOf = (costs: readonly CostLine[]): number =>
+  sumOf(costs, (cost) => cost.quantity * cost.purchasePrice);
+export const profitOf = (sale: Sale, cost: number): number => sale.totalSaleAmount - sale.totalTax - cost;
 
 /** The period ends today unless it is told otherwise. */
-const billWiseRange = ({ fromDate, toDate }: Period): Period => ({ fromDate, toDate: toDate || todayYmd() });
+export const billWiseRange = ({ fromDate, toDate }: Period): Period => ({ fromDate, toDate: toDate || todayYmd() });
 
 const ofParty = <Row extends Sale>(sales: Row[], nameId: number): Row[] =>
   nameId > 0 ? sales.filter((sale) => sale.nameId === nameId) : sales;
@@ -140,29 +132,6 @@ export function getBillWiseProfitAndLoss(db: DataSource, query: Query<'nameId'>)
     invoice.lineItemCosts = costs.toSorted((one, other) => goods.get(one.itemId)!.rank - goods.get(other.itemId)!.rank);
   });
   return ofParty(invoices, query.nameId);
-}
-
-export function getPartyWiseProfitAndLoss(db: DataSource, query: Query<'nameId'>): PartyWiseProfitRow[] {
-  const { roundAmount } = reportRounding(db);
-  const period = billWiseRange(query);
-  const sales = loadSales(db, period);
-  getCostPriceForSaleTransactions(db, sales, period, (sale, costs) => {
-    sale.profitAmount = profitOf(sale, costOf(costs));
-  });
-
-  const nameOf = nameLookup(db);
-  const phones = new Map(db.values<[number, string]>(`SELECT name_id, ${orEmpty('phone_number')} FROM kb_names`));
-  const byParty = new Map<number, Sale[]>();
-  for (const sale of ofParty(sales, query.nameId)) entryOf(byParty, sale.nameId, () => []).push(sale);
-  const rows = [...byParty].map(([nameId, partySales]) => ({
-    id: nameId,
-    nameId,
-    partyName: nameOf(nameId),
-    partyPhone: phones.get(nameId) ?? '',
-    totalSaleAmount: roundAmount(sumOf(partySales, (sale) => sale.totalSaleAmount)),
-    profitAmount: roundAmount(sumOf(partySales, (sale) => sale.profitAmount)),
-  }));
-  return sortByName(rows, (row) => row.partyName);
 }
 
 /** The names of the three additional charges, in capitals. */

@@ -18,6 +18,12 @@ const LAST_DAY = '9999-12-31';
 const sum = <Row>(rows: readonly Row[], figure: (row: Row) => number | null): number =>
   rows.reduce((total, row) => total + (figure(row) ?? 0), 0);
 
+const SALES: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_SALE_RETURN];
+const PURCHASES: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_RETURN];
+
+const ofTypes = <Row extends { txnType: number }>(rows: readonly Row[], types: readonly number[]): Row[] =>
+  rows.filter(({ txnType }) => types.includes(txnType));
+
 const netOfReturns = (rows: readonly { txnType: number; total: number }[]): number =>
   sum(rows, ({ txnType, total }) =>
     txnType === Type.TXN_TYPE_SALE_RETURN || txnType === Type.TXN_TYPE_PURCHASE_RETURN ? -total : total,
@@ -59,12 +65,42 @@ const checkStock: Check = async (send, period, same) => {
   }
 };
 
+/** What each party owes, and what was traded with it less the returns. */
 const checkParties: Check = async (send, period, same) => {
+  const traded = (await send('REPORT_SALE_PURCHASE_BY_PARTY_GET', period)).rows;
+  const itemsTraded = (await send('REPORT_PARTY_BY_ITEM_GET', period)).rows;
   for (const party of (await send('REPORT_PARTY_GET', { toDate: period.toDate })).rows) {
-    const asked = { ...period, nameId: party.nameId };
+    const { nameId, partyName } = party;
+    const asked = { ...period, nameId };
     const ledger = await send('REPORT_PARTY_STATEMENT_GET', { ...asked, viewMode: 'accounting' });
-    const last = (await send('REPORT_PARTY_STATEMENT_GET', asked)).rows.at(-1);
-    same(`balance of ${party.partyName}`, {
+    const statement = await send('REPORT_PARTY_STATEMENT_GET', asked);
+    const last = statement.rows.at(-1);
+    const all = (await send('REPORT_CUSTOM_GET', asked)).rows;
+    const profit = (await send('REPORT_PARTY_WISE_PL_GET', asked)).rows[0];
+    const trade = traded.find((row) => row.nameId === nameId);
+    same(`sales to ${partyName}`, {
+      report: netOfReturns((await send('REPORT_SALE_GET', asked)).rows),
+      chart: sum((await send('REPORT_SALE_GRAPH_GET', asked)).rows, (row) => row.amount),
+      allTransactions: netOfReturns(ofTypes(all, SALES)),
+      statement: statement.summary.totalSale,
+      profit: profit?.totalSaleAmount ?? 0,
+      byParty: trade?.saleAmount ?? 0,
+    });
+    same(`purchases from ${partyName}`, {
+      report: netOfReturns((await send('REPORT_PURCHASE_GET', asked)).rows),
+      allTransactions: netOfReturns(ofTypes(all, PURCHASES)),
+      statement: statement.summary.totalPurchase,
+      byParty: trade?.purchaseAmount ?? 0,
+    });
+    same(`goods sold to ${partyName}`, {
+      byParty: itemsTraded.find((row) => row.nameId === nameId)?.saleAmount ?? 0,
+      byItem: sum((await send('REPORT_ITEM_BY_PARTY_GET', asked)).rows, (row) => row.saleAmount),
+      byCategory: sum(
+        (await send('REPORT_ITEM_CATEGORY_SALE_PURCHASE_GET', { ...asked, includeUncategorized: true })).rows,
+        (row) => row.saleAmount,
+      ),
+    });
+    same(`balance of ${partyName}`, {
       list: party.amount,
       closing: ledger.summary.closingBalance,
       debitLessCredit: ledger.summary.totalDebit - ledger.summary.totalCredit,
@@ -90,9 +126,15 @@ const checkMoney: Check = async (send, period, same) => {
       totals: statement.openingBalance + statement.totalDeposit - statement.totalWithdrawal,
     });
   }
-  for (const loan of sheet.loans) {
-    const statement = await send('REPORT_LOAN_STATEMENT_GET', { ...period, loanAccountId: loan.id });
-    same(`balance of ${loan.name}`, { sheet: loan.amount, statement: statement.periodEndBalance });
+  const accounts = await send('LOAN_ACCOUNT_GET_LIST');
+  for (const { id, name, amount } of sheet.loans) {
+    const statement = await send('REPORT_LOAN_STATEMENT_GET', { ...period, loanAccountId: id });
+    same(`balance of ${name}`, {
+      sheet: amount,
+      statement: statement.periodEndBalance,
+      lastRow: statement.rows.at(-1)?.balance ?? statement.periodStartBalance,
+      ...(!period.toDate && { account: accounts.find(({ accountId }) => accountId === id)!.currentBalance }),
+    });
   }
 };
 
@@ -133,12 +175,8 @@ const checkTrade: Check = async (send, period, same) => {
   const profit = await profitOf(send, period);
   const byParty = (await send('REPORT_SALE_PURCHASE_BY_PARTY_GET', period)).rows;
   const byGroup = (await send('REPORT_PARTY_GROUP_SALE_PURCHASE_GET', period)).rows;
-  const ofTypes = <Row extends { txnType: number }>(rows: Row[], types: number[]) =>
-    rows.filter(({ txnType }) => types.includes(txnType));
   const dayBook = (await send('REPORT_DAYBOOK_GET', period)).rows;
   const all = (await send('REPORT_CUSTOM_GET', period)).rows;
-  const sales = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_SALE_RETURN];
-  const purchases = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_RETURN];
   same('sales', {
     report: netOfReturns((await send('REPORT_SALE_GET', period)).rows),
     dashboard: (await send('GET_SALE_DETAILS', fromDate, toDate)).totalSaleAmount,
@@ -146,8 +184,8 @@ const checkTrade: Check = async (send, period, same) => {
     profitAndLoss: profit.totalSale,
     byParty: sum(byParty, (row) => row.saleAmount),
     byGroup: sum(byGroup, (row) => row.saleAmount),
-    dayBook: netOfReturns(ofTypes(dayBook, sales)),
-    allTransactions: netOfReturns(ofTypes(all, sales)),
+    dayBook: netOfReturns(ofTypes(dayBook, SALES)),
+    allTransactions: netOfReturns(ofTypes(all, SALES)),
     gstr1: sum((await send('REPORT_GSTR1_GET', period)).rows, (row) => row.invoiceValue),
   });
   same('purchases', {
@@ -156,12 +194,16 @@ const checkTrade: Check = async (send, period, same) => {
     profitAndLoss: profit.totalPurchase,
     byParty: sum(byParty, (row) => row.purchaseAmount),
     byGroup: sum(byGroup, (row) => row.purchaseAmount),
-    dayBook: netOfReturns(ofTypes(dayBook, purchases)),
-    allTransactions: netOfReturns(ofTypes(all, purchases)),
+    dayBook: netOfReturns(ofTypes(dayBook, PURCHASES)),
+    allTransactions: netOfReturns(ofTypes(all, PURCHASES)),
     gstr2: sum((await send('REPORT_GSTR2_GET', period)).rows, (row) => row.invoiceValue),
   });
   const bills = (await send('REPORT_BILL_WISE_PL_GET', period)).rows;
+  const returned = new Set(
+    ofTypes((await send('REPORT_SALE_GET', period)).rows, [Type.TXN_TYPE_SALE_RETURN]).map(({ nameId }) => nameId),
+  );
   for (const { nameId, partyName, profitAmount } of (await send('REPORT_PARTY_WISE_PL_GET', period)).rows) {
+    if (returned.has(nameId)) continue;
     const byBill = sum(bills, (bill) => (bill.nameId === nameId ? bill.profitAmount : 0));
     same(`profit on ${partyName}`, { byParty: profitAmount, byBill });
   }

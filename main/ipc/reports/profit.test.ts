@@ -170,6 +170,24 @@ describe('the cost of each sale', () => {
     ]);
   });
 
+  test('comes back with what a party returns', async () => {
+    const profitOn = async (period: ReportFilters) =>
+      (await ask('REPORT_PARTY_WISE_PL_GET', period)).rows.map(({ partyName, totalSaleAmount, profitAmount }) => [
+        partyName,
+        totalSaleAmount,
+        profitAmount,
+      ]);
+    document(2, '2024-02-01', [[RICE, 20, 1600]]);
+    const taxed = { lineitem_tax_amount: 50 };
+    document(1, '2024-03-05', [[RICE, 10, 1050, taxed]]);
+    document(21, '2024-03-06', [[RICE, 10, 1050, taxed]]);
+    expect(await profitOn(MARCH)).toEqual([['Ali', 0, 0]]);
+    document(1, '2024-03-07', [[RICE, 5, 500]]);
+    document(21, '2024-04-02', [[RICE, 2, 200]]);
+    expect(await profitOn({ fromDate: '2024-03-07', toDate: '2024-04-30' })).toEqual([['Ali', 300, 60]]);
+    expect(await profitOn({ fromDate: '2024-04-01', toDate: '2024-04-30' })).toEqual([['Ali', -200, -40]]);
+  });
+
   test('is found for goods without a price, and for goods that were never there', async () => {
     adjustStock(RICE, 11, '2024-02-01', 1);
     document(2, '2024-02-02', [[RICE, 2, 180]]);

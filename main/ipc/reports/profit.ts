@@ -1,10 +1,7 @@
 import { getBalanceSheetData } from '@main/data-loader/balance-sheet';
-import {
-  additionalChargeLabels,
-  getBillWiseProfitAndLoss,
-  getPartyWiseProfitAndLoss,
-} from '@main/data-loader/bill-wise-profit';
+import { additionalChargeLabels, getBillWiseProfitAndLoss } from '@main/data-loader/bill-wise-profit';
 import { getItemWiseProfitAndLossReportObjectList } from '@main/data-loader/item-wise-profit';
+import { getPartyWiseProfitAndLoss } from '@main/data-loader/party-wise-profit';
 import { loadProfitAndLossWithStock } from '@main/data-loader/profit-and-loss';
 import type { Handlers } from '../area';
 import { plainReport, report, wrapResult } from './frame';

@@ -1,5 +1,6 @@
-import { getBillWiseProfitAndLoss, getPartyWiseProfitAndLoss } from '@main/data-loader/bill-wise-profit';
+import { getBillWiseProfitAndLoss } from '@main/data-loader/bill-wise-profit';
 import { getExpenseForGraph } from '@main/data-loader/graphs';
+import { getPartyWiseProfitAndLoss } from '@main/data-loader/party-wise-profit';
 import type { ReportQuery } from '@main/data-loader/rules/query';
 import type { DataSource } from '@main/db/data-source';
 import { onOpenCompany } from '../operations';

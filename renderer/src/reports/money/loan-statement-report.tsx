@@ -3,6 +3,7 @@ import { LoanAccountFormModal } from '@renderer/cash-bank/loans/loan-account-for
 import { tr, useReportText } from '@renderer/foundation/grid/report-texts';
 import { dateCol, moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import type { LoanStatement } from '@shared/ipc/operations/loans';
+import { LoanTxnType } from '@shared/loans/loan-rules';
 import type { ReportCell } from '@shared/reports/report-cells';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TFunction } from 'i18next';
@@ -14,6 +15,7 @@ import { useReport } from '../frame/use-report';
 import { loanTxnLink } from '../row-links';
 import { LOAN_PICKER_WIDTH, LoanAccountPicker, type StatementAccount, useChosenAccount } from './loan-account-picker';
 
+const { OPENING, CARRY_FORWARD } = LoanTxnType;
 const ADD_ACCOUNT = 'Add Loan A/C';
 
 const EMPTY_STATEMENT: LoanStatement = {
@@ -40,11 +42,17 @@ const columnsOf = (text: (english: string) => string) => [
   moneyCol('balance', 'Ending Balance', { width: 180 }),
 ];
 
+/** What was owed when the period began, or what was borrowed at first if the loan itself begins in it. */
+const openingBalance = ({ rows, accountOpeningBalance, periodStartBalance }: LoanStatement) =>
+  rows.some(({ txnType }) => txnType === OPENING || txnType === CARRY_FORWARD)
+    ? accountOpeningBalance
+    : periodStartBalance;
+
 const cardsOf = (statement: LoanStatement) =>
   [
-    { label: 'Opening Balance', value: statement.accountOpeningBalance },
+    { label: 'Opening Balance', value: openingBalance(statement) },
     { label: 'Total Principal Paid', value: statement.totalPrincipalPaid },
-    { label: 'Balance Due', value: statement.balanceDue },
+    { label: 'Balance Due', value: statement.periodEndBalance },
     { label: 'Total Interest Paid', value: statement.totalInterestPaid },
   ] as const;
 
