@@ -1,5 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { circleFaults, importFault, placeFault, SOURCE_FOLDERS } from './layers.mjs';
+import { join, relative } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { circleFaults, importFault, lapsedRules, placeFault, SOURCE_FOLDERS } from './layers.mjs';
 
 const root = new URL('../', import.meta.url);
 
@@ -14,8 +16,17 @@ const sourcesOf = (folder) =>
 const importsOf = (file) =>
   [...readFileSync(new URL(file, root), 'utf8').matchAll(IMPORT)].map(([, specifier]) => specifier);
 
+const foldersOf = (folder) =>
+  readdirSync(new URL(folder, root), { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isDirectory())
+    .map((entry) => relative(fileURLToPath(root), join(entry.parentPath, entry.name)).replaceAll('\\', '/'));
+
 const sources = new Map(SOURCE_FOLDERS.flatMap(sourcesOf).map((file) => [file, importsOf(file)]));
-const faults = new Set(circleFaults(sources));
+const { dependencies } = JSON.parse(readFileSync(new URL('package.json', root), 'utf8'));
+const faults = new Set([
+  ...circleFaults(sources),
+  ...lapsedRules(sources, SOURCE_FOLDERS.flatMap(foldersOf), Object.keys(dependencies)),
+]);
 for (const [file, specifiers] of sources) {
   const misplaced = placeFault(file);
   if (misplaced) faults.add(misplaced);

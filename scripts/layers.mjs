@@ -144,6 +144,22 @@ export function importFault(file, specifier) {
   return isTest(file) ? undefined : layerFault(file, target);
 }
 
+/** Rules that guard nothing any more. `sources` maps each file to what it imports; `folders` are those without any too. */
+export function lapsedRules(sources, folders, packages) {
+  const files = [...sources.keys(), ...folders.map((folder) => `${folder}/`)];
+  const layers = Object.entries(LAYERS).flatMap(([folder, layers]) =>
+    layers
+      .filter((layer) => !files.some((file) => isIn(file, folder) && layerOf(file, folder) === layer))
+      .map((layer) => `${folder}/${layer}`),
+  );
+  const places = Object.entries(PLACES).flatMap(([name, places]) =>
+    packages.includes(name) ? places.filter((file) => !sources.get(file)?.includes(name)) : name,
+  );
+  return [...layers, ...places].map(
+    (name) => `scripts/layers.mjs has a rule for ${name}, which is not there any more.`,
+  );
+}
+
 /** The two neighbours, files or folders, that an import joins: where the paths of its ends part. */
 function neighboursOf(file, target) {
   const ends = [file, target].map((path) => path.split(/(?<=\/)/));

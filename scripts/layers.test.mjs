@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { circleFaults, importFault, placeFault } from './layers.mjs';
+import { circleFaults, importFault, lapsedRules, placeFault } from './layers.mjs';
 
 test.each([
   ['renderer/src/main.tsx', '../../main/logger', false],
@@ -25,6 +25,14 @@ test.each([
 test('a folder in no layer is refused', () => {
   expect(placeFault('main/helpers/dates.ts')).toContain('add it to scripts/layers.mjs');
   expect(placeFault('main/logger.test.ts')).toBeUndefined();
+});
+
+test('a rule for what is gone is refused', () => {
+  const sources = new Map([['tests/pdf.ts', ['pdf-lib']]]);
+  const lapsed = lapsedRules(sources, ['renderer/src/locales'], ['pdf-lib']).join();
+  for (const name of ['main/logger,', 'exceljs,', 'desktop/documents/join-pdfs.ts'])
+    expect(lapsed).toContain(name.replace(',', ''));
+  expect(lapsed).not.toMatch(/tests.pdf|locales/);
 });
 
 const circlesIn = (files) => circleFaults(new Map(Object.entries(files).map(([name, to]) => [`shared/${name}`, to])));
