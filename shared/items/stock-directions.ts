@@ -15,6 +15,9 @@ export const SALE_SIDE: readonly number[] = [
   Type.TXN_TYPE_DELIVERY_CHALLAN,
 ];
 
+/** The documents that bring new goods, each in a batch and with numbers of its own. */
+export const PURCHASE_SIDE: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_ORDER];
+
 /** Their lines name batches and serial numbers, but move no stock. */
 export const ORDER_LIKE_TYPES: readonly number[] = [
   Type.TXN_TYPE_PURCHASE_ORDER,
@@ -22,6 +25,9 @@ export const ORDER_LIKE_TYPES: readonly number[] = [
   Type.TXN_TYPE_DELIVERY_CHALLAN,
   Type.TXN_TYPE_ESTIMATE,
 ];
+
+/** With these, goods come or go: a challan's too, though the stock moves with its invoice. */
+export const GOODS_TYPES: readonly number[] = [...STOCK_OUT_TYPES, ...STOCK_IN_TYPES, Type.TXN_TYPE_DELIVERY_CHALLAN];
 
 export const TRACKED_TXN_TYPES: readonly number[] = [...STOCK_OUT_TYPES, ...STOCK_IN_TYPES, ...ORDER_LIKE_TYPES];
 

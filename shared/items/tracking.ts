@@ -152,6 +152,9 @@ export const istKey = (values: BatchValues): BatchKey => ({
   size: String(values.size ?? ''),
 });
 
+/** The same text for two sets of values that name the same batch. */
+export const batchId = (values: BatchValues): string => JSON.stringify(istKey(values)).toLowerCase();
+
 /** Serial numbers as they are recorded: trimmed, none empty, none twice. */
 export const cleanSerials = (serials: readonly string[] | null | undefined): string[] =>
   [...new Set(serials?.map((serial) => serial.trim()))].filter((serial) => serial !== '');

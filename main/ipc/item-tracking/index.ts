@@ -12,7 +12,7 @@ const area = defineArea({
   ITEM_TRACKING_OPENING_GET: (itemId) => openingTracking(company(), itemId),
   ITEM_TRACKING_BATCHES_GET: (pick) => batchesForTxn(company(), pick),
   ITEM_TRACKING_SERIALS_GET: (pick) => serialsForTxn(company(), pick),
-  ITEM_TRACKING_TXN_SERIALS_GET: (txnId) => transactionLineSerials(company(), txnId),
+  ITEM_TRACKING_TXN_SERIALS_GET: (txnId, toReturn) => transactionLineSerials(company(), txnId, toReturn),
   ITEM_TRACKING_SCAN_GET: (scan) => scanCode(company(), scan),
 });
 

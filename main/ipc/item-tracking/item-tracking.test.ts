@@ -107,6 +107,62 @@ it('a serial names the sale that took it or the purchase that brought it, to tho
   expect((await listed()).filter(Boolean)).toEqual([]);
 });
 
+const PURCHASE_RETURN = 'PURCHASE_RETURN_SAVE';
+type Step = [move: Parameters<typeof shop.save>[1] | 'ADD' | 'REDUCE', refusal?: string];
+
+it.each<[name: string, steps: Step[], inStock: number]>([
+  ['bought twice', [['PURCHASE_SAVE'], ['PURCHASE_SAVE', 'in stock already']], 1],
+  ['sold twice', [['PURCHASE_SAVE'], ['SALE_SAVE'], ['SALE_SAVE', 'S1 is not in stock']], 0],
+  ['brought back twice', [['SALE_SAVE'], ['SALE_RETURN_SAVE'], ['SALE_RETURN_SAVE', 'in stock already']], 1],
+  ['sold before its bill is entered', [['SALE_SAVE'], ['SALE_SAVE', 'not in stock'], ['PURCHASE_SAVE']], 0],
+  ['gone back', [['PURCHASE_SAVE'], [PURCHASE_RETURN], [PURCHASE_RETURN, 'not in stock'], ['PURCHASE_SAVE']], 1],
+  ['lost and found', [['ADD'], ['ADD', 'in stock already'], ['REDUCE'], ['SALE_SAVE', 'not in stock'], ['ADD']], 1],
+])('a piece that is %s is where it is', async (_name, steps, inStock) => {
+  const serials = ['S1'];
+  for (const [move, refusal] of steps) {
+    const step =
+      move === 'ADD' || move === 'REDUCE'
+        ? ask('STOCK_ADJUSTMENT_SAVE', { itemId: RICE, type: move, qty: 1, serials })
+        : shop.save(rice(1, { serials }), move);
+    expect(await step.then(String, raisedText)).toMatch(refusal ?? /^\d+$|success/);
+  }
+  expect(serialsOf(RICE)).toEqual({ S1: inStock });
+});
+
+it('goods come and go with one number for each piece, and orders may name fewer', async () => {
+  const numbered = (quantity: number, serials: string[], freeQuantity = 0) => rice(quantity, { serials, freeQuantity });
+  const three = ['S1', 'S2', 'S3'];
+  await shop.save(numbered(2, three, 1), 'PURCHASE_SAVE');
+  const txnId = await shop.save(numbered(3, three));
+  const wrong = 'one serial number for each piece: 3 chosen, 1 needed';
+  await expect(shop.save(numbered(1, three), 'SALE_RETURN_SAVE')).rejects.toThrow(wrong);
+  await expect(shop.save({ txnId, ...numbered(1, three) })).rejects.toThrow(wrong);
+  await expect(shop.save({ txnType: CHALLAN, ...numbered(1, three) })).rejects.toThrow(wrong);
+  await shop.save({ txnType: ORDER, ...numbered(3, ['S9']) });
+  await shop.save({ txnId, ...numbered(1, ['S2']) });
+  expect(serialsOf(RICE)).toEqual({ S1: 1, S2: 0, S3: 1, S9: 0 });
+});
+
+it('what an older program has stored wrongly stays as it is until it is mended', async () => {
+  const bill = await shop.save(rice(2, { serials: ['S1', 'S2'] }), 'PURCHASE_SAVE');
+  const [first, second] = [
+    await shop.save(rice(1, { serials: ['S1'] })),
+    await shop.save(rice(1, { serials: ['S2'] })),
+  ];
+  // The second invoice took S1 as well.
+  shop.company().run("UPDATE kb_serial_details SET serial_current_quantity = -1 WHERE serial_number = 'S1'");
+  shop.add('kb_serial_mapping', { serial_mapping_serial_id: 1, serial_mapping_lineitem_id: newestLine() });
+
+  const odd = { S1: -1, S2: 0 };
+  await shop.save({ txnId: bill, ...rice(2, { serials: ['S1', 'S2'] }) }, 'PURCHASE_SAVE');
+  await shop.save({ txnId: first, ...rice(1, { serials: ['S1'] }) });
+  await shop.save({ txnId: second, ...rice(1, { serials: ['S2', 'S1'] }) });
+  expect(serialsOf(RICE)).toEqual(odd);
+  await expect(shop.save(rice(1, { serials: ['S1'] }))).rejects.toThrow('S1 is not in stock');
+  await shop.save({ txnId: second, ...rice(1, { serials: ['S2'] }) });
+  expect(serialsOf(RICE)).toEqual({ S1: 0, S2: 0 });
+});
+
 it('a serial is added, renamed and deleted, unless something recorded it', async () => {
   await changeItem(RICE, { openingSerials: ['A1'] });
   const save = (serialNumber: string, serialId?: number) =>

@@ -109,9 +109,11 @@ it.each(['plain', 'batch', 'serial'] as const)(
       return Math.floor((seed / 2 ** 32) * below);
     };
     const oneOf = <Choice>(choices: readonly Choice[]): Choice => choices[random(choices.length)]!;
+    let lastSerial = 0;
     function goods() {
       const qty = 1 + random(4);
-      const first = random(8);
+      const first = lastSerial;
+      lastSerial += qty;
       const batchNumber = oneOf(['a', 'A', 'b', 'c']);
       return {
         qty,

@@ -17,14 +17,18 @@ const RETURNED_TYPE = new Map<number, number>([
 
 const ON_RETURNED_DOCUMENT = 'txn_type = @returnedType AND (@nameId = 0 OR txn_name_id = @nameId)';
 
-const pickValues = ({ itemId, txnType, nameId, lineItemId }: TrackingPick) => ({
+const pickValues = ({ itemId, txnType, nameId, lineItemId, txnId }: TrackingPick) => ({
   itemId,
+  txnId: txnId ?? 0,
   returnedType: RETURNED_TYPE.get(txnType) ?? null,
   nameId: nameId ?? 0,
   lineId: lineItemId ?? 0,
 });
 
-/** The batches that a line may take, each as it stood before that line. A sale without any in stock is offered none. */
+/**
+ * The batches that a line may take, each as it stood before that line or document. A sale without any in stock is
+ * offered none.
+ */
 export function batchesForTxn(db: DataSource, pick: TrackingPick): BatchRow[] {
   const batches = db
     .all<BatchRow>(
@@ -36,14 +40,17 @@ export function batchesForTxn(db: DataSource, pick: TrackingPick): BatchRow[] {
       pickValues(pick),
     )
     .map(toBatchRow);
-  const line = db.get<{ istId: number | null; quantity: number; txnType: number }>(
+  const lines = db.all<{ istId: number | null; quantity: number; txnType: number }>(
     `SELECT lineitem_ist_id AS istId, ifnull(quantity, 0) + ifnull(lineitem_free_quantity, 0) AS quantity,
        txn_type AS txnType
-     FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE lineitem_id = ?`,
-    pick.lineItemId ?? 0,
+     FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
+     WHERE lineitem_id = @lineId OR lineitem_txn_id = @txnId`,
+    pickValues(pick),
   );
-  const ofLine = batches.find(({ istId }) => istId === line?.istId);
-  if (line && ofLine) ofLine.currentQuantity += signedQuantity(deleteAdjustmentType(line.txnType), line.quantity);
+  for (const line of lines) {
+    const batch = batches.find(({ istId }) => istId === line.istId);
+    if (batch) batch.currentQuantity += signedQuantity(deleteAdjustmentType(line.txnType), line.quantity);
+  }
   const soldOut = SALE_SIDE.includes(pick.txnType) && batches.every(({ currentQuantity }) => currentQuantity <= 0);
   return soldOut ? [] : batches;
 }
@@ -53,7 +60,8 @@ function offeredSerialsSql(txnType: number): string {
   if (SALE_SIDE.includes(txnType) || txnType === AdjustmentType.REDUCE) return 'serial_current_quantity > 0';
   if (txnType === Type.TXN_TYPE_PURCHASE || txnType === Type.TXN_TYPE_PURCHASE_ORDER) return 'FALSE';
   if (!RETURNED_TYPE.has(txnType)) return 'TRUE';
-  return `EXISTS (
+  // A customer brings back what has left, and a supplier is sent what is still here.
+  return `${txnType === Type.TXN_TYPE_SALE_RETURN ? 'NOT' : ''} ifnull(serial_current_quantity, 0) > 0 AND EXISTS (
     SELECT 1 FROM kb_serial_mapping CROSS JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id
       CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
     WHERE serial_mapping_serial_id = serial_id AND ${ON_RETURNED_DOCUMENT})`;
@@ -77,13 +85,17 @@ export function serialsForTxn(db: DataSource, pick: TrackingPick): SerialPick[] 
     .map((serial) => ({ ...serial, isChecked: Boolean(serial.isChecked) }));
 }
 
-export function transactionLineSerials(db: DataSource, txnId: number): Record<number, string[]> {
+/** By the id of their line. Those that can be returned are the ones that have not been yet. */
+export function transactionLineSerials(db: DataSource, txnId: number, toReturn = false): Record<number, string[]> {
   const rows = db.all<{ lineId: number; serial: string }>(
     `SELECT lineitem_id AS lineId, ifnull(serial_number, '') AS serial
      FROM kb_lineitems JOIN kb_serial_mapping ON serial_mapping_lineitem_id = lineitem_id
        JOIN kb_serial_details ON serial_id = serial_mapping_serial_id
-     WHERE lineitem_txn_id = ? ORDER BY serial_mapping_id`,
-    txnId,
+       JOIN kb_transactions ON txn_id = lineitem_txn_id
+     WHERE lineitem_txn_id = @txnId
+       AND (NOT @toReturn OR (serial_current_quantity > 0) = (txn_type = ${Type.TXN_TYPE_PURCHASE}))
+     ORDER BY serial_mapping_id`,
+    { txnId, toReturn: Number(toReturn) },
   );
   const serials: Record<number, string[]> = {};
   for (const { lineId, serial } of rows) {

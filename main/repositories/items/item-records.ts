@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import type { ItemImageChanges, ItemSavePayload, NewItemImage } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { deleteItemTracking } from '../item-tracking/adjustment-tracking';
+import { movingSerials } from '../item-tracking/serial-checks';
 import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
 import { canChangeBaseUnit, insertItemRow, readItemColumns, updateItemRow } from './item-columns';
 import { newItemColumns, type SettledItem, settleItem } from './item-form';
@@ -47,7 +48,8 @@ export function updateItem(db: DataSource, form: ItemSavePayload, images?: ItemI
 }
 
 function writeStockAndWholesale(db: DataSource, itemId: number, form: ItemSavePayload, item: SettledItem): void {
-  writeOpeningStock(db, itemId, form, item);
+  const opening = { itemId, serials: item.tracking?.serials };
+  movingSerials(db, [opening], () => writeOpeningStock(db, itemId, form, item));
   recomputeItemStock(db, itemId);
   if (item.wholesale !== undefined) setItemWholesale(db, itemId, item.wholesale);
 }

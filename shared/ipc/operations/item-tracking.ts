@@ -62,7 +62,7 @@ export interface ItemTrackingOperations {
   /** With a line, each batch shows what it held before that line. */
   ITEM_TRACKING_BATCHES_GET(request: Payload<'ITEM_TRACKING_BATCHES_GET'>): BatchRow[];
   ITEM_TRACKING_SERIALS_GET(request: Payload<'ITEM_TRACKING_SERIALS_GET'>): SerialPick[];
-  /** The serial numbers by the id of their line; a line without any has no entry. */
-  ITEM_TRACKING_TXN_SERIALS_GET(txnId: number): Record<number, string[]>;
+  /** The serial numbers by the id of their line; a line without any has no entry. For a return, only what is left. */
+  ITEM_TRACKING_TXN_SERIALS_GET(txnId: number, toReturn?: boolean): Record<number, string[]>;
   ITEM_TRACKING_SCAN_GET(request: Payload<'ITEM_TRACKING_SCAN_GET'>): ScanResult;
 }

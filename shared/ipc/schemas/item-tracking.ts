@@ -11,6 +11,8 @@ const trackingPick = z.object({
   txnType,
   nameId: idOrZero.nullish(),
   lineItemId: idOrZero.nullish(),
+  /** The batches are told as they were before this document. */
+  txnId: idOrZero.nullish(),
   convertToSale: z.boolean().nullish(),
 });
 
@@ -21,6 +23,6 @@ export const itemTrackingSchemas = {
   ITEM_TRACKING_OPENING_GET: idArg,
   ITEM_TRACKING_BATCHES_GET: args(trackingPick),
   ITEM_TRACKING_SERIALS_GET: args(trackingPick),
-  ITEM_TRACKING_TXN_SERIALS_GET: idArg,
+  ITEM_TRACKING_TXN_SERIALS_GET: args(id, z.boolean().optional()),
   ITEM_TRACKING_SCAN_GET: args(z.object({ code: text(256), txnType, nameId: idOrZero.nullish() })),
 };

@@ -13,6 +13,7 @@ import {
   adjustmentTracking,
   removeAdjustmentTracking,
 } from '../../item-tracking/adjustment-tracking';
+import { movingSerials } from '../../item-tracking/serial-checks';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
 import { Refusal } from '../../refusal';
 import { isService, readItemColumns } from '../item-columns';
@@ -91,7 +92,7 @@ export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayl
       item_adj_atprice: atPriceOrBlank(request.atPrice),
     });
     if (batches.length > 0) addAdjustmentBatches(db, itemId, adjId, batches, type);
-    else addAdjustmentSerials(db, itemId, adjId, serials, type);
+    else movingSerials(db, [{ itemId, serials }], () => addAdjustmentSerials(db, itemId, adjId, serials, type));
     recomputeItemStock(db, itemId);
     return adjId;
   });
@@ -114,11 +115,15 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
       item_adj_date_modified: nowDateTime(),
     };
     updateRow(db, 'kb_item_adjustments', row, { item_adj_id: adjId });
+    const { itemId } = stored;
     const kept = adjustmentTracking(db, adjId);
-    removeAdjustmentTracking(db, adjId, revertTypeOf(stored.type));
-    addAdjustmentBatches(db, stored.itemId, adjId, request.batches ? batches : kept.batches, type);
-    addAdjustmentSerials(db, stored.itemId, adjId, request.serials ? serials : kept.serials, type);
-    recomputeItemStock(db, stored.itemId);
+    const moved = request.serials ? serials : kept.serials;
+    movingSerials(db, [{ itemId, serials: moved }], () => {
+      removeAdjustmentTracking(db, adjId, revertTypeOf(stored.type));
+      addAdjustmentBatches(db, itemId, adjId, request.batches ? batches : kept.batches, type);
+      addAdjustmentSerials(db, itemId, adjId, moved, type);
+    });
+    recomputeItemStock(db, itemId);
   });
 }
 

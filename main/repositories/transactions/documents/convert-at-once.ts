@@ -1,12 +1,14 @@
 import type { DataSource } from '@main/db/data-source';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { ConversionAnswer } from '@shared/ipc/operations/orders';
+import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { conversionRefusal } from '@shared/transactions/conversions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { transactionLineSerials } from '../../item-tracking/pickers';
 import { Refusal } from '../../refusal';
 import { formLineItems } from '../transaction-rows';
 import { readVisibleHeader } from './detail';
-import { lineInputOf } from './lines';
+import { lineBatchOf, lineInputOf } from './lines';
 import { createSaleTransactionWithLineItems } from './save';
 
 /** Turns an estimate or a challan into a document of today without the form: unnumbered, and with nothing paid. */
@@ -34,7 +36,15 @@ export function convertTxn(db: DataSource, sourceId: number, targetType: number)
     ac1Amount: source.txn_ac1_amount,
     ac2Amount: source.txn_ac2_amount,
     ac3Amount: source.txn_ac3_amount,
-    lineItems: formLineItems(db, sourceId).map(lineInputOf),
+    lineItems: convertedLines(db, sourceId, targetType),
   });
   return { success: true, newTxnId: txnId };
+}
+
+/** A challan has taken no batch and no number out of the stock, so goods that come back with it bring none. */
+function convertedLines(db: DataSource, sourceId: number, targetType: number): TxnLinePayload[] {
+  const lines = formLineItems(db, sourceId);
+  if (targetType === Type.TXN_TYPE_SALE_RETURN) return lines.map(lineInputOf);
+  const serials = transactionLineSerials(db, sourceId);
+  return lines.map((line) => ({ ...lineInputOf(line), ...lineBatchOf(line), serials: serials[line.lineitemId] }));
 }

@@ -90,3 +90,13 @@ export const lineInputOf = (line: TxnLineRow): TxnLinePayload => ({
   description: line.lineitemDescription ?? '',
   count: line.lineitemCount,
 });
+
+/** The batch of a stored line. */
+export const lineBatchOf = (line: TxnLineRow): Partial<TxnLinePayload> => ({
+  mrp: line.lineitemMrp,
+  batchNumber: line.lineitemBatchNumber,
+  expiryDate: storedDay(line.lineitemExpiryDate),
+  mfgDate: storedDay(line.lineitemManufacturingDate),
+  modelNumber: line.lineitemSerialNumber,
+  size: line.lineitemSize,
+});

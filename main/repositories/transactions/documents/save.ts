@@ -5,6 +5,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { assertPaymentAccount } from '../../cash-bank/payment-account';
 import { syncChequeRecord } from '../../cheques/cheque-records';
 import { deleteUnusedIst } from '../../item-tracking/batches';
+import { checkSerialCounts, movingSerials } from '../../item-tracking/serial-checks';
 import { readTrackingConfig } from '../../item-tracking/tracking-config';
 import { fixItemStockQuantity } from '../../items/stock/recompute';
 import { markWholesaleLines } from '../../items/wholesale';
@@ -34,6 +35,7 @@ function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number
   const isEdit = stored !== undefined;
   const txnType = stored?.txn_type ?? document.txnType ?? Type.TXN_TYPE_SALE;
   const source = sourceId ? assertConvertible(db, sourceId, txnType, lines) : undefined;
+  checkSerialCounts(db, txnType, lines, document.txnId);
   if (stored) assertPartyMayChange(db, stored.txn_id, stored.txn_name_id, partyId);
   assertPaymentAccount(db, document.paymentTypeId, document.txnId ?? sourceId);
 
@@ -41,8 +43,12 @@ function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number
   applyHeaderMore(db, txnId, document);
 
   const tracking = readTrackingConfig(db);
-  const formerItemIds = stored ? removeLines(db, txnId, txnType) : (source?.itemIds ?? []);
-  insertLines(db, { txnId, txnType, isEdit, tracking }, lines);
+  const replaceLines = () => {
+    const formerItemIds = stored ? removeLines(db, txnId, txnType) : (source?.itemIds ?? []);
+    insertLines(db, { txnId, txnType, isEdit, tracking }, lines);
+    return formerItemIds;
+  };
+  const formerItemIds = movingSerials(db, lines, replaceLines, { fromCustomer: txnType === Type.TXN_TYPE_SALE_RETURN });
   if (isEdit && tracking.anyBatch) deleteUnusedIst(db, formerItemIds);
 
   if (!isEdit) rememberPrices(db, txnType, document, partyId);

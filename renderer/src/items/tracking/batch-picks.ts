@@ -1,7 +1,7 @@
-import { SALE_SIDE } from '@shared/items/stock-directions';
+import { GOODS_TYPES, PURCHASE_SIDE, SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
-import { type BatchDraft, batchOf, batchValuesOf, draftHasData, positiveOrNull } from './batch-values';
+import { type BatchDraft, batchOf, batchValuesOf, draftHasData, isExpired, positiveOrNull } from './batch-values';
 
 export interface BatchPick {
   batch: BatchValues;
@@ -27,12 +27,27 @@ export interface BatchEntries {
   taken: Readonly<Record<number, TypedQuantity>>;
 }
 
-/** The batch that a picked item gets without a question; "dialog" when the user has to choose. */
-export function autoBatchChoice(batches: readonly BatchRow[], txnType: number): BatchValues | 'dialog' | null {
-  const inStock = batches.filter(({ currentQuantity }) => currentQuantity > 0);
-  const [first, second] = SALE_SIDE.includes(txnType) && inStock.length === 1 ? inStock : batches;
-  if (second) return 'dialog';
-  return first ? batchOf(first) : null;
+interface BatchNeed {
+  txnType: number;
+  /** In the item's base unit. */
+  quantity: number;
+  cfg: TrackingConfig;
+  today: string;
+}
+
+/**
+ * The batch that a picked item gets without a question; "dialog" when the user has to choose. New goods always ask, and
+ * an order for what no batch holds never does.
+ */
+export function autoBatchChoice(
+  batches: readonly BatchRow[],
+  { txnType, quantity, cfg, today }: BatchNeed,
+): BatchValues | 'dialog' | null {
+  const isSale = SALE_SIDE.includes(txnType);
+  const fitting = batches.filter((batch) => !isSale || (batch.currentQuantity > 0 && !isExpired(batch, cfg, today)));
+  const [only, second] = PURCHASE_SIDE.includes(txnType) ? [] : fitting;
+  if (only && !second && (!isSale || only.currentQuantity >= quantity)) return batchOf(only);
+  return batches.length > 0 || GOODS_TYPES.includes(txnType) ? 'dialog' : null;
 }
 
 function pickOf(batch: BatchValues, typed: TypedQuantity | undefined): BatchPick {

@@ -12,7 +12,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type SerialEntry, serialDialogAdds, withOffered, withTick, withTyped } from './serial-entries';
+import { type SerialEntry, serialDialogAdds, takesFromStock, withOffered, withTick, withTyped } from './serial-entries';
 import { CodeInput, ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
 interface SerialFormProps {
@@ -68,8 +68,9 @@ function SerialForm(line: SerialFormProps) {
     if (!number) return setMessage(t('tracking.enter', { name }));
     const next = withTyped(entries, number);
     if (!next) return setMessage(t(adds ? 'tracking.alreadyExists' : 'tracking.alreadySelected', { name }));
+    const isStranger = takesFromStock(line.txnType) && next.length > entries.length;
     setEntries(next);
-    setMessage(undefined);
+    setMessage(isStranger ? t('tracking.notInStock', { number }) : undefined);
   };
 
   return (

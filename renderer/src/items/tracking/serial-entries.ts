@@ -1,4 +1,5 @@
 import { AdjustmentType } from '@shared/items/item-types';
+import { PURCHASE_SIDE, SALE_SIDE } from '@shared/items/stock-directions';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
 export interface SerialEntry {
@@ -6,10 +7,15 @@ export interface SerialEntry {
   ticked: boolean;
 }
 
-const NEW_UNIT_TYPES: readonly number[] = [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_PURCHASE_ORDER, AdjustmentType.ADD];
+const NEW_UNIT_TYPES: readonly number[] = [...PURCHASE_SIDE, AdjustmentType.ADD];
 
 /** Where pieces come in new, their numbers are typed; elsewhere they are ticked. No type means the opening stock. */
 export const serialDialogAdds = (txnType?: number | null): boolean => !txnType || NEW_UNIT_TYPES.includes(txnType);
+
+const STOCK_TAKING_TYPES: readonly number[] = [...SALE_SIDE, Type.TXN_TYPE_PURCHASE_RETURN, AdjustmentType.REDUCE];
+
+/** Where pieces leave, the numbers in stock are offered, and a typed one may not be among them. */
+export const takesFromStock = (txnType?: number | null): boolean => STOCK_TAKING_TYPES.includes(txnType ?? 0);
 
 const keyOf = (number: string) => number.trim().toLowerCase();
 

@@ -9,8 +9,7 @@ import { withOffered, withTyped } from './serial-entries';
 import { INVALID_DATE, parseTrackingDate } from './tracking-dates';
 
 const cfg = trackingConfig(Object.fromEntries(BATCH_FIELDS.slice(0, 3).map(({ enabledKey }) => [enabledKey, '1'])));
-const SALE = 1;
-const PURCHASE = 2;
+const [SALE, PURCHASE, SALE_RETURN, PURCHASE_ORDER] = [1, 2, 21, 28];
 const stored = (istId: number, currentQuantity: number, itemId = 7): BatchRow => ({
   ...istKey({ batchNumber: `B${istId}` }),
   istId,
@@ -45,19 +44,32 @@ test('a date whose text was not changed keeps the day that its field does not sh
   expect(batchValuesOf({ ...draft, expiryDate: '' }, cfg).values.expiryDate).toBeNull();
 });
 
-test.each([
-  [SALE, [5, 0], batchOf(stored(1, 0))],
-  [SALE, [5, 3], 'dialog'],
-  [SALE, [], null],
-  [PURCHASE, [0], batchOf(stored(1, 0))],
-  [PURCHASE, [5, 0], 'dialog'],
-])('on a document of type %i, batches that hold %j', (txnType, quantities, choice) => {
-  expect(
-    autoBatchChoice(
-      quantities.map((quantity, place) => stored(place + 1, quantity)),
-      txnType,
-    ),
-  ).toEqual(choice);
+const OLD = '2024-02-29';
+const GOOD = '2024-03-01';
+
+test.each<[name: string, txnType: number, batches: [quantity: number, expiryDate?: string][], choice: string | null]>([
+  ['sale takes the only batch in stock', SALE, [[5], [0]], 'B1'],
+  ['sale asks which of two', SALE, [[5], [3]], 'dialog'],
+  ['sale asks where the batch holds too little', SALE, [[1]], 'dialog'],
+  [
+    'sale passes over what has expired',
+    SALE,
+    [
+      [9, OLD],
+      [2, GOOD],
+    ],
+    'B2',
+  ],
+  ['sale asks before it takes what has expired', SALE, [[9, OLD]], 'dialog'],
+  ['sale asks for goods of an unknown batch', SALE, [], 'dialog'],
+  ['purchase asks for the batch of new goods', PURCHASE, [[9, GOOD]], 'dialog'],
+  ['purchase asks for the first batch of all', PURCHASE, [], 'dialog'],
+  ['order names no batch before there is one', PURCHASE_ORDER, [], null],
+  ['return takes the only batch that went out', SALE_RETURN, [[0, OLD]], 'B1'],
+])('a %s', (_name, txnType, batches, choice) => {
+  const rows = batches.map(([quantity, expiryDate = null], at) => ({ ...stored(at + 1, quantity), expiryDate }));
+  const chosen = autoBatchChoice(rows, { txnType, quantity: 2, cfg, today: '2024-03-31' });
+  expect(typeof chosen === 'object' ? (chosen?.batchNumber ?? null) : chosen).toBe(choice);
 });
 
 test.each<[string, Partial<BatchEntries>, unknown]>([

@@ -41,6 +41,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   itcApplicable?: number;
   batch?: BatchValues;
   serials?: string[];
+  /** Those that an edited line was saved with. */
+  savedSerials?: string[];
   /** The user has gone on from it once it had an amount. */
   finished?: boolean;
   wholesaleTiers?: WholesaleTiers | null;

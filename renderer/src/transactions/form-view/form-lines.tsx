@@ -49,7 +49,7 @@ export function FormLines({ form, onMoreSettings }: { form: TxnFormModel; onMore
       nameId={form.partyId}
       editing={editId !== undefined}
       convertFrom={convertFrom}
-      serialsFromTxnId={editId ?? prefill?.sourceId ?? draft.returnOfTxnId ?? undefined}
+      serialsFromTxnId={editId ?? convertFrom?.txnId ?? draft.returnOfTxnId ?? undefined}
       savedByItem={draft.savedStock}
       addBackOld={addsBackOld(draft)}
       columns={form.columns}

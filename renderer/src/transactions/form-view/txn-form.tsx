@@ -30,6 +30,8 @@ const FIELD_TO_MEND: Readonly<Record<string, string>> = {
   'save.noParty': 'input',
   'save.entryOpen': '[data-quick-entry] input',
   'save.unnamedLine': '[data-cell="item"][aria-invalid="true"]',
+  'save.wrongSerials': '[data-cell="serials"][aria-invalid="true"]',
+  'save.untracked': '[data-missing]',
 };
 
 /** The one form of invoices, bills, their returns, orders, estimates and challans. */
@@ -42,7 +44,9 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   const { save, saving, dialogs } = useTxnSave(form, (refusal) => {
     const field = FIELD_TO_MEND[refusal];
     const area = refusal === 'save.noParty' ? partyField : lines;
-    if (field) area.current?.querySelector<HTMLElement>(field)?.focus();
+    const found = field ? area.current?.querySelector<HTMLElement>(field) : undefined;
+    if (refusal === 'save.untracked') found?.click();
+    else found?.focus();
   });
   const adjust = useAdjustStrip(form);
   const [aside, setAside] = useState<'settings' | 'extras'>();

@@ -2,6 +2,7 @@ import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { EMPTY_UNIT_CATALOG } from '@renderer/foundation/transactions/line-units';
 import { toPartyOption } from '@renderer/parties/party-options';
 import type { TxnHeaderRow } from '@shared/ipc/operations/documents';
+import { istKey, trackingConfig } from '@shared/items/tracking';
 import { overdueDays } from '@shared/transactions/overdue';
 import { expect, test } from 'vitest';
 import type { TxnLineRow } from '../amounts/line-row';
@@ -157,6 +158,7 @@ test('an edited document counts neither its balance nor its links twice', () => 
   expect(linkLimit(edit, 100)).toBe(70);
 });
 
+const tracking = trackingConfig({ 'BORVIK.ITEMBATCHNUMBERENABLED': '1' });
 const line = (itemId: number, quantity: number, more?: Partial<TxnLineRow>) =>
   ({ itemId, quantity, ...more }) as TxnLineRow;
 
@@ -168,6 +170,9 @@ test.each<[Partial<TxnDraft>, number, string | null]>([
   [{ rows: [line(1, 1), line(0, 1, { typedItem: 'Umbrella' })] }, 100, 'save.unnamedLine'],
   [{ rows: [line(1, 1, { typedItem: 'Umbrella' })] }, 100, 'save.unnamedLine'],
   [{ entryOpen: true }, 100, 'save.entryOpen'],
+  [{ rows: [line(1, 1, { freeQuantity: 1, serials: ['a', 'b'] })] }, 100, null],
+  [{ rows: [line(1, 1, { serials: ['a', 'b'] })] }, 100, 'save.wrongSerials'],
+  [{ rows: [line(1, 1, { serials: ['a', 'b'] })], txnType: 24 }, 100, null],
   [{ rows: [line(1, 1, { unitMappingId: 4 })] }, 100, 'save.noUnits'],
   [{ start: { mode: 'duplicate', txnId: 7 }, loading: true }, 100, 'save.stillLoading'],
   [{ header: { ...blank().header, dueDate: '2024-02-29' } }, 100, 'save.dueTooEarly'],
@@ -195,7 +200,19 @@ test.each([
     { id: 3, itemName: 'Tea', qty: 0 },
     { id: 4, itemName: 'Delivery', itemType: 3 },
   ] as ItemOption[];
-  expect(lowStockCheck({ rows, items, addedBack: new Map<number, number>(saved) })).toEqual(warning);
+  expect(lowStockCheck({ rows, items, addedBack: new Map<number, number>(saved), tracking })).toEqual(warning);
+});
+
+test('the stock warning names the batch that holds less than all its lines take', () => {
+  const items = [{ id: 1, itemName: 'Syrup', qty: 9 }] as ItemOption[];
+  const held = [{ ...istKey({ batchNumber: 'b1' }), istId: 1, itemId: 1, currentQuantity: 4 }];
+  const warning = (...rows: TxnLineRow[]) => lowStockCheck({ rows, items, batches: new Map([[1, held]]), tracking });
+  const batch = { batchNumber: 'B1' };
+  expect(warning(line(1, 4, { batch }), line(1, 5))).toBeUndefined();
+  expect(warning(line(1, 4, { batch }), line(1, 12, { batch, unitMappingId: 1, unitRate: 12 }))).toEqual({
+    message: 'notEnough',
+    items: ['Syrup · Batch No.: B1'],
+  });
 });
 
 test('times, days late, previews and payments for an invoice', () => {

@@ -3,6 +3,7 @@ import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
 import type { ConvertedTo, TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
+import { PURCHASE_SIDE } from '@shared/items/stock-directions';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { type FooterLoadOptions, footerStateFromHeader, savedSubTotal } from '../amounts/footer-state';
 import { TAX_INCLUSIVE } from '../amounts/line-row';
@@ -82,8 +83,11 @@ function prefilled(
 ): Partial<TxnDraft> {
   const prefill = txnPrefill(mode, source);
   const { received, taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
+  const whole = body(source, arrival, txnType, taxInclusive, { received, roundOffFromSaved: mode === 'convert' });
+  const bringsNewGoods = mode === 'duplicate' && PURCHASE_SIDE.includes(txnType);
   return {
-    ...body(source, arrival, txnType, taxInclusive, { received, roundOffFromSaved: mode === 'convert' }),
+    ...whole,
+    rows: bringsNewGoods ? whole.rows.map((row) => ({ ...row, batch: undefined })) : whole.rows,
     header: headerFromSaved(source, mode, arrival.detail.extras),
     savedFields: savedFieldsOf(source, mode),
     prefill,

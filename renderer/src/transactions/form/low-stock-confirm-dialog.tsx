@@ -1,15 +1,13 @@
 import Checkbox from '@mui/material/Checkbox';
 import FormControlLabel from '@mui/material/FormControlLabel';
-import Stack from '@mui/material/Stack';
-import Typography from '@mui/material/Typography';
 import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { saveSetting } from '@renderer/foundation/settings/save-settings';
 import { useLast } from '@renderer/foundation/state/use-last';
-import { weight } from '@renderer/theme/tokens';
 import { Queries } from '@shared/settings/keys';
 import { useState } from 'react';
 import { useFormTexts } from '../form-texts';
+import { AskedItems } from './asked-items';
 import type { StockWarning } from './low-stock';
 
 export function LowStockConfirmDialog({ ask, onClose }: { ask?: StockWarning; onClose: (goOn: boolean) => void }) {
@@ -27,17 +25,12 @@ export function LowStockConfirmDialog({ ask, onClose }: { ask?: StockWarning; on
   };
 
   const message = shown && (
-    <Stack sx={{ gap: 1 }}>
-      <Typography>{t(`lowStock.${shown.message}`)}</Typography>
-      <Typography sx={{ fontWeight: weight.bold, whiteSpace: 'pre-line', maxHeight: '40vh', overflow: 'auto' }}>
-        {shown.items.join('\n')}
-      </Typography>
-      <Typography>{t('lowStock.question')}</Typography>
+    <AskedItems about={t(`lowStock.${shown.message}`)} names={shown.items} question={t('lowStock.question')}>
       <FormControlLabel
         label={t('lowStock.neverAgain')}
         control={<Checkbox checked={neverAgain} onChange={(_, on) => setNeverAgain(on)} />}
       />
-    </Stack>
+    </AskedItems>
   );
   return (
     <ConfirmDialog

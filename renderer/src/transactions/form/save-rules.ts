@@ -7,6 +7,7 @@ import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { hasItem, isFilledRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
+import { hasWrongSerials } from '../lines/rules/tracked-lines';
 import type { TxnDraft } from './draft';
 
 /** Whom a cash sale without a customer is booked to. */
@@ -57,6 +58,7 @@ export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, bal
   if (!rows.every(hasItem)) return 'save.unnamedLine';
   if (rows.some((row) => unitUnresolved(row) || (unitsFailed && row.unitId))) return 'save.noUnits';
   if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
+  if (rows.some((row) => hasWrongSerials(row, draft.txnType))) return 'save.wrongSerials';
   if (fields.dueDate && header.dueDate < header.date) return 'save.dueTooEarly';
   return fields.linkPayment && linked > linkLimit(draft, balanceAmount) + 0.001 ? 'save.overLinked' : null;
 }

@@ -4,8 +4,6 @@ import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
-import { useLoaded } from '@renderer/foundation/requests/use-loaded';
-import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
 import { txnPartyRef } from '@renderer/parties/party-options';
@@ -20,10 +18,11 @@ import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { refreshLookups } from '../lookups/lookups';
 import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
-import { LOW_STOCK_TXN_TYPES, lowStockCheck, type StockWarning } from './low-stock';
 import { LowStockConfirmDialog } from './low-stock-confirm-dialog';
 import { rememberCashSale } from './remembered';
-import { addsBackOld, CASH_SALE_PARTY, previewAddress, type SaveAction, saveRefusal } from './save-rules';
+import { CASH_SALE_PARTY, previewAddress, type SaveAction, saveRefusal } from './save-rules';
+import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
+import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
 
 const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: TxnFormModel) =>
@@ -41,25 +40,6 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
     links: fields.linkPayment ? draft.links : [],
   });
-
-/** A shop that has hardly entered any stock is not warned of running out of it. */
-function useStockWarning({ draft, items }: TxnFormModel): () => StockWarning | undefined {
-  const applies = LOW_STOCK_TXN_TYPES.includes(draft.txnType);
-  const purchasesExist = useLoaded(
-    async () => applies && (await borvik.db.ITEMS_PURCHASES_EXIST()) === true,
-    '',
-    draft.txnType,
-  ).value;
-  return () => {
-    const dialogOn = featureOn('show_low_stock_dialog');
-    if (!purchasesExist || !dialogOn || !featureOn('stock_tracking_enabled')) return undefined;
-    return lowStockCheck({
-      rows: draft.rows,
-      items: items.options,
-      addedBack: addsBackOld(draft) ? draft.savedStock : undefined,
-    });
-  };
-}
 
 function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
   const exit = useFormExit();
@@ -91,13 +71,13 @@ function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {
 export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => void) {
   const t = useFormTexts();
   const { withPasscode, dialog: passcodePrompt } = useTxnPasscode();
-  const stockWarning = useStockWarning(form);
+  const openQuestion = useSaveQuestions(form);
   const leave = useLeaveSaved(form);
-  const [asked, setAsked] = useState<{ warning: StockWarning; action: SaveAction }>();
+  const [asked, setAsked] = useState<SaveQuestion & { action: SaveAction }>();
   // The form stays a moment longer, while the next page is read.
   const [isSaved, setSaved] = useState(false);
 
-  function mayGoOn(action: SaveAction, stockConfirmed: boolean): boolean {
+  function mayGoOn(): boolean {
     const { draft, may, fields, unitsFailed, footer } = form;
     const refusal = saveRefusal(draft, {
       maySave: may.save,
@@ -109,14 +89,17 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
       onRefused(refusal);
       return form.hold(t(refusal));
     }
-    const warning = stockConfirmed ? undefined : stockWarning();
-    if (warning) setAsked({ warning, action });
-    return !warning;
+    return true;
   }
 
-  const save = (action: SaveAction, stockConfirmed = false) =>
+  const save = (action: SaveAction, answered?: SaveQuestion['about']) =>
     form.save(t('save.failed'), async ({ txnType, cashSale }) => {
-      if (isSaved || !mayGoOn(action, stockConfirmed)) return false;
+      if (isSaved || !mayGoOn()) return false;
+      const question = await openQuestion(answered);
+      if (question) {
+        setAsked({ ...question, action });
+        return false;
+      }
       const payload = payloadOf(form);
       const reply = await withPasscode(
         (passcode) => borvik.db[form.kind.saveChannel]({ ...payload, ...passcodeArg(passcode) }),
@@ -134,7 +117,8 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
 
   const answer = (goOn: boolean) => {
     setAsked(undefined);
-    if (goOn && asked) void save(asked.action, true);
+    if (goOn && asked) void save(asked.action, asked.about);
+    else if (asked?.about === 'tracking') onRefused('save.untracked');
   };
 
   return {
@@ -142,7 +126,8 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
     saving: form.saving || isSaved,
     dialogs: (
       <>
-        <LowStockConfirmDialog ask={asked?.warning} onClose={answer} />
+        <UntrackedConfirmDialog items={asked?.about === 'tracking' ? asked.items : undefined} onClose={answer} />
+        <LowStockConfirmDialog ask={asked?.about === 'stock' ? asked.warning : undefined} onClose={answer} />
         {passcodePrompt}
       </>
     ),

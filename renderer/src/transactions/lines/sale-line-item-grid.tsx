@@ -38,7 +38,8 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const openScan = useCallback(() => setScanOpen(true), []);
 
   // The switches are a new object whenever a line changes; the columns must not be.
-  const shown = JSON.stringify({ ...switches, ...extraColumns });
+  const serialOn = tracking.serialOn || rows.some(({ serials }) => serials?.length);
+  const shown = JSON.stringify({ ...switches, ...extraColumns, serialOn });
   const columns = useMemo(() => lineColumns(JSON.parse(shown), tracking), [shown, tracking]);
   const stockOf = lineRemainingStock({
     ...props,

@@ -8,6 +8,7 @@ import { useTrackingConfig } from '@renderer/items/tracking/use-tracking-config'
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import { isReturn } from '../kinds/form-kinds';
 import type { TxnLineColumns } from '../kinds/line-columns';
 import type { SaleLineItemGridProps } from './grid-props';
 import { itemNamed } from './item-picker/item-search';
@@ -28,7 +29,7 @@ function useGridItems(listed: readonly ItemOption[]) {
 /** What the cells of a grid work with. `scope` stays the same object while the user types. */
 export function useLineGrid(props: SaleLineItemGridProps) {
   const { rows, onRowsChange, taxCodes, nameId, itemExtras, serialsFromTxnId } = props;
-  const { taxInclusive = false, txnType = TxnTypeConstant.TXN_TYPE_SALE, quickEntry = true } = props;
+  const { taxInclusive = false, txnType = TxnTypeConstant.TXN_TYPE_SALE, quickEntry = true, editing = false } = props;
   const catalog = props.unitCatalog ?? EMPTY_UNIT_CATALOG;
   const items = useGridItems(props.items);
   const tracking = useTrackingConfig();
@@ -77,16 +78,21 @@ export function useLineGrid(props: SaleLineItemGridProps) {
     }
   }, [editor, items.items]);
 
-  const { value: savedSerials } = useLoaded(
+  const { value: savedSerials, loading: serialsLoading } = useLoaded(
     async () =>
-      serialsFromTxnId ? accepted(await borvik.db.ITEM_TRACKING_TXN_SERIALS_GET(serialsFromTxnId)) : undefined,
+      serialsFromTxnId
+        ? accepted(await borvik.db.ITEM_TRACKING_TXN_SERIALS_GET(serialsFromTxnId, !editing && isReturn(txnType)))
+        : undefined,
     '',
     serialsFromTxnId,
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the rows may come after their serial numbers
   useLayoutEffect(() => {
-    if (savedSerials) editor.update((lines) => withSavedSerials(lines, savedSerials));
+    if (savedSerials) editor.update((lines) => withSavedSerials(lines, savedSerials, editing));
   }, [editor, savedSerials, rows]);
+  // Saved before they are there, the document would lose them.
+  const isSerialWait = serialsLoading && Boolean(serialsFromTxnId);
+  useLayoutEffect(() => (isSerialWait ? editor.wait() : undefined), [editor, isSerialWait]);
 
   const scope = useMemo(
     () => ({
@@ -94,6 +100,7 @@ export function useLineGrid(props: SaleLineItemGridProps) {
       editor,
       ask,
       txnType,
+      editing,
       taxCodes,
       catalog,
       tracking,
@@ -102,7 +109,20 @@ export function useLineGrid(props: SaleLineItemGridProps) {
       scanningOn,
       lastPricesFor,
     }),
-    [items, editor, ask, txnType, taxCodes, catalog, tracking, itemExtras, quickEntry, scanningOn, lastPricesFor],
+    [
+      items,
+      editor,
+      ask,
+      txnType,
+      editing,
+      taxCodes,
+      catalog,
+      tracking,
+      itemExtras,
+      quickEntry,
+      scanningOn,
+      lastPricesFor,
+    ],
   );
   return { scope, switches, question, closeQuestion };
 }

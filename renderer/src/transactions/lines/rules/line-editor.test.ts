@@ -7,7 +7,7 @@ import { lineSavePayload } from '../../record/line-payload';
 import { inTaxMode, pricedAsStored, type Rows } from './grid-rows';
 import { createLineEditor, type EditorState, type LineQuestion } from './line-editor';
 import { lineRemainingStock } from './remaining-stock';
-import { linesOfBatches, scannedPicks, withSavedSerials, withSerials } from './tracked-lines';
+import { hasWrongSerials, linesOfBatches, scannedPicks, withSavedSerials, withSerials } from './tracked-lines';
 import { withLineUnit } from './unit-changes';
 
 const db = vi.hoisted(() => ({ PARTY_ITEM_RATES_FOR_LINES: vi.fn(), ITEM_TRACKING_BATCHES_GET: vi.fn() }));
@@ -204,6 +204,23 @@ test('a change of the tax mode keeps the typed price; saved serial numbers never
   const rows = withSavedSerials(seen.rows, saved);
   expect(rows.map(({ serials }) => serials)).toEqual([['a'], []]);
   expect(withSavedSerials(rows, saved)).toBe(rows);
+});
+
+test('an edited line may keep the numbers it was saved with, though they never fitted, until it is changed', () => {
+  const { seen, add } = grid();
+  add(DESK);
+  const values = { quantity: 1, freeQuantity: 0, rate: 1 };
+  const rows = seen.rows.map((row) => ({ ...row, lineItemId: 4, loaded: { shown: values, stored: values } }));
+  const isHeld = (editing: boolean, patch?: object) => {
+    const [row] = withSavedSerials(rows, { 4: ['a', 'b'] }, editing);
+    return hasWrongSerials({ ...row!, ...patch }, 1);
+  };
+  expect([isHeld(true), isHeld(true, { quantity: 3 }), isHeld(true, { serials: ['a', 'c'] }), isHeld(false)]).toEqual([
+    false,
+    true,
+    true,
+    true,
+  ]);
 });
 
 test('scanned serial numbers make one line for each item, before the other entries', () => {

@@ -1,8 +1,10 @@
 import { borvik } from '@renderer/bridge';
+import { accepted } from '@renderer/foundation/requests/failures';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
-import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
-import { manualPrice } from '@renderer/foundation/transactions/pricing-basics';
+import { lineBaseQty, type UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import { manualPrice, num } from '@renderer/foundation/transactions/pricing-basics';
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
+import { todayYmd } from '@shared/format/days';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
 import { type DiscountBy, finishedLine } from '../../amounts/line-amounts';
 import { keptQuantity, type TxnLineRow } from '../../amounts/line-row';
@@ -40,12 +42,20 @@ export function createLineEditor(initial: EditorState) {
   let state = initial;
   let waits = 0;
 
-  async function whileWaiting(work: () => Promise<void>) {
+  /** Answers what ends the wait. */
+  function wait() {
     if (waits++ === 0) state.onWaiting?.(true);
+    return () => {
+      if (--waits === 0) state.onWaiting?.(false);
+    };
+  }
+
+  async function whileWaiting(work: () => Promise<void>) {
+    const end = wait();
     try {
       await work();
     } finally {
-      if (--waits === 0) state.onWaiting?.(false);
+      end();
     }
   }
 
@@ -104,11 +114,15 @@ export function createLineEditor(initial: EditorState) {
 
   async function chooseBatch(rowId: number, item: ItemOption) {
     const { txnType, nameId } = state;
-    const batch = await borvik.db.ITEM_TRACKING_BATCHES_GET({ itemId: item.id, txnType, nameId: nameId || null }).then(
-      (batches) => autoBatchChoice(Array.isArray(batches) ? batches : [], txnType),
-      () => 'dialog' as const,
-    );
-    if (!state.rows.some(({ id, itemId }) => id === rowId && itemId === item.id)) return;
+    const batches = await borvik.db
+      .ITEM_TRACKING_BATCHES_GET({ itemId: item.id, txnType, nameId: nameId || null })
+      .then(accepted)
+      .catch(() => null);
+    const row = state.rows.find(({ id, itemId }) => id === rowId && itemId === item.id);
+    if (!row) return;
+    const quantity = lineBaseQty(row, row.quantity + num(row.freeQuantity));
+    const need = { txnType, quantity, cfg: state.tracking, today: todayYmd() };
+    const batch = batches ? autoBatchChoice(batches, need) : 'dialog';
     if (batch === 'dialog') state.ask({ about: 'batch', rowId });
     else if (batch) change(rowId, (row) => ({ ...row, batch }));
   }
@@ -118,6 +132,7 @@ export function createLineEditor(initial: EditorState) {
     follow(drawn: EditorState) {
       state = drawn;
     },
+    wait,
     update,
     change,
     patch,

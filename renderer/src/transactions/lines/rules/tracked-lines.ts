@@ -1,6 +1,11 @@
-import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { type ItemOption, isServiceOption } from '@renderer/foundation/transactions/item-option';
+import { storedLineValues } from '@renderer/foundation/transactions/line-units';
+import { num } from '@renderer/foundation/transactions/pricing-basics';
 import type { BatchPick } from '@renderer/items/tracking/batch-picks';
 import type { ScanEntry } from '@renderer/items/tracking/scan-entries';
+import { GOODS_TYPES, QUANTITY_DUST } from '@shared/items/stock-directions';
+import { hasBatchData, IstType, type TrackingConfig } from '@shared/items/tracking';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { patchLine, type Rows } from './grid-rows';
 import { type LinePick, nextRowId } from './new-lines';
@@ -22,17 +27,54 @@ export function linesOfBatches(row: TxnLineRow, picks: readonly BatchPick[], sco
   return picks.map((pick, index) => batchPickedLine(index === 0 ? row : { ...further, id: nextRowId() }, pick, scope));
 }
 
-/** Each serial number is one piece of the base unit. */
-export const withSerials = (row: TxnLineRow, serials: string[], scope: UnitScope): TxnLineRow =>
-  serials.length === 0
-    ? { ...row, serials }
-    : patchLine(inLineBaseUnit(row, scope), { serials, quantity: serials.length }, row.taxInclusive);
+/** Each serial number is one piece of the base unit, a free one or one that is paid for. */
+export function withSerials(row: TxnLineRow, serials: string[], scope: UnitScope): TxnLineRow {
+  if (serials.length === 0) return { ...row, serials };
+  const line = inLineBaseUnit(row, scope);
+  const quantity = Math.max(serials.length - num(line.freeQuantity), 0);
+  return patchLine(line, { serials, quantity }, row.taxInclusive);
+}
 
 /** Gives saved lines their serial numbers, unless the user has chosen some, or none, already. */
-export function withSavedSerials(rows: Rows, byLine: Readonly<Record<number, string[]>>): Rows {
+export function withSavedSerials(rows: Rows, byLine: Readonly<Record<number, string[]>>, editing = false): Rows {
   const savedOf = ({ serials, lineItemId }: TxnLineRow) => (serials || !lineItemId ? undefined : byLine[lineItemId]);
   if (!rows.some(savedOf)) return rows;
-  return rows.map((row) => (savedOf(row) ? { ...row, serials: savedOf(row) } : row));
+  return rows.map((row) => {
+    const serials = savedOf(row);
+    return serials ? { ...row, serials, savedSerials: editing ? serials : undefined } : row;
+  });
+}
+
+/** What decides whether lines are tracked. */
+interface TrackingScope {
+  txnType: number;
+  itemsById: ReadonlyMap<number, ItemOption>;
+  tracking: TrackingConfig;
+  editing: boolean;
+}
+
+/**
+ * What a line of tracked goods was not given: the numbers of its pieces, or the batch in which new goods come. A line
+ * that was saved without them is not asked about again.
+ */
+export function missingTracking(row: TxnLineRow, scope: TrackingScope): 'serials' | 'batch' | undefined {
+  const { txnType, tracking } = scope;
+  const item = scope.itemsById.get(row.itemId);
+  if (!item || isServiceOption(item) || (scope.editing && row.lineItemId)) return undefined;
+  const isNumbered = item.istType === IstType.SERIAL && tracking.serialOn && GOODS_TYPES.includes(txnType);
+  if (isNumbered && !row.serials?.length) return 'serials';
+  const isBatched = item.istType === IstType.BATCH && tracking.anyBatch && txnType === Type.TXN_TYPE_PURCHASE;
+  return isBatched && !(row.batch && hasBatchData(row.batch)) ? 'batch' : undefined;
+}
+
+/** Goods come and go with one number for each piece. A line that was saved otherwise may stay as it is. */
+export function hasWrongSerials(row: TxnLineRow, txnType: number): boolean {
+  const { serials = [], savedSerials, loaded } = row;
+  if (serials.length === 0 || !GOODS_TYPES.includes(txnType)) return false;
+  const { quantity, freeQuantity } = storedLineValues(row, 0);
+  if (Math.abs(quantity + freeQuantity - serials.length) < QUANTITY_DUST) return false;
+  const isAsSaved = loaded?.shown.quantity === quantity && loaded.shown.freeQuantity === freeQuantity;
+  return !(isAsSaved && serials === savedSerials);
 }
 
 /** The entries of the scan dialog, which lists the newest first. The serial numbers of an item make one line. */

@@ -4,6 +4,7 @@ import { IstType } from '@shared/items/tracking';
 import { useTranslation } from 'react-i18next';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { taxRateOf } from '../rules/new-lines';
+import { hasWrongSerials, missingTracking } from '../rules/tracked-lines';
 import { lineUnitOptions, withLineUnit } from '../rules/unit-changes';
 import type { GridScope } from '../use-line-grid';
 import { CellSelect } from './cell-select';
@@ -66,9 +67,10 @@ interface TrackingButtonProps extends CellProps {
   about: 'batch' | 'serials';
   text?: string;
   tooltip?: string;
+  invalid?: boolean;
 }
 
-function TrackingButton({ row, scope, about, text, tooltip }: TrackingButtonProps) {
+function TrackingButton({ row, scope, about, text, tooltip, invalid }: TrackingButtonProps) {
   const { t } = useTranslation();
   const isTracked = scope.itemsById.get(row.itemId)?.istType === (about === 'batch' ? IstType.BATCH : IstType.SERIAL);
   return (
@@ -76,6 +78,8 @@ function TrackingButton({ row, scope, about, text, tooltip }: TrackingButtonProp
       type="button"
       className="cell-button"
       data-cell={about}
+      data-missing={missingTracking(row, scope) === about || undefined}
+      aria-invalid={invalid}
       title={tooltip}
       disabled={!row.itemId}
       onClick={() => scope.ask({ about, rowId: row.id })}
@@ -96,5 +100,6 @@ export function SerialsCell(cell: CellProps) {
   const { t } = useTranslation('items');
   const { serials = [] } = cell.row;
   const text = serials.length > 0 ? t('tracking.selected', { count: serials.length }) : '';
-  return <TrackingButton {...cell} about="serials" text={text} tooltip={serials.join(', ')} />;
+  const invalid = hasWrongSerials(cell.row, cell.scope.txnType);
+  return <TrackingButton {...cell} about="serials" text={text} tooltip={serials.join(', ')} invalid={invalid} />;
 }

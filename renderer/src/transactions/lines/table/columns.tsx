@@ -17,7 +17,7 @@ import { NumberInput } from './number-input';
 
 const DESCRIPTION = { maxLength: DESCRIPTION_MAX, tooltipFrom: 18 };
 
-type ColumnSwitches = Partial<TxnLineColumns & Record<ExtraColumnKey, boolean>>;
+type ColumnSwitches = Partial<TxnLineColumns & Record<ExtraColumnKey, boolean> & Pick<TrackingConfig, 'serialOn'>>;
 
 /** A column between the item and the buttons. */
 export interface LineColumn {
@@ -193,7 +193,7 @@ function namesOf(key: string, tracking: TrackingConfig) {
 }
 
 export function lineColumns(switches: ColumnSwitches, tracking: TrackingConfig): LineColumn[] {
-  const shown = { ...switches, ...tracking };
+  const shown = { ...tracking, ...switches };
   return COLUMNS.filter(({ when }) => !when || shown[when]).map((rule) => ({
     ...rule,
     ...namesOf(rule.key, tracking),

@@ -3,6 +3,7 @@ import type { ComponentProps } from 'react';
 import { hasItem, type TxnLineRow } from '../../amounts/line-row';
 import type { StockView } from '../item-picker/stock-view';
 import type { Rows } from '../rules/grid-rows';
+import { hasWrongSerials, missingTracking } from '../rules/tracked-lines';
 import { LineRow } from './line-row';
 import { ROW_HEIGHT } from './table-frame';
 
@@ -22,14 +23,16 @@ const gap = (key: string, rows: number) =>
 
 /**
  * Only the lines in sight are drawn, and those that the focus may go to: the one in use with its neighbours, the first,
- * the last, and any without an item or with a wrong number, which a refused save leads to.
+ * the last, and any that a refused save leads to.
  */
 export function LineRows({ rows, box, activeIndex, stockOf, ...line }: LineRowsProps) {
   const { first, end } = useVisibleRows(box, ROW_HEIGHT, rows.length);
   const inSight = Array.from({ length: end - first }, (_, offset) => first + offset);
   const inUse = activeIndex === null ? [] : [activeIndex - 1, activeIndex, activeIndex + 1];
-  const unfinished = rows.flatMap((row, index) => (hasItem(row) && !row.wrong ? [] : index));
-  const drawn = [...new Set([0, ...inSight, ...inUse, ...unfinished, rows.length - 1])]
+  const isDone = (row: TxnLineRow) =>
+    hasItem(row) && !row.wrong && !hasWrongSerials(row, line.scope.txnType) && !missingTracking(row, line.scope);
+  const toMend = rows.flatMap((row, index) => (isDone(row) ? [] : index));
+  const drawn = [...new Set([0, ...inSight, ...inUse, ...toMend, rows.length - 1])]
     .filter((index) => rows[index])
     .sort((a, b) => a - b);
 

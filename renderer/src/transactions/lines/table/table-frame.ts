@@ -94,6 +94,7 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
       '&::placeholder': { color: palette.text.secondary },
     },
     '& .cell-button': { color: palette.primary.main, cursor: 'pointer' },
+    '& .cell-button[aria-invalid=true]': { color: palette.error.main, borderColor: palette.error.main },
     '& .framed.framed > input': { height: 28, padding: 0, border: 'none', boxShadow: 'none' },
     '& .framed.framed:has(> .problem)': {
       position: 'relative',

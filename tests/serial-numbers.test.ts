@@ -1,0 +1,48 @@
+import { documentOf, lineOf } from '@main/testing/documents';
+import { TRACKING_SETTING } from '@shared/items/tracking';
+import { expect, test } from 'vitest';
+import { answer, openShop, saveForm } from './invoice-shop';
+import { screen } from './own-program';
+import { DIALOG } from './screen';
+
+const { press, type, click, fill, says, shows, closed } = screen;
+
+test('of three phones one comes back with its number, and a copy of their sale chooses its own', async () => {
+  const { program, partyId, store } = await openShop(TRACKING_SETTING.serialEnabled);
+  await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1', 'S2', 'S3', 'S4'], []);
+  const itemId = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Phone')!.id;
+  const phones = lineOf(itemId, 3, 100, { serials: ['S1', 'S2', 'S3'] });
+  const sold = await store(documentOf(partyId, [phones], { refNumber: '7' }));
+  const inStock = async () =>
+    (await answer(program.request('SERIAL_NUMBERS_GET_BY_ITEM', itemId))).flatMap((serial) =>
+      serial.serialCurrentQuantity === 1 ? serial.serialNumber : [],
+    );
+
+  await store(documentOf(partyId, [lineOf(itemId, 1, 100, { serials: ['S2'] })], { txnType: 21, returnOfTxnId: sold }));
+
+  await screen.open(`/sale/returns/new?invoiceId=${sold}`);
+  await says('2 selected');
+  await fill('Qty', '1');
+  await press('Control+KeyS');
+  await says('more or fewer serial numbers than pieces');
+  await press('Enter');
+  await shows(`${DIALOG} input:focus`);
+  await click('S3', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await saveForm();
+  expect(await inStock()).toEqual(['S1', 'S2', 'S4']);
+
+  await screen.open(`/sale/invoices/new?duplicateOf=${sold}`);
+  await shows('[data-cell="item"][value="Phone"]');
+  await press('Control+KeyS');
+  await says('No serial number or batch is chosen for: Phone', DIALOG);
+  await press('Enter');
+  await shows(`${DIALOG} input:focus`);
+  await type('S3\n');
+  await says('S3 is not in stock', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await press('Control+KeyS');
+  await says('Serial number S3 is not in stock.');
+});
