@@ -45,6 +45,41 @@ it('a box sold piece by piece is empty, and a mistyped batch goes with the edit 
   expect(batchesOf(RICE)).toEqual({ box: 0 });
 });
 
+it.each(['purchase', 'opening stock', 'adjustment'])(
+  'a date corrected on the %s that brought a batch takes along what was sold of it',
+  async (arrival) => {
+    shop.set(Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER);
+    const wrong = { batchNumber: 'b1', expiryDate: '2025-01-01' };
+    const right = { ...wrong, expiryDate: '2026-01-01' };
+    const id: { txnId?: number; adjId?: number } = {};
+    const bring = async (batch: object) => {
+      const batches = [{ ...batch, quantity: 10 }];
+      if (arrival === 'purchase') id.txnId = await shop.save({ txnId: id.txnId, ...rice(10, batch) }, 'PURCHASE_SAVE');
+      else if (arrival === 'opening stock') await changeItem(RICE, { openingBatches: batches });
+      else if (id.adjId) await ask('STOCK_ADJUSTMENT_UPDATE', { adjId: id.adjId, type: 'ADD', qty: 10, batches });
+      else id.adjId = await shop.adjust(RICE, { batches });
+    };
+    await bring(wrong);
+    const sold = await shop.save(rice(4, wrong));
+    await bring(right);
+
+    const held = () => itemBatchReport(shop.company(), {}).map((row) => [row.expiryDate, row.currentQuantity]);
+    expect(held()).toEqual([['2026-01-01', 6]]);
+    const [line] = (await ask('SALE_GET_BY_ID', sold)).lineItems;
+    expect(line).toMatchObject({ lineitemBatchNumber: 'b1', lineitemExpiryDate: '2026-01-01 00:00:00' });
+    await shop.save({ txnId: sold, ...rice(4, right) });
+    expect(held()).toEqual([['2026-01-01', 6]]);
+  },
+);
+
+it('what was sold stays with a batch that came in with another bill too', async () => {
+  const bill = await shop.save(rice(10, { batchNumber: 'b1' }), 'PURCHASE_SAVE');
+  await shop.save(rice(10, { batchNumber: 'b1' }), 'PURCHASE_SAVE');
+  await shop.save(rice(4, { batchNumber: 'b1' }));
+  await shop.save({ txnId: bill, ...rice(10, { batchNumber: 'b2' }) }, 'PURCHASE_SAVE');
+  expect(batchesOf(RICE)).toEqual({ b1: 6, b2: 10 });
+});
+
 it('an edit changes how an item is tracked only when its way is switched off', async () => {
   shop.set(Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER);
   const txnId = await shop.save(rice(1, { batchNumber: 'b1' }));

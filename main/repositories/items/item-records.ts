@@ -2,13 +2,14 @@ import type { DataSource } from '@main/db/data-source';
 import type { ItemImageChanges, ItemSavePayload, NewItemImage } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { deleteItemTracking } from '../item-tracking/adjustment-tracking';
+import { correctingBatches } from '../item-tracking/corrected-batches';
 import { movingSerials } from '../item-tracking/serial-checks';
 import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
 import { canChangeBaseUnit, insertItemRow, readItemColumns, updateItemRow } from './item-columns';
 import { newItemColumns, type SettledItem, settleItem } from './item-form';
 import { addItemImages, removeItemImages } from './item-images';
 import { ITEM_NOT_FOUND, itemNotFound, itemRefusal } from './item-refusals';
-import { writeOpeningStock } from './opening-stock';
+import { readOpeningStock, writeOpeningStock } from './opening-stock';
 import { recomputeItemStock } from './stock/recompute';
 import { deleteItemWholesale, setItemWholesale } from './wholesale';
 
@@ -48,8 +49,10 @@ export function updateItem(db: DataSource, form: ItemSavePayload, images?: ItemI
 }
 
 function writeStockAndWholesale(db: DataSource, itemId: number, form: ItemSavePayload, item: SettledItem): void {
-  const opening = { itemId, serials: item.tracking?.serials };
-  movingSerials(db, [opening], () => writeOpeningStock(db, itemId, form, item));
+  const writeOpening = () => writeOpeningStock(db, itemId, form, item);
+  movingSerials(db, [{ itemId, serials: item.tracking?.serials }], () =>
+    correctingBatches(db, 'adjustment', readOpeningStock(db, itemId)?.adjId, writeOpening),
+  );
   recomputeItemStock(db, itemId);
   if (item.wholesale !== undefined) setItemWholesale(db, itemId, item.wholesale);
 }

@@ -13,6 +13,7 @@ import {
   adjustmentTracking,
   removeAdjustmentTracking,
 } from '../../item-tracking/adjustment-tracking';
+import { correctingBatches } from '../../item-tracking/corrected-batches';
 import { movingSerials } from '../../item-tracking/serial-checks';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
 import { Refusal } from '../../refusal';
@@ -118,11 +119,15 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
     const { itemId } = stored;
     const kept = adjustmentTracking(db, adjId);
     const moved = request.serials ? serials : kept.serials;
-    movingSerials(db, [{ itemId, serials: moved }], () => {
+    const replaceTracking = () => {
       removeAdjustmentTracking(db, adjId, revertTypeOf(stored.type));
       addAdjustmentBatches(db, itemId, adjId, request.batches ? batches : kept.batches, type);
       addAdjustmentSerials(db, itemId, adjId, moved, type);
-    });
+    };
+    const correctedId = stored.type === ADD && type === ADD ? adjId : undefined;
+    movingSerials(db, [{ itemId, serials: moved }], () =>
+      correctingBatches(db, 'adjustment', correctedId, replaceTracking),
+    );
     recomputeItemStock(db, itemId);
   });
 }
