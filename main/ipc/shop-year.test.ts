@@ -6,6 +6,7 @@ import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { deleteShopYear, ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, CASH, figuresOn, openAmountOf } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
+import { trackedStock } from '@main/testing/shop-year/tracked-goods';
 import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
@@ -21,6 +22,11 @@ const company = openCompanyForTests();
 
 async function expectSameFigures(shop: Shop): Promise<void> {
   expect(await shownFigures(shop), shop.today).toEqual(figuresOn(shop.books));
+}
+
+async function expectSameGoods(shop: Shop): Promise<void> {
+  const { shown, there } = await trackedStock(shop);
+  expect(shown, shop.today).toEqual(there);
 }
 
 function expectSameOpenAmounts({ books }: Shop): void {
@@ -45,7 +51,13 @@ function expectSameFiguresOn(day: string, { books }: Shop): void {
 }
 
 test.each(seeds)('the program agrees with plain books all through a random year (seed %i)', async (seed) => {
-  const shop = await playShopYear(ask, { seed, afterStep: expectSameFigures });
+  const shop = await playShopYear(ask, {
+    seed,
+    afterStep: async (shop) => {
+      await expectSameFigures(shop);
+      await expectSameGoods(shop);
+    },
+  });
   expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBeGreaterThan(15);
   expectSameOpenAmounts(shop);
   expect(await ledgerTotals(shop)).toEqual(figuresOn(shop.books).accounts);

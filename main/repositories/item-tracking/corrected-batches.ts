@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { changeIstQuantity } from './batches';
 
 interface NamedBatch {
   itemId: number;
@@ -44,13 +45,11 @@ function replaceBatch(db: DataSource, ids: { from: number; to: number }): void {
     ids,
   );
   db.run('UPDATE kb_item_adjustments SET item_adj_ist_id = @to WHERE item_adj_ist_id = @from', ids);
-  db.run(
-    `UPDATE kb_item_stock_tracking SET ist_current_quantity = ist_current_quantity
-       + (SELECT ist_current_quantity FROM kb_item_stock_tracking WHERE ist_id = @from)
-     WHERE ist_id = @to`,
-    ids,
-  );
-  db.run('DELETE FROM kb_item_stock_tracking WHERE ist_id = ?', ids.from);
+  const { quantity } = db.get<{ quantity: number }>(
+    'DELETE FROM kb_item_stock_tracking WHERE ist_id = ? RETURNING ifnull(ist_current_quantity, 0) AS quantity',
+    ids.from,
+  )!;
+  changeIstQuantity(db, ids.to, AdjustmentType.ADD, quantity);
 }
 
 /** The batches that others stand for now. Where a batch of the same item came or went besides, nobody can tell. */

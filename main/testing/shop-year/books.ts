@@ -62,6 +62,8 @@ export interface Txn {
   /** Where and when its cheque was deposited or withdrawn. */
   cleared?: { accountId: number; day: string };
   transferId?: number;
+  /** It has batches or serial numbers, and is changed only by those who keep an eye on them. */
+  isTracked?: boolean;
 }
 
 export interface Link {

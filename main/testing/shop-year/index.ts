@@ -6,6 +6,7 @@ import { saveExpenseOrIncome } from './expenses';
 import { deleteLoan, deleteLoanEntry, saveLoanEntry, takeLoan } from './loans';
 import { addPayment, editPayment, saveTransfer, turnCheque, unlink } from './payments';
 import { OPENING_DAY, openShop, type Send, type Shop } from './shop';
+import { tradeTrackedGoods } from './tracked-steps';
 import { deleteSomeTxn, deleteTxn, isOfTheYear } from './txns';
 
 /** What happens in a shop, and how often. */
@@ -29,6 +30,7 @@ const STEPS: readonly (readonly [weight: number, step: (shop: Shop) => Promise<v
   [1, takeLoan],
   [8, saveLoanEntry],
   [2, deleteLoanEntry],
+  [40, tradeTrackedGoods],
 ];
 
 interface YearOptions {

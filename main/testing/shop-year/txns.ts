@@ -14,7 +14,7 @@ export function randomDay({ random, today }: Shop): string {
 }
 
 export const pickTxn = ({ random, books }: Shop, fits: (txn: Txn) => unknown): Txn | undefined =>
-  random.pick(books.txns.filter(fits));
+  random.pick(books.txns.filter((txn) => !txn.isTracked && fits(txn)));
 
 /** Notes a saved transaction, in place of what it was before. */
 export function noteTxn({ books }: Shop, txn: Txn): Txn {

@@ -1,0 +1,105 @@
+import { shiftDay } from '@shared/format/days';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import type { Shop } from './shop';
+import {
+  type Batch,
+  pickTracked,
+  saveTracked,
+  type TrackedLine,
+  type TrackedTxn,
+  trackedGoods,
+  trackedLine,
+} from './tracked-goods';
+import { deleteTxn } from './txns';
+
+const { TXN_TYPE_SALE: SALE, TXN_TYPE_PURCHASE: PURCHASE, TXN_TYPE_SALE_RETURN: SALE_RETURN } = Type;
+const [COST, PRICE] = [8, 10];
+
+const returnsOf = ({ books }: Shop, { txnId }: TrackedTxn): TrackedTxn[] =>
+  (books.txns as TrackedTxn[]).filter((txn) => txn.returnOf === txnId);
+
+/** What of a line has not come back. */
+const leftOf = (shop: Shop, sale: TrackedTxn, { batch, quantity }: TrackedLine): number =>
+  returnsOf(shop, sale)
+    .flatMap(({ lines }) => lines)
+    .reduce((left, line) => (line.batch === batch ? left - line.quantity : left), quantity);
+
+/** A batch that is good for some weeks or for years; now and then more of one that the shop has. */
+export async function buyMedicine(shop: Shop): Promise<void> {
+  const { random, today } = shop;
+  const { medicineId, batches } = await trackedGoods(shop);
+  const known = random.oneIn(4) ? random.pick(batches) : undefined;
+  const expiryDate = shiftDay(today, random.pick([20, 60, 400]));
+  const batch = known ?? { batchNumber: `B${batches.length + 1}`, expiryDate, quantity: 0 };
+  const quantity = 1 + random.below(30);
+  await saveTracked(shop, PURCHASE, [trackedLine(medicineId, quantity, COST, { batch })]);
+  if (!known) batches.push(batch);
+  batch.quantity += quantity;
+}
+
+/** What expires first goes first, until it has run out; what has expired stays where it is. */
+export async function sellMedicine(shop: Shop): Promise<void> {
+  const { random, today } = shop;
+  const { medicineId, batches } = await trackedGoods(shop);
+  let wanted = 1 + random.below(25);
+  const good = batches.filter(({ quantity, expiryDate }) => quantity > 0 && expiryDate >= today);
+  good.sort((one, other) => (one.expiryDate < other.expiryDate ? -1 : 1));
+  const lines = good.flatMap((batch) => {
+    const quantity = Math.min(wanted, batch.quantity);
+    wanted -= quantity;
+    return quantity > 0 ? trackedLine(medicineId, quantity, PRICE, { batch }) : [];
+  });
+  if (lines.length === 0) return;
+  await saveTracked(shop, SALE, lines);
+  for (const { batch, quantity } of lines) batch!.quantity -= quantity;
+}
+
+export async function takeMedicineBack(shop: Shop): Promise<void> {
+  const { medicineId } = await trackedGoods(shop);
+  const sale = pickTracked(shop, SALE, medicineId, (txn) => txn.lines.some((line) => leftOf(shop, txn, line) > 0));
+  if (!sale) return;
+  const { batch, ...line } = sale.lines.find((line) => leftOf(shop, sale, line) > 0)!;
+  const quantity = 1 + shop.random.below(leftOf(shop, sale, { batch, ...line }));
+  const note = await saveTracked(shop, SALE_RETURN, [trackedLine(medicineId, quantity, PRICE, { batch })], {
+    returned: sale,
+  });
+  note.returnOf = sale.txnId;
+  batch!.quantity += quantity;
+}
+
+/** More or less was sold than typed, though never less than has come back; or the sale is saved as it is. */
+export async function correctSaleOfMedicine(shop: Shop): Promise<void> {
+  const { medicineId } = await trackedGoods(shop);
+  const stored = pickTracked(shop, SALE, medicineId, () => true);
+  if (!stored) return;
+  const lines = stored.lines.map((line) => {
+    const { batch, quantity } = line;
+    const back = quantity - leftOf(shop, stored, line);
+    const most = quantity + Math.max(0, batch!.quantity);
+    const corrected = shop.random.oneIn(2) ? quantity : Math.max(back, 1 + shop.random.below(most));
+    return trackedLine(medicineId, corrected, PRICE, { batch });
+  });
+  await saveTracked(shop, SALE, lines, { stored });
+  for (const { batch, quantity } of stored.lines) batch!.quantity += quantity;
+  for (const { batch, quantity } of lines) batch!.quantity -= quantity;
+}
+
+/** The date on the bill was mistyped; what was sold of the batch had the right one all the time. */
+export async function correctExpiryDate(shop: Shop): Promise<void> {
+  const { medicineId } = await trackedGoods(shop);
+  const billsOf = (batch?: Batch) =>
+    (shop.books.txns as TrackedTxn[]).filter((txn) => txn.type === PURCHASE && txn.lines[0]?.batch === batch);
+  const stored = pickTracked(shop, PURCHASE, medicineId, ({ lines }) => billsOf(lines[0]!.batch).length === 1);
+  if (!stored) return;
+  const { batch } = stored.lines[0]!;
+  batch!.expiryDate = shiftDay(batch!.expiryDate, shop.random.pick([-1, 30, 365]));
+  await saveTracked(shop, PURCHASE, stored.lines, { stored });
+}
+
+export async function deleteSaleOfMedicine(shop: Shop): Promise<void> {
+  const { medicineId } = await trackedGoods(shop);
+  const sale = pickTracked(shop, SALE, medicineId, (txn) => returnsOf(shop, txn).length === 0);
+  if (!sale) return;
+  await deleteTxn(shop, sale);
+  for (const { batch, quantity } of sale.lines) batch!.quantity += quantity;
+}
