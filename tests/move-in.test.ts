@@ -45,137 +45,132 @@ test('a price list with a title, merged headings, own taxes and groups goes in w
   expect(taxed).toBe('GST@18%: 12, GST@5%: 8, none: 4');
 });
 
-/** Every field of every item and party, with names in place of ids. */
-const everything = async (program: Program) => ({
-  items: JSON.parse(
-    String(
-      program.inFile(`SELECT json_group_array(json_object(
-        'name', item_name, 'code', item_code, 'prices', json_array(item_sale_unit_price, item_purchase_unit_price),
-        'stock', json_array(item_stock_quantity, round(item_stock_value, 6), item_min_stock_quantity, item_location),
-        'category', item_category_name, 'units', (SELECT json_group_array(unit_name || unit_short_name) FROM kb_item_units
-          WHERE unit_id IN (kb_items.base_unit_id, kb_items.secondary_unit_id)), 'rate', conversion_rate,
-        'tax', json_array(item_hsn_sac_code, tax_code_name, item_tax_type, item_tax_type_purchase,
-          item_additional_cess_per_unit), 'discount', json_array(item_discount_type, item_discount),
-        'text', item_description, 'active', item_is_active,
-        'wholesale', (SELECT setting_value FROM kb_settings WHERE setting_key = 'BORVIK.ITEMWHOLESALE.' || item_id)))
-      FROM (SELECT * FROM kb_items ORDER BY item_name) kb_items LEFT JOIN kb_tax_code ON tax_code_id = item_tax_id
-        LEFT JOIN kb_item_categories ON item_category_id = category_id
-        LEFT JOIN kb_item_units_mapping USING (unit_mapping_id) WHERE item_type = 1`),
-    ),
+/** What differs between two companies, and what only an online shop uses. */
+const OWN_COLUMNS = /_id$|date|^(created|updated)_by$|catalogue/;
+
+/** Every column of a table's rows, and with them the names of what they refer to. */
+function rowsOf(program: Program, table: string, by: string, names: string): unknown[] {
+  const columns = String(program.inFile(`SELECT group_concat(name) FROM pragma_table_info('${table}')`)).split(',');
+  const kept = columns.filter((column) => !OWN_COLUMNS.test(column)).map((column) => `'${column}', ${column}`);
+  const rows = `SELECT json_object(${kept}, 'names', json_array(${names})) AS line FROM ${table} ORDER BY ${by}`;
+  return JSON.parse(String(program.inFile(`SELECT json_group_array(json(line)) FROM (${rows})`)));
+}
+
+const setting = (prefix: string, id: string) =>
+  `(SELECT setting_value FROM kb_settings WHERE setting_key = '${prefix}.' || ${id})`;
+const unitOf = (column: string) =>
+  `(SELECT unit_name || unit_short_name FROM kb_item_units WHERE unit_id = kb_items.${column})`;
+
+const everything = (program: Program) => ({
+  items: rowsOf(
+    program,
+    'kb_items',
+    'item_name',
+    `${setting('BORVIK.ITEMWHOLESALE', 'item_id')}, ${unitOf('base_unit_id')}, ${unitOf('secondary_unit_id')},
+     (SELECT tax_code_name FROM kb_tax_code WHERE tax_code_id = item_tax_id),
+     (SELECT conversion_rate FROM kb_item_units_mapping WHERE unit_mapping_id = kb_items.unit_mapping_id),
+     (SELECT item_category_name FROM kb_item_categories WHERE item_category_id = category_id)`,
   ),
-  parties: JSON.parse(
-    String(
-      program.inFile(`SELECT json_group_array(json_array(full_name, phone_number, email, round(amount, 6), address,
-        name_shipping_address, party_group_name, name_tin_number, name_gstin_number, name_state, name_customer_type,
-        (SELECT setting_value FROM kb_settings WHERE setting_key = 'PARTY.CODE.' || name_id),
-        (SELECT setting_value FROM kb_settings WHERE setting_key = 'PARTY.CREDITLIMIT.' || name_id)))
-      FROM (SELECT * FROM kb_names ORDER BY full_name) JOIN kb_party_groups ON party_group_id = name_group_id
-      WHERE name_type = 1`),
-    ),
+  parties: rowsOf(
+    program,
+    'kb_names',
+    'full_name',
+    `${setting('PARTY.CODE', 'name_id')}, ${setting('PARTY.CREDITLIMIT', 'name_id')},
+     (SELECT party_group_name FROM kb_party_groups WHERE party_group_id = name_group_id)`,
   ),
 });
 
+const RICE = {
+  itemName: '=Rice "1"',
+  itemCode: '0012',
+  itemHsnSacCode: '1006.3010',
+  itemLocation: 'Shelf 1',
+  itemDescription: 'long\ngrain',
+  salePricePerUnit: 118.25,
+  purchasePricePerUnit: 59,
+  minStockQuantity: 3,
+  itemTaxTypeSale: 1,
+  itemTaxTypePurchase: 2,
+  itemAdditionalCess: 1.5,
+  discountPercent: 5,
+  itemDiscountType: 1,
+  stockQuantity: 7.5,
+  atPrice: 41,
+  wholesalePrice: 100,
+  wholesaleMinQty: 12,
+};
+const SOAP = { itemName: 'Soap', salePricePerUnit: 10, discountPercent: 2, itemDiscountType: 2, itemTaxTypeSale: 1 };
+const ZAHID = {
+  fullName: 'Zahid & Co',
+  phoneNumber: '+92 (300) 12.34',
+  email: 'z+shop@mail.co',
+  address: 'Street 1\nLahore',
+  shippingAddress: 'Gate 2\nLahore',
+  gstinNumber: '21ABCDE1234A1ZF',
+  nameCustomerType: 2,
+  nameState: 'Goa',
+  openingBalance: 12.5,
+  balanceType: 'pay',
+  partyCode: '007',
+  creditLimit: '5000',
+};
+
+/** Fills the company with items and parties that have something in every field. */
+async function fillCompany(program: Program): Promise<void> {
+  const idOf = (sql: string) => Number(program.inFile(sql));
+  const baseUnitId = await program.request('UNIT_SAVE', { unitName: 'Maunds', shortName: 'Md' });
+  await program.request('CATEGORY_SAVE', { name: 'Rice & flour' });
+  const references = {
+    baseUnitId: Number(baseUnitId),
+    secondaryUnitId: idOf("SELECT unit_id FROM kb_item_units WHERE unit_short_name = 'Kg'"),
+    conversionRate: 40,
+    itemCategoryId: idOf('SELECT max(item_category_id) FROM kb_item_categories'),
+    itemTaxId: idOf("SELECT tax_code_id FROM kb_tax_code WHERE tax_code_name = 'IGST@18%'"),
+  };
+  for (const item of [{ ...RICE, ...references }, SOAP]) await program.request('ITEMS_SAVE', item, null, null, []);
+  program.inFile("UPDATE kb_items SET item_is_active = 0 WHERE item_name = 'Soap'");
+
+  program.inFile("INSERT INTO kb_party_groups (party_group_name) VALUES ('Far')");
+  const nameGroupId = idOf('SELECT max(party_group_id) FROM kb_party_groups');
+  for (const party of [
+    { ...ZAHID, nameGroupId },
+    { fullName: 'Ali', openingBalance: 99.99 },
+  ])
+    await program.page.evaluate((party) => window.borvik.parties.save(party as never), party);
+}
+
 test('the lists that are exported make the same items and parties in a new company', async () => {
   const folder = newDataFolder();
-  const switches = ['GSTENABLED', 'ITEMWISETAXENABLED', 'TINNUMBERENABLED', 'ITEMCATEGORY', 'PARTYGROUP'];
+  const settings = switchedOn([
+    ...['BORVIK.GSTENABLED', 'BORVIK.TINNUMBERENABLED', 'BORVIK.ITEMCATEGORY', 'BORVIK.PARTYGROUP'],
+    ...['party_numbering_enabled', 'party_credit_limit_enabled', 'show_inactive_items'],
+  ]);
+  let file = '';
   const old = await startProgram({
-    settings: {
-      ...INDIA,
-      ...switchedOn(switches.map((key) => `BORVIK.${key}`)),
-      ...switchedOn(['party_numbering_enabled', 'party_credit_limit_enabled', 'show_inactive_items']),
-    },
-    answers: { chooseSavePath: () => join(folder, `${screenName}.xlsx`) },
-    route: '/items',
+    settings: { ...INDIA, ...settings },
+    answers: { chooseSavePath: () => file },
+    route: '/',
   });
-  let screenName = 'items';
-  const unit = { unitName: 'Maunds', shortName: 'Md' };
-  const baseUnitId = await old.request('UNIT_SAVE', unit);
-  const category = (await old.request('CATEGORY_SAVE', { name: 'Rice & flour' })) as { id: number };
-  const taxId = Number(old.inFile("SELECT tax_code_id FROM kb_tax_code WHERE tax_code_name = 'IGST@18%'"));
-  const rice = {
-    itemName: '=Rice "1"',
-    itemCode: '0012',
-    itemHsnSacCode: '1006.3010',
-    itemLocation: 'Shelf 1',
-    itemDescription: 'long\ngrain',
-    itemCategoryId: category.id,
-    baseUnitId: baseUnitId as number,
-    secondaryUnitId: 9,
-    conversionRate: 40,
-    salePricePerUnit: 118.25,
-    purchasePricePerUnit: 59,
-    minStockQuantity: 3,
-    itemTaxId: taxId,
-    itemTaxTypeSale: 1,
-    itemTaxTypePurchase: 2,
-    itemAdditionalCess: 1.5,
-    discountPercent: 5,
-    itemDiscountType: 1,
-    stockQuantity: 7.5,
-    atPrice: 41,
-    wholesalePrice: 100,
-    wholesaleMinQty: 12,
-  };
-  await old.request('ITEMS_SAVE', rice, null, null, []);
-  await old.request(
-    'ITEMS_SAVE',
-    {
-      itemName: 'Soap',
-      salePricePerUnit: 10,
-      discountPercent: 2,
-      itemDiscountType: 2,
-      itemTaxTypeSale: 1,
-      itemTaxTypePurchase: 1,
-    },
-    null,
-    null,
-    [],
-  );
-  old.inFile("UPDATE kb_items SET item_is_active = 0 WHERE item_name = 'Soap'");
-  const saveParty = (party: object) => old.page.evaluate((party) => window.borvik.parties.save(party as never), party);
-  old.inFile("INSERT INTO kb_party_groups (party_group_name) VALUES ('Far')");
-  const groupId = Number(old.inFile('SELECT max(party_group_id) FROM kb_party_groups'));
-  await saveParty({
-    fullName: 'Zahid & Co',
-    phoneNumber: '+92 (300) 12.34',
-    email: 'z+shop@mail.co',
-    address: 'Street 1\nLahore',
-    shippingAddress: 'Gate 2\nLahore',
-    gstinNumber: '21ABCDE1234A1ZF',
-    nameCustomerType: 2,
-    nameState: 'Goa',
-    nameGroupId: groupId,
-    openingBalance: 12.5,
-    balanceType: 'pay',
-    partyCode: '007',
-    creditLimit: '5000',
-  });
-  await saveParty({ fullName: 'Ali', openingBalance: 99.99 });
-  const before = await everything(old);
-  await screen.open('/parties');
-  await screen.open('/items');
-  await screen.click('Export to Excel');
-  await screen.says('row(s) exported');
-  screenName = 'parties';
-  await screen.open('/parties');
-  await screen.click('Export to Excel');
-  await screen.says('2 row(s) exported');
+  await fillCompany(old);
+  for (const list of ['items', 'parties']) {
+    file = join(folder, `${list}.xlsx`);
+    await screen.open(`/${list}`);
+    await screen.click('Export to Excel');
+    await screen.says('2 row(s) exported.');
+    await screen.closeToast();
+  }
 
-  const chosen = { file: 'items' };
-  const anew = await startProgram({
-    settings: INDIA,
-    answers: { chooseFile: () => join(folder, `${chosen.file}.xlsx`) },
-    route: '/utilities/import-items',
-  });
-  await screen.click('Browse');
-  await screen.click('Check Items');
-  await screen.click('Import 2 Valid Items');
-  await screen.says('2 of 2 rows imported.');
-  chosen.file = 'parties';
-  await screen.open('/utilities/import-parties');
-  await screen.click('Browse');
-  await screen.click('Check Parties');
-  await screen.click('Import 2 Valid Parties');
-  await screen.says('2 of 2 rows imported.');
-  expect(await everything(anew)).toEqual(before);
+  const anew = await startProgram({ settings: INDIA, answers: { chooseFile: () => file }, route: '/' });
+  for (const [list, kind] of [
+    ['items', 'Items'],
+    ['parties', 'Parties'],
+  ]) {
+    file = join(folder, `${list}.xlsx`);
+    await screen.open(`/utilities/import-${list}`);
+    await screen.click('Browse');
+    await screen.click(`Check ${kind}`);
+    await screen.click(`Import 2 Valid ${kind}`);
+    await screen.says('2 of 2 rows imported.');
+  }
+  expect(everything(anew)).toEqual(everything(old));
 });

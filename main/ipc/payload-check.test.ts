@@ -134,6 +134,8 @@ test.each<[string, OperationName, ...unknown[]]>([
 
 test.each<[path: string, OperationName, ...unknown[]]>([
   ['0.lineItems', 'SALE_SAVE', { ...sale, lineItems: [] }],
+  ['0.ac2Amount', 'SALE_SAVE', { ...sale, ac2Amount: 1e308 }],
+  ['0.salePricePerUnit', 'ITEMS_SAVE', { salePricePerUnit: 1e308 }, null, null, []],
   ['0.lineItems', 'SALE_SAVE', { ...sale, lineItems: Array(5001).fill(line) }],
   ['0.roundOffAmount', 'SALE_SAVE', { ...sale, roundOffAmount: null }],
   ['0.txnTime', 'SALE_SAVE', { ...sale, txnTime: 86_400 }],

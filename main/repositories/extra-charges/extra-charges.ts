@@ -5,6 +5,8 @@ import { insertRow, updateRow } from '@main/db/rows';
 import type { ExtraCharge } from '@shared/ipc/operations/extra-charges';
 import { Refusal } from '../refusal';
 
+const NAME_MAX = 1024;
+
 /** The names of the additional charges. Documents hold only the amounts, so a name may go while they have one. */
 export const ExtraChargesRepository = {
   getExtraChargesList,
@@ -50,5 +52,7 @@ function deleteExtraCharge(db: DataSource, id: number): void {
 
 function requiredName(name: unknown): string {
   if (typeof name !== 'string' || name.trim() === '') throw new Refusal('VALIDATION', 'Extra charge name is required');
+  if (name.length > NAME_MAX)
+    throw new Refusal('VALIDATION', `An extra charge name has at most ${NAME_MAX} characters`);
   return name;
 }

@@ -47,7 +47,7 @@ export function taxFinder(db: DataSource): (text: string) => TaxRate | null | un
     return only(atRate(rate).filter(({ isGroup, rateType }) => isGroup || !PARTS.includes(rateType)));
   }
 
-  return (text) => {
+  function find(text: string): TaxRate | null | undefined {
     const sameName =
       taxes.find(({ name }) => name === text) ?? taxes.find(({ name }) => itemKey(name) === itemKey(text));
     if (sameName) return sameName;
@@ -62,5 +62,12 @@ export function taxFinder(db: DataSource): (text: string) => TaxRate | null | un
     // A column of percentages may hold 18% as 0.18.
     const asFraction = rate < 1 && text === written ? byRate(rate * 100, '') : undefined;
     return only([byRate(rate, kind), asFraction].filter((tax) => tax !== undefined));
+  }
+
+  // A long sheet names few taxes.
+  const found = new Map<string, TaxRate | null | undefined>();
+  return (text) => {
+    if (!found.has(text)) found.set(text, find(text));
+    return found.get(text);
   };
 }
