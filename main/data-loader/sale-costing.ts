@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
-import { isPurchase, type StockLine, totalQty, unitCost } from '@main/repositories/items/stock/fifo';
+import { isPurchase, keptQty, type StockLine, totalQty, unitCost } from '@main/repositories/items/stock/fifo';
 import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
-import { firstPurchasePricesAfter, scanArrivals } from '@main/repositories/items/stock/stock-lines';
+import { firstPurchasePricesAfter, loadStockLines } from '@main/repositories/items/stock/stock-lines';
 import { ItemType } from '@shared/items/item-types';
 import type { CostLine } from '@shared/reports/rows/profit';
 import { orEmpty } from './rules/columns';
@@ -29,9 +29,6 @@ export interface SoldGoods {
 }
 
 interface Loading {
-  /** Of the closing stock. */
-  toPass: number;
-  toLoad: number;
   /** Newest first. */
   arrivals: { line: StockLine; quantity: number }[];
   /** The cost of a unit in the oldest purchase that is still in stock. */
@@ -54,38 +51,36 @@ export function loadSoldGoods(
     ),
   );
   const closing = getItemQuantitiesAsOf(db, lastDay);
-  const items = new Map<number, Loading>();
-  for (const [itemId, toLoad] of sold) {
-    if (names.has(itemId)) items.set(itemId, { toPass: closing.get(itemId) ?? 0, toLoad, arrivals: [] });
-  }
-  getPurchaseLineItems(db, items, lastDay);
+  const inStock = (itemId: number) => Math.max(closing.get(itemId) ?? 0, 0);
+  const wanted = [...sold].filter(([itemId]) => names.has(itemId));
+  const lines = loadStockLines(db, new Map(wanted.map(([itemId, quantity]) => [itemId, inStock(itemId) + quantity])), {
+    day: lastDay,
+    useTax: true,
+  });
   const laterPriceOf = firstPurchasePricesAfter(db, lastDay, true);
   return new Map(
-    [...items].map(([itemId, item], rank) => [
-      itemId,
-      { itemId, itemName: names.get(itemId)!, rank, ...priced(item, () => laterPriceOf(itemId)) },
-    ]),
+    [...lines].map(([itemId, arrivals], rank) => {
+      const goods = priced(withoutStock(arrivals, inStock(itemId)), () => laterPriceOf(itemId));
+      return [itemId, { itemId, itemName: names.get(itemId)!, rank, ...goods }];
+    }),
   );
 }
 
-/** Reads back until what was sold is covered, and on to a purchase: a stock entry may need its price. */
-function getPurchaseLineItems(db: DataSource, items: ReadonlyMap<number, Loading>, lastDay: string): void {
-  const unfinished = new Map(items);
-  scanArrivals(db, lastDay, (itemId, line) => {
-    const item = unfinished.get(itemId);
-    let quantity = totalQty(line);
-    if (!item || !(quantity > 0)) return;
-    if (item.toPass > LOADING_EPS) {
-      if (isPurchase(line)) item.passedPrice = unitCost(line);
-      const passed = Math.min(quantity, item.toPass);
-      item.toPass -= passed;
+/** Passes over the arrivals that are still in stock. */
+function withoutStock(lines: readonly StockLine[], inStock: number): Loading {
+  const sold: Loading = { arrivals: [] };
+  let toPass = inStock;
+  for (const line of lines) {
+    let quantity = keptQty(line);
+    if (toPass > LOADING_EPS && totalQty(line) > 0) {
+      if (isPurchase(line)) sold.passedPrice = unitCost(line);
+      const passed = Math.min(quantity, toPass);
+      toPass -= passed;
       quantity -= passed;
-      if (quantity < LOADING_EPS) return;
     }
-    item.arrivals.push({ line, quantity });
-    item.toLoad -= quantity;
-    if (item.toLoad < LOADING_EPS && isPurchase(line)) unfinished.delete(itemId);
-  });
+    if (quantity >= LOADING_EPS) sold.arrivals.push({ line, quantity });
+  }
+  return sold;
 }
 
 /** An entry without a price takes that of the last purchase up to its day, and without one it is not drawn on. */

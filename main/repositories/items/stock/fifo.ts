@@ -10,6 +10,8 @@ export interface StockLine {
   freeQuantity: number;
   /** Of a purchase, the cost of the whole line; of an adjustment, the price of one unit, below 0 without one. */
   amount: number;
+  /** What of a purchase went back to the supplier. */
+  returned: number;
 }
 
 /** What a line of a purchase and its bill say about its cost. */
@@ -29,6 +31,9 @@ export const isPurchase = (line: Pick<StockLine, 'txnType'>): boolean =>
   line.txnType === TxnTypeConstant.TXN_TYPE_PURCHASE;
 
 export const totalQty = (line: StockLine): number => line.quantity + line.freeQuantity;
+
+/** What stock and sales were made up from. */
+export const keptQty = (line: StockLine): number => totalQty(line) - line.returned;
 
 /** Free units carry their share of the cost. Old files hold lines without any quantity. */
 export const unitCost = (purchase: StockLine): number =>
@@ -62,7 +67,7 @@ export function fifoStockValue(lines: readonly StockLine[], quantity: number, fa
   let remaining = quantity;
   for (const line of lines) {
     if (remaining <= 0) break;
-    const taken = Math.min(remaining, totalQty(line));
+    const taken = Math.min(remaining, keptQty(line));
     if (isPurchase(line)) {
       value += taken === totalQty(line) ? line.amount : unitCost(line) * taken;
     } else {

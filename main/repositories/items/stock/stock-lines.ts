@@ -1,74 +1,18 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
-import { type Day, fromDay, shiftDay, upToDay, ymd } from '@shared/format/days';
-import { AdjustmentType, ItemType } from '@shared/items/item-types';
-import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
-import { IS_REVERSE_CHARGE, LINE_AMOUNT, WITHHELD_LINE_TAX } from '../line-amounts';
-import { purchaseCost, type StockLine, totalQty, unitCost } from './fifo';
-
-/** An adjustment has its price as the total, and 0 for what only a purchase has. */
-// biome-ignore format: in the order of the columns
-type Arrival = [
-  itemId: number, txnType: number, date: string, rowId: number, lineId: number, quantity: number, freeQuantity: number,
-  total: number, lineTax: number, lineCess: number, lineItc: number, withheldTax: number,
-  billDiscountPercent: number, billTaxPercent: number, billItc: number,
-];
-
-const WITHHELD = `iif(${IS_REVERSE_CHARGE}, ${WITHHELD_LINE_TAX}, 0)`;
-
-/** Under reverse charge older bills have their percent taken off the tax as well, so there the amount decides. */
-const DISCOUNT_PERCENT = `iif(${IS_REVERSE_CHARGE} AND txn_discount_amount + 0 > 0, 100.0 * txn_discount_amount
-  / (SELECT total(${LINE_AMOUNT}) FROM kb_lineitems WHERE lineitem_txn_id = txn_id), txn_discount_percent)`;
-
-// biome-ignore format: in the order of the type above
-const FIGURES = [
-  'quantity', 'lineitem_free_quantity',
-  'total_amount', 'lineitem_tax_amount', 'lineitem_additional_cess', 'lineitem_itc_applicable', WITHHELD,
-  DISCOUNT_PERCENT, 'txn_tax_percent', 'txn_itc_applicable',
-].map(orZero);
-
-const PURCHASE_COLUMNS = `item_id, txn_type, txn_date AS date, txn_id AS rowId, lineitem_id AS lineId, ${FIGURES}`;
-
-const PURCHASE = TxnTypeConstant.TXN_TYPE_PURCHASE;
-
-const arrivalsSql = (ofOneItem: boolean): string =>
-  `SELECT ${PURCHASE_COLUMNS} FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
-   WHERE ${ofOneItem ? 'item_id = @itemId AND +txn_type' : 'txn_type'} = ${PURCHASE} AND +txn_date <= @end
-   UNION ALL
-   SELECT item_adj_item_id, item_adj_type, item_adj_date, item_adj_id, 0, ${orZero('item_adj_quantity')}, 0,
-     ${orZero('item_adj_atprice')}, 0, 0, 0, 0, 0, 0, 0
-   FROM kb_item_adjustments
-   WHERE ${ofOneItem ? 'item_adj_item_id = @itemId AND' : ''}
-     (item_adj_type = ${AdjustmentType.OPENING} OR (item_adj_type = ${AdjustmentType.ADD} AND item_adj_date <= @end))
-   ORDER BY date DESC, rowId DESC, lineId DESC`;
-
-const ARRIVALS_OF_ITEM = arrivalsSql(true);
-const ARRIVALS = arrivalsSql(false);
-
-/** Only days are compared. */
-const toDateMs = (date: unknown): number => Date.parse(ymd(String(date))) || 0;
-
-function toStockLine(arrival: Arrival, useTax: boolean): StockLine {
-  // biome-ignore format: one row
-  const [, txnType, date, , , quantity, freeQuantity, total, lineTax, lineCess, lineItc, withheldTax, billDiscountPercent, billTaxPercent, billItc] = arrival;
-  const row = { total, lineTax, lineCess, lineItc, withheldTax, billDiscountPercent, billTaxPercent, billItc };
-  return {
-    txnType,
-    dateMs: toDateMs(date),
-    quantity,
-    freeQuantity,
-    amount: txnType === PURCHASE ? purchaseCost(row, useTax) : total,
-  };
-}
-
-/** Every arrival of every item up to the end of the day, newest first and costed with tax. */
-export function scanArrivals(db: DataSource, day: Day, visit: (itemId: number, line: StockLine) => void): void {
-  const end = upToDay(day);
-  db.scan<Arrival>(ARRIVALS, { end }, (arrival) => {
-    const [itemId, , date] = arrival;
-    if (date <= end) visit(itemId, toStockLine(arrival, true));
-  });
-}
+import { type Day, fromDay, shiftDay, upToDay } from '@shared/format/days';
+import { ItemType } from '@shared/items/item-types';
+import {
+  ARRIVALS,
+  ARRIVALS_OF_ITEM,
+  type Arrival,
+  PURCHASE,
+  PURCHASE_COLUMNS,
+  PURCHASE_RETURN,
+  toStockLine,
+} from './arrivals';
+import { type StockLine, totalQty, unitCost } from './fifo';
+import { matchReturned } from './match-returned';
 
 export interface StockLineOptions {
   /** Arrivals after this day are left out. */
@@ -78,37 +22,87 @@ export interface StockLineOptions {
   useTax: boolean;
 }
 
+/** What of a line of a purchase, or of a return to a supplier, tells which belong together. */
+interface Bought {
+  txnId: number;
+  returnOf: number | null;
+  date: string;
+  /** Of the purchase, as a return names it. */
+  returnedDate: string | null;
+  partyId: number | null;
+  price: number;
+  quantity: number;
+  line: StockLine;
+}
+
+function toBought(arrival: Arrival, line: StockLine): Bought {
+  const [, , date, , txnId, , returnOf, returnedDate, partyId, price] = arrival;
+  return { txnId, returnOf, date, returnedDate, partyId, price, quantity: totalQty(line), line };
+}
+
+const isOfBill = (bought: Bought, back: Bought) => bought.txnId === back.returnOf;
+/** A return that was not made from a bill says at least whose goods it holds, and often of which day. */
+const isOfSupplier = (bought: Bought, back: Bought) =>
+  !back.returnOf &&
+  bought.partyId === back.partyId &&
+  (back.returnedDate ? back.returnedDate === bought.date : bought.date <= back.date);
+const isAtPrice = (bought: Bought, back: Bought) => Math.abs(bought.price - back.price) < 1e-4;
+
+/** Goods that went back to a supplier leave the purchase that they came with, and not the oldest one. */
+function noteReturned({ purchases, returns }: WantedItem): void {
+  const returned = matchReturned(purchases, returns, ({ quantity }) => quantity, [
+    (bought, back) => isOfBill(bought, back) && isAtPrice(bought, back),
+    isOfBill,
+    (bought, back) => isOfSupplier(bought, back) && isAtPrice(bought, back),
+    isOfSupplier,
+  ]);
+  for (const [{ line }, quantity] of returned) line.returned = quantity;
+}
+
+interface WantedItem {
+  remaining: number;
+  lines: StockLine[];
+  returns: Bought[];
+  /** Only of an item with returns. */
+  purchases: Bought[];
+}
+
 /**
  * For each item the latest arrivals that cover its quantity, newest first. When an adjustment completes the quantity,
- * the purchase before it comes along: it may have to lend its price.
+ * the purchase before it comes along: it may have to lend its price. Where goods went back to a supplier, all come along.
  */
 export function loadStockLines(
   db: DataSource,
   quantities: ReadonlyMap<number, number>,
   { day, openingAlways, useTax }: StockLineOptions,
 ): Map<number, StockLine[]> {
-  const linesByItem = new Map<number, StockLine[]>();
-  const unfinished = new Map<number, { remaining: number; lines: StockLine[] }>();
-  for (const [itemId, remaining] of quantities) {
-    const lines: StockLine[] = [];
-    linesByItem.set(itemId, lines);
-    if (remaining > 0) unfinished.set(itemId, { remaining, lines });
-  }
-  if (unfinished.size === 0) return linesByItem;
-
+  const items = new Map<number, WantedItem>();
+  for (const [itemId, remaining] of quantities) items.set(itemId, { remaining, lines: [], returns: [], purchases: [] });
+  const unfinished = new Map([...items].filter(([, { remaining }]) => remaining > 0));
   const end = upToDay(day);
   const [firstItem] = unfinished.keys();
-  db.scan<Arrival>(unfinished.size === 1 ? ARRIVALS_OF_ITEM : ARRIVALS, { itemId: firstItem, end }, (arrival) => {
+  const visit = (arrival: Arrival) => {
     const [itemId, txnType, date] = arrival;
     const item = unfinished.get(itemId);
     if (!item || (date > end && !openingAlways?.has(itemId))) return;
     if (item.remaining <= 0 && txnType !== PURCHASE) return;
     const line = toStockLine(arrival, useTax);
+    if (txnType === PURCHASE_RETURN) {
+      item.returns.push(toBought(arrival, line));
+      return;
+    }
     item.lines.push(line);
+    if (item.returns.length > 0) {
+      if (txnType === PURCHASE) item.purchases.push(toBought(arrival, line));
+      return;
+    }
     if (item.remaining > 0) item.remaining -= totalQty(line);
     if (item.remaining <= 0 && txnType === PURCHASE) unfinished.delete(itemId);
-  });
-  return linesByItem;
+  };
+  if (unfinished.size > 0)
+    db.scan<Arrival>(unfinished.size === 1 ? ARRIVALS_OF_ITEM : ARRIVALS, { itemId: firstItem, end }, visit);
+  for (const item of items.values()) if (item.returns.length > 0) noteReturned(item);
+  return new Map([...items].map(([itemId, { lines }]) => [itemId, lines]));
 }
 
 /** What a unit costs at the purchase price of its item: a price that holds its tax is more than that. */

@@ -80,6 +80,45 @@ it.each<[what: string, movements: Movement[], quantity: number, value: number]>(
   expect(computeItemStockValue(company(), ITEM, quantity)).toBe(value);
 });
 
+it('goods that went back to a supplier are no longer among the stock', () => {
+  record([
+    [PURCHASE, 1, 10, 800, { priceperunit: 80 }, { txn_name_id: null }],
+    [PURCHASE, 2, 10, 2000, { priceperunit: 200 }],
+    [PURCHASE_RETURN, 3, 10, 1500, { priceperunit: 150 }],
+  ]);
+  const value = () => computeItemStockValue(company(), ITEM, 10);
+  // No bill is named: it is the last one of the supplier.
+  expect(value()).toBe(800);
+  company().run('INSERT INTO kb_linked_transactions (txn_source_id, txn_destination_id) VALUES (1, 3)');
+  expect(value()).toBe(2000);
+  expect(getStockSummaryValues(company(), '2024-05-02').get(ITEM)).toEqual({ quantity: 20, value: 2800 });
+});
+
+it.each<[order: string, movements: Movement[]]>([
+  [
+    'opening stock first',
+    [
+      [PURCHASE, 1, 10, 900],
+      [OPENING, 1, 10, 80],
+    ],
+  ],
+  [
+    'added stock last',
+    [
+      [ADD, 1, 10, 90],
+      [PURCHASE, 1, 10, 800],
+    ],
+  ],
+])('the stock of one day has an order, however it was entered: %s', (_, movements) => {
+  for (let others = 0; others < 3; others++) record([[ORDER, 1, 1]], OTHER);
+  for (const order of [movements, movements.toReversed()]) {
+    company().run('DELETE FROM kb_lineitems');
+    company().run('DELETE FROM kb_item_adjustments');
+    record(order);
+    expect(computeItemStockValue(company(), ITEM, 10)).toBe(900);
+  }
+});
+
 it('opening stock without a price is worth what a purchase at the price of its item costs, without the tax', () => {
   addRow(company(), 'kb_tax_code', { tax_code_id: 901, tax_code_name: 'Inside', tax_rate: 18 });
   company().run('UPDATE kb_items SET item_purchase_unit_price = 1180, item_tax_id = 901, item_tax_type_purchase = 1');
