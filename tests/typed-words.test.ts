@@ -179,3 +179,21 @@ test('a firm that stays says why', async () => {
   await click('Yes', DIALOG);
   await says('because documents, loans or transfers are in its name.', TOAST);
 });
+
+test.each([
+  ['/items/new', 'Item Code', 30],
+  ['/parties/new', 'Party / Business Name', 200],
+  ['/sale/invoices/new', 'Customer', 200],
+  ['/expenses/new', 'Expense Category', 50],
+])('%s does not cut what is too long for "%s", and waits with the save', async (route, field, most) => {
+  await startProgram({ company: SHOP, route });
+  const text = '0123456789'.repeat(most / 10);
+  await fill(field, `${text}X`);
+  await says(`At most ${most} characters; these are ${most + 1}.`);
+  await press('Control+KeyS');
+  await says(`At most ${most} characters`);
+  expect(await fieldValue(field)).toBe(`${text}X`);
+  expect(await screen.address()).toBe(route);
+  await press('End', 'Backspace');
+  await saysNoMore('At most');
+});

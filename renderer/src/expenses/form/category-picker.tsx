@@ -36,7 +36,6 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
 
   const inputProps = {
     ...picker.inputProps,
-    maxLength: CATEGORY_NAME_MAX,
     onChange(event: ChangeEvent<HTMLInputElement>) {
       picker.inputProps.onChange(event);
       const text = event.target.value;
@@ -59,6 +58,7 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
         helperText={!draft.categoryId && draft.categoryText.trim() !== '' && t('form.newCategoryHint')}
         picker={{ ...picker, inputProps }}
         anchorRef={setAnchor}
+        maxLength={CATEGORY_NAME_MAX}
         onClear={chosen && (() => choose(0))}
       />
       {picker.open && (

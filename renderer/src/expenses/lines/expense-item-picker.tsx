@@ -1,4 +1,5 @@
 import Typography from '@mui/material/Typography';
+import { LimitedCellInput } from '@renderer/foundation/forms/limited-input';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
 import { formatCurrency } from '@shared/format/currency';
@@ -60,7 +61,7 @@ export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, 
 
   return (
     <>
-      <input
+      <LimitedCellInput
         {...picker.inputProps}
         ref={setAnchor}
         data-cell="item"

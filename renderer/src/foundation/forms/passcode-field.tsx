@@ -1,5 +1,6 @@
 import TextField from '@mui/material/TextField';
 import type { Ref } from 'react';
+import { atMost } from './at-most';
 
 interface PasscodeFieldProps {
   label: string;
@@ -22,7 +23,7 @@ export function PasscodeField({ value, onChange, numeric, maxLength, ...field }:
       fullWidth
       value={value}
       onChange={({ target }) => onChange(target.value)}
-      slotProps={{ htmlInput: { autoComplete: 'off', inputMode: numeric ? 'numeric' : undefined, maxLength } }}
+      {...atMost(maxLength, { htmlInput: { autoComplete: 'off', inputMode: numeric ? 'numeric' : undefined } })}
     />
   );
 }

@@ -19,7 +19,7 @@ import { useTranslation } from 'react-i18next';
 import { shownFields } from '../tracking/batch-values';
 import { CategoryField } from './category-field';
 import { ChoiceField, chosenField, typedField } from './item-fields';
-import { filterItemCode, isProduct, istTypeSwitchedOff, trackingView } from './item-rules';
+import { isProduct, istTypeSwitchedOff, trackingView } from './item-rules';
 import type { ItemFormState } from './use-item-form';
 
 /** From this length on, the code field tells how long its text is. */
@@ -64,6 +64,7 @@ function CodeField({ form }: Props) {
   const { t } = useTranslation('items');
   const { run } = useAction();
   const { name, code } = form.values;
+  const isNearlyFull = code.length >= CODE_COUNT_FROM && code.length <= ITEM_CODE_MAX_LENGTH;
   const propose = () =>
     run(t('form.generateCodeFailed'), async () => {
       form.change({ code: accepted(await borvik.db.ITEMS_GENERATE_CODE({ name: name || null })).code });
@@ -72,10 +73,9 @@ function CodeField({ form }: Props) {
     <TextField
       label={t(isProduct(form.values) ? 'form.itemCode' : 'form.serviceCode')}
       value={code}
-      onChange={({ target }) => form.change({ code: filterItemCode(target.value) })}
-      helperText={code.length >= CODE_COUNT_FROM && t('form.codeHelperCount', { count: code.length })}
-      slotProps={{
-        htmlInput: { maxLength: ITEM_CODE_MAX_LENGTH },
+      onChange={({ target }) => form.change({ code: target.value })}
+      helperText={isNearlyFull && t('form.codeHelperCount', { count: code.length })}
+      {...atMost(ITEM_CODE_MAX_LENGTH, {
         input: {
           endAdornment: (
             <InputAdornment position="end" sx={{ marginInlineEnd: -1 }}>
@@ -83,7 +83,7 @@ function CodeField({ form }: Props) {
             </InputAdornment>
           ),
         },
-      }}
+      })}
     />
   );
 }

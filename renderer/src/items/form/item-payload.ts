@@ -4,7 +4,7 @@ import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
 import { BLANK_AT_PRICE, ItemType } from '@shared/items/item-types';
 import { IstType } from '@shared/items/tracking';
 import type { BatchQuantity } from '@shared/items/tracking-schemas';
-import { filterItemCode, type ItemFormContext, isProduct, raisedOpening, showsStock, trackingView } from './item-rules';
+import { type ItemFormContext, isProduct, raisedOpening, showsStock, trackingView } from './item-rules';
 import { type ItemFormValues, storedItemValues } from './item-values';
 
 export interface ItemSaveRequest {
@@ -43,8 +43,7 @@ export function itemSaveRequest(values: ItemFormValues, context: ItemFormContext
   const { stored, switches } = context;
   const loaded = stored && storedItemValues(stored);
   const tracking = trackingChanges(values, context, loaded);
-  // An older item may have a longer code than can be typed.
-  const code = values.code === loaded?.code ? values.code : filterItemCode(values.code.trim());
+  const code = values.code === loaded?.code ? values.code : values.code.trim();
   const item: ItemSavePayload = {
     ...(stored ? { itemId: stored.item.itemId } : NEW_ITEM),
     itemName: values.name.trim(),

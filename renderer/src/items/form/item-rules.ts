@@ -1,7 +1,7 @@
 import { texts } from '@renderer/texts/texts';
 import { toNum } from '@shared/format/lenient-numbers';
 import { itemDiscountError } from '@shared/items/discount';
-import { ITEM_CODE_MAX_LENGTH, ItemType } from '@shared/items/item-types';
+import { ItemType } from '@shared/items/item-types';
 import { IstType } from '@shared/items/tracking';
 import { wholesaleInputError } from '@shared/items/wholesale';
 import type { ItemFormSwitches } from '../item-settings';
@@ -53,8 +53,6 @@ export function raisedOpening({ openingQuantity, batches, serials }: ItemFormVal
   const tracked = kind && (kind === 'batch' ? totalQuantity(batches) : serials.length);
   return tracked && toNum(openingQuantity) < tracked ? String(tracked) : openingQuantity;
 }
-
-export const filterItemCode = (text: string): string => text.slice(0, ITEM_CODE_MAX_LENGTH);
 
 /** The first thing that keeps the item from being saved. `taxRate` is that of the chosen tax code. */
 export function itemFormError(values: ItemFormValues, context: ItemFormContext, taxRate: number): string | null {

@@ -68,11 +68,11 @@ it('shows a stored party, and defaults where it has nothing', () => {
   const stored = { fullName: 'Ali', phoneNumber: null, email: 'undefined', nameGroupId: 0 } as Party;
   const form = partyFormFromRecord({ ...stored, openingBalance: 0, openingBalanceType: 'pay' }, undefined, today);
   expect(form).toEqual({ ...emptyPartyForm(today, 'Ali'), openingBalanceType: 'pay' });
-  expect(emptyPartyForm(today, 'x'.repeat(250)).fullName).toHaveLength(200);
 });
 
 it.each([
   [{ fullName: ' ' }, { fullName: 'nameRequired' }],
+  [{ fullName: 'x'.repeat(201) }, { fullName: 'nameTooLong' }],
   [{ phoneNumber: '1234' }, { phoneNumber: 'phoneInvalid' }],
   [{ email: 'ali@shop' }, { email: 'emailInvalid' }],
   [{ email: 'ali@shop.pk', phoneNumber: '12345' }, {}],

@@ -34,7 +34,7 @@ export interface PartyFormValues {
 }
 
 export const emptyPartyForm = (today: string, initialName = ''): PartyFormValues => ({
-  fullName: initialName.slice(0, PARTY_NAME_MAX),
+  fullName: initialName,
   phoneNumber: '',
   email: '',
   nameGroupId: NameType.DEFAULT_GROUPID,
@@ -78,7 +78,7 @@ export const partyFormFromRecord = (
 });
 
 /** Each is a key of the form's error texts. */
-type PartyFieldError = 'nameRequired' | 'phoneInvalid' | 'emailInvalid' | 'gstinInvalid' | 'nameTaken';
+type PartyFieldError = 'nameRequired' | 'nameTooLong' | 'phoneInvalid' | 'emailInvalid' | 'gstinInvalid' | 'nameTaken';
 type PartyFormErrors = Partial<Record<keyof PartyFormValues, PartyFieldError>>;
 
 export function validatePartyForm(
@@ -91,6 +91,7 @@ export function validatePartyForm(
   ) as [string, string, string, string];
   return {
     ...(!name && { fullName: 'nameRequired' }),
+    ...(name.length > PARTY_NAME_MAX && { fullName: 'nameTooLong' }),
     ...(phone && phone.length < SHORTEST_PHONE && { phoneNumber: 'phoneInvalid' }),
     ...(email && !isEmail(email) && { email: 'emailInvalid' }),
     ...(showGstin && Country.isCountryIndia(country) && gstin && !GSTIN.test(gstin) && { gstinNumber: 'gstinInvalid' }),

@@ -9,6 +9,7 @@ import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
+import { PARTY_NAME_MAX } from '../form/party-form-model';
 import { usePartyAccess } from '../party-access';
 import {
   exactParty,
@@ -126,6 +127,7 @@ export function PartyPicker({
         {...field}
         error={isRefused || field.error}
         picker={picker}
+        maxLength={PARTY_NAME_MAX}
         anchorRef={setAnchor}
         onClear={value ? clear : undefined}
       />

@@ -1,5 +1,6 @@
 import Box from '@mui/material/Box';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { FIELD_FULL_ROW } from '@renderer/foundation/forms/forms';
 import type { Firm } from '@shared/ipc/operations/settings';
 import type { ReactNode } from 'react';
@@ -7,6 +8,7 @@ import { useTranslation } from 'react-i18next';
 import { TAX_NUMBER_MAX_LENGTH } from '../model/firm-fields';
 import { SettingGroup } from '../rows/setting-group';
 import { SettingRow } from '../rows/setting-row';
+import { useHeldText } from '../rows/use-held-text';
 
 /** The fields of each group, with the element ids that the search of the settings knows them by. */
 const COMPANY_FIELD_GROUPS = {
@@ -87,17 +89,14 @@ function DetailField({
   const isTaxNumber = field === 'firmGstinNumber' || field === 'firmTinNumber';
   const help = isPrefix && t('company.prefixHelp');
   const error = isName && nameError;
+  const longest = isTaxNumber ? TAX_NUMBER_MAX_LENGTH : undefined;
   const input: TextFieldProps = {
     fullWidth: true,
     disabled,
     multiline: isAddress,
-    value: details[field],
+    ...useHeldText(details[field], longest, (text) => onChange(field, text)),
     error: Boolean(error),
-    onChange: ({ target }) => onChange(field, target.value),
-    slotProps: {
-      input: { readOnly: isPrefix },
-      htmlInput: { maxLength: isTaxNumber ? TAX_NUMBER_MAX_LENGTH : undefined },
-    },
+    ...atMost(longest, { input: { readOnly: isPrefix } }),
   };
   return variant === 'rows' ? (
     <SettingRow

@@ -4,6 +4,7 @@ import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
 import { PercentageTextField } from '@renderer/foundation/forms/numeric-fields';
 import { useForm } from '@renderer/foundation/forms/use-form';
@@ -17,7 +18,7 @@ import { useTranslation } from 'react-i18next';
 import { choiceItems, choicesOf } from '../rows/choice-row';
 import { FormDialog } from '../rows/form-dialog';
 
-const NAME_FIELD = { autoFocus: true, slotProps: { htmlInput: { maxLength: 20 } } } as const;
+const NAME_FIELD = { autoFocus: true, ...atMost(20) };
 const RATE_TYPES: readonly number[] = [TaxCodeConstants.OTHER, TaxCodeConstants.SGST];
 
 interface TaxDialogProps {

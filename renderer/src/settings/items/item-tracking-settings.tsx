@@ -3,6 +3,7 @@ import Stack from '@mui/material/Stack';
 import Switch from '@mui/material/Switch';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import { fieldWidth } from '@renderer/theme/tokens';
@@ -14,6 +15,7 @@ import { useMayChange } from '../model/page-right';
 import { usePageState, usePageValue, useSettingsModel, useSwitch } from '../model/use-settings';
 import { SettingNote } from '../rows/setting-group';
 import { SETTING_CONTROL_WIDTH, SETTING_ROW_HEIGHT } from '../rows/setting-row';
+import { useHeldText } from '../rows/use-held-text';
 import { COLUMN_NAME_MAX_LENGTH } from './item-settings-card';
 
 const BATCH_FIELD_SWITCH: Record<BatchField['field'], FeatureName> = {
@@ -75,7 +77,9 @@ function TrackedField({
   const { handleSelect, handleChange, handleSwitchChange } = useSettingsModel();
   const isOn = useSwitch(setting);
   const mayChange = useMayChange(setting);
-  const columnName = usePageValue(nameKey) ?? defaultName;
+  const columnName = useHeldText(usePageValue(nameKey) ?? defaultName, COLUMN_NAME_MAX_LENGTH, (typed) =>
+    handleChange(nameKey, typed),
+  );
   const format = usePageState(({ values }) => (dateTypeKey && values[dateTypeKey]) || defaultDateType);
   return (
     <Stack direction="row" sx={{ alignItems: 'center', gap: 1.5, minHeight: SETTING_ROW_HEIGHT }}>
@@ -102,11 +106,8 @@ function TrackedField({
       <TextField
         label={t('tracking.columnName')}
         disabled={!isOn || !mayChange}
-        value={columnName}
-        onChange={({ target }) => handleChange(nameKey, target.value)}
-        slotProps={{
-          htmlInput: { maxLength: COLUMN_NAME_MAX_LENGTH, 'aria-label': t('tracking.columnNameOf', { name }) },
-        }}
+        {...columnName}
+        {...atMost(COLUMN_NAME_MAX_LENGTH, { htmlInput: { 'aria-label': t('tracking.columnNameOf', { name }) } })}
         sx={{ width: SETTING_CONTROL_WIDTH, maxWidth: '40%' }}
       />
     </Stack>

@@ -1,9 +1,11 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { useMayChange } from '../model/page-right';
 import { usePageValue, useSettingsModel } from '../model/use-settings';
 import { type Labelled, useControlLabel } from './control-label';
 import { SettingRow, type SettingRowProps } from './setting-row';
+import { useHeldText } from './use-held-text';
 
 interface SettingFieldProps extends Pick<TextFieldProps, 'id' | 'placeholder' | 'disabled' | 'minRows' | 'onBlur'> {
   setting: string;
@@ -34,16 +36,16 @@ export function SettingField({
   const { handleChange } = useSettingsModel();
   const stored = usePageValue(setting);
   const mayChange = useMayChange(setting);
+  const held = useHeldText(value ?? stored ?? unset, maxLength, (typed) => handleChange(setting, clean(typed)));
   return (
     <TextField
       {...field}
+      {...held}
       disabled={!mayChange || field.disabled}
       fullWidth
       multiline={Boolean(field.minRows)}
       type={range && 'number'}
-      value={value ?? stored ?? unset}
-      onChange={({ target }) => handleChange(setting, clean(target.value))}
-      slotProps={{ htmlInput: { ...range, maxLength, 'aria-label': name } }}
+      {...atMost(maxLength, { htmlInput: { ...range, 'aria-label': name } })}
     />
   );
 }

@@ -4,6 +4,7 @@ import { AdapterDayjs } from '@mui/x-date-pickers/AdapterDayjs';
 import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
 import { TimeField } from '@mui/x-date-pickers/TimeField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { DOCUMENT_ADDRESS_MAX } from '@shared/text-limits';
 import dayjs from 'dayjs';
 import { useMemo } from 'react';
@@ -16,13 +17,7 @@ type TextProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
 };
 
 export function Text({ onChange, most, ...field }: TextProps) {
-  return (
-    <TextField
-      {...field}
-      onChange={({ target }) => onChange(target.value)}
-      slotProps={{ htmlInput: { maxLength: most } }}
-    />
-  );
+  return <TextField {...field} onChange={({ target }) => onChange(target.value)} {...atMost(most)} />;
 }
 
 export const Address = (field: TextProps) => <Text multiline maxRows={3} most={DOCUMENT_ADDRESS_MAX} {...field} />;

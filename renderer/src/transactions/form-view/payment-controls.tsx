@@ -1,5 +1,6 @@
 import Percent from '@mui/icons-material/Percent';
 import TextField from '@mui/material/TextField';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
@@ -35,7 +36,7 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
           label={t('actions.reference')}
           value={value.paymentReference}
           onChange={({ target }) => onChange({ paymentReference: target.value })}
-          slotProps={{ htmlInput: { maxLength: longestReference, 'aria-label': t('actions.referenceName') } }}
+          {...atMost(longestReference, { htmlInput: { 'aria-label': t('actions.referenceName') } })}
           sx={{ width: fieldWidth.xs }}
         />
       )}

@@ -4,6 +4,7 @@ import IconButton from '@mui/material/IconButton';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import type { MouseEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { atMost } from '../at-most';
 import type { Picker } from './use-picker';
 
 type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
@@ -12,6 +13,7 @@ type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   anchorRef: (frame: HTMLElement | null) => void;
   /** Absent while nothing is chosen. */
   onClear?: () => void;
+  maxLength?: number;
 };
 
 function focusField(event: MouseEvent<HTMLElement>) {
@@ -20,7 +22,7 @@ function focusField(event: MouseEvent<HTMLElement>) {
 }
 
 /** The outlined text field of a picker. */
-export function PickerField({ picker, anchorRef, onClear, ...field }: PickerFieldProps) {
+export function PickerField({ picker, anchorRef, onClear, maxLength, ...field }: PickerFieldProps) {
   const { t } = useTranslation();
   const { value, onChange, ...htmlInput } = picker.inputProps;
   const button = (label: string, icon: ReactNode, onClick: () => void) => (
@@ -51,7 +53,7 @@ export function PickerField({ picker, anchorRef, onClear, ...field }: PickerFiel
       {...field}
       value={value}
       onChange={onChange}
-      slotProps={{ htmlInput, input: { ref: anchorRef, endAdornment, style: { paddingInlineEnd: 6 } } }}
+      {...atMost(maxLength, { htmlInput, input: { ref: anchorRef, endAdornment, style: { paddingInlineEnd: 6 } } })}
     />
   );
 }

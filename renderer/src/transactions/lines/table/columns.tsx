@@ -1,3 +1,4 @@
+import { LimitedCellInput } from '@renderer/foundation/forms/limited-input';
 import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { manualPrice, typedDiscount } from '@renderer/foundation/transactions/pricing-basics';
 import { shownFields } from '@renderer/items/tracking/batch-values';
@@ -41,7 +42,7 @@ const extraCell =
   };
 
 const DescriptionCell = ({ row: { id, description = '' }, scope, label }: CellProps) => (
-  <input
+  <LimitedCellInput
     data-cell="description"
     aria-label={label}
     autoComplete="off"
