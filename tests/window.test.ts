@@ -107,6 +107,8 @@ test('the window shows the program’s own page and nothing else', async () => {
 
 test('a menu over the page is read, walked by keys and closed', async () => {
   const { page } = program;
+  const errors: unknown[] = [];
+  page.on('pageerror', (error) => errors.push(error));
   await page.evaluate(async () => {
     const heard: string[] = [];
     Object.assign(window, { heard });
@@ -116,7 +118,7 @@ test('a menu over the page is read, walked by keys and closed', async () => {
     void window.borvik.app.popupAppMenu(10, 10);
   });
   await page.locator('::-p-aria(Shortcuts)').wait();
-  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowRight', 'ArrowLeft', 'ArrowDown', 'Enter'] as const)
+  for (const key of ['Enter', 'ArrowDown', 'ArrowDown', 'ArrowRight', 'ArrowLeft', 'ArrowDown', 'Enter'] as const)
     await page.keyboard.press(key);
   await page.waitForFunction(() => (window as unknown as { heard: string[] }).heard.length > 0);
   void page.evaluate(() => window.borvik.app.popupAppMenu(10, 10));
@@ -127,6 +129,7 @@ test('a menu over the page is read, walked by keys and closed', async () => {
     'shortcuts',
     'shortcuts',
   ]);
+  expect(errors).toEqual([]);
 });
 
 test('the right-click menu edits the field that was clicked', async () => {

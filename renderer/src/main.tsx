@@ -1,3 +1,4 @@
+import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
 import '@renderer/texts/texts';
 import { ToastHost } from '@renderer/foundation/page/toasts';
@@ -13,6 +14,7 @@ import { borvik } from './bridge';
 
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
+  ignoreHeldAnswers();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.
   borvik.app.onMenuAction(({ action }) => {

@@ -15,11 +15,16 @@ export function createLayers() {
   const guarded = ['keydown', 'keyup', 'keypress', 'click', 'dblclick', 'auxclick', 'contextmenu', 'wheel'];
   guarded.push('mousedown', 'mouseup', 'pointerdown', 'pointerup', 'focusin', 'focusout', 'input', 'change');
 
+  /** A held key repeats itself, also into a question that came after it was pressed. */
+  const isHeldAnswer = (event: Event) =>
+    event instanceof KeyboardEvent && event.repeat && ['Enter', 'Escape', ' '].includes(event.key);
+
   const guard = (event: Event) => {
     const layer = open.at(-1);
     if (!layer) return;
     event.stopImmediatePropagation();
-    if (!event.isTrusted) return;
+    if (isHeldAnswer(event)) event.preventDefault();
+    if (!event.isTrusted || isHeldAnswer(event)) return;
     const { activeElement } = layer.root;
     if (event instanceof KeyboardEvent && event.type === 'keydown') {
       if (event.key === 'Escape') {

@@ -110,21 +110,23 @@ export function showMenu(
       onKey(event, element) {
         const siblings = lines(element?.closest('ul') ?? menus.at(-1));
         const at = siblings.indexOf(element as HTMLElement);
+        // None in a menu that has just opened.
+        const line = siblings[at];
         const step = (by: number) => siblings.at((at + by) % siblings.length)?.focus();
         const keys: Record<string, () => void> = {
           ArrowDown: () => step(1),
           ArrowUp: () => step(at < 0 ? 0 : -1),
           Home: () => siblings[0]?.focus(),
           End: () => siblings.at(-1)?.focus(),
-          ArrowRight: () => element && openSubmenu(element, true),
+          ArrowRight: () => line && openSubmenu(line, true),
           ArrowLeft: () => {
             if (menus.length < 2) return;
             const parent = menus.at(-2)?.querySelector<HTMLElement>('[aria-expanded=true]');
             closeFrom(menus.length - 1);
             parent?.focus();
           },
-          Enter: () => element && choose(element),
-          ' ': () => element && choose(element),
+          Enter: () => line && choose(line),
+          ' ': () => line && choose(line),
         };
         event.preventDefault();
         keys[event.key]?.();

@@ -6,7 +6,7 @@ import type { PickersTextFieldProps } from '@mui/x-date-pickers/PickersTextField
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import type { Dayjs } from 'dayjs';
-import { useRef, useState } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fromIsoDate, toIsoDate } from './iso-dates';
 import { fullYear } from './typed-day';
@@ -121,6 +121,11 @@ export function AppDatePicker({
   useWrongEntry(isWrong, enterAll);
 
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };
+  const enterByLabel = (event: MouseEvent) => {
+    // The label stands for a hidden input, which takes no keys.
+    event.preventDefault();
+    enterAll();
+  };
   return (
     <LocalizationProvider dateAdapter={AdapterDayjs}>
       <DesktopDatePicker
@@ -146,7 +151,7 @@ export function AppDatePicker({
             ...textField,
             error: isWrong || error,
             helperText: isWrong ? t('errors.invalidDate') : helperText,
-            slotProps: { htmlInput, input: { 'aria-label': ariaLabel } },
+            slotProps: { htmlInput, input: { 'aria-label': ariaLabel }, inputLabel: { onClick: enterByLabel } },
           },
         }}
       />

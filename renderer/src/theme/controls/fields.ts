@@ -61,6 +61,10 @@ export const fields = (look: Look): Controls => ({
   },
   MuiInputAdornment: { styleOverrides: { root: { '& .MuiTypography-root': { fontSize: 'inherit' } } } },
   MuiInputLabel: {
+    defaultProps: {
+      // An empty field that loses the focus pulls its label back in, from under the mouse, and the click is lost.
+      onMouseDown: (event) => event.preventDefault(),
+    },
     styleOverrides: {
       root: {
         fontSize: rem(14),

@@ -1,8 +1,11 @@
 import { type FocusEvent, type MouseEvent, useCallback, useLayoutEffect, useState } from 'react';
 
-/** The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. */
+/**
+ * The place of the row that an event came from; none for a dialog or a list, whose events React also passes up. The
+ * toolkit's drop-downs name their value as the target of a blur, which is no element.
+ */
 export function lineIndexOf(target: EventTarget): number | null {
-  const line = (target as HTMLElement).closest<HTMLElement>('tr[data-line]');
+  const line = target instanceof Element && target.closest<HTMLElement>('tr[data-line]');
   return line ? Number(line.dataset.line) : null;
 }
 

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { openShop } from './invoice-shop';
+import { screen } from './own-program';
+import type { Program } from './program';
+import { DIALOG } from './screen';
+
+const { press, type, click, fill, fieldValue, says, shows, closed, open } = screen;
+
+/** Keeps the key down until it has repeated itself a few times. */
+async function hold({ page }: Program, key: 'Enter' | 'Escape', until: () => Promise<unknown>): Promise<void> {
+  await page.keyboard.down(key);
+  await until();
+  await screen.settled();
+  for (let times = 0; times < 5; times++) await page.keyboard.down(key);
+  await page.keyboard.up(key);
+}
+
+test('a question is not answered by the key that led to it', async () => {
+  const { program, storeOne, stored } = await openShop();
+  await storeOne(1);
+  await open('/sale/invoices?period=all');
+  await click('Row Options Menu', await screen.row('Party 1'));
+  await shows('[role="menu"]');
+  await type('del');
+  await hold(program, 'Enter', () => shows(DIALOG));
+  await says('Delete', DIALOG);
+  expect((await stored(1)).header).toBeTruthy();
+
+  // The desktop's own question.
+  void program.page.close({ runBeforeUnload: true });
+  await program.page.keyboard.down('Enter');
+  await program.page.locator('::-p-aria(Yes)').wait();
+  for (let times = 0; times < 5; times++) await program.page.keyboard.down('Enter');
+  await program.page.keyboard.up('Enter');
+  expect(program.isRunning).toBe(true);
+  await program.click('No', 'button');
+
+  await press('Enter');
+  await closed();
+});
+
+test('a click on the label of an empty field leaves the focus in it', async () => {
+  const { program } = await openShop();
+  for (const [route, name] of [
+    ['/parties/new', 'Party / Business Name'],
+    ['/payments/receive/new', 'Payment Date'],
+  ] as const) {
+    await open(route);
+    await fill(name, '');
+    await screen.settled();
+    const labels = await program.page.$$('label');
+    for (const label of labels) if ((await label.evaluate((l) => l.textContent))?.startsWith(name)) await label.click();
+    await type('12');
+    expect(await fieldValue(name)).toMatch(/^12/);
+  }
+});
