@@ -1,3 +1,4 @@
+import { readTypedChoices } from '@renderer/foundation/forms/typed-choices';
 import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
 import '@renderer/texts/texts';
@@ -15,6 +16,7 @@ import { borvik } from './bridge';
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
   ignoreHeldAnswers();
+  readTypedChoices();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.
   borvik.app.onMenuAction(({ action }) => {

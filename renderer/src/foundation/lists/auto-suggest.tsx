@@ -1,19 +1,31 @@
 import Autocomplete, { createFilterOptions } from '@mui/material/Autocomplete';
 import TextField from '@mui/material/TextField';
+import type { FilterOptionsState } from '@mui/material/useAutocomplete';
 import { type ReactNode, useState } from 'react';
 
 /** Nobody reads more suggestions than this, and drawing thousands would slow down typing. */
 const MOST_SUGGESTIONS = 200;
 
-/** Finds an option by its label or by its code. */
-export const partyOptionFilter = <Option,>(
+const plain = (text = '') => text.trim().toLowerCase();
+
+/** Finds an option by its label or by its code. Those that are typed in full come before those that only hold the text. */
+export function partyOptionFilter<Option>(
   labelOf: (option: Option) => string,
   codeOf?: (option: Option) => string | undefined,
-) =>
-  createFilterOptions<Option>({
+) {
+  const search = createFilterOptions<Option>({
     limit: MOST_SUGGESTIONS,
+    trim: true,
     stringify: (option) => `${labelOf(option)} ${codeOf?.(option) ?? ''}`.trim(),
   });
+  return (options: Option[], state: FilterOptionsState<Option>): Option[] => {
+    const typed = plain(state.inputValue);
+    const meant = typed
+      ? [labelOf, codeOf].flatMap((textOf) => options.filter((option) => plain(textOf?.(option)) === typed))
+      : [];
+    return [...new Set([...meant, ...search(options, state)])];
+  };
+}
 
 interface AutoSuggestProps<Option> {
   options: readonly Option[];
@@ -51,10 +63,9 @@ export function AutoSuggest<Option>({
   ...field
 }: AutoSuggestProps<Option>) {
   const [typed, setTyped] = useState('');
-  const isNamed = (option: Option) => getOptionLabel(option).trim().toLowerCase() === typed.trim().toLowerCase();
   // Who types a whole name means it, whether he presses Enter or goes on to the next field.
-  const namesOne = typed.trim() !== '' && options.filter(isNamed).length === 1;
-  const search = partyOptionFilter(getOptionLabel, getOptionCode);
+  const namesOne =
+    typed.trim() !== '' && options.filter((option) => plain(getOptionLabel(option)) === plain(typed)).length === 1;
   return (
     <Autocomplete
       {...field}
@@ -63,10 +74,7 @@ export function AutoSuggest<Option>({
       options={options}
       getOptionLabel={getOptionLabel}
       fullWidth={fullWidth}
-      filterOptions={(all, state) => {
-        const found = search(all, state);
-        return namesOne ? [...all.filter(isNamed), ...found.filter((option) => !isNamed(option))] : found;
-      }}
+      filterOptions={partyOptionFilter(getOptionLabel, getOptionCode)}
       onChange={(_event, picked) => onChange(picked)}
       onInputChange={(_event, typed, reason) => {
         setTyped(reason === 'input' ? typed : '');

@@ -1,0 +1,98 @@
+import { flushSync } from 'react-dom';
+
+/** After this long a key that leads on to no entry begins another name. */
+const PAUSE_MS = 700;
+
+const plain = (text: string) => text.trim().toLowerCase();
+/** Some names have a sign before them, such as the flag of a country. */
+const withoutSign = (name: string) => name.replace(/^[^\p{L}\p{N}]+/u, '');
+
+/** The place of the entry that a typed text means: the one of exactly that name, else the next that begins with it. */
+export function entryFor(names: readonly string[], typed: string, current: number): number {
+  const wanted = typed.toLowerCase();
+  const readings = names.map((name) => [plain(name), withoutSign(plain(name))]);
+  const exact = readings.findIndex((reading) => reading.includes(wanted));
+  if (exact >= 0) return exact;
+  const begins = (at: number) => readings[at]!.some((name) => name.startsWith(wanted));
+  if (names[current] !== undefined && wanted.length > 1 && begins(current)) return current;
+  const order = names.map((_, step) => (Math.max(current, -1) + 1 + step) % names.length);
+  return order.find(begins) ?? -1;
+}
+
+/** The text typed so far in the open list. */
+let typing = { list: null as Element | null, text: '', at: 0 };
+
+const entriesOf = (list: Element) => [
+  ...list.querySelectorAll<HTMLElement>(':is([role="option"], [role^="menuitem"]):not([aria-disabled="true"])'),
+];
+
+/** Moves the highlight to what is typed; answers whether the key belonged to a name. */
+function typeInto(list: HTMLElement, key: string, time: number): boolean {
+  const entries = entriesOf(list);
+  const names = entries.map((entry) => entry.textContent);
+  const current = entries.indexOf(document.activeElement as HTMLElement);
+  const before = typing.list === list ? typing : { text: '', at: 0 };
+  const [first, ...others] = before.text;
+  // One letter again and again goes from each name with it to the next.
+  const isAgain = first === key && others.every((letter) => letter === key);
+  let text = before.text + key;
+  let found = entryFor(names, text, current);
+  if (found < 0 && (isAgain || time - before.at > PAUSE_MS)) {
+    text = key;
+    found = key === ' ' ? -1 : entryFor(names, key, current);
+  }
+  if (key === ' ' && (found < 0 || !before.text)) return false;
+  typing = { list, text, at: time };
+  // With nothing highlighted, Enter takes nothing: a name that is not in the list is no other one.
+  (entries[found] ?? list).focus();
+  return true;
+}
+
+/** Of a drop-down or a menu. */
+const LIST = '.MuiList-root:is([role="listbox"], [role="menu"])';
+
+/** Opens a closed drop-down, as its arrow key does. */
+function opened(field: HTMLElement): HTMLElement | undefined {
+  flushSync(() => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true })));
+  return field.ariaExpanded === 'true' ? [...document.querySelectorAll<HTMLElement>(LIST)].at(-1) : undefined;
+}
+
+const CLOSED = '[role="combobox"][aria-haspopup="listbox"][aria-expanded="false"]:not(input, [aria-disabled="true"])';
+
+/**
+ * Letters that are typed into a drop-down or a menu are a name, and so are the blanks in it. The toolkit lets a blank
+ * choose, forgets a slow typist's first letters, and leaves capitals to the shortcuts of the window.
+ */
+export function readTypedChoices(): void {
+  window.addEventListener(
+    'keydown',
+    (event) => {
+      const { key, target, timeStamp, ctrlKey, metaKey, altKey } = event;
+      if (!(target instanceof HTMLElement) || ctrlKey || metaKey || altKey || event.isComposing) return;
+      const take = () => {
+        event.preventDefault();
+        event.stopPropagation();
+      };
+      const isLetter = key.length === 1;
+      if (isLetter && key !== ' ' && target.matches(CLOSED)) {
+        take();
+        const list = opened(target);
+        if (list) typeInto(list, key.toLowerCase(), timeStamp);
+        return;
+      }
+      const list = target.closest<HTMLElement>(LIST);
+      if (!list) return;
+      const isChoice = list.role === 'listbox';
+      const takesOne = isChoice && list.ariaMultiSelectable !== 'true';
+      if (isLetter) {
+        if (typeInto(list, key.toLowerCase(), timeStamp) || takesOne) take();
+      } else if (key === 'Tab' && takesOne && typing.list === list) {
+        // He goes on, and means what he typed; a name that is not in the list holds him there, as with Enter.
+        event.stopPropagation();
+        if (target === list) event.preventDefault();
+        else flushSync(() => target.click());
+      }
+    },
+    true,
+  );
+}
