@@ -1,6 +1,8 @@
+import { clearCurrentLoggedUser, setCurrentLoggedUser } from '@main/access/signed-in-user';
 import { setDataSource } from '@main/db/data-source';
 import { ownDataFolder } from '@main/testing/fake-desktop';
 import { openCompanyForTests } from '@main/testing/open-company';
+import { PRIMARY_ADMIN_ROLE_ID, SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { runAsCloseBook } from './close-book-state';
 import { localStorageBridge } from './local-storage';
@@ -97,6 +99,18 @@ test('a reminder that was not shown is kept, and shown at the next check', async
   }
   expect(await runPaymentReminderCheck(notify, noon)).toBe(1);
   expect(dates()).toEqual({ remindOn: null, ignoreTill: null });
+});
+
+test('reminders wait for somebody who may see them', async () => {
+  addParty('Ali', { remindOn: '2024-05-10' });
+  company().run("INSERT OR REPLACE INTO kb_settings (setting_key, setting_value) VALUES ('BORVIK.URPENABLED', '1')");
+  expect(await runPaymentReminderCheck(notify, noon)).toBe(0);
+  setCurrentLoggedUser({ userId: 2, roleId: SALESMAN_ROLE_ID, userName: 'Sana' });
+  expect(await runPaymentReminderCheck(notify, noon)).toBe(0);
+  setCurrentLoggedUser({ userId: 1, roleId: PRIMARY_ADMIN_ROLE_ID, userName: 'Asha' });
+  await runPaymentReminderCheck(notify, noon);
+  expect(shown).toEqual([SUMMARY, OF_THE_DAY]);
+  clearCurrentLoggedUser();
 });
 
 test('nothing is checked while the book is closed or no company is open', async () => {

@@ -5,6 +5,7 @@ import {
   collectPaymentReminderNotices,
   type PaymentReminderNotice,
 } from '@main/repositories/payment-reminders/payment-reminders';
+import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { errorText } from '@main/support/error-text';
 import { isCloseBookRunning } from './close-book-state';
 import { localStorageBridge } from './local-storage';
@@ -41,12 +42,16 @@ function shouldSendReminderNotifications(lastSent: unknown, now: Date): boolean 
   return lastSent < today.getTime() && now.getHours() >= REMINDER_NOTIFY_HOUR;
 }
 
-/** Raises what is due in the open company. What could not be shown is kept for the next check. */
+/**
+ * Raises what is due in the open company. What could not be shown is kept for the next check, and all of it until
+ * somebody who may see it is signed in.
+ */
 export async function runPaymentReminderCheck(notify: Notify, now = new Date()): Promise<number> {
   const lastSent = companyLastSentStore(getDataSource()?.path ?? '');
   if (isCloseBookRunning() || !shouldSendReminderNotifications(lastSent.read(), now)) return 0;
   try {
     const db = getRequiredDataSource();
+    if (!isActionAllowed(db, 'PAYMENT_REMINDER', 'view')) return 0;
     const notices = collectPaymentReminderNotices(db, now);
     const shown = await Promise.all(
       notices.map(async (notice) => {
