@@ -1,10 +1,10 @@
 import { setDataSource } from '@main/db/data-source';
 import { getItemCategoryStockReport } from '@main/repositories/items/stock/category-stock';
 import { getSettingByKey } from '@main/repositories/settings/settings-store';
-import { lineOf } from '@main/testing/documents';
+import { documentOf, lineOf } from '@main/testing/documents';
 import { openStockedShopForTests } from '@main/testing/items';
 import { ask } from '@main/testing/open-company';
-import { OIL, RICE } from '@main/testing/shop';
+import { ASHA, OIL, RICE } from '@main/testing/shop';
 import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, it } from 'vitest';
@@ -119,4 +119,16 @@ it('all products become services or none does', async () => {
   await changeItem(service, { itemName: 'Milling' });
   expect(await ask('ITEMS_CONVERT_TYPE', { to: 3 })).toMatchObject({ ok: true, count: 2 });
   expect(await ask('ITEMS_COUNT_BY_TYPE')).toEqual({ products: 0, services: 3 });
+});
+
+it('services that were sold start as products without stock, and goods keep theirs', async () => {
+  const service = await addItem({ itemName: 'Milling', itemType: 3 });
+  await changeItem(OIL, { stockQuantity: 5, atPrice: 3 });
+  await ask('SALE_SAVE', documentOf(ASHA, [lineOf(service, 8, 50)]));
+  const inStock = (itemId: number) =>
+    shop.company().get('SELECT item_stock_quantity AS quantity FROM kb_items WHERE item_id = ?', itemId);
+  for (const to of [3, 1] as const) expect(await ask('ITEMS_CONVERT_TYPE', { to })).toMatchObject({ ok: true });
+  expect([inStock(service), inStock(OIL)]).toEqual([{ quantity: 0 }, { quantity: 5 }]);
+  await ask('SALE_SAVE', documentOf(ASHA, [lineOf(service, 1, 50)]));
+  expect(inStock(service)).toEqual({ quantity: -1 });
 });

@@ -7,6 +7,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
 import { categoryExists } from './categories';
 import { IS_PRODUCT_OR_SERVICE } from './item-columns';
+import { settleSoldServices } from './opening-stock';
 import { listItemUnitMappings } from './unit-conversions';
 import { unitExists } from './units';
 
@@ -23,15 +24,18 @@ export const countItemsByType = (db: DataSource) =>
      FROM kb_items`,
   )!;
 
-/** Turns every service into a product, or every product into a service. Their stock stays as it is. */
+/** Turns every service into a product, or every product into a service. What products have in stock stays as it is. */
 export const convertItemType = (db: DataSource, to: Payload<'ITEMS_CONVERT_TYPE'>['to']): number =>
-  db.run(
-    'UPDATE kb_items SET item_type = ?, item_date_modified = ?, updated_by = ? WHERE item_type = ?',
-    to,
-    nowDateTime(),
-    currentUserId() ?? null,
-    to === ITEM_TYPE_SERVICE ? ITEM_TYPE_INVENTORY : ITEM_TYPE_SERVICE,
-  ).changes;
+  db.transaction(() => {
+    if (to === ITEM_TYPE_INVENTORY) settleSoldServices(db);
+    return db.run(
+      'UPDATE kb_items SET item_type = ?, item_date_modified = ?, updated_by = ? WHERE item_type = ?',
+      to,
+      nowDateTime(),
+      currentUserId() ?? null,
+      to === ITEM_TYPE_SERVICE ? ITEM_TYPE_INVENTORY : ITEM_TYPE_SERVICE,
+    ).changes;
+  });
 
 const cleanIds = (itemIds: readonly number[]): number[] => [...new Set(itemIds)];
 

@@ -74,9 +74,9 @@ test('hits say what they are', () => {
     ['Hamid rice', 'Code: R1 | Price: Rs. 100.00 | Stock: 0.3'],
   ]);
   expect(found.transactions.map(({ txnType, title, subtitle }) => [txnType, title, subtitle])).toEqual([
-    [SALE, 'Sale #INV-7', 'Hamid Stores | 2024-03-05 | Rs. 1000.50'],
-    [PARTY_TRANSFER, 'Party to Party [Received]', 'Hamid Stores | 2024-03-04 | Rs. 1000.00'],
-    [3, 'Payment In', '2024-01-01 | Rs. 1000.00'],
+    [SALE, 'Sale #INV-7', 'Hamid Stores | 05/03/2024 | Rs. 1,000.50'],
+    [PARTY_TRANSFER, 'Party to Party [Received]', 'Hamid Stores | 04/03/2024 | Rs. 1,000.00'],
+    [3, 'Payment In', '01/01/2024 | Rs. 1,000.00'],
   ]);
 });
 
@@ -87,6 +87,16 @@ test('the text is taken letter by letter', () => {
   expect(references('A_b')).toEqual(['Sale #a_b']);
   expect(references('c\\d')).toEqual(['Sale #c\\d']);
   expect(searchGlobal(company, '  ', 50)).toEqual({ parties: [], items: [], transactions: [] });
+});
+
+test('a document is found by its number as printed', () => {
+  company.run(
+    "INSERT INTO kb_prefix (prefix_id, prefix_firm_id, prefix_txn_type, prefix_value) VALUES (9, NULL, 1, 'INV-')",
+  );
+  for (const reference of ['7', '8']) addDocument({ reference });
+  company.run('UPDATE kb_transactions SET txn_prefix_id = 9');
+  expect(titles(searchGlobal(company, 'inv-7').transactions)).toEqual(['Sale #INV-7']);
+  expect(titles(searchGlobal(company, '8').transactions)).toEqual(['Sale #INV-8']);
 });
 
 test('lists are short and in order', () => {

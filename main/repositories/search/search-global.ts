@@ -1,12 +1,11 @@
 import type { DataSource } from '@main/db/data-source';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
-import { ymd } from '@shared/format/days';
-import { getCurrencySymbol } from '@shared/format/my-double';
-import { typedAmount } from '@shared/format/plain-numbers';
+import { formatCurrency } from '@shared/format/currency';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
+import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { canSeePartyBalance } from '../parties/party-rights';
 import { IS_PARTY } from '../parties/party-sql';
 import { viewableTransactions } from '../users/txn-visibility';
@@ -27,8 +26,6 @@ export function searchGlobal(db: DataSource, text: string, limit = 5): GlobalSea
     transactions: findTransactions(db, pattern, most),
   };
 }
-
-const money = (amount: number | null): string => `${getCurrencySymbol()} ${typedAmount(amount ?? 0)}`;
 
 interface PartyRow {
   id: number;
@@ -53,7 +50,7 @@ function findParties(db: DataSource, pattern: string, most: number): GlobalSearc
     type: 'party',
     id,
     title: name || 'Unnamed Party',
-    subtitle: `Phone: ${phone || 'N/A'}${showsBalance ? ` | Balance: ${money(balance)}` : ''}`,
+    subtitle: `Phone: ${phone || 'N/A'}${showsBalance ? ` | Balance: ${formatCurrency(balance)}` : ''}`,
   }));
 }
 
@@ -82,13 +79,14 @@ function findItems(db: DataSource, pattern: string, most: number): GlobalSearchR
     type: 'item',
     id,
     title: name || 'Unnamed Item',
-    subtitle: `Code: ${code || 'N/A'} | Price: ${money(price)}${itemType === INVENTORY_ITEM ? ` | Stock: ${withoutDust(stock ?? 0)}` : ''}`,
+    subtitle: `Code: ${code || 'N/A'} | Price: ${formatCurrency(price)}${itemType === INVENTORY_ITEM ? ` | Stock: ${withoutDust(stock ?? 0)}` : ''}`,
   }));
 }
 
 interface TransactionRow {
   id: number;
   txnType: number;
+  prefix: string | null;
   reference: string | null;
   date: string | null;
   total: number | null;
@@ -99,10 +97,12 @@ interface TransactionRow {
 function findTransactions(db: DataSource, pattern: string, most: number): GlobalSearchResult['transactions'] {
   const { everyType, types, ownTypes, userId } = viewableTransactions(db);
   const rows = db.all<TransactionRow>(
-    `SELECT t.txn_id AS id, t.txn_type AS txnType, t.txn_ref_number_char AS reference, t.txn_date AS date,
+    `SELECT t.txn_id AS id, t.txn_type AS txnType, prefix_value AS prefix, t.txn_ref_number_char AS reference,
+       strftime('%d/%m/%Y', t.txn_date) AS date,
        ifnull(t.txn_cash_amount, 0) + ifnull(t.txn_balance_amount, 0) AS total, n.full_name AS party
      FROM kb_transactions t LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
-     WHERE (t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
+       LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
+     WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
          OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE full_name LIKE ? ESCAPE '\\'))
        AND (? OR t.txn_type IN (SELECT value FROM json_each(?))
          OR (t.created_by = ? AND t.txn_type IN (SELECT value FROM json_each(?))))
@@ -117,11 +117,14 @@ function findTransactions(db: DataSource, pattern: string, most: number): Global
     JSON.stringify(ownTypes),
     most,
   );
-  return rows.map(({ id, txnType, reference, date, total, party }) => ({
-    type: 'transaction',
-    id,
-    txnType,
-    title: txnTypeLabel(txnType) + (reference ? ` #${reference}` : ''),
-    subtitle: [party, ymd(date ?? ''), money(total)].filter(Boolean).join(' | '),
-  }));
+  return rows.map(({ id, txnType, prefix, reference, date, total, party }) => {
+    const number = fullRefNumber(prefix, reference);
+    return {
+      type: 'transaction',
+      id,
+      txnType,
+      title: txnTypeLabel(txnType) + (number && ` #${number}`),
+      subtitle: [party, date, formatCurrency(total)].filter(Boolean).join(' | '),
+    };
+  });
 }
