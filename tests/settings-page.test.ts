@@ -303,11 +303,13 @@ test('staff logins are turned on; a salesman is added, signs in and is refused',
   await screen.row('admin');
 
   await program.request('URP_LOGOUT');
-  await open('/settings/taxes');
   await program.reload();
   await choose('User', 'Bilal');
   await fill('Passcode', '5555');
   await click('Sign in');
+  await screen.arrivesAt('/');
+  await shows('nav');
+  await open('/settings/taxes');
   await shows(':has(> #settings-gst-enabled:disabled:not(:checked))');
   await program.request('SETTINGS_SAVE', [{ key: 'BORVIK.GSTENABLED', value: '1' }]);
   await stored(program, 'BORVIK.GSTENABLED').toBe('0');

@@ -10,13 +10,12 @@ import { MenuType } from '@shared/ipc/menu-type';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Navigate } from 'react-router';
 import { useCallableOperations } from './callable-operations';
 import { UrpLoginScreen } from './login-screen';
 
 type Status =
   | { kind: 'loading' }
-  | { kind: 'ready'; urpEnabled: boolean; user: UrpSession | null; signedOut?: boolean }
+  | { kind: 'ready'; urpEnabled: boolean; user: UrpSession | null }
   | { kind: 'error'; message: string };
 
 /** Asks whether the company has user roles, and who is signed in: a sign-in outlives a reload of the window. */
@@ -59,7 +58,7 @@ export function AuthGate({ children }: { children: ReactNode }) {
       logout: async () => {
         const failure = await borvik.db.URP_LOGOUT().then((reply) => ipcFailure(reply), ipcErrorMessage);
         if (failure) showToast.error(failure);
-        else setStatus({ kind: 'ready', urpEnabled, user: null, signedOut: true });
+        else setStatus({ kind: 'ready', urpEnabled, user: null });
       },
     }),
     [urpEnabled, user, canCall],
@@ -84,13 +83,7 @@ export function AuthGate({ children }: { children: ReactNode }) {
     );
   }
   if (urpEnabled && !user) {
-    return (
-      <>
-        {/* The next user starts at home, not on a page that may be closed to him. */}
-        {status.signedOut && <Navigate to="/" replace />}
-        <UrpLoginScreen onSignedIn={(user) => setStatus({ kind: 'ready', urpEnabled, user })} />
-      </>
-    );
+    return <UrpLoginScreen onSignedIn={(user) => setStatus({ kind: 'ready', urpEnabled, user })} />;
   }
   return <UrpSessionContext value={session}>{children}</UrpSessionContext>;
 }

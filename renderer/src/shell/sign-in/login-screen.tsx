@@ -11,6 +11,7 @@ import { mediumFields } from '@renderer/theme/default-sizes';
 import { MenuType } from '@shared/ipc/menu-type';
 import type { UrpSession } from '@shared/ipc/operations/users';
 import { useTranslation } from 'react-i18next';
+import { Navigate } from 'react-router';
 import { FirstAdminForm } from './first-admin-form';
 import { LoginForm } from './login-form';
 
@@ -30,7 +31,13 @@ export function UrpLoginScreen({ onSignedIn }: LoginScreenProps) {
   const form = () => {
     if (loading) return <SlowCircle label={t('signIn.loadingUsers')} />;
     if (users.length === 0 && !failure) return <FirstAdminForm onSignedIn={onSignedIn} />;
-    return <LoginForm users={users} onSignedIn={onSignedIn} />;
+    return (
+      <>
+        {/* The next user starts at home, not on a page that may be closed to him. */}
+        <Navigate to="/" replace />
+        <LoginForm users={users} onSignedIn={onSignedIn} />
+      </>
+    );
   };
   return (
     <GateCard maxWidth={MAX_WIDTH} menu={MenuType.LOGIN_MENU}>
