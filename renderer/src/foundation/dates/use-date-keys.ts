@@ -1,6 +1,14 @@
 import type { FieldRef, FieldSelectedSections } from '@mui/x-date-pickers/models';
 import type { Dayjs } from 'dayjs';
-import { type ClipboardEvent, type KeyboardEvent, type RefObject, useCallback, useRef, useState } from 'react';
+import {
+  type ClipboardEvent,
+  type InputEvent,
+  type KeyboardEvent,
+  type RefObject,
+  useCallback,
+  useRef,
+  useState,
+} from 'react';
 import { flushSync } from 'react-dom';
 import { dateKey, formatDate } from './day-keys';
 import { typedParts } from './typed-day';
@@ -42,16 +50,16 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, sta
     flushSync(() => select(place));
     flushSync(() => paste(partsOf(root)[place]!, shown));
   };
-  const type = (root: HTMLElement, keys: string, isWhole = false) => {
-    const isFirst = isWhole || typeof selected !== 'number' || isEmpty();
-    if (isFirst) {
-      flushSync(() => {
-        startOver();
-        select(0);
-      });
-    }
-    const isOn = !isFirst && typing.current?.last === selected;
-    const before = isOn ? typing.current! : { text: '', first: isFirst ? 0 : selected };
+  const begin = () => {
+    typing.current = null;
+    flushSync(() => {
+      startOver();
+      select(0);
+    });
+  };
+  const type = (root: HTMLElement, keys: string, place: FieldSelectedSections = selected) => {
+    const first = typeof place === 'number' ? place : 0;
+    const before = typing.current?.last === first ? typing.current : { text: '', first };
     const text = before.text + keys;
     const parts = typedParts(text, before.first);
     for (const [place, digits] of parts.entries()) write(root, before.first + place, digits);
@@ -71,14 +79,17 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, sta
     isEntering.current = false;
     select(isEmpty() ? 0 : 'all');
   };
-  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
-    const { key, ctrlKey, metaKey, altKey, currentTarget } = event;
+  const onKeyDown = ({ key, ctrlKey, metaKey, altKey, currentTarget }: KeyboardEvent<HTMLElement>) => {
     if (ctrlKey || metaKey || altKey || key === 'Shift') return;
     if (/^\d$/.test(key)) {
-      event.preventDefault();
-      type(currentTarget, key);
+      if (selected === 'all' || isEmpty()) begin();
     } else if (!/^[/.-]$/.test(key)) typing.current = null;
     else if (/\d$/.test(typing.current?.text ?? '')) type(currentTarget, '/');
+  };
+  const onBeforeInput = (event: InputEvent<HTMLElement>) => {
+    if (!/^\d$/.test(event.data)) return;
+    event.preventDefault();
+    type(event.currentTarget, event.data);
   };
   const onPasteCapture = (event: ClipboardEvent<HTMLElement>) => {
     if (!event.isTrusted) return;
@@ -86,7 +97,9 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, sta
     event.stopPropagation();
     const text = event.clipboardData.getData('text').trim();
     const digits = (dateKey(text) ? formatDate(text) : text).replace(/[^\d/.-]/g, '');
-    type(event.currentTarget, digits, /\D/.test(text));
+    const isWhole = selected === 'all' || isEmpty() || /\D/.test(text);
+    if (isWhole) begin();
+    type(event.currentTarget, digits, isWhole ? 0 : selected);
   };
   const enterAll = useCallback(() => {
     // The toolkit puts the focus into a part only while not all of them are selected.
@@ -94,5 +107,5 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, sta
     field.current?.focusField();
     select('all');
   }, [field]);
-  return { selected, select, enterAll, typedYear, onMouseDown, onClick, onKeyDown, onPasteCapture };
+  return { selected, select, enterAll, typedYear, onMouseDown, onClick, onKeyDown, onBeforeInput, onPasteCapture };
 }
