@@ -65,11 +65,11 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await program.whileCoreIsBusy(async () => {
       await open(`/payments/receive/new?invoiceId=${invoiceId}`);
       await fill('Amount (Rs.)', '40');
-      await fill('Reference / Cheque No', 'A-5');
+      await fill('Receipt No.', 'A-5');
     });
     await says('Rs. 100.00 outstanding');
     await says('BAL:');
-    expect([await fieldValue('Amount (Rs.)'), await fieldValue('Reference / Cheque No')]).toEqual(['40', 'A-5']);
+    expect([await fieldValue('Amount (Rs.)'), await fieldValue('Receipt No.')]).toEqual(['40', 'A-5']);
 
     await program.whileCoreIsBusy(async () => {
       await open('/parties/new');

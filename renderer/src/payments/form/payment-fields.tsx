@@ -9,7 +9,7 @@ import { partyList } from '@renderer/transactions/lookups/lookups';
 import { addParty } from '@renderer/transactions/lookups/use-party-picker-options';
 import { TxnNumberField } from '@renderer/transactions/numbering/txn-number-field';
 import { PaymentTypeSelect } from '@renderer/transactions/side-dialogs/payment-type-select';
-import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { CASH_PAYMENT_TYPE_ID, CHEQUE_ACCOUNT_ID } from '@shared/cash-bank/payment-accounts';
 import { REMARK_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
 import type { PaymentFormModel } from './use-payment-form';
@@ -57,9 +57,13 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         />
       )}
       {values.paymentTypeId !== CASH_PAYMENT_TYPE_ID && (
-        <TextField label={t('reference')} {...form.field('paymentReference')} {...atMost(REFERENCE_LENGTH)} />
+        <TextField
+          label={t(values.paymentTypeId === CHEQUE_ACCOUNT_ID ? 'chequeNumber' : 'reference')}
+          {...form.field('paymentReference')}
+          {...atMost(REFERENCE_LENGTH)}
+        />
       )}
-      <TxnNumberField numbering={model.numbering} label={t('number')} size="medium" />
+      <TxnNumberField numbering={model.numbering} label={t(`number.${model.direction}`)} size="medium" />
       <TextField
         multiline
         minRows={2}

@@ -98,6 +98,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
 
   const numberIsTyped = refNumber !== (isEdit ? (record?.refNumber ?? '') : numbering.autoRefNumber);
   return {
+    direction,
     form,
     /** What the user would lose by leaving. A payment that waits in the link dialog is saved. */
     holdsWork: form.loaded && !form.saving && !linking && (form.dirty || numberIsTyped),
