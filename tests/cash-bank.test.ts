@@ -222,10 +222,12 @@ test('a loan is taken; an instalment is paid, changed and deleted', async () => 
 
   await open(`${LOANS}/1`);
   await rowMenu('EMI Paid', 'Delete');
+  await says('City Bank goes up by Rs. 9,200.00.', DIALOG);
   await click('Delete', DIALOG);
   await lists('balance', '9,000.00');
   await click('Back to Loan Accounts');
   await click('Delete');
+  await says('City Bank goes down by Rs. 9,000.00.', DIALOG);
   await click('Delete', DIALOG);
   await says('No loan accounts yet');
   await balancesAre(program, 5000, 1000);

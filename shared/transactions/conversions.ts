@@ -26,6 +26,10 @@ export interface ConversionSource {
   status: number | null;
 }
 
+/** Once it has been converted, an order, an estimate or a challan is never changed again. */
+export const isClosedSource = ({ txnType, status }: ConversionSource): boolean =>
+  txnType in CONVERSION_TARGETS && status === TransactionStatus.TXN_ORDER_COMPLETE;
+
 /** Why the document cannot become one of the target type, or null when it can. */
 export function conversionRefusal(source: ConversionSource | null | undefined, targetType: number): string | null {
   if (!source) return 'Transaction not found';

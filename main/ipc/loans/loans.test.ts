@@ -137,7 +137,10 @@ describe('a loan row', () => {
       () => saveRow({ txnId: ADJUSTMENT_ROW, txnType: ADJUSTMENT, amount: 199 }),
       LOAN_MESSAGES.adjNegative,
     );
-    await expectRefusal(() => ask('LOAN_TRANSACTION_DELETE', ADJUSTMENT_ROW), 'Loan transaction deletion failed');
+    await expectRefusal(
+      () => ask('LOAN_TRANSACTION_DELETE', ADJUSTMENT_ROW),
+      'Loan transaction deletion failed: without it, more would be repaid than was borrowed. Delete the repayments first.',
+    );
   });
 
   it.each<[Partial<LoanTxnInput>, message: string, kind?: string]>([
@@ -165,7 +168,10 @@ describe('a loan row', () => {
     await saveRow({ txnId: ADJUSTMENT_ROW, txnType: ADJUSTMENT, amount: 500 });
     for (let month = 0; month < 3; month++) await saveRow({ amount: 400.2 });
     expect(await ask('LOAN_TRANSACTION_DELETE', ADJUSTMENT_ROW)).toEqual({ ok: true });
-    await expectRefusal(() => ask('LOAN_TRANSACTION_DELETE', OPENING_ROW), 'Loan transaction deletion failed');
+    await expectRefusal(
+      () => ask('LOAN_TRANSACTION_DELETE', OPENING_ROW),
+      'The Opening Loan and the Processing Fee are entered and changed on the loan account (Edit Loan Account).',
+    );
   });
 });
 

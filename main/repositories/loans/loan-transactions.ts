@@ -32,6 +32,8 @@ function requireLoanTxn(db: DataSource, txnId: number): LoanTxnRow {
   return row;
 }
 
+const REPAID_ALREADY = `${ErrorCode.ERROR_LOAN_TRANSACTION_DELETE_FAILED}: without it, more would be repaid than was borrowed. Delete the repayments first.`;
+
 function kindRefusal(type: number): string {
   if (type === OPENING || type === PROCESSING_FEE) {
     return 'The Opening Loan and the Processing Fee are entered and changed on the loan account (Edit Loan Account).';
@@ -103,9 +105,9 @@ export function deleteLoanTxn(db: DataSource, txnId: number): void {
   db.transaction(() => {
     const { loan_txn_type: type, loan_account_id: accountId, principal_amount: principal } = requireLoanTxn(db, txnId);
     const owed = getLoanAccount(db, accountId)?.currentBalance ?? 0;
-    const wouldOweLessThanNothing = type === ADJUSTMENT && roundLoanAmount(principal) > roundLoanAmount(owed);
-    if (!LOAN_USER_TXN_TYPES.includes(type) || wouldOweLessThanNothing) {
-      throw new Refusal('VALIDATION', ErrorCode.ERROR_LOAN_TRANSACTION_DELETE_FAILED);
+    if (!LOAN_USER_TXN_TYPES.includes(type)) throw new Refusal('VALIDATION', kindRefusal(type));
+    if (type === ADJUSTMENT && roundLoanAmount(principal) > roundLoanAmount(owed)) {
+      throw new Refusal('VALIDATION', REPAID_ALREADY);
     }
     db.run('DELETE FROM loan_transactions WHERE loan_txn_id = ?', txnId);
   });

@@ -30,6 +30,7 @@ import { useFailureToast } from '../kit/use-failure-toast';
 import { useLoanAccess } from '../rights';
 import { LoanAccountFormModal } from './loan-account-form-modal';
 import { loanLineColumns } from './loan-columns';
+import { loanMoney } from './loan-money';
 import {
   filterLoanTxns,
   type LoanLine,
@@ -94,6 +95,7 @@ function LoanAccountPage({ accountId }: { accountId: number }) {
       ask({
         title: t('loanAccounts.detail.deleteTitle'),
         message: t('loanAccounts.detail.deleteMessage'),
+        moved: async () => [loanMoney(line)],
         send: (passcode) => invokeTxnDelete('LOAN_TRANSACTION_DELETE', idOf(line), passcode),
         done: t('loanAccounts.detail.deleted'),
         failed: t('loanAccounts.detail.deleteFailed'),

@@ -71,9 +71,11 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
       else onClose();
     });
 
-  const paymentAccount = (name: 'loanReceivedIn' | 'processingFeePaidFrom', label: string) => (
+  const receivedIn = paymentAccounts.options.find(({ value }) => value === values.loanReceivedIn)?.label;
+  const paymentAccount = (name: 'loanReceivedIn' | 'processingFeePaidFrom', label: string, helperText?: string) => (
     <PaymentAccountChoice
       label={t(label)}
+      helperText={helperText}
       accounts={paymentAccounts}
       value={values[name]}
       onChange={(id) => change({ [name]: id })}
@@ -116,7 +118,12 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
           onChange={(openingDate) => change({ openingDate })}
         />
       </FieldRow>
-      {!isCloseBook && paymentAccount('loanReceivedIn', 'loanAccounts.form.receivedIn')}
+      {!isCloseBook &&
+        paymentAccount(
+          'loanReceivedIn',
+          'loanAccounts.form.receivedIn',
+          receivedIn && t(`${own}.comesIn`, { account: receivedIn }),
+        )}
       <FieldRow>
         <PercentageTextField
           {...figure('interestRate')}

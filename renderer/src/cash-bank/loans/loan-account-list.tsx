@@ -21,6 +21,7 @@ import { useAddressRequest } from '../kit/use-address-request';
 import { useDialog } from '../kit/use-dialog';
 import { useLoanAccess } from '../rights';
 import { LoanAccountFormModal } from './loan-account-form-modal';
+import { moneyOfLoan } from './loan-money';
 import { filterLoanAccounts, readLoanAccounts } from './loan-rows';
 
 const LIST: ListStateConfig = { gridId: 'loan-accounts' };
@@ -45,6 +46,7 @@ export function LoanAccountList() {
       ask({
         title: t('loanAccounts.deleteTitle'),
         message: t('loanAccounts.deleteMessage'),
+        moved: () => moneyOfLoan(idOf(row)),
         send: (passcode) => invokeTxnDelete('LOAN_ACCOUNT_DELETE', idOf(row), passcode),
         done: t('loanAccounts.deleted'),
         failed: t('loanAccounts.deleteFailed'),

@@ -46,7 +46,7 @@ function loanRunningBalances(rows: readonly LoanTxnRow[]): Map<LoanTxnRow, numbe
 const loanTxnPrincipal = ({ loan_txn_type: type, principal_amount }: LoanTxnRow): number =>
   type === PROCESSING_FEE || type === CHARGE ? 0 : principal_amount;
 
-const loanTxnTotal = (row: LoanTxnRow): number => row.principal_amount + row.interest_amount;
+export const loanTxnTotal = (row: LoanTxnRow): number => row.principal_amount + row.interest_amount;
 
 export function loanLines(rows: readonly LoanTxnRow[]): LoanLine[] {
   const balances = loanRunningBalances(rows);

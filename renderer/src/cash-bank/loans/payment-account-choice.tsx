@@ -22,6 +22,7 @@ interface PaymentAccountChoiceProps {
   value: number;
   onChange: (accountId: number) => void;
   required?: boolean;
+  helperText?: string;
 }
 
 /** The account that a loan's money goes through; a bank that is missing can be added on the spot. */

@@ -3,8 +3,9 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLast } from '@renderer/foundation/state/use-last';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { balanceChanges, type MovedMoney } from './balance-changes';
 import type { ProtectedCall } from './passcode';
 import { useTxnPasscode } from './passcode-prompt';
 
@@ -12,6 +13,8 @@ import { useTxnPasscode } from './passcode-prompt';
 export interface ConfirmedDelete {
   title: string;
   message: string;
+  /** The money that goes with the record; the question names what becomes of cash and banks. */
+  moved?: () => Promise<readonly MovedMoney[]>;
   send: ProtectedCall<unknown>;
   /** Why the answer is a failure, for requests that `ipcFailure` cannot read. */
   failureOf?: (answer: unknown) => string | null;
@@ -40,19 +43,30 @@ export function useConfirmedDelete(
   const { t } = useTranslation();
   const { runFor, busy } = useAction();
   const passcode = useTxnPasscode();
-  const [asked, ask] = useState<ConfirmedDelete | null>(null);
+  const [asked, setAsked] = useState<ConfirmedDelete | null>(null);
   const shown = useLast(asked);
+
+  const ask = useCallback(
+    (deletion: ConfirmedDelete) => {
+      const { moved, message, failed } = deletion;
+      if (!moved) return setAsked(deletion);
+      void runFor(deletion, failed, async () => {
+        setAsked({ ...deletion, message: `${message} ${await balanceChanges(await moved())}`.trim() });
+      });
+    },
+    [runFor],
+  );
 
   const remove = () => {
     if (!asked) return;
     const { send, done, failed, failureOf = (answer) => ipcFailure(answer, failed) } = asked;
-    if (!staysOpen) ask(null);
+    if (!staysOpen) setAsked(null);
     void runFor(asked, failed, async () => {
       try {
         const answer = await passcode.withPasscode(send);
         const failure = answer !== null && failureOf(answer);
         if (failure) return onFailed(failure);
-        if (staysOpen) ask(null);
+        if (staysOpen) setAsked(null);
         if (answer === null) return;
         if (done) showToast.success(done);
         onDeleted();
@@ -73,7 +87,7 @@ export function useConfirmedDelete(
         cancelLabel={yesOrNo ? t('actions.no') : undefined}
         busy={staysOpen && busy}
         onConfirm={remove}
-        onCancel={() => ask(null)}
+        onCancel={() => setAsked(null)}
       />
       {passcode.dialog}
     </>
