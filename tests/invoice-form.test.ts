@@ -129,9 +129,8 @@ test('orders, estimates and challans become invoices, on credit; an invoice beco
     });
   }
 
-  await open('/orders/7');
-  await says('Purchase Order', 'h1');
-  await says('Converted to Purchase #1');
+  await open('/transactions/7/preview');
+  await says('See purchase bill #1');
   await open('/sale/new?convertFrom=1');
   await says('This has already been converted to an invoice.', 'main');
 

@@ -49,10 +49,10 @@ test.each([
 });
 
 test('orders, estimates and challans are converted once, and open again when the invoice is deleted', async () => {
-  const { enter } = await startTrading();
+  const { program, enter } = await startTrading();
   await enter('SALE_SAVE', '801', 1000, { txnType: Type.TXN_TYPE_SALE_ORDER, cashAmount: 300, date: '2020-01-05' });
-  await enter('SALE_SAVE', '802', 1000, { txnType: Type.TXN_TYPE_PURCHASE_ORDER });
-  await enter('SALE_SAVE', '803', 1000, { txnType: Type.TXN_TYPE_ESTIMATE });
+  await enter('SALE_SAVE', '802', 1000, { txnType: Type.TXN_TYPE_PURCHASE_ORDER, cashAmount: 200 });
+  const estimate = await enter('SALE_SAVE', '803', 1000, { txnType: Type.TXN_TYPE_ESTIMATE });
   await enter('SALE_SAVE', '804', 1000, { txnType: Type.TXN_TYPE_DELIVERY_CHALLAN });
 
   await screen.open('/orders');
@@ -72,6 +72,7 @@ test('orders, estimates and challans are converted once, and open again when the
   await screen.open('/orders?type=purchase');
   await screen.saysNoMore('Completed', await screen.row('802'));
   await screen.rowMenu('802', 'Delete Order');
+  await screen.says('Cash goes up by Rs. 200.00.', DIALOG);
   await screen.click('Yes', DIALOG);
   await screen.says('Purchase Orders (0)');
 
@@ -79,6 +80,10 @@ test('orders, estimates and challans are converted once, and open again when the
   await saveFrom('803', 'Convert to Sale Invoice', '/sale/invoices');
   await screen.open('/sale/estimates?dstatus=CONVERTED');
   await listed('refNumber', ['803']);
+  await program.page.evaluate((id) => location.assign(`#/sale/estimates/${id}`), estimate);
+  await screen.arrivesAt(`/transactions/${estimate}/preview`);
+  await screen.click('See sale invoice #2');
+  await screen.says('Edit Sale 2');
 
   await screen.open('/sale/delivery-challan');
   await screen.rowMenu('804', 'Return Goods (Sale Return)');

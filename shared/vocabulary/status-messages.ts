@@ -137,7 +137,7 @@ export const ErrorCode = {
   ERROR_BANK_DELETE_FAILED:
     'Failed to delete the account. Please try again. If the problem persists, please contact support',
   ERROR_BANK_USED_IN_TRANSACTION:
-    'This bank account can not be deleted as it already has transactions. Please delete all transactions other than bank entries before deleting the account.',
+    'This bank account can not be deleted as it already has transactions. Please delete all of them, bank entries too, before deleting the account.',
   ERROR_CHEQUE_STATUS_UPDATE_SUCCESS: 'Cheque status updated successfully.',
   ERROR_CHEQUE_STATUS_UPDATE_FAILED:
     'Failed to update cheque status. Please try again later. If the problem persists, please contact support.',

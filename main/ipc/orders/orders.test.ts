@@ -89,7 +89,9 @@ it('takes back only the serial numbers that went out with the challan', async ()
   const convertFromTxnId = await save({ txnType: 30, lineItems: [lineOf(RICE, 2, 50, { serials: ['S1', 'S2'] })] });
   const takeBack = (itemId: number, ...serials: string[]) =>
     save({ convertFromTxnId, lineItems: [lineOf(itemId, 1, 50, { serials })] }, 'SALE_RETURN_SAVE');
-  await expect(takeBack(RICE, 'S1', 'S2')).rejects.toThrow('Please select serials for the quantity you are returning');
+  await expect(takeBack(RICE, 'S1', 'S2')).rejects.toThrow(
+    'Please select no more serials than the quantity of the line',
+  );
   await expect(takeBack(OIL, 'S1')).rejects.toThrow('S1 is not on the delivery challan being converted');
   await expect(takeBack(RICE, ' s1 ', '')).resolves.toBeGreaterThan(0);
 });

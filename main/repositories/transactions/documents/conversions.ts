@@ -44,7 +44,7 @@ function checkChallanSerials(db: DataSource, challanId: number, lines: readonly 
   for (const line of lines) {
     const serials = cleanSerials(line.serials);
     if (serials.length > line.quantity + (line.freeQuantity ?? 0))
-      throw new Refusal('VALIDATION', 'Please select serials for the quantity you are returning');
+      throw new Refusal('VALIDATION', 'Please select no more serials than the quantity of the line');
     const stranger = serials.find((serial) => !delivered.has(serialKey(line.itemId, serial)));
     if (stranger) throw new Refusal('VALIDATION', `${stranger} is not on the delivery challan being converted`);
   }

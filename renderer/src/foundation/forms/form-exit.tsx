@@ -10,7 +10,7 @@ export type FormCarry = Record<string, unknown>;
 export type FormExit =
   | { kind: 'new'; to: string; carry?: FormCarry }
   | { kind: 'list'; to: string }
-  | { kind: 'preview'; to: string; txnId: number; print?: boolean; copy?: number }
+  | { kind: 'preview'; to: string; txnId: number; print?: boolean; copy?: number; inPlace?: boolean }
   | { kind: 'back'; to: string; guard?: LeaveGuard };
 
 /** What the form tabs give the form in each tab. */
@@ -53,7 +53,7 @@ export function leaveForm(exit: FormExit, tab: FormTabControls | null, navigate:
     else navigate(exit.to, { replace: true, state: exit.carry && { formCarry: exit.carry } });
     return;
   }
-  const go = () => navigate(exit.to);
+  const go = () => navigate(exit.to, { replace: exit.kind === 'preview' && exit.inPlace });
   if (tab?.hasOtherTabs()) {
     if (exit.kind === 'preview') tab.showPreview(exit.txnId, exit.print, exit.copy);
     else tab.closeSelf(exit.kind === 'back');

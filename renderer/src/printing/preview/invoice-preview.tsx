@@ -22,6 +22,7 @@ import type { TFunction } from 'i18next';
 import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useNavigationType, useParams } from 'react-router';
+import { ClosedNotice } from './closed-notice';
 import { type FirstAction, PreviewBody } from './preview-body';
 import { usePrintData } from './use-print-data';
 
@@ -77,7 +78,7 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
   const navigate = useNavigate();
   const isNarrow = useMediaQuery(NARROW);
   const asks = (name: string) => query.get(name) === '1';
-  const { loading, data } = usePrintData({
+  const { loading, data, closed } = usePrintData({
     txnId,
     asDeliveryChallan: asks('challan'),
     copy: Number(query.get('copy')) || 0,
@@ -94,6 +95,7 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
         toolbar={!isNarrow && actions}
       />
       {isNarrow && actions}
+      {closed && <ClosedNotice {...closed} />}
     </>
   );
 
@@ -105,7 +107,7 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
           data={data}
           firstAction={(['print', 'eway'] satisfies FirstAction[]).find(asks)}
           header={header}
-          onEdit={() => navigate(edit(txnId))}
+          onEdit={closed ? undefined : () => navigate(edit(txnId))}
         />
       ) : (
         <NoDocument loading={loading} header={header} />
@@ -117,7 +119,7 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
 /** The same inside the form tab that saved the transaction. */
 export function EmbeddedInvoicePreview({ txnId, autoPrint, copy, onClose }: TabPreviewProps) {
   const { t } = useTranslation('printing');
-  const { loading, data } = usePrintData({ txnId, copy });
+  const { loading, data, closed } = usePrintData({ txnId, copy });
   const header = (actions?: ReactNode) => (
     <Stack direction="row" sx={{ alignItems: 'center', flexWrap: 'wrap', gap: 1 }}>
       <Button
@@ -133,6 +135,7 @@ export function EmbeddedInvoicePreview({ txnId, autoPrint, copy, onClose }: TabP
         {previewTitle(t, data)}
       </Typography>
       {actions}
+      {closed && <ClosedNotice {...closed} />}
     </Stack>
   );
   return (

@@ -1,10 +1,9 @@
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useFirmsVersion } from '@renderer/foundation/settings/firms-version';
 import { texts } from '@renderer/texts/texts';
-import type { InvoicePrintData } from '@shared/printing/print-data';
 import { useLayoutEffect, useState } from 'react';
 import { useFirmImagesVersion } from '../firm-images/firm-images';
-import { createInvoicePrintLoader } from '../print-data/loader';
+import { createInvoicePrintLoader, type LoadedPrintData } from '../print-data/loader';
 import { usePrintSettings } from '../print-settings';
 
 interface WantedDocument {
@@ -14,28 +13,33 @@ interface WantedDocument {
   copy?: number;
 }
 
+interface LoadedDocument extends Partial<Pick<LoadedPrintData, 'data' | 'closed'>> {
+  loading: boolean;
+}
+
 /** One document, read again whenever something changes that it shows. After a failure the last one stays. */
 export function usePrintData({ txnId, asDeliveryChallan, copy }: WantedDocument) {
   const settings = usePrintSettings();
   const firms = useFirmsVersion();
   const pictures = useFirmImagesVersion();
-  const [loaded, setLoaded] = useState<{ loading: boolean; data?: InvoicePrintData }>({ loading: true });
+  const [loaded, setLoaded] = useState<LoadedDocument>({ loading: true });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: their change is what asks anew
   useLayoutEffect(() => {
     let isCurrent = true;
     createInvoicePrintLoader()(txnId, { asDeliveryChallan }).then(
-      ({ data }) => {
+      ({ data, closed }) => {
         if (isCurrent)
           setLoaded({
             loading: false,
+            closed,
             data: copy ? { ...data, options: { ...data.options, copyNumber: copy } } : data,
           });
       },
       () => {
         if (!isCurrent) return;
         showToast.error(texts.t('printing:preview.loadFailed'));
-        setLoaded(({ data }) => ({ loading: false, data }));
+        setLoaded((last) => ({ ...last, loading: false }));
       },
     );
     return () => {

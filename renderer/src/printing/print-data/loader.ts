@@ -2,11 +2,12 @@ import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { featureOn, settingValue } from '@renderer/foundation/settings/snapshot';
 import { getCurrencySymbol } from '@shared/format/my-double';
-import type { TxnRow } from '@shared/ipc/operations/documents';
+import type { ConvertedTo, TxnRow } from '@shared/ipc/operations/documents';
 import type { SaleDetail } from '@shared/ipc/operations/sales';
 import { txnPrintKind } from '@shared/printing/document-kinds';
 import { documentHeading } from '@shared/printing/document-title';
 import type { InvoicePrintData, InvoicePrintLine } from '@shared/printing/print-data';
+import { isClosedSource } from '@shared/transactions/conversions';
 import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 import { currentPrintOptions } from '../print-settings';
 import { createLookups, type Lookups } from './lookups';
@@ -17,10 +18,12 @@ import { categoryNameOf, printedFirm, printedParty, printedShipAddress } from '.
 import { documentLabels, documentTitle } from './printed-titles';
 import { idOrNone, withoutAbsent } from './stored-values';
 
-interface LoadedPrintData {
+export interface LoadedPrintData {
   txnId: number;
   txnType: number;
   data: InvoicePrintData;
+  /** A converted order, estimate or challan can no longer be changed. What it became may be unknown. */
+  closed?: { convertedTo: ConvertedTo | null };
 }
 
 /** `asDeliveryChallan` counts for a sale only. */
@@ -34,11 +37,16 @@ export function createInvoicePrintLoader(): InvoicePrintLoader {
   const lookups = createLookups();
   return async (id, { asDeliveryChallan = false } = {}) => {
     const txnId = Number(id);
-    const { header, ...stored } = accepted(await borvik.db.SALE_GET_BY_ID(txnId));
+    const { header, convertedTo, ...stored } = accepted(await borvik.db.SALE_GET_BY_ID(txnId));
     if (!header?.txn_type) throw new Error(`Transaction ${id} could not be loaded`);
     const txnType = header.txn_type;
     const asChallan = asDeliveryChallan && txnType === T.TXN_TYPE_SALE;
-    return { txnId, txnType, data: await printDataOf(header, stored, asChallan, lookups) };
+    return {
+      txnId,
+      txnType,
+      data: await printDataOf(header, stored, asChallan, lookups),
+      ...(isClosedSource({ txnType, status: header.txn_status }) && { closed: { convertedTo } }),
+    };
   };
 }
 

@@ -33,11 +33,12 @@ function PrefillBanner({ prefill, targetName }: { prefill: TxnPrefill; targetNam
   const t = useFormTexts();
   const { mode, sourceType, sourceRef, received } = prefill;
   const sourceDoc = conversionDocName(sourceType);
+  const advance = sourceType === TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER ? 'advancePaid' : 'advance';
   const source = sourceRef ? `${sourceDoc} #${sourceRef}` : sourceDoc;
   return (
     <Banner>
       {t(`banners.${mode}`, { source, sourceDoc, target: targetName.toLowerCase() })}
-      {received > 0 && ` ${t('banners.advance', { amount: formatCurrency(received) })}`}
+      {received > 0 && ` ${t(`banners.${advance}`, { amount: formatCurrency(received) })}`}
     </Banner>
   );
 }

@@ -1,16 +1,9 @@
 import LinkIcon from '@mui/icons-material/Link';
-import Link from '@mui/material/Link';
-import Typography from '@mui/material/Typography';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
-import { requestLeave } from '@renderer/foundation/page/leave-guards';
-import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
-import type { ConvertedTo } from '@shared/ipc/operations/documents';
 import { memo, useState } from 'react';
-import { useNavigate } from 'react-router';
 import { linkLimit } from '../form/save-rules';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
-import { TXN_FORM_KINDS, txnFormKind } from '../kinds/form-kinds';
 import { LinkPaymentDialog } from '../links/link-payment-dialog';
 import type { TxnHeaderState } from '../record/header-state';
 import { DescriptionButton } from '../side-dialogs/description-button';
@@ -25,7 +18,6 @@ export function PaymentStrip({ form, adjust }: { form: TxnFormModel; adjust: Ret
       <HeaderControls header={draft.header} fields={fields} setHeader={form.setHeader} />
       {fields.linkPayment && partyId !== null && <LinkButton form={form} nameId={partyId} />}
       <AdjustButton adjust={adjust} />
-      {draft.convertedTo && <ConvertedLink {...draft.convertedTo} />}
     </>
   );
 }
@@ -69,23 +61,5 @@ function LinkButton({ form, nameId }: { form: TxnFormModel; nameId: number }) {
         }}
       />
     </>
-  );
-}
-
-function ConvertedLink({ txnId, txnType, refNumber }: ConvertedTo) {
-  const t = useFormTexts();
-  const navigate = useNavigate();
-  const to = TXN_FORM_KINDS[txnType]?.editRoute(txnId) ?? txnPreviewRoute(txnId);
-  return (
-    <Typography variant="body2" color="textSecondary" noWrap>
-      {t('actions.convertedTo')}{' '}
-      <Link
-        component="button"
-        onClick={() => requestLeave(() => navigate(to))}
-        sx={{ verticalAlign: 'baseline', font: 'inherit' }}
-      >
-        {t(`titles.${txnFormKind(txnType).titleKey}`)} #{refNumber || txnId}
-      </Link>
-    </Typography>
   );
 }

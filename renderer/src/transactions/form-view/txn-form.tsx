@@ -4,7 +4,9 @@ import { FormShell } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
-import { use, useCallback, useEffect, useRef, useState } from 'react';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { isClosedSource } from '@shared/transactions/conversions';
+import { use, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { holdsWork } from '../form/draft';
 import { useTxnForm } from '../form/use-txn-form';
 import { useTxnSave } from '../form/use-txn-save';
@@ -61,6 +63,14 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
     cancelLabel: t('discard.cancelLabel'),
   });
   const exit = useFormExit();
+  const { txn_type: savedType = 0, txn_status: status = null } = draft.saved ?? {};
+  const closedId = isClosedSource({ txnType: savedType, status }) ? editId : undefined;
+  const showClosed = useEffectEvent((txnId: number) =>
+    exit({ kind: 'preview', to: txnPreviewRoute(txnId), txnId, inPlace: true }),
+  );
+  useEffect(() => {
+    if (closedId) showClosed(closedId);
+  }, [closedId]);
   const close = () => exit({ kind: 'back', to: form.kind.listRoute, guard: requestLeave });
 
   const title = editId ? t('editTitle', { name: form.title }) : form.title;
@@ -75,7 +85,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   return (
     <FormShell
       body="bill"
-      waiting={draft.loading}
+      waiting={draft.loading || closedId !== undefined}
       bar={{
         title,
         switches: !draft.loading && <BarSwitches form={form} />,

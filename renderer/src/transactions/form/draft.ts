@@ -2,7 +2,7 @@
 
 import { fromIsoDate, toIsoDate } from '@renderer/foundation/dates/iso-dates';
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
-import type { ConvertedTo, TxnRow } from '@shared/ipc/operations/documents';
+import type { TxnRow } from '@shared/ipc/operations/documents';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { newFooterState, type TxnFooterState } from '../amounts/footer-state';
@@ -41,7 +41,6 @@ export interface TxnDraft {
 
   /** The edited document as it is stored. */
   saved: TxnRow | null;
-  convertedTo: ConvertedTo | null;
   prefill: TxnPrefill | null;
   returnOfTxnId: number | null;
   savedFields: TxnSavedFields;
@@ -73,7 +72,6 @@ export function newDraft(
     links: [],
     copy: 0,
     saved: null,
-    convertedTo: null,
     prefill: null,
     returnOfTxnId: null,
     savedFields: {},

@@ -1,7 +1,7 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
-import type { ConvertedTo, TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
+import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
@@ -20,7 +20,7 @@ import { prefillRefusal, returnReferenceOf, returnSourceRefusal, returnSourceSta
 
 /** A stored document with all that it takes to show it, so that it enters the form in one step. */
 export interface Arrival {
-  detail: TxnDetail & { convertedTo?: ConvertedTo | null };
+  detail: TxnDetail;
   parties: readonly PartyOption[];
   items: readonly ItemOption[];
   taxCodes: readonly TaxCodeOption[];
@@ -71,7 +71,6 @@ function edited(source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
     header: headerFromSaved(source, 'edit', arrival.detail.extras),
     savedFields: savedFieldsOf(source, 'edit'),
     saved: source,
-    convertedTo: arrival.detail.convertedTo ?? null,
   };
 }
 

@@ -6,7 +6,7 @@ import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
-import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { txnPreviewRoute, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { useMemo } from 'react';
@@ -113,7 +113,7 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
       view={view}
       columns={columns}
       summary={[{ id: 'total', label: t('list.total'), amount: total }]}
-      openRoute={({ id }) => routes.edit(id)}
+      openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : routes.edit(row.id))}
     >
       {deletion.dialogs}
     </TxnListScreen>
