@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { answer } from './invoice-shop';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
-import { MENU } from './screen';
+import { DIALOG, MENU } from './screen';
 
 const COMPANY = { parties: 2, items: 2, documents: 4, lines: 8, openingStock: 10 };
 
@@ -41,7 +41,7 @@ test('a salesman is offered what his role may do, and nothing that the core woul
 
   const cases: [address: string, offered: string[], kept: string[]][] = [
     ['/payments/receive', ['New Payment In'], []],
-    [`/payments/receive/${txnId}`, ['Print'], ['Edit', 'Link Payment']],
+    [`/payments/receive/${txnId}`, ['Print', 'Link Payment'], ['Edit']],
     ['/payments/receive/new', ['Save', 'Save & New'], []],
     [`/payments/receive/${txnId}/edit`, ['Cancel'], ['Save', 'Save & New']],
     ['/payments/make/new', ['Cancel'], ['Save', 'Save & New']],
@@ -97,6 +97,54 @@ test('the menus of a salesman hold only what he may do', async () => {
   await screen.shows('[aria-label="Open Company File"]');
   await screen.closed('[aria-label="Restore Backup"]');
   await screen.saysNoMore('New Company');
+});
+
+test('a keeper of the stock who may not see purchase prices is asked for one, and none of the old is lost', async () => {
+  const program = await startAsSalesman();
+  program.inFile(`UPDATE urp_permissions SET permission_view = 1, permission_add = 1 WHERE permission_role_id = 3
+    AND permission_resource_id = (SELECT resource_id FROM urp_resources WHERE resource_name = 'PURCHASE')`);
+  const cost = () => program.inFile("SELECT item_purchase_unit_price FROM kb_items WHERE item_name = 'Item 1'");
+  const before = cost();
+  expect(before).toBeGreaterThan(0);
+  await program.reload();
+  await screen.shows('nav');
+
+  await screen.open('/purchase/bills/new');
+  await screen.type('Party 1');
+  await screen.press('Tab');
+  await screen.click('Search item by name or code...');
+  await screen.type('Item 1');
+  await screen.press('Enter');
+  await screen.shows('[data-cell="quantity"]:focus');
+  expect(await screen.fieldValue('Price/Unit')).toBe('');
+  await screen.press('Control+KeyS');
+  await screen.says('A line has no price yet.');
+  await screen.shows('[data-cell="rate"]:focus');
+  await screen.type('12');
+  await screen.press('Control+KeyS');
+  await screen.says('Purchase saved');
+  expect(program.inFile('SELECT priceperunit FROM kb_lineitems ORDER BY lineitem_id DESC')).toBe(12);
+  expect(cost()).toBe(before);
+});
+
+test('what a salesman collects settles the bill that somebody else wrote', async () => {
+  const program = await startAsOwner();
+  const [party] = await answer(program.request('PARTIES_GET_LIST'));
+  const { txnId } = await answer(
+    program.request('SALE_SAVE', documentOf(party!.id, [lineOf(1, 1, 700)], { refNumber: '77', date: '2020-01-01' })),
+  );
+  await program.request('URP_USER_SAVE', { userName: 'Sam', passcode: '2222', userRoleId: 3 });
+  await program.request('URP_LOGIN', 2, '2222');
+  await program.reload();
+  await screen.shows('nav');
+  await screen.open(`/payments/receive/new?partyId=${party!.id}`);
+  await screen.fill('Amount (Rs.)', '500');
+  await screen.press('Control+KeyS');
+  await screen.says('700.00', DIALOG);
+  await screen.fill('Allocated Amount for 77', '500', DIALOG);
+  await screen.press('Control+KeyS');
+  await screen.closed();
+  expect(program.inFile(`SELECT txn_current_balance FROM kb_transactions WHERE txn_id = ${txnId}`)).toBe(200);
 });
 
 test('the owner is offered no prefix, extra charge or message that the core would refuse', async () => {

@@ -86,12 +86,11 @@ function decideByRights(rule: ResourceRule, args: readonly unknown[], context: A
     action: wanted,
   });
 
-  const missing = resources.find((resource) => !isHeld([resource, action]));
-  const instead = missing && rule.orAny?.find(isHeld);
-  if (missing && !instead) return denied([missing, action]);
+  const holdsAll = (wanted: PermissionAction) => resources.every((resource) => isHeld([resource, wanted]));
+  const used = [action, rule.or ?? action].find(holdsAll);
+  if (!used) return denied([resources.find((resource) => !isHeld([resource, action]))!, action]);
   if (rule.also && !isHeld(rule.also)) return denied(rule.also);
-  const [resource, used] = instead ?? [resources.join('+'), action];
-  return { allowed: true, resource, action: used };
+  return { allowed: true, resource: resources.join('+'), action: used };
 }
 
 function resourcesOf({ resource }: ResourceRule, args: readonly unknown[]): readonly ResourceName[] {

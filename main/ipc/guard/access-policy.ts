@@ -90,7 +90,7 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   GET_ITEM_IMAGE_DATA: view('ITEM_IMAGE'),
   ITEM_IMAGE_DELETE: remove('ITEM_IMAGE'),
   ITEMS_PURCHASES_EXIST: SESSION,
-  ITEMS_GENERATE_CODE: add('ITEM', { orAny: [['ITEM', 'modify']] }),
+  ITEMS_GENERATE_CODE: add('ITEM', { or: 'modify' }),
   ITEMS_ASSIGN_CODE: modify('ITEM'),
   SEARCH_GLOBAL_ITEM_LIBRARY: view('ITEM'),
 
@@ -191,7 +191,8 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   PAYMENT_MAKE_DELETE: remove('PAYMENT_OUT'),
   PAYMENT_TYPES_GET_LIST: SESSION,
   PAYMENT_GET_UNLINKED_INVOICES: view(byPayloadTxnType),
-  PAYMENT_LINK_INVOICES: modify(byStoredTxnType('paymentId')),
+  // Whoever takes the money also says what it is for.
+  PAYMENT_LINK_INVOICES: modify(byStoredTxnType('paymentId'), { or: 'add' }),
   TXN_LINKS_GET: view(shownLinks),
   TXN_LINKS_UNLINK: modify(removedLinks),
 

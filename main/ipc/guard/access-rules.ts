@@ -12,8 +12,8 @@ export interface ResourceRule {
   action: PermissionAction | 'save';
   /** The fields of the first argument that can name the record which a save changes. */
   idFields?: readonly string[];
-  /** Other rights, of which any one is also sufficient. */
-  orAny?: readonly Right[];
+  /** Another action on the same, for which the right is sufficient too. */
+  or?: PermissionAction;
   /** A second right that is required as well. */
   also?: Right;
 }
@@ -28,7 +28,7 @@ export const ADMIN: ChannelRule = { access: 'admin' };
 
 const needs =
   (action: PermissionAction) =>
-  (resource: ResourceRule['resource'], rights?: Pick<ResourceRule, 'orAny' | 'also'>): ResourceRule => ({
+  (resource: ResourceRule['resource'], rights?: Pick<ResourceRule, 'or' | 'also'>): ResourceRule => ({
     access: 'resource',
     resource,
     action,

@@ -7,14 +7,10 @@ type Ids = (first: unknown) => unknown[];
 const itself: Ids = (txnId) => [txnId];
 const edited: Ids = (record) => [fieldOf(record, 'txnId')];
 
-const linked = (record: unknown, field: string): unknown[] =>
-  ((fieldOf(record, 'links') ?? []) as unknown[]).map((link) => fieldOf(link, field));
+const linked = (record: unknown): unknown[] =>
+  ((fieldOf(record, 'links') ?? []) as unknown[]).map((link) => fieldOf(link, 'txnId'));
 
-const ofDocument: Ids = (document) => [
-  ...edited(document),
-  fieldOf(document, 'convertFromTxnId'),
-  ...linked(document, 'txnId'),
-];
+const ofDocument: Ids = (document) => [...edited(document), fieldOf(document, 'convertFromTxnId'), ...linked(document)];
 
 const NAMED: Partial<Record<string, Ids>> = {
   SALE_SAVE: ofDocument,
@@ -23,12 +19,15 @@ const NAMED: Partial<Record<string, Ids>> = {
   PURCHASE_RETURN_SAVE: ofDocument,
   PAYMENT_RECEIVE_SAVE: edited,
   PAYMENT_MAKE_SAVE: edited,
-  PAYMENT_LINK_INVOICES: (request) => [fieldOf(request, 'paymentId'), ...linked(request, 'invoiceId')],
+  PAYMENT_LINK_INVOICES: (request) => [fieldOf(request, 'paymentId')],
   TXN_LINKS_UNLINK: edited,
   ITEM_TRACKING_TXN_SERIALS_GET: itself,
 } satisfies Partial<Record<OperationName, Ids>>;
 
-/** The stored documents and payments that a request with a sound payload reaches by their ids. */
+/**
+ * The stored documents and payments that a request with a sound payload changes by their ids. What a payment settles is
+ * not among them: a customer pays the bill that he has, whoever wrote it.
+ */
 export function namedTransactions(name: string, [first]: readonly unknown[]): unknown[] {
   const idsOf = TXN_DELETE_STORED_TYPES.has(name) ? itself : NAMED[name];
   return idsOf?.(first).filter(Boolean) ?? [];

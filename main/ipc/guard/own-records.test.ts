@@ -22,7 +22,7 @@ const enterRecords = async () => ({
   payment: (await ask('PAYMENT_RECEIVE_SAVE', payment)).txnId,
 });
 
-it('offers a salesman only his own records in the forms, and an administrator all', async () => {
+it('offers a salesman his own records and the bills that a customer of his may pay, and an administrator all', async () => {
   const others = await enterRecords();
   const purchase = await save({}, 'PURCHASE_SAVE');
   const opening = add('kb_transactions', {
@@ -38,14 +38,18 @@ it('offers a salesman only his own records in the forms, and an administrator al
 
   signInAs(company(), SALESMAN_ROLE_ID);
   const own = await enterRecords();
+  const sales = new Set([others.sale, own.sale]);
   expect(await offered()).toEqual({
     prices: new Set([own.sale]),
     toLink: new Set([own.payment]),
-    toPay: new Set([own.sale]),
+    toPay: sales,
   });
+  expect(await ask('PAYMENT_GET_UNLINKED_INVOICES', { txnType: 1, nameId: ASHA })).toMatchObject([
+    { id: others.sale, totalAmount: null, balanceAmount: 100 },
+    { id: own.sale, totalAmount: 100, balanceAmount: 100 },
+  ]);
 
   signInAs(company(), PRIMARY_ADMIN_ROLE_ID);
-  const sales = new Set([others.sale, own.sale]);
   expect(await offered()).toEqual({
     prices: sales,
     toLink: new Set([others.payment, purchase, opening, own.payment]),
@@ -65,7 +69,7 @@ it("keeps a salesman who may edit from reaching others' records by their ids", a
     (ids) => sale({ convertFromTxnId: ids.estimate }),
     (ids) => sale({ links: [{ txnId: ids.payment, amount: 1 }] }),
     (ids) => ask('PAYMENT_RECEIVE_SAVE', { ...payment, txnId: ids.payment }),
-    (ids) => ask('PAYMENT_LINK_INVOICES', { paymentId: own.payment, links: [{ invoiceId: ids.sale, amount: 1 }] }),
+    (ids) => ask('PAYMENT_LINK_INVOICES', { paymentId: ids.payment, links: [{ invoiceId: own.sale, amount: 1 }] }),
     (ids) => ask('TXN_LINKS_UNLINK', { txnId: ids.sale }),
   ] satisfies ((ids: typeof own) => unknown)[]) {
     expect(await request(others)).toMatchObject({ code: 'PERMISSION_DENIED' });

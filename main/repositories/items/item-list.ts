@@ -25,7 +25,7 @@ export function listItems(db: DataSource, showInactiveItems = true): ItemListRow
   const items = db.all<ItemListRow>(
     `SELECT item_id AS id, item_id AS itemId, item_name AS itemName, item_code AS itemCode, item_type AS itemType,
        ${orZero('item_stock_quantity')} AS qty, 0 AS reservedQty, 0 AS availableQty, item_sale_unit_price AS salePrice,
-       item_purchase_unit_price AS purchasePrice, ${orZero('item_stock_value')} AS stockValue,
+       ${orZero('item_purchase_unit_price')} AS purchasePrice, ${orZero('item_stock_value')} AS stockValue,
        category_id AS categoryId, ifnull(item_hsn_sac_code, '') AS hsnSacCode,
        ${orZero('item_min_stock_quantity')} AS minStock, ifnull(item_location, '') AS location,
        nullif(base_unit_id, 0) AS baseUnitId,

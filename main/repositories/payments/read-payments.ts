@@ -66,21 +66,25 @@ export const listPaymentAccounts = (db: DataSource): PaymentAccountOption[] =>
      FROM kb_paymentTypes ORDER BY paymentType_id`,
   );
 
-/** A party's documents of one type that have something open, the oldest first. */
+/**
+ * A party's documents of one type that have something open, the oldest first. Whoever takes the money is shown also what
+ * others wrote, but of that no more than is open.
+ */
 export function listUnlinkedDocuments(db: DataSource, nameId: number, txnType: number): UnlinkedDocument[] {
+  const creator = shownCreator(db, txnType);
   return db
-    .all<StatusRow & { date: string; refNumber: string }>(
-      `SELECT ${STATUS_COLUMNS}, txn_date AS date, ifnull(txn_ref_number_char, '') AS refNumber FROM kb_transactions
-       WHERE txn_name_id = @nameId AND txn_type = @txnType AND txn_current_balance > 0
-         AND (@creator IS NULL OR created_by = @creator)
+    .all<StatusRow & { date: string; refNumber: string; createdBy: number | null }>(
+      `SELECT ${STATUS_COLUMNS}, txn_date AS date, ifnull(txn_ref_number_char, '') AS refNumber, created_by AS createdBy
+       FROM kb_transactions WHERE txn_name_id = ? AND txn_type = ? AND txn_current_balance > 0
        ORDER BY txn_date, txn_id`,
-      { nameId, txnType, creator: shownCreator(db, txnType) },
+      nameId,
+      txnType,
     )
     .map((row) => ({
       id: row.txn_id,
       date: row.date,
       refNumber: row.refNumber,
-      totalAmount: statusTotal(row),
+      totalAmount: creator === null || creator === row.createdBy ? statusTotal(row) : null,
       balanceAmount: openAmount(row),
     }));
 }

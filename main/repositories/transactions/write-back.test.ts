@@ -1,5 +1,7 @@
 import { lineOf } from '@main/testing/documents';
+import { signInAs } from '@main/testing/open-company';
 import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
+import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { PartyItemRateRepository } from '../party-item-rates/party-item-rates';
@@ -89,6 +91,16 @@ it('gives the rates to the party instead, where parties have their own', async (
   const rates = (txnType: number) => PartyItemRateRepository.ratesForLines(company(), ASHA, txnType, [RICE, OIL]);
   expect([rates(27), rates(EXPENSE), rates(3)]).toEqual([{ [RICE]: 120 }, { [RICE]: 90 }, {}]);
   expect(prices()).toEqual([null, null, 2, null, 2]);
+});
+
+it('keeps the purchase prices that a user is not shown, whatever he enters', async () => {
+  company().run('UPDATE kb_items SET item_purchase_unit_price = 10');
+  signInAs(company(), SALESMAN_ROLE_ID);
+  await save({ lineItems: [lineOf(RICE, 1, 0)] }, 'PURCHASE_SAVE');
+  expect(prices()[3]).toBe(10);
+  set(Queries.SETTING_PARTY_ITEM_RATE);
+  await save({ lineItems: [lineOf(RICE, 1, 12)] }, 'PURCHASE_SAVE');
+  expect(PartyItemRateRepository.ratesForLines(company(), ASHA, PURCHASE, [RICE])).toEqual({});
 });
 
 it('remembers whether prices included tax, and says so once', async () => {

@@ -7,6 +7,7 @@ import { ItemType } from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
 import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { canSeeItemPurchasePrice } from '../items/item-rights';
 import { amountDecimals } from '../settings/amount-decimals';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 
@@ -32,9 +33,15 @@ const PARTY_RATE_COLUMNS: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_PURCHASE]: 'party_item_rate_purchase_price',
 };
 
+/** Whoever was not shown the price that a document would replace leaves it as it is. */
+const mayTeachPrice = (db: DataSource, txnType: number): boolean =>
+  txnType !== Type.TXN_TYPE_PURCHASE || canSeeItemPurchasePrice(db);
+
 /** None when the document leaves the party's rates alone. */
 const partyRateWriteBackColumn = (db: DataSource, txnType: number, isEdit: boolean): string | undefined =>
-  !isEdit && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE) ? PARTY_RATE_COLUMNS[txnType] : undefined;
+  !isEdit && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE) && mayTeachPrice(db, txnType)
+    ? PARTY_RATE_COLUMNS[txnType]
+    : undefined;
 
 export function writeBackPartyItemRates(
   db: DataSource,
@@ -70,6 +77,7 @@ export function writeBackItemPrices(
   const taxType = isInclusive ? ItemType.ITEM_TXN_TAX_INCLUSIVE : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
   const followsSales = isOne(settingsOf(db), Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
   const decimals = amountDecimals(db);
+  const mayTeach = mayTeachPrice(db, txnType);
   const now = nowDateTime();
 
   for (const line of atOwnPrice(lines)) {
@@ -80,7 +88,7 @@ export function writeBackItemPrices(
     if (takesTaxCode) item.taxId = lineTaxId;
 
     // A price that includes another tax than the item's own says nothing about the item's.
-    const saysPrice = !isInclusive || item.taxId === lineTaxId;
+    const saysPrice = mayTeach && (!isInclusive || item.taxId === lineTaxId);
     const shown = shownPrice(db, line, isInclusive, decimals);
     // What the user has left as it was offered says nothing new, whatever the form has rounded.
     if (saysPrice && shown.of(line.rate) !== shown.of(priceBeforeTax(db, item, txnType))) {

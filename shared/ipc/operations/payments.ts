@@ -64,7 +64,8 @@ export interface UnlinkedDocument {
   date: string;
   /** Without its prefix. */
   refNumber: string;
-  totalAmount: number;
+  /** Nothing of a document that the user may not open. */
+  totalAmount: number | null;
   /** What is still open. */
   balanceAmount: number;
 }

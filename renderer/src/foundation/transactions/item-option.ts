@@ -8,7 +8,7 @@ export interface ItemOption {
   itemName: string;
   salePrice: number;
   itemCode?: string;
-  /** 0 for a user who may not see it. */
+  /** Absent for a user who may not see it. */
   purchasePrice?: number;
   qty?: number;
   /** The stock less what open sale orders and delivery challans hold. */
@@ -38,7 +38,7 @@ export const toItemOption = (row: ItemListRow): ItemOption => ({
   itemName: row.itemName || 'Unnamed Item',
   itemCode: row.itemCode ?? '',
   salePrice: toNum(row.salePrice),
-  purchasePrice: toNum(row.purchasePrice),
+  purchasePrice: row.purchasePrice ?? undefined,
   qty: row.qty,
   availableQty: row.availableQty,
   minStock: row.minStock,

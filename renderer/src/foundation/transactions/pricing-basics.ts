@@ -29,6 +29,7 @@ export function round4(value: number): number {
 /** The change of a line whose price the user has set: it no longer follows the wholesale quantity. */
 export const manualPrice = <Patch extends object>(patch: Patch) => ({
   ...patch,
+  unpriced: false,
   wholesaleTiers: null,
   wholesaleApplied: false,
 });

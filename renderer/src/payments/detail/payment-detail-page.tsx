@@ -65,7 +65,7 @@ function PageOfPayment({ direction, id }: { direction: Direction; id: number }) 
       disabled,
       onClick: () => navigate(txnPreviewRoute(id, 'print')),
     },
-    mayModify && {
+    (mayModify || may('add', txnType)) && {
       id: 'link',
       kind: 'secondary',
       label: t('linkModal.title'),

@@ -19,6 +19,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   quantity: number;
   freeQuantity?: number;
   rate: number;
+  /** The user may not see the item's price and has not typed one; until then he is asked for it. */
+  unpriced?: boolean;
   /** What a price was rounded from when it became that of a smaller unit. It holds while the rate is this one. */
   rounded?: { rate: number; basePrice: number };
   taxId: number | null;

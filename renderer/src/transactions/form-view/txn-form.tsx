@@ -31,6 +31,7 @@ export interface TxnFormProps {
 const FIELD_TO_MEND: Readonly<Record<string, string>> = {
   'save.noParty': 'input',
   'save.entryOpen': '[data-quick-entry] input',
+  'save.noPrice': '[data-cell="rate"]:invalid',
   'save.unnamedLine': '[data-cell="item"][aria-invalid="true"]',
   'save.wrongSerials': '[data-cell="serials"][aria-invalid="true"]',
   'save.untracked': '[data-missing]',

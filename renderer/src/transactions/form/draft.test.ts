@@ -169,6 +169,7 @@ test.each<[Partial<TxnDraft>, number, string | null]>([
   [{ rows: [line(0, 1)] }, 100, 'save.noItems'],
   [{ rows: [line(1, 1), line(0, 1, { typedItem: 'Umbrella' })] }, 100, 'save.unnamedLine'],
   [{ rows: [line(1, 1, { typedItem: 'Umbrella' })] }, 100, 'save.unnamedLine'],
+  [{ rows: [line(1, 1), line(2, 1, { unpriced: true })] }, 100, 'save.noPrice'],
   [{ entryOpen: true }, 100, 'save.entryOpen'],
   [{ rows: [line(1, 1, { freeQuantity: 1, serials: ['a', 'b'] })] }, 100, null],
   [{ rows: [line(1, 1, { serials: ['a', 'b'] })] }, 100, 'save.wrongSerials'],

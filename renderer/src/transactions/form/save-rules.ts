@@ -56,6 +56,7 @@ export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, bal
   if (draft.entryOpen) return 'save.entryOpen';
   if (rows.length === 0) return 'save.noItems';
   if (!rows.every(hasItem)) return 'save.unnamedLine';
+  if (rows.some(({ unpriced }) => unpriced)) return 'save.noPrice';
   if (rows.some((row) => unitUnresolved(row) || (unitsFailed && row.unitId))) return 'save.noUnits';
   if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
   if (rows.some((row) => hasWrongSerials(row, draft.txnType))) return 'save.wrongSerials';

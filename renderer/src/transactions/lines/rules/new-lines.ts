@@ -4,6 +4,7 @@ import { num, type WholesaleTiers } from '@renderer/foundation/transactions/pric
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { ITEM_DISCOUNT_AMOUNT } from '@shared/items/discount';
 import { isWholesaleTxn } from '@shared/items/wholesale';
+import { isPurchasePriceTxn } from '@shared/transactions/price-sides';
 import { computeLineAmounts, computeLineAmountsWithDiscount, lineCess, repriceLine } from '../../amounts/line-amounts';
 import { type LinePricingSettings, linePricing } from '../../amounts/line-pricing';
 import type { TxnLineRow } from '../../amounts/line-row';
@@ -104,6 +105,7 @@ export function pricedLine(pick: LinePick, grid: GridPricing, partyRate?: number
   const extra = { ...NO_UNIT, unitId: (grid.unitColumn && pick.item.baseUnitId) || null, ...pick.extra };
   const priced = (pick.fromScanDialog ? newPricedLine : newPickedLine)(input, extra);
   const line = grid.cessColumn ? withItemCess(priced, pick.item) : priced;
+  if (isPurchasePriceTxn(grid.txnType) && pick.item.purchasePrice === undefined) return { ...line, unpriced: true };
   const wholesaleTiers = grid.wholesaleOn && wholesaleTiersFor(input, line.rate);
   return wholesaleTiers ? { ...line, wholesaleTiers, wholesaleApplied: false } : line;
 }

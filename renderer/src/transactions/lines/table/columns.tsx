@@ -96,7 +96,8 @@ function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) 
           row={row}
           cell="rate"
           label={label}
-          value={row.rate}
+          value={row.unpriced ? null : row.rate}
+          required={row.unpriced}
           onChange={(rate, wrong) => price({ rate: rate ?? 0, ...wrong })}
         />
         {row.wholesaleApplied && <small className="below wholesale">{texts.t('sales:lines.wholesale')}</small>}

@@ -15,6 +15,7 @@ interface NumberInputProps {
   cell: string;
   label: string;
   value: number | null | undefined;
+  required?: boolean;
   filter?: NumericFilterSpec;
   /** Null when the input was emptied. `wrong` is part of the line's change: a text that cannot be taken. */
   onChange: (value: number | null, wrong: WrongTexts) => void;
@@ -27,7 +28,15 @@ const shortened = (value: number, places: number) => roundOffToDecimal(value, Ma
  * A number of a line. While it has the focus it shows what was typed, such as "12." or nothing. What cannot be taken
  * counts as nothing, and the line keeps it, for a long bill draws only the lines in sight.
  */
-export function NumberInput({ row, cell, label, value, filter = NumericFilters.amount(), onChange }: NumberInputProps) {
+export function NumberInput({
+  row,
+  cell,
+  label,
+  value,
+  required,
+  filter = NumericFilters.amount(),
+  onChange,
+}: NumberInputProps) {
   const [typed, setTyped] = useState<{ text: string; value: number; given: string } | null>(null);
   const wrong = value ? undefined : row.wrong?.[cell];
   const isAsTyped = typed !== null && [typed.value, roundAmount(typed.value)].includes(toNum(value));
@@ -47,6 +56,7 @@ export function NumberInput({ row, cell, label, value, filter = NumericFilters.a
         {...numberInput(shown, type, leave)}
         data-cell={cell}
         aria-label={label}
+        required={required}
         aria-invalid={problem ? true : undefined}
         title={problem}
       />
