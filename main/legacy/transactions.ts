@@ -1,7 +1,8 @@
-import { firmClause, NOT_COMPLETED_CLAUSE, txnClause } from '@main/data-loader/rules/clauses';
+import { NOT_COMPLETED_CLAUSE, txnClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { logger } from '@main/logger';
+import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
 import { LoadTransactionFromId, SELECT_ROWS } from '@main/repositories/transactions/transaction-rows';
 import { errorText } from '@main/support/error-text';
 import { calendarDateTime, type DateValue } from '@shared/format/stored-days';
@@ -130,7 +131,7 @@ function getTransactionsByTxnTypesAndDate(
   const rows = db.all<TxnRow>(
     `SELECT * FROM (${SELECT_ROWS}) AS t ${fieldValues.length > 0 && fieldNames.length > 0 ? JOIN_MATCHING_FIELD : ''}
      WHERE txn_type IN (SELECT value FROM json_each(@types)) ${NOT_COMPLETED_CLAUSE} ${txnClause(query, 'nameId')}
-       ${firmClause(query)} ${forGstReturns ? 'AND txn_name_id IS NOT NULL' : ''}
+       ${query.firmId > 0 ? `AND (txn_firm_id = @firmId OR ${IS_OPENING_BALANCE})` : ''} ${forGstReturns ? 'AND txn_name_id IS NOT NULL' : ''}
        ${onlyUnpaid ? `AND txn_payment_status IN (${Payment.UNPAID}, ${Payment.PARTIAL})` : ''}
        ${showsZeroCash ? '' : 'AND txn_cash_amount > 0'}
      GROUP BY txn_id`,

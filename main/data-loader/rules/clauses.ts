@@ -1,5 +1,4 @@
 import { IS_OVERDUE } from '@main/repositories/overdue-sql';
-import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
 import { TxnPaymentStatusConstants as Status, TransactionStatus } from '@shared/vocabulary/statuses';
 import type { Period, Query } from './query';
 
@@ -25,10 +24,6 @@ export const txnClause = <Id extends keyof typeof TXN_COLUMNS = never>(
 
 export const buildFirmClause = (query: { firmId: number }, column = TXN_COLUMNS.firmId): string =>
   idClause(query, 'firmId', column);
-
-/** For reports that follow the balance of a party: its opening balance belongs to every firm. */
-export const firmClause = ({ firmId }: { firmId: number }): string =>
-  firmId > 0 ? ` AND (t.txn_firm_id = @firmId OR ${IS_OPENING_BALANCE})` : '';
 
 export const partyGroupClause = (query: { partyGroupId: number }): string =>
   idClause(query, 'partyGroupId', 'name_group_id');

@@ -90,6 +90,26 @@ test('openings dated later or not at all are added to what is carried, and dust 
   expect(rows('SELECT item_adj_quantity, item_adj_date FROM kb_item_adjustments')).toEqual([[10, STAMP]]);
 });
 
+test('one firm alone claims what is brought forward: the one that the party dealt with most', async () => {
+  add('kb_firms', { firm_id: 3, firm_name: 'Firm 3' });
+  txn(ASHA, 5, DAY, { txn_balance_amount: 10 });
+  txn(ASHA, 1, DAY, { txn_balance_amount: 900, txn_firm_id: 2 });
+  txn(ASHA, 2, DAY, { txn_balance_amount: 100, txn_firm_id: 3 });
+  txn(BILAL, 2, DAY, { txn_balance_amount: 70, txn_firm_id: 3 });
+  txn(BILAL, 1, DAY, { txn_balance_amount: 20, txn_firm_id: 2 });
+  await close();
+  const claims = (nameId: number) =>
+    Promise.all(
+      [0, 1, 2, 3].map(
+        async (firmId) => (await ask('REPORT_PARTY_STATEMENT_GET', { nameId, firmId })).summary.closingBalance,
+      ),
+    );
+  expect([await claims(ASHA), await claims(BILAL)]).toEqual([
+    [810, 0, 810, 0],
+    [-50, 0, 0, -50],
+  ]);
+});
+
 test('batches and serial numbers keep their stock, and those that are used up and named nowhere go', async () => {
   const trade = (side: 'SALE' | 'PURCHASE', date: string, ...lines: TxnLinePayload[]) =>
     ask(`${side}_SAVE`, documentOf(ASHA, lines, { date }));

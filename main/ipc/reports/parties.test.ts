@@ -16,7 +16,8 @@ const add = (type: number, paid: number, unpaid: number, day: string, more = {})
   addPaid(company(), type, paid, CASH, day, { txn_balance_amount: unpaid, txn_firm_id: 1, ...more });
 
 test('a statement shows one running balance in two views', async () => {
-  add(6, 0, 40, '2024-01-01', { txn_firm_id: 2, txn_ref_number_char: '1' });
+  add(6, 0, 40, '2024-01-01', { txn_ref_number_char: '1' });
+  add(5, 0, 999, '2024-01-01', { txn_firm_id: 2 });
   add(1, 30, 70, '2024-03-01', { txn_payment_type_id: BANK, txn_payment_reference: 'T9', txn_ref_number_char: '7' });
   add(3, 50, 0, '2024-03-01', { txn_discount_amount: 5 });
   add(24, 10, 90, '2024-03-02');

@@ -48,22 +48,27 @@ const carriedBalances = (db: DataSource, closing: Closing): CarriedBalance[] =>
     closing,
   );
 
-function writeOpening(
-  db: DataSource,
-  { stamp }: Closing,
-  { partyId, openingId, carried, current }: CarriedBalance,
-): void {
+/** The firm that most of the balance stands with, so that no other firm claims it. */
+const firmOf = (db: DataSource, closing: Closing, { partyId, openingId, carried }: CarriedBalance): number | null =>
+  db.get<{ firmId: number | null }>(
+    `SELECT ifnull(txn_firm_id, (SELECT min(firm_id) FROM kb_firms)) AS firmId FROM kb_transactions
+     WHERE txn_name_id = @partyId AND (txn_date <= @cutOff OR txn_id = @openingId)
+     GROUP BY 1 ORDER BY total(${NAME_BALANCE_CASE_SQL}) * @side DESC, 1 LIMIT 1`,
+    { ...closing, partyId, openingId, side: Math.sign(carried) },
+  )!.firmId;
+
+function writeOpening(db: DataSource, closing: Closing, balance: CarriedBalance): void {
+  const { partyId, openingId, carried, current } = balance;
   const opening = withoutDust(carried);
   if (openingId === null && opening === 0) return;
   const type = opening >= 0 ? Type.TXN_TYPE_ROPENBALANCE : Type.TXN_TYPE_POPENBALANCE;
   db.run(
     `INSERT INTO kb_transactions (txn_id, txn_name_id, txn_type, txn_date, txn_cash_amount, txn_balance_amount,
        txn_current_balance, txn_payment_status, txn_firm_id)
-     VALUES (@openingId, @partyId, @type, @stamp, 0, @amount, @amount, ${PaymentStatus.UNPAID},
-       (SELECT min(firm_id) FROM kb_firms))
+     VALUES (@openingId, @partyId, @type, @stamp, 0, @amount, @amount, ${PaymentStatus.UNPAID}, @firmId)
      ON CONFLICT (txn_id) DO UPDATE SET txn_type = @type, txn_date = @stamp, txn_balance_amount = @amount,
-       txn_current_balance = @amount, txn_payment_status = ${PaymentStatus.UNPAID}`,
-    { openingId, partyId, type, stamp, amount: Math.abs(opening) },
+       txn_current_balance = @amount, txn_payment_status = ${PaymentStatus.UNPAID}, txn_firm_id = @firmId`,
+    { openingId, partyId, type, stamp: closing.stamp, amount: Math.abs(opening), firmId: firmOf(db, closing, balance) },
   );
   updateRow(db, 'kb_names', { amount: current - carried + opening }, { name_id: partyId });
 }
