@@ -33,6 +33,10 @@ test('of three phones one comes back with its number, and a copy of their sale c
   await saveForm();
   expect(await inStock()).toEqual(['S1', 'S2', 'S4']);
 
+  await screen.open(`/sale/invoices/${sold}/edit`);
+  await saveForm();
+  expect(await inStock()).toEqual(['S1', 'S2', 'S4']);
+
   await screen.open(`/sale/invoices/new?duplicateOf=${sold}`);
   await shows('[data-cell="item"][value="Phone"]');
   await press('Control+KeyS');

@@ -1,0 +1,74 @@
+import { documentOf, lineOf } from '@main/testing/documents';
+import { BATCH_FIELDS } from '@shared/items/tracking';
+import { expect, test } from 'vitest';
+import { answer, openShop, saveForm } from './invoice-shop';
+import { screen } from './own-program';
+import { DIALOG } from './screen';
+
+const { press, type, click, fill, says, shows, closed } = screen;
+
+const ITEM_SEARCH = 'Search item by name or code...';
+
+test('new medicine asks for its batch, also when its bill is a copy, and no sale empties a batch unseen', async () => {
+  const [, batchNumber, expiryDate] = BATCH_FIELDS.map(({ enabledKey }) => enabledKey);
+  const { program, partyId, store } = await openShop(batchNumber!, expiryDate!);
+  await program.request('ITEMS_SAVE', { itemName: 'Syrup', itemIstType: 1 }, null, null, []);
+  const itemId = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Syrup')!.id;
+  const old = { batchNumber: 'Old', expiryDate: '2025-01-01' };
+  const bill = await store(documentOf(partyId, [lineOf(itemId, 2, 10, old)], { txnType: 2 }));
+  for (const line of [lineOf(1, 10, 10), lineOf(1, 10, 10)]) await store(documentOf(partyId, [line], { txnType: 2 }));
+  const held = async () =>
+    (await answer(program.request('ITEM_TRACKING_BATCHES_GET', { itemId, txnType: 2 }))).map((batch) => [
+      batch.batchNumber,
+      batch.currentQuantity,
+    ]);
+
+  await screen.open('/purchase/bills/new');
+  await shows('main input:focus');
+  await type('Party 1');
+  await says('Party 1', '[role="option"][aria-selected="true"]');
+  await press('Enter');
+  await click(ITEM_SEARCH);
+  await says('Item 1', '[role="option"]');
+  await type('Syrup\n');
+  await shows(`${DIALOG} input:focus`);
+  await fill('Batch No.', 'New', DIALOG);
+  await fill('Qty', '50', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await saveForm();
+  expect(await held()).toEqual([
+    ['Old', 2],
+    ['New', 50],
+  ]);
+
+  await screen.open(`/purchase/bills/new?duplicateOf=${bill}`);
+  await shows('[data-cell="item"][value="Syrup"]');
+  await press('Control+KeyS');
+  await says('No serial number or batch is chosen for: Syrup', DIALOG);
+  await press('Enter');
+  await fill('Batch No.', 'Newer', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await saveForm();
+  expect(await held()).toEqual([
+    ['Old', 2],
+    ['New', 50],
+    ['Newer', 2],
+  ]);
+
+  const sale = await store(documentOf(partyId, [lineOf(itemId, 1, 10, { batchNumber: 'Newer' })], {}));
+  await screen.open(`/sale/invoices/${sale}/edit`);
+  await fill('Qty', '3');
+  await press('Control+KeyS');
+  await says('Syrup · Batch No.: Newer', DIALOG);
+  await press('Escape');
+  await closed();
+  await fill('Qty', '2');
+  await saveForm();
+  expect(await held()).toEqual([
+    ['Old', 2],
+    ['New', 50],
+    ['Newer', 0],
+  ]);
+});
