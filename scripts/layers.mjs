@@ -70,6 +70,7 @@ const LAYERS = {
     'rights',
     'settings',
     'parties',
+    'scans',
     'forms',
     'grid',
     'reports',

@@ -2,6 +2,7 @@ import { TRACKING_SETTING } from '@shared/items/tracking';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from './own-program';
+import { scan } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, says, shows, closed, choose } = screen;
@@ -35,21 +36,6 @@ const linesOf = (page: Page) =>
         .join(' | '),
     ),
   );
-
-/** Like a scanner, does not wait for the window; the keys bear times 5 ms apart, however busy the machine is. */
-async function scan(page: Page, codes: string[]) {
-  const session = await page.createCDPSession();
-  const start = Date.now() + 100;
-  const keys = [...codes.map((code) => `${code}\r`).join('')].map((text, place) =>
-    session.send('Input.dispatchKeyEvent', {
-      type: 'keyDown',
-      text,
-      key: text === '\r' ? 'Enter' : text,
-      timestamp: (start + place * 5) / 1000,
-    }),
-  );
-  await Promise.all(keys);
-}
 
 test('free quantity, discount and tax together leave the button that removes a line in sight on a small laptop', async () => {
   const { page } = await shopWith('FREEQTYENABLED', 'ITEMUNITENABLED', 'ITEMWISEDISCOUNTENABLED', 'ITEMWISETAXENABLED');
@@ -120,9 +106,11 @@ test('codes that are scanned while a dialog asks about an earlier one become lin
   const { page } = program;
   await program.request('ITEMS_SAVE', { itemName: 'Phone', itemCode: codeOf(77) }, null, ['35000000001'], []);
   await newSale();
-  await scan(page, [codeOf(99), codeOf(1), codeOf(98), codeOf(2)]);
+  await type('Umbrella\n');
+  await shows(`${DIALOG} input[value="Umbrella"]:focus`);
+  await scan(page, [codeOf(1), codeOf(98), codeOf(2)]);
   await says(`No item has the code ${codeOf(98)}.`);
-  await shows(`${DIALOG} input[value="${codeOf(99)}"]`);
+  await shows(`${DIALOG} input[value="Umbrella"]:focus`);
   await click('Cancel', DIALOG);
   await closed();
   await scan(page, [codeOf(77), codeOf(3), '35000000001']);

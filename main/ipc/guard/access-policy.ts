@@ -90,6 +90,7 @@ export const IPC_PERMISSION_POLICY: Readonly<Record<OperationName, ChannelRule>>
   GET_ITEM_IMAGE_DATA: view('ITEM_IMAGE'),
   ITEM_IMAGE_DELETE: remove('ITEM_IMAGE'),
   ITEMS_PURCHASES_EXIST: SESSION,
+  ITEMS_GET_CODES: SESSION,
   ITEMS_GENERATE_CODE: add('ITEM', { or: 'modify' }),
   ITEMS_ASSIGN_CODE: modify('ITEM'),
   SEARCH_GLOBAL_ITEM_LIBRARY: view('ITEM'),

@@ -14,7 +14,12 @@ import {
   updateItemCategory,
 } from '@main/repositories/items/categories';
 import { readItemExportTexts } from '@main/repositories/items/export-texts';
-import { assignItemCode, generateFreeItemCode, NO_FREE_CODE_TEXT } from '@main/repositories/items/item-codes';
+import {
+  assignItemCode,
+  generateFreeItemCode,
+  listItemCodes,
+  NO_FREE_CODE_TEXT,
+} from '@main/repositories/items/item-codes';
 import { getItemDetail } from '@main/repositories/items/item-detail';
 import { listItemTransactions } from '@main/repositories/items/item-history';
 import { deleteItemImage, getItemImages, saveItemImage } from '@main/repositories/items/item-images';
@@ -66,6 +71,7 @@ const area = defineArea({
   GET_SERVICE_TRANSACTIONS: itemHistory,
   ITEMS_PURCHASES_EXIST: () => Boolean(getDataSource()?.isInitialized) && hasStockComeInThrice(company()),
   SEARCH_GLOBAL_ITEM_LIBRARY: () => [],
+  ITEMS_GET_CODES: () => listItemCodes(company()),
   ITEMS_GENERATE_CODE: proposeCode,
   ITEMS_ASSIGN_CODE: ({ itemId }) =>
     orAnswer(

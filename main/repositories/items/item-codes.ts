@@ -23,6 +23,9 @@ function itemCodeCandidate(prefix: string, digits: number): string {
 const itemCodeInUse = (db: DataSource, code: string): boolean =>
   db.get('SELECT 1 FROM kb_items WHERE trim(item_code) = ? COLLATE NOCASE', code) !== undefined;
 
+export const listItemCodes = (db: DataSource): string[] =>
+  db.all<{ code: string }>("SELECT item_code AS code FROM kb_items WHERE item_code <> ''").map(({ code }) => code);
+
 /** A code such as BLUE-4821 that no item has now. It is not reserved. */
 export function generateFreeItemCode(db: DataSource, name: string | null | undefined): string | null {
   const prefix = itemCodePrefix(name ?? '');

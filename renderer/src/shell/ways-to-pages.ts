@@ -8,11 +8,13 @@ import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { chromePlatform } from './chrome/platform';
 import { goBackOr, goForward, historyKeyFor } from './history';
+import { useScanner } from './scanner';
 import { useAppShortcuts } from './shortcuts/use-app-shortcuts';
 import { useWindowKeys } from './shortcuts/window-keys';
 
 /** Navigation by shortcuts, mouse buttons and notifications. All of it pauses while the application is locked. */
 export function useWaysToPages(): void {
+  useScanner();
   useAppShortcuts();
   useBackAndForward();
   useReminderClicks();

@@ -242,6 +242,8 @@ export interface ItemOperations {
   /** Whether stock has come in at least three times. */
   ITEMS_PURCHASES_EXIST(): boolean;
   SEARCH_GLOBAL_ITEM_LIBRARY(): never[];
+  /** Those of all items, inactive ones too. */
+  ITEMS_GET_CODES(): string[];
   /** Proposes a code and stores nothing. */
   ITEMS_GENERATE_CODE(request: Payload<'ITEMS_GENERATE_CODE'>): { ok: true; code: string } | Refused;
   ITEMS_ASSIGN_CODE(request: Payload<'ITEMS_ASSIGN_CODE'>): ItemCodeResult;

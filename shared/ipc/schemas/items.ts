@@ -124,6 +124,7 @@ export const itemsSchemas = {
   GET_ITEM_IMAGE_DATA: idArg,
   ITEM_IMAGE_DELETE: idArg,
   ITEMS_PURCHASES_EXIST: ignoredArgs,
+  ITEMS_GET_CODES: ignoredArgs,
   ITEMS_GENERATE_CODE: args(z.strictObject({ name: text(256).nullish() })),
   ITEMS_ASSIGN_CODE: args(z.strictObject({ itemId: id })),
   SEARCH_GLOBAL_ITEM_LIBRARY: ignoredArgs,

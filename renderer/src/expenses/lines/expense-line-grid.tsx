@@ -3,6 +3,7 @@ import { finishedLine, repriceLine } from '@renderer/transactions/amounts/line-a
 import type { LinePatch } from '@renderer/transactions/lines/rules/grid-rows';
 import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import { BlankPickerPlaceholder } from '@renderer/transactions/lines/table/blank-row';
+import { endsLine } from '@renderer/transactions/lines/table/line-keys';
 import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line-button';
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
 import { TableFrame } from '@renderer/transactions/lines/table/table-frame';
@@ -13,7 +14,6 @@ import {
   onLineMouseUp,
   useCellFocus,
 } from '@renderer/transactions/lines/table/use-cell-focus';
-import { endsLine } from '@renderer/transactions/lines/table/use-line-keys';
 import { type FocusEvent, type KeyboardEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { ExpenseItemDialog } from '../dialogs/expense-item-dialog';

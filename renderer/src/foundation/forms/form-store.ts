@@ -2,7 +2,9 @@ import { leaveAfter } from '@renderer/foundation/page/leave-guards';
 import { withdrawToast } from '@renderer/foundation/page/toast-queue';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
+import { ifScanned } from '@renderer/foundation/scans/taken-back';
 import { createStore } from '@renderer/foundation/state/store';
+import { withoutChange } from '@renderer/foundation/state/without-change';
 import { WrongEntries } from '@renderer/foundation/state/wrong-entries';
 
 type FieldErrors<Values> = Partial<Record<keyof Values, string>>;
@@ -126,7 +128,9 @@ export function createFormStore<Values extends object, Stored>(
       const patch = patchOf(change, values);
       if (Object.keys(patch).length > 0) forgetFailure();
       const others = Object.entries(errors).filter(([field]) => !(field in patch));
-      set({ values: { ...values, ...patch }, errors: Object.fromEntries(others) as FieldErrors<Values> });
+      const changed = { ...values, ...patch };
+      set({ values: changed, errors: Object.fromEntries(others) as FieldErrors<Values> });
+      ifScanned(() => set({ values: withoutChange(store.get().values, values, changed) }));
     },
     /** What the program fills in, such as the next number; it does not make the form dirty. */
     prefill(change: Change<Values>): void {

@@ -12,6 +12,7 @@ import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
+import { CODE_FIELD } from '@renderer/foundation/scans/hear-keys';
 import { ITEM_CODE_MAX_LENGTH } from '@shared/items/item-types';
 import { IstType } from '@shared/items/tracking';
 import { ITEM_NAME_MAX } from '@shared/text-limits';
@@ -71,6 +72,7 @@ function CodeField({ form }: Props) {
     });
   return (
     <TextField
+      {...CODE_FIELD}
       label={t(isProduct(form.values) ? 'form.itemCode' : 'form.serviceCode')}
       value={code}
       onChange={({ target }) => form.change({ code: target.value })}

@@ -7,6 +7,8 @@ import { useForm } from '@renderer/foundation/forms/use-form';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { isItemCode } from '@renderer/foundation/scans/item-codes';
+import { useScans } from '@renderer/foundation/scans/scan-places';
 import type { ListedSerial } from '@shared/ipc/operations/item-tracking';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import { useMemo } from 'react';
@@ -48,6 +50,15 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
         serial: typed.serial.startsWith(serial) ? typed.serial.slice(serial.length) : typed.serial,
       }));
     });
+
+  const field = useScans<HTMLInputElement>({
+    take(code) {
+      if (isItemCode(code)) return false;
+      form.change({ serial: code });
+      field.current?.form?.requestSubmit();
+      return true;
+    },
+  });
 
   const remove = useMemo(
     () => ({
@@ -106,6 +117,7 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
     >
       <TextField
         autoFocus
+        inputRef={field}
         label={t('serialNumbers.label')}
         placeholder={t('serialNumbers.placeholder')}
         {...form.field('serial')}

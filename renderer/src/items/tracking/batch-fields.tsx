@@ -6,6 +6,7 @@ import {
   type AmountTextFieldProps,
   QuantityTextField,
 } from '@renderer/foundation/forms/numeric-fields';
+import { CODE_FIELD } from '@renderer/foundation/scans/hear-keys';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
@@ -16,6 +17,7 @@ import { datePlaceholder } from './tracking-dates';
 const DENSE_WIDTH = 72;
 const SIZE_MAX_LENGTH = 100;
 const VALUE_MAX_LENGTH = 30;
+const CODES: readonly (keyof BatchValues)[] = ['batchNumber', 'modelNumber'];
 
 interface BatchFieldInputsProps {
   cfg: TrackingConfig;
@@ -41,6 +43,7 @@ export function BatchFieldInputs({ cfg, draft, onChange, dense = false, autoFocu
       <TextField
         key={field}
         {...look}
+        {...(CODES.includes(field) && CODE_FIELD)}
         placeholder={isDateField(shown) ? datePlaceholder(shown.monthYear) : undefined}
         onChange={({ target }) => take(target.value)}
         {...atMost(field === 'size' ? SIZE_MAX_LENGTH : VALUE_MAX_LENGTH)}

@@ -15,6 +15,7 @@ import { borvik } from '@renderer/bridge';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useScans } from '@renderer/foundation/scans/scan-places';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
@@ -97,9 +98,23 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     );
   };
 
+  const takeAll = (row: BatchRow) => line.onSave([{ batch: batchOf(row), quantity: null }]);
+  const batchOfCode = (code: string) => {
+    const [row, another] = batches.filter(({ batchNumber, modelNumber }) => [batchNumber, modelNumber].includes(code));
+    return another ? undefined : row;
+  };
+  const scans = useScans<HTMLDivElement>({
+    knows: (text) => batchOfCode(text) !== undefined,
+    take(code) {
+      const row = batchOfCode(code);
+      if (row) takeAll(row);
+      return row !== undefined;
+    },
+  });
+
   return (
     <TrackingBody onClose={line.onClose} onSave={save}>
-      <Stack direction="row" sx={{ gap: 1, rowGap: 2, flexWrap: 'wrap' }}>
+      <Stack ref={scans} direction="row" sx={{ gap: 1, rowGap: 2, flexWrap: 'wrap' }}>
         <BatchFieldInputs autoFocus cfg={cfg} draft={draft} onChange={(draft) => change({ draft, touched: true })} />
         <BatchQuantityField
           label={t('tracking.qty')}
@@ -130,7 +145,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
           batches={listed}
           baseUnit={units[0]?.shortName}
           quantityInput={takenFrom}
-          onSelect={(row) => line.onSave([{ batch: batchOf(row), quantity: null }])}
+          onSelect={takeAll}
         />
       ) : (
         !loading && (

@@ -71,7 +71,7 @@ function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProp
 
   return (
     <TrackingBody onClose={onClose} onSave={() => onSave(entries)} saveDisabled={entries.length === 0}>
-      <CodeInput label={t('tracking.scanLabel')} onAdd={scan} />
+      <CodeInput label={t('tracking.scanLabel')} onAdd={scan} takesScan={() => true} />
       <ErrorLine text={message} />
       {choices && (
         <List dense disablePadding sx={{ ...ENTRIES_SX, bgcolor: 'action.hover' }}>

@@ -10,6 +10,7 @@ import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { isItemCode } from '@renderer/foundation/scans/item-codes';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type SerialEntry, serialDialogAdds, takesFromStock, withOffered, withTick, withTyped } from './serial-entries';
@@ -64,6 +65,7 @@ function SerialForm(line: SerialFormProps) {
   const { drawn, onScroll } = useGrowingLines(entries);
   const ticked = entries.filter(({ ticked }) => ticked).map(({ number }) => number);
 
+  const isListed = (code: string) => withTyped(entries, code)?.length !== entries.length + 1;
   const add = (number: string) => {
     if (!number) return setMessage(t('tracking.enter', { name }));
     const next = withTyped(entries, number);
@@ -75,7 +77,7 @@ function SerialForm(line: SerialFormProps) {
 
   return (
     <TrackingBody onClose={onClose} onSave={() => onSave(ticked)}>
-      <CodeInput label={name} onAdd={add} />
+      <CodeInput label={name} onAdd={add} knows={isListed} takesScan={(code) => isListed(code) || !isItemCode(code)} />
       <ErrorLine text={message} />
       {entries.length > 0 && (
         <List

@@ -6,6 +6,7 @@ import Typography from '@mui/material/Typography';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { DialogBody, Modal, type ModalProps } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useScans } from '@renderer/foundation/scans/scan-places';
 import { texts } from '@renderer/texts/texts';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -87,8 +88,17 @@ export function ErrorLine({ text }: { text?: string | null }) {
   return text ? <Alert severity="error">{text}</Alert> : null;
 }
 
-/** Takes one code after another, from the keyboard or from a scanner that ends each with Enter. */
-export function CodeInput({ label, onAdd }: { label: string; onAdd: (trimmed: string) => void }) {
+interface CodeInputProps {
+  label: string;
+  onAdd: (trimmed: string) => void;
+  /** Whether a scan is meant for this dialog, and not for the document under it. */
+  takesScan: (code: string) => boolean;
+  /** Whether the text is a code that the dialog offers. */
+  knows?: (text: string) => boolean;
+}
+
+/** Takes one code after another: those that are typed, and those that are scanned anywhere in its dialog. */
+export function CodeInput({ label, onAdd, takesScan, knows }: CodeInputProps) {
   const { t } = useTranslation();
   const [text, setText] = useState('');
   const input = useRef<HTMLInputElement>(null);
@@ -97,8 +107,16 @@ export function CodeInput({ label, onAdd }: { label: string; onAdd: (trimmed: st
     if (text.trim()) setText('');
     input.current?.focus();
   };
+  const scans = useScans<HTMLDivElement>({
+    knows,
+    take(code) {
+      const isTaken = takesScan(code);
+      if (isTaken) onAdd(code);
+      return isTaken;
+    },
+  });
   return (
-    <Stack direction="row" sx={{ gap: 1 }}>
+    <Stack ref={scans} direction="row" sx={{ gap: 1 }}>
       <TextField
         autoFocus
         fullWidth

@@ -9,6 +9,8 @@ type SearchFieldProps = Pick<TextFieldProps, 'value' | 'placeholder' | 'onKeyDow
   inputProps: React.ComponentProps<'input'>;
 };
 
+import { SEARCH_FIELD } from '@renderer/foundation/scans/hear-keys';
+
 /** Takes the focus as it appears. */
 export function SearchField({ onType, searching, inputProps, ...field }: SearchFieldProps) {
   return (
@@ -18,7 +20,7 @@ export function SearchField({ onType, searching, inputProps, ...field }: SearchF
       autoFocus
       onChange={(event) => onType(event.target.value)}
       slotProps={{
-        htmlInput: { autoComplete: 'off', ...inputProps },
+        htmlInput: { ...SEARCH_FIELD, autoComplete: 'off', ...inputProps },
         input: {
           startAdornment: (
             <InputAdornment position="start">

@@ -1,4 +1,5 @@
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
+import { onceAlone } from '@renderer/foundation/scans/hear-keys';
 import { flushSync } from 'react-dom';
 import { reloadApp } from '../history';
 import type { ShortcutTarget } from './bindings';
@@ -24,7 +25,8 @@ export function useAppShortcuts(): void {
     const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTextEntry());
     if (target) {
       consume(event);
-      run(target);
+      if (event.shiftKey) onceAlone(() => run(target));
+      else run(target);
       return;
     }
     const id = formShortcutFor(event);

@@ -7,10 +7,12 @@ import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { toNum } from '@shared/format/lenient-numbers';
 import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { ItemPicker } from './item-picker/item-picker';
 import { itemNamed } from './item-picker/item-search';
 import type { GridScope } from './use-line-grid';
+import { useScannedItems } from './use-scanned-items';
 
 interface QuickEntryStripProps {
   scope: GridScope;
@@ -45,22 +47,38 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
     itemInput.current?.focus();
   };
 
+  const strip = useScannedItems({
+    items: scope.items,
+    onScan(item) {
+      const focused = document.activeElement;
+      const isHere = focused === document.body || strip.current?.contains(focused);
+      if (isHere && !pending && !text) return addRow(item);
+      // The entry that is not finished keeps its quantity.
+      scope.editor.add(item);
+      onAdded();
+    },
+  });
+
   return (
-    <Box data-quick-entry sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1, px: 2, py: 1 }}>
+    <Box
+      ref={strip}
+      data-quick-entry
+      sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1, px: 2, py: 1 }}
+    >
       <Box sx={{ flex: `1 1 ${fieldWidth.lg}px`, maxWidth: 520 }}>
         <ItemPicker
           items={scope.items}
           value={pending}
           onChange={(item, by) => {
-            enter({ item, text: '' });
-            if (by === 'creating') quantityInput.current?.focus();
+            if (!item || by === 'leaving') return enter({ item, text: '' });
+            // The picker must have closed before it loses the focus, or it would choose again.
+            flushSync(() => enter({ item, text: '' }));
+            quantityInput.current?.focus();
           }}
           onLeft={(text) => enter({ item: text ? null : pending, text })}
           leftText={text}
           problem={typeof found === 'string' ? found : undefined}
-          onScan={addRow}
           onItemAdded={scope.onItemAdded}
-          scanningOn={scope.scanningOn}
           label={t('itemPicker.add')}
           placeholder={t('lines.search')}
           inputRef={itemInput}

@@ -3,9 +3,9 @@ import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ScanDialog } from '@renderer/items/tracking/scan-dialog';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
-import { type FocusEvent, memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, memo, useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isFilledRow } from '../amounts/line-row';
+import { hasItem, isFilledRow } from '../amounts/line-row';
 import type { SaleLineItemGridProps } from './grid-props';
 import type { PickedBy } from './item-picker/item-picker';
 import { LineDialog } from './line-dialogs';
@@ -14,14 +14,14 @@ import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
 import { lineColumns } from './table/columns';
+import { endsLine } from './table/line-keys';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
 import { useBlankRows } from './table/use-blank-rows';
-import { leftLineIndex, onLineMouseUp, useCellFocus } from './table/use-cell-focus';
-import { useLineKeys } from './table/use-line-keys';
+import { leftLineIndex, lineIndexOf, onLineMouseUp, useCellFocus } from './table/use-cell-focus';
 import { useLineGrid } from './use-line-grid';
-import { useScansInDialogs } from './use-scans-in-dialogs';
+import { useScannedItems } from './use-scanned-items';
 
 const MAX_HEIGHT = 480;
 
@@ -58,12 +58,10 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
 
   const blankCount = quickEntry ? 0 : blanks.count;
 
-  const pickOnBlank = (item: ItemOption, by: PickedBy | 'scan') => {
+  const pickOnBlank = (item: ItemOption, by: PickedBy) => {
     const index = editor.add(item);
     blanks.consume();
-    // After a scan the next code follows at once; it must find an item field.
-    if (by === 'scan') focusCell(index + 1, 'item');
-    else if (by !== 'leaving') focusCell(index, 'quantity');
+    if (by !== 'leaving') focusCell(index, 'quantity');
   };
 
   const keepText = (text: string, by: PickedBy) => {
@@ -72,11 +70,31 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     if (by === 'tab') focusCell(index, 'quantity');
   };
 
-  const onKeyDown = useLineKeys({ rows, scope, focusCell, onScan: (item) => pickOnBlank(item, 'scan') });
-  const onDialogKey = useScansInDialogs(scope.items, (item) => {
-    editor.add(item);
+  const takeScanned = (item: ItemOption) => {
+    const focused = document.activeElement as HTMLInputElement;
+    const place = lineIndexOf(focused);
+    const row = place === null ? undefined : rows[place];
+    if (row && !hasItem(row) && focused.dataset.cell === 'item') {
+      editor.changeItem(row.id, item);
+      return focusCell(rows.length, 'item');
+    }
+    const index = editor.add(item);
     showLastLine();
-  });
+    // A blank row becomes the line, unless something is being typed in it.
+    const isFree = focused.selectionEnd === focused.value?.length && focused.selectionStart === 0;
+    if (place !== null && !row && isFree) blanks.consume();
+    if (place === null && focused !== document.body) return;
+    if (scanningOn) focusCell(index + 1, 'item');
+    else focusCell(index, 'quantity');
+  };
+  const scans = useScannedItems({ items: scope.items, onScan: takeScanned });
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const index = lineIndexOf(event.target);
+    if (quickEntry || index === null || !rows[index]) return;
+    if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
+    if (endsLine(event)) focusCell(index + 1, 'item');
+  };
   const onBlur = (event: FocusEvent) => {
     const left = rows[leftLineIndex(event) ?? -1];
     if (left) editor.finish(left.id);
@@ -92,7 +110,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
 
   return (
     <Box
-      onKeyDownCapture={scanningOn && !scanOpen ? onDialogKey : undefined}
+      ref={scans}
       sx={{ display: 'flex', flexDirection: 'column', minWidth: 0, minHeight: 0, flex: fill ? 1 : 'none' }}
     >
       {quickEntry && (

@@ -9,9 +9,10 @@ import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import { Panel } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
+import { useScans } from '@renderer/foundation/scans/scan-places';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { fieldWidth } from '@renderer/theme/tokens';
-import { filterItems } from '@renderer/transactions/lines/item-picker/item-search';
+import { filterItems, itemByCode } from '@renderer/transactions/lines/item-picker/item-search';
 import { formatCurrency } from '@shared/format/currency';
 import { barcodeAddProblem, barcodeCodeChoice } from '@shared/printing/barcodes/label-queue';
 import { type ReactNode, useRef, useState } from 'react';
@@ -41,6 +42,14 @@ export function AddItemPanel({ onAdd, children }: AddItemPanelProps) {
   const wayOut = barcodeCodeChoice(problem, mayModify);
   const reason = problem && t(`problem.${wayOut ? NO_CODE_TEXT[wayOut] : problem}`);
 
+  const scans = useScans<HTMLDivElement>({
+    take(code) {
+      const scanned = itemByCode(items, code);
+      if (scanned) choose(scanned);
+      return scanned !== undefined;
+    },
+  });
+
   function add() {
     const refusal = barcodeAddProblem(item, count);
     if (refusal) return showToast.error(t(`problem.${refusal}`));
@@ -56,7 +65,7 @@ export function AddItemPanel({ onAdd, children }: AddItemPanelProps) {
       <Typography variant="sectionTitle" component="h2">
         {t('addItem')}
       </Typography>
-      <Stack direction="row" sx={{ gap: 1 }}>
+      <Stack ref={scans} direction="row" sx={{ gap: 1 }}>
         <Autocomplete
           fullWidth
           autoHighlight

@@ -1,4 +1,5 @@
 import { requestLeave, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
+import { ifScanned } from '@renderer/foundation/scans/taken-back';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import {
   type ChangeEvent,
@@ -117,6 +118,7 @@ export function usePicker<Row>({
     value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
+      ifScanned(draft === null ? reset : () => setDraft(draft));
       setDraft(target.value);
       setMoved(null);
       open();

@@ -1,7 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { expect, test } from 'vitest';
 import { itemByCode, itemNamed, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
-import { SCAN_INITIAL, scanKey } from './scan-keys';
 import { itemStockView } from './stock-view';
 
 const item = (id: number, itemName: string, more?: Partial<ItemOption>): ItemOption => ({
@@ -56,16 +55,6 @@ test.each([
 ])('the name "%s" stands for %s', (name, answer) => {
   const found = itemNamed([...ALL, item(8, 'TAB', { itemType: 3 }), item(9, 'Pen', { isActive: 0 })], name);
   expect(typeof found === 'string' ? found : found.id).toBe(answer);
-});
-
-test.each([
-  { what: 'a quick run', keys: ['1', '2', '3'], gap: 50, text: '123', code: '123' },
-  { what: 'typing', keys: ['1', '2', '3'], gap: 51, text: '123', code: null },
-  { what: 'a run after other text', keys: ['2', '3'], gap: 5, text: '123', code: null },
-  { what: 'a run with a correction', keys: ['1', '9', 'Backspace', '2'], gap: 5, text: '12', code: null },
-])('$what gives the code $code', ({ keys, gap, text, code }) => {
-  const buffer = keys.reduce((held, key, n) => scanKey(held, key, 1000 + n * gap, '', true).buffer, SCAN_INITIAL);
-  expect(scanKey(buffer, 'Enter', 1000 + keys.length * gap, text, true)).toEqual({ buffer: SCAN_INITIAL, code });
 });
 
 test('stock is what is available, low from the minimum down, and none for a service', () => {

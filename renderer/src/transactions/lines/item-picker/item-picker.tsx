@@ -5,21 +5,12 @@ import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { ItemFormModal } from '@renderer/items/form/item-form-modal';
-import { type KeyboardEvent, type Ref, useRef, useState } from 'react';
+import { type KeyboardEvent, type Ref, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { itemList } from '../../lookups/lookups';
 import { ItemList } from './item-list';
-import {
-  itemByCode,
-  itemNamed,
-  itemPickerRows,
-  type NoItem,
-  offeredItems,
-  sameItemOption,
-  savedItemFromList,
-} from './item-search';
-import { SCAN_INITIAL, scanKey } from './scan-keys';
+import { itemNamed, itemPickerRows, type NoItem, offeredItems, sameItemOption, savedItemFromList } from './item-search';
 
 const PICKER_CHECKS = {
   purchasePrice: { resource: 'ITEM_PURCHASE_PRICE', action: 'view' },
@@ -38,9 +29,7 @@ interface ItemPickerProps {
   /** That text, given back for as long as it stands in the field. */
   leftText?: string;
   problem?: NoItem;
-  onScan?: (item: ItemOption) => void;
   onItemAdded?: (item: ItemOption) => void;
-  scanningOn?: boolean;
   label: string;
   placeholder?: string;
   size?: 'small' | 'medium';
@@ -52,12 +41,11 @@ interface ItemPickerProps {
 }
 
 export function ItemPicker(props: ItemPickerProps) {
-  const { items, value, onChange, onLeft, onScan, onItemAdded, scanningOn = false, label, placeholder } = props;
+  const { items, value, onChange, onLeft, onItemAdded, label, placeholder } = props;
   const { t } = useTranslation('sales');
   const { allowed } = useUrpAccess(PICKER_CHECKS);
   const showPurchasePrice = useFeature('show_purchase_price_in_picker') && allowed.purchasePrice;
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-  const scan = useRef(SCAN_INITIAL);
   const { options, hasLocations } = offeredItems(items);
   const clear = () => value && onChange(null, 'list');
   const isInactive = (typed: string) => itemNamed(items, typed) === 'inactive';
@@ -92,17 +80,8 @@ export function ItemPicker(props: ItemPickerProps) {
   }
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
-    const text = event.currentTarget.value;
-    // The key's own time, not that of its handling: a busy window does not break a scan apart.
-    const { buffer, code } = scanKey(scan.current, event.key, event.timeStamp, text, scanningOn);
-    scan.current = buffer;
-    const scanned = code && itemByCode(options, code);
-    if (scanned) {
-      event.preventDefault();
-      picker.reset();
-      if (onScan) onScan(scanned);
-      else onChange(scanned, 'list');
-    } else if (props.keepsTab && picker.isTyped && text && event.key === 'Tab' && !event.shiftKey && !event.ctrlKey) {
+    const isTab = event.key === 'Tab' && !event.shiftKey && !event.ctrlKey;
+    if (props.keepsTab && isTab && picker.isTyped && event.currentTarget.value) {
       event.preventDefault();
       picker.reset();
       take('tab');

@@ -9,7 +9,7 @@ interface BlankRowProps {
   scope: GridScope;
   live: boolean;
   onActivate: () => void;
-  onPick: (item: ItemOption, by: PickedBy | 'scan') => void;
+  onPick: (item: ItemOption, by: PickedBy) => void;
   onLeft: (text: string, by: PickedBy) => void;
 }
 
@@ -27,9 +27,7 @@ export function BlankRow({ index, columnCount, scope, live, onActivate, onPick, 
             value={null}
             onChange={(item, by) => item && onPick(item, by)}
             onLeft={(text, by) => text && onLeft(text, by)}
-            onScan={(item) => onPick(item, 'scan')}
             onItemAdded={scope.onItemAdded}
-            scanningOn={scope.scanningOn}
             label={t('columns.item')}
             placeholder={t('search')}
           />

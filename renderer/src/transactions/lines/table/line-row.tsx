@@ -52,7 +52,6 @@ export const LineRow = memo(function LineRow({
               leftText={typedItem}
               problem={typeof found === 'string' ? found : undefined}
               onItemAdded={scope.onItemAdded}
-              scanningOn={scope.scanningOn}
               label={t('columns.item')}
             />
           )}

@@ -1,0 +1,76 @@
+import { isItemCode } from './item-codes';
+import { isBarCode, RUN_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
+import { handOver, isCodeOfPlace } from './scan-places';
+import { type Field, keepTyped, noteField, putText, takeBackTyped } from './taken-back';
+
+let run = SCAN_INITIAL;
+/** When the last scan was closed. */
+let closedAt = Number.NEGATIVE_INFINITY;
+let waiting: ReturnType<typeof setTimeout> | undefined;
+
+/** Marks a text field that holds a code and nothing else. */
+export const CODE_FIELD = { 'data-code-field': true };
+/** Marks a field that finds things by their code, too: on its input, or on what stands beside that. */
+export const SEARCH_FIELD = { 'data-search-field': true };
+
+/** The field that a key is typed into. A date is typed into parts of its field, which has an input out of sight. */
+function fieldOf(target: EventTarget | null): Field | null {
+  if (target instanceof HTMLTextAreaElement) return target;
+  if (target instanceof HTMLInputElement) return ['checkbox', 'radio'].includes(target.type) ? null : target;
+  const isDate = target instanceof Element && target.matches('[role="spinbutton"]');
+  return isDate ? (target.closest('[role="group"]')?.querySelector('input') ?? null) : null;
+}
+
+/** A script types a date as eight digits, too, and its field has read them all. */
+const isTypedDate = (field: Field | null, target: EventTarget | null, text: string) =>
+  field !== null && field !== target && field.value.replace(/\D/g, '') === text;
+
+/** Called before a key writes: the key before it may have moved the focus. */
+export function hearText({ target }: Event): void {
+  const field = fieldOf(target);
+  if (field && run.keys > 0) noteField(field);
+}
+
+/**
+ * Hears every key of the window before anything else does. A scanner types as a hand does, but at a pace of its own:
+ * what it has written is taken back, its last key presses nothing, and the code goes to what is open for it.
+ */
+export function hearKey(event: KeyboardEvent): void {
+  const { key, timeStamp, target } = event;
+  const isAlone = !(event.repeat || event.ctrlKey || event.metaKey || event.altKey || event.isComposing);
+  const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
+  const text = closes ? scannedText(run, timeStamp) : '';
+  run = isAlone ? withKey(run, key, timeStamp) : SCAN_INITIAL;
+  if (run.keys === 1) keepTyped();
+  else if (run.keys > 1) clearTimeout(waiting);
+
+  const field = fieldOf(target);
+  // Some scanners close a code with two keys, and a blank in a code would press the button that has the focus.
+  const isPartOfScan = closes ? timeStamp - closedAt <= RUN_GAP_MS : key === ' ' && run.keys > 1 && !field;
+  if (isPartOfScan) swallow(event);
+  if (isPartOfScan || !text) return;
+
+  const isOfPlace = isCodeOfPlace(text);
+  const holdsCodes = field?.closest('[data-code-field]') != null;
+  const findsCodes = field?.parentElement?.querySelector('[type="search"], [data-search-field]') != null;
+  if (!(isOfPlace || holdsCodes || isItemCode(text) || isBarCode(text)) || isTypedDate(field, target, text)) return;
+
+  takeBackTyped();
+  if (field && !isOfPlace && (holdsCodes || findsCodes)) {
+    // The last scan whole, not behind the one before.
+    putText(field, text);
+    if (key === 'Tab') return;
+  } else handOver(text);
+  closedAt = timeStamp;
+  swallow(event);
+}
+
+function swallow(event: KeyboardEvent): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+/** For a letter that does something by itself: done once no other key has followed it as in a scan. */
+export function onceAlone(act: () => void): void {
+  waiting = setTimeout(act, RUN_GAP_MS);
+}

@@ -1,0 +1,52 @@
+import { showToast } from '@renderer/foundation/page/toasts';
+import { texts } from '@renderer/texts/texts';
+import { type RefObject, useEffect, useRef } from 'react';
+import { flushSync } from 'react-dom';
+import { isItemCode } from './item-codes';
+
+/** An open form or dialog that takes what is scanned, wherever the focus is. */
+interface ScanPlace {
+  /** Whether the text is a code of its own, such as a batch or a serial number, beside those of items. */
+  knows?: (text: string) => boolean;
+  /** Answers whether it had a use for the code. */
+  take: (code: string) => boolean | Promise<boolean>;
+}
+
+const places = new Set<{ box: RefObject<Element | null>; place: RefObject<ScanPlace> }>();
+
+/** Answers the ref for an element of the form or dialog; out of sight, it takes nothing. */
+export function useScans<Box extends Element>(newest: ScanPlace): RefObject<Box | null> {
+  const box = useRef<Box>(null);
+  const place = useRef(newest);
+  place.current = newest;
+  useEffect(() => {
+    const entry = { box, place };
+    places.add(entry);
+    return () => void places.delete(entry);
+  }, []);
+  return box;
+}
+
+/** The topmost first: dialogs follow the page in the document, and each other. */
+const openPlaces = (): ScanPlace[] =>
+  [...places]
+    .flatMap(({ box, place }) => (box.current?.checkVisibility() ? { box: box.current, place: place.current } : []))
+    .sort((one, other) => (one.box.compareDocumentPosition(other.box) & Node.DOCUMENT_POSITION_FOLLOWING ? 1 : -1))
+    .map(({ place }) => place);
+
+export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ knows }) => knows?.(text));
+
+async function hand(code: string): Promise<void> {
+  const open = openPlaces();
+  // What a place draws and focuses is there before the next key.
+  for (const place of open) if (await flushSync(() => place.take(code))) return;
+  const reason = open.length === 0 || isItemCode(code) ? 'noPlace' : 'unknown';
+  showToast.warning(texts.t(`forms:scans.${reason}`, { code }));
+}
+
+/** One scan after the other, also when a form has to look up what the first one stands for. */
+let handed = Promise.resolve();
+
+export function handOver(code: string): void {
+  handed = handed.then(() => hand(code)).catch((error) => console.error('Could not take a scanned code', error));
+}

@@ -1,0 +1,39 @@
+import { showToast } from '@renderer/foundation/page/toasts';
+import { useScans } from '@renderer/foundation/scans/scan-places';
+import type { ItemOption } from '@renderer/foundation/transactions/item-option';
+import { type RefObject, useRef } from 'react';
+import { flushSync } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { itemList } from '../lookups/lookups';
+import { itemByCode, offeredItems } from './item-picker/item-search';
+
+interface ScannedItemsOptions {
+  items: readonly ItemOption[];
+  onScan: (item: ItemOption) => void;
+}
+
+/** Takes every item that is scanned while the form is open, in whatever field or dialog of it that happens. */
+export function useScannedItems(options: ScannedItemsOptions): RefObject<HTMLDivElement | null> {
+  const { t } = useTranslation('sales');
+  const newest = useRef(options);
+  newest.current = options;
+
+  function take(code: string): boolean {
+    const { items, onScan } = newest.current;
+    const item = itemByCode(offeredItems(items).options, code);
+    if (item) onScan(item);
+    return item !== undefined;
+  }
+
+  return useScans({
+    async take(code) {
+      if (take(code)) return true;
+      // The form may have opened a moment ago, without its items.
+      await itemList.settled();
+      if (flushSync(() => take(code))) return true;
+      const inactive = itemByCode(newest.current.items, code);
+      if (inactive) showToast.warning(t('itemPicker.inactiveNamed', { name: inactive.itemName }));
+      return inactive !== undefined;
+    },
+  });
+}

@@ -1,0 +1,43 @@
+import type { CDPSession, Page } from 'puppeteer-core';
+
+const SHIFT = { key: 'Shift', code: 'ShiftLeft', windowsVirtualKeyCode: 16 };
+const SHIFTED = 8;
+
+/** The keys that a scanner presses for one character. */
+function keysFor(character: string) {
+  const key = { '\n': 'Enter', '\t': 'Tab' }[character] ?? character;
+  const text = { '\n': '\r', '\t': '' }[character] ?? character;
+  const letter = /^[a-z]$/i.test(character) ? `Key${character.toUpperCase()}` : '';
+  const code = /^\d$/.test(character) ? `Digit${character}` : letter || (key.length > 1 ? key : '');
+  const isCapital = /^[A-Z]$/.test(character);
+  const modifiers = isCapital ? SHIFTED : 0;
+  const pressed = [
+    { type: 'keyDown', key, text, code, modifiers },
+    { type: 'keyUp', key, code, modifiers },
+  ] as const;
+  if (!isCapital) return pressed;
+  return [{ ...SHIFT, type: 'keyDown', modifiers }, ...pressed, { ...SHIFT, type: 'keyUp' }] as const;
+}
+
+const sessions = new WeakMap<Page, CDPSession>();
+/** The time of the last key. */
+let at = 0;
+
+/**
+ * Sends codes as a scanner does, without waiting for the window. The keys bear the times of their pace, in milliseconds
+ * a key, however busy the machine is. Each code ends with Enter, unless it ends with a Tab.
+ */
+export async function scan(page: Page, codes: readonly string[], pace = 5): Promise<void> {
+  const session = sessions.get(page) ?? (await page.createCDPSession());
+  sessions.set(page, session);
+  at = Math.max(at, Date.now());
+  const sent = codes.flatMap((code) => {
+    // Nobody scans twice within a moment.
+    at += 200;
+    return [...(/[\t\n]$/.test(code) ? code : `${code}\n`)].flatMap(keysFor).map((key) => {
+      if (key.type === 'keyDown') at += pace;
+      return session.send('Input.dispatchKeyEvent', { ...key, timestamp: at / 1000 });
+    });
+  });
+  await Promise.all(sent);
+}
