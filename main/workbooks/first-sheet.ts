@@ -26,15 +26,16 @@ function cellText(value: unknown, numberFormat = ''): string {
   return richText ? richText.map((run) => run.text).join('') : (error ?? cellText(text, numberFormat));
 }
 
+/** `ValueType.Error` of the library, which is loaded only when a workbook is read. */
+const ERROR_CELL = 10;
+
 function readRow(row: Row, rowNumber: number): SheetRow {
-  const broken: number[] = [];
-  const cells = Array.from({ length: Math.min(row.cellCount, MAX_COLUMNS) }, (_, at) => {
-    const cell = row.findCell(at + 1);
-    if (cell?.value && typeof cell.value === 'object' && 'error' in cell.value) broken.push(at + 1);
-    return cellText(cell?.value, cell?.numFmt).trim();
-  });
+  const found = Array.from({ length: Math.min(row.cellCount, MAX_COLUMNS) }, (_, at) => row.findCell(at + 1));
+  const cells = found.map((cell) => cellText(cell?.value, cell?.numFmt).trim());
   while (cells.at(-1) === '') cells.pop();
-  return { rowNumber, cells, ...(broken.length > 0 && { broken }) };
+  const broken = found.flatMap((cell, at) => (cell?.type === ERROR_CELL ? at + 1 : []));
+  const continues = found.some((cell) => cell?.isMerged && cell.master.row !== cell.row);
+  return { rowNumber, cells, ...(continues && { continues }), ...(broken.length > 0 && { broken }) };
 }
 
 async function load(bytes: Buffer): Promise<Worksheet | undefined> {

@@ -191,23 +191,23 @@ test('the headings are found below a title and over merged cells, and another ro
   const rows = [
     ['Ali & Sons'],
     ['Price list'],
-    ['Nr.', 'Item', 'Price', null, 'Tax'],
-    [null, null, 'Sale', 'Purchase'],
+    ['Nr.', 'Name of item', 'Price', null, 'Tax (%)'],
+    [null, null, 'Sale', 'Purchase (Rs.)'],
     [1, 'Tea', 118, 59, '18%'],
-    [2, 'Rice', 40, 30],
+    [2, 'Rice', 40, 59, '18%'],
   ];
   await writeWorkbook(file, rows, { merges: ['A1:E1', 'A2:E2', 'C3:D3', 'A3:A4', 'B3:B4', 'E3:E4'] });
   chosen = file;
   const { picked, preview } = await check('ITEMS');
   expect(picked).toMatchObject({
     headerRow: 3,
-    headers: ['Nr.', 'Item', 'Price Sale', 'Price Purchase', 'Tax'],
+    headers: ['Nr.', 'Name of item', 'Price Sale', 'Price Purchase (Rs.)', 'Tax (%)'],
     mapping: { name: 2, salePrice: 3, purchasePrice: 4, taxRate: 5 },
     rowCount: 2,
   });
   expect(preview.validCount).toBe(2);
 
-  expect(picked.headerChoices[2]).toEqual({ rowNumber: 3, text: 'Nr. · Item · Price · Tax' });
+  expect(picked.headerChoices[2]).toEqual({ rowNumber: 3, text: 'Nr. · Name of item · Price · Tax (%)' });
   expect(await ask('EXCEL_ITEMS_HEADER_ROW', picked.fileToken, 5)).toMatchObject({
     ...{ headerRow: 5, rowCount: 1, mapping: {}, fileToken: picked.fileToken },
   });

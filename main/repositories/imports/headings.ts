@@ -4,16 +4,28 @@ import type { ImportSheet, SheetRow } from './sheet';
 
 /** Above the headings a shop has its name, a title and a date. */
 const ROWS_ABOVE = 30;
+/** Headings take no more. */
+const MOST_ROWS = 3;
 
-/** Headings are the same when they have the same words: "Sale price", "PRICE (Sale)". */
-const headingKey = (text: string): string => (text.toLowerCase().match(/[\p{L}\p{M}\p{N}%]+/gu) ?? []).sort().join(' ');
+const LITTLE_WORDS = ['of', 'per', 'the'];
+
+/** Headings are the same when they have the same words: "Sale price", "PRICE (Sale)", "Price of sale". */
+const headingKey = (text: string): string =>
+  (text.toLowerCase().match(/[\p{L}\p{M}\p{N}%]+/gu) ?? [])
+    .filter((word) => !LITTLE_WORDS.includes(word))
+    .sort()
+    .join(' ');
+
+/** Without a currency or a unit: "Price (Rs.)". */
+const bareKey = (text: string): string => headingKey(text.replace(/\(.*?\)/g, ' '));
 
 /** Each field is matched by itself, so two may get one column. */
 export function autoMapColumns(fields: readonly ImportField[], headers: readonly string[]): ImportMapping {
-  const keys = headers.map(headingKey);
+  const [keys, bareKeys] = [headers.map(headingKey), headers.map(bareKey)];
+  const columnOf = (key: string) => keys.indexOf(key) + 1 || bareKeys.indexOf(key) + 1;
   const mapping: ImportMapping = {};
   for (const { field, header, accepts = [] } of fields) {
-    const column = [header, ...accepts].map((text) => keys.indexOf(headingKey(text)) + 1).find((found) => found > 0);
+    const column = [header, ...accepts].map((text) => columnOf(headingKey(text))).find((found) => found > 0);
     if (column) mapping[field] = column;
   }
   return mapping;
@@ -29,20 +41,14 @@ interface Headings {
 const differentTexts = (texts: readonly (string | undefined)[]): string[] =>
   [...new Set(texts.filter(Boolean))] as string[];
 
-/**
- * The headings that begin in this row. Merged cells repeat their text: a heading that runs down into the next row makes
- * that one a part of them, as where "Price" stands over "Sale" and "Purchase".
- */
+/** The headings that begin in this row. "Price" may stand over "Sale" and "Purchase", beside cells of both heights. */
 function headingsFrom(rows: readonly SheetRow[], start: number): Headings {
   let end = start + 1;
-  const { rowNumber } = rows[start]!;
-  const goesOn = ({ rowNumber, cells }: SheetRow, above: SheetRow) =>
-    rowNumber === above.rowNumber + 1 && cells.some((text, at) => text !== '' && text === above.cells[at]);
-  while (end < rows.length && goesOn(rows[end]!, rows[end - 1]!)) end++;
+  while (rows[end]?.continues && end < start + MOST_ROWS) end++;
   const heading = rows.slice(start, end).map(({ cells }) => cells);
   const width = Math.max(...heading.map((cells) => cells.length));
   const headers = Array.from({ length: width }, (_, at) => differentTexts(heading.map((cells) => cells[at])).join(' '));
-  return { headerRow: rowNumber, headers, rows: rows.slice(end) };
+  return { headerRow: rows[start]!.rowNumber, headers, rows: rows.slice(end) };
 }
 
 /** The chosen headings, or else the row that names the most fields; of several the one with the most words. */

@@ -6,6 +6,8 @@ export interface SheetRow {
   rowNumber: number;
   /** From the first column to the last that holds a text. */
   cells: string[];
+  /** A merged cell runs down into it from the row above, and repeats its text. */
+  continues?: boolean;
   /** The columns, counted from 1, that hold an error or a formula without a result. */
   broken?: number[];
 }
