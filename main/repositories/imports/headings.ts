@@ -34,8 +34,8 @@ export function autoMapColumns(fields: readonly ImportField[], headers: readonly
 interface Headings {
   headerRow: number;
   headers: string[];
-  /** What lies below them. */
-  rows: SheetRow[];
+  /** How many rows lie above the first one below them. */
+  end: number;
 }
 
 const differentTexts = (texts: readonly (string | undefined)[]): string[] =>
@@ -48,7 +48,7 @@ function headingsFrom(rows: readonly SheetRow[], start: number): Headings {
   const heading = rows.slice(start, end).map(({ cells }) => cells);
   const width = Math.max(...heading.map((cells) => cells.length));
   const headers = Array.from({ length: width }, (_, at) => differentTexts(heading.map((cells) => cells[at])).join(' '));
-  return { headerRow: rows[start]!.rowNumber, headers, rows: rows.slice(end) };
+  return { headerRow: rows[start]!.rowNumber, headers, end };
 }
 
 /** The chosen headings, or else the row that names the most fields; of several the one with the most words. */

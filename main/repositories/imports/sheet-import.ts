@@ -46,7 +46,7 @@ interface ImportChoices {
 function headingsOf({ fields }: ImportKind<object>, sheet: ImportSheet) {
   const headings = findHeadings(fields, sheet);
   if (!headings) throw new PartyImportFileProblem('empty');
-  return headings;
+  return { ...headings, rows: sheet.rows.slice(headings.end) };
 }
 
 function describeSheet(kind: ImportKind<object>, sheet: ImportSheet): SheetDescription {
@@ -133,15 +133,17 @@ function previewImport(
 }
 
 /** The switches that show what these rows bring. */
-function featuresOf(db: DataSource, kind: ImportKind<object>, rows: RowValues<string>[]): FeatureName[] {
+function featuresOf(db: DataSource, kind: ImportKind<object>, rows: RowValues<string>[]): Set<FeatureName> {
   const india = isInIndia(db);
-  const saysNothing = (text = '') => text === '' || Number(text) === 0;
-  return kind.fields.flatMap((field) =>
-    rows
-      .map((values) => values[field.field])
-      .filter((text) => !saysNothing(text))
-      .flatMap((text) => (kind.shownBy ? kind.shownBy(field, text!, india) : field.shownBy) ?? []),
-  );
+  const features = new Set<FeatureName>();
+  for (const field of kind.fields) {
+    for (const { [field.field]: text = '' } of rows) {
+      if (text === '' || Number(text) === 0) continue;
+      const feature = kind.shownBy ? kind.shownBy(field, text, india) : field.shownBy;
+      if (feature) features.add(feature);
+    }
+  }
+  return features;
 }
 
 /** Writes every valid row or none, provided that sheet and choices are still those of the preview. */
