@@ -211,7 +211,7 @@ test('a loan is taken; an instalment is paid, changed and deleted', async () => 
   await open(`${LOANS}/1`);
   await rowMenu('EMI Paid', 'View/Edit');
   await choose('Paid from', '+ Add Bank A/C');
-  await shows(`${DIALOG} input[maxlength="30"]:focus`);
+  await shows(`${DIALOG} input[required]:focus`);
   await type('Hill Bank\n');
   await says('Hill Bank', DIALOG);
   await choose('Paid from', 'City Bank');

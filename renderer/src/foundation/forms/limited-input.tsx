@@ -36,6 +36,7 @@ export function LimitedCellInput({ maxLength, onChange, ...input }: ComponentPro
         {...input}
         ref={useForkRef(own, input.ref)}
         aria-invalid={Boolean(problem)}
+        title={problem || input.title}
         onChange={(event) => {
           noteTyping();
           onChange?.(event);
