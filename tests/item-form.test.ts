@@ -49,7 +49,10 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await fill('Conversion Rate', '12');
   await says('1 Box = 12 Pcs');
   await click('Pricing & Taxes');
-  await fill('Sale Price', '1,2x0.505');
+  await fill('Sale Price', '1,2x0.50');
+  await press('Control+KeyN');
+  await says('Not a number');
+  await type('1,200.50');
   await press('Control+KeyN');
   await says('Item added successfully.');
 
@@ -85,7 +88,7 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await arrivesAt('/');
 
   expect(await storedItem(program, 'Soap')).toMatchObject({
-    salePricePerUnit: 120.5,
+    salePricePerUnit: 1200.5,
     conversionRate: 12,
     itemIstType: 0,
   });

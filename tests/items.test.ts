@@ -176,7 +176,7 @@ test('party rates and serial numbers are kept by hand', async () => {
   await fill('Party', 'ali traders', DIALOG);
   await press('Tab');
   await fill('Sale Rate', '.\n');
-  await says('Invalid value provided.');
+  await says('Not a number');
   await fill('Sale Rate', '42.5\n');
   await lists('partyItemRateSalePrice', 'Rs. 42.50');
   await click('Delete Party Rate');

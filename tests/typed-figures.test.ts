@@ -93,7 +93,7 @@ test.each([
       await pick(program.page, 'Nails');
       await choose('Unit', 'PIECES (Pcs)');
       await typeInto('Qty', '20');
-      expect(await fieldValue('Price/Unit')).toBe('0.05');
+      expect(await fieldValue('Price/Unit')).toBe('0.045');
       if (typed) await typeInto('Price/Unit', typed);
       await saveForm();
     };

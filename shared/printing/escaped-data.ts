@@ -61,6 +61,7 @@ const escapeLine = (line: InvoicePrintLine): InvoicePrintLine => ({
   ...converted(line, ['expiryDate', 'serialNumber', 'size', 'expiryDateIso', 'manufacturingDateIso'], escapeIfPresent),
   quantity: printNumber(line.quantity),
   pricePerUnit: printNumber(line.pricePerUnit),
+  pricePlaces: line.pricePlaces,
   totalAmount: printNumber(line.totalAmount),
   ...converted(
     line,

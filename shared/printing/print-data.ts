@@ -112,6 +112,8 @@ export interface InvoicePrintLine {
   quantity: number;
   freeQuantity?: number;
   pricePerUnit: number;
+  /** More than an amount has: half a kilogram of what costs 0.044 a gram is no free gift. */
+  pricePlaces?: number;
   /** The unit's short name. */
   unit?: string;
   unitName?: string;

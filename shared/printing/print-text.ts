@@ -4,7 +4,7 @@ import { MyDate } from '../format/my-date';
 import { MyDouble, roundOffToDecimal } from '../format/my-double';
 import { calendarDay, isDateText } from '../format/stored-days';
 import { printSymbol } from './print-context';
-import type { InvoicePrintData, PrintLabels } from './print-data';
+import type { InvoicePrintData, InvoicePrintLine, PrintLabels } from './print-data';
 
 /** Whatever is no number counts as 0. */
 export const printNumber = (value: unknown): number => toNum(value);
@@ -15,6 +15,12 @@ export const nl2br = (html: string): string => html.replace(/\r\n|\r|\n/g, '<br/
 
 export const printedAmountText = (value: unknown): string =>
   MyDouble.getAmountStringInPrintingFormat(printNumber(value));
+
+type Price = Pick<InvoicePrintLine, 'pricePerUnit' | 'pricePlaces'>;
+
+/** The price of a line, in the way that the document writes amounts unless it needs more places than they have. */
+export const priceText = ({ pricePerUnit, pricePlaces }: Price, write: (amount: number) => string): string =>
+  pricePlaces ? printNumber(pricePerUnit).toFixed(pricePlaces) : write(pricePerUnit);
 
 /** An amount directly behind the document's own currency symbol: Rs.1,250. */
 export const symbolAndAmount = (value: unknown): string => printSymbol() + printedAmountText(value);

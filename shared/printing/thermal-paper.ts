@@ -24,7 +24,7 @@ export const THERMAL = {
 export const THERMAL_SIZES = [THERMAL.INCH_2, THERMAL.INCH_3, THERMAL.INCH_4, THERMAL.CUSTOM];
 
 /** More than any printer sets on a line. The count is saved as typed, and every row is filled up to it. */
-const MOST_CUSTOM_COLUMNS = 300;
+export const MOST_CUSTOM_COLUMNS = 300;
 
 const LEGACY_THERMAL = new Map<string, number>([
   ['58mm', THERMAL.INCH_2],

@@ -12,7 +12,6 @@ const { company, add, column, set, save } = openShopForTests();
 
 const TAX_18 = 918;
 const TAX_5 = 905;
-const DOZEN = 12;
 const [SALE, PURCHASE, EXPENSE] = [1, 2, 7];
 const [WITH_TAX, BEFORE_TAX] = [1, 2];
 const PRICES = 'item_tax_id, item_sale_unit_price, item_tax_type, item_purchase_unit_price, item_tax_type_purchase';
@@ -22,7 +21,6 @@ const prices = () => Object.values(company().get(`SELECT ${PRICES} FROM kb_items
 beforeEach(() => {
   add('kb_tax_code', { tax_code_id: TAX_18, tax_code_name: 'Eighteen', tax_rate: 18 });
   add('kb_tax_code', { tax_code_id: TAX_5, tax_code_name: 'Five', tax_rate: 5 });
-  add('kb_item_units_mapping', { unit_mapping_id: DOZEN, conversion_rate: 12 });
 });
 
 // Before and after: the tax code, the sale price with its tax type, the purchase price with its tax type.
@@ -32,30 +30,6 @@ it.each([
   ['a first tax within the price', SALE, WITH_TAX, { taxId: TAX_18 }, [null, 7, 2, 5, 2], [TAX_18, 118, 1, 5, 2]],
   ['a purchase always counts', PURCHASE, BEFORE_TAX, {}, [TAX_5, 7, 1, 5, 1], [TAX_5, 7, 1, 100, 2]],
   ['a price with another tax', PURCHASE, WITH_TAX, { taxId: TAX_18 }, [TAX_5, 7, 2, 5, 2], [TAX_5, 7, 2, 5, 2]],
-  [
-    'rounding per piece',
-    PURCHASE,
-    WITH_TAX,
-    { taxId: TAX_5, unitMappingId: DOZEN, rate: 13 },
-    [TAX_5, 7, 2, 5, 2],
-    [TAX_5, 7, 2, 1.14 * 12, 1],
-  ],
-  [
-    'the offered price of a piece',
-    PURCHASE,
-    BEFORE_TAX,
-    { unitMappingId: DOZEN, rate: 3.75 * 12 },
-    [null, 7, 2, 44.99, 2],
-    [null, 7, 2, 44.99, 2],
-  ],
-  [
-    'a typed price that was rounded for the piece',
-    PURCHASE,
-    WITH_TAX,
-    { taxId: TAX_5, unitMappingId: DOZEN, rate: 8.33 * 12, unroundedRate: 100 },
-    [TAX_5, 7, 2, 5, 2],
-    [TAX_5, 7, 2, 105, 1],
-  ],
   [
     'an offered price with tax',
     PURCHASE,

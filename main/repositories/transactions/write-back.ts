@@ -14,10 +14,7 @@ import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings
 /** A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not. */
 
 /** The rate is that of the base unit, before tax. */
-type WriteBackLine = Pick<
-  TxnLinePayload,
-  'itemId' | 'rate' | 'unroundedRate' | 'taxId' | 'unitMappingId' | 'wholesale'
->;
+type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesale'>;
 
 interface WrittenDocument {
   txnType: number;
@@ -25,8 +22,7 @@ interface WrittenDocument {
   lines: readonly WriteBackLine[];
 }
 
-const atOwnPrice = (lines: readonly WriteBackLine[]) =>
-  lines.filter(({ wholesale }) => !wholesale).map((line) => ({ ...line, rate: line.unroundedRate ?? line.rate }));
+const atOwnPrice = (lines: readonly WriteBackLine[]) => lines.filter(({ wholesale }) => !wholesale);
 
 const PARTY_RATE_COLUMNS: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_SALE]: 'party_item_rate_sale_price',
@@ -89,10 +85,11 @@ export function writeBackItemPrices(
 
     // A price that includes another tax than the item's own says nothing about the item's.
     const saysPrice = mayTeach && (!isInclusive || item.taxId === lineTaxId);
-    const shown = shownPrice(db, line, isInclusive, decimals);
-    // What the user has left as it was offered says nothing new, whatever the form has rounded.
-    if (saysPrice && shown.of(line.rate) !== shown.of(priceBeforeTax(db, item, txnType))) {
-      const price = isInclusive ? shown.of(line.rate) * shown.unitRate : line.rate;
+    const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
+    const shown = (rate: number) => roundOffToDecimal(rate * withTax, decimals);
+    // What the user has left as it was offered says nothing new, whatever taking the tax out of it has left behind.
+    if (saysPrice && shown(line.rate) !== shown(priceBeforeTax(db, item, txnType))) {
+      const price = isInclusive ? shown(line.rate) : line.rate;
       if (txnType !== Type.TXN_TYPE_SALE) {
         item.purchasePrice = price;
         // An expense without tax takes the item's price as it stands, so that price still means what it did.
@@ -137,17 +134,6 @@ function priceBeforeTax(db: DataSource, item: ItemPrices, txnType: number): numb
   const price = (isSale ? item.salePrice : item.purchasePrice) ?? 0;
   const taxType = isSale ? item.saleTaxType : item.purchaseTaxType;
   return taxType === ItemType.ITEM_TXN_TAX_INCLUSIVE ? price / (1 + taxRateOf(db, item.taxId) / 100) : price;
-}
-
-/** Writes a rate as the line showed it: for the unit that it was entered in, on which the rounding falls. */
-function shownPrice(db: DataSource, line: WriteBackLine, isInclusive: boolean, decimals: number) {
-  const mapping = db.get<{ rate: number }>(
-    'SELECT conversion_rate AS rate FROM kb_item_units_mapping WHERE unit_mapping_id = ? AND conversion_rate > 0',
-    line.unitMappingId,
-  );
-  const unitRate = (!line.unroundedRate && mapping?.rate) || 1;
-  const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
-  return { unitRate, of: (rate: number) => roundOffToDecimal((rate / unitRate) * withTax, decimals) };
 }
 
 const REMEMBERED_IN: Readonly<Record<number, string>> = {

@@ -2,7 +2,6 @@ import { dailyReminderBounds, paymentReminderDays, reminderDay } from '@shared/p
 import { describe, expect, it } from 'vitest';
 import { createReminderClickBuffer, type ReminderClick, reminderNotificationRoute } from './reminder-clicks';
 import {
-  isValidReminderDays,
   PAYMENT_REMINDER_MESSAGE_920,
   paymentReminderMessage,
   paymentReminderMessagePatch,
@@ -42,16 +41,7 @@ describe('the message', () => {
   });
 });
 
-it('counts days from 1 to 99', () => {
-  expect(['1', '07', ' 99 ', '0', '100', '', '1a'].map(isValidReminderDays)).toEqual([
-    true,
-    true,
-    true,
-    false,
-    false,
-    false,
-    false,
-  ]);
+it('comes after three days unless told otherwise', () => {
   expect(
     [{}, { 'BORVIK.PAYMENTREMINDERDAYS': '' }, { 'BORVIK.PAYMENTREMINDERDAYS': '7' }].map(paymentReminderDays),
   ).toEqual([3, 3, 7]);

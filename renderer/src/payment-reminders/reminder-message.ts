@@ -23,11 +23,6 @@ const BALANCE_TOKEN = new RegExp(StringConstants.balanceAmountRegex, 'gi');
 /** The message as the previous generation of the program sends it. */
 const oldCopyOf = (message: string) => message.replace(PARTY_NAME_TOKEN, 'Customer');
 
-export function isValidReminderDays(text: string): boolean {
-  const days = Number(text);
-  return /^\d{1,2}$/.test(text.trim()) && days >= PAYMENT_REMINDER_DAYS_MIN && days <= PAYMENT_REMINDER_DAYS_MAX;
-}
-
 /** The message in force. */
 export function paymentReminderMessage(settings: SettingsMap): string {
   const old = String(settings[OLD_MESSAGE] ?? '');

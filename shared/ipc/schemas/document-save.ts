@@ -56,8 +56,6 @@ const lineItem = z
     additionalCess: nonNegMoney.nullish(),
     itcApplicable: whole(0, 9).nullish(),
     wholesale: z.boolean().nullish(),
-    /** The rate before it was rounded to the price of a smaller unit. */
-    unroundedRate: nonNegMoney.nullish(),
   })
   .refine(({ quantity, freeQuantity }) => quantity > 0 || (freeQuantity ?? 0) > 0, {
     message: 'quantity or free quantity must be greater than 0',

@@ -19,7 +19,7 @@ import {
   UNIT_COLUMN,
 } from '../item-columns';
 import type { InvoicePrintLine as Line } from '../print-data';
-import { itemDateText, nl2br, percentText, printNumber, quantityWithFree } from '../print-text';
+import { itemDateText, nl2br, percentText, priceText, printNumber, quantityWithFree } from '../print-text';
 import { EXEMPTED_TAX_TEXT, STATE_SPECIFIC_CESS_TEXT, stateTaxPlace } from '../tax-details';
 import { ratesByType, taxCode } from '../tax-distribution';
 import { gstOn } from '../text-settings';
@@ -202,7 +202,7 @@ const taxablePrice = ({ pricePerUnit, discountPercent = 0 }: Line): number =>
   pricePerUnit - (pricePerUnit * Math.max(0, discountPercent)) / 100;
 
 const moneyColumns = (t: V8Theme, lines: Line[], isIncome: boolean): Candidates => [
-  t.options.showRate && { slot: 'price', cell: (line) => amountText(line.pricePerUnit) },
+  t.options.showRate && { slot: 'price', cell: (line) => inOnePiece(priceText(line, money)) },
   !isIncome && discountColumn(t, lines),
   switchedOn(t, 'TAXABLEITEMPRICEENABLED') && { slot: 'taxablePrice', cell: (line) => amountText(taxablePrice(line)) },
   ...(isIncome ? [] : taxColumns(t, lines)),

@@ -1,8 +1,16 @@
 import { escapeHtml } from '../../format/html';
 import type { EscapedPrintData } from '../escaped-data';
+import { printSymbol } from '../print-context';
 import type { InvoicePrintLine } from '../print-data';
 import { optionsOf, type PrintOptions } from '../print-options';
-import { itemDateText, percentText, printedQuantityText, symbolAndAmount } from '../print-text';
+import {
+  itemDateText,
+  percentText,
+  priceText,
+  printedAmountText,
+  printedQuantityText,
+  symbolAndAmount,
+} from '../print-text';
 import { ownText } from './blocks';
 
 /** What a layout calls its columns. */
@@ -80,7 +88,7 @@ function columnsFor(document: EscapedPrintData, labels: ItemTableLabels): Column
       key: 'rate',
       header: labels.rate,
       shown: priced && options.showRate,
-      cell: (line) => symbolAndAmount(line.pricePerUnit),
+      cell: (line) => printSymbol() + priceText(line, printedAmountText),
     },
     {
       key: 'disc',

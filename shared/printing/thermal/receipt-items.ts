@@ -5,7 +5,7 @@ import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { itemLinesOf } from '../document-amounts';
 import type { InvoicePrintLine } from '../print-data';
 import { optionsOf } from '../print-options';
-import { percentText, printNumber, quantityWithFree } from '../print-text';
+import { percentText, priceText, printNumber, quantityWithFree } from '../print-text';
 import { taxCode } from '../tax-distribution';
 import type { ReceiptCopy } from './receipt-copy';
 import { amt, type Column, fill, inLine, keepsWords, NARROWEST_COLUMN } from './v8-thermal-text';
@@ -69,7 +69,8 @@ function lineTotal({ theme, discountShare, billTax }: ReceiptCopy, line: Invoice
 function lineFigures(receipt: ReceiptCopy, line: InvoicePrintLine) {
   const { get, document } = receipt;
   const total = lineTotal(receipt, line);
-  if (receipt.theme === 2) return { price: line.quantity > 0 ? total / line.quantity : 0, amount: total, below: [] };
+  if (receipt.theme === 2)
+    return { price: amt(line.quantity > 0 ? total / line.quantity : 0), amount: total, below: [] };
 
   const discount = isOne(get, Queries.SETTING_ITEMWISE_DISCOUNT_ENABLED) ? printNumber(line.discountAmount) : 0;
   const isTaxed = isOne(get, Queries.SETTING_ITEMWISE_TAX_ENABLED) && printNumber(line.taxId) > 0;
@@ -79,7 +80,7 @@ function lineFigures(receipt: ReceiptCopy, line: InvoicePrintLine) {
   if (discount > 0) below.push([`Discount(${percentText(line.discountPercent)}):`, `-${amt(discount)}`]);
   if (isTaxed) below.push([`${taxCode(document, line.taxId)?.name ?? ''}:`, amt(tax)]);
   if (cess) below.push(['Add. CESS:', amt(cess)]);
-  return { price: line.pricePerUnit, amount: discount || isTaxed ? listPrice(line) : total, below };
+  return { price: priceText(line, amt), amount: discount || isTaxed ? listPrice(line) : total, below };
 }
 
 function printItemTableHeader(receipt: ReceiptCopy, widths: Widths): void {
@@ -95,7 +96,7 @@ function printItemRow(receipt: ReceiptCopy, widths: Widths, line: InvoicePrintLi
   printRow(
     receipt,
     leadColumns(widths, String(number), line.itemName ?? ''),
-    figureColumns(widths, quantity, amt(price), amt(amount)),
+    figureColumns(widths, quantity, price, amt(amount)),
   );
   if (optionsOf(document).showItemDesc) out.printLines(line.description);
   if (line.hsnCode && isOne(get, Queries.SETTING_HSN_SAC_ENABLED))

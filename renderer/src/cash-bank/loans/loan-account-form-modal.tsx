@@ -4,7 +4,8 @@ import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { Modal } from '@renderer/foundation/forms/dialogs';
-import { PercentageTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericTextField, PercentageTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
@@ -130,11 +131,10 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
           label={t('loanAccounts.form.rate')}
           slotProps={{ input: { endAdornment: perAnnum } }}
         />
-        <TextField
-          {...field('termDuration')}
+        <NumericTextField
+          {...figure('termDuration')}
           label={t('loanAccounts.form.term')}
-          onChange={({ target }) => change({ termDuration: target.value.replace(/\D/g, '') })}
-          {...atMost(LOAN_TERM_MAX_DIGITS)}
+          filter={NumericFilters.whole(0, 10 ** LOAN_TERM_MAX_DIGITS - 1)}
         />
       </FieldRow>
       {!isCloseBook && (

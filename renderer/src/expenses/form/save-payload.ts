@@ -51,7 +51,7 @@ export interface ExpenseSaveInput {
 
 /** Whether the total is what the user types rather than the sum of the lines. */
 export const totalIsTyped = (rows: ExpenseLines, lineItems: boolean): boolean =>
-  !lineItems || rows.filter(isUsedRow).every(({ quantity }) => quantity === 0);
+  !lineItems || rows.filter(isUsedRow).every((row) => row.quantity === 0 && row.wrong?.quantity === undefined);
 
 /** The tax code that has the footer's percent; of several the saved one. */
 export function footerTaxId(

@@ -43,6 +43,7 @@ function saveRefusal(form: ExpenseFormModel): string | undefined {
   if (!usedRows.every(namesItem)) return 'form.noItemName';
   if (kind === 'expense' && !form.may.itemAdd && usedRows.some(({ itemId }) => itemId === 0)) return 'form.noSuchItem';
   if (isTyped && !(Number(draft.amount) >= 0)) return 'form.badAmount';
+  if (!isTyped && footer.totals.discountTooHigh) return 'form.discountTooHigh';
   if (!isTyped && footerTaxRefused(footer.totals.taxPercent, footer.totals.invoiceTax, taxCodes))
     return 'form.noTaxRate';
   if (draft.withTax && pickedPartyId(draft.party) === null) return 'form.noParty';

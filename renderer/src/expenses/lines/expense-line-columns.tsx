@@ -33,7 +33,7 @@ function figureColumn(key: Figure, width: number, more?: Partial<ExpenseLineColu
         cell={key}
         label={label}
         value={key === 'quantity' || key === 'rate' ? row[key] : row[key] || null}
-        filter={key === 'discountPercent' ? NumericFilters.percentage() : undefined}
+        filter={key === 'discountPercent' ? NumericFilters.share() : undefined}
         onChange={(value, wrong) => change({ [key]: value ?? 0, ...wrong })}
       />
     ),

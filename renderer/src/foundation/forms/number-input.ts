@@ -48,14 +48,18 @@ const typedOver = {
 };
 
 /** What makes an input a number field, in a form or in a line of a table. It takes every key: see `readNumber`. */
-export const numberInput = (value: string, onType: (text: string) => void, onLeave: () => void) => ({
+export const numberInput = (value: string, onType: (text: string) => void, onEnd: () => void) => ({
   ...typedOver,
   value,
   inputMode: 'decimal' as const,
   autoComplete: 'off',
   onChange: ({ target }: ChangeEvent<Input>) => onType(target.value),
+  onKeyDown(event: KeyboardEvent<Input>) {
+    typedOver.onKeyDown(event);
+    if (event.key === 'Enter') onEnd();
+  },
   onBlur(event: FocusEvent<Input>) {
     typedOver.onBlur(event);
-    onLeave();
+    onEnd();
   },
 });

@@ -31,6 +31,8 @@ export const NumericFilters = {
     allowNegative: false,
     isPercent: true,
   }),
+  /** Of a whole, such as a discount. */
+  share: (): NumericFilterSpec => ({ ...NumericFilters.percentage(), range: [0, 100] }),
   unitConversion: () => upToTenDigits(5),
   whole: (least: number, most: number): NumericFilterSpec => ({ ...upToTenDigits(0), range: [least, most] }),
 };
@@ -38,7 +40,7 @@ export const NumericFilters = {
 /** The key of the reason why a field takes no such number. */
 function problemOf(figure: string | undefined, filter: NumericFilterSpec): string | undefined {
   if (figure === undefined) return 'notNumber';
-  if (Number(figure) < 0 && !filter.allowNegative) return 'negative';
+  if (figure.startsWith('-') && !filter.allowNegative) return 'negative';
   const [whole = '', decimals = ''] = figure.split('.');
   if (whole.replace(/^-?0*/, '').length > filter.digitsBeforeDecimal) return 'digits';
   if (decimals.replace(/0+$/, '').length > filter.digitsAfterDecimal)

@@ -48,6 +48,16 @@ test('pieces are stored as boxes, and opened and printed as pieces again', () =>
   });
 });
 
+test.each([
+  [44, 0.044, 3],
+  [8000, 8, undefined],
+  [10000 / 3, 3.33333, 5],
+])('a gram of what costs %d a kilogram is printed at %d', (pricePerUnit, price, pricePlaces) => {
+  const grams = { units: [], mappings: [{ ...catalog.mappings[0]!, id: 9, conversionRate: 1000 }] };
+  const line = { unitId: 2, unitMappingId: 9, quantity: 0.5, freeQuantity: null, pricePerUnit };
+  expect(printedLineUnit(line, grams)).toMatchObject({ quantity: 500, pricePerUnit: price, pricePlaces });
+});
+
 test('a line whose mapping is gone stays unconverted and unresolved', () => {
   const { unit, rate } = savedLineUnit({ unitId: 2, unitMappingId: 77 }, item, 1, catalog, true);
   expect([rate, unitUnresolved(unit)]).toEqual([1, true]);

@@ -1,8 +1,9 @@
 /** A line is stored in its item's base unit and remembers the unit it was entered in. */
 
 import { toNum } from '@shared/format/lenient-numbers';
-import { MyDouble } from '@shared/format/my-double';
+import { MyDouble, roundOffToDecimal } from '@shared/format/my-double';
 import type { LineUnits } from '@shared/ipc/operations/txn-form-extras';
+import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { DOCUMENT_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 
@@ -39,6 +40,9 @@ export interface ItemUnits {
 
 const NO_UNIT_OPTION: UnitOption = { value: 0, label: 'NONE', sname: 'NONE' };
 export const NO_UNIT: LineUnitState = { unitId: null, unitMappingId: null, unitRate: null };
+
+/** How many more places than an amount the price of a smaller unit may have: a kilogram is a thousand grams. */
+export const UNIT_PRICE_PLACES = 3;
 
 /** Where a line whose item has no unit may take any. */
 export const ALL_UNITS_TXN_TYPES: readonly number[] = [...DOCUMENT_TYPES, TxnTypeConstant.TXN_TYPE_EXPENSE];
@@ -84,18 +88,26 @@ export function unitStateOf(option: UnitOption | null | undefined, catalog: Unit
   return { unitId: option.value, unitMappingId: option.mappingId || null, unitRate };
 }
 
-/** The price and cess of a line that moves to the option's unit. */
+/** Without what a binary division leaves behind: 100, not 100.00000000000001. */
+const withoutTail = (value: number): number => Number(value.toPrecision(13));
+
+/**
+ * The price and cess of a line that moves to the option's unit. The price stays exact: a gram may cost a small part of
+ * the smallest amount, and 500 of them do not.
+ */
 export function changeUnitPrice(line: { rate: number; cess?: Figure }, option: UnitOption, catalog: UnitCatalog) {
   const rate = mappingRate(catalog, option.mappingId) || 1;
-  const moved = (value: Figure) =>
-    MyDouble.getBalanceAmountWithDecimal(option.type === 'base' ? toNum(value) * rate : toNum(value) / rate);
-  return { rate: moved(line.rate), cess: moved(line.cess) };
+  const moved = (value: Figure) => withoutTail(option.type === 'base' ? toNum(value) * rate : toNum(value) / rate);
+  return { rate: moved(line.rate), cess: MyDouble.getBalanceAmountWithDecimal(moved(line.cess)) };
 }
 
 export const lineUnitRate = ({ unitMappingId, unitRate }: LineUnit): number =>
   toNum(unitMappingId) > 0 && toNum(unitRate) > 0 ? toNum(unitRate) : 1;
 
 export const lineBaseQty = (line: LineUnit, quantity: Figure): number => toNum(quantity) / lineUnitRate(line);
+
+/** The price of the line's unit, from that of the base unit. */
+export const priceInUnit = (line: LineUnit, basePrice: number): number => withoutTail(basePrice / lineUnitRate(line));
 
 export const unitUnresolved = ({ unitMappingId, unitRate }: LineUnit): boolean =>
   toNum(unitMappingId) > 0 && toNum(unitRate) <= 0;
@@ -104,7 +116,7 @@ export function storedLineValues(line: LineUnit & { quantity: number; freeQuanti
   return {
     quantity: lineBaseQty(line, line.quantity),
     freeQuantity: lineBaseQty(line, Math.max(toNum(line.freeQuantity), 0)),
-    rate: toNum(priceBeforeTax) * lineUnitRate(line),
+    rate: withoutTail(toNum(priceBeforeTax) * lineUnitRate(line)),
   };
 }
 
@@ -135,6 +147,19 @@ export function savedLineUnit(
   return rate > 0 ? { option, unit, rate } : { option, unit: { ...NO_UNIT, unitId }, rate: 1 };
 }
 
+/** The fewest places that hold the price of a smaller unit: those of an amount, and up to a thousandth of it. */
+function inNeededPlaces(price: number) {
+  const least = getUtilitySettings().getAmountDecimal();
+  const places = [least, least + 1, least + 2].find(
+    (places) => withoutTail(price) === roundOffToDecimal(price, places),
+  );
+  const pricePlaces = places ?? least + UNIT_PRICE_PLACES;
+  return {
+    pricePerUnit: roundOffToDecimal(price, pricePlaces),
+    pricePlaces: pricePlaces > least ? pricePlaces : undefined,
+  };
+}
+
 /** A stored line as it is printed: in the unit it was entered in. */
 export function printedLineUnit(
   stored: LineUnit & { quantity: Figure; freeQuantity: Figure; pricePerUnit: Figure },
@@ -148,7 +173,7 @@ export function printedLineUnit(
   return {
     quantity: counted(toNum(stored.quantity)),
     freeQuantity: counted(toNum(stored.freeQuantity)),
-    pricePerUnit: rate > 0 ? MyDouble.getAmountWithDecimal(price / rate) : price,
+    ...(rate > 0 ? inNeededPlaces(price / rate) : { pricePerUnit: price, pricePlaces: undefined }),
     unit: unit?.shortName ?? '',
     unitName: unit?.name ?? '',
   };

@@ -78,7 +78,7 @@ function DiscountFields({ form }: { form: ItemFormState }) {
       />
       <NumericTextField
         label={t('form.discountOnSalePrice')}
-        filter={isPercent ? NumericFilters.percentage() : NumericFilters.amount()}
+        filter={isPercent ? NumericFilters.share() : NumericFilters.amount()}
         {...typedField(form, 'discount')}
         slotProps={{ input: { endAdornment: isPercent && <InputAdornment position="end">%</InputAdornment> } }}
       />

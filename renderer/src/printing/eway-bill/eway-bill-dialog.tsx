@@ -9,9 +9,12 @@ import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
+import { NumericTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { DEFAULT_TRANSPORT_INFO, type EwayBillInvoice, type TransportInfo } from '@shared/eway-bills/eway-bill';
-import { type ChangeEvent, useState } from 'react';
+import { type ChangeEvent, use, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type PrintAnswer, replyOf } from '../printers/run-print';
 
@@ -53,6 +56,7 @@ function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) 
   const asksVehicle = useFeature('vehicle_no_enabled');
   const [transportInfo, setTransportInfo] = useState(DEFAULT_TRANSPORT_INFO);
   const [reply, setReply] = useState<PrintAnswer>();
+  const entries = use(WrongEntriesContext);
 
   async function exportFile() {
     setReply(undefined);
@@ -80,7 +84,7 @@ function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) 
             startIcon={<Download />}
             loading={busy}
             loadingPosition="start"
-            onClick={exportFile}
+            onClick={() => entries.show() || exportFile()}
           >
             {t('export')}
           </Button>
@@ -106,7 +110,11 @@ function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) 
               </MenuItem>
             ))}
           </TextField>
-          <TextField {...field('transDistance')} />
+          <NumericTextField
+            {...field('transDistance')}
+            filter={NumericFilters.whole(0, 9999)}
+            onChange={(transDistance) => setTransportInfo({ ...transportInfo, transDistance })}
+          />
           {asksVehicle && <TextField {...field('vehicleNo')} placeholder="MH12AB1234" sx={{ gridColumn: '1 / -1' }} />}
         </Box>
       </Stack>

@@ -49,6 +49,7 @@ function printedLine(line: TxnLineRow, { item, units, taxCodes, serials }: LineS
     itemCode: item?.itemCode ?? '',
     quantity: inUnit.quantity,
     pricePerUnit: inUnit.pricePerUnit,
+    pricePlaces: inUnit.pricePlaces,
     unit: inUnit.unit || undefined,
     unitName: inUnit.unitName || undefined,
     totalAmount: lineTotal(line),

@@ -35,10 +35,7 @@ export function TaxRateDialog({ code, onSaved, onClose }: TaxDialogProps) {
   const [question, setQuestion] = useState<string>();
   const form = useForm({
     initial: { name: code?.name ?? '', rate: String(code?.rate ?? ''), rateType: String(storedType) },
-    validate: ({ name, rate }) => {
-      if (!name.trim() || !rate) return t('taxRates.fieldsEmpty');
-      return Number.isNaN(Number(rate)) ? t('taxRates.rateFormat') : null;
-    },
+    validate: ({ name, rate }) => (name.trim() && rate ? null : t('taxRates.fieldsEmpty')),
     onFailure: showToast.error,
   });
 

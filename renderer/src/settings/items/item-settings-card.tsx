@@ -1,22 +1,18 @@
-import TextField from '@mui/material/TextField';
 import { borvik } from '@renderer/bridge';
-import { showToast } from '@renderer/foundation/page/toasts';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { unitIdOf } from '@renderer/items/item-settings';
-import { fieldWidth } from '@renderer/theme/tokens';
 import type { FeatureName } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useMayChange } from '../model/page-right';
 import { switchText } from '../model/page-values';
 import { usePageValue, useSettingsModel, useSwitch } from '../model/use-settings';
 import { useControlLabel } from '../rows/control-label';
 import { RowButton } from '../rows/row-button';
-import { SettingRow } from '../rows/setting-row';
 import { SwitchRow, type SwitchRowProps } from '../rows/switch-row';
-import { digitsOf, TextRow } from '../rows/text-row';
+import { TextRow } from '../rows/text-row';
 import { DefaultUnitDialog } from './default-unit-dialog';
 import { ItemTypeRow } from './item-type-row';
 
@@ -119,47 +115,18 @@ function DefaultUnitRows() {
   );
 }
 
-const DECIMALS_ID = 'settings-quantity-decimals';
+const DEFAULT_DECIMALS = '2';
 
 function QuantityDecimalsRow() {
   const { t } = useTranslation('settings');
-  const labelOf = useControlLabel();
-  const { handleChange } = useSettingsModel();
-  const stored = usePageValue(Queries.SETTING_QUANTITY_DECIMAL) || '2';
-  /** What was typed, while it is not allowed. */
-  const [draft, setDraft] = useState<string>();
-  const isAllowed = (digit: string) => /^[1-5]$/.test(digit);
-
-  function typeDigit(typed: string): void {
-    const digit = digitsOf(typed, 1);
-    setDraft(isAllowed(digit) ? undefined : digit);
-    if (isAllowed(digit)) handleChange(Queries.SETTING_QUANTITY_DECIMAL, digit);
-  }
-
-  function leave(): void {
-    if (draft !== undefined) showToast.error(t('items.decimalsRange'));
-    setDraft(undefined);
-  }
-
-  const shown = draft ?? stored;
-  const disabled = !useMayChange(Queries.SETTING_QUANTITY_DECIMAL);
-  const example = (0).toFixed(isAllowed(shown) ? Number(shown) : 2);
+  const places = Number(usePageValue(Queries.SETTING_QUANTITY_DECIMAL) || DEFAULT_DECIMALS);
   return (
-    <SettingRow
-      disabled={disabled}
-      htmlFor={DECIMALS_ID}
-      label={labelOf(DECIMALS_ID)}
-      help={t('items.example', { value: example })}
-      controlWidth={fieldWidth.xs}
-    >
-      <TextField
-        id={DECIMALS_ID}
-        disabled={disabled}
-        value={shown}
-        onChange={({ target }) => typeDigit(target.value)}
-        onBlur={leave}
-        slotProps={{ htmlInput: { inputMode: 'numeric' } }}
-      />
-    </SettingRow>
+    <TextRow
+      id="settings-quantity-decimals"
+      setting={Queries.SETTING_QUANTITY_DECIMAL}
+      unset={DEFAULT_DECIMALS}
+      help={t('items.example', { value: (0).toFixed(places) })}
+      filter={NumericFilters.whole(1, 5)}
+    />
   );
 }

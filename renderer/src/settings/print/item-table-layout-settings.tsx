@@ -8,6 +8,7 @@ import TableCell from '@mui/material/TableCell';
 import TableHead from '@mui/material/TableHead';
 import TableRow from '@mui/material/TableRow';
 import Typography from '@mui/material/Typography';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { DEFAULT_ITEM_HEADERS_ORDER, fullColumnOrder, headersOrderValue } from '@shared/printing/item-column-order';
 import {
@@ -85,7 +86,7 @@ export function ItemTableLayoutSettings({ disabled }: { disabled: boolean }) {
         help={t('page.print.minRowsHelp')}
         setting={Queries.SETTING_MIN_ITEM_ROWS_ON_TXN_PDF}
         unset="0"
-        range={{ min: 0, max: 50 }}
+        filter={NumericFilters.whole(0, 50)}
         disabled={disabled}
       />
     </>
@@ -127,7 +128,7 @@ function ColumnRow({ id, column, faded, disabled, children }: ColumnRowProps) {
         <SettingField
           setting={ratioKey}
           unset={ratioDefault}
-          range={{ min: 0, step: 0.05 }}
+          filter={NumericFilters.amount(2)}
           disabled={disabled}
           name={t('page.print.widthOf', { name })}
         />

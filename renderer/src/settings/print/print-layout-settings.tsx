@@ -1,3 +1,4 @@
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { PRINT_PAGE_SIZES, type PrintPageSize, pageSizeRows, printPageSize } from '@shared/printing/page';
 import { DEFAULT_TEXT_SIZE, V8_TEXT_SIZES } from '@shared/printing/text-settings';
 import { Queries } from '@shared/settings/keys';
@@ -9,9 +10,6 @@ import { SwitchRow } from '../rows/switch-row';
 import { TextRow } from '../rows/text-row';
 
 const TEXT_SIZES = V8_TEXT_SIZES.map(({ value }) => String(value));
-const MOST_LINES = 50;
-
-const wholeLines = (typed: string) => String(Math.min(MOST_LINES, Math.max(0, Math.floor(Number(typed)) || 0)));
 
 export function PrintLayoutSettings() {
   const { t } = useTranslation('settings');
@@ -43,8 +41,7 @@ export function PrintLayoutSettings() {
           help={t('page.print.extraSpaceHelp')}
           setting={Queries.SETTING_EXTRA_SPACE_ON_TXN_PDF}
           unset="0"
-          range={{ min: 0, max: MOST_LINES }}
-          clean={wholeLines}
+          filter={NumericFilters.whole(0, 50)}
         />
       </SettingGroup>
       <SettingGroup title={t('page.print.page')}>

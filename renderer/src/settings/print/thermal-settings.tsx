@@ -1,7 +1,8 @@
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { settingControlId } from '@renderer/foundation/settings/control-ids';
 import type { SearchedControl } from '@renderer/foundation/settings/search-words';
 import { thermalPrintingType } from '@shared/printing/thermal/receipt-settings';
-import { THERMAL, THERMAL_SIZES, thermalPageSize } from '@shared/printing/thermal-paper';
+import { MOST_CUSTOM_COLUMNS, THERMAL, THERMAL_SIZES, thermalPageSize } from '@shared/printing/thermal-paper';
 import type { FeatureName } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
@@ -47,7 +48,7 @@ export function ThermalSettings() {
             help={t('page.thermal.charsHelp')}
             setting={Queries.SETTING_THERMAL_PRINTER_CUSTOMIZE_CHARACTER_COUNT}
             unset={String(THERMAL.CUSTOM_DEFAULT_CHARS)}
-            range={{}}
+            filter={NumericFilters.whole(16, MOST_CUSTOM_COLUMNS)}
           />
         )}
         {size === THERMAL.INCH_2 && printsText && (
@@ -78,13 +79,13 @@ export function ThermalSettings() {
           help={t('page.thermal.copiesHelp')}
           setting={Queries.SETTING_THERMAL_PRINTER_COPY_COUNT}
           unset="1"
-          range={{ min: 1, max: 9 }}
+          filter={NumericFilters.whole(1, 9)}
         />
         <TextRow
           id="settings-thermal-extra-lines"
           setting={Queries.SETTING_THERMAL_PRINTER_EXTRA_FOOTER_LINES}
           unset="0"
-          range={{ min: 0, max: 50 }}
+          filter={NumericFilters.whole(0, 50)}
         />
       </SettingGroup>
       <SettingGroup {...group('settings-thermal-header')} help={t('page.thermal.headerHelp')}>

@@ -1,9 +1,11 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import { atMost } from '@renderer/foundation/forms/at-most';
+import type { NumericFilterSpec } from '@renderer/foundation/forms/numeric-filters';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { useMayChange } from '../model/page-right';
 import { usePageValue, useSettingsModel } from '../model/use-settings';
 import { type Labelled, useControlLabel } from './control-label';
+import { NumberField } from './number-field';
 import { SettingRow, type SettingRowProps } from './setting-row';
 import { useHeldText } from './use-held-text';
 
@@ -13,41 +15,23 @@ interface SettingFieldProps extends Pick<TextFieldProps, 'id' | 'placeholder' | 
   unset?: string;
   /** In place of the stored value. */
   value?: string;
-  /** What is stored for a typed text. */
-  clean?: (typed: string) => string;
   maxLength?: number;
   /** Makes it a number field. */
-  range?: { min?: number; max?: number; step?: number };
+  filter?: NumericFilterSpec;
   /** For a field without a label beside it. */
   name?: string;
 }
 
 /** The text of one setting, saved when the user pauses. */
-export function SettingField({
-  setting,
-  unset = '',
-  value,
-  clean = String,
-  maxLength,
-  range,
-  name,
-  ...field
-}: SettingFieldProps) {
+export function SettingField({ setting, unset = '', value, maxLength, filter, name, ...field }: SettingFieldProps) {
   const { handleChange } = useSettingsModel();
   const stored = usePageValue(setting);
   const mayChange = useMayChange(setting);
-  const held = useHeldText(value ?? stored ?? unset, maxLength, (typed) => handleChange(setting, clean(typed)));
-  return (
-    <TextField
-      {...field}
-      {...held}
-      disabled={!mayChange || field.disabled}
-      fullWidth
-      multiline={Boolean(field.minRows)}
-      type={range && 'number'}
-      {...atMost(maxLength, { htmlInput: { ...range, 'aria-label': name } })}
-    />
-  );
+  const held = useHeldText(value ?? stored ?? unset, maxLength, (typed) => handleChange(setting, typed));
+  const look = { ...field, disabled: !mayChange || field.disabled, fullWidth: true };
+  const input = { htmlInput: { 'aria-label': name } };
+  if (filter) return <NumberField {...look} {...{ setting, filter, value: held.value }} slotProps={input} />;
+  return <TextField {...look} {...held} multiline={Boolean(field.minRows)} {...atMost(maxLength, input)} />;
 }
 
 interface TextRowProps extends SettingFieldProps, Pick<SettingRowProps, 'help' | 'indent'> {
@@ -66,11 +50,9 @@ export function TextRow({ label, help, indent, ...field }: TextRowProps & Labell
       indent={indent}
       disabled={!mayChange || field.disabled}
       stacked={Boolean(field.minRows)}
-      controlWidth={field.range && fieldWidth.xs}
+      controlWidth={field.filter && fieldWidth.xs}
     >
       <SettingField {...field} />
     </SettingRow>
   );
 }
-
-export const digitsOf = (typed: string, most: number): string => typed.replace(/\D/g, '').slice(0, most);

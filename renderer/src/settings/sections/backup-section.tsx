@@ -1,6 +1,7 @@
 import FolderOpenOutlined from '@mui/icons-material/FolderOpenOutlined';
 import Button from '@mui/material/Button';
 import { borvik } from '@renderer/bridge';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
@@ -14,9 +15,10 @@ import { useControlLabel } from '../rows/control-label';
 import { SettingGroup } from '../rows/setting-group';
 import { SettingRow } from '../rows/setting-row';
 import { SwitchRows } from '../rows/switch-row';
-import { digitsOf, TextRow } from '../rows/text-row';
+import { TextRow } from '../rows/text-row';
 
 const DEFAULT_DAYS = '7';
+const DAYS = NumericFilters.whole(1, 999);
 const REMINDER_DAYS = Queries.SETTING_BACKUP_REMINDER_DAYS;
 
 async function loadDatabaseInfo() {
@@ -65,20 +67,14 @@ export function BackupSection() {
           id="settings-auto-backup-days"
           setting="auto_backup_duration_days"
           unset={DEFAULT_DAYS}
-          // Not as a value, or a number typed into the emptied field would land behind it.
-          placeholder={DEFAULT_DAYS}
-          range={{}}
+          filter={DAYS}
         />
         <TextRow
           id="settings-backup-reminder-days"
           setting={REMINDER_DAYS}
           unset={DEFAULT_DAYS}
-          range={{ min: 1, max: 999 }}
-          clean={(typed) => digitsOf(typed, 3)}
-          onBlur={({ target }) => {
-            const days = String(Math.min(999, Math.max(1, Number(target.value) || Number(DEFAULT_DAYS))));
-            if (days !== target.value) handleChange(REMINDER_DAYS, days);
-          }}
+          filter={DAYS}
+          onBlur={({ target }) => target.value === '' && handleChange(REMINDER_DAYS, DEFAULT_DAYS)}
         />
       </SettingGroup>
     </>

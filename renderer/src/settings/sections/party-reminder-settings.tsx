@@ -4,9 +4,11 @@ import Typography from '@mui/material/Typography';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import {
-  isValidReminderDays,
+  PAYMENT_REMINDER_DAYS_MAX,
+  PAYMENT_REMINDER_DAYS_MIN,
   PAYMENT_REMINDER_FOOTER_MAX,
   PAYMENT_REMINDER_MESSAGE_920,
   PAYMENT_REMINDER_MESSAGE_MAX,
@@ -19,41 +21,30 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useMayChange } from '../model/page-right';
 import { usePageValue, useSettingsModel, useSwitch } from '../model/use-settings';
+import { NumberField } from '../rows/number-field';
 import { RowButton } from '../rows/row-button';
 import { SettingRow } from '../rows/setting-row';
-import { digitsOf } from '../rows/text-row';
 
 const DAYS_ID = 'settings-reminder-days';
-const DEFAULT_DAYS = 3;
+const DEFAULT_DAYS = '3';
 
 export function PartyReminderSettings() {
   const { t } = useTranslation('settings');
-  const { handleChange } = useSettingsModel();
   const isOn = useSwitch('payment_reminder_enabled');
   const disabled = !useMayChange(Queries.SETTING_PAYMENT_REMINDER_DAYS) || !isOn;
   const stored = usePageValue(Queries.SETTING_PAYMENT_REMINDER_DAYS);
-  /** What was typed, while it is no number of days. */
-  const [pending, setPending] = useState<string>();
   const [editing, setEditing] = useState(false);
-
-  function typeDays(typed: string): void {
-    const days = digitsOf(typed, 2);
-    const isValid = isValidReminderDays(days);
-    setPending(isValid ? undefined : days);
-    if (isValid) handleChange(Queries.SETTING_PAYMENT_REMINDER_DAYS, String(Number(days)));
-  }
 
   return (
     <>
       <SettingRow indent disabled={disabled} htmlFor={DAYS_ID} label={t('reminder.days')} controlWidth="auto">
         <Stack direction="row" sx={{ alignItems: 'center', gap: 1 }}>
-          <TextField
+          <NumberField
             id={DAYS_ID}
             disabled={disabled}
-            error={pending !== undefined}
-            value={pending ?? Number(stored || DEFAULT_DAYS)}
-            onChange={({ target }) => typeDays(target.value)}
-            slotProps={{ htmlInput: { inputMode: 'numeric' } }}
+            setting={Queries.SETTING_PAYMENT_REMINDER_DAYS}
+            value={stored || DEFAULT_DAYS}
+            filter={NumericFilters.whole(PAYMENT_REMINDER_DAYS_MIN, PAYMENT_REMINDER_DAYS_MAX)}
             sx={{ width: 80 }}
           />
           <Typography variant="secondary">{t('reminder.daysUnit')}</Typography>

@@ -16,7 +16,6 @@ import {
 } from './percent-amount';
 import { percentOf, roundAmount } from './rounding';
 
-export const MAX_DISCOUNT_PERCENT = 100;
 const NO_CHARGES: readonly string[] = ['', '', ''];
 
 /** What stands below the lines, as typed. */
@@ -147,6 +146,8 @@ export const withCharge = ({ charges, chargesOf }: TxnFooterState, index: number
 const chargeAmounts = (state: TxnFooterState, lineAmounts: number) =>
   chargesFor(state, lineAmounts).map((text) => Math.max(toNum(text), 0));
 
+const isTypedAmount = ({ mode, amount }: PercentAmountInput) => mode === 'amount' && toNum(amount) > 0;
+
 function receivedOf({ received, receivedFollows }: TxnFooterState, grandTotal: number): number {
   if (receivedFollows === 'payment') return grandTotal;
   return receivedFollows === 'refund' ? Math.min(toNum(received), grandTotal) : toNum(received);
@@ -189,6 +190,8 @@ export function footerTotals(
     taxBase,
     discountPercent: discountBase === owed ? discount.percent : percentOf(discount.amount, owed),
     taxPercent: tax.percent,
+    /** The bill does not come to as much as its discount. */
+    discountTooHigh: discount.percent > 100 || (discountBase <= 0 && isTypedAmount(state.discount)),
   };
 }
 

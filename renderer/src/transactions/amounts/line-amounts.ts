@@ -1,7 +1,7 @@
 import { lineBaseQty } from '@renderer/foundation/transactions/line-units';
 import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
 import { withoutDust } from '@shared/format/rounded-amounts';
-import type { TxnLineRow } from './line-row';
+import { type TxnLineRow, withoutMended } from './line-row';
 import { percentOf, roundAmount } from './rounding';
 
 const grossOf = (quantity: number, rate: number, taxRate: number, taxInclusive: boolean) =>
@@ -67,7 +67,8 @@ export function repriceLine(
 }
 
 /** The line as the user leaves it. What was typed before it had an amount refers to that amount from now on. */
-export function finishedLine(row: TxnLineRow): TxnLineRow {
+export function finishedLine(left: TxnLineRow): TxnLineRow {
+  const row = withoutMended(left);
   const gross = grossOfLine(row);
   const isEarly = row.givenDiscount?.of === 0;
   if (gross <= 0 || (row.finished && !isEarly)) return row;

@@ -21,8 +21,6 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   rate: number;
   /** The user may not see the item's price and has not typed one; until then he is asked for it. */
   unpriced?: boolean;
-  /** What a price was rounded from when it became that of a smaller unit. It holds while the rate is this one. */
-  rounded?: { rate: number; basePrice: number };
   taxId: number | null;
   taxRate: number;
   /** The mode in which the amounts were last computed. */
@@ -49,7 +47,10 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   finished?: boolean;
   wholesaleTiers?: WholesaleTiers | null;
   wholesaleApplied?: boolean;
-  /** What stands in cells for a number and cannot be taken, by the cell's name. It counts as nothing. */
+  /**
+   * What stands in cells for a number and cannot be taken, by the cell's name. It counts as nothing. Once mended, the
+   * line holds an empty record until it is left, for the amount that it comes to is still being typed.
+   */
   wrong?: Readonly<Record<string, string>>;
   /** Of a loaded row. Showing it in its unit rounds; what the user leaves alone is saved as it was stored. */
   loaded?: { shown: BaseValues; stored: BaseValues };
@@ -70,9 +71,19 @@ export function withWrong(
 ): Pick<TxnLineRow, 'wrong'> {
   if (!wrong && text === undefined) return {};
   const { [cell]: _before, ...others } = wrong ?? {};
-  const all = text === undefined ? others : { ...others, [cell]: text };
-  return { wrong: Object.keys(all).length > 0 ? all : undefined };
+  return { wrong: text === undefined ? others : { ...others, [cell]: text } };
 }
+
+/** Whether a cell shows what cannot be taken. The program may have put a number in its place since. */
+export const hasWrong = (row: Partial<TxnLineRow>): boolean =>
+  Object.keys(row.wrong ?? {}).some((cell) => !row[cell as keyof TxnLineRow]);
+
+const isMended = ({ wrong }: Partial<TxnLineRow>): boolean => wrong !== undefined && Object.keys(wrong).length === 0;
+
+/** Whether the amount that the line comes to is still unknown, or being mended. */
+export const isUnsettled = (row: Partial<TxnLineRow>): boolean => hasWrong(row) || isMended(row);
+
+export const withoutMended = (row: TxnLineRow): TxnLineRow => (isMended(row) ? { ...row, wrong: undefined } : row);
 
 /** The quantity that a line takes along to another item: one piece, unless the user means something else. */
 export const keptQuantity = ({ quantity, wrong }: Pick<TxnLineRow, 'quantity' | 'wrong'>): number =>

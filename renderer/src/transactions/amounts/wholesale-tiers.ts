@@ -1,9 +1,8 @@
-import { lineBaseQty, lineUnitRate } from '@renderer/foundation/transactions/line-units';
+import { lineBaseQty, lineUnitRate, priceInUnit } from '@renderer/foundation/transactions/line-units';
 import { EPS, exclusiveRate } from '@renderer/foundation/transactions/pricing-basics';
 import { repriceLine } from './line-amounts';
 import type { TxnLineRow } from './line-row';
 import { roundPercent } from './rounding';
-import { pricedByBase } from './unit-price';
 
 /** The row at the price that its item's quantity calls for. It changes only when the minimum is crossed. */
 export function applyWholesaleTier(row: TxnLineRow, baseQuantity = lineBaseQty(row, row.quantity)): TxnLineRow {
@@ -14,14 +13,14 @@ export function applyWholesaleTier(row: TxnLineRow, baseQuantity = lineBaseQty(r
 
   const unitRate = lineUnitRate(row);
   const base = wholesaleApplied ? Math.min(normal, wholesale) : normal;
-  const price = pricedByBase(base, row);
+  const rate = priceInUnit(row, base);
   let { discountPercent } = row;
   if (discountPerUnit > 0) {
-    const beforeTax = exclusiveRate(price.rate, row.taxRate, row.taxInclusive);
+    const beforeTax = exclusiveRate(rate, row.taxRate, row.taxInclusive);
     const off = Math.min(discountPerUnit / unitRate, beforeTax);
     discountPercent = beforeTax > 0 ? roundPercent((off * 100) / beforeTax) : 0;
   }
-  return repriceLine(row, { ...price, wholesaleApplied, discountPercent }, row.taxInclusive);
+  return repriceLine(row, { rate, wholesaleApplied, discountPercent }, row.taxInclusive);
 }
 
 /** All lines of an item count together towards its minimum. */

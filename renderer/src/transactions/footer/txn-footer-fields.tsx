@@ -2,7 +2,8 @@ import Box from '@mui/material/Box';
 import Checkbox from '@mui/material/Checkbox';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import InputAdornment from '@mui/material/InputAdornment';
-import { AmountTextField, PercentageTextField } from '@renderer/foundation/forms/numeric-fields';
+import { AmountTextField, NumericTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useSettingValue } from '@renderer/foundation/settings/snapshot';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { typedAmount } from '@shared/format/plain-numbers';
@@ -92,8 +93,8 @@ interface PercentAmountRowProps {
   name: 'discount' | 'tax';
   input: PercentAmountInput;
   base: number;
-  onPercent: (text: string) => void;
-  onAmount: (text: string) => void;
+  onPercent: (figure: string, isWrong: boolean) => void;
+  onAmount: (figure: string, isWrong: boolean) => void;
 }
 
 /** Each field shows what was typed into it for as long as that counts, and else what follows from the other. */
@@ -103,7 +104,8 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmo
   const amountIsTyped = input.mode === 'amount' && amountHolds(input, base);
   return (
     <FooterRow label={t(`footer.${name}`)}>
-      <PercentageTextField
+      <NumericTextField
+        filter={name === 'discount' ? NumericFilters.share() : NumericFilters.percentage()}
         value={input.mode === 'percent' ? input.percent : String(percent || '')}
         onChange={onPercent}
         placeholder="0"

@@ -1,18 +1,14 @@
-import { showToast } from '@renderer/foundation/page/toasts';
-import { toNum } from '@shared/format/lenient-numbers';
 import { useLayoutEffect } from 'react';
 import {
   chargesFor,
   type FooterOptions,
   footerSavePayload,
   footerTotals,
-  MAX_DISCOUNT_PERCENT,
   type TxnFooterState,
   withCharge,
   withFirstBases,
 } from '../amounts/footer-state';
-import type { TxnLineRow } from '../amounts/line-row';
-import { formText } from '../form-texts';
+import { isUnsettled, type TxnLineRow } from '../amounts/line-row';
 
 interface TxnFooterOptions extends FooterOptions {
   /** The form keeps it among its values: from `newFooterState`, or `footerStateFromHeader` for a saved document. */
@@ -25,7 +21,11 @@ interface TxnFooterOptions extends FooterOptions {
 /** The totals of a form, and what its footer's controls do. */
 export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOptions) {
   const totals = footerTotals(rows, state, options);
+  // An amount refers to what the bill comes to once every number before it can be read.
+  const linesAreWrong = rows.some(isUnsettled);
+  const isSettled = !linesAreWrong && !state.discount.isWrong;
   useLayoutEffect(() => {
+    if (!isSettled) return;
     const { discount, tax } = withFirstBases(state, rows);
     if (discount !== state.discount || tax !== state.tax) onChange({ discount, tax });
   });
@@ -37,14 +37,13 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     charges: chargesFor(state, totals.lineAmounts),
     received: state.receivedFollows ? String(totals.cashAmount || '') : state.received,
     savePayload: footerSavePayload(totals, state),
-    setDiscountPercent(percent: string) {
-      if (toNum(percent) > MAX_DISCOUNT_PERCENT) showToast.error(formText('footer.discountTooHigh'));
-      else set({ discount: { mode: 'percent', percent, amount: '' } });
-    },
-    setDiscountAmount: (amount: string) =>
-      set({ discount: { mode: 'amount', percent: '', amount, at: totals.lineAmounts } }),
+    setDiscountPercent: (percent: string, isWrong: boolean) =>
+      set({ discount: { mode: 'percent', percent, amount: '', isWrong } }),
+    setDiscountAmount: (amount: string, isWrong: boolean) =>
+      set({ discount: { mode: 'amount', percent: '', amount, at: linesAreWrong ? 0 : totals.lineAmounts, isWrong } }),
     setTaxPercent: (percent: string) => set({ tax: { mode: 'percent', percent, amount: '' } }),
-    setTaxAmount: (amount: string) => set({ tax: { mode: 'amount', percent: '', amount, at: totals.taxBase } }),
+    setTaxAmount: (amount: string) =>
+      set({ tax: { mode: 'amount', percent: '', amount, at: isSettled ? totals.taxBase : 0 } }),
     setCharge: (index: number, text: string) => set(withCharge(state, index, text)),
     setRoundOff: (roundOff: boolean) => set({ roundOff, roundOffTyped: null, savedRoundOff: null }),
     setRoundOffTyped: (roundOffTyped: string) => set({ roundOffTyped }),

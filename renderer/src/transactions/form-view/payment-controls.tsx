@@ -2,8 +2,10 @@ import Percent from '@mui/icons-material/Percent';
 import TextField from '@mui/material/TextField';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { use } from 'react';
 import { useFormTexts } from '../form-texts';
 import { PaymentTypeSelect } from '../side-dialogs/payment-type-select';
 
@@ -51,6 +53,7 @@ interface AdjustButtonProps {
 /** Opens and closes the strip of discount, tax and round-off. */
 export function AdjustButton({ adjust }: AdjustButtonProps) {
   const t = useFormTexts();
+  const entries = use(WrongEntriesContext);
   return (
     adjust.offered && (
       <ActionIcon
@@ -58,7 +61,8 @@ export function AdjustButton({ adjust }: AdjustButtonProps) {
         icon={<Percent />}
         badge={adjust.hasValue}
         color={adjust.open ? 'primary' : undefined}
-        onClick={adjust.toggle}
+        // A wrong entry would go out of sight, and with its field be forgotten.
+        onClick={() => (adjust.open && entries.show()) || adjust.toggle()}
       />
     )
   );

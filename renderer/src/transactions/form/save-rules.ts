@@ -4,7 +4,7 @@ import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
-import { hasItem, isFilledRow } from '../amounts/line-row';
+import { hasItem, isFilledRow, type TxnLineRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
 import { hasWrongSerials } from '../lines/rules/tracked-lines';
@@ -42,10 +42,15 @@ interface SaveChecks {
   /** The items or the units could not be read. */
   unitsFailed: boolean;
   balanceAmount: number;
+  discountTooHigh?: boolean;
 }
 
+/** What a new line was given off is more than it comes to. */
+const isOverDiscounted = ({ discountPercent, total, lineItemId }: TxnLineRow) =>
+  discountPercent > 100 || (total < 0 && !lineItemId);
+
 /** The first thing that keeps the document from being saved, as the key of its text. */
-export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, balanceAmount }: SaveChecks) {
+export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, balanceAmount, ...bill }: SaveChecks) {
   const { start, header, links } = draft;
   const rows = draft.rows.filter(isFilledRow);
   const linked = links.reduce((sum, { amount }) => sum + amount, 0);
@@ -57,6 +62,9 @@ export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, bal
   if (rows.length === 0) return 'save.noItems';
   if (!rows.every(hasItem)) return 'save.unnamedLine';
   if (rows.some(({ unpriced }) => unpriced)) return 'save.noPrice';
+  if (rows.some(({ quantity, freeQuantity }) => !(quantity > 0 || num(freeQuantity) > 0))) return 'save.noQuantity';
+  if (rows.some(isOverDiscounted)) return 'save.lineDiscountTooHigh';
+  if (bill.discountTooHigh) return 'save.discountTooHigh';
   if (rows.some((row) => unitUnresolved(row) || (unitsFailed && row.unitId))) return 'save.noUnits';
   if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
   if (rows.some((row) => hasWrongSerials(row, draft.txnType))) return 'save.wrongSerials';

@@ -83,7 +83,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
       maySave: may.save,
       fields,
       unitsFailed,
-      balanceAmount: footer.totals.balanceAmount,
+      ...footer.totals,
     });
     if (refusal) {
       onRefused(refusal);

@@ -26,7 +26,7 @@ const NO_ENTRY = { item: null as ItemOption | null, text: '' };
 export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: QuickEntryStripProps) {
   const { t } = useTranslation('sales');
   const [{ item: pending, text }, setEntry] = useState(NO_ENTRY);
-  const [quantity, setQuantity] = useState('1');
+  const [quantity, setQuantity] = useState({ figure: '1', isWrong: false });
   const found = text ? itemNamed(scope.items, text) : undefined;
   const itemInput = useRef<HTMLInputElement>(null);
   const quantityInput = useRef<HTMLInputElement>(null);
@@ -40,9 +40,10 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
 
   const addRow = (item: ItemOption | null) => {
     if (!item) return;
-    scope.editor.add(item, toNum(quantity) || 1);
+    if (quantity.isWrong) return quantityInput.current?.focus();
+    scope.editor.add(item, quantity.figure === '' ? 1 : toNum(quantity.figure));
     enter(NO_ENTRY);
-    setQuantity('1');
+    setQuantity({ figure: '1', isWrong: false });
     onAdded();
     itemInput.current?.focus();
   };
@@ -86,8 +87,8 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
       </Box>
       <QuantityTextField
         label={t('lines.columns.quantity')}
-        value={quantity}
-        onChange={setQuantity}
+        value={quantity.figure}
+        onChange={(figure, isWrong) => setQuantity({ figure, isWrong })}
         inputRef={quantityInput}
         onKeyDown={({ key }) => key === 'Enter' && addRow(pending)}
         sx={{ width: fieldWidth.xs }}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { choiceOf, isOverLimit, type LinkAmounts, togglePick, typeAmount } from './link-choice';
+import { choiceOf, isOverLimit, type LinkAmounts, togglePick } from './link-choice';
 
 const pickAll = (limit: number, ...opens: number[]) =>
   opens.reduce<LinkAmounts>((amounts, open, index) => togglePick(amounts, { txnId: 9 - index, open }, limit), {});
@@ -11,12 +11,4 @@ test('picked rows share the limit in whole cents, and one that gets nothing is l
   expect(isOverLimit(amounts, 100.09)).toBe(true);
   expect(choiceOf(togglePick(amounts, { txnId: 9, open: 70.3 }, 100.1))).toEqual([{ txnId: 8, amount: 29.8 }]);
   expect(pickAll(100, 10.005)).toEqual({ 9: '10' });
-});
-
-test.each([
-  ['500', '120'],
-  ['12.', '12.'],
-  ['', ''],
-])('typing "%s" into a row that is open for 120 leaves "%s"', (typed, shown) => {
-  expect(typeAmount({ 1: '5' }, { txnId: 1, open: 120 }, typed)).toEqual({ 1: shown });
 });

@@ -10,7 +10,7 @@ export type LinkAmounts = Readonly<Record<number, string>>;
 type Candidate = Pick<LinkCandidate, 'txnId' | 'open'>;
 
 /** Rounded down, so that a link never takes more than is open; the dust of binary sums costs no cent. */
-function wholeCents(amount: number): number {
+export function wholeCents(amount: number): number {
   const nearest = cents(amount);
   return Math.max(0, fromCents(fromCents(nearest) > amount + AMOUNT_TOLERANCE ? nearest - 1 : nearest));
 }
@@ -29,11 +29,6 @@ export function togglePick(amounts: LinkAmounts, { txnId, open }: Candidate, lim
   if (picked !== undefined) return others;
   return { ...others, [txnId]: String(wholeCents(Math.min(open, limit - linkedSum(others)))) };
 }
-
-export const typeAmount = (amounts: LinkAmounts, { txnId, open }: Candidate, text: string): LinkAmounts => ({
-  ...amounts,
-  [txnId]: toNum(text) > wholeCents(open) ? String(wholeCents(open)) : text,
-});
 
 export const choiceOf = (amounts: LinkAmounts): TxnLinkChoice[] =>
   Object.entries(amounts)

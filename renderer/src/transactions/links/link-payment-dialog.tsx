@@ -9,7 +9,8 @@ import TableRow from '@mui/material/TableRow';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
-import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
@@ -20,7 +21,7 @@ import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { TxnLinkChoice } from '../record/save-payload';
-import { amountsOf, choiceOf, isOverLimit, linkedSum, togglePick, typeAmount } from './link-choice';
+import { amountsOf, choiceOf, isOverLimit, linkedSum, togglePick, wholeCents } from './link-choice';
 
 interface LinkPaymentDialogProps {
   open: boolean;
@@ -78,7 +79,7 @@ function LinkChooser({ txnType, nameId, txnId, limit, value, onClose, onDone }: 
                 row={row}
                 amount={amounts[row.txnId]}
                 onToggle={() => setAmounts(togglePick(amounts, row, limit))}
-                onType={(text) => setAmounts(typeAmount(amounts, row, text))}
+                onType={(text) => setAmounts({ ...amounts, [row.txnId]: text })}
               />
             ))}
           </TableBody>
@@ -130,7 +131,8 @@ function CandidateRow({ row, amount, onToggle, onType }: CandidateRowProps) {
       <TableCell align="right">{formatCurrency(row.total)}</TableCell>
       <TableCell align="right">{formatCurrency(row.open)}</TableCell>
       <TableCell align="right">
-        <AmountTextField
+        <NumericTextField
+          filter={{ ...NumericFilters.amount(), range: [0, wholeCents(row.open)] }}
           value={amount ?? ''}
           onChange={onType}
           disabled={!picked}

@@ -4,7 +4,6 @@ import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { hasBatchData } from '@shared/items/tracking';
 import { type BaseValues, isFilledRow, type TxnLineRow } from '../amounts/line-row';
 import { fourPlaces } from '../amounts/rounding';
-import { basePriceOf } from '../amounts/unit-price';
 
 export function baseValuesOf(row: TxnLineRow, taxInclusive: boolean): BaseValues {
   const values = storedLineValues(row, exclusiveRate(row.rate, row.taxRate, taxInclusive));
@@ -33,12 +32,6 @@ export function lineTrackingPayload({ batch, serials }: TxnLineRow): Partial<Txn
   };
 }
 
-/** What the item's price is compared with and may become, where the price of a smaller unit was rounded. */
-function unroundedRate(row: TxnLineRow, taxInclusive: boolean): Partial<TxnLinePayload> {
-  if (lineUnitRate(row) === 1 || row.rounded?.rate !== row.rate) return {};
-  return { unroundedRate: exclusiveRate(basePriceOf(row), row.taxRate, taxInclusive) };
-}
-
 export const lineSavePayload = (row: TxnLineRow, taxInclusive: boolean): TxnLinePayload => ({
   itemId: row.itemId,
   ...valuesToStore(row, taxInclusive),
@@ -54,7 +47,6 @@ export const lineSavePayload = (row: TxnLineRow, taxInclusive: boolean): TxnLine
   additionalCess: row.cess ?? null,
   itcApplicable: row.itcApplicable ?? 0,
   ...(row.wholesaleApplied && { wholesale: true }),
-  ...unroundedRate(row, taxInclusive),
   ...lineTrackingPayload(row),
 });
 

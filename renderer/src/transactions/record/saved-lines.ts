@@ -1,5 +1,11 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
-import { EMPTY_UNIT_CATALOG, savedLineUnit, type UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import {
+  EMPTY_UNIT_CATALOG,
+  type LineUnitState,
+  priceInUnit,
+  savedLineUnit,
+  type UnitCatalog,
+} from '@renderer/foundation/transactions/line-units';
 import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
 import type { TxnLineRow as StoredLine } from '@shared/ipc/operations/documents';
 import { hasBatchData, storedDay } from '@shared/items/tracking';
@@ -28,12 +34,12 @@ function priceWithTax(price: number, taxRate: number): number {
   return fourPlaces(exclusiveRate(roundAmount(exact), taxRate, true)) === price ? roundAmount(exact) : exact;
 }
 
-function inLineUnit(values: BaseValues, unitRate: number): BaseValues {
+function inLineUnit(values: BaseValues, unit: LineUnitState, unitRate: number): BaseValues {
   if (unitRate === 1) return values;
   return {
     quantity: roundQuantity(values.quantity * unitRate),
     freeQuantity: roundQuantity(values.freeQuantity * unitRate),
-    rate: roundAmount(roundAmount(values.rate) / unitRate),
+    rate: priceInUnit(unit, values.rate),
   };
 }
 
@@ -84,7 +90,7 @@ export function savedLineRows(lines: readonly StoredLine[], options: SavedLineOp
       lineItemId: line.lineitemId,
       itemId: num(line.itemId),
       itemName: item?.itemName ?? '',
-      ...inLineUnit({ ...stored, rate }, unitRate),
+      ...inLineUnit({ ...stored, rate }, unit, unitRate),
       ...unit,
       taxId: line.lineitemTaxId || null,
       taxRate,

@@ -7,6 +7,8 @@ import Stack from '@mui/material/Stack';
 import TextField from '@mui/material/TextField';
 import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
+import { NumericTextField } from '@renderer/foundation/forms/numeric-fields';
+import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
 import { Panel } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useScans } from '@renderer/foundation/scans/scan-places';
@@ -20,7 +22,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useLabelItem } from './use-label-item';
 
-const MOST_DIGITS = 4;
+const MOST_LABELS = 9999;
 const READ_ONLY = { htmlInput: { readOnly: true, tabIndex: -1 }, inputLabel: { shrink: true } };
 const NO_CODE_TEXT = { generate: 'noCodeGenerate', noRight: 'noCodeNoRight', setCode: 'codeTooLong' } as const;
 
@@ -99,12 +101,12 @@ export function AddItemPanel({ onAdd, children }: AddItemPanelProps) {
             />
           )}
         />
-        <TextField
+        <NumericTextField
           required
           label={t('labels')}
+          filter={NumericFilters.whole(1, MOST_LABELS)}
           value={count}
-          onChange={({ target }) => setCount(target.value.replace(/\D/g, '').slice(0, MOST_DIGITS))}
-          slotProps={{ htmlInput: { inputMode: 'numeric' } }}
+          onChange={setCount}
           sx={{ width: fieldWidth.xs, flexShrink: 0 }}
         />
       </Stack>

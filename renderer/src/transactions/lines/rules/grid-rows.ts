@@ -1,8 +1,8 @@
+import { priceInUnit } from '@renderer/foundation/transactions/line-units';
 import { num } from '@renderer/foundation/transactions/pricing-basics';
 import { type DiscountBy, finishedLine, repriceLine } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { roundAmount } from '../../amounts/rounding';
-import { pricedByBase } from '../../amounts/unit-price';
 import { applyWholesaleRows } from '../../amounts/wholesale-tiers';
 
 /** Every function here leaves the rows that it does not change the same objects, so that they are not drawn again. */
@@ -53,9 +53,8 @@ export function inTaxMode(rows: Rows, taxInclusive: boolean): Rows {
 
 /** A stored price is before tax and per base unit. */
 export function pricedAsStored(storedPrice: number, row: TxnLineRow): LinePatch {
-  const price = row.taxInclusive ? storedPrice * (1 + row.taxRate / 100) : storedPrice;
-  const patch = pricedByBase(price, row);
-  return price === storedPrice ? patch : { ...patch, rate: roundAmount(patch.rate) };
+  const price = row.taxInclusive ? roundAmount(storedPrice * (1 + row.taxRate / 100)) : storedPrice;
+  return { rate: priceInUnit(row, price) };
 }
 
 /** The first blank row is always ready for typing; another one becomes so when it takes the focus. */

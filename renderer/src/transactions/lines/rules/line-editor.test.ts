@@ -242,19 +242,18 @@ test('scanned serial numbers make one line for each item, before the other entri
   ]);
 });
 
-test('a price that is rounded for the piece stays exact for the box, offered or typed, until the piece has another', () => {
+test('the price of a piece is exact, and so is what many of them come to', () => {
   const { editor, line, add } = grid();
   const id = add(PENS);
   const sell = (unit: number) => editor.change(id, (row, units) => withLineUnit(row, unit, units));
-  const taught = () => [line(0).rate, lineSavePayload(line(0), false).unroundedRate];
+  const said = () => [line(0).rate, line(0).total, lineSavePayload(line(0), false).rate];
   editor.patch(id, manualPrice({ rate: 100 }));
   sell(PIECE);
-  expect(taught()).toEqual([8.33, 100]);
+  editor.patch(id, { quantity: 30 });
+  expect(said()).toEqual([expect.closeTo(8.3333333, 6), 250, 100]);
   sell(BOX);
-  expect(taught()).toEqual([100, undefined]);
+  expect(said()).toEqual([100, 3000, 100]);
   sell(PIECE);
   editor.patch(id, manualPrice({ rate: 8.5 }));
-  expect(taught()).toEqual([8.5, undefined]);
-  sell(BOX);
-  expect(line(0).rate).toBe(102);
+  expect(said()).toEqual([8.5, 255, 102]);
 });

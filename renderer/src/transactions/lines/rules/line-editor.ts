@@ -77,11 +77,12 @@ export function createLineEditor(initial: EditorState) {
     update((rows) => patchGridRow(rows, id, changed, state.taxInclusive, discountBy));
 
   /** What was typed before the item had a name is meant for this one. */
-  function patchTyped(id: number, { rate, taxId, taxRate, discountPercent, givenDiscount }: TxnLineRow): void {
-    if (rate) patch(id, manualPrice({ rate }));
+  function patchTyped(id: number, line: TxnLineRow): void {
+    const { rate, taxId, taxRate, discountPercent, givenDiscount, wrong } = line;
+    if (rate || wrong?.rate) patch(id, manualPrice({ rate }));
     if (taxId) patch(id, { taxId, taxRate });
     if (givenDiscount) patch(id, { discountAmount: givenDiscount.amount }, 'amount');
-    else if (discountPercent) patch(id, { discountPercent });
+    else if (discountPercent || wrong?.discountPercent) patch(id, { discountPercent });
   }
 
   /** Places the lines at once and corrects their prices when the party's rates have come. */

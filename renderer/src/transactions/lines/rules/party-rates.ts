@@ -1,9 +1,9 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
+import { priceInUnit } from '@renderer/foundation/transactions/line-units';
 import { isPurchasePriceTxn, isSalePriceTxn } from '@shared/transactions/price-sides';
 import { repriceLine } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
-import { pricedByBase } from '../../amounts/unit-price';
 
 interface RateQuestion {
   on: boolean;
@@ -35,7 +35,7 @@ export function withPartyPrice(row: TxnLineRow, first: TxnLineRow, priced: TxnLi
   if (row.itemId !== first.itemId || row.wholesaleTiers === null) return row;
   const keepsDiscount = !row.wholesaleApplied && row.discountPercent !== first.discountPercent;
   const patch = {
-    ...pricedByBase(priced.rate, row),
+    rate: priceInUnit(row, priced.rate),
     discountPercent: keepsDiscount ? row.discountPercent : priced.discountPercent,
     wholesaleTiers: priced.wholesaleTiers,
     wholesaleApplied: false,

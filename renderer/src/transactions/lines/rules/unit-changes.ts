@@ -8,7 +8,6 @@ import {
   unitStateOf,
 } from '@renderer/foundation/transactions/line-units';
 import type { TxnLineRow } from '../../amounts/line-row';
-import { basePriceOf } from '../../amounts/unit-price';
 import { patchLine } from './grid-rows';
 
 /** What decides the units of one line. */
@@ -28,16 +27,9 @@ export function withLineUnit(row: TxnLineRow, unitId: number, scope: UnitScope):
   const unit = unitStateOf(option, scope.catalog);
   // A line without a unit is priced per base unit already.
   const keepsPrice = option.type !== 'secondary' && lineUnitRate(row) === 1;
-  // From the exact price, so that the way to a smaller unit and back leaves it as it was.
-  const basePrice = basePriceOf(row);
-  const { rate, cess } = changeUnitPrice(
-    { rate: basePrice / lineUnitRate(row), cess: row.cess },
-    option,
-    scope.catalog,
-  );
-  const price = { rate, rounded: { rate, basePrice } };
+  const { rate, cess } = changeUnitPrice(row, option, scope.catalog);
   const typedCess = row.cess && !row.cessPerUnit ? { cess } : {};
-  return patchLine(row, keepsPrice ? unit : { ...unit, ...price, ...typedCess }, row.taxInclusive);
+  return patchLine(row, keepsPrice ? unit : { ...unit, rate, ...typedCess }, row.taxInclusive);
 }
 
 export function inLineBaseUnit(row: TxnLineRow, scope: UnitScope): TxnLineRow {

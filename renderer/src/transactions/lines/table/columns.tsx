@@ -1,5 +1,6 @@
 import { LimitedCellInput } from '@renderer/foundation/forms/limited-input';
-import { NumericFilters } from '@renderer/foundation/forms/numeric-filters';
+import { type NumericFilterSpec, NumericFilters } from '@renderer/foundation/forms/numeric-filters';
+import { lineUnitRate, UNIT_PRICE_PLACES } from '@renderer/foundation/transactions/line-units';
 import { manualPrice, typedDiscount } from '@renderer/foundation/transactions/pricing-basics';
 import { shownFields } from '@renderer/items/tracking/batch-values';
 import { texts } from '@renderer/texts/texts';
@@ -9,6 +10,7 @@ import type { TrackingConfig } from '@shared/items/tracking';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
 import type { ComponentType } from 'react';
 import type { lineTotals } from '../../amounts/line-amounts';
+import type { TxnLineRow } from '../../amounts/line-row';
 import type { TxnLineColumns } from '../../kinds/line-columns';
 import type { ExtraColumnKey } from '../grid-props';
 import { type LinePatch, pricedAsStored } from '../rules/grid-rows';
@@ -76,7 +78,7 @@ const discountCell =
       cell={field}
       label={label}
       value={row[field]}
-      filter={field === 'discountPercent' ? NumericFilters.percentage() : undefined}
+      filter={field === 'discountPercent' ? NumericFilters.share() : undefined}
       onChange={(value, wrong) =>
         scope.editor.patch(
           row.id,
@@ -86,6 +88,12 @@ const discountCell =
       }
     />
   );
+
+function priceFilter(row: TxnLineRow): NumericFilterSpec {
+  const filter = NumericFilters.amount();
+  const more = lineUnitRate(row) > 1 ? UNIT_PRICE_PLACES : 0;
+  return { ...filter, digitsAfterDecimal: filter.digitsAfterDecimal + more };
+}
 
 function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) {
   const price = (patch: LinePatch) => editor.patch(row.id, manualPrice(patch));
@@ -98,6 +106,7 @@ function PriceCell({ row, scope: { editor, lastPricesFor }, label }: CellProps) 
           label={label}
           value={row.unpriced ? null : row.rate}
           required={row.unpriced}
+          filter={priceFilter(row)}
           onChange={(rate, wrong) => price({ rate: rate ?? 0, ...wrong })}
         />
         {row.wholesaleApplied && <small className="below wholesale">{texts.t('sales:lines.wholesale')}</small>}
