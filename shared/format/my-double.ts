@@ -44,20 +44,29 @@ function groupDigits(value: number, places: number, fixedPlaces: boolean, style:
   return shown ? `${grouped}.${shown}` : grouped;
 }
 
+interface PrintingFormat {
+  showCurrencySymbol?: boolean;
+  ignoreSign?: boolean;
+  /** In place of the company's own. */
+  places?: number;
+}
+
 function getAmountStringInPrintingFormat(
   amount: Numeric,
-  { showCurrencySymbol = false, ignoreSign = false } = {},
+  { showCurrencySymbol = false, ignoreSign = false, places }: PrintingFormat = {},
 ): string {
   const settings = getUtilitySettings();
   const size = Math.abs(Number(amount));
   const number = settings.isAmountGroupingEnabled()
     ? groupDigits(
         size,
-        settings.getAmountDecimal(),
+        places ?? settings.getAmountDecimal(),
         settings.amountToBeFixedTillSpecifiedDecimalPlaces(),
         settings.getAmountFormatString(),
       )
-    : doubleToStringForAmountWithPrecisionSetting(size);
+    : places === undefined
+      ? doubleToStringForAmountWithPrecisionSetting(size)
+      : String(size);
   const text = showCurrencySymbol ? `${getCurrencySymbol()} ${number}` : number;
   return !ignoreSign && Number(amount) < 0 ? `- ${text}` : text;
 }

@@ -16,11 +16,12 @@ export const nl2br = (html: string): string => html.replace(/\r\n|\r|\n/g, '<br/
 export const printedAmountText = (value: unknown): string =>
   MyDouble.getAmountStringInPrintingFormat(printNumber(value));
 
-type Price = Pick<InvoicePrintLine, 'pricePerUnit' | 'pricePlaces'>;
-
-/** The price of a line, in the way that the document writes amounts unless it needs more places than they have. */
-export const priceText = ({ pricePerUnit, pricePlaces }: Price, write: (amount: number) => string): string =>
-  pricePlaces ? printNumber(pricePerUnit).toFixed(pricePlaces) : write(pricePerUnit);
+/** The price of a line, which may need more places than an amount has. */
+export const priceText = (line: InvoicePrintLine, showCurrencySymbol = false): string =>
+  MyDouble.getAmountStringInPrintingFormat(printNumber(line.pricePerUnit), {
+    showCurrencySymbol,
+    places: line.pricePlaces,
+  });
 
 /** An amount directly behind the document's own currency symbol: Rs.1,250. */
 export const symbolAndAmount = (value: unknown): string => printSymbol() + printedAmountText(value);

@@ -202,7 +202,7 @@ const taxablePrice = ({ pricePerUnit, discountPercent = 0 }: Line): number =>
   pricePerUnit - (pricePerUnit * Math.max(0, discountPercent)) / 100;
 
 const moneyColumns = (t: V8Theme, lines: Line[], isIncome: boolean): Candidates => [
-  t.options.showRate && { slot: 'price', cell: (line) => inOnePiece(priceText(line, money)) },
+  t.options.showRate && { slot: 'price', cell: (line) => inOnePiece(priceText(line, true)) },
   !isIncome && discountColumn(t, lines),
   switchedOn(t, 'TAXABLEITEMPRICEENABLED') && { slot: 'taxablePrice', cell: (line) => amountText(taxablePrice(line)) },
   ...(isIncome ? [] : taxColumns(t, lines)),

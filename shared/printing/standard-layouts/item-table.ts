@@ -3,14 +3,7 @@ import type { EscapedPrintData } from '../escaped-data';
 import { printSymbol } from '../print-context';
 import type { InvoicePrintLine } from '../print-data';
 import { optionsOf, type PrintOptions } from '../print-options';
-import {
-  itemDateText,
-  percentText,
-  priceText,
-  printedAmountText,
-  printedQuantityText,
-  symbolAndAmount,
-} from '../print-text';
+import { itemDateText, percentText, priceText, printedQuantityText, symbolAndAmount } from '../print-text';
 import { ownText } from './blocks';
 
 /** What a layout calls its columns. */
@@ -88,7 +81,7 @@ function columnsFor(document: EscapedPrintData, labels: ItemTableLabels): Column
       key: 'rate',
       header: labels.rate,
       shown: priced && options.showRate,
-      cell: (line) => printSymbol() + priceText(line, printedAmountText),
+      cell: (line) => printSymbol() + priceText(line),
     },
     {
       key: 'disc',

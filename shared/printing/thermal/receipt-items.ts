@@ -5,7 +5,7 @@ import { TxnTypeConstant as T } from '../../vocabulary/transaction-types';
 import { itemLinesOf } from '../document-amounts';
 import type { InvoicePrintLine } from '../print-data';
 import { optionsOf } from '../print-options';
-import { percentText, priceText, printNumber, quantityWithFree } from '../print-text';
+import { percentText, printNumber, quantityWithFree } from '../print-text';
 import { taxCode } from '../tax-distribution';
 import type { ReceiptCopy } from './receipt-copy';
 import { amt, type Column, fill, inLine, keepsWords, NARROWEST_COLUMN } from './v8-thermal-text';
@@ -80,7 +80,11 @@ function lineFigures(receipt: ReceiptCopy, line: InvoicePrintLine) {
   if (discount > 0) below.push([`Discount(${percentText(line.discountPercent)}):`, `-${amt(discount)}`]);
   if (isTaxed) below.push([`${taxCode(document, line.taxId)?.name ?? ''}:`, amt(tax)]);
   if (cess) below.push(['Add. CESS:', amt(cess)]);
-  return { price: priceText(line, amt), amount: discount || isTaxed ? listPrice(line) : total, below };
+  return {
+    price: line.pricePlaces ? String(line.pricePerUnit) : amt(line.pricePerUnit),
+    amount: discount || isTaxed ? listPrice(line) : total,
+    below,
+  };
 }
 
 function printItemTableHeader(receipt: ReceiptCopy, widths: Widths): void {
