@@ -7,8 +7,8 @@ import { playShopYearIn } from './shop-year';
 const { address, arrivesAt, choose, click, closed, column, fill, open, press, says, shows } = screen;
 
 const CONTENT = '[data-testid="report-content"]';
-const MARCH = { fromDate: '2025-03-01', toDate: '2025-03-31' };
-const IN_MARCH = 'period=custom&from=2025-03-01&to=2025-03-31';
+const AUGUST = { fromDate: '2025-08-01', toDate: '2025-08-31' };
+const IN_AUGUST = 'period=custom&from=2025-08-01&to=2025-08-31';
 
 const answered = () => shows(`${CONTENT}[data-up-to-date="true"]`);
 const money = (amount: number) =>
@@ -25,27 +25,27 @@ async function startAfterAYear() {
 test('from profit and loss down to an invoice and back, the period is kept', async () => {
   const program = await startAfterAYear();
   const { page } = program;
-  const [{ netProfit, saleAmount }] = accepted(await program.request('REPORT_PROFIT_LOSS_GET', MARCH)).data;
-  const { rows: sales } = accepted(await program.request('REPORT_SALE_GET', MARCH));
+  const [{ netProfit, saleAmount }] = accepted(await program.request('REPORT_PROFIT_LOSS_GET', AUGUST)).data;
+  const { rows: sales } = accepted(await program.request('REPORT_SALE_GET', AUGUST));
   const invoice = sales.find(({ txnType }) => txnType === 1)!;
-  const showsMarch = () => says(money(netProfit), '[data-testid="report-summary"]');
+  const showsAugust = () => says(money(netProfit), '[data-testid="report-summary"]');
 
   await open('/reports/profit-and-loss');
   await click('All Time');
-  await fill('From', '01032025', DIALOG);
-  await fill('To', '31032025', DIALOG);
+  await fill('From', '01082025', DIALOG);
+  await fill('To', '31082025', DIALOG);
   await click('Done');
-  await arrivesAt(`/reports/profit-and-loss?${IN_MARCH}`);
-  await showsMarch();
+  await arrivesAt(`/reports/profit-and-loss?${IN_AUGUST}`);
+  await showsAugust();
 
   // Opened again, the report remembers a period that its address does not name.
   await open('/reports');
   await closed(CONTENT);
   await open('/reports/profit-and-loss');
-  await showsMarch();
+  await showsAugust();
   await says(money(saleAmount), `${CONTENT} [role="link"]`);
   await page.click(`${CONTENT} [role="link"]`);
-  await arrivesAt(`/reports/sale?${IN_MARCH}`);
+  await arrivesAt(`/reports/sale?${IN_AUGUST}`);
   await shows(`[data-id="${invoice.id}"]`);
   const copied = await address();
   const numbers = await column('number');
@@ -57,7 +57,7 @@ test('from profit and loss down to an invoice and back, the period is kept', asy
   await press('Alt+ArrowLeft');
   await arrivesAt(copied);
   await click('‹ from Profit & Loss');
-  await showsMarch();
+  await showsAugust();
 
   await program.reload();
   await shows('nav');
