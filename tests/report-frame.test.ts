@@ -87,6 +87,10 @@ test('filters live in the address, and no document is made of rows that belong t
   await answered();
   expect(new Set(await column('party'))).toEqual(new Set(['Party 3']));
   const narrowed = await screen.address();
+  await click('Chart');
+  await expect.poll(() => screen.fieldValue('Party')).toBe('Party 3');
+  await click('Table');
+  await arrivesAt(`${narrowed.replace('?', '?period=allTime&')}`);
 
   await click('Clear filters');
   await click('Filter rows');

@@ -95,6 +95,9 @@ test('loan accounts are added from the statement, and picked without changing it
   await answered();
   expect(await column('balance')).toEqual(['Rs. 5,000.00']);
   expect(await address()).toBe('/reports/loan-statement');
+  await says('Balance Due Rs. 5,000.00', '[data-testid="report-summary"]');
+  await open('/reports/loan-statement?period=custom&from=2020-01-01&to=2020-01-31');
+  await says('Balance Due Rs. 0.00', '[data-testid="report-summary"]');
 });
 
 test('print options choose the columns of the documents, and a details dialog prints its own lines', async () => {
