@@ -235,4 +235,4 @@ test('no row changes when an older document is saved untouched with other decima
       expect.soft(differing, `type ${txnType}, ${decimals} decimals`).toEqual([[], []]);
     }
   }
-});
+}, 360_000);

@@ -188,7 +188,7 @@ const COLUMNS: readonly ColumnRule[] = [
     key: 'total',
     width: 120,
     className: 'text end',
-    Cell: ({ row }) => <b>{formatCurrency(row.total)}</b>,
+    Cell: ({ row }) => !row.unpriced && <b>{formatCurrency(row.total)}</b>,
     total: ({ amount }) => formatCurrency(amount),
   },
 ];
