@@ -10,7 +10,7 @@ import { txnDateTime } from '@shared/format/stored-days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, it } from 'vitest';
 
-const { company, save, header, balances, stock } = openShopForTests();
+const { company, column, save, header, balances, stock } = openShopForTests();
 
 it('lists sale and purchase orders together, up to the end of the last day', async () => {
   const early = await save({ txnType: 24, date: '2024-05-09' });
@@ -69,6 +69,18 @@ it('copies a challan at once, with its firm and its charges', async () => {
   });
   expect(copy.lineItems).toEqual([{ ...source.lineItems[0], lineitemId: expect.any(Number), lineitemTxnId: newTxnId }]);
   expect([balances()[0], stock()[0], source.header?.txn_status]).toEqual([-120, 3, 4]);
+});
+
+it('bills at once the batch and the numbers that a challan has delivered', async () => {
+  const delivered = [
+    lineOf(RICE, 2, 50, { batchNumber: 'B1', expiryDate: '2025-01-31' }),
+    lineOf(OIL, 1, 50, { serials: ['S1'] }),
+  ];
+  await save({ lineItems: delivered }, 'PURCHASE_SAVE');
+  const challan = await save({ txnType: 30, lineItems: delivered });
+  await ask('CONVERT_CHALLAN_TO_INVOICE', challan);
+  expect(column('SELECT ist_current_quantity FROM kb_item_stock_tracking')).toEqual([0]);
+  expect(column('SELECT serial_current_quantity FROM kb_serial_details')).toEqual([0]);
 });
 
 it('refuses what cannot be converted', async () => {

@@ -6,7 +6,7 @@ import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { type FooterLoadOptions, footerStateFromHeader, savedSubTotal } from '../amounts/footer-state';
-import { TAX_INCLUSIVE } from '../amounts/line-row';
+import { TAX_INCLUSIVE, type TxnLineRow } from '../amounts/line-row';
 import { formText } from '../form-texts';
 import { convertTaxInclusive } from '../kinds/field-settings';
 import { isSale, TXN_FORM_KINDS } from '../kinds/form-kinds';
@@ -74,6 +74,12 @@ function edited(source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
   };
 }
 
+/** The same goods come again in another batch, though in their old size and at their old MRP. */
+function withoutOldBatch(row: TxnLineRow): TxnLineRow {
+  const { batchNumber, expiryDate, mfgDate } = row.batch ?? {};
+  return batchNumber || expiryDate || mfgDate ? { ...row, batch: undefined } : row;
+}
+
 function prefilled(
   source: TxnRow,
   arrival: Arrival,
@@ -83,10 +89,10 @@ function prefilled(
   const prefill = txnPrefill(mode, source);
   const { received, taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
   const whole = body(source, arrival, txnType, taxInclusive, { received, roundOffFromSaved: mode === 'convert' });
-  const bringsNewGoods = mode === 'duplicate' && PURCHASE_SIDE.includes(txnType);
+  const isNewDelivery = mode === 'duplicate' && PURCHASE_SIDE.includes(txnType);
   return {
     ...whole,
-    rows: bringsNewGoods ? whole.rows.map((row) => ({ ...row, batch: undefined })) : whole.rows,
+    rows: isNewDelivery ? whole.rows.map(withoutOldBatch) : whole.rows,
     header: headerFromSaved(source, mode, arrival.detail.extras),
     savedFields: savedFieldsOf(source, mode),
     prefill,
