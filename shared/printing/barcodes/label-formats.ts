@@ -24,18 +24,18 @@ export interface LabelFormat {
   bars: [moduleWidth: number, height: number];
   /** The size of a text in rem, up to so many characters. */
   font: [size: number, characters: number];
-  /** In millimetres: above and below the labels, on both sides together, and between two columns. A roll has none. */
-  margins?: [vertical: number, horizontal: number, gap: number];
+  /** An A4 sheet of labels, with the way in millimetres from each to the next. A roll has none. */
+  sheet?: { columns: number; rows: number; pitch: [across: number, down: number] };
   /** In millimetres: one row of a roll. */
   row?: { width: number; height: number };
 }
 
 // biome-ignore format: a table reads best with a row for each format
 const REGULAR_LABEL: readonly LabelFormat[] = [
-  { text: '65 Labels (38 * 21mm)', count: 65, box: [36.4, 19.6, 3.17], bars: [1, 16], font: [0.625, 25], margins: [11, 6, 2] },
-  { text: '48 Labels (48 * 24mm)', count: 48, box: [46.2, 22.5, 3.9], bars: [1.26, 18], font: [0.75, 25], margins: [4, 3, 3] },
-  { text: '24 Labels (64 * 34mm)', count: 24, box: [63, 33, 5], bars: [1.66, 26], font: [0.9375, 25], margins: [11, 3, 3] },
-  { text: '12 Labels (100 * 44mm)', count: 12, box: [97, 46, 8], bars: [2.63, 33], font: [1.5, 25], margins: [6, 3, 3] },
+  { text: '65 Labels (38 * 21mm)', count: 65, box: [36.4, 19.6, 3.17], bars: [1, 16], font: [0.625, 25], sheet: { columns: 5, rows: 13, pitch: [40.6, 21.2] } },
+  { text: '48 Labels (48 * 24mm)', count: 48, box: [46.2, 22.5, 3.9], bars: [1.26, 18], font: [0.75, 25], sheet: { columns: 4, rows: 12, pitch: [49.2, 24] } },
+  { text: '24 Labels (64 * 34mm)', count: 24, box: [63, 33, 5], bars: [1.66, 26], font: [0.9375, 25], sheet: { columns: 3, rows: 8, pitch: [66, 33.9] } },
+  { text: '12 Labels (100 * 44mm)', count: 12, box: [97, 44, 8], bars: [2.63, 33], font: [1.5, 25], sheet: { columns: 2, rows: 6, pitch: [100, 44] } },
 ];
 
 // biome-ignore format: a table reads best with a row for each format

@@ -35,22 +35,21 @@ const ROLL_RULES = `@page { margin: 0mm; }
 .customClass { border: 1px solid #E3E5EB; border-radius: 5px; }
 .customClass .barcodeSvg { max-width: 92%; }`;
 
-/** In millimetres, each for one side. The first sheet begins a little higher. */
-const regularSheetDimensions = ([vertical, horizontal, gap]: NonNullable<LabelFormat['margins']>) => ({
-  top: vertical,
-  firstTop: vertical - 2,
-  side: horizontal / 2,
-  labelSide: gap / 2,
+/** In millimetres: the margins of an A4 sheet whose labels lie in its middle. */
+const regularSheetDimensions = ({ columns, rows, pitch: [across, down] }: NonNullable<LabelFormat['sheet']>) => ({
+  top: (297 - rows * down) / 2,
+  side: (210 - columns * across) / 2,
 });
 
-function pageRules({ margins }: LabelFormat): string {
-  if (!margins) return ROLL_RULES;
-  const { top, firstTop, side, labelSide } = regularSheetDimensions(margins);
-  return `@page { margin: ${top}mm ${side}mm; }
-@page :first { margin: ${firstTop}mm ${side}mm; }
+function pageRules({ sheet }: LabelFormat): string {
+  if (!sheet) return ROLL_RULES;
+  const { top, side } = regularSheetDimensions(sheet);
+  const [across, down] = sheet.pitch;
+  // With less room below, a rounded height takes no row to the next sheet.
+  return `@page { size: A4; margin: ${top}mm ${side}mm ${top - 2}mm; }
 body { print-color-adjust: exact; }
-.barcodeView { margin: 0 ${labelSide}mm; }
-.sheet { display: flow-root; }
+.sheet { display: grid; grid-template-columns: repeat(${sheet.columns}, ${across}mm); grid-auto-rows: ${down}mm;
+  place-items: center; }
 .sheet + .sheet { break-before: page; }`;
 }
 
