@@ -44,9 +44,9 @@ test.skipIf(process.platform === 'win32')(
     const userData = newDataFolder();
     const file = join(userData, 'items.xlsx');
     await writeWorkbook(file, [
-      ['Item', 'Price'],
-      ['Tea', 'many'],
-      ['Rice', 'few'],
+      ['Item', 'Price', 'Tax'],
+      ['Tea', 'many', 'VAT 7%'],
+      ['Rice', 'few', 'VAT 7%'],
     ]);
     const program = await startProgram({
       userData,
@@ -56,7 +56,7 @@ test.skipIf(process.platform === 'win32')(
     await screen.click('Browse');
     await screen.click('Check Items');
     await screen.says('Items with Errors : 2');
-    const [tea, rice] = await program.page.$$('td.wrong');
+    const [tea, tax, rice] = await program.page.$$('td.wrong');
     await tea!.click();
     await screen.type('5');
     await program.whileCoreIsBusy(async () => {
@@ -64,6 +64,9 @@ test.skipIf(process.platform === 'win32')(
       await screen.type('6');
       await screen.press('Enter');
     });
+    await tax!.click();
+    await screen.type('gst 5%');
+    await screen.press('Enter');
     await screen.says('Valid Items : 2');
 
     await screen.click('Parties', 'nav');

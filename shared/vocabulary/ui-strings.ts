@@ -37,7 +37,7 @@ export const StringConstants = {
   IMPORT_ITEM_INVALID_MIN_STOCK: 'Only numbers/ numeric digits are allowed in Minimum Stock Quantity.',
   IMPORT_ITEM_INVALID_SECONDARY_UNIT: 'Base Unit and Secondary Unit should be different. ',
   IMPORT_ITEM_UNKNOWN_TAX:
-    'This company has no such tax, or several. Enter the name of one as the tax settings show it, or leave it empty.',
+    'This company has no such tax, or several. Enter one as the tax settings name it, or nothing: all rows with this text follow.',
   IMPORT_ITEM_INVALID_CONVERSION_RATE: 'Only numbers/ numeric digits are allowed in Conversion rate.',
   IMPORT_ITEM_BASEUNIT_CONVERSIONRATE_EMPTY: 'Base Unit and Conversion Rate are required for Secondary Unit',
   IMPORT_PARTY_NAME_EMPTY: 'Party name cannot be left empty',

@@ -36,13 +36,14 @@ export function RowsTable({ work, rows }: StepProps & { rows: ImportRow[] }) {
   const { correctable } = IMPORT_KINDS[work.kind];
   const previewFields = work.file!.fields.map(({ field }) => field).filter((field) => mapping[field]);
 
-  function cell({ rowNumber, values, errors }: ImportRow, field: string) {
+  function cell(row: ImportRow, field: string) {
+    const { rowNumber, values, errors } = row;
     const value = values[field] ?? '';
     const isOpen = editing?.rowNumber === rowNumber && editing.field === field;
     const open = () => !busy && !isOpen && work.change({ editing: { rowNumber, field } });
     const close = (text: string) => {
       work.change({ editing: undefined });
-      if (text !== value) work.correct(rowNumber, field, text);
+      if (text !== value) work.correct(row, field, text);
     };
     const opens = correctable && {
       tabIndex: 0,

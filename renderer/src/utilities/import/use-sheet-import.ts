@@ -10,6 +10,7 @@ import type {
   ImportMapping,
   ImportPreview,
   ImportResult,
+  ImportRow,
   PickedSheet,
 } from '@shared/ipc/operations/imports';
 import { useRef, useState } from 'react';
@@ -46,6 +47,12 @@ interface Reply {
   message?: string;
   importedCount?: number;
 }
+
+/** A tax that the company does not know stands in many rows: corrected in one, it is corrected in all. */
+const sameFault = (rows: ImportRow[], row: ImportRow, field: string): ImportRow[] =>
+  field === 'taxRate' && row.errors[field] === 'taxRate'
+    ? rows.filter(({ errors, values }) => errors[field] === 'taxRate' && values[field] === row.values[field])
+    : [row];
 
 /** The state of an import page, and what its controls do. */
 export function useSheetImport(kind: ImportKind) {
@@ -117,10 +124,12 @@ export function useSheetImport(kind: ImportKind) {
         (preview) => change({ preview, step: 'preview', tab: firstPreviewTab(preview) }),
       ),
     /** A correction is kept only with the check that it passed through, so that the import is sent what is shown. */
-    correct(rowNumber: number, field: string, text: string) {
+    correct(row: ImportRow, field: string, text: string) {
       lastCheck.current = checks.runFor({}, t('genericError'), () => {
-        const { file, mapping, edits } = latest.current;
-        const corrected = { ...edits, [rowNumber]: { ...edits[rowNumber], [field]: text } };
+        const { file, mapping, edits, preview } = latest.current;
+        const corrected = { ...edits };
+        for (const { rowNumber } of sameFault(preview!.rows, row, field))
+          corrected[rowNumber] = { ...edits[rowNumber], [field]: text };
         return ask<ImportPreview>(
           () => requests.preview(file!.fileToken, mapping, corrected),
           (preview) => change({ preview, edits: corrected }),
