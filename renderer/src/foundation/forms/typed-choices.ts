@@ -1,3 +1,5 @@
+import { CLOSED_LIST, OPEN_LIST } from '@renderer/foundation/page/text-entry';
+import { ifScanned } from '@renderer/foundation/scans/taken-back';
 import { flushSync } from 'react-dom';
 
 /** After this long a key that leads on to no entry begins another name. */
@@ -48,23 +50,22 @@ function typeInto(list: HTMLElement, key: string, time: number): boolean {
   return true;
 }
 
-/** Of a drop-down or a menu. */
-const LIST = '.MuiList-root:is([role="listbox"], [role="menu"])';
+const press = (target: HTMLElement, key: string) =>
+  target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
 
 /** Opens a closed drop-down, as its arrow key does. */
 function opened(field: HTMLElement): HTMLElement | undefined {
-  flushSync(() => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true })));
-  return field.ariaExpanded === 'true' ? [...document.querySelectorAll<HTMLElement>(LIST)].at(-1) : undefined;
+  flushSync(() => press(field, 'ArrowDown'));
+  return field.ariaExpanded === 'true' ? [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1) : undefined;
 }
-
-const CLOSED = '[role="combobox"][aria-haspopup="listbox"][aria-expanded="false"]:not(input, [aria-disabled="true"])';
 
 /**
  * Letters that are typed into a drop-down or a menu are a name, and so are the blanks in it. The toolkit lets a blank
- * choose, forgets a slow typist's first letters, and leaves capitals to the shortcuts of the window.
+ * choose, and forgets a slow typist's first letters.
  */
 export function readTypedChoices(): void {
-  window.addEventListener(
+  // Below the document, where the window hears scans.
+  document.documentElement.addEventListener(
     'keydown',
     (event) => {
       const { key, target, timeStamp, ctrlKey, metaKey, altKey } = event;
@@ -74,13 +75,15 @@ export function readTypedChoices(): void {
         event.stopPropagation();
       };
       const isLetter = key.length === 1;
-      if (isLetter && key !== ' ' && target.matches(CLOSED)) {
+      if (isLetter && key !== ' ' && target.matches(CLOSED_LIST)) {
         take();
         const list = opened(target);
-        if (list) typeInto(list, key.toLowerCase(), timeStamp);
+        if (!list) return;
+        typeInto(list, key.toLowerCase(), timeStamp);
+        ifScanned(() => press(list, 'Escape'));
         return;
       }
-      const list = target.closest<HTMLElement>(LIST);
+      const list = target.closest<HTMLElement>(OPEN_LIST);
       if (!list) return;
       const isChoice = list.role === 'listbox';
       const takesOne = isChoice && list.ariaMultiSelectable !== 'true';

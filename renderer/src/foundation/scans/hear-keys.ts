@@ -1,3 +1,4 @@
+import { takesNames } from '@renderer/foundation/page/text-entry';
 import { isItemCode } from './item-codes';
 import { isBarCode, RUN_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
@@ -37,6 +38,7 @@ export function hearText({ target }: Event): void {
  */
 export function hearKey(event: KeyboardEvent): void {
   const { key, timeStamp, target } = event;
+  if (!event.isTrusted) return;
   const isAlone = !(event.repeat || event.ctrlKey || event.metaKey || event.altKey || event.isComposing);
   const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
   const text = closes ? scannedText(run, timeStamp) : '';
@@ -46,7 +48,9 @@ export function hearKey(event: KeyboardEvent): void {
 
   const field = fieldOf(target);
   // Some scanners close a code with two keys, and a blank in a code would press the button that has the focus.
-  const isPartOfScan = closes ? timeStamp - closedAt <= RUN_GAP_MS : key === ' ' && run.keys > 1 && !field;
+  const isPartOfScan = closes
+    ? timeStamp - closedAt <= RUN_GAP_MS
+    : key === ' ' && run.keys > 1 && !field && !takesNames(target);
   if (isPartOfScan) swallow(event);
   if (isPartOfScan || !text) return;
 

@@ -1,4 +1,4 @@
-import { isTextEntry } from '@renderer/foundation/page/text-entry';
+import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
 import { flushSync } from 'react-dom';
 import { reloadApp } from '../history';
@@ -22,7 +22,8 @@ export function useAppShortcuts(): void {
 
   useWindowKeys((event) => {
     if (event.repeat) return;
-    const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTextEntry());
+    const isTyping = isTextEntry() || takesNames(event.target);
+    const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTyping);
     if (target) {
       consume(event);
       if (event.shiftKey) onceAlone(() => run(target));
