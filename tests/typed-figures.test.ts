@@ -104,6 +104,30 @@ test.each([
   },
 );
 
+test('what cannot be taken stays where it was typed, says why and holds the save', async () => {
+  const program = await openShop();
+  await open('/sale/invoices/new');
+  await type('Party 1');
+  await press('Tab');
+  await pick(program.page, 'Plank');
+  await typeInto('Qty', '-2');
+  await typeInto('Price/Unit', 'Rs. 1,250.50');
+  await click('Discount, tax, charges and round off');
+  await typeInto('Discount amount', '5000');
+  await press('Control+KeyS');
+  await says('Not below 0');
+  await shows('[data-cell="quantity"][aria-invalid="true"]:focus');
+  await type('2');
+  await press('Control+KeyS');
+  await says('The discount is more than the bill comes to.');
+  await typeInto('Discount amount', '1');
+  await saveForm();
+  expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
+    header: { txn_discount_amount: 1 },
+    lineItems: [{ quantity: 2, priceperunit: 1250.5 }],
+  });
+});
+
 test('the opening quantity of a new item is typed over its 0', async () => {
   await openShop();
   await open('/items/new');

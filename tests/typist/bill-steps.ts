@@ -42,26 +42,29 @@ export async function fillShare(
   { hands, pick, oneIn }: Typist,
   name: string,
   fields: { percent: Sought; rupees: Sought },
-  whole: () => number,
+  /** None while he sees something wrong in it. */
+  whole: () => number | false,
 ): Promise<{ told: string; share: Share }> {
   const figure = pick([0, 1, 2.5, 5, 10]);
   if (oneIn(2)) {
     return { told: await hands.fill(fields.percent, `${name} %`, figure), share: { percent: figure } };
   }
   const told = await hands.fill(fields.rupees, name, figure);
-  return { told, share: { rupees: figure, of: whole() } };
+  return { told, share: { rupees: figure, of: whole() || 0 } };
 }
 
 export const discount: Step = async (typist) => {
   const fields = { percent: field('Discount percent'), rupees: field('Discount amount') };
-  const { told, share } = await fillShare(typist, 'Discount', fields, () => reckon(typist.bill).goods);
+  const isRead = () => typist.hands.sees().wrongLines.length === 0;
+  const { told, share } = await fillShare(typist, 'Discount', fields, () => isRead() && reckon(typist.bill).goods);
   typist.bill.discount = share;
   return told;
 };
 
 export const tax: Step = async (typist) => {
   const fields = { percent: field('Tax percent'), rupees: field('Tax amount') };
-  const { told, share } = await fillShare(typist, 'Tax', fields, () => reckon(typist.bill).taxed);
+  const isRead = () => typist.hands.sees().wrongLines.length === 0 && !typist.hands.sees().discountIsWrong;
+  const { told, share } = await fillShare(typist, 'Tax', fields, () => isRead() && reckon(typist.bill).taxed);
   typist.bill.tax = share;
   return told;
 };

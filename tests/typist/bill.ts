@@ -85,17 +85,25 @@ const named = (share: Share, whole: number) => {
   if ('rupees' in share) share.of ||= whole;
 };
 
+/** What is marked as wrong, so that nobody can reckon with it yet. */
+interface Unread {
+  wrongLines: readonly number[];
+  discountIsWrong: boolean;
+}
+
 /** He turns from a line to something else. What he had named in rupees before there was a price is its share now. */
-export function goOn(bill: Bill): void {
-  for (const line of bill.lines) named(line.discount, goodsOf(line, bill));
+export function goOn(bill: Bill, { wrongLines, discountIsWrong }: Unread): void {
+  for (const [index, line] of bill.lines.entries())
+    if (!wrongLines.includes(index)) named(line.discount, goodsOf(line, bill));
+  if (wrongLines.length > 0) return;
   const { goods, taxed } = reckon(bill);
   named(bill.discount, goods);
-  named(bill.tax, taxed);
+  if (!discountIsWrong) named(bill.tax, taxed);
 }
 
 /** The bill as a form shows it that opens it again: a tax is stored without its percent, and what came to nothing not at all. */
 export function reopen(bill: Bill): void {
-  goOn(bill);
+  goOn(bill, { wrongLines: [], discountIsWrong: false });
   const { lines, discount, tax, taxed, roundOff, paid, balance } = reckon(bill);
   for (const [index, line] of bill.lines.entries()) if (!lines[index]!.discount) line.discount = NOTHING;
   if (!discount) bill.discount = NOTHING;

@@ -34,8 +34,11 @@ export const someSteps = (random: Random): Step[] =>
     .sort((one, other) => one.place - other.place)
     .map(({ step }) => step);
 
+const mend: Step = ({ hands }) => hands.mend();
+
 /** What he does about a refusal, unless it is none of his making. The form has put him into the field that it is about. */
 export const REMEDIES: Readonly<Record<string, Step>> = {
+  ...{ 'Not a number': mend, 'Not below 0': mend, 'Max. 10 digits': mend, 'Max. 3 digits': mend },
   'This field is required.': async ({ hands, bill }) => {
     if (bill.party || bill.isCash) return undefined;
     await hands.type('Party 2');

@@ -26,25 +26,45 @@ async function aim(seek: Seek, sought: Sought, across: number) {
 /** Runs in the page. */
 const isIn = (seek: Seek, sought: Sought) => Boolean(seek(sought)?.contains(document.activeElement));
 
+/** Where he is and what he sees marked. */
+export interface Sight {
+  line: string | undefined;
+  wrongLines: number[];
+  discountIsWrong: boolean;
+}
+
 /** Runs in the page. */
-const lineInUse = () => document.activeElement?.closest<HTMLElement>('[data-line]')?.dataset.line;
+function look(): Sight {
+  const marked = [...document.querySelectorAll<HTMLElement>('[inputmode="decimal"][aria-invalid="true"]')];
+  const lines = marked.map((input) => input.closest<HTMLElement>('[data-line]')?.dataset.line);
+  return {
+    line: document.activeElement?.closest<HTMLElement>('[data-line]')?.dataset.line,
+    wrongLines: lines.filter(Boolean).map(Number),
+    discountIsWrong: marked.some(({ ariaLabel }) => ariaLabel?.startsWith('Discount')),
+  };
+}
+
+/** Keys that a finger meets beside the digits. */
+const WRONG_KEYS = ['q', 'x', 'e', '-', '+', '/', ',', ' '];
 
 /** A user at a form, who looks where he clicks and waits for nothing else. What he does answers how he would tell it. */
-export function handsOf(program: Program, chance: () => Random, onLineLeft: () => void) {
+export function handsOf(program: Program, chance: () => Random, onLineLeft: (seen: Sight) => void) {
   const { page } = program;
   let keyboard: CDPSession | undefined;
   /** He has typed since he came to the field. */
   let isTyping = false;
-  let line: string | undefined;
+  let seen: Sight = { line: undefined, wrongLines: [], discountIsWrong: false };
+  /** What he has typed amiss, with the figure that he meant. */
+  const slips = new Map<string, number>();
 
   const inPage = <Answer>(look: (seek: Seek, ...args: never[]) => Answer, ...args: unknown[]) =>
     page.evaluate(`(${look})(${[seek, ...args.map((arg) => JSON.stringify(arg))]})`) as Promise<Awaited<Answer>>;
 
   async function moved(): Promise<void> {
     isTyping = false;
-    const next = await page.evaluate(lineInUse);
-    if (line !== undefined && next !== line) onLineLeft();
-    line = next;
+    const { line } = seen;
+    seen = await page.evaluate(look);
+    if (line !== undefined && seen.line !== line) onLineLeft(seen);
   }
 
   async function click(sought: Sought, count = 1): Promise<void> {
@@ -103,7 +123,7 @@ export function handsOf(program: Program, chance: () => Random, onLineLeft: () =
   /** Puts a figure where the typing goes. */
   async function enter(figure: number): Promise<string> {
     const text = String(figure);
-    switch (chance().below(10)) {
+    switch (chance().below(12)) {
       case 0:
         await type('7');
         await program.screen.press('Backspace');
@@ -117,13 +137,34 @@ export function handsOf(program: Program, chance: () => Random, onLineLeft: () =
       case 2:
         await paste(figure.toLocaleString('en'));
         return `pasted ${figure.toLocaleString('en')}`;
+      case 3: {
+        const place = chance().below(text.length + 1);
+        const slip = text.slice(0, place) + chance().pick(WRONG_KEYS) + text.slice(place);
+        slips.set(slip, figure);
+        await type(slip);
+        return `typed "${slip}", meaning ${text}`;
+      }
+      case 4:
+        await type(`Rs. ${figure.toLocaleString('en')}`);
+        return `typed Rs. ${figure.toLocaleString('en')}`;
       default:
         await type(text);
         return `typed ${text}`;
     }
   }
 
+  /** Types what he meant over what he had typed amiss in the field that he has been put into. */
+  async function mend(): Promise<string | undefined> {
+    const slip = await page.evaluate(() => (document.activeElement as HTMLInputElement).value);
+    if (!slips.has(slip)) return undefined;
+    await program.screen.press('Control+KeyA');
+    await type(String(slips.get(slip)));
+    return `mended "${slip}" to ${slips.get(slip)}`;
+  }
+
   return {
+    sees: () => seen,
+    mend,
     press,
     type,
     click,

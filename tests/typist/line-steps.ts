@@ -35,7 +35,7 @@ export const nextLine: Step = async (typist) => {
   const item = pick([...prices.keys()]);
   const line = lineOf(item, typist);
   await hands.click(NEXT_ITEM);
-  goOn(bill);
+  goOn(bill, hands.sees());
 
   const way = pick(['by mouse', 'by mouse', 'with Enter', 'with Tab', 'by leaving']);
   if (way === 'by mouse') await hands.click(option(item));
@@ -57,7 +57,7 @@ export const nextLine: Step = async (typist) => {
 /** Something that the shop does not list. */
 export const unknownItem: Step = async ({ hands, bill, oneIn }) => {
   await hands.click(NEXT_ITEM);
-  goOn(bill);
+  goOn(bill, hands.sees());
   await hands.type('Umbrella');
   if (oneIn(2)) await hands.press('Tab');
   else await hands.click(PARTY);
@@ -91,7 +91,8 @@ export const price = ofSomeLine(async ({ hands, oneIn, amount, below }, line, in
 
 export const lineDiscount = ofSomeLine(async (typist, line, index) => {
   const cells = { percent: cell(index, 'discountPercent'), rupees: cell(index, 'discountAmount') };
-  const { told, share } = await fillShare(typist, 'Disc', cells, () => goodsOf(line, typist.bill));
+  const isRead = () => !typist.hands.sees().wrongLines.includes(index);
+  const { told, share } = await fillShare(typist, 'Disc', cells, () => isRead() && goodsOf(line, typist.bill));
   line.discount = share;
   return told;
 });

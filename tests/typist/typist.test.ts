@@ -21,8 +21,9 @@ const SWITCHES = [
 
 /** Runs in the page. What the save is answered with, in a toast or at the field that the user has been put into. */
 const saveAnswer = () =>
-  document.querySelector('.MuiSnackbar-root [role="alert"], :focus-within > .MuiFormHelperText-root.Mui-error')
-    ?.textContent;
+  document.querySelector(
+    '.MuiSnackbar-root [role="alert"], :focus-within > .MuiFormHelperText-root.Mui-error, [inputmode="decimal"]:focus + .problem:not([hidden])',
+  )?.textContent;
 
 /** Saves, and does what he is asked for until it is done. */
 const save =
@@ -56,7 +57,7 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
   const hands = handsOf(
     program,
     () => random,
-    () => goOn(bill),
+    (seen) => goOn(bill, seen),
   );
   const story: string[] = [];
   const told = () => [`Typist ${seed}`, ...story.filter(Boolean)].join('\n');
