@@ -1,11 +1,13 @@
 import { getBankBalanceForAllBanks, getCashInHandAmount } from '@main/repositories/cash-bank/balances';
 import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
+import { getStockSummaryValues } from '@main/repositories/items/stock/valuation';
 import { getLoanAccountBalances } from '@main/repositories/loans/loan-accounts';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { deleteShopYear, ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, CASH, figuresOn, openAmountOf } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
+import { stockValueOn } from '@main/testing/shop-year/stock-value';
 import { trackedStock } from '@main/testing/shop-year/tracked-goods';
 import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -50,6 +52,15 @@ function expectSameFiguresOn(day: string, { books }: Shop): void {
   expect(balances(getLoanAccountBalances(db, day).map((loan) => [loan.accountId, loan.balance])), day).toEqual(loans);
 }
 
+function expectSameStockValues(day: string, { books }: Shop): number {
+  const values = getStockSummaryValues(company(), day);
+  const items = Object.entries(figuresOn(books, day).items).filter(([, quantity]) => quantity > 0);
+  const known = items.map(([id, quantity]) => [Number(id), stockValueOn(books, Number(id), quantity, day)] as const);
+  const compared = known.filter(([, value]) => value !== undefined);
+  for (const [id, value] of compared) expect(values.get(id)!.value, `item ${id} on ${day}`).toBeCloseTo(value!, 1);
+  return compared.length;
+}
+
 test.each(seeds)('the program agrees with plain books all through a random year (seed %i)', async (seed) => {
   const shop = await playShopYear(ask, {
     seed,
@@ -61,7 +72,13 @@ test.each(seeds)('the program agrees with plain books all through a random year 
   expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBeGreaterThan(15);
   expectSameOpenAmounts(shop);
   expect(await ledgerTotals(shop)).toEqual(figuresOn(shop.books).accounts);
-  for (let days = 0; days < 400; days += 19) expectSameFiguresOn(shiftDay(OPENING_DAY, days), shop);
+  let valued = 0;
+  for (let days = 0; days < 400; days += 19) {
+    const day = shiftDay(OPENING_DAY, days);
+    expectSameFiguresOn(day, shop);
+    valued += expectSameStockValues(day, shop);
+  }
+  expect(valued).toBeGreaterThan(20);
 
   const opening = figuresOn(shop.books, OPENING_DAY);
   await deleteShopYear(shop);

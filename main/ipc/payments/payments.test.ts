@@ -151,7 +151,7 @@ describe('links', () => {
     expect(column('SELECT txn_links_amount FROM kb_txn_links')).toEqual([12.3457]);
   });
 
-  it('free what a bill no longer needs, the newest first, and none when it is overpaid', async () => {
+  it('free what a bill no longer needs, the newest first, and give it back as far as the bill grows again', async () => {
     const [txnId, first, second] = [await save(), await receive({ amount: 50 }), await receive({ amount: 50 })];
     await link(first, [txnId, 50]);
     await link(second, [txnId, 50]);
@@ -167,7 +167,10 @@ describe('links', () => {
     expect(await opened(40)).toEqual([paid, [10, 2], unused]);
     expect(await opened(-20)).toEqual([[-20, 3], unused, unused]);
     expect(await opened(-20)).toEqual([[-20, 3], unused, unused]);
-    expect(column('SELECT txn_links_id FROM kb_txn_links')).toEqual([]);
+    expect(await ask('TXN_LINKS_GET', txnId)).toMatchObject({ data: { links: [], totalLinked: 0 } });
+    expect(await opened(60)).toEqual([paid, paid, [40, 2]]);
+    await link(second, [await save(), 30]);
+    expect(await opened(100)).toEqual([[30, 2], paid, paid]);
   });
 
   it('give back no more than a document has room for that an earlier build lowered', async () => {

@@ -1,6 +1,7 @@
 import { lineOf } from '@main/testing/documents';
-import { ASHA, BILAL, openShopForTests, RICE } from '@main/testing/shop';
-import { expect, it } from 'vitest';
+import { ask } from '@main/testing/open-company';
+import { ASHA, BILAL, OIL, openShopForTests, RICE } from '@main/testing/shop';
+import { describe, expect, it } from 'vitest';
 
 const { company, column, save, header, balances } = openShopForTests();
 
@@ -10,8 +11,8 @@ it.each([
   ['on credit', { nameId: ASHA }, [0, 400]],
   ['of another party', { nameId: BILAL }, [100, 500]],
   ['paid back at once', { cashAmount: 500 }, [100, 0]],
-])('a return of 500 against an invoice of 100, %s', async (_, more, open) => {
-  const returnOfTxnId = await save();
+])('a return of 500 against an invoice with 100 open, %s', async (_, more, open) => {
+  const returnOfTxnId = await save({ cashAmount: 400, lineItems: [lineOf(RICE, 5, 100)] });
   const reference = { returnOfTxnId, returnRefNumber: 'INV-1', returnRefDate: '2024-05-01' };
   const txnId = await saveReturn({ ...reference, ...more, lineItems: [lineOf(RICE, 5, 100)] });
   expect(column('SELECT txn_current_balance FROM kb_transactions ORDER BY txn_id')).toEqual(open);
@@ -37,4 +38,87 @@ it('is not saved without its link', async () => {
   company().run("CREATE TRIGGER full AFTER INSERT ON kb_txn_links BEGIN SELECT raise(ABORT, 'disk full'); END");
   await expect(saveReturn({ returnOfTxnId })).rejects.toThrow('disk full');
   expect([column('SELECT txn_id FROM kb_transactions'), balances()]).toEqual([[returnOfTxnId], [100, 0]]);
+});
+
+describe.each([
+  ['SALE', 'Only 10 Rice were sold on this invoice, and 11 would have come back.'],
+  ['PURCHASE', 'Only 10 Rice were bought on this bill, and 11 would have gone back.'],
+] as const)('goods of a %s', (kind, tooMany) => {
+  const rice = (quantity: number, rate = 100) => ({ lineItems: [lineOf(RICE, quantity, rate)] });
+  const sendBack = (more: Parameters<typeof save>[0]) => save(more, `${kind}_RETURN_SAVE`);
+
+  it('come back once, in lots and with corrections', async () => {
+    const returnOfTxnId = await save(rice(10), `${kind}_SAVE`);
+    const first = await sendBack({ returnOfTxnId, ...rice(4) });
+    await expect(sendBack({ returnOfTxnId, ...rice(7) })).rejects.toThrow(tooMany);
+    await expect(sendBack({ returnOfTxnId, lineItems: [lineOf(OIL, 1, 1)] })).rejects.toThrow('Only 0 Oil');
+    await sendBack({ returnOfTxnId, ...rice(6) });
+    await expect(sendBack({ txnId: first, ...rice(5) })).rejects.toThrow(tooMany);
+    await expect(save({ txnId: returnOfTxnId, ...rice(9) }, `${kind}_SAVE`)).rejects.toThrow('Only 9 Rice');
+    await sendBack({ txnId: first, ...rice(3) });
+    await save({ txnId: returnOfTxnId, ...rice(9) }, `${kind}_SAVE`);
+    await ask(`${kind}_RETURN_DELETE`, first);
+    await sendBack({ returnOfTxnId, ...rice(3) });
+    // Typed by hand, a return is nobody's business but the user's.
+    await sendBack(rice(50));
+  });
+
+  it('bring back no more than they cost', async () => {
+    const returnOfTxnId = await save(rice(10), `${kind}_SAVE`);
+    await sendBack({ returnOfTxnId, ...rice(4) });
+    await expect(sendBack({ returnOfTxnId, ...rice(6, 101) })).rejects.toThrow('comes to 1000, and its returns would');
+  });
+
+  it('an older return that only names its invoice counts, and can still be saved as it is', async () => {
+    const invoice = { date: '2024-05-01', refNumber: '7' };
+    const returnOfTxnId = await save({ ...invoice, ...rice(10) }, `${kind}_SAVE`);
+    const named = { returnRefNumber: '7', returnRefDate: '2024-05-01', ...rice(8) };
+    await sendBack(named);
+    await expect(sendBack({ returnOfTxnId, ...rice(3) })).rejects.toThrow(tooMany);
+    const made = await sendBack({ returnOfTxnId, ...rice(2) });
+    await sendBack(named);
+    await sendBack({ txnId: made, ...rice(2) });
+    await save({ txnId: returnOfTxnId, ...invoice, ...rice(10) }, `${kind}_SAVE`);
+  });
+});
+
+it('the next return starts from what is left of each line', async () => {
+  const invoice = {
+    cashAmount: 500,
+    lineItems: [lineOf(RICE, 4, 100), lineOf(RICE, 3, 80, { freeQuantity: 2 }), lineOf(OIL, 1, 50)],
+  };
+  const returnOfTxnId = await save({ ...invoice, ac1Amount: 30, balanceAmount: 220 });
+  expect((await ask('SALE_GET_BY_ID', returnOfTxnId)).leftToReturn).toBeUndefined();
+  await saveReturn({
+    returnOfTxnId,
+    cashAmount: 100,
+    ac1Amount: 10,
+    lineItems: [lineOf(RICE, 2, 80), lineOf(OIL, 1, 50)],
+  });
+  await saveReturn({ returnOfTxnId, lineItems: [lineOf(RICE, 5, 70)] });
+  const { leftToReturn, lineItems } = await ask('SALE_GET_BY_ID', returnOfTxnId);
+  expect(lineItems.map(({ lineitemId }) => leftToReturn!.lines[lineitemId])).toEqual([
+    { quantity: 0, freeQuantity: 0 },
+    { quantity: 0, freeQuantity: 2 },
+    { quantity: 0, freeQuantity: 0 },
+  ]);
+  expect(leftToReturn).toMatchObject({ total: 160, paid: 400, charges: [20, 0, 0] });
+});
+
+it('a corrected document takes back what was linked to it, and a return settles its invoice anew', async () => {
+  const rice = (quantity: number) => ({ lineItems: [lineOf(RICE, quantity, 100)] });
+  const open = () => column('SELECT txn_current_balance FROM kb_transactions ORDER BY txn_id');
+  const payment = await save(rice(8), 'PURCHASE_SAVE');
+  const txnId = await save({ ...rice(10), links: [{ txnId: payment, amount: 800 }] });
+  await save({ txnId, ...rice(1) });
+  expect(open()).toEqual([700, 0]);
+  await save({ txnId, ...rice(10) });
+  expect(open()).toEqual([0, 200]);
+
+  const note = await saveReturn({ returnOfTxnId: txnId, ...rice(1) });
+  await saveReturn({ txnId: note, ...rice(2) });
+  expect(open()).toEqual([0, 0, 0]);
+  await saveReturn({ txnId: note, ...rice(3) });
+  expect(open()).toEqual([0, 0, 100]);
+  expect(balances()).toEqual([-100, 0]);
 });

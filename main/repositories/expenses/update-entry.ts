@@ -9,6 +9,7 @@ import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
+import { settleGrowth } from '../transactions/links/fit-links';
 import { remainder } from '../transactions/links/open-amount';
 import { type Footer, footerOf, headerColumns, partyOf, sentOr } from './entry-header';
 import { checkLinesTotal, replaceLines, resolveLineItems, TAX_EXCLUSIVE } from './entry-lines';
@@ -62,6 +63,7 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
     txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(open, total),
   };
   updateRow(db, 'kb_transactions', row, { txn_id: txnId });
+  settleGrowth(db, txnId, balance - (stored.balance ?? 0));
   if (lines) replaceLines(db, txnId, lines);
   if (formerPartyId && formerPartyId !== partyId) fixNameBalanceForParty(db, formerPartyId);
 }

@@ -17,6 +17,7 @@ import { isActionAllowed } from '../users/permission-check';
 import {
   applyOpeningBalance,
   deleteOpeningBalance,
+  eraseOpeningBalances,
   isSent,
   parseOpeningBalance,
   readOpeningBalance,
@@ -205,7 +206,7 @@ const PARTY_FIELD_TYPE = 2;
 
 function deleteRows(db: DataSource, partyId: number): number {
   try {
-    db.run(`DELETE FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`, partyId);
+    eraseOpeningBalances(db, partyId);
     db.run('DELETE FROM kb_party_item_rate WHERE party_item_rate_party_id = ?', partyId);
     db.run(`DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${PARTY_FIELD_TYPE}`, partyId);
     const { changes } = db.run(`DELETE FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`, partyId);

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
 import { errorText } from '@main/support/error-text';
+import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
 import { deleteOpenCheque, refuseClosedCheque } from '../cheques/cheque-records';
 import { fixItemStockQuantity } from '../items/stock/recompute';
@@ -57,7 +58,8 @@ export function eraseTransaction(db: DataSource, txnId: number): void {
 function forgetConversions(db: DataSource, txnId: number): void {
   db.run(
     `UPDATE kb_transactions SET txn_status = ?
-     WHERE txn_id IN (SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = ?)`,
+     WHERE txn_type IN (${ORDER_LIKE_TYPES})
+       AND txn_id IN (SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = ?)`,
     TransactionStatus.TXN_ORDER_OPEN,
     txnId,
   );

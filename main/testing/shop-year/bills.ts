@@ -1,5 +1,5 @@
 import { TxnITCConstants } from '@shared/vocabulary/input-tax-credit';
-import { CHEQUE, type Footer, type Line } from './books';
+import { CHEQUE, type Footer, type Line, type Txn } from './books';
 import { anyAccount, type Shop } from './shop';
 
 /** Lines and footer, with every amount worked out as the form does it. */
@@ -48,36 +48,45 @@ export function randomBill(
     ...randomLine(shop, random.pick(itemIds), taxIncluded),
     freeQuantity: isDocument && random.oneIn(8) ? 1 : 0,
   }));
-  return billOf(shop, lines, { isDocument, taxRate, reverseCharge });
+  const charge = () => (isDocument && random.oneIn(6) ? random.amount(40) : 0);
+  return billOf(shop, lines, { taxRate, reverseCharge, charges: [charge(), charge(), charge()] });
 }
 
-/** A bill for some of the goods of another one. */
-export function billForPartOf(shop: Shop, { lines }: Pick<Bill, 'lines'>, reverseCharge: boolean): Bill {
-  const { random } = shop;
-  const kept = lines.filter(() => !random.oneIn(3));
-  const part = (kept.length > 0 ? kept : lines).map((line) =>
-    lineFor(shop, { ...line, quantity: random.oneIn(2) ? line.quantity : Math.ceil(line.quantity / 2) }),
-  );
-  return billOf(shop, part, { reverseCharge });
+/** A bill for the same goods in other quantities, with the discount and the charges of before. */
+export function billForQuantities(
+  shop: Shop,
+  bill: Pick<Txn, 'lines' | 'footer' | 'reverseCharge'>,
+  quantities: number[],
+) {
+  const lines = bill.lines.flatMap((line, index) => {
+    const quantity = quantities[index]!;
+    return quantity > 0 ? { ...lineFor(shop, { ...line, quantity }), freeQuantity: line.freeQuantity } : [];
+  });
+  const { discountPercent, charges } = bill.footer!;
+  return billOf(shop, lines, { discountPercent, charges, reverseCharge: bill.reverseCharge });
+}
+
+interface BillOptions {
+  taxRate?: number;
+  reverseCharge?: boolean;
+  discountPercent?: number;
+  charges?: Footer['charges'];
 }
 
 function billOf(
-  shop: Shop,
+  { random, round }: Shop,
   lines: Line[],
   {
-    isDocument = false,
     taxRate = 0,
     reverseCharge = false,
-  }: { isDocument?: boolean; taxRate?: number; reverseCharge?: boolean },
+    discountPercent = random.pick([0, 0, 2, 10]),
+    charges = [0, 0, 0],
+  }: BillOptions,
 ): Bill {
-  const { random, round } = shop;
   const sum = round(lines.reduce((before, line) => before + line.total, 0));
   const owed = reverseCharge ? round(sum - lines.reduce((before, line) => before + line.taxAmount, 0)) : sum;
-  const discountPercent = random.pick([0, 0, 2, 10]);
   const discount = round((owed * discountPercent) / 100);
   const tax = round(((sum - discount) * taxRate) / 100);
-  const charge = () => (isDocument && random.oneIn(6) ? random.amount(40) : 0);
-  const charges: Footer['charges'] = [charge(), charge(), charge()];
   const exact = round(owed - discount + (reverseCharge ? 0 : tax) + charges[0] + charges[1] + charges[2]);
   const total = random.oneIn(2) ? Math.round(exact) : exact;
   const footer = { discountPercent, discount, tax, charges, roundOff: round(total - exact) };

@@ -59,6 +59,8 @@ export interface Txn {
   reverseCharge?: boolean;
   /** The document that an order, estimate or challan became. */
   convertedTo?: number;
+  /** The invoice or bill that a return was made from. */
+  returnOf?: number;
   /** Where and when its cheque was deposited or withdrawn. */
   cleared?: { accountId: number; day: string };
   transferId?: number;
@@ -141,13 +143,28 @@ export const linkedAmountOf = (books: Books, txnId: number): number =>
 export const openAmountOf = (books: Books, txn: Txn): number =>
   withoutDust(onAccount(txn) - linkedAmountOf(books, txn.txnId));
 
-/** A document that is corrected to less than is linked to it frees the rest, of the newest link first. */
-export function freeSurplus(books: Books, txn: Txn): void {
+/**
+ * A document that is corrected to less than is linked to it frees the rest, of the newest link first. Corrected to more,
+ * it takes what is left of whatever was linked to it, of its returns and of what it returns.
+ */
+export function settleAnew(books: Books, txn: Txn, before: number): void {
   for (const link of linksOf(books, txn.txnId).reverse()) {
     const surplus = withoutDust(linkedAmountOf(books, txn.txnId) - Math.max(0, onAccount(txn)));
     link.amount = withoutDust(link.amount - Math.min(link.amount, Math.max(0, surplus)));
   }
-  books.links = books.links.filter(({ amount }) => amount > 0);
+  let growth = onAccount(txn) - before;
+  const related = books.txns.filter((other) => other.returnOf === txn.txnId || txn.returnOf === other.txnId);
+  const linked = linksOf(books, txn.txnId).flatMap(({ txnIds }) => txnIds);
+  for (const id of new Set([...linked, ...related.map(({ txnId }) => txnId)])) {
+    const other = books.txns.find(({ txnId }) => txnId === id)!;
+    if (other.partyId !== txn.partyId || sideOf(other.type) * sideOf(txn.type) >= 0) continue;
+    const amount = withoutDust(Math.min(growth, openAmountOf(books, txn), openAmountOf(books, other)));
+    if (amount <= 0) continue;
+    growth -= amount;
+    const link = linksOf(books, txn.txnId).find(({ txnIds }) => txnIds.includes(id));
+    if (link) link.amount = withoutDust(link.amount + amount);
+    else books.links.push({ txnIds: [txn.txnId, id], amount });
+  }
 }
 
 /** By id, to the cent. Whatever stands at 0 is left out. */

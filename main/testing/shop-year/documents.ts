@@ -2,8 +2,8 @@ import { ymd } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { billForPartOf, randomBill, randomPaid, randomPaymentAccount } from './bills';
-import { CASH, freeSurplus, onAccount, openAmountOf, type Txn } from './books';
+import { billForQuantities, randomBill, randomPaid, randomPaymentAccount } from './bills';
+import { CASH, onAccount, openAmountOf, settleAnew, type Txn } from './books';
 import { mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -86,31 +86,90 @@ export async function addDocument(shop: Shop): Promise<void> {
   if (other && amount > 0) books.links.push({ txnIds: [txnId, other.txnId], amount });
 }
 
-/** Goods come back, of the invoice or in their place, and the return settles what it can of it. */
+const returnsOf = ({ books }: Shop, invoice: Txn): Txn[] =>
+  books.txns.filter(({ returnOf }) => returnOf === invoice.txnId);
+
+/** What of each line of an invoice has not come back with these returns. */
+function leftOf(invoice: Txn, returns: readonly Txn[]): number[] {
+  const back = returns.flatMap(({ lines }) => lines.map((line) => ({ ...line })));
+  return invoice.lines.map(({ itemId, rate, quantity }) => {
+    let left = quantity;
+    for (const goods of back.filter((line) => line.itemId === itemId && line.rate === rate)) {
+      const taken = Math.min(left, goods.quantity);
+      left = withoutDust(left - taken);
+      goods.quantity = withoutDust(goods.quantity - taken);
+    }
+    return left;
+  });
+}
+
+const withoutExtras = (bill: Txn): Txn => ({
+  ...bill,
+  lines: bill.lines.map((line) => ({ ...line, freeQuantity: 0 })),
+  footer: { ...bill.footer!, charges: [0, 0, 0] },
+});
+
+/** Some of what can still come back of an invoice; now and then more than that, which must be refused. */
+function returnedLot(shop: Shop, invoice: Txn, left: readonly number[]) {
+  const { random, round } = shop;
+  const tooMany = random.oneIn(8) || Math.max(...left) === 0;
+  const some = left.map((quantity) => random.pick([0, round(quantity / 2), quantity]));
+  const lot = tooMany || Math.max(...some) === 0 ? [...left] : some;
+  if (tooMany) lot[0]! += 1 + invoice.lines.reduce((sum, { freeQuantity }) => sum + freeQuantity, 0);
+  return { tooMany, bill: billForQuantities(shop, withoutExtras(invoice), lot) };
+}
+
+const TOO_MANY = 'would have';
+
+/** Goods of an invoice come back, and the return settles what it can of it. Others come back without one. */
 export async function returnGoods(shop: Shop): Promise<void> {
   const invoice = pickTxn(shop, ({ type }) => type === SALE || type === PURCHASE);
   if (!invoice) return;
   const type = invoice.type === SALE ? SALE_RETURN : PURCHASE_RETURN;
   const any = draft(shop, type, invoice.partyId!);
-  const { firmId } = invoice;
-  const bill = billForPartOf(shop, invoice, any.reverseCharge === true);
-  const goods = shop.random.oneIn(3) ? any : { ...any, ...bill, firmId, paid: randomPaid(shop, bill.total) };
-  const note = await save(shop, goods, { returnOfTxnId: invoice.txnId });
+  if (shop.random.oneIn(4)) return void (await save(shop, any, {}));
+  const { firmId, txnId: returnOf } = invoice;
+  const { bill, tooMany } = returnedLot(shop, invoice, leftOf(invoice, returnsOf(shop, invoice)));
+  const day = [any.day, invoice.day].sort().at(-1)!;
+  const goods = { ...any, ...bill, day, firmId, returnOf, paid: randomPaid(shop, bill.total) };
+  const request = save(shop, goods, { returnOfTxnId: returnOf });
+  if (tooMany) return mustBeRefused(request, TOO_MANY);
+  const note = await request;
   const amount = Math.min(onAccount(note), openAmountOf(shop.books, invoice));
   if (amount > 0) shop.books.links.push({ txnIds: [note.txnId, invoice.txnId], amount });
+}
+
+/** A return and its invoice are corrected to what fits the other; now and then not, which must be refused. */
+function correctedGoods(shop: Shop, stored: Txn) {
+  const { random, books } = shop;
+  const invoice = books.txns.find(({ txnId }) => txnId === stored.returnOf);
+  if (invoice) {
+    const others = returnsOf(shop, invoice).filter((other) => other !== stored);
+    return returnedLot(shop, invoice, leftOf(invoice, others));
+  }
+  const returns = returnsOf(shop, stored);
+  if (returns.length === 0) return undefined;
+  const left = leftOf(stored, returns);
+  const returned = stored.lines.map(({ quantity }, index) => withoutDust(quantity - left[index]!));
+  const tooMany = random.oneIn(8);
+  const quantities = returned.map((quantity) => quantity + (tooMany ? 0 : random.pick([0, 1, 5])));
+  if (tooMany) quantities[returned.findIndex((quantity) => quantity > 0)]! /= 2;
+  return { tooMany, bill: billForQuantities(shop, tooMany ? withoutExtras(stored) : stored, quantities) };
 }
 
 /** Goods and total change, even to less than is linked; who has paid what stays as it was, or changes with all the rest. */
 export async function editDocument(shop: Shop): Promise<void> {
   const stored = pickTxn(shop, ({ type }) => type in SAVES);
   if (!stored) return;
-  const changed = draft(shop, stored.type, partyFor(shop, stored));
+  const goods = correctedGoods(shop, stored);
+  const changed = { ...draft(shop, stored.type, partyFor(shop, stored)), ...goods?.bill, returnOf: stored.returnOf };
   const { partyId = changed.partyId, day, firmId, accountId, paid } = stored;
   const corrected = shop.random.oneIn(2) ? { ...changed, partyId, day, firmId, accountId, paid } : changed;
   const request = save(shop, corrected, { txnId: stored.txnId });
   if (stored.convertedTo) await mustBeRefused(request, 'it is already closed');
   else if (stored.cleared) await mustBeRefused(request, CLOSED_CHEQUE);
-  else freeSurplus(shop.books, await request);
+  else if (goods?.tooMany) await mustBeRefused(request, TOO_MANY);
+  else settleAnew(shop.books, await request, onAccount(stored));
 }
 
 export async function convertDocument(shop: Shop): Promise<void> {

@@ -38,10 +38,13 @@ async function savePayment(shop: Shop, type: number, stored?: Txn): Promise<Txn>
   return stored!;
 }
 
-/** Most payments are spread at once over what their party has open. */
 export async function addPayment(shop: Shop): Promise<void> {
+  await link(shop, await savePayment(shop, shop.random.pick([Type.TXN_TYPE_CASHIN, Type.TXN_TYPE_CASHOUT])));
+}
+
+/** Most payments and transfers are spread at once over what their party has open. */
+async function link(shop: Shop, payment: Txn): Promise<void> {
   const { random, books } = shop;
-  const payment = await savePayment(shop, random.pick([Type.TXN_TYPE_CASHIN, Type.TXN_TYPE_CASHOUT]));
   if (random.oneIn(3)) return;
   const links: { invoiceId: number; amount: number }[] = [];
   for (const invoice of counterparts(shop, payment.type, payment.partyId!).slice(0, 3)) {
@@ -61,14 +64,15 @@ export async function editPayment(shop: Shop): Promise<void> {
 /** Takes the first link off a transaction, or all of them. */
 export async function unlink(shop: Shop): Promise<void> {
   const { send, random, books } = shop;
-  const txnId = random.pick(books.links.flatMap(({ txnIds }) => txnIds));
+  const txnId = random.pick(books.links.filter(({ amount }) => amount > 0).flatMap(({ txnIds }) => txnIds));
   if (!txnId) return;
   const history = await send('TXN_LINKS_GET', txnId);
   const linkId = history.ok && random.oneIn(2) ? history.data!.links[0]!.linkId : undefined;
   const request = send('TXN_LINKS_UNLINK', { txnId, linkId });
   if (books.txns.find((txn) => txn.txnId === txnId)!.cleared) return mustBeRefused(request, CLOSED_CHEQUE);
   await request;
-  const gone = linksOf(books, txnId).slice(0, linkId ? 1 : undefined);
+  const links = linksOf(books, txnId);
+  const gone = linkId ? [links.find(({ amount }) => amount > 0)!] : links;
   books.links = books.links.filter((link) => !gone.includes(link));
 }
 
@@ -111,6 +115,9 @@ export async function saveTransfer(shop: Shop): Promise<void> {
   });
   const transferId = received?.transferId ?? fieldOf(saved, 'data');
   const row = (await send('PARTY_TO_PARTY_GET_LIST')).find(({ p2pTxnId }) => p2pTxnId === transferId)!;
-  noteTxn(shop, { ...leg, transferId, txnId: row.receivedTxnId, type: RECEIVED, partyId: fromNameId });
-  noteTxn(shop, { ...leg, transferId, txnId: row.paidTxnId, type: PAID, partyId: toNameId });
+  await link(
+    shop,
+    noteTxn(shop, { ...leg, transferId, txnId: row.receivedTxnId, type: RECEIVED, partyId: fromNameId }),
+  );
+  await link(shop, noteTxn(shop, { ...leg, transferId, txnId: row.paidTxnId, type: PAID, partyId: toNameId }));
 }

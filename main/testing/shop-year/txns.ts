@@ -65,7 +65,10 @@ export async function deleteTxn({ send, books }: Shop, { txnId, type, transferId
     .map((txn) => txn.txnId);
   books.txns = books.txns.filter((txn) => !gone.includes(txn.txnId));
   books.links = books.links.filter(({ txnIds }) => !txnIds.some((id) => gone.includes(id)));
-  for (const source of books.txns) if (source.convertedTo === txnId) source.convertedTo = undefined;
+  for (const txn of books.txns) {
+    if (txn.convertedTo === txnId) txn.convertedTo = undefined;
+    if (txn.returnOf === txnId) txn.returnOf = undefined;
+  }
 }
 
 export async function deleteSomeTxn(shop: Shop): Promise<void> {

@@ -157,11 +157,25 @@ export interface TxnFormExtras {
   image: string | null;
 }
 
+/** What can still come back of an invoice or bill. */
+export interface LeftToReturn {
+  /** By the line's id, in base units. */
+  lines: Record<number, { quantity: number; freeQuantity: number }>;
+  /** The rest of its total, and the rest of what was rounded off that. */
+  total: number;
+  roundOff: number;
+  /** Of the money that was paid with it. */
+  paid: number;
+  charges: [number, number, number];
+}
+
 /** A stored document for its form. One that does not exist, or that the user may not see, has no header. */
 export interface TxnDetail {
   header: TxnHeaderRow | null;
   lineItems: TxnLineRow[];
   extras: TxnFormExtras | null;
+  /** Only once something has come back. */
+  leftToReturn?: LeftToReturn;
 }
 
 /** The document that an order, estimate or challan became. */

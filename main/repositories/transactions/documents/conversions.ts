@@ -53,6 +53,11 @@ function checkChallanSerials(db: DataSource, challanId: number, lines: readonly 
 /** Closes the source, in the same transaction that found it open. */
 export function recordConversionSync(db: DataSource, sourceId: number, txnId: number): void {
   updateRow(db, 'kb_transactions', { txn_status: TransactionStatus.TXN_ORDER_COMPLETE }, { txn_id: sourceId });
+  recordConversion(db, sourceId, txnId);
+}
+
+/** Notes what a document was made from. An invoice stays as it is when goods of it come back, and may have many returns. */
+export function recordConversion(db: DataSource, sourceId: number, txnId: number): void {
   insertRow(db, 'kb_linked_transactions', { txn_source_id: sourceId, txn_destination_id: txnId });
 }
 

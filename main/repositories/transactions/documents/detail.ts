@@ -2,12 +2,16 @@ import type { DataSource } from '@main/db/data-source';
 import { ExtraChargesRepository } from '@main/repositories/extra-charges/extra-charges';
 import type { TxnDetail, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { DocumentItem, SaleDetail } from '@shared/ipc/operations/sales';
+import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 import { mayViewTxn } from '../../users/txn-visibility';
 import { txnExtrasOf } from '../extras/header-extras';
 import { adjustedAmount } from '../links/open-amount';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
 import { convertedToOf } from './conversions';
+import { leftToReturn, SOURCE_TYPE } from './returned-goods';
+
+const RETURNABLE_TYPES: readonly number[] = Object.values(SOURCE_TYPE);
 
 /** To the signed-in user, a transaction that he may not see does not exist. */
 export function readVisibleHeader(db: DataSource, txnId: number): TxnHeaderRow | null {
@@ -18,7 +22,13 @@ export function readVisibleHeader(db: DataSource, txnId: number): TxnHeaderRow |
 export function readDocument(db: DataSource, txnId: number): TxnDetail {
   const header = readVisibleHeader(db, txnId);
   if (!header) return { header, lineItems: [], extras: null };
-  return { header, lineItems: formLineItems(db, txnId), extras: txnExtrasOf(db, header) };
+  const isReturnable = RETURNABLE_TYPES.includes(header.txn_type);
+  return {
+    header,
+    lineItems: formLineItems(db, txnId),
+    extras: txnExtrasOf(db, header),
+    leftToReturn: isReturnable ? leftToReturn(db, txnId) : undefined,
+  };
 }
 
 export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
@@ -27,7 +37,7 @@ export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
   if (!header) return { ...detail, convertedTo: null };
   return {
     ...detail,
-    convertedTo: convertedToOf(db, txnId),
+    convertedTo: ORDER_LIKE_TYPES.includes(header.txn_type) ? convertedToOf(db, txnId) : null,
     chargeNames: chargeNamesOf(db, header),
     adjustedAmount: isPayment(header.txn_type) ? 0 : adjustedAmount(db, txnId),
     items: itemsOf(db, txnId),

@@ -11,10 +11,10 @@ import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary
 import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
+import { releaseSurplus, settleGrowth } from '../links/fit-links';
 import { linkedAmount, remainder } from '../links/open-amount';
-import { releaseSurplus } from '../links/remove-links';
 
-export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id'>;
+export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id' | 'txn_balance_amount'>;
 
 /** A column that is undefined is not written. */
 type Columns = Partial<TxnRow>;
@@ -38,7 +38,7 @@ export function insertHeader(db: DataSource, txnType: number, document: TxnSaveP
   });
 }
 
-/** The type and the status of the document stay, and so do its links as far as they fit. Answers its id. */
+/** The type and the status of the document stay, and its links follow what it comes to. Answers its id. */
 export function updateHeader(db: DataSource, stored: StoredHeader, document: TxnSavePayload, partyId: number): number {
   const { balanceAmount } = document;
   releaseSurplus(db, stored.txn_id, balanceAmount);
@@ -49,6 +49,7 @@ export function updateHeader(db: DataSource, stored: StoredHeader, document: Txn
     ...headerColumns(document, partyId, open, new Date()),
     ...headerExtras(db, stored.txn_type, document),
   });
+  settleGrowth(db, stored.txn_id, balanceAmount - (stored.txn_balance_amount ?? 0));
   return stored.txn_id;
 }
 

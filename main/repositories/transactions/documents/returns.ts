@@ -1,20 +1,15 @@
 import type { DataSource } from '@main/db/data-source';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
-import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
-import { addLink } from '../links/add-links';
-import { openAmount, readLinkSide } from '../links/open-amount';
+import { settleWith } from '../links/fit-links';
+import { readLinkSide } from '../links/open-amount';
+import { recordConversion } from './conversions';
 import { ifSent, sentText, storedDate, writeColumns } from './header';
+import { keepReturnsWithin } from './return-limits';
+import { type ReturnTxnType, SOURCE_TYPE } from './returned-goods';
 import { createSaleTransactionWithLineItems } from './save';
-
-/** What each kind of return can be made against. */
-const SOURCE_TYPE = {
-  [Type.TXN_TYPE_SALE_RETURN]: Type.TXN_TYPE_SALE,
-  [Type.TXN_TYPE_PURCHASE_RETURN]: Type.TXN_TYPE_PURCHASE,
-};
-type ReturnTxnType = keyof typeof SOURCE_TYPE;
 
 const WRONG_SOURCE: Readonly<Record<ReturnTxnType, string>> = {
   [Type.TXN_TYPE_SALE_RETURN]: 'A sale return can only be made against a sale invoice.',
@@ -27,11 +22,15 @@ export function saveReturnTransaction(
   document: ReturnSavePayload,
   txnType: ReturnTxnType,
 ): TxnSaveAnswer {
+  const { returnOfTxnId } = document;
   return db.transaction(() => {
     checkReturnedInvoice(db, document, txnType);
-    const saved = createSaleTransactionWithLineItems(db, { ...document, txnType });
-    applyReturnReference(db, saved.txnId, document);
-    return saved;
+    return keepReturnsWithin(db, returnOfTxnId, () => {
+      const saved = createSaleTransactionWithLineItems(db, { ...document, txnType });
+      if (returnOfTxnId) recordConversion(db, returnOfTxnId, saved.txnId);
+      applyReturnReference(db, saved.txnId, document);
+      return saved;
+    });
   });
 }
 
@@ -58,9 +57,5 @@ function applyReturnReference(db: DataSource, txnId: number, document: ReturnSav
     txn_return_ref_number: sentText(document.returnRefNumber, 50),
     txn_return_date: ifSent(document.returnRefDate, storedDate),
   });
-  if (!document.returnOfTxnId) return;
-  const note = readLinkSide(db, txnId)!;
-  const invoice = readLinkSide(db, document.returnOfTxnId)!;
-  const amount = Math.min(openAmount(note), openAmount(invoice));
-  if (note.txn_name_id === invoice.txn_name_id && amount > AMOUNT_TOLERANCE) addLink(db, note, invoice, amount);
+  if (document.returnOfTxnId) settleWith(db, txnId, document.returnOfTxnId);
 }

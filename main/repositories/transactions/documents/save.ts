@@ -18,6 +18,7 @@ import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSett
 import { assertConvertible, recordConversionSync } from './conversions';
 import { insertHeader, taxInclusiveOf, updateHeader } from './header';
 import { insertLines, removeLines } from './lines';
+import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
 import { checkDocument, readEditable } from './save-checks';
 
 /**
@@ -27,7 +28,11 @@ import { checkDocument, readEditable } from './save-checks';
  */
 export function createSaleTransactionWithLineItems(db: DataSource, document: TxnSavePayload): TxnSaveAnswer {
   checkDocument(document);
-  return withTxnParty(db, document, (partyId) => ({ txnId: writeDocument(db, document, partyId), nameId: partyId }));
+  return withTxnParty(db, document, (partyId) => {
+    const write = () => writeDocument(db, document, partyId);
+    const { txnId } = document;
+    return { txnId: txnId ? keepReturnsWithin(db, returnedInvoiceId(db, txnId), write) : write(), nameId: partyId };
+  });
 }
 
 function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number): number {

@@ -38,19 +38,21 @@ const OWED_BY_PARTY: readonly number[] = [
   Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
 ];
 
-/** What a document may be linked to while it is saved: whatever counts the other way in the party's balance. */
+/** What a document or a payment may be linked to: whatever counts the other way in the party's balance. */
 const LINKABLE_TYPES: Readonly<Partial<Record<number, readonly number[]>>> = {
   [Type.TXN_TYPE_SALE]: OWED_TO_PARTY,
   [Type.TXN_TYPE_PURCHASE_RETURN]: OWED_TO_PARTY,
+  [Type.TXN_TYPE_CASHOUT]: OWED_TO_PARTY,
   [Type.TXN_TYPE_PURCHASE]: OWED_BY_PARTY,
   [Type.TXN_TYPE_SALE_RETURN]: OWED_BY_PARTY,
+  [Type.TXN_TYPE_CASHIN]: OWED_BY_PARTY,
 };
 
 const isSetAgainst = (credit: LinkSide, debt: LinkSide): boolean =>
   OWED_TO_PARTY.includes(credit.txn_type) && OWED_BY_PARTY.includes(debt.txn_type);
 
 /** Any other link would show a bill as paid while its party still owes it. */
-const settleEachOther = (one: LinkSide, other: LinkSide): boolean =>
+export const settleEachOther = (one: LinkSide, other: LinkSide): boolean =>
   one.txn_name_id === other.txn_name_id && (isSetAgainst(one, other) || isSetAgainst(other, one));
 
 const notLinkable = () => new Refusal('VALIDATION', 'That transaction cannot be linked to this one.');

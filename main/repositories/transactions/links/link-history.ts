@@ -54,7 +54,7 @@ function linkEntries(db: DataSource, txnId: number): TxnLinkEntry[] {
          LEFT JOIN kb_transactions ON txn_id = iif(txn_links_txn_1_id = @txnId, txn_links_txn_2_id, txn_links_txn_1_id)
          LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
          LEFT JOIN kb_closed_link_txn_table ON closed_link_txn_id = txn_links_closed_txn_ref_id
-       WHERE txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId
+       WHERE (txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId) AND txn_links_amount IS NOT NULL
        ORDER BY txn_links_id`,
       { txnId },
     )

@@ -1,8 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
-import { updateRow } from '@main/db/rows';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { hasClosedCheque } from '../../cheques/cheque-records';
 import { Refusal } from '../../refusal';
 import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
@@ -16,7 +14,7 @@ interface StoredLink {
   closedLinkId: number | null;
 }
 
-const linksOf = (db: DataSource, txnId: number, linkId?: number): StoredLink[] =>
+export const linksOf = (db: DataSource, txnId: number, linkId?: number): StoredLink[] =>
   db.all<StoredLink>(
     `SELECT txn_links_id AS id, ifnull(txn_links_amount, 0) AS amount, txn_links_txn_1_id AS firstId,
        txn_links_txn_2_id AS secondId, txn_links_closed_txn_ref_id AS closedLinkId
@@ -40,28 +38,9 @@ export function removeLinks(db: DataSource, txnId: number, linkId?: number): num
   return links.length;
 }
 
-/**
- * Frees what the links of a document hold above this amount, the newest first, so that the payments of a bill that is
- * corrected to less can settle others.
- */
-export function releaseSurplus(db: DataSource, txnId: number, amount: number): void {
-  let surplus = linkedAmount(db, txnId) - Math.max(amount, 0);
-  for (const link of linksOf(db, txnId).reverse()) {
-    if (surplus <= AMOUNT_TOLERANCE) return;
-    const left = remainder(link.amount, surplus);
-    surplus -= link.amount - left;
-    if (left === 0) removeLinks(db, txnId, link.id);
-    else {
-      updateRow(db, 'kb_txn_links', { txn_links_amount: left }, { txn_links_id: link.id });
-      const otherId = link.firstId === txnId ? link.secondId : link.firstId;
-      if (otherId) giveAmountBack(db, otherId, link.amount - left);
-    }
-  }
-}
-
 /** A document may have been lowered since it was linked: it never gets more back than its other links leave room for. */
-function giveAmountBack(db: DataSource, txnId: number, amount: number): void {
-  const side = readLinkSide(db, txnId);
+export function giveAmountBack(db: DataSource, txnId: number, amount: number): void {
+  const side = amount > 0 ? readLinkSide(db, txnId) : undefined;
   if (!side) return;
   const room = remainder(linkableAmount(side), linkedAmount(db, txnId));
   writeOpenAmount(db, side, Math.max(0, Math.min(openAmount(side) + amount, room)));

@@ -178,9 +178,9 @@ export function footerTotals(
     withheldTax: options.taxWithheld ? lineTax + tax.amount : 0,
     additionalCharges: sum(chargeAmounts(state, lineAmounts)),
     previousBalance: options.previousBalance,
-    roundOffEnabled: state.roundOff,
   };
-  const input = { ...bill, roundOffAmount: givenRoundOff(state, totalBeforeRoundOff(bill)) };
+  const roundOffAmount = givenRoundOff(state, totalBeforeRoundOff(bill));
+  const input = { ...bill, roundOffAmount, roundOffEnabled: state.roundOff || roundOffAmount !== null };
   const { grandTotal } = computeInvoiceTotals(input);
   const paid = options.cashSale ? grandTotal : receivedOf(state, grandTotal);
   return {

@@ -5,7 +5,13 @@ import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
-import { type FooterLoadOptions, footerStateFromHeader, savedSubTotal } from '../amounts/footer-state';
+import {
+  type FooterLoadOptions,
+  footerStateFromHeader,
+  savedSubTotal,
+  type TxnFooterState,
+  withholdsTax,
+} from '../amounts/footer-state';
 import { TAX_INCLUSIVE, type TxnLineRow } from '../amounts/line-row';
 import { formText } from '../form-texts';
 import { convertTaxInclusive } from '../kinds/field-settings';
@@ -15,6 +21,7 @@ import { TXN_FORM_SETTING_KEYS as KEYS } from '../kinds/setting-keys';
 import { headerFromSaved, savedFieldsOf } from '../record/header-state';
 import { savedLineRows, savedStockByItem } from '../record/saved-lines';
 import type { TxnDraft } from './draft';
+import { footerLeft, rowsLeft } from './left-to-return';
 import { isWalkIn } from './save-rules';
 import { prefillRefusal, returnReferenceOf, returnSourceRefusal, returnSourceStart, txnPrefill } from './sources';
 
@@ -101,28 +108,39 @@ function prefilled(
 
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
   const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
+  const { lineItems, leftToReturn: left } = arrival.detail;
   const balance = isWalkIn(whole.party) ? 0 : (whole.party?.balance ?? 0);
   const { received, ...payment } = returnSourceStart(source, {
     owes: isSale(source.txn_type) ? balance : -balance,
     billToBill: isOne(arrival.read, KEYS.billToBill),
+    paid: left?.paid,
   });
   const reference = returnReferenceOf(source);
+  // The supplier takes back what he was owed, which under reverse charge held no tax.
+  const reverseCharge = source.txn_reverse_charge === 1;
+  const footer: TxnFooterState = {
+    ...whole.footer,
+    received: received ? String(received) : '',
+    receivedFollows: 'refund',
+    chargesOf: { lineAmounts: savedSubTotal(source, lineItems), typed: [false, false, false] },
+  };
+  const scopeOf = ({ itemId }: TxnLineRow) => ({
+    item: arrival.items.find(({ id }) => id === itemId),
+    txnType,
+    catalog: arrival.unitCatalog,
+  });
+  const rows = left ? rowsLeft(whole.rows, left, scopeOf) : whole.rows;
   return {
     ...whole,
-    footer: {
-      ...whole.footer,
-      received: received ? String(received) : '',
-      receivedFollows: 'refund',
-      chargesOf: { lineAmounts: savedSubTotal(source, arrival.detail.lineItems), typed: [false, false, false] },
-    },
+    rows,
+    footer: left ? footerLeft(footer, rows, left, { taxWithheld: withholdsTax(txnType, reverseCharge) }) : footer,
     header: {
       ...header,
       ...payment,
       description: source.txn_description ?? '',
       billingAddress: source.txn_billing_address ?? '',
       shippingAddress: source.txn_shipping_address ?? '',
-      // The supplier takes back what he was owed, which under reverse charge held no tax.
-      reverseCharge: source.txn_reverse_charge === 1,
+      reverseCharge,
       // Goods go back to the firm that sold or bought them.
       firmId: source.txn_firm_id || null,
       returnRefNumber: reference.refNumber,

@@ -67,11 +67,13 @@ interface ReturningParty {
   /** What he owes for anything, or is owed as a supplier. */
   owes: number;
   billToBill: boolean;
+  /** What of the money that was paid with the document has not gone back yet; all of it, unless given. */
+  paid?: number;
 }
 
 /** Money goes back only for goods that were paid: what is still owed is settled first, and with bill-to-bill always. */
-export const returnSourceStart = (header: TxnRow, { owes, billToBill }: ReturningParty) => ({
-  received: billToBill || owes > 0 || toNum(header.txn_current_balance) > 0 ? 0 : cashOf(header),
+export const returnSourceStart = (header: TxnRow, { owes, billToBill, paid = cashOf(header) }: ReturningParty) => ({
+  received: billToBill || owes > 0 || toNum(header.txn_current_balance) > 0 ? 0 : Math.max(paid, 0),
   paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
 });

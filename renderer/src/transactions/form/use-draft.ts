@@ -1,17 +1,20 @@
 import { borvik } from '@renderer/bridge';
 import { useFormCarry } from '@renderer/foundation/forms/form-exit';
 import { useForm } from '@renderer/foundation/forms/use-form';
+import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history-position';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, ipcErrorMessage, Refused } from '@renderer/foundation/requests/failures';
 import { settingValue } from '@renderer/foundation/settings/snapshot';
 import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useEffect } from 'react';
+import { useNavigate } from 'react-router';
 import { formText } from '../form-texts';
 import { isReturn, isSale, txnFormKind } from '../kinds/form-kinds';
 import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { itemList, partyList, taxCodeList, unitList } from '../lookups/lookups';
 import { type DraftStep, newDraft, type TxnStart } from './draft';
+import { nothingLeft } from './left-to-return';
 import { startRefusal, withArrival } from './loaded-draft';
 import { PREFILL_PARAM, RETURN_SOURCE_PARAM, useOneShotQueryId } from './one-shot-query';
 import { readCashDefault } from './remembered';
@@ -29,11 +32,14 @@ function useStart(txnType: number, editId: number | undefined): TxnStart {
   return returnOf && isReturn(txnType) ? { mode: 'return', txnId: returnOf } : { mode: 'blank' };
 }
 
-/** Reads the stored document and waits for the lists, whichever comes first. Answers the step, and what to tell. */
+/**
+ * Reads the stored document and waits for the lists, whichever comes first. Answers the step, what to tell, and whether
+ * there is nothing to fill in.
+ */
 async function loadStart(
   txnType: number,
   start: TxnStart & { txnId: number },
-): Promise<{ step: DraftStep; toast?: string }> {
+): Promise<{ step: DraftStep; toast?: string; leave?: true }> {
   const failed = (startError: string, tell = true) => ({
     step: () => ({ loading: false, startError }),
     toast: tell ? startError : undefined,
@@ -44,6 +50,12 @@ async function loadStart(
     const source = detail.header;
     const refusal = startRefusal({ start, txnType }, source);
     if (refusal !== null || !source) return failed(refusal ?? '');
+    if (start.mode === 'return' && detail.leftToReturn && nothingLeft(detail.leftToReturn)) {
+      return {
+        ...failed(formText(isSale(source.txn_type) ? 'opening.invoiceReturned' : 'opening.billReturned')),
+        leave: true,
+      };
+    }
     const [parties, items, taxCodes, unitCatalog] = await Promise.all([
       partyList.settled(),
       itemList.settled(),
@@ -62,6 +74,7 @@ async function loadStart(
 /** The document of one form, started as its address says. */
 export function useDraft(txnType: number, editId: number | undefined) {
   const start = useStart(txnType, editId);
+  const navigate = useNavigate();
   const day = useFormCarry()?.date;
   const form = useForm({
     initial: () => {
@@ -75,10 +88,11 @@ export function useDraft(txnType: number, editId: number | undefined) {
   useEffect(() => {
     let isOpen = true;
     if (start.mode !== 'blank') {
-      void loadStart(txnType, start).then(({ step, toast }) => {
+      void loadStart(txnType, start).then(({ step, toast, leave }) => {
         if (!isOpen) return;
         form.change(step);
         if (toast) showToast.error(toast);
+        if (leave) canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(txnFormKind(txnType).listRoute);
       });
     }
     return () => {

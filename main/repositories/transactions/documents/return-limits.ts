@@ -1,0 +1,70 @@
+import type { DataSource } from '@main/db/data-source';
+import { sumOf } from '@shared/format/lenient-numbers';
+import { plainAmount } from '@shared/format/plain-numbers';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { Refusal } from '../../refusal';
+import { amountDecimals } from '../../settings/amount-decimals';
+import { type Bill, QUANTITY_TOLERANCE, readReturned, SOURCE_TYPE } from './returned-goods';
+
+const PERCENT_TOLERANCE = 0.0001;
+
+interface Excess {
+  most: number;
+  returned: number;
+  refusal: (most: string, returned: string) => string;
+}
+
+const TEXTS = {
+  [Type.TXN_TYPE_SALE]: { doc: 'invoice', sold: 'sold', back: 'come back' },
+  [Type.TXN_TYPE_PURCHASE]: { doc: 'bill', sold: 'bought', back: 'gone back' },
+};
+
+/** Where more was returned than the invoice holds: by item, and under 0 in money. */
+function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
+  const excesses = new Map<number, Excess>();
+  const returned = readReturned(db, invoiceId);
+  if (!returned) return excesses;
+  const { invoice, returns, items } = returned;
+  const { doc, ...words } = TEXTS[invoice.txnType as keyof typeof TEXTS];
+  const note = (id: number, excess: Excess, tolerance: number) => {
+    if (excess.returned > excess.most + tolerance) excesses.set(id, excess);
+  };
+  for (const { itemId, itemName, sold, back } of items) {
+    const [most, all] = [sold, back].map((piles) => sumOf(piles, ({ quantity }) => quantity));
+    const refusal: Excess['refusal'] = (most, all) =>
+      `Only ${most} ${itemName} were ${words.sold} on this ${doc}, and ${all} would have ${words.back}.`;
+    note(itemId, { most: most!, returned: all!, refusal }, QUANTITY_TOLERANCE);
+  }
+  const beforeRoundOff = ({ total, roundOff }: Bill) => total - roundOff;
+  // Each line of a return was rounded by itself, and so was the percent of its discount.
+  const lines = sumOf(items, ({ back }) => back.length);
+  const tolerance = lines * 10 ** -amountDecimals(db) + beforeRoundOff(invoice) * PERCENT_TOLERANCE;
+  const refusal: Excess['refusal'] = (most, all) =>
+    `This ${doc} comes to ${most}, and its returns would come to ${all}.`;
+  note(0, { most: beforeRoundOff(invoice), returned: sumOf(returns, beforeRoundOff), refusal }, tolerance);
+  return excesses;
+}
+
+/** Refuses a write that would leave more returned than there was. What old files hold already may stay, but not grow. */
+export function keepReturnsWithin<Result>(db: DataSource, invoiceId: number | undefined, write: () => Result): Result {
+  if (!invoiceId) return write();
+  const before = excessesOf(db, invoiceId);
+  const result = write();
+  for (const [id, { most, returned, refusal }] of excessesOf(db, invoiceId)) {
+    const former = before.get(id);
+    const grown = returned - most - (former ? former.returned - former.most : 0);
+    if (grown > QUANTITY_TOLERANCE) throw new Refusal('VALIDATION', refusal(plainAmount(most), plainAmount(returned)));
+  }
+  return result;
+}
+
+/** The invoice whose returns an edit of this document may bring out of bounds: itself, or what it returns. */
+export function returnedInvoiceId(db: DataSource, txnId: number): number | undefined {
+  const stored = db.get<{ type: number; sourceId: number | null }>(
+    `SELECT txn_type AS type, (SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = txn_id) AS sourceId
+     FROM kb_transactions WHERE txn_id = ?`,
+    txnId,
+  );
+  if (!stored) return undefined;
+  return stored.type in SOURCE_TYPE ? (stored.sourceId ?? undefined) : txnId;
+}

@@ -1,0 +1,138 @@
+import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
+import { sumOf } from '@shared/format/lenient-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
+import type { LeftToReturn } from '@shared/ipc/operations/documents';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { matchReturned } from '../../items/stock/match-returned';
+
+/** What each kind of return can be made against. */
+export const SOURCE_TYPE = {
+  [Type.TXN_TYPE_SALE_RETURN]: Type.TXN_TYPE_SALE,
+  [Type.TXN_TYPE_PURCHASE_RETURN]: Type.TXN_TYPE_PURCHASE,
+};
+export type ReturnTxnType = keyof typeof SOURCE_TYPE;
+
+/** A quantity that was entered in a smaller unit is stored as a fraction of the larger one. */
+export const QUANTITY_TOLERANCE = 1e-6;
+
+/** The paid goods of a line, or its free ones. */
+interface Pile {
+  txnId: number;
+  lineId: number;
+  itemId: number;
+  itemName: string;
+  isFree: number;
+  price: number;
+  batchId: number | null;
+  quantity: number;
+}
+
+export interface Bill {
+  txnId: number;
+  txnType: number;
+  paid: number;
+  total: number;
+  roundOff: number;
+  charge1: number;
+  charge2: number;
+  charge3: number;
+}
+
+/** An invoice with its returns, and with the goods of each item. */
+interface Returned {
+  invoice: Bill;
+  returns: Bill[];
+  items: { itemId: number; itemName: string; sold: Pile[]; back: Pile[] }[];
+}
+
+/**
+ * The returns of an invoice: those that were made from it and, as older builds did not note that, those that name it by
+ * its number and its day.
+ */
+const returnIds = (db: DataSource, invoiceId: number): number[] =>
+  db
+    .values<[number]>(
+      `SELECT txn_destination_id FROM kb_linked_transactions JOIN kb_transactions ON txn_id = txn_source_id
+       WHERE txn_source_id = @invoiceId AND txn_type IN (${Object.values(SOURCE_TYPE)})
+       UNION
+       SELECT note.txn_id FROM kb_transactions AS invoice
+         JOIN kb_transactions AS note ON note.txn_name_id = invoice.txn_name_id AND note.txn_type = CASE invoice.txn_type
+           WHEN ${Type.TXN_TYPE_SALE} THEN ${Type.TXN_TYPE_SALE_RETURN}
+           WHEN ${Type.TXN_TYPE_PURCHASE} THEN ${Type.TXN_TYPE_PURCHASE_RETURN} END
+         LEFT JOIN kb_prefix ON prefix_id = invoice.txn_prefix_id
+       WHERE invoice.txn_id = @invoiceId AND invoice.txn_ref_number_char <> ''
+         AND note.txn_return_ref_number = ifnull(prefix_value, '') || invoice.txn_ref_number_char
+         AND note.txn_return_date = invoice.txn_date
+         AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = note.txn_id)`,
+      { invoiceId },
+    )
+    .map(([id]) => id);
+
+export function readReturned(db: DataSource, invoiceId: number): Returned | undefined {
+  const ids = returnIds(db, invoiceId);
+  if (ids.length === 0) return undefined;
+  const all = JSON.stringify([invoiceId, ...ids]);
+  const bills = db.all<Bill>(
+    `SELECT txn_id AS txnId, txn_type AS txnType, ${orZero('txn_cash_amount')} AS paid,
+       ${orZero('txn_cash_amount')} + ${orZero('txn_balance_amount')} AS total, ${orZero('txn_round_off_amount')} AS roundOff,
+       ${orZero('txn_ac1_amount')} AS charge1, ${orZero('txn_ac2_amount')} AS charge2, ${orZero('txn_ac3_amount')} AS charge3
+     FROM kb_transactions WHERE txn_id IN (SELECT value FROM json_each(?))`,
+    all,
+  );
+  const piles = db.all<Pile>(
+    `SELECT lineitem_txn_id AS txnId, lineitem_id AS lineId, item_id AS itemId, ifnull(item_name, '') AS itemName, isFree,
+       iif(isFree, 0, ${orZero('priceperunit')}) AS price, lineitem_ist_id AS batchId,
+       iif(isFree, ${orZero('lineitem_free_quantity')}, ${orZero('quantity')}) AS quantity
+     FROM kb_lineitems JOIN (SELECT 0 AS isFree UNION ALL SELECT 1) LEFT JOIN kb_items USING (item_id)
+     WHERE lineitem_txn_id IN (SELECT value FROM json_each(?)) ORDER BY lineitem_id, isFree`,
+    all,
+  );
+  const items = new Map<number, Returned['items'][number]>();
+  for (const pile of piles) {
+    const { itemId, itemName } = pile;
+    const item = items.get(itemId) ?? { itemId, itemName, sold: [], back: [] };
+    items.set(itemId, item);
+    item[pile.txnId === invoiceId ? 'sold' : 'back'].push(pile);
+  }
+  return {
+    invoice: bills.find(({ txnId }) => txnId === invoiceId)!,
+    returns: bills.filter(({ txnId }) => txnId !== invoiceId),
+    items: [...items.values()],
+  };
+}
+
+const isSamePrice = (sold: Pile, back: Pile) => Math.abs(sold.price - back.price) < 1e-4;
+const isSameBatch = (sold: Pile, back: Pile) => sold.batchId === back.batchId;
+const CLOSENESS = [
+  (sold: Pile, back: Pile) => isSamePrice(sold, back) && isSameBatch(sold, back),
+  isSamePrice,
+  isSameBatch,
+  () => true,
+];
+
+/** What can still come back of an invoice or bill. Absent while nothing has. */
+export function leftToReturn(db: DataSource, invoiceId: number): LeftToReturn | undefined {
+  const returned = readReturned(db, invoiceId);
+  if (!returned) return undefined;
+  const { invoice, returns, items } = returned;
+  const lines: LeftToReturn['lines'] = {};
+  for (const { sold, back } of items) {
+    const returnedPiles = matchReturned(sold, back, ({ quantity }) => quantity, CLOSENESS);
+    for (const pile of sold) {
+      const left = pile.quantity - (returnedPiles.get(pile) ?? 0);
+      lines[pile.lineId] = {
+        ...lines[pile.lineId]!,
+        [pile.isFree ? 'freeQuantity' : 'quantity']: left < QUANTITY_TOLERANCE ? 0 : left,
+      };
+    }
+  }
+  const rest = (figureOf: (bill: Bill) => number) => withoutDust(figureOf(invoice) - sumOf(returns, figureOf));
+  return {
+    lines,
+    total: rest(({ total }) => total),
+    roundOff: rest(({ roundOff }) => roundOff),
+    paid: rest(({ paid }) => paid),
+    charges: [rest(({ charge1 }) => charge1), rest(({ charge2 }) => charge2), rest(({ charge3 }) => charge3)],
+  };
+}

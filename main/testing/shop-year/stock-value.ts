@@ -1,0 +1,94 @@
+import { isItcEligible } from '@shared/vocabulary/input-tax-credit';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import type { Books, Line, Txn } from './books';
+
+/** Goods that came in together: with a purchase, as opening stock, or as added stock. */
+interface Arrival {
+  day: string;
+  /** Within a day the opening stock lies at the bottom, then the purchases, then the added stock. */
+  place: number;
+  id: number;
+  line: number;
+  quantity: number;
+  /** Of one piece; none for stock that was added without one. */
+  price: number | null;
+  isPurchase: boolean;
+}
+
+/** What the buyer does not get back from the state. */
+function costOf({ footer, reverseCharge, lines }: Txn, { total, taxAmount, itcApplicable }: Line): number {
+  const withheld = (line: Line) => (reverseCharge ? line.taxAmount : 0);
+  const owed = lines.reduce((sum, line) => sum + line.total - withheld(line), 0);
+  const share = reverseCharge ? footer!.discount / owed : footer!.discountPercent / 100;
+  const paid = (total - (reverseCharge ? taxAmount : 0)) * (1 - (owed > 0 ? share : 0));
+  return paid + (reverseCharge ? taxAmount : 0) - (isItcEligible(itcApplicable) ? taxAmount : 0);
+}
+
+function arrivalsOf(books: Books, itemId: number, lastDay: string): Arrival[] {
+  const arrivals: Arrival[] = [];
+  const bills = books.txns.filter(({ type, day }) => type === Type.TXN_TYPE_PURCHASE && day <= lastDay);
+  for (const bill of bills) {
+    for (const [line, goods] of bill.lines.entries()) {
+      if (goods.itemId !== itemId) continue;
+      const quantity = goods.quantity + goods.freeQuantity;
+      const price = costOf(bill, goods) / quantity;
+      arrivals.push({ day: bill.day, place: 1, id: bill.txnId, line, quantity, price, isPurchase: true });
+    }
+  }
+  for (const { adjId = 0, itemId: id, day, quantity, price } of books.stockEntries) {
+    if (id === itemId && quantity > 0 && day <= lastDay)
+      arrivals.push({ day, place: adjId ? 2 : 0, id: adjId, line: 0, quantity, price, isPurchase: false });
+  }
+  return arrivals.sort(
+    (one, other) =>
+      other.day.localeCompare(one.day) || other.place - one.place || other.id - one.id || other.line - one.line,
+  );
+}
+
+/**
+ * Takes each piece that went back to a supplier off the bill that it came with, at its price if the bill has several.
+ * Where no bill is named, it is the last that the supplier had sent, and rather one with that price.
+ */
+function takeBack(books: Books, itemId: number, lastDay: string, arrivals: readonly Arrival[]): void {
+  const returns = books.txns
+    .filter(({ type, day }) => type === Type.TXN_TYPE_PURCHASE_RETURN && day <= lastDay)
+    .flatMap((note) => note.lines.map((line) => ({ note, line, left: line.quantity + line.freeQuantity })))
+    .filter(({ line }) => line.itemId === itemId);
+  for (const [named, atPrice] of [
+    [true, true],
+    [true, false],
+    [false, true],
+    [false, false],
+  ]) {
+    for (const goods of returns.filter(({ note }) => Boolean(note.returnOf) === named)) {
+      for (const arrival of arrivals.filter(({ isPurchase }) => isPurchase)) {
+        const bill = books.txns.find(({ txnId }) => txnId === arrival.id)!;
+        const isOwn = named
+          ? goods.note.returnOf === bill.txnId
+          : goods.note.partyId === bill.partyId && bill.day <= goods.note.day;
+        if (!isOwn || (atPrice && bill.lines[arrival.line]!.rate !== goods.line.rate)) continue;
+        const taken = Math.min(goods.left, arrival.quantity);
+        arrival.quantity -= taken;
+        goods.left -= taken;
+      }
+    }
+  }
+}
+
+/**
+ * What the newest pieces of an item have cost, as many as there are. Undefined where pieces are counted that never came
+ * in, or came in without a price: what those are worth is a guess.
+ */
+export function stockValueOn(books: Books, itemId: number, quantity: number, lastDay: string): number | undefined {
+  const arrivals = arrivalsOf(books, itemId, lastDay);
+  takeBack(books, itemId, lastDay, arrivals);
+  let value = 0;
+  let left = quantity;
+  for (const arrival of arrivals) {
+    const taken = Math.min(left, arrival.quantity);
+    if (taken > 0 && arrival.price === null) return undefined;
+    value += taken * (arrival.price ?? 0);
+    left -= taken;
+  }
+  return left > 1e-6 ? undefined : value;
+}
