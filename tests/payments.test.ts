@@ -1,3 +1,5 @@
+import { accepted } from '@renderer/foundation/requests/failures';
+import { todayYmd } from '@shared/format/days';
 import { expect, test } from 'vitest';
 import { screen } from './own-program';
 import { DIALOG } from './screen';
@@ -100,6 +102,35 @@ test('automatic linking settles the oldest invoices, and asks only about a rest'
   await screen.says('Available to link: Rs. 40.00', DIALOG);
   await screen.press('Escape');
   await listed('refNumber', ['2', '1']);
+});
+
+test('an expense on credit is settled by paying the supplier, and an invoice by a transfer from its customer', async () => {
+  const { program, partyId, enter } = await startTrading();
+  const { data: categoryId } = accepted(await program.request('EXPENSE_CATEGORY_SAVE', { name: 'Repairs' }));
+  const expense = { date: todayYmd(), categoryId: categoryId!, partyId, amount: 0, balanceAmount: 700 };
+  await program.request('EXPENSE_SAVE', expense);
+  await screen.open(`/payments/make/new?partyId=${partyId}`);
+  await screen.says('BAL: 700.00');
+  await screen.fill(AMOUNT, '700');
+  await screen.press('Control+KeyS');
+  await screen.says('Expense', DIALOG);
+  await screen.click('Auto Link');
+  await screen.click('Save', DIALOG);
+  await screen.arrivesAt('/payments/make');
+
+  const invoiceId = await enter('SALE_SAVE', '701', 300);
+  await screen.open('/cash-bank/party-to-party-transfers');
+  await screen.click('New Transfer', 'header');
+  await screen.fill('Received From (party who pays)', 'Party 1\n');
+  await screen.fill('Paid To (party who receives)', 'Party 2\n');
+  await screen.fill('Amount', '300');
+  await screen.press('Control+KeyS');
+  await screen.says('Link Payment: Party 1', DIALOG);
+  await screen.click('Auto Link');
+  await screen.click('Save', DIALOG);
+  await screen.closed();
+  for (const id of [1, invoiceId])
+    expect(await program.request('TXN_LINKS_GET', id)).toMatchObject({ data: { currentBalance: 0 } });
 });
 
 test.skipIf(process.platform === 'win32')(

@@ -4,8 +4,8 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 export const DIRECTIONS = {
   receive: {
     txnType: Type.TXN_TYPE_CASHIN,
-    /** The type of the documents that such a payment is linked to. */
-    settles: Type.TXN_TYPE_SALE,
+    /** The bills that such a payment settles by itself, before anything else that it can be linked to. */
+    settles: [Type.TXN_TYPE_SALE] as readonly number[],
     listRoute: '/payments/receive',
     invoiceKey: 'invoiceId',
     list: 'PAYMENT_RECEIVE_GET_LIST',
@@ -15,7 +15,7 @@ export const DIRECTIONS = {
   },
   make: {
     txnType: Type.TXN_TYPE_CASHOUT,
-    settles: Type.TXN_TYPE_PURCHASE,
+    settles: [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_EXPENSE] as readonly number[],
     listRoute: '/payments/make',
     invoiceKey: 'billId',
     list: 'PAYMENT_MAKE_GET_LIST',

@@ -27,6 +27,7 @@ import { useAddressRequest } from '../kit/use-address-request';
 import { useDialog } from '../kit/use-dialog';
 import { useTransferAccess } from '../rights';
 import { PartyToPartyTransferModal } from './party-transfer-modal';
+import { useTransferLinks } from './use-transfer-links';
 
 const LIST = {
   gridId: 'party_to_party',
@@ -64,6 +65,7 @@ export function PartyToPartyTransferList() {
   const { ready, allowed } = useTransferAccess();
   const mayDelete = useUrpSession().canCall('PARTY_TO_PARTY_DELETE');
   const form = useDialog<Row>();
+  const links = useTransferLinks(reload, allowed.modify);
   useAddressRequest('new', ready, () => allowed.add && form.show());
   useAddressRequest('legTxnId', !loaded.loading && !loaded.error, (legTxnId) => {
     const transfer = transferByLeg(rows, Number(legTxnId));
@@ -124,7 +126,8 @@ export function PartyToPartyTransferList() {
         emptyTitle={t('transfers.empty')}
         summary={<ListSummary items={[{ id: 'total', label: t('common:list.total'), amount: total }]} />}
       />
-      <PartyToPartyTransferModal open={form.open} transfer={form.subject} onClose={form.close} onSaved={reload} />
+      <PartyToPartyTransferModal open={form.open} transfer={form.subject} onClose={form.close} onSaved={links.offer} />
+      {links.dialog}
       {dialogs}
     </ListScreen>
   );

@@ -31,7 +31,10 @@ import {
   transferLocks,
 } from './party-transfer-values';
 
-type PartyTransferProps = EntryDialogProps & { transfer?: P2PTransferRow };
+interface PartyTransferProps extends Pick<EntryDialogProps, 'open' | 'onClose'> {
+  transfer?: P2PTransferRow;
+  onSaved: (transferId: number, isNew: boolean) => void;
+}
 
 /** Money that one party pays to another through the business. */
 export function PartyToPartyTransferModal(props: PartyTransferProps) {
@@ -69,10 +72,12 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
     form.save(t('transfers.saveFailed'), async (values) => {
       const payload = partyTransferPayload(values, transfer?.p2pTxnId, firms.defaultId);
       const send = (code?: string) => borvik.db.PARTY_TO_PARTY_SAVE({ ...payload, ...passcodeArg(code) });
-      if (accepted(await passcode.withPasscode(send, 'save')) === null) return false;
+      const saved = await passcode.withPasscode(send, 'save');
+      if (saved === null) return false;
+      const { data } = accepted(saved);
       showToast.success(t(transfer ? 'transfers.updated' : 'transfers.saved'));
       partyList.refresh();
-      onSaved();
+      onSaved(transfer?.p2pTxnId ?? data!, !transfer);
       return andNew ? form.reset(partyTransferValues()) : onClose();
     });
 

@@ -14,7 +14,7 @@ import { typedAmount } from '@shared/format/plain-numbers';
 import { cents, roundToCents } from '@shared/format/rounded-amounts';
 import { PAYMENT_LINKED_FLOOR, type PaymentFormRecord } from '@shared/ipc/operations/payments';
 import { DIRECTIONS } from '../directions';
-import { autoLinkPayment, type LinkablePayment } from '../linking/auto-link';
+import { type LinkablePayment, linkToOldest } from '../linking/auto-link';
 import { cappedAt, less } from '../linking/link-amounts';
 import { paymentText } from '../payment-texts';
 import { type PaymentEntry, type PaymentValues, paymentPayload, paymentTotal } from './payment-values';
@@ -111,13 +111,4 @@ async function linkToInvoice({ paymentId, available }: LinkablePayment, invoice:
   const figures = { doc, amount: typedAmount(amount), left: typedAmount(left) };
   showToast.success(paymentText(left > 0 ? 'form.linkedWithRest' : 'form.linked', figures));
   return true;
-}
-
-/** Answers what is still free of the payment. */
-async function linkToOldest(payment: LinkablePayment): Promise<number> {
-  const plan = await autoLinkPayment(payment).catch((error) => console.error('Failed to link a payment', error));
-  if (!plan) return payment.available;
-  const rest = plan.leftover > 0 ? paymentText('form.autoRest', { left: typedAmount(plan.leftover) }) : '';
-  showToast.success(paymentText('form.autoLinked', { count: plan.links.length, rest }));
-  return less(payment.available, plan.linked);
 }

@@ -6,6 +6,7 @@ import TableRow from '@mui/material/TableRow';
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
 import { formatCurrency } from '@shared/format/currency';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useTranslation } from 'react-i18next';
 import type { Allocations, OpenInvoice } from './link-amounts';
 
@@ -21,6 +22,7 @@ export function AllocationTable({ invoices, allocations, onType }: AllocationTab
     <Table>
       <TableHead>
         <TableRow>
+          <TableCell>{t('payments:detail.columns.type')}</TableCell>
           <TableCell>{t('columns.refNumber')}</TableCell>
           <TableCell>{t('columns.date')}</TableCell>
           <TableCell align="right">{t('columns.balance')}</TableCell>
@@ -28,8 +30,9 @@ export function AllocationTable({ invoices, allocations, onType }: AllocationTab
         </TableRow>
       </TableHead>
       <TableBody>
-        {invoices.map(({ id, refNumber, date, balanceAmount }) => (
+        {invoices.map(({ id, txnType, refNumber, date, balanceAmount }) => (
           <TableRow key={id}>
+            <TableCell>{TxnTypeConstant.getTxnTypeForUI(txnType)}</TableCell>
             <TableCell>{refNumber || id}</TableCell>
             <TableCell>{formatDate(date)}</TableCell>
             <TableCell align="right">{formatCurrency(balanceAmount)}</TableCell>

@@ -2,7 +2,13 @@ import { expect, test } from 'vitest';
 import { allocatedLinks, allocationRefusal, autoAllocations, planAutoLink } from './link-amounts';
 
 const open = (...amounts: number[]) =>
-  amounts.map((balanceAmount, place) => ({ id: place + 1, date: '2026-01-05', refNumber: '', balanceAmount }));
+  amounts.map((balanceAmount, place) => ({
+    id: place + 1,
+    txnType: 1,
+    date: '2026-01-05',
+    refNumber: '',
+    balanceAmount,
+  }));
 
 test.each<[number, number[], number[], number]>([
   [150, [40, 50], [40, 50], 60],

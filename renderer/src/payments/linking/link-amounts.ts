@@ -5,7 +5,8 @@ import { cents, fromCents, roundToCents } from '@shared/format/rounded-amounts';
 import type { UnlinkedDocument } from '@shared/ipc/operations/payments';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 
-export type OpenInvoice = Pick<UnlinkedDocument, 'id' | 'date' | 'refNumber' | 'balanceAmount'>;
+/** What a payment can be linked to; mostly an invoice or a bill. */
+export type OpenInvoice = Pick<UnlinkedDocument, 'id' | 'date' | 'refNumber' | 'balanceAmount'> & { txnType: number };
 
 interface InvoiceLink {
   invoiceId: number;

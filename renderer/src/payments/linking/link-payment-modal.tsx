@@ -28,9 +28,10 @@ interface LinkPaymentModalProps {
 export function LinkPaymentModal({ payment, ...events }: LinkPaymentModalProps) {
   const { t } = useTranslation('payments');
   const shown = useLast(payment);
+  const title = shown?.partyName ? t('linkModal.titleOf', { party: shown.partyName }) : t('linkModal.title');
   return (
-    <Modal open={payment !== null} onClose={events.onClose} title={t('linkModal.title')} size="form-m" rawContent>
-      {shown && <LinkForm payment={shown} {...events} />}
+    <Modal open={payment !== null} onClose={events.onClose} title={title} size="form-m" rawContent>
+      {shown && <LinkForm key={shown.paymentId} payment={shown} {...events} />}
     </Modal>
   );
 }
