@@ -196,6 +196,17 @@ it('what an older program has stored wrongly stays as it is until it is mended',
   await expect(shop.save(rice(1, { serials: ['S1'] }))).rejects.toThrow('S1 is not in stock');
   await shop.save({ txnId: second, ...rice(1, { serials: ['S2'] }) });
   expect(serialsOf(RICE)).toEqual({ S1: 0, S2: 0 });
+
+  // The first invoice took the second record of S1.
+  const record = shop.add('kb_serial_details', { serial_item_id: RICE, serial_number: 'S1' });
+  shop.company().run(
+    `UPDATE kb_serial_mapping SET serial_mapping_serial_id = ?
+     WHERE serial_mapping_lineitem_id IN (SELECT lineitem_id FROM kb_lineitems WHERE lineitem_txn_id = ?)`,
+    record,
+    first,
+  );
+  await shop.save({ txnId: first, ...rice(1, { serials: ['S1'] }) });
+  await expect(shop.save(rice(1, { serials: ['S1'] }))).rejects.toThrow('S1 is not in stock');
 });
 
 it('a serial is added, renamed and deleted, unless something recorded it', async () => {

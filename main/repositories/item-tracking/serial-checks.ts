@@ -56,14 +56,14 @@ interface Place {
   quantity: number;
 }
 
-/** The numbers that the books know, each with the record that a move would find. */
+/** The numbers that the books know. An old file may have several records of one; a move finds the first. */
 function placesOf(db: DataSource, moves: readonly Pick<NumberedLine, 'itemId' | 'serials'>[]): Place[] {
   const places = new Map<number, Place>();
   for (const { itemId, serials } of moves) {
     for (const serial of cleanSerials(serials)) {
       const place = db.get<Place>(
-        `SELECT serial_id AS serialId, serial_number AS serial, ifnull(serial_current_quantity, 0) AS quantity
-         FROM kb_serial_details WHERE serial_item_id = ? AND serial_number = ? ORDER BY serial_id LIMIT 1`,
+        `SELECT min(serial_id) AS serialId, serial_number AS serial, total(serial_current_quantity) AS quantity
+         FROM kb_serial_details WHERE serial_item_id = ? AND serial_number = ? GROUP BY serial_number`,
         itemId,
         serial,
       );
