@@ -10,7 +10,8 @@ export interface LinkCandidate {
   date: string;
   /** With its prefix. */
   refNumber: string;
-  total: number;
+  /** Nothing of a document that the user may not open. */
+  total: number | null;
   open: number;
 }
 

@@ -7,7 +7,7 @@ import type { LinkCandidate } from '@shared/ipc/operations/links';
 import type { PaymentLinkRequest } from '@shared/ipc/schemas/payments';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
-import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { isPayment, TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
 import { mayViewType, shownCreator } from '../../users/txn-visibility';
 import {
@@ -98,28 +98,33 @@ export function applyTxnLinks(
   }
 }
 
-/** What the party has open that a document of this type could be linked to, the oldest first. */
+/**
+ * What the party has open that a document of this type could be linked to, the oldest first. Whoever takes or pays money
+ * is shown also what others wrote, but of that no more than is open.
+ */
 export function linkCandidates(db: DataSource, txnType: number, nameId: number, excludeTxnId = 0): LinkCandidate[] {
   // Opening balances and transfers have no right by their type, yet an administrator must be able to settle them.
   const types = (LINKABLE_TYPES[txnType] ?? []).filter(
     (type) => !TXN_TYPE_URP_RESOURCE.has(type) || mayViewType(db, type),
   );
   const ownTypes = types.filter((type) => shownCreator(db, type) !== null);
+  const isOwn = (row: StatusRow & { createdBy: number | null }) =>
+    !ownTypes.includes(row.txn_type) || row.createdBy === currentUserId();
   return db
-    .all<StatusRow & { date: string; refNumber: string }>(
-      `SELECT ${STATUS_COLUMNS}, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
+    .all<StatusRow & { date: string; refNumber: string; createdBy: number | null }>(
+      `SELECT ${STATUS_COLUMNS}, created_by AS createdBy, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
        FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
        WHERE txn_name_id = ? AND txn_type IN (SELECT value FROM json_each(?)) AND txn_current_balance > ? AND txn_id <> ?
-         AND (created_by = ? OR txn_type NOT IN (SELECT value FROM json_each(?)))
        ORDER BY txn_date, txn_id`,
-      ...[nameId, JSON.stringify(types), FORM_TOLERANCE, excludeTxnId, currentUserId(), JSON.stringify(ownTypes)],
+      ...[nameId, JSON.stringify(types), FORM_TOLERANCE, excludeTxnId],
     )
+    .filter((row) => isPayment(txnType) || isOwn(row))
     .map((row) => ({
       txnId: row.txn_id,
       txnType: row.txn_type,
       date: row.date,
       refNumber: row.refNumber,
-      total: statusTotal(row),
+      total: isOwn(row) ? statusTotal(row) : null,
       open: openAmount(row),
     }));
 }
