@@ -1,3 +1,4 @@
+import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { TextExchange } from '@renderer/foundation/state/text-exchange';
 import type { Dayjs } from 'dayjs';
 import { useLayoutEffect, useState } from 'react';
@@ -22,6 +23,7 @@ export function AppDateInput({ value, onChange, min, max, ...field }: AppDateInp
   }, [exchange, text]);
 
   const change = (day: Dayjs | null) => {
+    ifScanned(() => setShown(shown));
     setShown(day);
     // After two typed digits the year reads as 20, on its way to 2024.
     if (day?.isValid() && !isLikelyYear(day)) return;

@@ -117,7 +117,11 @@ export function AppDatePicker({
     // Parts of a day are known to the toolkit alone.
     if (!shown) field.current?.clearValue();
   };
-  const { selected, select, enterAll, typedYear, ...handlers } = useDateKeys(field, startOver);
+  const takeBack = () => {
+    setUnfinished(unfinished);
+    if (!shown) field.current?.clearValue();
+  };
+  const { selected, select, enterAll, typedYear, ...handlers } = useDateKeys(field, startOver, takeBack);
   useWrongEntry(isWrong, enterAll);
 
   const htmlInput = { 'aria-label': ariaLabel, 'data-testid': testId };

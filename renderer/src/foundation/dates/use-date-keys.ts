@@ -1,4 +1,5 @@
 import type { FieldRef, FieldSelectedSections } from '@mui/x-date-pickers/models';
+import { ifScanned } from '@renderer/foundation/state/taken-back';
 import type { Dayjs } from 'dayjs';
 import {
   type ClipboardEvent,
@@ -34,7 +35,11 @@ function paste(part: Element, digits: string): void {
  * How a date is typed. The click that enters the field selects all of it, wherever it hits, and the first digit then
  * replaces it: eight digits always give a date. An empty field begins at the day. A further click selects the day, the month or the year alone.
  */
-export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, startOver: () => void) {
+export function useDateKeys(
+  field: RefObject<FieldRef<Dayjs | null> | null>,
+  startOver: () => void,
+  takeBack: () => void,
+) {
   const [selected, select] = useState<FieldSelectedSections>(null);
   const isEntering = useRef(false);
   const typing = useRef<Typing>(null);
@@ -82,6 +87,12 @@ export function useDateKeys(field: RefObject<FieldRef<Dayjs | null> | null>, sta
   const onKeyDown = ({ key, ctrlKey, metaKey, altKey, currentTarget }: KeyboardEvent<HTMLElement>) => {
     if (ctrlKey || metaKey || altKey || key === 'Shift') return;
     if (/^\d$/.test(key)) {
+      const earlier = typing.current;
+      ifScanned(() => {
+        takeBack();
+        select(selected);
+        typing.current = earlier;
+      });
       if (selected === 'all' || isEmpty()) begin();
     } else if (!/^[/.-]$/.test(key)) typing.current = null;
     else if (/\d$/.test(typing.current?.text ?? '')) type(currentTarget, '/');

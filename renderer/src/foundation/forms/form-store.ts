@@ -2,8 +2,8 @@ import { leaveAfter } from '@renderer/foundation/page/leave-guards';
 import { withdrawToast } from '@renderer/foundation/page/toast-queue';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { ipcErrorMessage } from '@renderer/foundation/requests/failures';
-import { ifScanned } from '@renderer/foundation/scans/taken-back';
 import { createStore } from '@renderer/foundation/state/store';
+import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { withoutChange } from '@renderer/foundation/state/without-change';
 import { WrongEntries } from '@renderer/foundation/state/wrong-entries';
 

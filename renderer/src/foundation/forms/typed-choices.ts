@@ -1,5 +1,5 @@
 import { CLOSED_LIST, OPEN_LIST } from '@renderer/foundation/page/text-entry';
-import { ifScanned } from '@renderer/foundation/scans/taken-back';
+import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { flushSync } from 'react-dom';
 
 /** After this long a key that leads on to no entry begins another name. */

@@ -1,8 +1,8 @@
 import { takesNames } from '@renderer/foundation/page/text-entry';
+import { type Field, keepTyped, noteField, putText, takeBackTyped } from '@renderer/foundation/state/taken-back';
 import { isItemCode } from './item-codes';
-import { isBarCode, RUN_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
+import { isBarCode, isDate, RUN_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
-import { type Field, keepTyped, noteField, putText, takeBackTyped } from './taken-back';
 
 let run = SCAN_INITIAL;
 /** When the last scan was closed. */
@@ -14,17 +14,13 @@ export const CODE_FIELD = { 'data-code-field': true };
 /** Marks a field that finds things by their code, too: on its input, or on what stands beside that. */
 export const SEARCH_FIELD = { 'data-search-field': true };
 
-/** The field that a key is typed into. A date is typed into parts of its field, which has an input out of sight. */
 function fieldOf(target: EventTarget | null): Field | null {
   if (target instanceof HTMLTextAreaElement) return target;
-  if (target instanceof HTMLInputElement) return ['checkbox', 'radio'].includes(target.type) ? null : target;
-  const isDate = target instanceof Element && target.matches('[role="spinbutton"]');
-  return isDate ? (target.closest('[role="group"]')?.querySelector('input') ?? null) : null;
+  return target instanceof HTMLInputElement && !['checkbox', 'radio'].includes(target.type) ? target : null;
 }
 
-/** A script types a date as eight digits, too, and its field has read them all. */
-const isTypedDate = (field: Field | null, target: EventTarget | null, text: string) =>
-  field !== null && field !== target && field.value.replace(/\D/g, '') === text;
+/** The parts of a date have no text field. */
+const isPartOfDate = (target: EventTarget | null) => target instanceof Element && target.role === 'spinbutton';
 
 /** Called before a key writes: the key before it may have moved the focus. */
 export function hearText({ target }: Event): void {
@@ -57,7 +53,8 @@ export function hearKey(event: KeyboardEvent): void {
   const isOfPlace = isCodeOfPlace(text);
   const holdsCodes = field?.closest('[data-code-field]') != null;
   const findsCodes = field?.parentElement?.querySelector('[type="search"], [data-search-field]') != null;
-  if (!(isOfPlace || holdsCodes || isItemCode(text) || isBarCode(text)) || isTypedDate(field, target, text)) return;
+  if (!(isOfPlace || holdsCodes || isItemCode(text) || isBarCode(text)) || (isDate(text) && isPartOfDate(target)))
+    return;
 
   takeBackTyped();
   if (field && !isOfPlace && (holdsCodes || findsCodes)) {

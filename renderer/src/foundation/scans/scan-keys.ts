@@ -33,3 +33,6 @@ export function scannedText({ text, keys, since, at }: KeyRun, closedAt: number)
 
 /** The shortest bar code on goods has eight digits; names and amounts that a script types are no such numbers. */
 export const isBarCode = (text: string): boolean => /^\d{8,}$/.test(text);
+
+/** A script types a date as eight digits, too: into the field of a date, they are one. */
+export const isDate = (text: string): boolean => /^(0[1-9]|[12]\d|3[01])(0[1-9]|1[0-2])(19|20)\d\d$/.test(text);

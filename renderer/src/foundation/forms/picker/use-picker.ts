@@ -1,6 +1,6 @@
 import { requestLeave, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
-import { ifScanned } from '@renderer/foundation/scans/taken-back';
 import { onceReleased } from '@renderer/foundation/state/once-released';
+import { ifScanned } from '@renderer/foundation/state/taken-back';
 import {
   type ChangeEvent,
   type FocusEvent,

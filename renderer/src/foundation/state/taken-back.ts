@@ -19,9 +19,8 @@ export function noteField(field: Field): void {
 
 /** For whoever keeps more of a key than the text of its field: how to undo that, should the key be part of a scan. */
 export function ifScanned(undo: () => void): void {
-  const { event } = globalThis;
-  if (!event) return;
-  if (event instanceof InputEvent || event instanceof KeyboardEvent) undos.push(undo);
+  // An answer of the core that arrives meanwhile has nothing to do with the key.
+  if (globalThis.event && !(globalThis.event instanceof MouseEvent)) undos.push(undo);
 }
 
 /** As if the user had typed it, so that the field's form hears of it. */
@@ -31,22 +30,9 @@ export function putText(field: Field, text: string): void {
   field.dispatchEvent(new InputEvent('input', { bubbles: true }));
 }
 
-/** A date that is typed in part has no text that its input could take. */
-function emptyDate(input: Field): void {
-  const focused = document.activeElement as HTMLElement;
-  for (const part of input.closest('[role="group"]')?.querySelectorAll<HTMLElement>('[role="spinbutton"]') ?? []) {
-    flushSync(() => part.focus());
-    flushSync(() => part.dispatchEvent(new KeyboardEvent('keydown', { key: 'Delete', bubbles: true })));
-  }
-  focused.focus();
-}
-
 /** Leaves every field and form as if the running keys had not been pressed. */
 export function takeBackTyped(): void {
-  for (const [field, { text }] of before) {
-    if (field.value !== text) putText(field, text);
-    if (field.value !== text) emptyDate(field);
-  }
+  for (const [field, { text }] of before) if (field.value !== text) putText(field, text);
   flushSync(() => {
     for (const undo of undos.reverse()) undo();
   });
