@@ -2,6 +2,8 @@ import type { CDPSession, Page } from 'puppeteer-core';
 
 const SHIFT = { key: 'Shift', code: 'ShiftLeft', windowsVirtualKeyCode: 16 };
 const SHIFTED = 8;
+/** Nobody scans twice within a moment. */
+const PAUSE_MS = 120;
 
 /** The keys that a scanner presses for one character. */
 function keysFor(character: string) {
@@ -32,12 +34,13 @@ export async function scan(page: Page, codes: readonly string[], pace = 5): Prom
   sessions.set(page, session);
   at = Math.max(at, Date.now());
   const sent = codes.flatMap((code) => {
-    // Nobody scans twice within a moment.
-    at += 200;
+    at += PAUSE_MS;
     return [...(/[\t\n]$/.test(code) ? code : `${code}\n`)].flatMap(keysFor).map((key) => {
       if (key.type === 'keyDown') at += pace;
       return session.send('Input.dispatchKeyEvent', { ...key, timestamp: at / 1000 });
     });
   });
   await Promise.all(sent);
+  // Whatever is pressed next comes later.
+  await new Promise((done) => setTimeout(done, at + PAUSE_MS - Date.now()));
 }

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { openShop, saveForm } from './invoice-shop';
+import { screen } from './own-program';
+import { scan } from './scanner';
+
+const { type, says, shows } = screen;
+
+const codeOf = (item: number) => String(8_900_000_000_000 + item);
+
+test('eight scans and a save are a cash sale, also where a scan meets the number of the invoice', async () => {
+  const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  const { page } = program;
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(page, [1, 2, 3, 4].map(codeOf));
+  await page.locator('::-p-aria([name="Invoice Number"][role="textbox"])').click();
+  await scan(page, [codeOf(99), ...[5, 6, 7, 8].map(codeOf)], 40);
+  await says(`No item has the code ${codeOf(99)}.`);
+  await saveForm();
+  const { header, lineItems } = await stored(1);
+  expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual(
+    [1, 2, 3, 4, 5, 6, 7, 8].map((id) => [id, 1]),
+  );
+  expect(header).toMatchObject({ txn_ref_number_char: '1', txn_balance_amount: 0 });
+});
+
+test('quick entry asks for the quantity of a picked item, and takes scans beside it', async () => {
+  const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', 'BORVIK.QUICKENTRYENABLED');
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await screen.click('Add Item');
+  await type('item 20');
+  await says('Item 20', '[role="option"][aria-selected="true"]');
+  await type('\n7');
+  await scan(program.page, [codeOf(3)]);
+  await type('\n');
+  await saveForm();
+  const { lineItems } = await stored(1);
+  expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual([
+    [3, 1],
+    [20, 7],
+  ]);
+});
