@@ -16,7 +16,12 @@ test('eight scans and a save are a cash sale, also where a scan meets the number
   await page.locator('::-p-aria([name="Invoice Number"][role="textbox"])').click();
   await scan(page, [codeOf(99), ...[5, 6, 7, 8].map(codeOf)], 40);
   await says(`No item has the code ${codeOf(99)}.`);
-  await saveForm();
+  await screen.press('Control+KeyN');
+  // The next customer's goods.
+  await scan(page, [codeOf(9)], 1);
+  await screen.press('Control+KeyS');
+  await screen.closed('[data-shortcut="CTRL_T"]');
+  expect((await stored(2)).lineItems).toMatchObject([{ itemId: 9, quantity: 1 }]);
   const { header, lineItems } = await stored(1);
   expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual(
     [1, 2, 3, 4, 5, 6, 7, 8].map((id) => [id, 1]),

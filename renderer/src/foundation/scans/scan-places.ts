@@ -1,11 +1,13 @@
 import { showToast } from '@renderer/foundation/page/toasts';
 import { texts } from '@renderer/texts/texts';
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { isItemCode } from './item-codes';
 
 /** An open form or dialog that takes what is scanned, wherever the focus is. */
 interface ScanPlace {
+  /** What it holds is being saved; a scan waits for the form that follows, or for the same one after a refusal. */
+  isSaving?: boolean;
   /** Whether the text is a code of its own, such as a batch or a serial number, beside those of items. */
   knows?: (text: string) => boolean;
   /** Answers whether it had a use for the code. */
@@ -19,7 +21,8 @@ export function useScans<Box extends Element>(newest: ScanPlace): RefObject<Box 
   const box = useRef<Box>(null);
   const place = useRef(newest);
   place.current = newest;
-  useEffect(() => {
+  // At once, for one form may follow another.
+  useLayoutEffect(() => {
     const entry = { box, place };
     places.add(entry);
     return () => void places.delete(entry);
@@ -36,7 +39,10 @@ const openPlaces = (): ScanPlace[] =>
 
 export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ knows }) => knows?.(text));
 
+const LOOKS_AGAIN_MS = 20;
+
 async function hand(code: string): Promise<void> {
+  while (openPlaces().some(({ isSaving }) => isSaving)) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
   const open = openPlaces();
   // What a place draws and focuses is there before the next key.
   for (const place of open) if (await flushSync(() => place.take(code))) return;

@@ -15,8 +15,14 @@ const EXTRA_COLUMN_KEYS = { itemCode: KEYS.showItemCode, category: KEYS.showItem
 const toggleExtraColumn = (column: keyof typeof EXTRA_COLUMN_KEYS, on: boolean) =>
   void saveFormSetting(EXTRA_COLUMN_KEYS[column], on);
 
+interface FormLinesProps {
+  form: TxnFormModel;
+  isSaving: boolean;
+  onMoreSettings: () => void;
+}
+
 /** Hands the line grid what it needs of the form, each in an object that lasts. */
-export function FormLines({ form, onMoreSettings }: { form: TxnFormModel; onMoreSettings: () => void }) {
+export function FormLines({ form, isSaving, onMoreSettings }: FormLinesProps) {
   const { draft, change, read, editId } = form;
   const { prefill } = draft;
   const convertFrom = useMemo(
@@ -35,6 +41,7 @@ export function FormLines({ form, onMoreSettings }: { form: TxnFormModel; onMore
   return (
     <SaleLineItemGrid
       fill
+      isSaving={isSaving}
       items={form.items.options}
       itemExtras={form.items.extras}
       taxCodes={form.taxCodes}

@@ -116,7 +116,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
       }
     >
       <Box ref={lines} sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
-        <FormLines form={form} onMoreSettings={openSettings} />
+        <FormLines form={form} isSaving={saving} onMoreSettings={openSettings} />
       </Box>
     </FormShell>
   );

@@ -14,6 +14,8 @@ export interface SaleLineItemGridProps {
   taxCodes: readonly TaxCodeOption[];
   rows: Rows;
   onRowsChange: (rows: Rows) => void;
+  /** The document is on its way to the core. */
+  isSaving?: boolean;
   /** While a new line waits for its party's rate or its batch, the lines are not ready to be saved. */
   onWaiting?: (waiting: boolean) => void;
   /** Told whether goods stand in the quick entry that are not among the lines yet. */

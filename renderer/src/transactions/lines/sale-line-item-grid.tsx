@@ -87,7 +87,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     if (scanningOn) focusCell(index + 1, 'item');
     else focusCell(index, 'quantity');
   };
-  const scans = useScannedItems({ items: scope.items, onScan: takeScanned });
+  const scans = useScannedItems({ isSaving: props.isSaving, items: scope.items, onScan: takeScanned });
 
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);

@@ -8,6 +8,7 @@ import { itemList } from '../lookups/lookups';
 import { itemByCode, offeredItems } from './item-picker/item-search';
 
 interface ScannedItemsOptions {
+  isSaving?: boolean;
   items: readonly ItemOption[];
   onScan: (item: ItemOption) => void;
 }
@@ -26,6 +27,7 @@ export function useScannedItems(options: ScannedItemsOptions): RefObject<HTMLDiv
   }
 
   return useScans({
+    isSaving: options.isSaving,
     async take(code) {
       if (take(code)) return true;
       // The form may have opened a moment ago, without its items.
