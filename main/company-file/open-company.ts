@@ -17,6 +17,7 @@ import { checkDatabase } from './check-database';
 import { readPointer } from './company-folders';
 import { ensureIndexes } from './indexes';
 import { holdsCompany, NOT_A_COMPANY } from './inspect-company';
+import { ensureActivityNameColumn } from './repairs/activity-names';
 import { ensureBankDetailColumns } from './repairs/bank-details';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './repairs/loans';
 import { repairUrpPermissions } from './repairs/permissions';
@@ -141,6 +142,7 @@ function repair(ds: DataSource): void {
   ensureGstrUnits(ds);
   ensureBankDetailColumns(ds);
   ensureVisitingCardColumn(ds);
+  unlessDiskIsFull(() => ensureActivityNameColumn(ds));
   reportRepair('Repaired modern transaction writes', repairModernTxnWrites(ds));
   reportRepair('Repaired modern loan writes', repairLoanWrites(ds), LOAN_REPAIR_SKIPPED);
   reportRepair('Wrote explicit URP permission rows', { ...repairUrpPermissions(ds) }, 'skipped');

@@ -40,5 +40,6 @@ export const activityTable = `create table urp_activity (
   activity_operation VARCHAR (128) not null,
   activity_time datetime default current_timestamp,
   activity_creation_time bigint default 0,
-  activity_resource_id INTEGER default null
+  activity_resource_id INTEGER default null,
+  activity_record_name VARCHAR (256) default null
 )`;

@@ -179,8 +179,8 @@ function deleteCategory(db: DataSource, kind: CategoryKind, nameId: number): und
       { nameId },
     );
     if (inUse) throw new Refusal('CONFLICT', kind.inUse);
+    ActivityLogHelper.insert(db, [nameId], ActivityLogHelper.delOperation, ActivityLogHelper.Name);
     db.run(`DELETE FROM kb_udf_values WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_PARTY}`, nameId);
     db.run('DELETE FROM kb_names WHERE name_id = ?', nameId);
-    ActivityLogHelper.insert(db, [nameId], ActivityLogHelper.delOperation, ActivityLogHelper.Name);
   });
 }

@@ -6,7 +6,7 @@ import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { Refusal } from '../refusal';
 import { deleteTransactionRecord } from '../transactions/delete-transaction';
 import { setTxnImage } from '../transactions/extras/txn-image';
-import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
+import { ActivityLogHelper } from '../users/activity-log';
 import { partyOf } from './entry-header';
 import { insertHeader } from './insert-entry';
 import { type EntryKind, EXPENSE, INCOME } from './kinds';
@@ -25,7 +25,7 @@ export function saveExpenseIncome(db: DataSource, kind: EntryKind, entry: Expens
     syncChequeRecord(db, txnId);
     const partyId = partyOf(kind, entry);
     if (partyId) fixNameBalanceForParty(db, partyId);
-    logActivity(db, kind, txnId, entry.txnId ? ActivityLogHelper.updateOperation : ActivityLogHelper.saveOperation);
+    ActivityLogHelper.txnSaved(db, txnId, kind.txnType, Boolean(entry.txnId));
     return entry.txnId ? undefined : txnId;
   });
 }
@@ -56,10 +56,6 @@ export function deleteExpenseIncome(db: DataSource, kind: EntryKind, txnId: numb
   if (!txnId) throw new Refusal('VALIDATION', `The ${kind.label} id is required.`);
   if (!db.get('SELECT 1 FROM kb_transactions WHERE txn_id = ? AND txn_type = ?', txnId, kind.txnType))
     throw new Refusal('NOT_FOUND', `This ${kind.label} no longer exists.`);
-  const inTransaction = () => logActivity(db, kind, txnId, ActivityLogHelper.delOperation);
-  if (!deleteTransactionRecord(db, txnId, { inTransaction }))
+  if (!deleteTransactionRecord(db, txnId))
     throw new Refusal('DB_FAILURE', `Failed to delete the ${kind.label}. Please try again.`);
 }
-
-const logActivity = (db: DataSource, kind: EntryKind, txnId: number, operation: ActivityOperation) =>
-  ActivityLogHelper.insert(db, [txnId], operation, ActivityLogHelper.getActivityCode(kind.txnType));

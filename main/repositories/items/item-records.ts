@@ -73,12 +73,12 @@ export function deleteItem(db: DataSource, itemId: number): void {
         ErrorCode.ERROR_ITEM_DELETE_FAILED,
         'CONFLICT',
       );
+    logItemActivity(db, itemId, ActivityLogHelper.delOperation);
     deleteItemTracking(db, itemId);
     db.run('DELETE FROM kb_party_item_rate WHERE party_item_rate_item_id = ?', itemId);
     db.run('DELETE FROM kb_item_adjustments WHERE item_adj_item_id = ?', itemId);
     db.run('DELETE FROM kb_item_images WHERE item_id = ?', itemId);
     deleteItemWholesale(db, itemId);
     db.run('DELETE FROM kb_items WHERE item_id = ?', itemId);
-    logItemActivity(db, itemId, ActivityLogHelper.delOperation);
   });
 }

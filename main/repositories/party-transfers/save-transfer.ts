@@ -17,6 +17,7 @@ import { addPicture, deletePictureUnlessUsed } from '../pictures';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { remainder } from '../transactions/links/open-amount';
+import { ActivityLogHelper } from '../users/activity-log';
 import { readTransfer, writeTransfer } from './stored-transfers';
 
 const SAME_PARTY = 'The paying and receiving party must be different.';
@@ -28,8 +29,8 @@ export function createTransfer(db: DataSource, transfer: P2PTransferInput): numb
     const { from, to } = resolveParties(db, transfer);
     assertPaymentAccount(db, transfer.paymentTypeId);
     const { leg, own } = columnsOf(db, transfer, transfer.firmId);
-    const insertLeg = (txnType: number, nameId: number) =>
-      insertRow(db, 'kb_transactions', {
+    const insertLeg = (txnType: number, nameId: number) => {
+      const txnId = insertRow(db, 'kb_transactions', {
         ...leg,
         txn_type: txnType,
         txn_name_id: nameId,
@@ -42,6 +43,9 @@ export function createTransfer(db: DataSource, transfer: P2PTransferInput): numb
         txn_date_created: leg.txn_date_modified,
         created_by: leg.updated_by,
       });
+      ActivityLogHelper.txnSaved(db, txnId, txnType, false);
+      return txnId;
+    };
     const transferId = insertRow(db, 'party_to_party_transfer', {
       ...own,
       p_received_txn_id: insertLeg(Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED, from),
@@ -78,6 +82,7 @@ export function updateTransfer(db: DataSource, transfer: P2PTransferInput): unde
         ...pictureIn('txn_image_id'),
       };
       updateRow(db, 'kb_transactions', row, { txn_id: txnId });
+      ActivityLogHelper.txnSaved(db, txnId, Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID, true);
     };
 
     updateLeg(stored.receivedTxnId, from, stored.receivedLinked);

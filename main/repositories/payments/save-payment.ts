@@ -16,6 +16,7 @@ import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { assertPartyMayChange } from '../transactions/links/add-links';
 import { openAmount, readLinkSide, remainder, statusTotal } from '../transactions/links/open-amount';
+import { ActivityLogHelper } from '../users/activity-log';
 
 /** Saves a payment in or out, new or edited, with its party, its cheque and the balances that it moves. */
 export function createPaymentTransaction(db: DataSource, payment: PaymentSavePayload, txnType: number): SavedPayment {
@@ -32,6 +33,7 @@ export function createPaymentTransaction(db: DataSource, payment: PaymentSavePay
       : insertPayment(db, payment, columns);
     syncChequeRecord(db, txnId);
     fixNameBalanceForParty(db, nameId);
+    ActivityLogHelper.txnSaved(db, txnId, txnType, Boolean(payment.txnId));
     return { txnId, nameId };
   });
 }

@@ -7,6 +7,7 @@ import { deleteOpenCheque, refuseClosedCheque } from '../cheques/cheque-records'
 import { fixItemStockQuantity } from '../items/stock/recompute';
 import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { deletePictureUnlessUsed } from '../pictures';
+import { ActivityLogHelper } from '../users/activity-log';
 import { removeLines } from './documents/lines';
 import { deleteUdfValues } from './extras/header-extras';
 import { removeLinks } from './links/remove-links';
@@ -15,17 +16,10 @@ import { removeLinks } from './links/remove-links';
  * The one delete of every kind of transaction. Answers whether it is gone, as one that never was counts; after a failure
  * nothing has changed. A closed cheque is refused by raising.
  */
-export function deleteTransactionRecord(
-  db: DataSource,
-  txnId: number,
-  { inTransaction }: { inTransaction?: () => void } = {},
-): boolean {
+export function deleteTransactionRecord(db: DataSource, txnId: number): boolean {
   refuseClosedCheque(db, txnId, 'delete');
   try {
-    db.transaction(() => {
-      eraseTransaction(db, txnId);
-      inTransaction?.();
-    });
+    db.transaction(() => eraseTransaction(db, txnId));
     return true;
   } catch (error) {
     logger.error(`transactions.deleteTransactionRecord: ${errorText(error)}`);
@@ -41,6 +35,8 @@ export function eraseTransaction(db: DataSource, txnId: number): void {
   );
   if (!stored) return;
 
+  const { delOperation, getActivityCode, insert } = ActivityLogHelper;
+  insert(db, [txnId], delOperation, getActivityCode(stored.type));
   removeLinks(db, txnId);
   forgetConversions(db, txnId);
   const itemIds = removeLines(db, txnId, stored.type);

@@ -25,6 +25,25 @@ const TXN_TYPE_TO_ACTIVITY_RESOURCE = new Map<number, ResourceName>([
 export type ActivityOperation = (typeof OPERATION_TYPE)[keyof typeof OPERATION_TYPE];
 type AuthEvent = 'login' | 'login_failed' | 'login_locked' | 'logout';
 
+const RECORD_NAMES = new Map<number, string>([
+  [UrpResourceConstants.ITEM.id, 'SELECT item_name AS name FROM kb_items WHERE item_id = ?'],
+  [UrpResourceConstants.PARTY.id, 'SELECT full_name AS name FROM kb_names WHERE name_id = ?'],
+]);
+
+/** A document goes by its number; one without, by whom or what it is for. */
+const DOCUMENT_NAME = `
+  SELECT iif(trim(txn_ref_number_char) <> '', ifnull(prefix_value, '') || txn_ref_number_char, full_name) AS name
+  FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+    LEFT JOIN kb_names ON name_id = coalesce(txn_category_id, txn_name_id)
+  WHERE txn_id = ?`;
+
+/** What a record is called at this moment: the log is read when it may have another name, or be gone. */
+const nameOf = (db: DataSource, activityCode: number | null, recordId: number | null): string | null =>
+  (activityCode &&
+    recordId &&
+    db.get<{ name: string | null }>(RECORD_NAMES.get(activityCode) ?? DOCUMENT_NAME, recordId)?.name) ||
+  null;
+
 function write(
   db: DataSource,
   actor: number,
@@ -41,6 +60,7 @@ function write(
       activity_resource_id: recordId,
       activity_time: nowDateTime(now),
       activity_creation_time: now.getTime(),
+      activity_record_name: nameOf(db, activityCode, recordId),
     });
   }
 }
@@ -70,7 +90,8 @@ export const ActivityLogHelper = {
 
   /**
    * Logs what the signed-in user did to these records, while user roles are on. The code is the id of the records'
-   * permission resource; without one, nothing is logged.
+   * permission resource; without one, nothing is logged. Called in the transaction of the change, so that an undone one
+   * leaves no entry; for a delete, while the records are still there.
    */
   insert: (
     db: DataSource,
@@ -83,6 +104,15 @@ export const ActivityLogHelper = {
       const shouldLog = userId && activityCode && isURPEnabled(db);
       if (shouldLog) write(db, userId, operation, activityCode, recordIds);
     }),
+
+  /** The same for a document of any type that has just been written. */
+  txnSaved: (db: DataSource, txnId: number, txnType: number, isEdit: boolean): void =>
+    ActivityLogHelper.insert(
+      db,
+      [txnId],
+      isEdit ? OPERATION_TYPE.ACTION_MODIFY : OPERATION_TYPE.ACTION_ADD,
+      ActivityLogHelper.getActivityCode(txnType),
+    ),
 
   /** Logs sign-ins and sign-outs, including failed attempts. */
   logAuthEvent: (db: DataSource, userId: number, event: AuthEvent): void =>
@@ -100,7 +130,7 @@ export function getUrpUsersActivity(db: DataSource, filters: ActivityFilters = {
   const { fromDate, toDate } = filters;
   return db.all<ActivityEntry>(
     `SELECT activity_id AS activityId, activity_resource_id AS resourceId, activity_operation AS operation,
-         activity_resource AS activityCode, activity_actor AS userId, activity_time AS activityTime,
+         activity_resource AS activityCode, activity_record_name AS recordName, activity_actor AS userId, activity_time AS activityTime,
          activity_creation_time AS activityCreationTime, user_name AS userName, user_role_id AS userRoleId
        FROM urp_activity LEFT JOIN urp_users ON user_id = activity_actor
        WHERE (@before = 0 OR activity_id < @before)

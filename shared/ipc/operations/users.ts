@@ -64,6 +64,8 @@ export interface ActivityEntry {
   resourceId: number | null;
   operation: string;
   activityCode: number | null;
+  /** What the record was called at that time: its name, or the number of a document. */
+  recordName: string | null;
   userId: number;
   activityTime: string;
   activityCreationTime: number;

@@ -12,6 +12,7 @@ import { fixItemStockQuantity } from '../../items/stock/recompute';
 import { markWholesaleLines } from '../../items/wholesale';
 import { fixNameBalanceForParty } from '../../parties/balance-rule';
 import { withTxnParty } from '../../parties/txn-party';
+import { ActivityLogHelper } from '../../users/activity-log';
 import { applyHeaderMore } from '../extras/header-extras';
 import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
 import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSetting } from '../write-back';
@@ -69,6 +70,7 @@ function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number
   for (const nameId of new Set([partyId, formerPartyId ?? partyId])) fixNameBalanceForParty(db, nameId);
   for (const itemId of new Set([...formerItemIds, ...lines.map((line) => line.itemId)]))
     fixItemStockQuantity(db, itemId);
+  ActivityLogHelper.txnSaved(db, txnId, txnType, isEdit);
   return txnId;
 }
 

@@ -13,8 +13,10 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { compareNames } from '@shared/format/compare-texts';
 import type { ActivityEntry } from '@shared/ipc/operations/users';
+import { UrpResourceConstants } from '@shared/permissions/resources';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { readableResourceName } from './permission-grid';
 
 const LIST = {
   gridId: 'activity_log',
@@ -33,12 +35,28 @@ async function readActivity({ from, to }: DayRange): Promise<ActivityEntry[]> {
   return accepted(await borvik.db.URP_ACTIVITY_LOG_GET(period)).data ?? [];
 }
 
-const optionsFor = (all: string, found: readonly (string | null)[]) => [
+const RESOURCES = new Map(UrpResourceConstants.getList().map(({ id, name }) => [id, name]));
+
+/** What was done, and to what, in words. */
+function useWords() {
+  const { t } = useTranslation('settings');
+  return useMemo(
+    () => ({
+      action: (operation: string) => t(`activity.actions.${operation}`, { defaultValue: operation }),
+      resource: (code: number | null) => {
+        const name = RESOURCES.get(code ?? 0);
+        return name && t(`activity.resources.${name}`, { defaultValue: readableResourceName(name) });
+      },
+    }),
+    [t],
+  );
+}
+
+const optionsFor = (all: string, found: readonly (string | null)[], wordOf = (value: string) => value) => [
   { value: '', label: all },
   ...[...new Set(found)]
-    .flatMap((value) => value || [])
-    .sort(compareNames)
-    .map((value) => ({ value, label: value })),
+    .flatMap((value) => (value ? { value, label: wordOf(value) } : []))
+    .sort((one, other) => compareNames(one.label, other.label)),
 ];
 
 /** Who added, changed or deleted what, and who signed in. */
@@ -46,6 +64,7 @@ export function ActivityLog() {
   const { t } = useTranslation('settings');
   const list = useListState(LIST);
   const { search, period, filters } = list;
+  const words = useWords();
   const {
     rows: entries,
     loading,
@@ -57,12 +76,13 @@ export function ActivityLog() {
     const chosen = entries.filter(
       ({ userName, operation }) => (!user || userName === user) && (!action || operation === action),
     );
-    return searchRows(chosen, search, ({ userName, operation, activityCode }) => [
+    return searchRows(chosen, search, ({ userName, operation, activityCode, recordName }) => [
       userName,
-      operation,
-      activityCode?.toString(),
+      words.action(operation),
+      words.resource(activityCode),
+      recordName,
     ]);
-  }, [entries, search, filters]);
+  }, [entries, search, filters, words]);
   const columns = useMemo<GridColumn<ActivityEntry>[]>(
     () => [
       {
@@ -72,10 +92,17 @@ export function ActivityLog() {
         valueFormatter: (time) => (time ? formatDateTime(time) : ''),
       },
       { field: 'userName', headerName: t('common:list.user'), width: 160 },
-      { field: 'operation', headerName: t('common:list.action'), width: 130 },
-      { field: 'activityCode', headerName: t('activity.resource'), flex: 1, minWidth: 160 },
+      { field: 'operation', headerName: t('common:list.action'), width: 130, valueGetter: words.action },
+      {
+        field: 'activityCode',
+        headerName: t('activity.resource'),
+        flex: 1,
+        minWidth: 160,
+        valueGetter: words.resource,
+      },
+      { field: 'recordName', headerName: t('activity.record'), flex: 1, minWidth: 160 },
     ],
-    [t],
+    [t, words],
   );
 
   return (
@@ -97,10 +124,11 @@ export function ActivityLog() {
         <FilterSelect
           label={t('common:list.action')}
           value={filters.action}
-          options={optionsFor(t('common:list.allActions'), [
-            filters.action,
-            ...entries.map(({ operation }) => operation),
-          ])}
+          options={optionsFor(
+            t('common:list.allActions'),
+            [filters.action, ...entries.map(({ operation }) => operation)],
+            words.action,
+          )}
           onChange={(action) => list.setFilter('action', action)}
         />
       </FilterToolbar>
