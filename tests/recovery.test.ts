@@ -9,15 +9,16 @@ import {
   truncateSync,
   writeFileSync,
 } from 'node:fs';
-import { join } from 'node:path';
+import { join, normalize } from 'node:path';
 import { registerCompany } from '@main/companies/company-list';
 import { createFirstCompany } from '@main/companies/first-company';
 import { writePointer } from '@main/company-file/company-folders';
+import { toForwardSlashes } from '@main/support/files';
 import { expect, test, vi } from 'vitest';
 import { core, newDataFolder, Program } from './program';
 
 let userData: string;
-const pointer = () => readFileSync(join(userData, 'BusinessNames', 'currentDB.txt'), 'utf8');
+const pointer = () => normalize(readFileSync(join(userData, 'BusinessNames', 'currentDB.txt'), 'utf8'));
 
 /** Lists a company and makes it the one that the next start opens. */
 async function shopAt(name: string, path: string): Promise<string> {
@@ -114,7 +115,10 @@ test('a company whose file is gone opens from its backup, and is not looked for 
   program = await Program.start({ userData, window: 'question' });
   await answer(program, 'Use a Backup', 'question');
   await answer(program, 'Open', 'window');
-  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'Asha & Sons', activePath: shop });
+  expect(await program.request('COMPANY_LIST')).toMatchObject({
+    activeName: 'Asha & Sons',
+    activePath: toForwardSlashes(shop),
+  });
   await program.dispose();
 });
 
@@ -139,7 +143,10 @@ test('from a damaged company a backup of it opens, and so does another company',
   program = await Program.start({ userData, window: 'question' });
   await answer(program, 'Use a Backup', 'question');
   await answer(program, 'Open', 'window');
-  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'Asha & Sons', activePath: shop });
+  expect(await program.request('COMPANY_LIST')).toMatchObject({
+    activeName: 'Asha & Sons',
+    activePath: toForwardSlashes(shop),
+  });
   const [kept] = readdirSync(join(userData, 'backups')).filter((name) => name.endsWith('.sqlite'));
   expect(readFileSync(join(userData, 'backups', kept!)).equals(damaged)).toBe(true);
   await program.dispose();
