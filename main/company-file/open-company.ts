@@ -21,6 +21,7 @@ import { ensureActivityNameColumn } from './repairs/activity-names';
 import { ensureBankDetailColumns } from './repairs/bank-details';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './repairs/loans';
 import { repairUrpPermissions } from './repairs/permissions';
+import { repairStockValues } from './repairs/stock-values';
 import { repairModernTxnWrites } from './repairs/transactions';
 import { ensureGstrUnits } from './repairs/units';
 import { ensureVisitingCardColumn } from './repairs/visiting-card';
@@ -145,6 +146,7 @@ function repair(ds: DataSource): void {
   unlessDiskIsFull(() => ensureActivityNameColumn(ds));
   reportRepair('Repaired modern transaction writes', repairModernTxnWrites(ds));
   reportRepair('Repaired modern loan writes', repairLoanWrites(ds), LOAN_REPAIR_SKIPPED);
+  reportRepair('Valued stock anew', repairStockValues(ds));
   reportRepair('Wrote explicit URP permission rows', { ...repairUrpPermissions(ds) }, 'skipped');
 }
 

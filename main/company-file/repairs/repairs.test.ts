@@ -5,6 +5,7 @@ import { expect, test, vi } from 'vitest';
 import { ensureBankDetailColumns } from './bank-details';
 import { LOAN_REPAIR_SKIPPED, repairLoanWrites } from './loans';
 import { repairUrpPermissions, urpRepairResources } from './permissions';
+import { repairStockValues } from './stock-values';
 import { repairModernTxnWrites } from './transactions';
 import { ensureGstrUnits } from './units';
 
@@ -160,5 +161,22 @@ test('roles get the rights that missing rows stood for, once for a company', () 
   expect(repairUrpPermissions(renumbered)).toEqual({ ...none, urp_resources: 1, urp_permissions: 2 });
   expect(renumbered.get("select resource_id as id from urp_resources where resource_name = 'P2P_RECEIVED'")).toEqual({
     id: UrpResourceConstants.getList().length + 1,
+  });
+});
+
+test('stock that holds what went back to its supplier is valued anew, once', () => {
+  const ds = companyWith(`
+    insert into kb_items (item_id, item_name, item_stock_quantity, item_stock_value) values (1, 'Tea', 10, 2000);
+    insert into kb_transactions (txn_id, txn_type, txn_date, txn_name_id) values
+      (1, 2, '2024-05-01 00:00:00', 100), (2, 2, '2024-05-02 00:00:00', 100), (3, 23, '2024-05-03 00:00:00', 100);
+    insert into kb_lineitems (lineitem_txn_id, item_id, quantity, priceperunit, total_amount) values
+      (1, 1, 10, 80, 800), (2, 1, 10, 200, 2000), (3, 1, 10, 200, 2000);`);
+  expect([repairStockValues(ds), repairStockValues(ds)].map(changesOf)).toEqual([
+    { 'kb_items.item_stock_value': 1 },
+    {},
+  ]);
+  expect(ds.get('select item_stock_quantity as quantity, item_stock_value as value from kb_items')).toEqual({
+    quantity: 10,
+    value: 800,
   });
 });
