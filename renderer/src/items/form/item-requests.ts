@@ -1,6 +1,7 @@
 import { borvik } from '@renderer/bridge';
 import { accepted, ipcErrorMessage, statusCodeFailure } from '@renderer/foundation/requests/failures';
 import { readIfAllowed } from '@renderer/foundation/rights/access';
+import { readItemCodes } from '@renderer/foundation/scans/item-codes';
 import { texts } from '@renderer/texts/texts';
 import { todayYmd } from '@shared/format/days';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -38,4 +39,5 @@ export async function sendItem({ item, batches, serials, images }: ItemSaveReque
     : borvik.db.ITEMS_SAVE(item, batches, serials, images.add));
   const failure = statusCodeFailure(answer, ErrorCode.ERROR_ITEM_SAVE_SUCCESS, texts.t('items:form.saveFailed'));
   if (failure) throw new Error(failure);
+  void readItemCodes();
 }
