@@ -10,6 +10,7 @@ export const gstSwitchSettings = (on: boolean): Record<string, '0' | '1'> =>
         hsn_sac_enabled: '1',
         item_wise_tax_enabled: '1',
         tin_number_enabled: '1',
+        print_company_tin: '1',
         [Queries.SETTING_ENABLE_PLACE_OF_SUPPLY]: '1',
       } satisfies Switches)
     : ({

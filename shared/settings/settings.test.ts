@@ -63,6 +63,7 @@ it('changes the companions of the GST switch with it', () => {
     hsn_sac_enabled: '1',
     item_wise_tax_enabled: '1',
     tin_number_enabled: '1',
+    print_company_tin: '1',
     'BORVIK.ENABLEPLACEOFSUPPLY': '1',
   });
   expect(Object.values(gstSwitchPatch(false))).toEqual(Array(7).fill('0'));

@@ -1,4 +1,3 @@
-import { isPayment } from '../../vocabulary/transaction-types';
 import type { EscapedPrintData } from '../escaped-data';
 import { labelOf } from '../print-text';
 import {
@@ -13,9 +12,7 @@ import {
 } from './blocks';
 import type { ModernPrintView } from './document-view';
 import { renderItemTable } from './item-table';
-import { grandRow, totalsBox, totalsRows } from './totals';
-
-const GRAND_LABEL = 'Grand Total:';
+import { totalsBox, totalsRows } from './totals';
 
 const details = (document: EscapedPrintData, view: ModernPrintView): string =>
   lines(
@@ -35,7 +32,7 @@ const generateCompactInvoiceHTML: StandardLayout['body'] = (document, view) => `
 <header class="split">${firmBlock(document, view, '<br/>')}<div class="end">${details(document, view)}</div></header>
 <div class="parties">${partyLine(document)}${renderShipTo(document, '<div class="ship-to">', ':</div>')}</div>
 ${renderItemTable(document, { item: 'Item', qty: 'Qty', rate: 'Price', amount: 'Total' })}
-${totalsAndNotes(totalsBox(view, isPayment(view.txnType) ? totalsRows(document, view, GRAND_LABEL) : grandRow(view, GRAND_LABEL)), document, view, ' ')}
+${totalsAndNotes(totalsBox(view, totalsRows(document, view, 'Grand Total:', true)), document, view, ' ')}
 ${footerLine(view)}`;
 
 export const compactLayout: StandardLayout = {

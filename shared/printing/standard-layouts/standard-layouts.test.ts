@@ -97,6 +97,14 @@ it.each<[string, SampleShape, string]>([
   expect(text('modern', oneLine(shape))).toContain(rows);
 });
 
+it.each(MODERN_LAYOUTS)('leads from the lines to the total in the %s layout', (layout) => {
+  const charges = { additionalCharges: [{ name: 'Freight', amount: 20 }], roundOffAmount: 0.5 };
+  expect(text(layout, oneLine(charges))).toMatch(
+    /Subtotal: Rs\.1,180 Freight: \+Rs\.20 Round Off: Rs\.0\.5 (Grand )?Total: Rs\.1,200\.5/i,
+  );
+  expect(text(layout, oneLine())).toMatch(layout === 'compact' ? /Rs\.1,180 Grand Total: Rs\.1,180/ : /Subtotal/);
+});
+
 it('lets the switches for received and balance rule sales alone', () => {
   const off = { 'BORVIK.SHOWRECEIVEDAMOUNTOFTRANSACTION': '0', 'BORVIK.SHOWBALANCEAMOUNTOFTRANSACTION': '0' };
   expect(text('classic', oneLine(), off)).not.toMatch(/Received|Balance due/);

@@ -12,8 +12,7 @@ const row = (label: string, value: string, look = ''): string =>
 const rowUnlessZero = (label: string, amount: number | undefined, sign = ''): string =>
   amount ? row(label, sign + symbolAndAmount(amount)) : '';
 
-export const grandRow = (view: ModernPrintView, label: string): string =>
-  row(label, symbolAndAmount(view.total), 'grand');
+const grandRow = (view: ModernPrintView, label: string): string => row(label, symbolAndAmount(view.total), 'grand');
 
 export const settledLabel = (document: Pick<InvoicePrintData, 'labels'>): string =>
   labelOf(document, 'settled', 'Received');
@@ -32,21 +31,26 @@ function reverseChargeRows({ reverseChargeTax, total, txnType }: ModernPrintView
   );
 }
 
-export function totalsRows(document: EscapedPrintData, view: ModernPrintView, grandLabel: string): string {
+/** From the lines to the total. A short one leaves out the sum of the lines where it is the total, too. */
+export function totalsRows(
+  document: EscapedPrintData,
+  view: ModernPrintView,
+  grandLabel: string,
+  isShort = false,
+): string {
   const { totalAmount, discountAmount, taxAmount, additionalCharges, roundOffAmount } = document.transaction;
   if (isPayment(view.txnType)) {
     const paid = row(`${settledLabel(document)}:`, symbolAndAmount(totalAmount));
     return discountAmount ? paid + rowUnlessZero('Discount:', discountAmount) + grandRow(view, grandLabel) : paid;
   }
-  return [
-    row('Subtotal:', symbolAndAmount(subTotalOf(document))),
+  const between = [
     rowUnlessZero('Discount:', discountAmount, '-'),
     rowUnlessZero('Tax:', taxAmount, '+'),
     ...additionalCharges.map(({ name, amount }) => rowUnlessZero(`${name}:`, Math.max(0, amount), '+')),
     rowUnlessZero('Round Off:', roundOffAmount),
-    grandRow(view, grandLabel),
-    reverseChargeRows(view),
   ].join('');
+  const subTotal = isShort && !between ? '' : row('Subtotal:', symbolAndAmount(subTotalOf(document)));
+  return subTotal + between + grandRow(view, grandLabel) + reverseChargeRows(view);
 }
 
 export const settledRows = (document: EscapedPrintData, { received, adjusted, balance }: ModernPrintView): string =>
