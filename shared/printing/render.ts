@@ -6,7 +6,6 @@ import { withPrintContext } from './print-context';
 import { jobData, jobTheme, type PrintJob, v8Copies } from './print-job';
 import { generateStandardInvoiceHTML } from './standard-layouts';
 import { themeColorFromSettings } from './theme-colors';
-import { renderedV8Theme } from './themes';
 import { buildThermalReceipt } from './thermal/receipt';
 import { thermalReceiptHtml } from './thermal/receipt-html';
 import type { ReceiptRow } from './thermal/v8-thermal-text';
@@ -41,7 +40,7 @@ export function renderInvoiceDocument(job: PrintJob): RenderedDocument {
     theme.family === 'v8'
       ? renderV8Theme(
           data,
-          { theme: renderedV8Theme(theme.v8Id), color: themeColorFromSettings(get), pageSize: page.size, get },
+          { theme: theme.v8Id, color: themeColorFromSettings(get), pageSize: page.size, get },
           v8Copies(data),
         )
       : generateStandardInvoiceHTML(data, theme.layout, get),

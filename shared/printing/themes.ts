@@ -8,8 +8,6 @@ export type ModernLayout = (typeof MODERN_LAYOUTS)[number];
 export type InvoiceTheme = {
   id: string;
   label: string;
-  /** Whether it has a renderer of its own. */
-  ported: boolean;
 } & (
   | { family: 'v8'; v8Id: number; colour: 'single' | 'double' }
   | { family: 'modern'; layout: ModernLayout; colour: 'none' }
@@ -20,7 +18,6 @@ const numbered = (v8Id: number, label: string, colour: 'single' | 'double' = 'si
   family: 'v8',
   v8Id,
   label,
-  ported: true,
   colour,
 });
 
@@ -29,7 +26,6 @@ const standard = (layout: ModernLayout, label: string): InvoiceTheme => ({
   family: 'modern',
   layout,
   label,
-  ported: true,
   colour: 'none',
 });
 
@@ -72,9 +68,6 @@ export const themeEntry = (id: string | null | undefined): InvoiceTheme | undefi
 
 export const v8ThemeEntry = (number: number): InvoiceTheme | undefined => themeEntry(`v8:${number}`);
 
-/** A number that no theme has, or whose theme has no renderer, is drawn as the first. */
-export const renderedV8Theme = (number: number): number => (v8ThemeEntry(number)?.ported ? number : 1);
-
 /** A request may name a theme by its id or by its layout. */
 export const asThemeId = (value: string | null | undefined): string | undefined =>
   (themeEntry(value) ?? themeEntry(`modern:${value}`))?.id;
@@ -99,9 +92,3 @@ type Translate = (key: string, options: { defaultValue: string }) => string;
 /** A theme's name in the language in force; `translate` looks into the texts of the settings. */
 export const themeLabel = (translate: Translate, theme: InvoiceTheme | undefined): string =>
   theme ? translate(`themes.${theme.id.replace(/[^a-z\d]/gi, '_')}`, { defaultValue: theme.label }) : '';
-
-/** Its name where a theme is picked for a print, with a warning if it will look like another. */
-export const themeMenuLabel = (translate: Translate, theme: InvoiceTheme): string =>
-  theme.ported
-    ? themeLabel(translate, theme)
-    : `${themeLabel(translate, theme)} ${translate('themes.notPorted', { defaultValue: '(prints as Theme 1 for now)' })}`;

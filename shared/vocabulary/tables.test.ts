@@ -88,8 +88,6 @@ it('knows the Indian states by code and name', () => {
 
 it.each([
   ['GSTINregex', ['21ABCDE1234A1ZF', '21abcde1234a1zf'], ['21ABCDE1234A1YF', '21ABCDE1234A1Z', '21ABCDE1234A1ZFF']],
-  ['phoneRegex', ['', '+', `+${'1'.repeat(30)}`, '(0300) 12-34'], ['1'.repeat(31), '++1', '12a']],
-  ['emailRegex', ['a.b@mail.example.com'], ['a@b', 'a+b@c.com', 'a b@c.com']],
   ['dateRegex', ['1/2/2024', '31/02/2024'], ['01/02/24', '01-02-2024']],
   ['positiveNumRegex', ['', '.', '1.5'], ['-1']],
   ['balanceAmountRegex', ['Pay <BALANCE AMOUNT> now'], ['balance amount']],

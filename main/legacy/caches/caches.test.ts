@@ -1,6 +1,5 @@
 import { setDataSource } from '@main/db/data-source';
 import { saveParty } from '@main/repositories/parties/party-records';
-import { TaxRatesRepository } from '@main/repositories/settings/tax-rates';
 import {
   ALI,
   BINA,
@@ -96,13 +95,10 @@ it('forgets what an undone write showed it', () => {
   expect(names.nameExists('Zoe')).toBe(false);
 });
 
-it('shares its flags between trackers, and with the writer of taxes', () => {
+it('shares its flags between trackers', () => {
   const [one, other] = [new RefreshCacheTracker(), new RefreshCacheTracker()];
   one.refreshForAllCache(true);
   expect([other.udfCacheRefreshNeeded, other.paymentTermCacheRefreshNeeded]).toEqual([true, false]);
-  other.taxCodeCacheRefreshNeeded = false;
-  TaxRatesRepository.saveRate(company(), { name: 'Mine', rate: 1 });
-  expect(one.taxCodeCacheRefreshNeeded).toBe(true);
 });
 
 it('sorts by number, the other way at each call', () => {

@@ -1,7 +1,5 @@
-import { refreshFlags as raisedByWriters } from '@main/support/refresh-flags';
-
-/** Which caches have to be read again: the same object that the writers of settings and taxes hold. */
-export const refreshFlags = Object.assign(raisedByWriters, {
+/** Which caches have to be read again. */
+export const refreshFlags = {
   nameCacheRefreshNeeded: false,
   itemCacheRefreshNeeded: false,
   firmCacheRefreshNeeded: false,
@@ -15,6 +13,8 @@ export const refreshFlags = Object.assign(raisedByWriters, {
   paymentTermCacheRefreshNeeded: false,
   itemUnitMappingCacheRefreshNeeded: false,
   udfCacheRefreshNeeded: false,
-});
+  settingCacheRefreshNeeded: false,
+  taxCodeCacheRefreshNeeded: false,
+};
 
 export type RefreshFlag = keyof typeof refreshFlags;

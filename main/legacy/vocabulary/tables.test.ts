@@ -19,3 +19,11 @@ it('never words a failure like a success', () => {
 it('takes every cheque but an open one for closed', () => {
   expect([0, '0', 1, 2].map(ChequeStatus.getChequeStatusByValue)).toEqual([0, 0, 1, 1]);
 });
+
+it.each([
+  ['phoneRegex', ['', '+', `+${'1'.repeat(30)}`, '(0300) 12-34'], ['1'.repeat(31), '++1', '12a']],
+  ['emailRegex', ['a.b@mail.example.com'], ['a@b', 'a+b@c.com', 'a b@c.com']],
+] as const)('%s', (name, accepted, refused) => {
+  for (const text of accepted) expect(text).toMatch(StringConstants[name]);
+  for (const text of refused) expect(text).not.toMatch(StringConstants[name]);
+});

@@ -80,7 +80,10 @@ export const StringConstants = {
   catalogueLinkRegex: /<catalogue_link>/i,
   orderLinkRegex: /<order_link>/i,
   storeNameRegex: /<store_name>/i,
+  emailRegex: /^([a-zA-Z0-9._-]+@[a-zA-Z0-9._-]+\.[a-zA-Z0-9_-]+)$/,
   emailMatchRegex: /([a-zA-Z0-9._-]+@[a-zA-Z0-9._-]+\.[a-zA-Z0-9_-]+)/gi,
+  phoneRegex: /^\+?[0-9 ()-]{0,30}$/,
+  positiveIntRegex: /^([0-9]+)?$/,
   bankAccountNumberRegex: '^[0-9]*$',
   ifscCodeRegex: '^[A-Za-z]{4}[a-zA-Z0-9]{7}$',
 

@@ -1,5 +1,4 @@
 import { getRequiredDataSource } from '@main/db/data-source';
-import { refreshFlags } from '@main/support/refresh-flags';
 import { refreshAppLockFromDb } from './app-lock-switches';
 import { isRecordSettingKey } from './key-kinds';
 import { type SettingsChange, setSettingsChangeEffect } from './setting-changes';
@@ -9,10 +8,6 @@ import { refreshUtilitySettingsFromDb } from './utility-settings';
 /** Nothing that the core keeps in memory comes from the rows of single parties or items. */
 const touchesKeptSettings = ({ keys }: SettingsChange): boolean => keys.some((key) => !isRecordSettingKey(key));
 
-function reloadSettingCacheIfLoaded(): void {
-  refreshFlags.settingCacheRefreshNeeded = true;
-}
-
 /** What follows a change of settings or firms in the running program. */
 export function registerSettingsChangeEffects(sender: NoticeSender): void {
   setSettingsBroadcastTarget(sender);
@@ -21,9 +16,6 @@ export function registerSettingsChangeEffects(sender: NoticeSender): void {
   });
   setSettingsChangeEffect('app-lock', (change) => {
     if (touchesKeptSettings(change)) refreshAppLockFromDb(getRequiredDataSource());
-  });
-  setSettingsChangeEffect('setting-cache', (change) => {
-    if (touchesKeptSettings(change) && !change.settingCacheFresh) reloadSettingCacheIfLoaded();
   });
   setSettingsChangeEffect('broadcast', queueSettingsBroadcast);
 }

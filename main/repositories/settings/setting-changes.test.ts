@@ -1,5 +1,4 @@
 import { type DataSource, setDataSource } from '@main/db/data-source';
-import { refreshFlags } from '@main/support/refresh-flags';
 import { newCompany } from '@main/testing/companies';
 import type { SettingsChangedPayload } from '@shared/ipc/answers';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
@@ -142,14 +141,4 @@ it('reads settings in the order of their keys, without those of single records',
   expect(keys.filter((key) => /party\.|wholesale\./i.test(key))).toEqual([]);
   expect(keys).toContain('zeta');
   expect(getSettingsByPrefix(db, 'TXN_MIX')).toEqual([{ settingKey: 'txn_Mixed', settingValue: '1' }]);
-});
-
-it.each([
-  ['a', false, true],
-  ['a', true, false],
-  ['PARTY.CODE.7', false, false],
-])('a change of %s, the older cache fresh: %s, marks that cache: %s', (key, settingCacheFresh, marked) => {
-  refreshFlags.settingCacheRefreshNeeded = false;
-  notifySettingsChanged([key], { settingCacheFresh });
-  expect(refreshFlags.settingCacheRefreshNeeded).toBe(marked);
 });

@@ -7,8 +7,6 @@ export interface SettingsChange {
   firms: boolean;
   /** The window that caused the change and reads its settings again by itself. */
   origin?: number;
-  /** The writer has already brought the previous generation's settings cache up to date. */
-  settingCacheFresh?: boolean;
 }
 
 type Effect = (change: SettingsChange) => void;
@@ -47,9 +45,9 @@ function announce(change: Omit<SettingsChange, 'origin'>): void {
 }
 
 /** To be called after setting rows were written, unless the settings store wrote them. */
-export function notifySettingsChanged(keys: readonly string[], { settingCacheFresh = false } = {}): void {
+export function notifySettingsChanged(keys: readonly string[]): void {
   const changed = [...new Set(keys)].filter((key) => key !== '');
-  if (changed.length > 0) announce({ keys: changed, firms: false, settingCacheFresh });
+  if (changed.length > 0) announce({ keys: changed, firms: false });
 }
 
 /** To be called after rows of firms were written. */

@@ -1,6 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
-import { refreshFlags } from '@main/support/refresh-flags';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { TaxCodeListRow, TaxGroupMember } from '@shared/ipc/operations/settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -110,16 +109,10 @@ interface CodeValues {
   rateType: number | null;
 }
 
-const flagChange = (db: DataSource): void =>
-  db.afterCommit(() => {
-    refreshFlags.taxCodeCacheRefreshNeeded = true;
-  });
-
 /** Writes a code whose own rules have passed; a name belongs to one rate or group. */
 function writeCode(db: DataSource, { id = 0, name, rate, type, rateType }: CodeValues): number {
   if (db.get('SELECT 1 FROM kb_tax_code WHERE tax_code_name = ? AND tax_code_id <> ?', name, id))
     throw conflict(ErrorCode.ERROR_TAX_CODE_NAME_EXISTS);
-  flagChange(db);
   const now = nowDateTime();
   const row = {
     tax_code_name: name,
@@ -239,7 +232,6 @@ function remove(db: DataSource, id: number): { message: string } {
       db.run('DELETE FROM kb_tax_mapping WHERE tax_mapping_group_id = ?', id);
     } else checkRateIsUnused(db, id);
     db.run('DELETE FROM kb_tax_code WHERE tax_code_id = ?', id);
-    flagChange(db);
     return {
       message: isGroup ? ErrorCode.ERROR_TAX_GROUP_NAME_DELETE_SUCCESS : ErrorCode.ERROR_TAX_CODE_NAME_DELETE_SUCCESS,
     };

@@ -16,8 +16,6 @@ const DUPLICATE_ROUTE: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_OTHER_INCOME]: '/other-income/new',
 };
 
-export const DUPLICATE_TXN_TYPES: readonly number[] = Object.keys(DUPLICATE_ROUTE).map(Number);
-
 /** A new document, filled from a saved one. */
 export function duplicateLink(txnType: number, txnId: number): string | null {
   const route = DUPLICATE_ROUTE[txnType];

@@ -18,7 +18,7 @@ import {
   THEME_SETTING,
   themeEntry,
   themeFromSettings,
-  themeMenuLabel,
+  themeLabel,
   themeRows,
   V8_THEME_SETTING,
 } from '@shared/printing/themes';
@@ -110,7 +110,7 @@ function SheetChoices({ get, onChange, mayChange }: ChoiceProps) {
           <ListSubheader key={family}>{t(`families.${family}`)}</ListSubheader>,
           ...INVOICE_THEMES.filter((theme) => theme.family === family).map((theme) => (
             <MenuItem key={theme.id} value={theme.id}>
-              {themeMenuLabel(settingsText, theme)}
+              {themeLabel(settingsText, theme)}
             </MenuItem>
           )),
         ])}

@@ -14,7 +14,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { PrintCenterRow } from '@shared/ipc/operations/printing';
-import { INVOICE_THEMES, themeFromSettings, themeMenuLabel } from '@shared/printing/themes';
+import { INVOICE_THEMES, themeFromSettings, themeLabel } from '@shared/printing/themes';
 import { getter } from '@shared/settings/stored-settings';
 import type { TFunction } from 'i18next';
 import { useMemo, useState } from 'react';
@@ -107,7 +107,7 @@ export function PrintCenterPage() {
             <FilterSelect
               label={t('panel.theme')}
               value={theme}
-              options={INVOICE_THEMES.map((entry) => ({ value: entry.id, label: themeMenuLabel(settingsText, entry) }))}
+              options={INVOICE_THEMES.map((entry) => ({ value: entry.id, label: themeLabel(settingsText, entry) }))}
               onChange={setTheme}
             />
             <BatchActions rows={selectedPrintRows} theme={theme} />
