@@ -3,6 +3,7 @@ import { BATCH_FIELDS } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
+import { scan } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, says, shows, closed } = screen;
@@ -32,6 +33,9 @@ test('new medicine asks for its batch, also when its bill is a copy, and no sale
   await says('Item 1', '[role="option"]');
   await type('Syrup\n');
   await shows(`${DIALOG} input:focus`);
+  // The next item of the delivery, not a batch number.
+  await scan(program.page, ['8900000000002']);
+  await shows('[data-cell="item"][value="Item 2"]');
   await fill('Batch No.', 'New', DIALOG);
   await fill('Qty', '50', DIALOG);
   await click('Save', DIALOG);

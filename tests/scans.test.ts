@@ -19,6 +19,7 @@ test('eight scans and a save are a cash sale, also where a scan meets the number
   await screen.press('Control+KeyN');
   // The next customer's goods.
   await scan(page, [codeOf(9)], 1);
+  await says('Total Rs. 19.00');
   await screen.press('Control+KeyS');
   await screen.closed('[data-shortcut="CTRL_T"]');
   expect((await stored(2)).lineItems).toMatchObject([{ itemId: 9, quantity: 1 }]);
@@ -39,10 +40,26 @@ test('quick entry asks for the quantity of a picked item, and takes scans beside
   await type('\n7');
   await scan(program.page, [codeOf(3)]);
   await type('\n');
+  await screen.fill('Qty', 'x', '[data-quick-entry]');
+  await scan(program.page, [codeOf(4)]);
+  await screen.fill('Qty', '1', '[data-quick-entry]');
   await saveForm();
   const { lineItems } = await stored(1);
   expect(lineItems.map(({ itemId, quantity }) => [itemId, quantity])).toEqual([
     [3, 1],
     [20, 7],
+    [4, 1],
   ]);
+});
+
+test('a scan leaves the name that is being typed unfinished', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  await screen.open('/sale/invoices/new');
+  await screen.click('Search item by name or code...');
+  await type('item 1');
+  await says('Item 1', '[role="option"]');
+  await scan(program.page, [codeOf(3)]);
+  await says('Total Rs. 13.00');
+  await type('2\n5');
+  await says('Total Rs. 123.00');
 });

@@ -15,6 +15,7 @@ import { borvik } from '@renderer/bridge';
 import { useGrowingLines } from '@renderer/foundation/lists/use-growing-lines';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { isItemCode } from '@renderer/foundation/scans/item-codes';
 import { useScans } from '@renderer/foundation/scans/scan-places';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { SALE_SIDE } from '@shared/items/stock-directions';
@@ -104,7 +105,8 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     return another ? undefined : row;
   };
   const scans = useScans<HTMLDivElement>({
-    knows: (text) => batchOfCode(text) !== undefined,
+    // An item's code is the next item, not what its first field is to hold.
+    knows: (text) => isItemCode(text) || batchOfCode(text) !== undefined,
     take(code) {
       const row = batchOfCode(code);
       if (row) takeAll(row);

@@ -53,7 +53,7 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
     onScan(item) {
       const focused = document.activeElement;
       const isHere = focused === document.body || strip.current?.contains(focused);
-      if (isHere && !pending && !text) return addRow(item);
+      if (isHere && !pending && !text && !quantity.isWrong) return addRow(item);
       // The entry that is not finished keeps its quantity.
       scope.editor.add(item);
       onAdded();

@@ -80,10 +80,11 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     }
     const index = editor.add(item);
     showLastLine();
-    // A blank row becomes the line, unless something is being typed in it.
-    const isFree = focused.selectionEnd === focused.value?.length && focused.selectionStart === 0;
-    if (place !== null && !row && isFree) blanks.consume();
     if (place === null && focused !== document.body) return;
+    // Left by the program, a name that is half typed would count as meant.
+    const isFree = focused.selectionEnd === focused.value?.length && focused.selectionStart === 0;
+    if (focused.dataset.cell === 'item' && !isFree) return;
+    if (place !== null && !row) blanks.consume();
     if (scanningOn) focusCell(index + 1, 'item');
     else focusCell(index, 'quantity');
   };
