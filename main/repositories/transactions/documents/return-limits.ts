@@ -29,10 +29,11 @@ function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
   const note = (id: number, excess: Excess, tolerance: number) => {
     if (excess.returned > excess.most + tolerance) excesses.set(id, excess);
   };
-  for (const { itemId, itemName, sold, back } of items) {
+  for (const { itemId, itemName, unit, sold, back } of items) {
     const [most, all] = [sold, back].map((piles) => sumOf(piles, ({ quantity }) => quantity));
+    const measure = unit && ` ${unit}`;
     const refusal: Excess['refusal'] = (most, all) =>
-      `Only ${most} ${itemName} were ${words.sold} on this ${doc}, and ${all} would have ${words.back}.`;
+      `Only ${most}${measure} ${itemName} were ${words.sold} on this ${doc}, and ${all}${measure} would have ${words.back}.`;
     note(itemId, { most: most!, returned: all!, refusal }, QUANTITY_TOLERANCE);
   }
   const beforeRoundOff = ({ total, roundOff }: Bill) => total - roundOff;

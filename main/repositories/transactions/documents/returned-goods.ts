@@ -22,6 +22,8 @@ interface Pile {
   lineId: number;
   itemId: number;
   itemName: string;
+  /** What quantities are stored in, such as "Kg". */
+  unit: string;
   isFree: number;
   price: number;
   batchId: number | null;
@@ -43,7 +45,7 @@ export interface Bill {
 interface Returned {
   invoice: Bill;
   returns: Bill[];
-  items: { itemId: number; itemName: string; sold: Pile[]; back: Pile[] }[];
+  items: { itemId: number; itemName: string; unit: string; sold: Pile[]; back: Pile[] }[];
 }
 
 /**
@@ -81,17 +83,18 @@ export function readReturned(db: DataSource, invoiceId: number): Returned | unde
     all,
   );
   const piles = db.all<Pile>(
-    `SELECT lineitem_txn_id AS txnId, lineitem_id AS lineId, item_id AS itemId, ifnull(item_name, '') AS itemName, isFree,
-       iif(isFree, 0, ${orZero('priceperunit')}) AS price, lineitem_ist_id AS batchId,
+    `SELECT lineitem_txn_id AS txnId, lineitem_id AS lineId, item_id AS itemId, ifnull(item_name, '') AS itemName,
+       ifnull(unit_short_name, '') AS unit, isFree, iif(isFree, 0, ${orZero('priceperunit')}) AS price, lineitem_ist_id AS batchId,
        iif(isFree, ${orZero('lineitem_free_quantity')}, ${orZero('quantity')}) AS quantity
      FROM kb_lineitems JOIN (SELECT 0 AS isFree UNION ALL SELECT 1) LEFT JOIN kb_items USING (item_id)
+       LEFT JOIN kb_item_units ON unit_id = base_unit_id
      WHERE lineitem_txn_id IN (SELECT value FROM json_each(?)) ORDER BY lineitem_id, isFree`,
     all,
   );
   const items = new Map<number, Returned['items'][number]>();
   for (const pile of piles) {
-    const { itemId, itemName } = pile;
-    const item = items.get(itemId) ?? { itemId, itemName, sold: [], back: [] };
+    const { itemId, itemName, unit } = pile;
+    const item = items.get(itemId) ?? { itemId, itemName, unit, sold: [], back: [] };
     items.set(itemId, item);
     item[pile.txnId === invoiceId ? 'sold' : 'back'].push(pile);
   }
