@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { openShop } from './invoice-shop';
 import { screen } from './own-program';
 import type { Program } from './program';
+import { scan } from './scanner';
 
 const { press, type, fill, fieldValue, says, saysNoMore, shows, open, choose } = screen;
 
@@ -102,6 +103,23 @@ async function sleep({ page }: Program, days: number): Promise<void> {
 }
 
 const today = ({ page }: Program) => page.evaluate(() => new Date().toLocaleDateString('en-GB'));
+
+test('a scan in the middle of a date leaves its digits alone', async () => {
+  const { page } = (await openShop()).program;
+  await open('/sale/invoices/new');
+  for (const [typed, rest] of [
+    ['25', '112026'],
+    ['251120', '26'],
+    ['25112026', ''],
+  ] as const) {
+    await fill('Invoice Date', typed);
+    const before = await fieldValue('Invoice Date');
+    await scan(page, ['8900000000001']);
+    await expect.poll(() => fieldValue('Invoice Date')).toBe(before);
+    await type(rest);
+    expect(await fieldValue('Invoice Date')).toBe('25/11/2026');
+  }
+});
 
 test('a form that is left open overnight saves today, and a day that was chosen is carried on', async () => {
   const { program, stored } = await openShop();

@@ -55,6 +55,21 @@ export function useDateKeys(
     flushSync(() => select(place));
     flushSync(() => paste(partsOf(root)[place]!, shown));
   };
+  /** How to make the field as it is now. The toolkit alone knows the parts of a date that is no day yet. */
+  const present = (root: HTMLElement) => {
+    const digits = () => field.current?.getSections().map(({ value }) => value) ?? [];
+    const [before, year, earlier] = [digits(), typedYear.current, typing.current];
+    return () => {
+      flushSync(takeBack);
+      if (String(digits()) !== String(before)) {
+        flushSync(startOver);
+        for (const [place, part] of before.entries()) write(root, place, part);
+      }
+      select(selected);
+      typedYear.current = year;
+      typing.current = earlier;
+    };
+  };
   const begin = () => {
     typing.current = null;
     flushSync(() => {
@@ -86,13 +101,9 @@ export function useDateKeys(
   };
   const onKeyDown = ({ key, ctrlKey, metaKey, altKey, currentTarget }: KeyboardEvent<HTMLElement>) => {
     if (ctrlKey || metaKey || altKey || key === 'Shift') return;
+    // A letter writes, too: the toolkit finds the month that it begins.
+    if (key.length === 1) ifScanned(present(currentTarget));
     if (/^\d$/.test(key)) {
-      const earlier = typing.current;
-      ifScanned(() => {
-        takeBack();
-        select(selected);
-        typing.current = earlier;
-      });
       if (selected === 'all' || isEmpty()) begin();
     } else if (!/^[/.-]$/.test(key)) typing.current = null;
     else if (/\d$/.test(typing.current?.text ?? '')) type(currentTarget, '/');

@@ -33,8 +33,11 @@ export function putText(field: Field, text: string): void {
 /** Leaves every field and form as if the running keys had not been pressed. */
 export function takeBackTyped(): void {
   for (const [field, { text }] of before) if (field.value !== text) putText(field, text);
+  // What a field does to undo a key is no key itself.
+  const all = undos.reverse();
+  undos = [];
   flushSync(() => {
-    for (const undo of undos.reverse()) undo();
+    for (const undo of all) undo();
   });
   for (const [field, { selected }] of before) {
     if (field === document.activeElement && selected[0] !== null) field.setSelectionRange(...selected);
