@@ -4,6 +4,7 @@ import { BATCH_FIELDS, TRACKING_SETTING } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
+import { scan } from './scanner';
 import { DIALOG } from './screen';
 
 const { rowMenu, press, type, click, fill, choose, says, saysNoMore, shows, closed, fieldValue, arrivesAt } = screen;
@@ -44,6 +45,8 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await click('Save');
   await says('Item or Service Name is required.');
   await fill('Item Name', 'Soap');
+  await scan(program.page, ['8901030865278', '8901030865285']);
+  expect(await fieldValue('Item Code')).toBe('8901030865278');
   await choose('Base Unit', 'BOX (Box)');
   await choose('Secondary Unit', 'PIECES (Pcs)');
   await fill('Conversion Rate', '12');

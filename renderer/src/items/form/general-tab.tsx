@@ -13,6 +13,8 @@ import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { CODE_FIELD } from '@renderer/foundation/scans/hear-keys';
+import { isItemCode } from '@renderer/foundation/scans/item-codes';
+import { useScans } from '@renderer/foundation/scans/scan-places';
 import { ITEM_CODE_MAX_LENGTH } from '@shared/items/item-types';
 import { IstType } from '@shared/items/tracking';
 import { ITEM_NAME_MAX } from '@shared/text-limits';
@@ -70,9 +72,17 @@ function CodeField({ form }: Props) {
     run(t('form.generateCodeFailed'), async () => {
       form.change({ code: accepted(await borvik.db.ITEMS_GENERATE_CODE({ name: name || null })).code });
     });
+  const scans = useScans<HTMLDivElement>({
+    take(scanned) {
+      const isWanted = !code && !isItemCode(scanned);
+      if (isWanted) form.change({ code: scanned });
+      return isWanted;
+    },
+  });
   return (
     <TextField
       {...CODE_FIELD}
+      ref={scans}
       label={t(isProduct(form.values) ? 'form.itemCode' : 'form.serviceCode')}
       value={code}
       onChange={({ target }) => form.change({ code: target.value })}
