@@ -131,4 +131,11 @@ it('services that were sold start as products without stock, and goods keep thei
   expect([inStock(service), inStock(OIL)]).toEqual([{ quantity: 0 }, { quantity: 5 }]);
   await ask('SALE_SAVE', documentOf(ASHA, [lineOf(service, 1, 50)]));
   expect(inStock(service)).toEqual({ quantity: -1 });
+
+  const single = await addItem({ itemName: 'Grinding', itemType: 3 });
+  await ask('SALE_SAVE', documentOf(ASHA, [lineOf(single, 8, 50)]));
+  await changeItem(single, { itemType: 1, stockQuantity: 5, atPrice: 40 });
+  expect(inStock(single)).toEqual({ quantity: 5 });
+  await changeItem(single, { stockQuantity: 0 });
+  expect(inStock(single)).toEqual({ quantity: 0 });
 });

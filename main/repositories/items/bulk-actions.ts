@@ -7,7 +7,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
 import { categoryExists } from './categories';
 import { IS_PRODUCT_OR_SERVICE } from './item-columns';
-import { settleSoldServices } from './opening-stock';
+import { settleSoldServices } from './stock/sold-services';
 import { listItemUnitMappings } from './unit-conversions';
 import { unitExists } from './units';
 

@@ -5,12 +5,13 @@ import { deleteItemTracking } from '../item-tracking/adjustment-tracking';
 import { correctingBatches } from '../item-tracking/corrected-batches';
 import { movingSerials } from '../item-tracking/serial-checks';
 import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
-import { canChangeBaseUnit, insertItemRow, readItemColumns, updateItemRow } from './item-columns';
+import { canChangeBaseUnit, insertItemRow, isService, readItemColumns, updateItemRow } from './item-columns';
 import { newItemColumns, type SettledItem, settleItem } from './item-form';
 import { addItemImages, removeItemImages } from './item-images';
 import { ITEM_NOT_FOUND, itemNotFound, itemRefusal } from './item-refusals';
 import { readOpeningStock, writeOpeningStock } from './opening-stock';
 import { recomputeItemStock } from './stock/recompute';
+import { settleSoldServices } from './stock/sold-services';
 import { deleteItemWholesale, setItemWholesale } from './wholesale';
 
 const ITEM_IN_USE = 'This item is used in transactions and cannot be deleted. Mark it inactive instead.';
@@ -38,6 +39,7 @@ export function updateItem(db: DataSource, form: ItemSavePayload, images?: ItemI
     const stored = readItemColumns(db, itemId);
     if (!stored) throw itemNotFound();
     const item = settleItem(db, itemId, form, stored);
+    if (isService(stored) && !isService(item.columns)) settleSoldServices(db, itemId);
     updateItemRow(db, itemId, item.columns);
     if (images) {
       removeItemImages(db, itemId, images.deleteIds);

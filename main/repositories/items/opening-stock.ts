@@ -1,15 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
-import { insertRow, updateRow } from '@main/db/rows';
 import { toNum } from '@shared/format/lenient-numbers';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningTracking } from '@shared/ipc/operations/item-tracking';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
-import { AdjustmentType, BLANK_AT_PRICE, ItemType } from '@shared/items/item-types';
-import { QUANTITY_DUST } from '@shared/items/stock-directions';
+import { AdjustmentType, BLANK_AT_PRICE } from '@shared/items/item-types';
 import { addOpeningTracking, adjustmentTracking, removeOpeningTracking } from '../item-tracking/adjustment-tracking';
 import { isService } from './item-columns';
 import type { SettledItem } from './item-form';
-import { expectedQuantityOf, recomputeItemStock } from './stock/recompute';
 
 export const OPENING_STOCK_TEXT = 'Opening Stock';
 
@@ -74,34 +71,6 @@ export function writeOpeningStock(db: DataSource, itemId: number, form: ItemSave
     },
   )!;
   if (tracking) addOpeningTracking(db, itemId, adjId, tracking);
-}
-
-/**
- * What was sold of a service never was in stock. As a product it starts with none, and not with less: it gets as much
- * opening stock as is missing, which cost nothing.
- */
-export function settleSoldServices(db: DataSource): void {
-  const services = db.all<{ itemId: number; quantity: number }>(
-    `SELECT item_id AS itemId, -${expectedQuantityOf('kb_items.item_id')} AS quantity FROM kb_items
-     WHERE item_type = ${ItemType.ITEM_TYPE_SERVICE}`,
-  );
-  for (const { itemId, quantity } of services.filter((service) => service.quantity > QUANTITY_DUST)) {
-    const stored = readOpeningStock(db, itemId);
-    if (stored) {
-      const row = { item_adj_quantity: stored.quantity + quantity };
-      updateRow(db, 'kb_item_adjustments', row, { item_adj_id: stored.adjId });
-    } else {
-      insertRow(db, 'kb_item_adjustments', {
-        item_adj_item_id: itemId,
-        item_adj_type: AdjustmentType.OPENING,
-        item_adj_quantity: quantity,
-        item_adj_date: txnDateTime(nowDateTime()),
-        item_adj_description: OPENING_STOCK_TEXT,
-        item_adj_atprice: 0,
-      });
-    }
-    recomputeItemStock(db, itemId);
-  }
 }
 
 /** The opening batches and serials come within the record, or else beside it. */

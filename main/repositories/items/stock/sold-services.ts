@@ -1,0 +1,36 @@
+import type { DataSource } from '@main/db/data-source';
+import { insertRow } from '@main/db/rows';
+import { AdjustmentType, ItemType } from '@shared/items/item-types';
+import { QUANTITY_DUST } from '@shared/items/stock-directions';
+import { expectedQuantityOf, recomputeItemStock } from './recompute';
+
+interface SoldService {
+  itemId: number;
+  missing: number;
+  firstDate: string;
+}
+
+/**
+ * What was sold of a service never was in stock. As a product it starts with none, and not with less: before it becomes
+ * one, as much is added as is missing, which cost nothing. Without an id this settles every service.
+ */
+export function settleSoldServices(db: DataSource, onlyItemId?: number): void {
+  const services = db.all<SoldService>(
+    `SELECT item_id AS itemId, -${expectedQuantityOf('kb_items.item_id')} AS missing,
+       (SELECT min(txn_date) FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
+        WHERE kb_lineitems.item_id = kb_items.item_id) AS firstDate
+     FROM kb_items WHERE item_type = ${ItemType.ITEM_TYPE_SERVICE} AND item_id = ifnull(?, item_id)`,
+    onlyItemId ?? null,
+  );
+  for (const { itemId, missing, firstDate } of services.filter((service) => service.missing > QUANTITY_DUST)) {
+    insertRow(db, 'kb_item_adjustments', {
+      item_adj_item_id: itemId,
+      item_adj_type: AdjustmentType.ADD,
+      item_adj_quantity: missing,
+      item_adj_date: firstDate,
+      item_adj_description: 'Sold as a service',
+      item_adj_atprice: 0,
+    });
+    recomputeItemStock(db, itemId);
+  }
+}
