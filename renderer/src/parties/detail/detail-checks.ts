@@ -1,7 +1,7 @@
 import type { AccessCheck } from '@renderer/foundation/rights/access';
 
 export const DETAIL_CHECKS = {
-  balance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
+  balance: { resource: 'PARTY_BALANCE', action: 'view' },
   reminder: { resource: 'PAYMENT_REMINDER', action: 'view' },
   newSale: { resource: 'SALE', action: 'add' },
   newPurchase: { resource: 'PURCHASE', action: 'add' },

@@ -37,12 +37,14 @@ export type DetailTab = (typeof TABS)[number];
 interface PartyDetailPageProps {
   party: Party;
   reads: PartyReads;
+  /** Those that the user may see. */
+  tabs: readonly DetailTab[];
   tab: DetailTab;
   onTab: (tab: DetailTab) => void;
 }
 
 /** One party: its balance, the ways to reach it, and all that was traded with it. */
-export function PartyDetailPage({ party, reads, tab, onTab }: PartyDetailPageProps) {
+export function PartyDetailPage({ party, reads, tabs, tab, onTab }: PartyDetailPageProps) {
   const { t } = useTranslation('parties');
   const navigate = useNavigateFromHere();
   const { allowed } = useUrpAccess(DETAIL_CHECKS);
@@ -60,7 +62,7 @@ export function PartyDetailPage({ party, reads, tab, onTab }: PartyDetailPagePro
 
   const actions: PageActions = [
     { id: 'edit', kind: 'secondary', label: t('detail.actions.editParty'), icon: <Edit />, onClick: editParty },
-    {
+    tabs.includes('statement') && {
       id: 'statement',
       kind: 'secondary',
       label: t('detail.actions.openFullStatement'),
@@ -84,12 +86,12 @@ export function PartyDetailPage({ party, reads, tab, onTab }: PartyDetailPagePro
       tone={partyBalanceView(party.amount).tone === 'pay' ? 'error' : 'success'}
     />
   );
-  const tabs = (
+  const tabRow = (
     <Box sx={{ display: 'flex', alignItems: 'center', gap: 2 }}>
       <Box sx={{ minWidth: 0 }}>
         <PageTabs
           label={title}
-          tabs={TABS.map((value) => ({
+          tabs={tabs.map((value) => ({
             value,
             label: t(`detail.tabs.${value === 'transactions' ? 'transactionsPlain' : value}`),
           }))}
@@ -111,7 +113,7 @@ export function PartyDetailPage({ party, reads, tab, onTab }: PartyDetailPagePro
         primaryAction: <AddMenu party={party} allowed={allowed} />,
       }}
       contacts={contacts.buttons}
-      tabs={tabs}
+      tabs={tabRow}
     >
       {reads.party.error && <ErrorState compact message={reads.party.error} onRetry={reads.reload} />}
       {deleteFailure && (

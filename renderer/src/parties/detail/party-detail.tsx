@@ -6,6 +6,7 @@ import Typography from '@mui/material/Typography';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { ScreenLink } from '@renderer/foundation/page/screen-link';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
@@ -25,7 +26,9 @@ export function PartyDetail() {
 function PartyOfAddress({ partyId }: { partyId: number }) {
   const { t } = useTranslation('parties');
   const [query, setQuery] = useSearchParams();
-  const tab = TABS.find((tab) => tab === query.get('tab')) ?? 'transactions';
+  const { canCall } = useUrpSession();
+  const tabs = canCall('REPORT_PARTY_STATEMENT_GET') ? TABS : TABS.filter((tab) => tab !== 'statement');
+  const tab = tabs.find((tab) => tab === query.get('tab')) ?? 'transactions';
   const showTab = (next: DetailTab) => {
     if (next === tab) return;
     // The profile may hold changes that are not saved.
@@ -35,7 +38,7 @@ function PartyOfAddress({ partyId }: { partyId: number }) {
   const reads = usePartyReads(partyId, tab === 'statement');
   const { value: party, error } = reads.party;
   // The profile may hold changes that are not saved, so a later read that fails does not take the page away.
-  if (party) return <PartyDetailPage party={party} reads={reads} tab={tab} onTab={showTab} />;
+  if (party) return <PartyDetailPage party={party} reads={reads} tabs={tabs} tab={tab} onTab={showTab} />;
   if (error) {
     const retry = (
       <Button color="inherit" onClick={reads.reload}>

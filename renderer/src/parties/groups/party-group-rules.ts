@@ -13,7 +13,7 @@ export const PARTY_GROUP_CHECKS = {
   modify: { resource: 'PARTY_GROUP', action: 'modify' },
   delete: { resource: 'PARTY_GROUP', action: 'delete' },
   partyModify: { resource: 'PARTY', action: 'modify' },
-  balance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
+  balance: { resource: 'PARTY_BALANCE', action: 'view' },
 } as const satisfies Record<string, AccessCheck>;
 
 type PartyGroupRights = Readonly<Record<keyof typeof PARTY_GROUP_CHECKS, boolean>>;

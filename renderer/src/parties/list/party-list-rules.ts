@@ -39,7 +39,7 @@ export const partyListLink = (tab: BalanceTab = 'all'): string =>
   tab === 'all' ? '/parties' : `/parties?balance=${tab}`;
 
 export const PARTY_LIST_CHECKS = {
-  balance: { resource: 'PARTY_OPENING_BALANCE', action: 'view' },
+  balance: { resource: 'PARTY_BALANCE', action: 'view' },
   add: { resource: 'PARTY', action: 'add' },
   modify: { resource: 'PARTY', action: 'modify' },
   delete: { resource: 'PARTY', action: 'delete' },

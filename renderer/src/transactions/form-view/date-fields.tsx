@@ -4,7 +4,8 @@ import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { fieldWidth } from '@renderer/theme/tokens';
 import type { PaymentTerm } from '@shared/ipc/operations/prefixes';
-import { overdueDays } from '@shared/transactions/overdue';
+import { ORDER_TYPES } from '@shared/transactions/document-types';
+import { isOrderOverdue, overdueDays } from '@shared/transactions/overdue';
 import { memo } from 'react';
 import { changeDates, changeHeader, type DraftStep } from '../form/draft';
 import { useFormTexts } from '../form-texts';
@@ -30,7 +31,8 @@ const DAY_WIDTH = 148;
 /** The date, what a return refers to, and when the document is due. Date fields are slow to draw, so they rest while lines are typed. */
 export const DateFields = memo(({ txnType, header, fields, labels, terms, openBalance, change }: DateFieldsProps) => {
   const t = useFormTexts();
-  const overdue = fields.dueDate ? overdueDays(openBalance, header.dueDate) : 0;
+  const isExpected = !ORDER_TYPES.includes(txnType) || isOrderOverdue(header.date, header.dueDate);
+  const overdue = fields.dueDate && isExpected ? overdueDays(openBalance, header.dueDate) : 0;
   return (
     <>
       <RequiredDay
