@@ -75,7 +75,7 @@ export const fitToContent = <Column extends GridColumn>(
   measure = textWidth,
 ): Column[] =>
   columns.map((column) => {
-    if (isControlField(column.field)) return column;
+    if (isControlField(column.field) || column.resizable === false) return column;
     const { whole, least } = widthsOf(column, rows, totals?.[column.field], measure);
     return { ...column, flex: whole, minWidth: least };
   });

@@ -5,6 +5,7 @@ import Typography from '@mui/material/Typography';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { ScreenLink } from '@renderer/foundation/page/screen-link';
 import { Panel } from '@renderer/foundation/page/screens';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { formatCurrency } from '@shared/format/currency';
 import type { Party } from '@shared/ipc/operations/parties';
@@ -44,8 +45,8 @@ export function OutstandingTab({ party, loaded, actions, showNet }: OutstandingT
       }),
       moneyCol('txnCurrentBalance', t('detail.outstanding.columns.open')),
     ];
-    return [...partyTxnColumns(t, switches, openColumns), actions.column];
-  }, [t, switches, actions.column]);
+    return [...fitToContent(partyTxnColumns(t, switches, openColumns), outstanding.rows), actions.column];
+  }, [t, switches, actions.column, outstanding.rows]);
   const netLabel = showNet && outstandingNetLabel(rows);
   const settle = settleRoute(party.amount, party.nameId);
   // Rows that have not been read add up to no figure, not to 0.

@@ -6,6 +6,7 @@ import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { MultiFilter } from '@renderer/foundation/lists/multi-filter';
 import { DayRangeFields } from '@renderer/foundation/lists/period-filter';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { moneyCol } from '@renderer/foundation/reports/report-columns';
 import { PARTY_TXN_PERIODS } from '@renderer/foundation/transactions/row-filters';
 import { type Dispatch, type SetStateAction, useMemo } from 'react';
@@ -43,8 +44,9 @@ export function TransactionsTab({ loaded, actions, filter, onFilter }: Transacti
   const { count, totalAmount, balance } = useMemo(() => partyTxnTotals(shown), [shown]);
   const columns = useMemo(() => {
     const header = t(`detail.transactions.columns.${switches.billToBill ? 'balanceUnused' : 'balance'}`);
-    return [...partyTxnColumns(t, switches, [moneyCol('balanceColumn', header)]), actions.column];
-  }, [t, switches, actions.column]);
+    // To all transactions, so that a search leaves the columns as they are.
+    return [...fitToContent(partyTxnColumns(t, switches, [moneyCol('balanceColumn', header)]), rows), actions.column];
+  }, [t, switches, actions.column, rows]);
 
   const { search, period, fromDate, toDate, types, statuses } = asked;
   const change = (patch: Partial<Filter>) => onFilter((filter) => ({ ...filter, ...patch }));
