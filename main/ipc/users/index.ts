@@ -69,15 +69,13 @@ const area = defineArea({
 export const IMPLEMENTED_URP_CHANNELS = area.channels;
 export const registerUrpIpcHandlers = area.register;
 
-/** For the requests whose failure is a value of its own in `data`. */
-async function dataOr<Data>(failed: NoInfer<Data>, work: (db: DataSource) => Data | Promise<Data>, logAs?: string) {
-  const data: Data = await orAnswer(
-    () => work(getRequiredDataSource()),
-    () => failed,
+/** For the requests whose failure is a value of its own in `data`. A refusal answers its words as `error`. */
+const dataOr = <Data>(failed: NoInfer<Data>, work: (db: DataSource) => Data | Promise<Data>, logAs?: string) =>
+  orAnswer<DataReply<Data>, DataReply<Data>>(
+    async () => ({ data: await work(getRequiredDataSource()) }),
+    (message, refusal) => (refusal ? { error: message } : { data: failed }),
     logAs,
   );
-  return { data };
-}
 
 function savePermissions(request: Payload<'URP_PERMISSIONS_SAVE'>): Promise<DataReply<string>> {
   return orAnswer(

@@ -84,13 +84,13 @@ test('a passcode stored as typed is hashed at the first sign-in', async () => {
 test('whoever is demoted, switched off or deleted loses the old rights at once', async () => {
   for (const name of ['Asha', 'Bela', 'Chandra', 'Dev']) await add(name, 1);
   const update = (userId: number, change: object) =>
-    data('URP_USER_UPDATE', { userId, userName: 'Renamed', userRoleId: 1, ...change });
+    data('URP_USER_UPDATE', { userId, userName: `Renamed ${userId}`, userRoleId: 1, ...change });
   const after = async (userId: number, change: () => Promise<unknown>) => {
     await ask('URP_LOGIN', userId, '1234');
     expect(await change()).toMatch(/successfully/);
     return getCurrentLoggedUser();
   };
-  expect(await after(1, () => update(1, { userRoleId: 3 }))).toEqual({ userId: 1, roleId: 3, userName: 'Renamed' });
+  expect(await after(1, () => update(1, { userRoleId: 3 }))).toEqual({ userId: 1, roleId: 3, userName: 'Renamed 1' });
   expect(await after(2, () => update(2, { userIsActive: 0 }))).toBeUndefined();
   expect(await after(3, () => data('URP_USER_DELETE', 3))).toBeUndefined();
 
@@ -102,6 +102,18 @@ test('whoever is demoted, switched off or deleted loses the old rights at once',
   expect(await data('URP_USER_DELETE', 4)).toBe(ErrorCode.ERROR_URP_USER_LAST_ADMIN);
   expect(await data('URP_USER_DELETE', 99)).toBe(ErrorCode.ERROR_URP_USER_DEL_FAILED);
   expect(await ask('URP_LOGIN', 2, '1234')).toEqual({ success: false, message: 'User not found or inactive.' });
+});
+
+test('no two users bear one name, unless one of them is gone', async () => {
+  const taken = { error: expect.stringContaining('already a user named') };
+  expect(await add('Asha', 1)).toEqual({ data: 1 });
+  expect(await add(' ASHA', 3)).toEqual(taken);
+  expect(await add('Bela', 3)).toEqual({ data: 1 });
+  const rename = (userName: string) => ask('URP_USER_UPDATE', { userId: 2, userName, userRoleId: 3 });
+  expect(await rename('asha')).toEqual(taken);
+  expect(await rename('BELA')).toEqual({ data: ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS });
+  await ask('URP_USER_DELETE', 2);
+  expect(await add('Bela', 3)).toEqual({ data: 1 });
 });
 
 test('lists show the users in their order, and no passcode', async () => {

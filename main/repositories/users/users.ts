@@ -5,6 +5,7 @@ import { insertRow, updateRow } from '@main/db/rows';
 import type { NewUser, Role, UrpSession, UserRow, UserUpdate } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
+import { Refusal } from '../refusal';
 
 /** Primary administrators, then whoever is active, then those without a role, then the rest. */
 export const LIST_ORDER = `
@@ -69,9 +70,23 @@ const rowOf = (user: NewUser | UserUpdate) => ({
   user_sync_started: user.userSyncStarted || 0,
 });
 
+/** The names are all that the sign-in tells users apart by. */
+function checkUserName(db: DataSource, name: string, userId = 0): void {
+  const holder = db.get(
+    `SELECT 1 FROM urp_users
+     WHERE name_key(user_name) = name_key(?) AND user_id <> ? AND coalesce(user_is_deleted, 0) <> 1`,
+    name,
+    userId,
+  );
+  if (holder) throw new Refusal('CONFLICT', `There is already a user named ${name}. Please choose another name.`);
+}
+
 export async function addURPUser(db: DataSource, user: NewUser): Promise<void> {
   const passcode = user.passcode && (await hashPasscode(user.passcode));
-  insertRow(db, 'urp_users', { ...rowOf(user), user_passcode: passcode });
+  db.transaction(() => {
+    checkUserName(db, user.userName);
+    insertRow(db, 'urp_users', { ...rowOf(user), user_passcode: passcode });
+  });
 }
 
 /** Answers what the user is told. Without a passcode the old one stays. */
@@ -80,6 +95,7 @@ export async function updateURPUser(db: DataSource, user: UserUpdate): Promise<s
   const row = { ...rowOf(user), ...(user.passcode && { user_passcode: await hashPasscode(user.passcode) }) };
   const staysAdmin = row.user_role_id === PRIMARY_ADMIN_ROLE_ID && row.user_is_active === 1;
   const outcome = db.transaction(() => {
+    checkUserName(db, user.userName, userId);
     if (!staysAdmin && isLastActivePrimaryAdmin(db, userId)) return ErrorCode.ERROR_URP_USER_LAST_ADMIN;
     return updateRow(db, 'urp_users', row, { user_id: userId })
       ? ErrorCode.ERROR_URP_USER_UPDATE_SUCCESS

@@ -6,8 +6,8 @@ export interface UrpSessionState {
   urpEnabled: boolean;
   user: UrpSession | null;
   logout(): Promise<void>;
-  /** Asks the core again, after user roles were turned on or off. */
-  refresh(): Promise<void>;
+  /** Asks the core again, after user roles were turned on or off or the user's own rights were changed. Answers him. */
+  refresh(): Promise<UrpSession | null>;
   /** Whether the user may call an operation; yes as long as nothing else is known. */
   canCall(operation?: string): boolean;
 }
@@ -16,7 +16,7 @@ export const UrpSessionContext = createContext<UrpSessionState>({
   urpEnabled: false,
   user: null,
   logout: async () => {},
-  refresh: async () => {},
+  refresh: async () => null,
   canCall: () => true,
 });
 

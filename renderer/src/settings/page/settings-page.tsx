@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Typography from '@mui/material/Typography';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX } from '@renderer/foundation/page/screens';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import {
   DEFAULT_SETTINGS_LOCATION,
   parseSettingsPath,
@@ -65,6 +66,11 @@ function SettingsFrame({ current }: { current: SettingsLocation }) {
   };
   const search = useSettingsSearch(current, openLocation);
   const section = settingsSection(current.section)!;
+  const isOpen = useUrpSession().canCall(section.channel);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever may not be here, or no longer, is led away once
+  useEffect(() => {
+    if (!isOpen) openLocation(DEFAULT_SETTINGS_LOCATION, true);
+  }, [isOpen]);
   const sub = section.subs?.find(({ id }) => id === current.sub);
   const path = settingsPath(current);
   // The same element each time, so that typing in the search does not redraw the section.

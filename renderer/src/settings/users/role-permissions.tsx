@@ -14,6 +14,7 @@ import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, GENERIC_FAILURE } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { PickRow } from '../rows/choice-row';
@@ -49,6 +50,7 @@ export function RolePermissions() {
 
 function PermissionTable({ roleId }: { roleId: number }) {
   const { t } = useTranslation('settings');
+  const { user, refresh } = useUrpSession();
   const form = useForm<{ lines: PermissionRow[] }, PermissionRow[]>({
     initial: { lines: [] },
     stored: {
@@ -74,6 +76,7 @@ function PermissionTable({ roleId }: { roleId: number }) {
       showToast.success(t('roles.saved'));
       const saved = new Set(values.lines);
       form.change(({ lines }) => ({ lines: lines.map((line) => (saved.has(line) ? savedLine(line) : line)) }));
+      if (roleId === user?.roleId) await refresh();
     });
 
   return (

@@ -45,10 +45,11 @@ export function UserDialog({ user, roles, onSaved, onClose }: UserDialogProps) {
   const { t } = useTranslation('settings');
   const form = useForm({
     initial: valuesOf(user),
-    validate: ({ userName, passcode }) => {
+    validate: ({ userName, passcode, role }) => {
       if (!userName.trim()) return t('users.nameNeeded');
       const keepsPasscode = user && passcode === '';
-      return keepsPasscode || passcode.length >= PASSCODE_MIN_LENGTH ? null : t('users.passcodeShort');
+      if (!keepsPasscode && passcode.length < PASSCODE_MIN_LENGTH) return t('users.passcodeShort');
+      return role ? null : t('users.roleNeeded');
     },
   });
   const save = (andNew: boolean) =>

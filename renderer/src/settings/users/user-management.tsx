@@ -15,6 +15,7 @@ import { useUrpSession } from '@renderer/foundation/rights/session';
 import { reloadUtilitySettings } from '@renderer/foundation/settings/load-settings';
 import { settingsSaveFailure } from '@renderer/foundation/settings/save-settings';
 import type { Role, UserRow } from '@shared/ipc/operations/users';
+import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -31,7 +32,7 @@ async function readStaff(): Promise<{ users: UserRow[]; roles: Role[] }> {
 export function UserManagement() {
   const { t } = useTranslation('settings');
   const navigate = useNavigate();
-  const { urpEnabled, refresh } = useUrpSession();
+  const { urpEnabled, user: me, refresh } = useUrpSession();
   const { value: staff, loading, error, reload } = useLoaded(readStaff, t('users.loadFailed'));
   const [edited, setEdited] = useState<{ user?: UserRow }>();
   const [doomed, setDoomed] = useState<UserRow>();
@@ -46,12 +47,18 @@ export function UserManagement() {
       if (!on) await reloadUtilitySettings();
     });
 
+  /** Whoever changes himself gets his new menus at once, and may have lost the right to this list. */
+  const showChange = async (userId?: number) => {
+    const admin = userId === me?.userId ? await refresh() : me;
+    if (admin?.roleId === PRIMARY_ADMIN_ROLE_ID) await reload();
+  };
+
   const remove = ({ user_id }: UserRow) => {
     setDoomed(undefined);
     return runFor(user_id, t('users.deleteFailed'), async () => {
       const { data } = accepted(await borvik.db.URP_USER_DELETE(user_id));
       if (data !== ErrorCode.ERROR_URP_USER_DEL_SUCCESS) throw new Error(data);
-      await reload();
+      await showChange(user_id);
     });
   };
 
@@ -107,7 +114,7 @@ export function UserManagement() {
         <UserDialog
           user={edited.user}
           roles={staff?.roles ?? []}
-          onSaved={reload}
+          onSaved={() => showChange(edited.user?.user_id)}
           onClose={() => setEdited(undefined)}
         />
       )}

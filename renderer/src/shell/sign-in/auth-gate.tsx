@@ -41,7 +41,7 @@ export function AuthGate({ children }: { children: ReactNode }) {
   const ready = status.kind === 'ready' ? status : undefined;
   const urpEnabled = ready?.urpEnabled ?? false;
   const user = ready?.user ?? null;
-  const canCall = useCallableOperations(user?.userId);
+  const canCall = useCallableOperations(user);
 
   const load = useCallback(async () => {
     setStatus({ kind: 'loading' });
@@ -54,7 +54,11 @@ export function AuthGate({ children }: { children: ReactNode }) {
       urpEnabled,
       user,
       canCall,
-      refresh: async () => setStatus(await readStatus()),
+      refresh: async () => {
+        const now = await readStatus();
+        setStatus(now);
+        return now.kind === 'ready' ? now.user : null;
+      },
       logout: async () => {
         const failure = await borvik.db.URP_LOGOUT().then((reply) => ipcFailure(reply), ipcErrorMessage);
         if (failure) showToast.error(failure);

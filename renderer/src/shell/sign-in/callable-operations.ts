@@ -3,6 +3,7 @@ import type { UrpSessionState } from '@renderer/foundation/rights/session';
 import { SETTINGS_SECTIONS } from '@renderer/foundation/settings/sections';
 import { REPORT_CHANNELS } from '@renderer/reports/filters/definitions';
 import type { OperationName } from '@shared/ipc/catalogue';
+import type { UrpSession } from '@shared/ipc/operations/users';
 import { useCallback, useEffect, useState } from 'react';
 import { NAV_CHANNELS } from '../navigation/nav-entries';
 
@@ -13,6 +14,7 @@ const RECORD_CHANNELS: readonly OperationName[] = [
   'PARTY_OPENING_BALANCE_DELETE',
   'PARTY_TO_PARTY_DELETE',
   'APP_LOCK_SET',
+  'TXN_PASSCODE_RESET',
   'DATA_VERIFY_FIX',
   'PAYMENT_REMINDER_GET_LIST',
   'MESSAGING_SHARE_WHATSAPP',
@@ -25,20 +27,28 @@ const ASKED_OPERATIONS = [
   ...new Set<string>([...NAV_CHANNELS, ...REPORT_CHANNELS, ...SECTION_CHANNELS, ...RECORD_CHANNELS]),
 ];
 
-/** Asks once for each sign-in which operations the user may call; what the core has not refused counts as callable. */
-export function useCallableOperations(userId: number | undefined): UrpSessionState['canCall'] {
+/**
+ * Asks for each sign-in, and whenever the user was read anew, which operations he may call; what the core has not
+ * refused counts as callable.
+ */
+export function useCallableOperations(user: UrpSession | null): UrpSessionState['canCall'] {
+  const userId = user?.userId;
   const [answer, setAnswer] = useState<{ userId: number; callable: Record<string, boolean> }>();
   useEffect(() => {
-    setAnswer(undefined);
-    if (userId === undefined) return;
+    if (!user) return;
+    const { userId } = user;
+    let isCurrent = true;
     borvik.db.URP_CAN_CALL(ASKED_OPERATIONS).then(
       (reply) => {
-        if ('data' in reply) setAnswer({ userId, callable: reply.data });
+        if ('data' in reply && isCurrent) setAnswer({ userId, callable: reply.data });
       },
       // The core still refuses what the user may not do.
       () => undefined,
     );
-  }, [userId]);
+    return () => {
+      isCurrent = false;
+    };
+  }, [user]);
   const callable = answer?.userId === userId ? answer?.callable : undefined;
   return useCallback((operation) => !operation || callable?.[operation] !== false, [callable]);
 }
