@@ -61,6 +61,8 @@ const PAGE_SWITCHES = {
     'credit_note_enabled',
     'debit_note_enabled',
   ],
+  // Whoever sets the passcode decides who can delete at all, the owner included.
+  USER_MANAGEMENT_SETTINGS: ['txn_passcode_enabled'],
 } satisfies Partial<Record<ResourceName, FeatureName[]>>;
 
 const storedKey = (key: string): string => UI_SETTING_V8_KEYS[key] ?? key;

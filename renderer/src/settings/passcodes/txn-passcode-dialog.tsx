@@ -17,7 +17,7 @@ const RESET_MAX_LENGTH = 64;
 export function TxnPasscodeDialog({ mode: firstMode, onClose }: { mode: TxnPasscodeMode; onClose: () => void }) {
   const { t } = useTranslation('settings');
   const [mode, setMode] = useState(firstMode);
-  const { urpEnabled } = useUrpSession();
+  const { urpEnabled, canCall } = useUrpSession();
   const { hasPasscode } = useHasAppPasscode();
   /** The other passcode that proves who clears a forgotten one. */
   const proof = (urpEnabled && 'login') || (hasPasscode && 'application');
@@ -57,7 +57,7 @@ export function TxnPasscodeDialog({ mode: firstMode, onClose }: { mode: TxnPassc
           <PasscodeField {...bound('repeated')} label={t('page.txnPasscode.repeat')} />
         </>
       )}
-      {asksCurrent && (
+      {asksCurrent && canCall('TXN_PASSCODE_RESET') && (
         <Link
           component="button"
           variant="body2"
