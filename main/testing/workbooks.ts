@@ -27,6 +27,8 @@ export async function readWorkbook(file: string) {
     name,
     rows: Array.from({ length: rowCount }, (_, row) => (sheet!.getRow(row + 1).values as unknown[]).slice(1)),
     widths: Array.from({ length: columnCount }, (_, column) => sheet!.getColumn(column + 1).width),
+    pageSetup: sheet!.pageSetup,
+    heightOf: (row: number): number | undefined => sheet!.getRow(row).height,
     formatOf: (cell: string) => sheet!.getCell(cell).numFmt,
     isBold: (cell: string) => sheet!.getCell(cell).font?.bold === true,
   };

@@ -75,7 +75,25 @@ it('holds numbers and days as such, and every text as text', async () => {
   expect(['A1', 'A2', 'A3', 'D9', 'D10', 'A13', 'D13'].map(sheet.isBold)).toEqual([
     ...[true, true, false, true, false, true, true],
   ]);
-  expect(sheet.widths).toEqual([18, 12, 12, 40]);
+  expect(sheet.widths).toEqual([18, 40, 12, 40]);
+});
+
+it('prints on one page across, with its header on each, and cuts no word and no figure', async () => {
+  const names = ['Date', 'Receivable Beginning', 'Payable Beginning', 'Receivable Closing', 'Payable Closing', 'Party'];
+  const document: Partial<ReportDocument> = {
+    reportName: "Party's statement",
+    summary: [{ label: 'Receivable Beginning', value: 1 }],
+    columns: names.map((header, place) => ({ key: `c${place}`, header, width: 10, format: place ? 'money' : 'date' })),
+    data: [{ c0: '05/04/2024', c1: 123_456_789.5, c2: 5, c5: 'Shree Venkateshwara Wholesale Grocery and Household' }],
+  };
+  const sheet = await exported(document);
+  expect(sheet.widths).toEqual([12, 17, 11, 12, 10, 32]);
+  expect([1, 3, 5, 6].map(sheet.heightOf)).toEqual([undefined, 30, 30, 30]);
+  expect(sheet.pageSetup).toMatchObject({ fitToPage: true, fitToWidth: 1, fitToHeight: 0, printTitlesRow: '5:5' });
+  expect([sheet.name, sheet.pageSetup.orientation]).toEqual(['Party’s statement', 'portrait']);
+
+  const wide = await exported({ ...document, columns: document.columns!.map((column) => ({ ...column, width: 20 })) });
+  expect(wide.pageSetup.orientation).toBe('landscape');
 });
 
 it('writes totals also without rows, and leaves nothing behind when it cannot write', async () => {

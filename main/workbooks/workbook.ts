@@ -2,12 +2,8 @@ import { errorText } from '@main/support/error-text';
 import { writeBeside } from '@main/support/saved-files';
 import { typedAmount } from '@shared/format/plain-numbers';
 import type { ReportFormat } from '@shared/reports/report-cells';
-import type {
-  ReportDocument,
-  ReportDocumentColumn,
-  ReportOutputReply,
-  ReportSummaryLine,
-} from '@shared/reports/report-document';
+import type { ReportDocument, ReportOutputReply, ReportSummaryLine } from '@shared/reports/report-document';
+import { columnWidths } from './column-widths';
 import { reportSheetRows } from './sheet-rows';
 import { type CellStyle, cellStyle, type SheetCell, writeSheet } from './write-sheet';
 
@@ -20,21 +16,22 @@ function excelNumFmt(format: ReportFormat | ReportSummaryLine['format']): string
 const BOLD = cellStyle({ bold: true });
 const FIRM = cellStyle({ bold: true, size: 14 });
 const DAY = cellStyle({ numberFormat: 'dd/mm/yyyy' });
-const HEADER = cellStyle({ bold: true, fill: '1789FC' });
+const HEADER = cellStyle({ bold: true, fill: '1789FC', wraps: true });
+const LONG_TEXT = cellStyle({ wraps: true });
 
 const LONGEST_SHEET_NAME = 31;
 const sheetName = (reportName: string): string =>
   reportName
     .replace(/[\\/?*[\]:]/g, ' ')
-    .slice(0, LONGEST_SHEET_NAME)
-    .replace(/^'|'$/g, ' ');
-
-const columnWidth = ({ header, width }: ReportDocumentColumn): number =>
-  width || Math.min(40, Math.max(12, header.length + 4));
+    // A straight one would end the name where the page setup quotes it.
+    .replaceAll("'", '’')
+    .slice(0, LONGEST_SHEET_NAME);
 
 function writeReport(document: ReportDocument, path: string): Promise<void> {
   const { reportName, columns, summary: summaryLines = [] } = document;
-  const { rows, header, totals, summary } = reportSheetRows(document);
+  const sheet = reportSheetRows(document);
+  const { rows, header, totals, summary } = sheet;
+  const widths = columnWidths(document, sheet);
   const formats = columns.map(({ format }) => excelNumFmt(format));
   const numbers = formats.map((numberFormat) => cellStyle({ numberFormat }));
   const totalNumbers = formats.map((numberFormat) => cellStyle({ numberFormat, bold: true }));
@@ -46,11 +43,12 @@ function writeReport(document: ReportDocument, path: string): Promise<void> {
     if (row === header) return HEADER;
     if (row === totals) return totalNumbers[place];
     if (cell instanceof Date) return DAY;
-    if (row > header) return typeof cell === 'number' ? numbers[place] : undefined;
-    if (place === 0) return [FIRM, BOLD][row];
-    return summaryNumbers[summary.indexOf(row)];
+    const line = row < header ? summary.indexOf(row) : undefined;
+    if (line === -1) return [FIRM, BOLD][row];
+    if (typeof cell === 'number') return line === undefined ? numbers[place] : summaryNumbers[line];
+    return cell !== null && cell.length > widths[place]! ? LONG_TEXT : undefined;
   }
-  return writeSheet(path, { name: sheetName(reportName), widths: columns.map(columnWidth), rows, styleOf });
+  return writeSheet(path, { name: sheetName(reportName), widths, rows, header, styleOf });
 }
 
 export async function exportReportDocumentToExcel(

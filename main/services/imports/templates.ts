@@ -46,7 +46,7 @@ const inUse = <Name extends string>(db: DataSource, fields: readonly ImportField
     inTemplate === 'always' ? true : inTemplate !== 'never' && isSwitchedOn(db, inTemplate),
   );
 
-const HEADER = cellStyle({ bold: true, fill: '4D82B8' });
+const HEADER = cellStyle({ bold: true, fill: '4D82B8', wraps: true });
 
 const writeTemplate = (path: string, fields: ImportField[], samples: Sample<string>[]): Promise<PlacedFile> =>
   writeBeside(path, (unfinished) =>
@@ -57,6 +57,7 @@ const writeTemplate = (path: string, fields: ImportField[], samples: Sample<stri
         fields.map(({ header }) => header),
         ...samples.map((sample) => fields.map(({ field }) => sample[field] ?? null)),
       ],
+      header: 0,
       styleOf: (row) => (row === 0 ? HEADER : undefined),
     }),
   );
