@@ -49,23 +49,29 @@ function faultsOnSheet(): string[] {
   return faults;
 }
 
+/** Ten times as wide as it is high. */
+const WIDE_LOGO =
+  'iVBORw0KGgoAAAANSUhEUgAAAAoAAAABAQMAAADdO609AAAAA1BMVEUrTFZNpmATAAAAC0lEQVQI12NgYAAAAAMAASDVlMcAAAAASUVORK5CYII=';
+
 it.each(INVOICE_THEMES.flatMap(({ id, label }) => [[label, 'A4', 1, id] as const, [label, 'A5', 2, id] as const]))(
   'prints a full invoice in %s on %s whole, on %i at most',
   async (_label, paper, sheets, theme) => {
-    const data = fullInvoice();
-    const icon = readFileSync(new URL('../resources/icon.png', import.meta.url));
-    data.firm.logoDataUrl = `data:image/png;base64,${icon.toString('base64')}`;
-    const document = renderInvoiceDocument({ data, settings: { ...FULL_SETTINGS, print_page_size: paper }, theme });
+    const icon = readFileSync(new URL('../resources/icon.png', import.meta.url)).toString('base64');
+    for (const logo of [icon, WIDE_LOGO]) {
+      const data = fullInvoice();
+      data.firm.logoDataUrl = `data:image/png;base64,${logo}`;
+      const document = renderInvoiceDocument({ data, settings: { ...FULL_SETTINGS, print_page_size: paper }, theme });
 
-    await page.emulateMediaType('screen');
-    await page.setContent(document.html);
-    await page.evaluate(fitOnSheet);
-    await page.emulateMediaType('print');
-    const width = (pageMm(document.page).width - 2 * document.page.marginMm) * PX_PER_MM;
-    await page.setViewport({ width: Math.floor(width), height: 1000 });
-    expect(await page.evaluate(faultsOnSheet)).toEqual([]);
+      await page.emulateMediaType('screen');
+      await page.setContent(document.html);
+      await page.evaluate(fitOnSheet);
+      await page.emulateMediaType('print');
+      const width = (pageMm(document.page).width - 2 * document.page.marginMm) * PX_PER_MM;
+      await page.setViewport({ width: Math.floor(width), height: 1000 });
+      expect(await page.evaluate(faultsOnSheet)).toEqual([]);
 
-    const { pages } = await readPdf(await documents.htmlToPdf(document.html, pdfPageOptions(document.page)));
-    expect(pages.length).toBeLessThanOrEqual(sheets);
+      const { pages } = await readPdf(await documents.htmlToPdf(document.html, pdfPageOptions(document.page)));
+      expect(pages.length).toBeLessThanOrEqual(sheets);
+    }
   },
 );

@@ -4,9 +4,9 @@ export const KEEPS_WIDTH = 'data-keeps-width';
 
 /**
  * Sets a drawn document a little smaller where its last lines would need another sheet, and a table whose columns would
- * reach over the edge. Only the browser knows how much room a text takes in the fonts of this computer. A document for
- * which that is not enough keeps its size and its sheets. This function is also injected as text, so it must not use
- * anything outside itself.
+ * reach over the edge. Only the browser knows how much room a text takes in the fonts of this computer. A longer
+ * document saves the last of its sheets where it can, and else keeps its size. This function is also injected as text,
+ * so it must not use anything outside itself.
  */
 export function fitOnSheet(page: Document = document): void {
   const SMALLEST_SCALE = 0.75;
@@ -27,10 +27,8 @@ export function fitOnSheet(page: Document = document): void {
   for (const element of [...marked(page, 'data-one-sheet'), ...marked(page, 'data-keeps-width')]) zoom(element, 1);
   const sheet = styleOf(documentElement);
   const margins = styleOf(body);
-  const room =
-    pixels(sheet.minHeight) -
-    pixels(sheet.paddingTop, sheet.paddingBottom, margins.marginTop, margins.marginBottom) -
-    2;
+  const paper = pixels(sheet.minHeight) - pixels(sheet.paddingTop, sheet.paddingBottom) - 2;
+  const room = paper - pixels(margins.marginTop, margins.marginBottom);
 
   const blocks = marked(page, 'data-one-sheet').map((element) => {
     const { width, height } = element.getBoundingClientRect();
@@ -44,20 +42,55 @@ export function fitOnSheet(page: Document = document): void {
     return { element, tables, usual: Number(usual) || 1, smallest, scale: 1, height: height - saved, fails: false };
   });
 
+  const draw = (block: (typeof blocks)[number], scale: number) => {
+    block.scale = scale;
+    zoom(block.element, scale, block.usual);
+    // A smaller document has more room for its columns.
+    for (const { table, share } of block.tables) zoom(table, share / scale);
+  };
+
   // All are changed before any is measured again: each change to and fro lays the whole batch out anew.
   let waiting = blocks.filter(({ height, tables }) => height > room || tables.length > 0);
   while (waiting.length > 0) {
     for (const block of waiting) {
-      if (block.height > room) block.scale *= 0.995 * (room / block.height) ** 0.75;
-      block.fails = block.scale < block.smallest;
-      if (block.fails) block.scale = 1;
-      zoom(block.element, block.scale, block.usual);
-      // A smaller document has more room for its columns.
-      for (const { table, share } of block.tables) zoom(table, share / block.scale);
+      const scale = block.height > room ? block.scale * 0.995 * (room / block.height) ** 0.75 : block.scale;
+      block.fails = scale < block.smallest;
+      draw(block, block.fails ? 1 : scale);
     }
     waiting = waiting.filter(({ fails }) => !fails);
     for (const block of waiting) block.height = block.element.getBoundingClientRect().height;
     waiting = waiting.filter(({ height }) => height > room);
+  }
+
+  // Laid out in columns as high as a sheet, a document breaks as it will on paper.
+  const countSheets = (some: typeof blocks) => {
+    const styles = some.map(({ element }) => element.style.cssText);
+    // The browser repeats the head of a table on paper only.
+    const repeated = some.map(({ element }) =>
+      [...element.querySelectorAll('thead, tfoot')].reduce((sum, row) => sum + row.getBoundingClientRect().height, 0),
+    );
+    some.forEach(({ element, scale, usual }, place) => {
+      const height = (paper - repeated[place]!) / (scale * usual);
+      element.style.cssText += `;columns:1;column-gap:0;column-fill:auto;height:${height}px`;
+    });
+    const counts = some.map(({ element }) => Math.round(element.scrollWidth / element.clientWidth));
+    some.forEach(({ element }, place) => {
+      element.style.cssText = styles[place]!;
+    });
+    return counts;
+  };
+
+  const long = blocks.filter(({ fails }) => fails);
+  const sheets = new Map(countSheets(long).map((count, place) => [long[place]!, count]));
+  waiting = long.filter((block) => sheets.get(block)! > 2);
+  while (waiting.length > 0) {
+    for (const block of waiting) {
+      const scale = block.scale * 0.95;
+      draw(block, scale < block.smallest ? 1 : scale);
+    }
+    waiting = waiting.filter(({ scale }) => scale < 1);
+    const counts = countSheets(waiting);
+    waiting = waiting.filter((block, place) => counts[place]! >= sheets.get(block)!);
   }
   body.style.display = '';
 }

@@ -35,9 +35,10 @@ export const hasCopyBoxes = (t: V8Theme): boolean => t.options.copyTitles && COP
 
 const logoSrc = (t: V8Theme) => t.options.logo && safeImageSrc(t.raw.firm.logoDataUrl);
 
+/** As high as its theme wants it, but never wider than its place. */
 export function logo(t: V8Theme, height = 84): string {
   const source = logoSrc(t);
-  return source ? image(source, `height:${t.px(height)}`) : '';
+  return source ? image(source, `height:${t.px(height)};max-width:100%;object-fit:contain`) : '';
 }
 
 export function firmTexts({ raw, get }: V8Theme) {

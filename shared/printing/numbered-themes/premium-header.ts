@@ -56,9 +56,8 @@ function firmTaxLines(t: V8Theme, colon: string): string {
 export function companyHeader11(t: V8Theme): Content {
   const dark = `background-color:${t.primary};color:white`;
   const contactText = `font-size:${t.px(17)};border-left:1px solid white;padding-left:5px`;
-  const contacts = td(premiumContactItems(t, WHITE_CONTACT_ICONS, contactText, 'flex-end'), {
-    width: 100,
-    style: [t.bar, 'min-width:300px;padding:12px 12px 12px 36px;border-bottom-left-radius:150px'],
+  const contacts = div(premiumContactItems(t, WHITE_CONTACT_ICONS, contactText, 'flex-end'), {
+    style: [t.bar, 'flex:1 0 300px;box-sizing:border-box;padding:12px 12px 12px 36px;border-bottom-left-radius:150px'],
   });
   const name = paragraphs([firmTexts(t).name], { class: 'premiumThemeHeader', style: 'text-transform:capitalize' });
   const lower = [
@@ -70,8 +69,8 @@ export function companyHeader11(t: V8Theme): Content {
     td(title(t), { width: 35, valign: 'bottom', class: 'noPadding', style: `font-size:${t.px(40)}` }),
   ];
   return [
-    columns([td(div(logo(t), { style: 'min-width:100px' }), { style: 'padding:6px 20px 6px 12px' }), contacts], {
-      style: dark,
+    div([div(logo(t), { style: 'min-width:100px;padding:6px 20px 6px 12px' }), contacts], {
+      style: [dark, 'display:flex'],
     }),
     columns(lower, { style: `margin:-1px 0 ${t.px(10)}` }),
   ];

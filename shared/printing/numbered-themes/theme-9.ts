@@ -24,6 +24,7 @@ import {
   bold,
   type Content,
   columns,
+  div,
   holder,
   joined,
   ON_ONE_PAGE,
@@ -42,10 +43,11 @@ import type { V8Theme } from './v8-theme';
 const halves = (left: Content, right: Content): string =>
   columns([holder(left, 50, ALL_RULED), holder(right, 50, ruled('Top', 'Bottom', 'Right'))], ON_ONE_PAGE);
 
+/** The text stands beside the logo, or below one that leaves it no room. */
 function companyHeaderForTheme9(t: V8Theme): string {
-  const picture = logo(t, 105);
-  const look = { class: ruled('Bottom') };
-  return columns([picture && td(picture, { ...look, width: 2 }), td(firmLineByLine(t), look)]);
+  const content = [logo(t, 105), div(firmLineByLine(t), { style: 'flex:1 1 55%' })];
+  const sideBySide = div(content, { style: `display:flex;flex-wrap:wrap;align-items:center;gap:${t.px(10)}` });
+  return table(row(sideBySide, { class: ruled('Bottom') }));
 }
 
 function gridFacts(t: V8Theme): Fact[] {

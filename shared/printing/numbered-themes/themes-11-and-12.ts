@@ -18,8 +18,7 @@ const premiumCopyCount = (t: V8Theme): string => copyCountHTML10(t, 'margin-bott
 
 function premiumLeftFooter(t: V8Theme): Content {
   const note = (heading: string, text: string) =>
-    text &&
-    table([premiumHeading(t, heading), row(text)], { class: ['theme10amountSection', t.theme === 11 && 'onOnePage'] });
+    text && table([premiumHeading(t, heading), row(text)], { class: 'theme10amountSection onOnePage' });
   return [
     note('Description', descriptionText(t)),
     t.amountsShown && note(amountWordsHeading(t), totalInWords(t)),

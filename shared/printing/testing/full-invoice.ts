@@ -9,23 +9,28 @@ import { sampleDocument } from './sample-documents';
 
 /** An invoice of a shop that uses all that it has been given: what paper has to hold without a word cut in two. */
 
-const TAX_CODES: PrintTaxCode[] = [
-  { id: 1, name: 'CGST@9%', rate: 9, rateType: RateType.CGST },
-  { id: 2, name: 'SGST@9%', rate: 9, rateType: RateType.SGST },
-  { id: 3, name: 'GST@18%', rate: 18, rateType: 0, members: [1, 2] },
-  { id: 4, name: 'CGST@2.5%', rate: 2.5, rateType: RateType.CGST },
-  { id: 5, name: 'SGST@2.5%', rate: 2.5, rateType: RateType.SGST },
-  { id: 6, name: 'GST@5%', rate: 5, rateType: 0, members: [4, 5] },
-];
+/** Half to the union and half to the state, and the group of the two that a line names. */
+const TAX_CODES: PrintTaxCode[] = [5, 12, 18, 28].flatMap((rate) => [
+  { id: rate * 10 + 1, name: `CGST@${rate / 2}%`, rate: rate / 2, rateType: RateType.CGST },
+  { id: rate * 10 + 2, name: `SGST@${rate / 2}%`, rate: rate / 2, rateType: RateType.SGST },
+  { id: rate, name: `GST@${rate}%`, rate, rateType: 0, members: [rate * 10 + 1, rate * 10 + 2] },
+]);
 
-type Goods = [name: string, hsnCode: string, quantity: number, price: number, discountPercent: number, tax: 18 | 5];
+type Goods = [
+  name: string,
+  hsnCode: string,
+  quantity: number,
+  price: number,
+  discountPercent: number,
+  taxPercent: number,
+];
 
 // biome-ignore format: a table reads best with a row for each item
 const GOODS: Goods[] = [
-  ['Refrigerator 340 litre double door, frost free', '8418', 1, 142500, 5, 18],
-  ['Washing Machine 7 kg, fully automatic', '8450', 2, 38990, 0, 18],
+  ['Refrigerator 340 litre double door, frost free', '8418', 1, 142500, 5, 28],
+  ['Washing Machine 7 kg, fully automatic', '8450', 2, 38990, 0, 28],
   ['Microwave Oven 25 litre with grill', '8516', 1, 18750.5, 0, 18],
-  ['Stainless steel pressure cooker with glass lid, family size', '7323', 12, 2450, 10, 18],
+  ['Stainless steel pressure cooker with glass lid, family size', '7323', 12, 2450, 10, 12],
   ['Ceiling Fan 56 inch', '8414', 6, 3199, 0, 18],
   ['Cotton bed sheet set, king size', '6304', 10, 1899, 10, 5],
   ['Electric Kettle', '8516', 3, 2250, 0, 18],
@@ -38,7 +43,7 @@ function line([itemName, hsnCode, quantity, pricePerUnit, discountPercent, taxPe
   const taxAmount = roundToCents((taxable * taxPercent) / 100);
   return {
     ...{ itemName, hsnCode, quantity, pricePerUnit, unit: 'Pcs', unitName: 'PIECES' },
-    ...{ discountPercent, discountAmount, taxPercent, taxAmount, taxId: taxPercent === 18 ? 3 : 6 },
+    ...{ discountPercent, discountAmount, taxPercent, taxAmount, taxId: taxPercent },
     totalAmount: roundToCents(taxable + taxAmount),
   };
 }
