@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import { isDay, ymd } from './format/days';
 import { ungrouped } from './format/lenient-numbers';
-import { isCalendarDay, isDateText } from './format/stored-days';
+import { isDateText } from './format/stored-days';
 
 /**
  * The building blocks of the payload schemas. A schema only decides: it never converts, fills or strips, because the
@@ -49,13 +50,9 @@ export const dateLike = z.union([dateText, z.date()]);
 /** A date picker sends the empty text for no limit. */
 export const optDate = z.union([z.literal(''), dateLike]).nullish();
 
-const beginsWithCalendarDay = (value: string): boolean =>
-  /^\d{4}-\d\d-\d\d/.test(value) &&
-  isCalendarDay(Number(value.slice(0, 4)), Number(value.slice(5, 7)), Number(value.slice(8, 10)));
-
-export const isoDay = z.string().refine((value) => value.length === 10 && beginsWithCalendarDay(value), 'invalid date');
+export const isoDay = z.string().refine(isDay, 'invalid date');
 export const partyOpeningDay = z
-  .union([z.literal(''), text(40).refine(beginsWithCalendarDay, 'invalid date')])
+  .union([z.literal(''), text(40).refine((value) => isDay(ymd(value)), 'invalid date')])
   .nullish();
 /** An id as filters send it. */
 export const looseId = z.union([idOrZero, z.string().regex(/^\d*$/)]).nullish();

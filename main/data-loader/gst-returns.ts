@@ -133,7 +133,8 @@ function sumsBy(db: DataSource, types: readonly number[], query: GstQuery, label
   const labels = new Map<string, string>();
   const spans = new Map<string, GstFigures[]>();
   for (const row of gstFigures(db, types, query)) {
-    const label = entryOf(labels, row.date, () => (isDay(row.date) ? labelOf(row.date.slice(0, 7)) : ''));
+    const month = row.date.slice(0, 7);
+    const label = entryOf(labels, month, () => (isDay(`${month}-01`) ? labelOf(month) : ''));
     if (label) entryOf(spans, label, () => []).push(row);
   }
   return [...spans]

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { daysBetween, daysSince, shiftDay } from './days';
+import { daysBetween, daysSince, isCalendarDay, isDay, shiftDay } from './days';
 
 it('counts by the calendar, whatever the clock does', () => {
   const zone = process.env.TZ;
@@ -11,4 +11,25 @@ it('counts by the calendar, whatever the clock does', () => {
   expect(daysSince('2024-03-10 23:00:00', '2024-03-09')).toBe(-1);
   expect([null, '', 'soon'].map((none) => daysSince(none))).toEqual([null, null, null]);
   expect(daysBetween('2024-02-28', '2024-03-01')).toEqual(['2024-02-28', '2024-02-29', '2024-03-01']);
+});
+
+it.each([
+  ['2024-02-29', true],
+  ['2024-02-30', false],
+  ['2023-02-29', false],
+  ['2024-13-01', false],
+  ['0024-01-01', false],
+  ['2024-03-05 10:00:00', false],
+  ['', false],
+])('%s is a day: %s', (text, expected) => {
+  expect(isDay(text)).toBe(expected);
+});
+
+it('knows leap days', () => {
+  expect([2000, 2024].map((year) => isCalendarDay(year, 2, 29))).toEqual([true, true]);
+  expect([isCalendarDay(2023, 2, 29), isCalendarDay(2024, 2.5, 1), isCalendarDay(99, 1, 1)]).toEqual([
+    false,
+    false,
+    false,
+  ]);
 });

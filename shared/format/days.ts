@@ -17,7 +17,18 @@ function utcOf(day: Day): number {
 
 const ymdOfUtc = (moment: number): string => ymd(new Date(moment).toISOString());
 
-export const isDay = (text: string): boolean => !Number.isNaN(utcOf(text));
+/** Whether the three name a day that exists; years below 100 are refused. */
+export function isCalendarDay(year: number, month: number, day: number): boolean {
+  if (![year, month, day].every(Number.isInteger) || (year >= 0 && year <= 99)) return false;
+  const date = new Date(Date.UTC(year, month - 1, day));
+  return date.getUTCFullYear() === year && date.getUTCMonth() === month - 1 && date.getUTCDate() === day;
+}
+
+/** Whether a text is a day that exists, as yyyy-mm-dd and without a time. */
+export function isDay(text: string): boolean {
+  const [, year, month, day] = /^(\d{4})-(\d\d)-(\d\d)$/.exec(text) ?? [];
+  return isCalendarDay(Number(year), Number(month), Number(day));
+}
 
 /** The day so many calendar days later. */
 export const shiftDay = (day: Day, days: number): string => ymdOfUtc(utcOf(day) + days * DAY_MS);

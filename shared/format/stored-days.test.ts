@@ -3,7 +3,6 @@ import {
   calendarDateTime,
   calendarDay,
   dayAtCurrentTime,
-  isCalendarDay,
   secondsSinceMidnight,
   txnDateTime,
   txnDay,
@@ -60,15 +59,6 @@ it.each([
   new Date(Number.NaN),
 ])('refuses %s', (value) => {
   expect(() => txnDay(value as string)).toThrow(new RangeError('Invalid time value'));
-});
-
-it('knows leap days', () => {
-  expect([2000, 2024].map((year) => isCalendarDay(year, 2, 29))).toEqual([true, true]);
-  expect([isCalendarDay(2023, 2, 29), isCalendarDay(2024, 2.5, 1), isCalendarDay(99, 1, 1)]).toEqual([
-    false,
-    false,
-    false,
-  ]);
 });
 
 it('counts the seconds of the local day', () => {

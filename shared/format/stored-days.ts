@@ -1,4 +1,4 @@
-import { ymd } from './days';
+import { isCalendarDay, ymd } from './days';
 import { MyDate } from './my-date';
 
 /** A moment; milliseconds since 1970; or the text of a day (midnight UTC), of a local time, or of a time with its zone. */
@@ -8,13 +8,6 @@ const DAY_FIRST = /^(\d{4})-(\d\d)-(\d\d)(?:[ T]\d\d:\d\d(?::\d\d(?:\.\d+)?)?)?$
 const DATE_TEXT = /^(\d{4})-(\d\d)-(\d\d)(?:[ T](\d\d:\d\d(?::\d\d(?:\.\d+)?)?))?(Z|[+-]\d\d:\d\d)?$/;
 
 const invalidTime = () => new RangeError('Invalid time value');
-
-/** Whether the three name a day that exists; years below 100 are refused. */
-export function isCalendarDay(year: number, month: number, day: number): boolean {
-  if (![year, month, day].every(Number.isInteger) || (year >= 0 && year <= 99)) return false;
-  const date = new Date(Date.UTC(year, month - 1, day));
-  return date.getUTCFullYear() === year && date.getUTCMonth() === month - 1 && date.getUTCDate() === day;
-}
 
 function readText(text: string): Date | undefined {
   const [, year, month, day, time, zone = time ? '' : 'Z'] = DATE_TEXT.exec(text) ?? [];

@@ -1,5 +1,5 @@
+import { isCalendarDay } from '@shared/format/days';
 import { ungrouped } from '@shared/format/lenient-numbers';
-import { isCalendarDay } from '@shared/format/stored-days';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
 /** A cell's text on one line. */

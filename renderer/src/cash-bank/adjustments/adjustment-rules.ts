@@ -1,8 +1,8 @@
-import { ymd } from '@shared/format/days';
+import { isDay, ymd } from '@shared/format/days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { BankEntry } from '../bank-entries/bank-entry';
 import { cashText } from '../cash-texts';
-import { isAboveZero, isDay, numberText } from '../kit/entry-values';
+import { isAboveZero, numberText } from '../kit/entry-values';
 
 /** Cash in hand, or the id of a bank account. */
 export type AdjustedAccount = 'cash' | number;

@@ -1,10 +1,10 @@
 import { borvik } from '@renderer/bridge';
-import { todayYmd } from '@shared/format/days';
+import { isDay, todayYmd } from '@shared/format/days';
 import type { BankEntryInput, BankLedgerRow } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { cashText } from '../cash-texts';
-import { isAboveZero, isDay, numberText, type PictureChange, transferImageField } from '../kit/entry-values';
+import { isAboveZero, numberText, type PictureChange, transferImageField } from '../kit/entry-values';
 
 export const BankEntry = {
   DEPOSIT: Type.TXN_TYPE_BANK_ADJ_ADD,

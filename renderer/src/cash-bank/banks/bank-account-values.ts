@@ -8,10 +8,10 @@ import {
   type BankTexts,
   trimmedBankTexts,
 } from '@shared/cash-bank/bank-account-limits';
-import { ymd } from '@shared/format/days';
+import { isDay, ymd } from '@shared/format/days';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { cashText } from '../cash-texts';
-import { isDay, numberText } from '../kit/entry-values';
+import { numberText } from '../kit/entry-values';
 import { showFirmPicker } from '../kit/use-firm-choice';
 
 export interface BankAccountValues extends BankTexts {

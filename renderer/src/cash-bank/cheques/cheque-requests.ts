@@ -2,11 +2,11 @@ import { borvik } from '@renderer/bridge';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted, statusCodeFailure } from '@renderer/foundation/requests/failures';
 import { chequeTooEarlyMessage, chequeTransferTooEarly } from '@shared/cheques/cheque-rules';
+import { isDay } from '@shared/format/days';
 import type { ChequeRow, ChequeStatusUpdate } from '@shared/ipc/operations/cheques';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { ChequeStatus } from '@shared/vocabulary/statuses';
 import { cashText } from '../cash-texts';
-import { isDay } from '../kit/entry-values';
 
 export const readCheques = async () => accepted(await borvik.db.CHEQUE_GET_LIST());
 

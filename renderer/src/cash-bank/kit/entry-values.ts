@@ -1,7 +1,3 @@
-import { fromIsoDate } from '@renderer/foundation/dates/iso-dates';
-
-export const isDay = (text: string): boolean => fromIsoDate(text) !== null;
-
 export const isAboveZero = (text: string): boolean => Number.isFinite(Number(text)) && Number(text) > 0;
 
 /** A stored number in its field: nothing stands for 0. */

@@ -5,9 +5,9 @@ import Typography from '@mui/material/Typography';
 import { AppDateInput, type AppDateInputProps } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation/forms/numeric-fields';
+import { isDay } from '@shared/format/days';
 import type { ReactNode } from 'react';
 import { useCashTexts } from '../cash-texts';
-import { isDay } from './entry-values';
 
 /** Fields of equal width side by side. */
 export function FieldRow({ children }: { children: ReactNode }) {

@@ -1,9 +1,9 @@
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
-import { todayYmd, ymd } from '@shared/format/days';
+import { isDay, todayYmd, ymd } from '@shared/format/days';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '@shared/loans/loan-limits';
 import { sameLoanName } from '@shared/loans/loan-rules';
-import { isDay, numberText } from '../kit/entry-values';
+import { numberText } from '../kit/entry-values';
 
 export const loanAccountFormFromRow = (row?: LoanAccountRecord) => ({
   accountName: row?.loan_account_name ?? '',

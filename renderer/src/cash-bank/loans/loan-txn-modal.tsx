@@ -8,13 +8,13 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
+import { isDay } from '@shared/format/days';
 import type { LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LOAN_CHARGE_NAME_MAX } from '@shared/loans/loan-limits';
 import { LOAN_USER_TXN_TYPES, LoanTxnType } from '@shared/loans/loan-rules';
 import { REMARK_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
-import { isDay } from '../kit/entry-values';
 import { Choice, DayField, DescriptionField, Fact, FieldRow, MoneyField } from '../kit/fields';
 import {
   buildLoanTxnPayload,

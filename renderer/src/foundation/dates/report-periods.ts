@@ -1,5 +1,4 @@
-import { ymd } from '@shared/format/days';
-import { isCalendarDay } from '@shared/format/stored-days';
+import { isDay, ymd } from '@shared/format/days';
 
 /** The periods a report offers. Its financial year runs from 1 July to 30 June. */
 export const PERIOD_PRESETS = [
@@ -35,8 +34,7 @@ export function fyStartYear(date: Date): number {
 /** The text of a real calendar day "yyyy-mm-dd", or the empty text for anything else. */
 export function normalizeYmd(value: unknown): string {
   const text = String(value ?? '').trim();
-  const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})$/.exec(text) ?? [];
-  return isCalendarDay(Number(year), Number(month), Number(day)) ? text : '';
+  return isDay(text) ? text : '';
 }
 
 export interface ReportRange {

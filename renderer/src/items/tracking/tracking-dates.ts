@@ -1,4 +1,4 @@
-import { isCalendarDay } from '@shared/format/stored-days';
+import { isCalendarDay } from '@shared/format/days';
 import { storedDay } from '@shared/items/tracking';
 
 export const INVALID_DATE = Symbol('invalid date');
