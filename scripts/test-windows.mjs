@@ -1,6 +1,6 @@
 /**
- * Runs tests on Windows' own Node under Wine; the program's windows are drawn by this machine's Chromium, which finds
- * no file that a test picks in the page itself. For Debian, as root. Takes what `npm test` takes.
+ * Runs tests on Windows' own Node under Wine; the program's windows are drawn by this machine's Chromium. For
+ * Debian, as root. Takes what `npm test` takes.
  */
 import { spawn, spawnSync } from 'node:child_process';
 import { mkdirSync, openSync, readFileSync, rmSync } from 'node:fs';
@@ -42,6 +42,7 @@ const tests = spawn('wine', [node, ...runner, ...process.argv.slice(2)], {
     NODE_OPTIONS: '--require P:/project/scripts/windows/fetch.cjs',
     BORVIK_BROWSER: 'P:\\chrome.exe',
     RELAY_PORT: String(relayPort),
+    WINE_DRIVES: join(wine, 'dosdevices'),
   },
   // Node under Wine writes to files, not to pipes.
   stdio: ['ignore', openSync(output, 'w'), openSync(errors, 'w')],

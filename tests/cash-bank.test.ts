@@ -87,7 +87,7 @@ test('cash goes to the bank with its slip, is corrected from the cash ledger, an
   await click('Deposit / Withdraw');
   await click('Cash to Bank Transfer', MENU);
   await says('Balance:', DIALOG);
-  await (await program.page.$('input[type="file"]'))!.uploadFile(slip);
+  await program.pickFile('input[type="file"]', slip);
   await shows('img[alt="Attached image"]');
   await save('Amount', '1200.50');
   await balancesAre(program, 3799.5, 2200.5);

@@ -70,7 +70,7 @@ test('each company shows its own logo and currency, also one that only the windo
   await screen.click('Company: Asha. Click to edit.');
   expect(await logo()).toBeUndefined();
   await screen.click('Update logo');
-  await (await program.page.waitForSelector(`${DIALOG} input[type="file"]`))!.uploadFile(picture);
+  await program.pickFile(`${DIALOG} input[type="file"]`, picture);
   await screen.shows(`${DIALOG} img`);
   await screen.click('Save logo');
   await screen.closed();

@@ -123,7 +123,7 @@ test('an edit asks before it is left, and stores a cropped picture', async () =>
   const upload = async (content: Uint8Array | string) => {
     const path = join(program.userData, 'picture.png');
     writeFileSync(path, content);
-    await (await program.page.$('input[type="file"]'))!.uploadFile(path);
+    await program.pickFile('input[type="file"]', path);
   };
   await upload('No picture');
   await says('This file could not be read as a picture.');

@@ -7,12 +7,18 @@ import { fileURLToPath } from 'node:url';
 import type { OutwardCall, OutwardReply } from '@desktop/headless';
 import type { BridgeApi } from '@shared/ipc/bridge-api';
 import Database from 'better-sqlite3';
-import puppeteer, { type Browser, type Page } from 'puppeteer-core';
+import puppeteer, { type Browser, type ElementHandle, type Page } from 'puppeteer-core';
 import { screenOf } from './screen';
 
 export const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
 
 const LONGEST_START_MS = 40_000;
+
+/** Under Wine the browser runs outside, where the drives are folders. */
+const asTheBrowserSees = (path: string): string =>
+  process.env.WINE_DRIVES
+    ? `${process.env.WINE_DRIVES}/${path[0]!.toLowerCase()}${path.slice(1).replaceAll('\\', '/')}`
+    : path;
 
 type OutwardName = OutwardCall['name'];
 type Answer = (...args: never[]) => unknown;
@@ -105,6 +111,12 @@ export class Program {
         await wait(50);
       }
     }
+  }
+
+  /** Picks a file in a field of the page. */
+  async pickFile(field: string, path: string): Promise<void> {
+    const input = (await this.page.waitForSelector(field)) as ElementHandle<HTMLInputElement>;
+    await input.uploadFile(asTheBrowserSees(path));
   }
 
   /** Sends a request as the page does. */

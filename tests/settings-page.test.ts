@@ -25,7 +25,7 @@ const frameHtml = (program: Program, frame: string) =>
 async function upload(program: Program, chooser: string): Promise<void> {
   const path = join(program.userData, 'picture.png');
   writeFileSync(path, Buffer.from(SAMPLE_PICTURE.split(',')[1]!, 'base64'));
-  await (await program.page.waitForSelector(`${chooser} input[type="file"]`))!.uploadFile(path);
+  await program.pickFile(`${chooser} input[type="file"]`, path);
 }
 
 /** Switches that other controls wait for. */

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { copyFileSync, existsSync, mkdirSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdirSync, rmSync, statSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
 
@@ -30,7 +30,8 @@ export async function startBrowserRelay(wine, profiles) {
     const [orders, answers] = browser.stdio.slice(3);
     // The tests look for the port in the folder that the program named.
     const watch = setInterval(() => {
-      if (!existsSync(join(profile, PORT_FILE))) return;
+      // The browser makes it before it writes the port.
+      if (!statSync(join(profile, PORT_FILE), { throwIfNoEntry: false })?.size) return;
       clearInterval(watch);
       mkdirSync(given, { recursive: true });
       copyFileSync(join(profile, PORT_FILE), join(given, PORT_FILE));

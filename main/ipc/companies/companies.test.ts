@@ -148,7 +148,7 @@ test('a company whose file is gone stays in the list until it is removed from it
   writePointer(dataFolder(), companies('Shop.vkf'));
   expect(await request('COMPANY_DELETE', { name: 'Shop' })).toEqual({ success: true, keptAt: null });
   expect(await listed()).toHaveLength(1);
-  expect(readPointer(dataFolder())).toBe(join(dataFolder(), 'borvik.sqlite'));
+  expect(readPointer(dataFolder())).toBe(toForwardSlashes(join(dataFolder(), 'borvik.sqlite')));
 });
 
 test('a company that cannot be listed is not made', async () => {
