@@ -23,7 +23,7 @@ const cellStyles = (theme: Theme) => ({
     verticalAlign: 'top',
     maxWidth: 320,
     whiteSpace: 'pre-wrap',
-    overflowWrap: 'break-word',
+    overflowWrap: 'break-word' as const,
   },
   '& th': { px: 1.5, whiteSpace: 'nowrap' },
   '& td:nth-of-type(2)': { minWidth: 160 },
