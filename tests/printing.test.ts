@@ -186,7 +186,7 @@ test('an item gets its code and its labels', async () => {
   await screen.open('/utilities/barcode-generator?itemId=4&generate=1');
   await screen.says('saved on Green tea.');
   const code = await screen.fieldValue('Item code');
-  await screen.fill('Labels', '6x4');
+  await screen.fill('Labels', '64');
   await screen.click('Add to print queue');
   await screen.says('Added 64 label(s) for Green tea');
   await screen.type('item 2');
