@@ -1,6 +1,8 @@
 import Box from '@mui/material/Box';
+import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
+import { findReportByRoute } from '@shared/reports/registry';
 import { useTranslation } from 'react-i18next';
 import type { BlockProps } from './block';
 import { buildListCards, buildPartyCards, type DashboardCard } from './figures/cards';
@@ -70,18 +72,24 @@ export function DashboardView({ state, loading, isKnown }: DashboardViewProps) {
 
   const block = (position: number): BlockProps => ({ position, loading, waiting: !state });
   const isShown = ({ key }: DashboardTile | DashboardCard) => SOURCES[key].every(isKnown);
+  /** A figure that the user may see can lead to a report that he may not. */
+  const { canCall } = useUrpSession();
+  const shown = <Shown extends DashboardTile | DashboardCard>(blocks: Shown[]): Shown[] =>
+    blocks
+      .filter(isShown)
+      .map((block) => (canCall(findReportByRoute(block.href ?? '')?.channel) ? block : { ...block, href: undefined }));
   const cards = (cards: DashboardCard[], first: number) =>
-    cards.filter(isShown).map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
+    shown(cards).map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
 
   return (
     <Box aria-busy={loading} sx={{ container: 'dashboard / inline-size', display: 'grid', gap: 2 }}>
-      <TileRow label={t('keyFigures')} tiles={buildKpiTiles(figures, t).filter(isShown)} {...block(0)} />
+      <TileRow label={t('keyFigures')} tiles={shown(buildKpiTiles(figures, t))} {...block(0)} />
       <Box sx={twoColSx}>{cards(buildPartyCards(figures, t), 5)}</Box>
       <Box sx={chartRowSx}>
         {isKnown('sale') && <TrendChart months={figures.monthlyTrend} {...block(7)} />}
         {cards([bankCard!], 8)}
       </Box>
-      <TileRow label={t('documents')} tiles={buildDocumentTiles(figures, t).filter(isShown)} {...block(9)} />
+      <TileRow label={t('documents')} tiles={shown(buildDocumentTiles(figures, t))} {...block(9)} />
       <Box sx={listGridSx}>{cards(otherCards, 14)}</Box>
     </Box>
   );

@@ -32,7 +32,7 @@ const ROW_SX = {
   bgcolor: 'action.hover',
 } as const;
 
-/** The first rows of a list, and the link to all of them. */
+/** The first rows of a list, and the link to all of them for whoever may open it. */
 export function ListCard({ card, ...block }: BlockProps & { card: DashboardCard }) {
   const { t } = useTranslation('dashboard');
   const { title, summary, rows } = card;
@@ -49,15 +49,17 @@ export function ListCard({ card, ...block }: BlockProps & { card: DashboardCard 
             </Typography>
           )}
         </Box>
-        <Button
-          size="small"
-          component={ScreenLink}
-          to={card.href}
-          endIcon={<ArrowForward sx={MIRROR_IN_RTL_SX} />}
-          sx={{ flexShrink: 0, marginInlineEnd: -1 }}
-        >
-          {t('viewAll')}
-        </Button>
+        {card.href && (
+          <Button
+            size="small"
+            component={ScreenLink}
+            to={card.href}
+            endIcon={<ArrowForward sx={MIRROR_IN_RTL_SX} />}
+            sx={{ flexShrink: 0, marginInlineEnd: -1 }}
+          >
+            {t('viewAll')}
+          </Button>
+        )}
       </Box>
       {block.waiting ? (
         <Skeleton variant="rounded" animation={false} height={82} sx={{ bgcolor: 'action.hover' }} />

@@ -12,7 +12,6 @@ import type { DashboardTile } from './figures/tiles';
 import { TileIcon } from './tile-icon';
 
 const TILE_SX = {
-  ...hoverLift,
   containerType: 'inline-size',
   color: 'inherit',
   textDecoration: 'none',
@@ -28,10 +27,14 @@ const LINE_SX = {
   columnGap: 1,
 } as const;
 
-/** One figure, and the link to the screen that explains it. */
+/** One figure, and the link to the screen that explains it for whoever may open that. */
 export function StatTile({ tile, ...block }: BlockProps & { tile: DashboardTile }) {
   return (
-    <Paper variant="outlined" component={ScreenLink} to={tile.href} sx={[blockSx(block), TILE_SX]}>
+    <Paper
+      variant="outlined"
+      {...(tile.href && { component: ScreenLink, to: tile.href })}
+      sx={[blockSx(block), TILE_SX, Boolean(tile.href) && hoverLift]}
+    >
       <Box sx={{ ...LINE_SX, flexWrap: 'nowrap', mb: 0.25 }}>
         <Typography variant="secondary" noWrap sx={{ fontWeight: 'fontWeightMedium' }}>
           {tile.label}

@@ -28,7 +28,7 @@ export interface CardRow {
 export interface DashboardCard {
   key: keyof typeof CARD_LINKS;
   title: string;
-  href: string;
+  href?: string;
   summary?: string;
   rows: CardRow[];
   empty: string;

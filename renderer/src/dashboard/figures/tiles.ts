@@ -26,7 +26,7 @@ export type TileKey = keyof typeof TILE_LINKS;
 export interface DashboardTile {
   key: TileKey;
   label: string;
-  href: string;
+  href?: string;
   value: string;
   count?: string;
   growth?: { up: boolean; text: string };

@@ -5,6 +5,7 @@ import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { emptySelection } from '@renderer/foundation/lists/selection';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
 import { deleteEntry, editEntry, printEntries, useMenuColumn } from '@renderer/transactions/lists/row-menus';
 import { compareNames } from '@shared/format/compare-texts';
@@ -56,10 +57,10 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
 
   const open = ({ txnId }: ExpenseListRow) => {
     rememberOpenedTxn(kind, txnId);
-    void navigate(txnRoute(kind, txnId));
+    void navigate(may.modify ? txnRoute(kind, txnId) : txnPreviewRoute(txnId));
   };
   const txnRowActions = (row: ExpenseListRow) => [
-    editEntry(t(`${kind}.edit`), () => open(row)),
+    may.modify && editEntry(t(`${kind}.edit`), () => open(row)),
     may.add && { label: t('screen.duplicate'), icon: <ContentCopy />, does: duplicateRoute(kind, row.txnId) },
     ...printEntries(row.txnId),
     may.delete && deleteEntry(t(`${kind}.delete`), () => deletion.ask(entryDeletion(kind, row.txnId))),

@@ -32,6 +32,13 @@ export function useTxnRight(): TxnRight {
   );
 }
 
+/** Whether the user is known to have no right to change a stored transaction: until the core has answered, he may. */
+export function useIsReadOnly(txnType: number | undefined): boolean {
+  const { ready, allowed } = useUrpAccess(TXN_ACCESS_CHECKS);
+  const resource = TXN_TYPE_URP_RESOURCE.get(txnType ?? 0);
+  return ready && resource !== undefined && !allowed[`${resource}:modify`];
+}
+
 /** By type of transaction. */
 const UNLINK_CHECKS: Readonly<Record<number, AccessCheck>> = Object.fromEntries(
   HISTORY_TYPES.map((type) => [type, { resource: resourceOfLinks(type, 'modify')!, action: 'modify' }]),

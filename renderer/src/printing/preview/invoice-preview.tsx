@@ -13,6 +13,7 @@ import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
+import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
 import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { txnTypeOf } from '@shared/printing/document-kinds';
@@ -83,7 +84,9 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
     asDeliveryChallan: asks('challan'),
     copy: Number(query.get('copy')) || 0,
   });
-  const { listName, list, edit } = txnRoutes(data?.transaction.txnType);
+  const txnType = data?.transaction.txnType;
+  const { listName, list, edit } = txnRoutes(txnType);
+  const readOnly = useIsReadOnly(txnType);
 
   const goBack = () =>
     requestLeave(() => (from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? list)));
@@ -107,7 +110,7 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
           data={data}
           firstAction={(['print', 'eway'] satisfies FirstAction[]).find(asks)}
           header={header}
-          onEdit={closed ? undefined : () => navigate(edit(txnId))}
+          onEdit={closed || readOnly ? undefined : () => navigate(edit(txnId))}
         />
       ) : (
         <NoDocument loading={loading} header={header} />

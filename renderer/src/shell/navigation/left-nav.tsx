@@ -18,7 +18,7 @@ import { activeNavRoute } from './active-route';
 import { CompanyHeader } from './company-header';
 import { useExpandedGroups } from './expanded-groups';
 import { NavContext } from './nav-context';
-import { getNavItems, isGroup, NAV_ADD_CHECKS, navLeafRoutes } from './nav-entries';
+import { getNavItems, isGroup, NAV_CHECKS, navLeafRoutes } from './nav-entries';
 import { GroupItem, LeafItem } from './nav-rows';
 
 interface LeftNavProps {
@@ -65,13 +65,16 @@ export function LeftNav({ layout, drawerOpen, onCloseDrawer }: LeftNavProps) {
 }
 
 /** The entries that the user may see, and which of them is current. */
-function useEntries(reportsMenuOpen: boolean) {
+function useEntries(reportsMenuOpen: boolean, mayOpen: Readonly<Record<string, boolean>>) {
   const shown = useLocation();
   // A click is answered at once, also when the code of its screen is still to be read.
   const { pathname, search } = useNavigation().location ?? shown;
   const { canCall } = useUrpSession();
   const settings = useSettingsSnapshot();
-  const entries = useMemo(() => getNavItems(canCall, (feature) => isFeatureOn(settings, feature)), [canCall, settings]);
+  const entries = useMemo(
+    () => getNavItems(canCall, (feature) => isFeatureOn(settings, feature), mayOpen),
+    [canCall, settings, mayOpen],
+  );
   const routes = navLeafRoutes(entries);
   return { entries, activeRoute: reportsMenuOpen ? '/reports' : activeNavRoute(routes, pathname, search) };
 }
@@ -79,9 +82,9 @@ function useEntries(reportsMenuOpen: boolean) {
 function NavContent({ compact, onLeave }: { compact: boolean; onLeave?: () => void }) {
   const { t } = useTranslation('nav');
   const navigate = useNavigate();
-  const { allowed } = useUrpAccess(NAV_ADD_CHECKS);
+  const { allowed } = useUrpAccess(NAV_CHECKS);
   const { open: reportsMenuOpen, closeMenu } = useReportsMenu();
-  const { entries, activeRoute } = useEntries(reportsMenuOpen);
+  const { entries, activeRoute } = useEntries(reportsMenuOpen, allowed);
   // A Mac puts its own buttons at the window's top left.
   const hasWindowButtons = !useFullScreen() && chromePlatform() === 'mac';
   const activeGroup = entries

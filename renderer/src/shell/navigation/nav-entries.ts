@@ -1,3 +1,4 @@
+import type { AccessCheck } from '@renderer/foundation/rights/access';
 import type { CatalogueName, NamedChannel } from '@shared/ipc/catalogue';
 import type { ResourceName } from '@shared/permissions/resources';
 import type { FeatureName } from '@shared/settings/feature-switches';
@@ -15,6 +16,8 @@ export interface NavLeaf {
   route: string;
   /** The request whose right the user needs to see the entry. */
   channel?: CatalogueName | NamedChannel;
+  /** What he must be allowed to view as well, where that request serves other screens too. */
+  views?: ResourceName;
   /** The module that must be switched on. */
   feature?: FeatureName;
   /** The page name under which the keyboard shortcuts know the screen. */
@@ -123,6 +126,8 @@ export const NAV_ENTRIES: readonly NavEntry[] = [
       {
         label: 'purchase.orders',
         route: '/orders?type=purchase',
+        channel: 'ORDERS_GET_LIST',
+        views: 'PURCHASE_ORDER',
         feature: 'order_form_enabled',
         add: { label: 'add.purchaseOrder', route: '/orders/new?type=purchase', resource: 'PURCHASE_ORDER' },
       },
@@ -226,14 +231,22 @@ const LEAVES = navLeaves(NAV_ENTRIES);
 /** The requests that decide which entries a user sees; asked about once for each signed-in user. */
 export const NAV_CHANNELS = LEAVES.flatMap(({ channel }) => channel ?? []);
 
-/** The rights behind every "+", by the route that it opens. */
-export const NAV_ADD_CHECKS = Object.fromEntries(
-  LEAVES.flatMap(({ add }) => (add ? [[add.route, { resource: add.resource, action: 'add' as const }]] : [])),
+/** The rights that are asked for besides, by the route that each opens: those of every "+", and of some entries. */
+export const NAV_CHECKS: Readonly<Record<string, AccessCheck>> = Object.fromEntries(
+  LEAVES.flatMap(({ route, views, add }): [string, AccessCheck][] => [
+    ...(views ? [[route, { resource: views, action: 'view' }] as [string, AccessCheck]] : []),
+    ...(add ? [[add.route, { resource: add.resource, action: 'add' }] as [string, AccessCheck]] : []),
+  ]),
 );
 
 /** The entries that a user may see; a group left without entries is dropped. */
-export function getNavItems(canCall: (channel: string) => boolean, isOn: (name: FeatureName) => boolean): NavEntry[] {
-  const shows = ({ channel, feature }: NavLeaf) => (!channel || canCall(channel)) && (!feature || isOn(feature));
+export function getNavItems(
+  canCall: (channel: string) => boolean,
+  isOn: (name: FeatureName) => boolean,
+  mayOpen: Readonly<Record<string, boolean>>,
+): NavEntry[] {
+  const shows = ({ channel, feature, views, route }: NavLeaf) =>
+    (!channel || canCall(channel)) && (!feature || isOn(feature)) && (!views || mayOpen[route] === true);
   return NAV_ENTRIES.flatMap((entry) => {
     if (!isGroup(entry)) return shows(entry) ? entry : [];
     const children = entry.children.filter(shows);

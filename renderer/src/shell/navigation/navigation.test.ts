@@ -30,16 +30,18 @@ test.each([
 });
 
 test('a switch or a missing right hides its entries', () => {
-  const seen = (denied: string[], off: string[]) =>
+  const seen = (denied: string[], off: string[], mayOpen = true) =>
     getNavItems(
       (channel) => !denied.includes(channel),
       (feature) => !off.includes(feature),
+      { '/orders?type=purchase': mayOpen },
     );
-  const routes = navLeaves(seen(['ORDERS_GET_LIST'], ['item_enabled'])).map(({ route }) => route);
+  const routes = navLeaves(seen(['SALE_GET_LIST'], ['item_enabled'])).map(({ route }) => route);
   expect(routes).not.toContain('/items');
-  expect(routes).not.toContain('/orders?type=sale');
+  expect(routes).not.toContain('/sale/invoices');
   expect(routes).toContain('/orders?type=purchase');
-  expect(navLeaves(seen([], ['order_form_enabled'])).map(({ route }) => route)).not.toContain('/orders?type=purchase');
+  for (const hidden of [seen([], ['order_form_enabled']), seen([], [], false)])
+    expect(navLeaves(hidden).map(({ route }) => route)).not.toContain('/orders?type=purchase');
 });
 
 test.each([

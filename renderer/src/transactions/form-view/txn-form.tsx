@@ -4,6 +4,7 @@ import { FormShell } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
+import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { isClosedSource } from '@shared/transactions/conversions';
 import { use, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
@@ -65,7 +66,9 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   });
   const exit = useFormExit();
   const { txn_type: savedType = 0, txn_status: status = null } = draft.saved ?? {};
-  const closedId = isClosedSource({ txnType: savedType, status }) ? editId : undefined;
+  // Who may not save it is shown the document, not a form that he would fill for nothing.
+  const readOnly = useIsReadOnly(savedType);
+  const closedId = readOnly || isClosedSource({ txnType: savedType, status }) ? editId : undefined;
   const showClosed = useEffectEvent((txnId: number) =>
     exit({ kind: 'preview', to: txnPreviewRoute(txnId), txnId, inPlace: true }),
   );

@@ -1,6 +1,7 @@
 import Transform from '@mui/icons-material/Transform';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { PageTabs } from '@renderer/foundation/page/page-tabs';
+import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
@@ -34,6 +35,10 @@ const KINDS = {
   },
 };
 const HIDDEN = ['paymentType'];
+const CHECKS = {
+  sale: { resource: 'SALE_ORDER', action: 'view' },
+  purchase: { resource: 'PURCHASE_ORDER', action: 'view' },
+} as const;
 
 /** Sale orders and purchase orders, on a tab each. */
 export function OrderList() {
@@ -42,6 +47,7 @@ export function OrderList() {
   const statusWord = useListTexts('orders:status');
   const navigate = useNavigate();
   const [query] = useSearchParams();
+  const { allowed } = useUrpAccess(CHECKS);
   const tab = query.get('type') === 'purchase' ? 'purchase' : 'sale';
 
   const loaded = useKeptRows('ORDERS_GET_LIST', text('loadFailed'), OPEN_DOCUMENTS_PERIOD);
@@ -103,7 +109,11 @@ export function OrderList() {
     <PageTabs
       label={text('title')}
       value={tab}
-      tabs={TABS.map((value) => ({ value, label: text(`${value}.tab`), count: rowsOf[value].length }))}
+      tabs={TABS.filter((value) => value === tab || allowed[value]).map((value) => ({
+        value,
+        label: text(`${value}.tab`),
+        count: rowsOf[value].length,
+      }))}
       onChange={(picked) => navigate(`/orders?type=${picked}`, { replace: true })}
     />
   );
