@@ -1,5 +1,9 @@
+import { deleteBankAccount } from '@main/repositories/cash-bank/bank-accounts';
+import { createBankEntry, deleteBankEntry } from '@main/repositories/cash-bank/bank-entries';
+import { deleteCashAdjustment, saveCashAdjustment } from '@main/repositories/cash-bank/cash-adjustments';
+import { deleteStockAdjustment, saveStockAdjustment } from '@main/repositories/items/stock/adjustments';
 import { ask, signInAs } from '@main/testing/open-company';
-import { ASHA, BILAL, openShopForTests } from '@main/testing/shop';
+import { ASHA, BILAL, openShopForTests, RICE } from '@main/testing/shop';
 import type { ActivityEntry } from '@shared/ipc/operations/users';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -51,6 +55,26 @@ test('every document is named by its number when it is added, changed and delete
     'add 2 R1',
     'modify 2 R1',
     'add 1 Asha',
+  ]);
+});
+
+test('so are adjustments, and the accounts that an entry changes', async () => {
+  signInAs(company(), PRIMARY_ADMIN_ROLE_ID);
+  const db = company();
+  deleteStockAdjustment(db, saveStockAdjustment(db, { itemId: RICE, type: 'ADD', qty: 1 }));
+  const cash = { type: Type.TXN_TYPE_CASH_ADJ_ADD, amount: 5, date: '2024-05-10', description: 'Till' };
+  deleteCashAdjustment(db, saveCashAdjustment(db, cash).id);
+  const bankId = add('kb_paymentTypes', { paymentType_type: 'BANK', paymentType_name: 'City Bank' });
+  deleteBankEntry(db, createBankEntry(db, { type: Type.TXN_TYPE_BANK_ADJ_ADD, amount: 5, bankId, date: '2024-05-10' }));
+  deleteBankAccount(db, bankId);
+  expect(await logged()).toEqual([
+    'add 85 Rice',
+    'delete 85 Rice',
+    'add 15 Till',
+    'delete 15 Till',
+    'modify 14 City Bank',
+    'modify 14 City Bank',
+    'delete 14 City Bank',
   ]);
 });
 

@@ -15,6 +15,7 @@ import { dayAtCurrentTime, nowDateTime } from '@shared/format/stored-days';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
+import { ActivityLogHelper } from '../users/activity-log';
 import { getBankBalanceForAllBanks } from './balances';
 import { applyPrintChoice, BANK_COLUMNS, invoicePrintBanksByFirm } from './printed-banks';
 
@@ -102,6 +103,7 @@ export function createBankAccount(db: DataSource, input: BankAccountInput): numb
     const texts = checkedTexts(db, input);
     const id = insertRow(db, 'kb_paymentTypes', { paymentType_type: 'BANK', paymentType_opening_date: nowDateTime() });
     writeBank(db, id, texts, input);
+    ActivityLogHelper.insert(db, [id], ActivityLogHelper.saveOperation, ActivityLogHelper.Bank);
     return id;
   });
 }
@@ -111,6 +113,7 @@ export function updateBankAccount(db: DataSource, id: number, input: BankAccount
     const [stored] = readBanks(db, id);
     if (!stored) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_BANK_LOAD_FAILED);
     writeBank(db, id, checkedTexts(db, input, stored), input);
+    ActivityLogHelper.insert(db, [id], ActivityLogHelper.updateOperation, ActivityLogHelper.Bank);
     return id;
   });
 }
@@ -125,6 +128,7 @@ export function deleteBankAccount(db: DataSource, id: number): void {
          firm_collect_payment_bank_id = nullif(firm_collect_payment_bank_id, @id)`,
       { id },
     );
+    ActivityLogHelper.insert(db, [id], ActivityLogHelper.delOperation, ActivityLogHelper.Bank);
     db.run('DELETE FROM kb_paymentTypes WHERE paymentType_id = ?', id);
   });
 }

@@ -6,6 +6,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { changePicture, deletePictureUnlessUsed, readPicture } from '../pictures';
 import { Refusal } from '../refusal';
+import { ActivityLogHelper } from '../users/activity-log';
 
 const ONLY_SWITCHES = 'A bank adjustment entry can only switch between increase and reduce balance';
 
@@ -27,10 +28,15 @@ function bankEntryKindChange(storedType: number, type: number): string | null {
 }
 
 const storedEntry = (db: DataSource, id: number) =>
-  db.get<{ type: number; imageId: number | null }>(
-    'SELECT bank_adj_type AS type, bank_adj_image_id AS imageId FROM kb_bank_adjustments WHERE bank_adj_id = ?',
+  db.get<{ type: number; bankId: number; imageId: number | null }>(
+    `SELECT bank_adj_type AS type, bank_adj_bank_id AS bankId, bank_adj_image_id AS imageId
+     FROM kb_bank_adjustments WHERE bank_adj_id = ?`,
     id,
   );
+
+/** An entry of an account is a change of that account. */
+const logChangeOf = (db: DataSource, bankId: number): void =>
+  ActivityLogHelper.insert(db, [bankId], ActivityLogHelper.updateOperation, ActivityLogHelper.Bank);
 
 const isBank = (db: DataSource, bankId: number | null | undefined) =>
   db.get("SELECT 1 FROM kb_paymentTypes WHERE paymentType_id = ? AND paymentType_type = 'BANK'", bankId ?? null);
@@ -70,6 +76,7 @@ export function createBankEntry(db: DataSource, entry: BankEntryInput): number {
   return db.transaction(() => {
     const id = insertRow(db, 'kb_bank_adjustments', checkedEntry(db, entry));
     if (entry.image) setEntryPicture(db, id, null, entry.image);
+    logChangeOf(db, entry.bankId);
     return id;
   });
 }
@@ -83,6 +90,7 @@ export function updateBankEntry(db: DataSource, id: number, entry: BankEntryInpu
     if (kindChange) throw new Refusal('VALIDATION', kindChange);
     updateRow(db, 'kb_bank_adjustments', checkedEntry(db, entry), { bank_adj_id: id });
     if (entry.image !== undefined) setEntryPicture(db, id, stored.imageId, entry.image);
+    logChangeOf(db, entry.bankId);
     return id;
   });
 }
@@ -94,6 +102,7 @@ export function deleteBankEntry(db: DataSource, id: number): number {
       throw new Refusal('NOT_FOUND', ErrorCode.ERROR_BANK_ADJ_DELETE_FAILED);
     db.run('DELETE FROM kb_bank_adjustments WHERE bank_adj_id = ?', id);
     deletePictureUnlessUsed(db, stored.imageId);
+    logChangeOf(db, stored.bankId);
     return id;
   });
 }

@@ -5,6 +5,7 @@ import type { CashAdjustment, CashAdjustmentErrorCode, CashAdjustmentInput } fro
 import type { Payload } from '@shared/ipc/schemas';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
+import { ActivityLogHelper } from '../users/activity-log';
 
 const OPENING_CASH_LOCKED =
   'The opening cash in hand is carried forward by Close Books and cannot be edited or deleted.';
@@ -33,7 +34,9 @@ export function updateCashAdjustment(db: DataSource, update: Payload<'CASH_ADJUS
       cash_adj_date: txnDateTime(adjDate),
       ...(adjDescription !== undefined && { cash_adj_description: adjDescription ?? '' }),
     };
-    return updateRow(db, 'kb_cash_adjustments', row, { cash_adj_id: adjId });
+    const isThere = updateRow(db, 'kb_cash_adjustments', row, { cash_adj_id: adjId });
+    if (isThere) ActivityLogHelper.insert(db, [adjId], ActivityLogHelper.updateOperation, ActivityLogHelper.Cash);
+    return isThere;
   });
 }
 
@@ -47,7 +50,11 @@ export function saveCashAdjustment(db: DataSource, input: CashAdjustmentInput): 
          cash_adj_description AS description FROM kb_cash_adjustments WHERE cash_adj_id = ?`,
       writeCashAdjustment(db, input),
     );
-    if (saved) return saved;
+    if (saved) {
+      const { saveOperation, updateOperation, Cash } = ActivityLogHelper;
+      ActivityLogHelper.insert(db, [saved.id], input.id ? updateOperation : saveOperation, Cash);
+      return saved;
+    }
     const code: CashAdjustmentErrorCode = 'PERSISTENCE_ERROR';
     throw new Refusal('DB_FAILURE', 'Adjustment was not found after save.', { code });
   });
@@ -71,6 +78,7 @@ function writeCashAdjustment(db: DataSource, { id, type, amount, date, descripti
 export function deleteCashAdjustment(db: DataSource, id: number): boolean {
   return db.transaction(() => {
     refuseOpeningCash(db, id);
+    ActivityLogHelper.insert(db, [id], ActivityLogHelper.delOperation, ActivityLogHelper.Cash);
     return db.run('DELETE FROM kb_cash_adjustments WHERE cash_adj_id = ?', id).changes > 0;
   });
 }

@@ -6,6 +6,7 @@ import type { LoanAccountRecord } from '@shared/ipc/operations/loans';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { cutOffOf, upToCutOff } from '../cash-bank/money-sql';
 import { Refusal } from '../refusal';
+import { ActivityLogHelper } from '../users/activity-log';
 
 const { OPENING, PROCESSING_FEE, ADJUSTMENT, EMI, CARRY_FORWARD } = LoanTxnType;
 
@@ -67,6 +68,7 @@ export const getLoanAccountBalances = (db: DataSource, endDate?: DateValue | nul
 export function deleteLoanAccount(db: DataSource, accountId: number): void {
   db.transaction(() => {
     requireLoanAccount(db, accountId);
+    ActivityLogHelper.insert(db, [accountId], ActivityLogHelper.delOperation, ActivityLogHelper.Loan);
     db.run('DELETE FROM loan_transactions WHERE loan_account_id = ?', accountId);
     db.run('DELETE FROM loan_accounts WHERE loan_account_id = ?', accountId);
   });

@@ -4,6 +4,7 @@ import { LOAN_CHARGE_NAME_MAX } from '@shared/loans/loan-limits';
 import { LOAN_USER_TXN_TYPES, LoanTxnType, roundLoanAmount, validateLoanTxn } from '@shared/loans/loan-rules';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
+import { ActivityLogHelper } from '../users/activity-log';
 import { getLoanAccount, requireLoanAccount } from './loan-accounts';
 import {
   insertLoanTxn,
@@ -89,12 +90,17 @@ function checkedValues(
   };
 }
 
+/** An entry of an account is a change of that account. */
+const logChangeOf = (db: DataSource, accountId: number): void =>
+  ActivityLogHelper.insert(db, [accountId], ActivityLogHelper.updateOperation, ActivityLogHelper.Loan);
+
 /** Changes the row that `txnId` names, else adds one. Answers its id. */
 export function saveLoanTxn(db: DataSource, input: LoanTxnFields): number {
   return db.transaction(() => {
     const stored = input.txnId ? requireLoanTxn(db, input.txnId) : undefined;
     const { type, accountId } = checkedKindAndAccount(input, stored);
     const values = checkedValues(db, accountId, type, input, stored);
+    logChangeOf(db, accountId);
     if (!stored) return insertLoanTxn(db, accountId, type, values);
     updateLoanTxn(db, stored.loan_txn_id, values);
     return stored.loan_txn_id;
@@ -109,6 +115,7 @@ export function deleteLoanTxn(db: DataSource, txnId: number): void {
     if (type === ADJUSTMENT && roundLoanAmount(principal) > roundLoanAmount(owed)) {
       throw new Refusal('VALIDATION', REPAID_ALREADY);
     }
+    logChangeOf(db, accountId);
     db.run('DELETE FROM loan_transactions WHERE loan_txn_id = ?', txnId);
   });
 }

@@ -5,6 +5,7 @@ import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { Refusal } from '../refusal';
 import { resolveTxnFirmId } from '../settings/default-firm';
+import { ActivityLogHelper } from '../users/activity-log';
 import { accountFields, checkedNewOpening, openingDayOf, openingOf } from './loan-account-fields';
 import { requireLoanAccount } from './loan-accounts';
 import {
@@ -61,6 +62,7 @@ function addAccount(db: DataSource, input: LoanAccountInput): number {
   });
   insertLoanTxn(db, accountId, OPENING, openingRow(opening));
   writeFeeRow(db, accountId, opening);
+  ActivityLogHelper.insert(db, [accountId], ActivityLogHelper.saveOperation, ActivityLogHelper.Loan);
   return accountId;
 }
 
@@ -83,6 +85,7 @@ function changeAccount(db: DataSource, input: LoanAccountInput, stored: LoanAcco
     updated_by: user,
   };
   updateRow(db, 'loan_accounts', row, { loan_account_id: accountId });
+  ActivityLogHelper.insert(db, [accountId], ActivityLogHelper.updateOperation, ActivityLogHelper.Loan);
   return accountId;
 }
 

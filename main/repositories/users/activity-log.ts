@@ -25,9 +25,17 @@ const TXN_TYPE_TO_ACTIVITY_RESOURCE = new Map<number, ResourceName>([
 export type ActivityOperation = (typeof OPERATION_TYPE)[keyof typeof OPERATION_TYPE];
 type AuthEvent = 'login' | 'login_failed' | 'login_locked' | 'logout';
 
+const { ITEM, ITEM_STOCK, PARTY, CASH_IN_HAND, BANK_ACCOUNT, LOAN_ACCOUNTS, IMPORT_ITEMS, IMPORT_PARTIES } =
+  UrpResourceConstants;
+
+const ITEM_NAME = 'SELECT item_name AS name FROM kb_items WHERE item_id = ?';
 const RECORD_NAMES = new Map<number, string>([
-  [UrpResourceConstants.ITEM.id, 'SELECT item_name AS name FROM kb_items WHERE item_id = ?'],
-  [UrpResourceConstants.PARTY.id, 'SELECT full_name AS name FROM kb_names WHERE name_id = ?'],
+  [ITEM.id, ITEM_NAME],
+  [ITEM_STOCK.id, ITEM_NAME],
+  [PARTY.id, 'SELECT full_name AS name FROM kb_names WHERE name_id = ?'],
+  [CASH_IN_HAND.id, 'SELECT cash_adj_description AS name FROM kb_cash_adjustments WHERE cash_adj_id = ?'],
+  [BANK_ACCOUNT.id, 'SELECT paymentType_name AS name FROM kb_paymentTypes WHERE paymentType_id = ?'],
+  [LOAN_ACCOUNTS.id, 'SELECT loan_account_name AS name FROM loan_accounts WHERE loan_account_id = ?'],
 ]);
 
 /** A document goes by its number; one without, by whom or what it is for. */
@@ -82,11 +90,16 @@ export const ActivityLogHelper = {
   updateOperation: OPERATION_TYPE.ACTION_MODIFY,
   delOperation: OPERATION_TYPE.ACTION_DELETE,
 
-  // The activity codes of what is no transaction.
-  Item: UrpResourceConstants.ITEM.id,
-  Name: UrpResourceConstants.PARTY.id,
-  ImportItems: UrpResourceConstants.IMPORT_ITEMS.id,
-  ImportParties: UrpResourceConstants.IMPORT_PARTIES.id,
+  // The activity codes of what is no transaction. An adjustment of the stock goes by its item's id; an entry of a bank
+  // or loan account is a change of that account.
+  Item: ITEM.id,
+  Stock: ITEM_STOCK.id,
+  Name: PARTY.id,
+  Cash: CASH_IN_HAND.id,
+  Bank: BANK_ACCOUNT.id,
+  Loan: LOAN_ACCOUNTS.id,
+  ImportItems: IMPORT_ITEMS.id,
+  ImportParties: IMPORT_PARTIES.id,
 
   /**
    * Logs what the signed-in user did to these records, while user roles are on. The code is the id of the records'

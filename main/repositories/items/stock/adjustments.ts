@@ -17,6 +17,7 @@ import { correctingBatches } from '../../item-tracking/corrected-batches';
 import { movingSerials } from '../../item-tracking/serial-checks';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
 import { Refusal } from '../../refusal';
+import { ActivityLogHelper } from '../../users/activity-log';
 import { isService, readItemColumns } from '../item-columns';
 import { itemNotFound } from '../item-refusals';
 import { canSeeItemPurchasePrice } from '../item-rights';
@@ -95,6 +96,7 @@ export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayl
     if (batches.length > 0) addAdjustmentBatches(db, itemId, adjId, batches, type);
     else movingSerials(db, [{ itemId, serials }], () => addAdjustmentSerials(db, itemId, adjId, serials, type));
     recomputeItemStock(db, itemId);
+    ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.saveOperation, ActivityLogHelper.Stock);
     return adjId;
   });
 }
@@ -129,6 +131,7 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
       correctingBatches(db, 'adjustment', correctedId, replaceTracking),
     );
     recomputeItemStock(db, itemId);
+    ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.updateOperation, ActivityLogHelper.Stock);
   });
 }
 
@@ -138,5 +141,6 @@ export function deleteStockAdjustment(db: DataSource, adjId: number): void {
     removeAdjustmentTracking(db, adjId, revertTypeOf(type));
     db.run('DELETE FROM kb_item_adjustments WHERE item_adj_id = ?', adjId);
     recomputeItemStock(db, itemId);
+    ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.delOperation, ActivityLogHelper.Stock);
   });
 }
