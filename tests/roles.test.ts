@@ -36,6 +36,7 @@ test('a salesman is offered what his role may do, and nothing that the core woul
     amount: 50,
   } as never);
   const { txnId } = saved as { txnId: number };
+  const sale = await answer(program.request('SALE_SAVE', documentOf(party!.id, [lineOf(1, 1, 100)])));
   await program.reload();
   await screen.shows('nav');
 
@@ -43,6 +44,8 @@ test('a salesman is offered what his role may do, and nothing that the core woul
     ['/payments/receive', ['New Payment In'], []],
     [`/payments/receive/${txnId}`, ['Print', 'Link Payment'], ['Edit']],
     ['/payments/receive/new', ['Save', 'Save & New'], []],
+    [`/transactions/${sale.txnId}/preview`, ['Print'], ['Edit']],
+    [`/sale/invoices/${sale.txnId}/edit`, ['Print'], ['Edit', 'Save']],
     [`/payments/receive/${txnId}/edit`, ['Cancel'], ['Save', 'Save & New']],
     ['/payments/make/new', ['Cancel'], ['Save', 'Save & New']],
     ['/parties/new', ['Save'], []],

@@ -43,9 +43,10 @@ function useWords() {
   return useMemo(
     () => ({
       action: (operation: string) => t(`activity.actions.${operation}`, { defaultValue: operation }),
-      resource: (code: number | null) => {
-        const name = RESOURCES.get(code ?? 0);
-        return name && t(`activity.resources.${name}`, { defaultValue: readableResourceName(name) });
+      record: ({ activityCode, recordName }: ActivityEntry) => {
+        const name = RESOURCES.get(activityCode ?? 0);
+        const resource = name && t(`activity.resources.${name}`, { defaultValue: readableResourceName(name) });
+        return [resource, recordName].filter(Boolean).join(' ');
       },
     }),
     [t],
@@ -76,31 +77,25 @@ export function ActivityLog() {
     const chosen = entries.filter(
       ({ userName, operation }) => (!user || userName === user) && (!action || operation === action),
     );
-    return searchRows(chosen, search, ({ userName, operation, activityCode, recordName }) => [
-      userName,
-      words.action(operation),
-      words.resource(activityCode),
-      recordName,
-    ]);
+    return searchRows(chosen, search, (entry) => [entry.userName, words.action(entry.operation), words.record(entry)]);
   }, [entries, search, filters, words]);
   const columns = useMemo<GridColumn<ActivityEntry>[]>(
     () => [
       {
         field: 'activityTime',
         headerName: t('activity.time'),
-        width: 170,
+        width: 150,
         valueFormatter: (time) => (time ? formatDateTime(time) : ''),
       },
-      { field: 'userName', headerName: t('common:list.user'), width: 160 },
-      { field: 'operation', headerName: t('common:list.action'), width: 130, valueGetter: words.action },
+      { field: 'userName', headerName: t('common:list.user'), flex: 1, minWidth: 100 },
+      { field: 'operation', headerName: t('common:list.action'), width: 125, valueGetter: words.action },
       {
         field: 'activityCode',
         headerName: t('activity.resource'),
-        flex: 1,
-        minWidth: 160,
-        valueGetter: words.resource,
+        flex: 2,
+        minWidth: 150,
+        valueGetter: (_code, entry) => words.record(entry),
       },
-      { field: 'recordName', headerName: t('activity.record'), flex: 1, minWidth: 160 },
     ],
     [t, words],
   );
