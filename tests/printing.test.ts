@@ -145,18 +145,38 @@ test('an e-way bill declares the whole invoice', async () => {
   const id = await sell(program, { date: '2024-05-10' });
   await program.page.evaluate((id) => location.assign(`#/transactions/${id}/preview?eway=1`), id);
   await screen.fill('Vehicle Number', 'KA01AB1234');
+  await screen.fill("Buyer's Pincode", '560002');
+  await screen.click('Export EWay Bill JSON');
+  expect(await screen.fieldValue("Seller's Pincode")).toBe('');
+  await screen.says('The address has no pincode.', DIALOG);
+  await screen.fill("Seller's Pincode", '560001');
   await screen.click('Export EWay Bill JSON');
   await screen.says('missing seller details (firmGstin)', DIALOG);
   await screen.click('Cancel');
 
-  await program.request('FIRM_UPDATE', 1, { firmName: 'Noor Stores', firmGstin: '29ABCDE1234F1Z5' });
+  await program.request('FIRM_UPDATE', 1, {
+    firmName: 'Noor Stores',
+    firmGstin: '29ABCDE1234F1Z5',
+    firmAddress: 'MG Road, Bengaluru 560 001',
+  });
   await expect.poll(() => frameHtml(program)).toContain('Noor Stores');
   await screen.press('Control+KeyE');
   await screen.fill('Transporter Name', 'Swift Cargo');
+  await screen.fill("Buyer's Pincode", '560002');
+  await screen.fill('Approx Distance (km)', '');
+  await screen.says('100 km, unless you enter another distance.', DIALOG);
   await screen.click('Export EWay Bill JSON');
   await screen.says('EWay Bill JSON exported to', DIALOG);
   const file = JSON.parse(readFileSync(join(program.userData, 'EWayBill-A_7.json'), 'utf8'));
-  expect(file).toMatchObject({ docNo: 'A/7', docDate: '10/05/2024', totalValue: 1180, transporterName: 'Swift Cargo' });
+  expect(file).toMatchObject({
+    docNo: 'A/7',
+    docDate: '10/05/2024',
+    totalValue: 1180,
+    transporterName: 'Swift Cargo',
+    fromPincode: 560001,
+    toPincode: 560002,
+    transDistance: '100',
+  });
 });
 
 test('the print center prints and saves the ticked documents', async () => {

@@ -18,7 +18,12 @@ function gstOf(document: InvoicePrintData, line: InvoicePrintLine): Pick<EwayBil
   return { taxRate: sumOf(rates, ({ rate }) => rate), taxRateType: rates[0]!.rateType };
 }
 
-/** The e-way record of a printed invoice. Addresses are one text here, so place and pin code stay empty. */
+const PINCODE = /(?<!\d)[1-9]\d{2} ?\d{3}(?!\d)/g;
+
+/** An address is one text, which ends with its pincode. */
+const pincodeIn = (address = ''): string | undefined => address.match(PINCODE)?.at(-1)?.replace(' ', '');
+
+/** The e-way record of a printed invoice. */
 export function ewayBillInvoiceOf(document: InvoicePrintData): EwayBillInvoice {
   const { firm, party, transaction } = document;
   const taxes = taxesByCode(document, taxDistribution(document));
@@ -30,9 +35,11 @@ export function ewayBillInvoiceOf(document: InvoicePrintData): EwayBillInvoice {
     firmGstin: firm.firmGstinNumber,
     firmName: firm.firmName,
     firmAddress: firm.firmAddress,
+    firmPincode: pincodeIn(firm.firmAddress),
     partyGstin: party.gstin?.trim(),
     partyName: party.fullName,
     partyAddress: party.address,
+    partyPincode: pincodeIn(party.address),
     totalAmount: money(transaction.totalAmount ?? 0),
     cgst: taxOfType(RateType.CGST),
     sgst: taxOfType(RateType.SGST),

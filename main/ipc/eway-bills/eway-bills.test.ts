@@ -45,7 +45,7 @@ it('declares an invoice with its whole value, its taxable amounts and its kinds 
   expect(reply).toMatchObject({ success: true, message: `EWay Bill JSON exported to ${filePath}` });
   expect(JSON.parse(readFileSync(filePath, 'utf8'))).toMatchObject({
     ...{ docNo: 'INV/25-7', docDate: '01/04/2025', fromGstin: '27ABCDE1234F1Z5', toGstin: '27PQRSX5678K1Z2' },
-    ...{ totalValue: 1397, cgstValue: 90, sgstValue: 90, igstValue: 10 },
+    ...{ fromPincode: 411001, toPincode: 422001, totalValue: 1397, cgstValue: 90, sgstValue: 90, igstValue: 10 },
     ...{ vehicleNo: 'MH12', transMode: '1', transDistance: '100' },
     itemList: [
       { quantity: 2, qtyUnit: 'PCS', taxableAmount: 1000, cgstRate: 9, sgstRate: 9, igstRate: 0 },

@@ -17,6 +17,7 @@ import { DEFAULT_TRANSPORT_INFO, type EwayBillInvoice, type TransportInfo } from
 import { type ChangeEvent, use, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type PrintAnswer, replyOf } from '../printers/run-print';
+import { PincodeField } from './pincode-field';
 
 const TRANSPORT_MODES = ['1', '2', '3', '4'];
 
@@ -55,13 +56,18 @@ function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) 
   const { t } = useTranslation('printing', { keyPrefix: 'ewayBill' });
   const asksVehicle = useFeature('vehicle_no_enabled');
   const [transportInfo, setTransportInfo] = useState(DEFAULT_TRANSPORT_INFO);
+  const [pincodes, setPincodes] = useState({
+    firmPincode: String(invoice.firmPincode ?? ''),
+    partyPincode: String(invoice.partyPincode ?? ''),
+  });
   const [reply, setReply] = useState<PrintAnswer>();
   const entries = use(WrongEntriesContext);
 
   async function exportFile() {
     setReply(undefined);
     setBusy(true);
-    setReply(await replyOf(() => borvik.db.EWAY_BILL_EXPORT_JSON({ invoice, transportInfo }), t('error')));
+    const request = { invoice: { ...invoice, ...pincodes }, transportInfo };
+    setReply(await replyOf(() => borvik.db.EWAY_BILL_EXPORT_JSON(request), t('error')));
     setBusy(false);
   }
 
@@ -112,9 +118,20 @@ function TransportForm({ invoice, onClose, busy, setBusy }: TransportFormProps) 
           </TextField>
           <NumericTextField
             {...field('transDistance')}
+            helperText={
+              !transportInfo.transDistance && t('usualDistance', { distance: DEFAULT_TRANSPORT_INFO.transDistance })
+            }
             filter={NumericFilters.whole(0, 9999)}
             onChange={(transDistance) => setTransportInfo({ ...transportInfo, transDistance })}
           />
+          {(['firmPincode', 'partyPincode'] as const).map((name) => (
+            <PincodeField
+              key={name}
+              label={t(name)}
+              value={pincodes[name]}
+              onChange={(pincode) => setPincodes({ ...pincodes, [name]: pincode })}
+            />
+          ))}
           {asksVehicle && <TextField {...field('vehicleNo')} placeholder="MH12AB1234" sx={{ gridColumn: '1 / -1' }} />}
         </Box>
       </Stack>
