@@ -49,6 +49,7 @@ test('a salesman is offered what his role may do, and nothing that the core woul
     [`/payments/receive/${txnId}/edit`, ['Cancel'], ['Save', 'Save & New']],
     ['/payments/make/new', ['Cancel'], ['Save', 'Save & New']],
     ['/parties/new', ['Save'], []],
+    [`/parties/${party!.id}?tab=statement`, ['Outstanding'], ['Statement & Ledger', 'Open Party Statement report']],
     ['/items/new', ['Save'], []],
     ['/items/1/edit', ['Save'], []],
     ['/print-center', ['Refresh'], []],

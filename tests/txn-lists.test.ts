@@ -50,7 +50,8 @@ test.each([
 
 test('orders, estimates and challans are converted once, and open again when the invoice is deleted', async () => {
   const { program, enter } = await startTrading();
-  await enter('SALE_SAVE', '801', 1000, { txnType: Type.TXN_TYPE_SALE_ORDER, cashAmount: 300, date: '2020-01-05' });
+  const old = { txnType: Type.TXN_TYPE_SALE_ORDER, cashAmount: 300, date: '2020-01-05' };
+  const order = await enter('SALE_SAVE', '801', 1000, old);
   await enter('SALE_SAVE', '802', 1000, { txnType: Type.TXN_TYPE_PURCHASE_ORDER, cashAmount: 200 });
   const estimate = await enter('SALE_SAVE', '803', 1000, { txnType: Type.TXN_TYPE_ESTIMATE });
   await enter('SALE_SAVE', '804', 1000, { txnType: Type.TXN_TYPE_DELIVERY_CHALLAN });
@@ -61,6 +62,10 @@ test('orders, estimates and challans are converted once, and open again when the
   await screen.choose('Status', 'Overdue');
   await screen.says('Nothing with Status: Overdue');
   await screen.click('Remove this filter');
+  await screen.open(`/orders/${order}`);
+  await screen.says('Balance Rs. 700.00');
+  await screen.saysNoMore('OVERDUE');
+  await screen.open('/orders');
   await saveFrom('801', 'Convert to Sale Invoice', '/sale/invoices');
   await screen.open('/orders?q=801');
   await listed('status', ['Completed']);

@@ -6,6 +6,7 @@ import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, RICE } from '@main/testing/shop';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { beforeAll, expect, test, vi } from 'vitest';
+import { registerPaymentIpcHandlers } from '../payments';
 import { registerReportsIpcHandlers } from '../reports';
 import { registerVerifyDataIpcHandlers } from '../verify-data';
 
@@ -13,6 +14,7 @@ const shop = openStockedShopForTests();
 const { add, column, company } = shop;
 beforeAll(registerVerifyDataIpcHandlers);
 beforeAll(registerReportsIpcHandlers);
+beforeAll(registerPaymentIpcHandlers);
 
 const [DAY, STAMP, LATER] = ['2024-12-31', '2025-01-01 00:00:00', '2025-02-01'];
 const NO_PREFIXES = {
@@ -57,12 +59,31 @@ test('a later payment keeps what it was linked to, and a party without history k
     rows(`SELECT txn_name_id, txn_type, txn_date, ifnull(txn_cash_amount, 0), txn_balance_amount, txn_payment_status
       FROM kb_transactions WHERE txn_type <> 3 ORDER BY 1, 2`),
   ).toEqual([
-    [ASHA, 5, STAMP, 0, 80, 1],
+    [ASHA, 5, STAMP, 0, 80, 2],
     [ASHA, 31, STAMP, 30, 0, 3],
     [BILAL, 5, LATER, 0, 50, 3],
   ]);
   await expect(closeBook('9999-12-31')).rejects.toThrow('Invalid time value');
   expect(await closeBook('2024-06-30')).toMatchObject({ ok: false, step: 'check' });
+});
+
+test('what later payments and returns have settled is not asked for again, until their links change', async () => {
+  const sale = await ask('SALE_SAVE', documentOf(ASHA, [lineOf(RICE, 10, 100)], { date: DAY }));
+  const paid = await ask('PAYMENT_RECEIVE_SAVE', { nameId: ASHA, date: LATER, amount: 400 });
+  await ask('PAYMENT_LINK_INVOICES', { paymentId: paid.txnId, links: [{ invoiceId: sale.txnId, amount: 400 }] });
+  const back = { txnType: 21, date: LATER, returnOfTxnId: sale.txnId };
+  const { txnId } = await ask('SALE_RETURN_SAVE', documentOf(ASHA, [lineOf(RICE, 2, 100)], back));
+  await close();
+  const asked = () =>
+    rows(
+      'SELECT txn_current_balance, amount FROM kb_transactions JOIN kb_names ON name_id = txn_name_id WHERE txn_type = 5',
+    );
+  expect(asked()).toEqual([[400, 400]]);
+
+  await ask('SALE_RETURN_SAVE', documentOf(ASHA, [lineOf(RICE, 1, 100)], { ...back, txnId, returnOfTxnId: undefined }));
+  expect(asked()).toEqual([[500, 500]]);
+  await ask('PAYMENT_RECEIVE_DELETE', paid.txnId);
+  expect(asked()).toEqual([[900, 900]]);
 });
 
 test('openings dated later or not at all are added to what is carried, and dust opens no balance', async () => {

@@ -3,6 +3,7 @@ import { orZero } from '@main/db/sql';
 import { TxnPaymentStatusConstants as PaymentStatus } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { deleteUnusedImages } from '../pictures';
+import { refitBroughtForward } from '../transactions/links/brought-forward';
 import { deleteLinksWithoutSides, deleteUnusedClosedLinks, moveLinksToClosedRows } from './closed-links';
 import { type Closing, IS_CONDENSED } from './closing';
 import { condenseTracking } from './tracking';
@@ -39,6 +40,9 @@ export function condenseTransactions(db: DataSource, closing: Closing): void {
   db.run(`DELETE FROM kb_transactions WHERE ${IS_CONDENSED}`, closing);
   deleteLinksWithoutSides(db);
   deleteUnusedClosedLinks(db);
+  const partiesWithClosedLinks = 'SELECT DISTINCT txn_links_closed_txn_name_id FROM kb_closed_link_txn_table';
+  for (const [partyId] of db.values<[number | null]>(partiesWithClosedLinks))
+    if (partyId) refitBroughtForward(db, partyId);
   deleteUnusedImages(db);
   condenseTracking(db, closing);
 }

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { addLink, settleEachOther } from './add-links';
+import { refitAfterClosedLink } from './brought-forward';
 import { linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
 import { giveAmountBack, linksOf } from './remove-links';
 
@@ -18,6 +19,7 @@ export function releaseSurplus(db: DataSource, txnId: number, amount: number): v
     updateRow(db, 'kb_txn_links', { txn_links_amount: left || null }, { txn_links_id: link.id });
     const otherId = link.firstId === txnId ? link.secondId : link.firstId;
     if (otherId) giveAmountBack(db, otherId, link.amount - left);
+    else if (link.closedLinkId) refitAfterClosedLink(db, link.closedLinkId);
   }
 }
 

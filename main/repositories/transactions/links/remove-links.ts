@@ -3,6 +3,7 @@ import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { hasClosedCheque } from '../../cheques/cheque-records';
 import { Refusal } from '../../refusal';
+import { refitAfterClosedLink } from './brought-forward';
 import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
 
 interface StoredLink {
@@ -33,7 +34,9 @@ export function removeLinks(db: DataSource, txnId: number, linkId?: number): num
   for (const { id, amount, firstId, secondId, closedLinkId } of links) {
     db.run('DELETE FROM kb_txn_links WHERE txn_links_id = ?', id);
     for (const side of [firstId, secondId]) if (side) giveAmountBack(db, side, amount);
-    if (closedLinkId) deleteUnusedClosedLink(db, closedLinkId);
+    if (!closedLinkId) continue;
+    refitAfterClosedLink(db, closedLinkId);
+    deleteUnusedClosedLink(db, closedLinkId);
   }
   return links.length;
 }
