@@ -3,6 +3,7 @@ import Button from '@mui/material/Button';
 import Skeleton from '@mui/material/Skeleton';
 import Typography from '@mui/material/Typography';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { ScreenLink } from '@renderer/foundation/page/screen-link';
 import { Panel } from '@renderer/foundation/page/screens';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
@@ -86,6 +87,7 @@ export function OutstandingTab({ party, loaded, actions, showNet }: OutstandingT
         onRowOpen={actions.open}
         emptyTitle={t('detail.outstanding.emptyTitle')}
         emptyDescription={t('detail.outstanding.emptyDescription')}
+        sx={NARROW_CELLS_SX}
       />
     </>
   );

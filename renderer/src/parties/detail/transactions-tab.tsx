@@ -2,6 +2,7 @@ import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { periodRange } from '@renderer/foundation/dates/report-periods';
 import { useToday } from '@renderer/foundation/dates/today';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { MultiFilter } from '@renderer/foundation/lists/multi-filter';
@@ -108,6 +109,7 @@ export function TransactionsTab({ loaded, actions, filter, onFilter }: Transacti
         onRowOpen={actions.open}
         emptyTitle={t('detail.transactions.emptyTitle')}
         emptyDescription={t('detail.transactions.emptyDescription')}
+        sx={NARROW_CELLS_SX}
       />
     </>
   );
