@@ -193,8 +193,6 @@ test('a new shop sets itself up, and its first invoice shows it all', async () =
   await says('NS-', '[role="combobox"]');
 
   await click('Print', SECTIONS);
-  await click('Header', SECTIONS);
-  await click('STRN on Sale');
   await click('Theme', SECTIONS);
   await click('#068708');
   await frameHtml(program, PREVIEW).toContain('#068708');
