@@ -4,9 +4,9 @@ export const KEEPS_WIDTH = 'data-keeps-width';
 
 /**
  * Sets a drawn document a little smaller where its last lines would need another sheet, and a table whose columns would
- * reach over the edge. Only the browser knows how much room a text takes in the fonts of this computer. A longer
- * document saves the last of its sheets where it can, and else keeps its size. This function is also injected as text,
- * so it must not use anything outside itself.
+ * reach over the edge. Only the browser knows how much room a text takes in the fonts of this computer. What is too
+ * long for one sheet is set on two where that is enough, and else keeps its size. This function is also injected as
+ * text, so it must not use anything outside itself.
  */
 export function fitOnSheet(page: Document = document): void {
   const SMALLEST_SCALE = 0.75;
@@ -39,7 +39,17 @@ export function fitOnSheet(page: Document = document): void {
     const saved = tables.reduce((sum, table) => sum + table.height * (1 - table.share), 0);
     const { fontSize, zoom: usual } = styleOf(element);
     const smallest = Math.max(SMALLEST_SCALE, SMALLEST_TYPE_PX / pixels(fontSize));
-    return { element, tables, usual: Number(usual) || 1, smallest, scale: 1, height: height - saved, fails: false };
+    const fullHeight = height - saved;
+    return {
+      element,
+      tables,
+      usual: Number(usual) || 1,
+      smallest,
+      scale: 1,
+      fullHeight,
+      height: fullHeight,
+      fails: false,
+    };
   });
 
   const draw = (block: (typeof blocks)[number], scale: number) => {
@@ -63,7 +73,7 @@ export function fitOnSheet(page: Document = document): void {
   }
 
   // Laid out in columns as high as a sheet, a document breaks as it will on paper.
-  const countSheets = (some: typeof blocks) => {
+  const aboveTwoSheets = (some: typeof blocks) => {
     const styles = some.map(({ element }) => element.style.cssText);
     // The browser repeats the head of a table on paper only.
     const repeated = some.map(({ element }) =>
@@ -73,24 +83,19 @@ export function fitOnSheet(page: Document = document): void {
       const height = (paper - repeated[place]!) / (scale * usual);
       element.style.cssText += `;columns:1;column-gap:0;column-fill:auto;height:${height}px`;
     });
-    const counts = some.map(({ element }) => Math.round(element.scrollWidth / element.clientWidth));
+    const above = some.filter(({ element }) => element.scrollWidth > 2.5 * element.clientWidth);
     some.forEach(({ element }, place) => {
       element.style.cssText = styles[place]!;
     });
-    return counts;
+    return above;
   };
-
-  const long = blocks.filter(({ fails }) => fails);
-  const sheets = new Map(countSheets(long).map((count, place) => [long[place]!, count]));
-  waiting = long.filter((block) => sheets.get(block)! > 2);
+  waiting = aboveTwoSheets(blocks.filter(({ fails, fullHeight }) => fails && fullHeight < 3 * room));
   while (waiting.length > 0) {
     for (const block of waiting) {
       const scale = block.scale * 0.95;
       draw(block, scale < block.smallest ? 1 : scale);
     }
-    waiting = waiting.filter(({ scale }) => scale < 1);
-    const counts = countSheets(waiting);
-    waiting = waiting.filter((block, place) => counts[place]! >= sheets.get(block)!);
+    waiting = aboveTwoSheets(waiting.filter(({ scale }) => scale < 1));
   }
   body.style.display = '';
 }
