@@ -20,12 +20,17 @@ test.each([
   ['SALE_SAVE', '/sale/invoices', 'Invoice', '/sale/returns', 'No sale returns found'],
   ['PURCHASE_SAVE', '/purchase/bills', 'Bill', '/purchase/returns', 'No purchase returns found'],
 ])('%s: listed, duplicated, returned and deleted', async (request, list, word, returns, noReturns) => {
-  const { enter } = await startTrading();
+  const { program, enter } = await startTrading();
   await enter(request, '701', 1000);
   await enter(request, '', 50, { date: '2020-01-05', cashAmount: 50 });
   await screen.open(list);
   await listed('refNumber', ['701']);
   await screen.says('Unpaid Rs. 1,000.00');
+  const hidden = () =>
+    program.page.$eval('.MuiDataGrid-virtualScroller', ({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
+  await program.page.setViewport({ width: 1024, height: 768 });
+  // No more than the blank end of the last column.
+  await expect.poll(hidden).toBeLessThanOrEqual(8);
 
   await saveFrom('701', `Duplicate ${word}`, list);
   await listed('totalAmount', ['1,000.00', '1,000.00']);
