@@ -109,9 +109,11 @@ test('codes that are scanned while a dialog asks about an earlier one become lin
   await type('Umbrella\n');
   await shows(`${DIALOG} input[value="Umbrella"]:focus`);
   await scan(page, [codeOf(1), codeOf(98), codeOf(2)]);
-  await says(`No item has the code ${codeOf(98)}.`);
+  // The code that no item has is that of the new one.
+  await shows(`${DIALOG} input[value="${codeOf(98)}"]`);
   await shows(`${DIALOG} input[value="Umbrella"]:focus`);
   await click('Cancel', DIALOG);
+  await click('Discard');
   await closed();
   await scan(page, [codeOf(77), codeOf(3), '35000000001']);
   await shows(`${DIALOG} li :checked, ${DIALOG} li :has(> :checked)`);

@@ -13,7 +13,7 @@ const ITEM_SEARCH = 'Search item by name or code...';
 test('new medicine asks for its batch, also when its bill is a copy, and no sale empties a batch unseen', async () => {
   const [, batchNumber, expiryDate] = BATCH_FIELDS.map(({ enabledKey }) => enabledKey);
   const { program, partyId, store } = await openShop(batchNumber!, expiryDate!);
-  await program.request('ITEMS_SAVE', { itemName: 'Syrup', itemIstType: 1 }, null, null, []);
+  await program.request('ITEMS_SAVE', { itemName: 'Syrup', itemCode: 'SYR-1', itemIstType: 1 }, null, null, []);
   const itemId = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Syrup')!.id;
   const old = { batchNumber: 'Old', expiryDate: '2025-01-01' };
   const bill = await store(documentOf(partyId, [lineOf(itemId, 2, 10, old)], { txnType: 2 }));
@@ -30,8 +30,9 @@ test('new medicine asks for its batch, also when its bill is a copy, and no sale
   await says('Party 1', '[role="option"][aria-selected="true"]');
   await press('Enter');
   await click(ITEM_SEARCH);
+  await type('item 1');
   await says('Item 1', '[role="option"]');
-  await type('Syrup\n');
+  await scan(program.page, ['SYR-1']);
   await shows(`${DIALOG} input:focus`);
   // The next item of the delivery, not a batch number.
   await scan(program.page, ['8900000000002']);
@@ -40,6 +41,9 @@ test('new medicine asks for its batch, also when its bill is a copy, and no sale
   await fill('Qty', '50', DIALOG);
   await click('Save', DIALOG);
   await closed();
+  // The question has not finished what he was typing.
+  await shows('[data-cell="item"][value="item 1"]:focus');
+  await press('Control+KeyA', 'Backspace');
   await saveForm();
   expect(await held()).toEqual([
     ['Old', 2],

@@ -134,10 +134,13 @@ export function usePicker<Row>({
       if (comesFromDialog.current) target.select();
       comesFromDialog.current = false;
     },
-    onBlur({ target }: FocusEvent<HTMLInputElement>) {
+    onBlur({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
       // A look at another window is not the end of the typing.
       if (document.activeElement === target) return;
       if (popup.dialogName !== null) return;
+      // Nor is a dialog that opens over the form, such as the question about an item that was scanned.
+      const dialog = relatedTarget?.closest('.MuiModal-root');
+      if (dialog && !dialog.contains(target)) return close();
       onceReleased(() => {
         onLeave();
         reset();
