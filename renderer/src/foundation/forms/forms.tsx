@@ -151,6 +151,11 @@ export function SummaryFigure({
   );
 }
 
+/** The reason why a number cannot be taken lies over what follows, and here that would be the label of the next field. */
+const REASONS_IN_LINE = {
+  '& .MuiFormHelperText-root': { position: 'static', m: '3px 14px 0', p: 0, whiteSpace: 'normal' },
+} as const;
+
 interface FieldsBodyProps {
   /** Counts the refused saves; each one moves the focus to the first field with an error. */
   refusals?: number;
@@ -173,6 +178,7 @@ export function FieldsBody({ refusals = 0, children }: FieldsBodyProps) {
         alignItems: 'start',
         maxWidth: FIELDS_BODY_WIDTH,
         [ONE_COLUMN]: { gridTemplateColumns: 'minmax(0, 1fr)' },
+        ...REASONS_IN_LINE,
       }}
     >
       {children}
@@ -181,5 +187,5 @@ export function FieldsBody({ refusals = 0, children }: FieldsBodyProps) {
 }
 
 export function DialogFormBody({ children }: { children: ReactNode }) {
-  return <Stack sx={{ gap: 2, pt: 1 }}>{children}</Stack>;
+  return <Stack sx={{ gap: 2, pt: 1, ...REASONS_IN_LINE }}>{children}</Stack>;
 }
