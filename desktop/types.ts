@@ -70,7 +70,7 @@ export interface Desktop {
   printers(): Promise<Printer[]>;
   /** Lays a document out and answers it as PDF. No script of the document runs. */
   htmlToPdf(html: PrintableHtml, options?: PdfOptions): Promise<Uint8Array>;
-  printHtml(html: PrintableHtml, options?: PrintOptions): Promise<PrintOutcome>;
+  printHtml(html: PrintableHtml, options?: PrinterOptions): Promise<PrintOutcome>;
   /** Sends bytes to a printer as they are (receipt printers). */
   printRaw(bytes: Uint8Array, printer: string): Promise<void>;
 }
@@ -320,7 +320,7 @@ export interface PdfOptions {
 }
 
 /** Without a paper size, the document is laid out for the printer's current paper. */
-export interface PrintOptions extends PdfOptions {
+export interface PrinterOptions extends PdfOptions {
   printer?: string;
   /** Without a dialog, on the given or the default printer. */
   silent?: boolean;

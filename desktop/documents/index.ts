@@ -1,4 +1,4 @@
-import type { Desktop, PrintableHtml, PrintOptions, PrintOutcome, Question, QuestionAnswer } from '../types';
+import type { Desktop, PrintableHtml, PrinterOptions, PrintOutcome, Question, QuestionAnswer } from '../types';
 import { DocumentLayout } from './layout';
 import { isPaper, sizeOfPdf, spoolerName } from './paper';
 import { paperOf, printers, sendPdf, sendRaw } from './printers';
@@ -10,7 +10,7 @@ const SAVE_AS_PDF = 'Save as PDF';
 /** What to print on and how often. Like every print dialog it offers a PDF file, too. */
 async function askForPrinter(
   ask: Ask,
-  wanted: PrintOptions,
+  wanted: PrinterOptions,
 ): Promise<{ printer: string; copies: number } | 'pdf' | 'cancelled'> {
   const installed = await printers();
   if (installed.length === 0) {
@@ -47,7 +47,7 @@ async function askForPrinter(
 export function documentServices(profile: string, ask: Ask) {
   const layout = new DocumentLayout(profile);
 
-  async function printHtml(html: PrintableHtml, options: PrintOptions = {}): Promise<PrintOutcome> {
+  async function printHtml(html: PrintableHtml, options: PrinterOptions = {}): Promise<PrintOutcome> {
     try {
       const target = options.silent
         ? { printer: options.printer, copies: options.copies ?? 1 }

@@ -6,7 +6,7 @@ import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-c
 import { whyNotOpened } from '@main/db/file-trouble';
 import { closeLiveDatabase, requestRelaunch } from '@main/services/company-switch';
 import { samePath, toForwardSlashes } from '@main/support/files';
-import type { CompanyList, CompanyReply, ListedCompany, OpenedCompany } from '@shared/ipc/operations/companies';
+import type { CompanyListReply, CompanyReply, ListedCompany, OpenedCompany } from '@shared/ipc/operations/companies';
 import {
   COMPANY_NOT_LISTED,
   findCompanyNameByPath,
@@ -17,7 +17,7 @@ import {
 } from './company-list';
 import { companyNameFromFile } from './file-names';
 
-export function listCompanyFiles(): CompanyList {
+export function listCompanyFiles(): CompanyListReply {
   const livePath = getActiveDatabasePath();
   const companies = listCompanies(userDataDir(), livePath);
   return {

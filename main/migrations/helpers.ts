@@ -58,12 +58,12 @@ export function readSetting(db: SqliteConnection, key: string): string | null | 
 }
 
 /** Changes a setting that the file has. */
-export const updateSetting = (db: SqliteConnection, key: string, value: string): number =>
+export const changeSetting = (db: SqliteConnection, key: string, value: string): number =>
   exec(db, 'update kb_settings set setting_value = ? where setting_key = ?', value, key);
 
 /** Changes a setting, or adds it. */
 export function writeSetting(db: SqliteConnection, key: string, value: string): void {
-  if (updateSetting(db, key, value) === 0) insertRowOnce(db, 'kb_settings', { setting_key: key, setting_value: value });
+  if (changeSetting(db, key, value) === 0) insertRowOnce(db, 'kb_settings', { setting_key: key, setting_value: value });
 }
 
 /** Puts one text in the place of another wherever a column holds exactly that. */

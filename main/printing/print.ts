@@ -1,4 +1,4 @@
-import type { Paper, PrintableHtml, PrintOptions } from '@desktop/types';
+import type { Paper, PrintableHtml, PrinterOptions } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import { errorText } from '@main/support/error-text';
 import { unescapeHtml } from '@shared/format/html';
@@ -28,7 +28,7 @@ function proposedName(html: PrintableHtml): string {
 }
 
 /** Prints silently on the named printer; without one the user is asked, and may take a PDF file in place of paper. */
-async function print(html: PrintableHtml, printer: string | undefined, options: PrintOptions): Promise<PrintReply> {
+async function print(html: PrintableHtml, printer: string | undefined, options: PrinterOptions): Promise<PrintReply> {
   const desktop = getDesktop();
   try {
     const outcome = await desktop.printHtml(html, { ...options, printer, silent: printer !== undefined });
@@ -49,7 +49,7 @@ async function print(html: PrintableHtml, printer: string | undefined, options: 
 }
 
 /** Without a page, the document's own page rules and the printer's paper decide. */
-const printPageOptions = (page?: PageSpec): PrintOptions =>
+const printPageOptions = (page?: PageSpec): PrinterOptions =>
   page ? pdfPageOptions(page) : { printBackground: true, preferDocumentSize: true };
 
 export const printHtmlDocument = (html: PrintableHtml, printer?: string, page?: PageSpec): Promise<PrintReply> =>

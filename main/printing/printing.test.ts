@@ -1,7 +1,7 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
-import type { PdfOptions, PrintOptions, PrintOutcome } from '@desktop/types';
+import type { PdfOptions, PrinterOptions, PrintOutcome } from '@desktop/types';
 import { setDataSource } from '@main/db/data-source';
 import { registerPrintingIpcHandlers } from '@main/ipc/printing';
 import { answerRequest } from '@main/ipc/registry';
@@ -18,7 +18,7 @@ import { cleanupTempPdfs, openInvoicePdf, tempPdfFileName } from './temp-pdfs';
 const wait = vi.hoisted(() => vi.fn<(ms: number) => Promise<void>>(async () => {}));
 vi.mock(import('node:timers/promises'), async (original) => ({ ...(await original()), setTimeout: wait as never }));
 
-const printHtml = vi.fn<(html: string, options?: PrintOptions) => Promise<PrintOutcome>>();
+const printHtml = vi.fn<(html: string, options?: PrinterOptions) => Promise<PrintOutcome>>();
 const htmlToPdf = vi.fn<(html: string, options?: PdfOptions) => Promise<Uint8Array>>();
 const printRaw = vi.fn<(bytes: Uint8Array, printer: string) => Promise<void>>();
 const chooseSavePath = vi.fn<() => Promise<string | undefined>>();

@@ -1,7 +1,8 @@
 import type { DesktopWindow, WindowOptions } from '@desktop/types';
 import { getDesktop } from '@main/desktop';
 import type { ColorMode, TitleBarTheme } from '@shared/ipc/operations/shell';
-import { saveColorMode, TITLE_BAR_HEIGHT, WINDOW_MIN_HEIGHT, WINDOW_MIN_WIDTH } from './window-state';
+import { TITLE_BAR_HEIGHT } from '@shared/title-bar';
+import { saveColorMode, WINDOW_MIN_HEIGHT, WINDOW_MIN_WIDTH } from './window-state';
 
 /** The window's background, the strip of its buttons and their symbols. */
 const CHROME_PALETTE = {

@@ -5,6 +5,7 @@ import { userDataDir } from '@main/app-folders';
 import { logger } from '@main/logger';
 import { writeFileAtomic } from '@main/support/files';
 import type { ColorMode } from '@shared/ipc/operations/shell';
+import { TITLE_BAR_HEIGHT } from '@shared/title-bar';
 
 interface SavedWindowState {
   /** The normal bounds, also of a window that was maximized; without a position the system places the window. */
@@ -18,7 +19,6 @@ interface SavedWindowState {
 
 const DEFAULT_STATE: SavedWindowState = { width: 1280, height: 800, isMaximized: true, colorMode: 'light' };
 
-export const TITLE_BAR_HEIGHT = 40;
 export const WINDOW_MIN_WIDTH = 640;
 export const WINDOW_MIN_HEIGHT = 480;
 /** How much of the title bar must be in reach for a window to be dragged back. */

@@ -2,13 +2,13 @@ import { errorText } from '@main/support/error-text';
 import { writeBeside } from '@main/support/saved-files';
 import { typedAmount } from '@shared/format/plain-numbers';
 import type { ReportFormat } from '@shared/reports/report-cells';
-import type { ReportDocument, ReportOutputReply, ReportSummaryLine } from '@shared/reports/report-document';
+import type { ReportDocument, ReportOutputReply, ReportSummaryEntry } from '@shared/reports/report-document';
 import { columnWidths } from './column-widths';
 import { reportSheetRows } from './sheet-rows';
 import { type CellStyle, cellStyle, type SheetCell, writeSheet } from './write-sheet';
 
 /** Percentages are stored as they are read: 12.5 stands for 12.50%. */
-function excelNumFmt(format: ReportFormat | ReportSummaryLine['format']): string | undefined {
+function excelNumFmt(format: ReportFormat | ReportSummaryEntry['format']): string | undefined {
   if (format === 'money' || format === 'currency') return typedAmount(0).replace('0', '#,##0');
   return format === 'percent' ? '0.00"%"' : undefined;
 }

@@ -4,7 +4,7 @@ import type { reportDoc } from './report-document-schema';
 
 export type ReportDocument = z.infer<typeof reportDoc>;
 export type ReportDocumentColumn = ReportDocument['columns'][number];
-export type ReportSummaryLine = NonNullable<ReportDocument['summary']>[number];
+export type ReportSummaryEntry = NonNullable<ReportDocument['summary']>[number];
 
 /** What the core answers to a print or an export. */
 export interface ReportOutputReply {

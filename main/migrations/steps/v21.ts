@@ -1,4 +1,4 @@
-import { exec, readSetting, updateSetting } from '../helpers';
+import { changeSetting, exec, readSetting } from '../helpers';
 import { step } from '../step';
 
 /** The names of returns, and the place of supply. */
@@ -11,9 +11,9 @@ export const V21Migration1752000000021 = step(21, (db) => {
       details varchar(1024) default ''
     )`,
   );
-  updateSetting(db, 'BORVIK.CUSTOMNAMEFORSALERETURN', 'Credit Note');
-  updateSetting(db, 'BORVIK.CUSTOMNAMEFORPURCHASERETURN', 'Debit Note');
+  changeSetting(db, 'BORVIK.CUSTOMNAMEFORSALERETURN', 'Credit Note');
+  changeSetting(db, 'BORVIK.CUSTOMNAMEFORPURCHASERETURN', 'Debit Note');
   exec(db, 'alter table kb_lineitems add column lineitem_total_amount_edited integer default 0');
   exec(db, "alter table kb_transactions add column txn_place_of_supply varchar(1000) default ''");
-  if (readSetting(db, 'BORVIK.GSTENABLED') === '1') updateSetting(db, 'BORVIK.ENABLEPLACEOFSUPPLY', '1');
+  if (readSetting(db, 'BORVIK.GSTENABLED') === '1') changeSetting(db, 'BORVIK.ENABLEPLACEOFSUPPLY', '1');
 });

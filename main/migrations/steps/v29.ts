@@ -1,10 +1,10 @@
-import { exec, readSetting, updateSetting } from '../helpers';
+import { changeSetting, exec, readSetting } from '../helpers';
 import { step } from '../step';
 
 /** Batches of items, and the rates of tax groups. */
 export const V29Migration1752000000029 = step(29, (db) => {
   if (readSetting(db, 'BORVIK.PRINTSHIPPINGADDRESSENABLED') === '1') {
-    updateSetting(db, 'BORVIK.PRINTPARTYSHIPPINGADDRESS', '1');
+    changeSetting(db, 'BORVIK.PRINTPARTYSHIPPINGADDRESS', '1');
   }
   exec(
     db,

@@ -1,4 +1,4 @@
-import { exec, readSetting, updateSetting, writeSetting } from '../helpers';
+import { changeSetting, exec, readSetting, writeSetting } from '../helpers';
 import { step } from '../step';
 
 const countryCodes = new Map([
@@ -18,7 +18,7 @@ export const V32Migration1752000000032 = step(32, (db) => {
   const country = readSetting(db, 'BORVIK.USERCOUNTRY');
   if (country) {
     const code = countryCodes.get(country) ?? country;
-    updateSetting(db, 'BORVIK.USERCOUNTRY', code);
+    changeSetting(db, 'BORVIK.USERCOUNTRY', code);
     if (code !== 'IN') {
       exec(
         db,
@@ -30,7 +30,7 @@ export const V32Migration1752000000032 = step(32, (db) => {
     writeSetting(db, 'BORVIK.TAXSETUPCOMPLETED', '1');
   }
   if (readSetting(db, 'BORVIK.ADDITIONALCESSCOLUMNHEADERVALUE') === '1') {
-    updateSetting(db, 'BORVIK.ADDITIONALCESSCOLUMNHEADERVALUE', 'Add. Cess');
+    changeSetting(db, 'BORVIK.ADDITIONALCESSCOLUMNHEADERVALUE', 'Add. Cess');
   }
   exec(db, "update kb_settings set setting_key = replace(setting_key, ' ', '') where instr(setting_key, ' ') > 0");
 });

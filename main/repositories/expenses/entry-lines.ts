@@ -12,8 +12,6 @@ import type { EntryKind } from './kinds';
 
 type EntryLine = NonNullable<ExpenseSavePayload['lines']>[number];
 
-export const TAX_EXCLUSIVE = ItemType.ITEM_TXN_TAX_EXCLUSIVE;
-
 /** The lines, each with the id of its item. A typed name that no item of the kind has becomes a new one. */
 export function resolveLineItems(
   db: DataSource,
@@ -59,8 +57,8 @@ function createItem(db: DataSource, kind: EntryKind, name: string, line: EntryLi
     item_code: null,
     item_hsn_sac_code: null,
     item_tax_id: (isExpense && line.taxId) || null,
-    item_tax_type: TAX_EXCLUSIVE,
-    item_tax_type_purchase: isExpense ? taxInclusive : TAX_EXCLUSIVE,
+    item_tax_type: ItemType.ITEM_TXN_TAX_EXCLUSIVE,
+    item_tax_type_purchase: isExpense ? taxInclusive : ItemType.ITEM_TXN_TAX_EXCLUSIVE,
     item_description: (line.description ?? '').slice(0, 256),
     item_is_active: 1,
     item_catalogue_sale_unit_price: 0,

@@ -2,17 +2,18 @@ import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import { secondsSinceMidnight } from '@shared/format/stored-days';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
+import { ItemType } from '@shared/items/item-types';
 import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnSubtypeConstant } from '@shared/vocabulary/transaction-types';
 import { resolveTxnFirmId } from '../settings/default-firm';
 import { writeBackItemPrices } from '../transactions/write-back';
 import { footerOf, headerColumns, NO_FOOTER, partyOf } from './entry-header';
-import { checkLinesTotal, insertLines, resolveLineItems, TAX_EXCLUSIVE } from './entry-lines';
+import { checkLinesTotal, insertLines, resolveLineItems } from './entry-lines';
 import type { EntryKind } from './kinds';
 
 /** Writes a new entry with its lines, within the caller's transaction. Answers its id. */
 export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSavePayload): number {
-  const { lines, createdItemIds } = resolveLineItems(db, kind, entry.lines ?? [], TAX_EXCLUSIVE);
+  const { lines, createdItemIds } = resolveLineItems(db, kind, entry.lines ?? [], ItemType.ITEM_TXN_TAX_EXCLUSIVE);
   const balance = partyOf(kind, entry) ? (entry.balanceAmount ?? 0) : 0;
   const total = entry.amount + balance;
   const footer = footerOf(db, entry, NO_FOOTER);
@@ -32,7 +33,7 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
     txn_payment_status: TxnPaymentStatusConstants.getPaymentStatusBasedOnAmount(balance, total),
     txn_sub_type: TxnSubtypeConstant.INVOICE,
     txn_payment_term_id: term?.id ?? null,
-    txn_tax_inclusive: TAX_EXCLUSIVE,
+    txn_tax_inclusive: ItemType.ITEM_TXN_TAX_EXCLUSIVE,
     txn_date_created: columns.txn_date_modified,
     created_by: columns.updated_by,
   });
@@ -42,6 +43,11 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
     .filter(({ itemId }) => !createdItemIds.has(itemId))
     .map(({ itemId, pricePerUnit, taxId }) => ({ itemId, rate: pricePerUnit, taxId }));
   if (kind.isExpense)
-    writeBackItemPrices(db, { txnType: kind.txnType, isEdit: false, taxInclusive: TAX_EXCLUSIVE, lines: priced });
+    writeBackItemPrices(db, {
+      txnType: kind.txnType,
+      isEdit: false,
+      taxInclusive: ItemType.ITEM_TXN_TAX_EXCLUSIVE,
+      lines: priced,
+    });
   return txnId;
 }

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
 import { cents } from '@shared/format/rounded-amounts';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
+import { ItemType } from '@shared/items/item-types';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { refuseClosedCheque } from '../cheques/cheque-records';
@@ -12,7 +13,7 @@ import { assertPartyMayChange } from '../transactions/links/add-links';
 import { settleGrowth } from '../transactions/links/fit-links';
 import { remainder } from '../transactions/links/open-amount';
 import { type Footer, footerOf, headerColumns, partyOf, sentOr } from './entry-header';
-import { checkLinesTotal, replaceLines, resolveLineItems, TAX_EXCLUSIVE } from './entry-lines';
+import { checkLinesTotal, replaceLines, resolveLineItems } from './entry-lines';
 import { type EntryKind, entryCreator } from './kinds';
 
 /** By how much a balance may fall short of what is linked to it. */
@@ -42,7 +43,9 @@ export function updateHeader(db: DataSource, kind: EntryKind, txnId: number, ent
   const total = entry.amount + balance;
   const footer = footerOf(db, entry, stored);
   checkTotalWithoutLines(kind, entry, total, stored);
-  const lines = entry.lines && resolveLineItems(db, kind, entry.lines, stored.taxInclusive || TAX_EXCLUSIVE).lines;
+  const lines =
+    entry.lines &&
+    resolveLineItems(db, kind, entry.lines, stored.taxInclusive || ItemType.ITEM_TXN_TAX_EXCLUSIVE).lines;
   if (lines) checkLinesTotal(kind, lines, total, footer);
 
   const linked = remainder(stored.balance ?? 0, stored.open ?? 0);

@@ -3,13 +3,13 @@ import { MAX_MONEY, MAX_QUANTITY } from '@shared/value-schemas';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { parseImportAmount } from './cell-values';
 
-export type RowValues<Field extends string> = Partial<Record<Field, string>>;
+export type RowTexts<Field extends string> = Partial<Record<Field, string>>;
 
 /** The code of each faulty field of a row. */
 export type RowProblems<Field extends string> = Partial<Record<Field, string>>;
 
 export interface ReadRow<Field extends string> {
-  values: RowValues<Field>;
+  values: RowTexts<Field>;
   /** The fields whose cell holds an error, or a formula without a result. */
   broken: ReadonlySet<string>;
 }

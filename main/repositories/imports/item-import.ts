@@ -13,14 +13,14 @@ import { resolveUnitMapping } from '../items/unit-conversions';
 import { setItemWholesale } from '../items/wholesale';
 import { getSettingByKey } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
-import type { RowValues } from './cell-checks';
+import type { RowTexts } from './cell-checks';
 import { importNumber } from './cell-values';
 import { ITEM_IMPORT_ERROR_TEXT, validateItemImportRows } from './item-rows';
 import { categoryResolver, type Resolver, unitResolver } from './resolvers';
 import { importSteps } from './sheet-import';
 import { type TaxRate, taxFinder } from './taxes';
 
-type Values = RowValues<ItemField>;
+type Values = RowTexts<ItemField>;
 
 const ADDED_TO_CATALOGUE = 1;
 

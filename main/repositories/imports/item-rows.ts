@@ -5,7 +5,7 @@ import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
 import { ItemType } from '@shared/items/item-types';
 import { WHOLESALE_ERROR_TEXT, wholesaleInputError } from '@shared/items/wholesale';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
-import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowValues } from './cell-checks';
+import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
 import { itemKey, parseImportAmount, quantityText, sanitizeForImport } from './cell-values';
 import { type Resolver, unitResolver } from './resolvers';
 import { taxFinder } from './taxes';
@@ -29,7 +29,7 @@ export const ITEM_IMPORT_ERROR_TEXT = {
 };
 
 type Problem = keyof typeof ITEM_IMPORT_ERROR_TEXT;
-type Values = RowValues<ItemField>;
+type Values = RowTexts<ItemField>;
 type FindTax = ReturnType<typeof taxFinder>;
 
 const INCLUSIVE_WORDS = ['inclusive', 'y', 'yes', 'true'];

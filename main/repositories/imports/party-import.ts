@@ -15,7 +15,7 @@ import { setPartyExtras, takenPartyCodeKeys } from '../parties/party-extras';
 import { takenPartyNameKeys } from '../parties/party-names';
 import { isSwitchedOn } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
-import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowValues } from './cell-checks';
+import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
 import { importNumber, parseImportAmount, parseImportDate, sanitizeForImport } from './cell-values';
 import { groupResolver } from './resolvers';
 import { importSteps } from './sheet-import';
@@ -104,7 +104,7 @@ function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): R
 }
 
 /** What the sheet says of a row of `kb_names`. */
-function toPartyImportRecord(values: RowValues<PartyField>, { india }: TaxNumbers) {
+function toPartyImportRecord(values: RowTexts<PartyField>, { india }: TaxNumbers) {
   const { name, phone = '', email = '', address = '', gstin = '', shippingAddress = '', state } = values;
   const type = customerType(values.customerType);
   const isGstin = Boolean(gstin) && (type === undefined ? india && GSTIN.test(gstin) : type > 0);
@@ -122,7 +122,7 @@ function toPartyImportRecord(values: RowValues<PartyField>, { india }: TaxNumber
   };
 }
 
-function writeParties(db: DataSource, rows: RowValues<PartyField>[]): CreatedWithParties {
+function writeParties(db: DataSource, rows: RowTexts<PartyField>[]): CreatedWithParties {
   const numbers = taxNumbers(db);
   const groups = groupResolver(db);
   const userId = currentUserId() ?? null;

@@ -15,7 +15,7 @@ import type {
 import type { FeatureName } from '@shared/settings/feature-switches';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { ActivityLogHelper } from '../users/activity-log';
-import type { ReadRow, RowProblems, RowValues } from './cell-checks';
+import type { ReadRow, RowProblems, RowTexts } from './cell-checks';
 import { autoMapColumns, findHeadings, headingChoices } from './headings';
 import { type ImportSheet, PartyImportFileProblem, safeErrorDetail } from './sheet';
 import { isInIndia, switchOn } from './switches';
@@ -30,7 +30,7 @@ interface ImportKind<Created extends object, Field extends string = string> {
   validateRows(db: DataSource, rows: ReadRow<Field>[]): RowProblems<Field>[];
   errorText: Readonly<Record<string, string>>;
   /** Writes the valid rows within the caller's transaction. Answers what else it had to create for them. */
-  write(db: DataSource, rows: RowValues<Field>[]): Created;
+  write(db: DataSource, rows: RowTexts<Field>[]): Created;
   nothingCreated: Created;
   /** The switch that shows what a cell brings, where that depends on its text. */
   shownBy?(field: ImportField, text: string, india: boolean): FeatureName | undefined;
@@ -100,7 +100,7 @@ function prepareSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportShe
 
   function validate(): ImportRow[] {
     const rows = sheetRows.flatMap(({ rowNumber, cells, broken }) => {
-      const values: RowValues<string> = {};
+      const values: RowTexts<string> = {};
       for (const field of fields) {
         values[field] = edits[rowNumber]?.[field]?.trim() ?? cells[(mapping[field] ?? 0) - 1] ?? '';
       }
@@ -133,7 +133,7 @@ function previewImport(
 }
 
 /** The switches that show what these rows bring. */
-function featuresOf(db: DataSource, kind: ImportKind<object>, rows: RowValues<string>[]): Set<FeatureName> {
+function featuresOf(db: DataSource, kind: ImportKind<object>, rows: RowTexts<string>[]): Set<FeatureName> {
   const india = isInIndia(db);
   const features = new Set<FeatureName>();
   for (const field of kind.fields) {

@@ -44,7 +44,7 @@ export function updateItemRow(db: DataSource, itemId: number, item: ItemColumns)
   updateRow(db, 'kb_items', { ...item, ...stamp }, { item_id: itemId });
 }
 
-export const isService = (item: Pick<ItemColumns, 'item_type'>): boolean =>
+export const isServiceRow = (item: Pick<ItemColumns, 'item_type'>): boolean =>
   item.item_type === ItemType.ITEM_TYPE_SERVICE;
 
 /** Until a line or an adjustment counts the item, which also keeps it from being deleted. Its opening stock does not. */

@@ -8,7 +8,7 @@ import { WHOLESALE_ERROR_TEXT, type WholesaleEntry, wholesaleInputError } from '
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { type TrackingInput, trackingInput } from '../item-tracking/tracking-input';
 import type { Refusal } from '../refusal';
-import { canChangeBaseUnit, type ItemColumns, isService, NEW_ITEM } from './item-columns';
+import { canChangeBaseUnit, type ItemColumns, isServiceRow, NEW_ITEM } from './item-columns';
 import { itemRefusal } from './item-refusals';
 import { conversionRateOf, resolveUnitMapping } from './unit-conversions';
 
@@ -46,7 +46,7 @@ export function settleItem(db: DataSource, itemId: number, form: ItemSavePayload
   const pricing = settlePricing(db, form, stored);
   const refusal = formRefusal(db, identity.item_code === stored.item_code ? null : identity.item_code, pricing);
   if (refusal) throw refusal;
-  const tracking = isService(identity) ? null : trackingInput(form);
+  const tracking = isServiceRow(identity) ? null : trackingInput(form);
   return {
     columns: {
       ...identity,
@@ -76,7 +76,7 @@ function settleIdentity(db: DataSource, itemId: number, form: ItemSavePayload, s
     throw negativeAmount();
   if (toNum(form.stockQuantity) < 0) throw negativeAmount('The opening quantity cannot be negative.');
 
-  const becomesProduct = isService(stored) && form.itemType === ItemType.ITEM_TYPE_INVENTORY;
+  const becomesProduct = isServiceRow(stored) && form.itemType === ItemType.ITEM_TYPE_INVENTORY;
   const type = (!becomesProduct && stored.item_type) || ItemType.ITEM_TYPE_INVENTORY;
   const code = form.itemCode === undefined ? stored.item_code : form.itemCode?.trim() || null;
   const nameHolder = 'SELECT 1 FROM kb_items WHERE item_name = ? COLLATE NOCASE AND item_type = ? AND item_id <> ?';

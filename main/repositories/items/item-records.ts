@@ -5,7 +5,7 @@ import { deleteItemTracking } from '../item-tracking/adjustment-tracking';
 import { correctingBatches } from '../item-tracking/corrected-batches';
 import { movingSerials } from '../item-tracking/serial-checks';
 import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
-import { canChangeBaseUnit, insertItemRow, isService, readItemColumns, updateItemRow } from './item-columns';
+import { canChangeBaseUnit, insertItemRow, isServiceRow, readItemColumns, updateItemRow } from './item-columns';
 import { newItemColumns, type SettledItem, settleItem } from './item-form';
 import { addItemImages, removeItemImages } from './item-images';
 import { ITEM_NOT_FOUND, itemNotFound, itemRefusal } from './item-refusals';
@@ -39,7 +39,7 @@ export function updateItem(db: DataSource, form: ItemSavePayload, images?: ItemI
     const stored = readItemColumns(db, itemId);
     if (!stored) throw itemNotFound();
     const item = settleItem(db, itemId, form, stored);
-    if (isService(stored) && !isService(item.columns)) settleSoldServices(db, itemId);
+    if (isServiceRow(stored) && !isServiceRow(item.columns)) settleSoldServices(db, itemId);
     updateItemRow(db, itemId, item.columns);
     if (images) {
       removeItemImages(db, itemId, images.deleteIds);

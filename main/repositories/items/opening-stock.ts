@@ -5,7 +5,7 @@ import type { OpeningTracking } from '@shared/ipc/operations/item-tracking';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
 import { AdjustmentType, BLANK_AT_PRICE } from '@shared/items/item-types';
 import { addOpeningTracking, adjustmentTracking, removeOpeningTracking } from '../item-tracking/adjustment-tracking';
-import { isService } from './item-columns';
+import { isServiceRow } from './item-columns';
 import type { SettledItem } from './item-form';
 
 export const OPENING_STOCK_TEXT = 'Opening Stock';
@@ -36,7 +36,7 @@ export function openingTracking(db: DataSource, itemId: number): OpeningTracking
 export function writeOpeningStock(db: DataSource, itemId: number, form: ItemSavePayload, item: SettledItem): void {
   const { tracking, openingDate } = item;
   const isQuantitySent = form.stockQuantity != null;
-  if (isService(item.columns) || !(isQuantitySent || tracking || openingDate)) return;
+  if (isServiceRow(item.columns) || !(isQuantitySent || tracking || openingDate)) return;
 
   const stored = readOpeningStock(db, itemId);
   // The close of a book can leave an opening stock below 0, and only a typed or a tracked quantity may lift it.

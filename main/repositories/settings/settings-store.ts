@@ -1,15 +1,11 @@
 import { DatabaseLifecycleError, type DataSource, getDataSource } from '@main/db/data-source';
 import { fileTrouble } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
+import type { StoredSetting } from '@shared/ipc/operations/settings';
 import { type FeatureName, featureKeys, isFeatureOn } from '@shared/settings/feature-switches';
 import type { SettingReader, SettingsMap } from '@shared/settings/stored-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { notifySettingsChanged } from './setting-changes';
-
-export interface SettingRow {
-  settingKey: string;
-  settingValue: string | null;
-}
 
 /** A setting as it is written; switches are "1" or "0". */
 export interface SettingPair {
@@ -18,8 +14,8 @@ export interface SettingPair {
 }
 
 /** Every setting but those that belong to single items and parties, which may be many. */
-export const getAllSettings = (db: DataSource): SettingRow[] =>
-  db.all<SettingRow>(
+export const getAllSettings = (db: DataSource): StoredSetting[] =>
+  db.all<StoredSetting>(
     `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
      WHERE setting_key NOT LIKE 'BORVIK.ITEMWHOLESALE.%'
        AND setting_key NOT LIKE 'PARTY.CODE.%' AND setting_key NOT LIKE 'PARTY.CREDITLIMIT.%'
@@ -41,7 +37,7 @@ export const settingsOf =
 export const readSettings = (db: DataSource, ...keys: string[]): SettingsMap =>
   Object.fromEntries(
     db
-      .all<SettingRow>(
+      .all<StoredSetting>(
         `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
          WHERE setting_key IN (SELECT value FROM json_each(?))`,
         JSON.stringify(keys),
@@ -53,8 +49,8 @@ export const isSwitchedOn = (db: DataSource, feature: FeatureName): boolean =>
   isFeatureOn(readSettings(db, ...featureKeys(feature)), feature);
 
 /** The prefix is a pattern: letter case does not count, and "_" stands for any character. */
-export const getSettingsByPrefix = (db: DataSource, prefix: string): SettingRow[] =>
-  db.all<SettingRow>(
+export const getSettingsByPrefix = (db: DataSource, prefix: string): StoredSetting[] =>
+  db.all<StoredSetting>(
     `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
      WHERE setting_key LIKE ? ORDER BY setting_key`,
     `${prefix}%`,

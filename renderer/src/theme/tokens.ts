@@ -1,10 +1,9 @@
+import { TITLE_BAR_HEIGHT } from '@shared/title-bar';
 import type { CSSProperties } from 'react';
 import type { ModeColors } from './colors';
 
 export * from './colors';
 
-/** Height of the window's title bar; the core gives the system's caption buttons the same height. */
-export const TITLE_BAR_HEIGHT = 40;
 /** Every piece of window chrome: the title bar and the navigation's company header. */
 export const WINDOW_CHROME_HEIGHT = TITLE_BAR_HEIGHT;
 export const MAC_TRAFFIC_LIGHT_INSET = 76;

@@ -34,7 +34,7 @@ export interface OpenedCompany extends ListedCompany {
   relaunching?: true;
 }
 
-export interface CompanyList {
+export interface CompanyListReply {
   companies: CompanyFileEntry[];
   activePath: string | null;
   activeName: string | null;
@@ -70,7 +70,7 @@ export interface LegacyCopyReport {
 }
 
 export interface CompanyOperations {
-  COMPANY_LIST(): CompanyReply<CompanyList>;
+  COMPANY_LIST(): CompanyReply<CompanyListReply>;
   COMPANY_OPEN(request: Payload<'COMPANY_OPEN'>): CompanyReply<OpenedCompany>;
   COMPANY_OPEN_FILE(): CompanyReply<ListedCompany>;
   COMPANY_CREATE(request: NewCompany): CompanyReply<ListedCompany>;

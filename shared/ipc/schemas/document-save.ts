@@ -22,7 +22,7 @@ export const partyFields = {
   newPartyName: filledText(200, 'party name is empty').optional(),
 };
 
-export const withParty = <Save extends z.ZodType<{ nameId?: number; newPartyName?: string }>>(save: Save) =>
+export const requiringParty = <Save extends z.ZodType<{ nameId?: number; newPartyName?: string }>>(save: Save) =>
   save.refine(({ nameId, newPartyName }) => nameId !== undefined || newPartyName !== undefined, {
     message: 'a party (nameId or newPartyName) is required',
     path: ['nameId'],
@@ -119,7 +119,7 @@ export const txnBase = z.object({
 export type TxnSavePayload = z.infer<typeof txnBase>;
 
 /** A sale return or a purchase return. */
-export const returnSave = withParty(
+export const returnSave = requiringParty(
   txnBase.extend({
     returnRefNumber: text(50).nullish(),
     returnRefDate: dateLike.nullish(),

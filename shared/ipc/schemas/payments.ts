@@ -2,11 +2,11 @@ import { z } from 'zod';
 import { REMARK_MAX } from '../../text-limits';
 import { dateLike, id, idOrZero, looseObj, nonNegMoney, posMoney, text, txnPasscode } from '../../value-schemas';
 import { args, ignoredArgs } from './argument-list';
-import { partyFields, withParty } from './document-save';
+import { partyFields, requiringParty } from './document-save';
 import { periodArgs } from './filter-args';
 import { idArg, txnDeleteArgs } from './id-args';
 
-const paymentSave = withParty(
+const paymentSave = requiringParty(
   z.object({
     txnId: id.optional(),
     ...partyFields,

@@ -1,10 +1,10 @@
 import { args } from './argument-list';
-import { txnBase, withParty } from './document-save';
+import { requiringParty, txnBase } from './document-save';
 import { periodArgs } from './filter-args';
 import { idArg, txnDeleteArgs } from './id-args';
 
 /** Whatever type the record names, it is saved as a purchase. */
-const forcedTypeSave = withParty(txnBase);
+const forcedTypeSave = requiringParty(txnBase);
 
 export const purchasesSchemas = {
   PURCHASE_GET_LIST: periodArgs,

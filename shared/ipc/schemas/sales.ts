@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { idOrZero } from '../../value-schemas';
 import { TxnTypeConstant } from '../../vocabulary/transaction-types';
 import { args, ignoredArgs } from './argument-list';
-import { txnBase, withParty } from './document-save';
+import { requiringParty, txnBase } from './document-save';
 import { periodArgs } from './filter-args';
 import { idArg, txnDeleteArgs } from './id-args';
 
@@ -15,7 +15,7 @@ const SALE_CHANNEL_TYPES: readonly number[] = [
   TxnTypeConstant.TXN_TYPE_DELIVERY_CHALLAN,
 ];
 
-const saleSave = withParty(
+const saleSave = requiringParty(
   txnBase.extend({
     txnType: z
       .int()

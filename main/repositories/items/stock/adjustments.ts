@@ -18,7 +18,7 @@ import { movingSerials } from '../../item-tracking/serial-checks';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
 import { Refusal } from '../../refusal';
 import { ActivityLogHelper } from '../../users/activity-log';
-import { isService, readItemColumns } from '../item-columns';
+import { isServiceRow, readItemColumns } from '../item-columns';
 import { itemNotFound } from '../item-refusals';
 import { canSeeItemPurchasePrice } from '../item-rights';
 import { recomputeItemStock } from './recompute';
@@ -83,7 +83,7 @@ export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayl
   return db.transaction(() => {
     const item = readItemColumns(db, itemId);
     if (!item) throw itemNotFound();
-    if (isService(item)) throw new Refusal('VALIDATION', 'A service has no stock to adjust.');
+    if (isServiceRow(item)) throw new Refusal('VALIDATION', 'A service has no stock to adjust.');
     const { type, quantity, batches, serials } = movement(request);
     const adjId = insertRow(db, 'kb_item_adjustments', {
       item_adj_item_id: itemId,

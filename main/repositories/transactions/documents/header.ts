@@ -22,7 +22,7 @@ type Columns = Partial<TxnRow>;
 const LAST_SECOND = 86_399;
 
 /** Answers the id of the new document. */
-export function insertHeader(db: DataSource, txnType: number, document: TxnSavePayload, partyId: number): number {
+export function insertTxnHeader(db: DataSource, txnType: number, document: TxnSavePayload, partyId: number): number {
   const now = new Date();
   return insertRow(db, 'kb_transactions', {
     txn_type: txnType,
@@ -39,7 +39,12 @@ export function insertHeader(db: DataSource, txnType: number, document: TxnSaveP
 }
 
 /** The type and the status of the document stay, and its links follow what it comes to. Answers its id. */
-export function updateHeader(db: DataSource, stored: StoredHeader, document: TxnSavePayload, partyId: number): number {
+export function updateTxnHeader(
+  db: DataSource,
+  stored: StoredHeader,
+  document: TxnSavePayload,
+  partyId: number,
+): number {
   const { balanceAmount } = document;
   releaseSurplus(db, stored.txn_id, balanceAmount);
   // What was received above the total stays below 0, as on a new document.

@@ -14,7 +14,7 @@ interface LineOwner {
 }
 
 /** Writes the lines in the order given, each with its batch and its serial numbers. */
-export function insertLines(
+export function insertTxnLines(
   db: DataSource,
   { txnId, txnType, isEdit, tracking }: LineOwner,
   lines: readonly TxnLinePayload[],

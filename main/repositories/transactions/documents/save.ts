@@ -17,8 +17,8 @@ import { applyHeaderMore } from '../extras/header-extras';
 import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
 import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSetting } from '../write-back';
 import { assertConvertible, recordConversionSync } from './conversions';
-import { insertHeader, taxInclusiveOf, updateHeader } from './header';
-import { insertLines, removeLines } from './lines';
+import { insertTxnHeader, taxInclusiveOf, updateTxnHeader } from './header';
+import { insertTxnLines, removeLines } from './lines';
 import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
 import { checkDocument, readEditable } from './save-checks';
 
@@ -46,13 +46,15 @@ function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number
   if (stored) assertPartyMayChange(db, stored.txn_id, stored.txn_name_id, partyId);
   assertPaymentAccount(db, document.paymentTypeId, document.txnId ?? sourceId);
 
-  const txnId = stored ? updateHeader(db, stored, document, partyId) : insertHeader(db, txnType, document, partyId);
+  const txnId = stored
+    ? updateTxnHeader(db, stored, document, partyId)
+    : insertTxnHeader(db, txnType, document, partyId);
   applyHeaderMore(db, txnId, document);
 
   const tracking = readTrackingConfig(db);
   const replaceLines = () => {
     const formerItemIds = stored ? removeLines(db, txnId, txnType) : (source?.itemIds ?? []);
-    insertLines(db, { txnId, txnType, isEdit, tracking }, lines);
+    insertTxnLines(db, { txnId, txnType, isEdit, tracking }, lines);
     return formerItemIds;
   };
   const correctedId = isEdit && txnType === Type.TXN_TYPE_PURCHASE ? txnId : undefined;

@@ -3,7 +3,7 @@ import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-
 import { sumOf } from '@shared/format/lenient-numbers';
 import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
 import { isNumericFormat, REPORT_TEXT_LIMITS, type ReportCell, type ReportRow } from '@shared/reports/report-cells';
-import type { ReportDocument, ReportDocumentColumn, ReportSummaryLine } from '@shared/reports/report-document';
+import type { ReportDocument, ReportDocumentColumn, ReportSummaryEntry } from '@shared/reports/report-document';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { isBlank, uiDate } from './cell-texts';
 
@@ -33,7 +33,7 @@ export interface ReportDocumentOptions {
   totalsLabel?: string;
   subtitleLines?: readonly string[];
   appliedFilters?: readonly AppliedFilter[];
-  summary?: ReportSummaryLine[];
+  summary?: ReportSummaryEntry[];
 }
 
 const PLAIN_NUMBER = /^[+-]?\d+(\.\d+)?$/;

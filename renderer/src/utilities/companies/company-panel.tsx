@@ -10,7 +10,7 @@ import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { Panel } from '@renderer/foundation/page/screens';
 import type { Loaded } from '@renderer/foundation/requests/use-loaded';
-import type { CompanyFileEntry, CompanyList } from '@shared/ipc/operations/companies';
+import type { CompanyFileEntry, CompanyListReply } from '@shared/ipc/operations/companies';
 import { useState } from 'react';
 import { useCompanyTexts } from './texts';
 
@@ -25,7 +25,7 @@ interface RowActions {
   onChange?: (change: 'rename' | 'delete', company: CompanyFileEntry) => void;
 }
 
-export function CompanyPanel({ list, ...actions }: RowActions & { list: Loaded<CompanyList> }) {
+export function CompanyPanel({ list, ...actions }: RowActions & { list: Loaded<CompanyListReply> }) {
   const t = useCompanyTexts();
   const [search, setSearch] = useState('');
   const sought = search.trim().toLowerCase();
