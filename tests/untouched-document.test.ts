@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { documentOf, lineOf } from '@main/testing/documents';
 import { type Random, seededRandom } from '@main/testing/seeded-random';
-import { newDraft } from '@renderer/expenses/form/draft';
+import { newExpenseDraft } from '@renderer/expenses/form/draft';
 import { buildExpenseSavePayload } from '@renderer/expenses/form/save-payload';
 import type { EntryKind } from '@renderer/expenses/kinds';
 import {
@@ -114,7 +114,7 @@ function randomEntry(random: Random, lists: Lists, kind: EntryKind, categoryId: 
   return buildExpenseSavePayload({
     ...{ kind, withTax, rows, lists, amount: 0, paid: 0, amountTyped: false, savedLineCount: 0 },
     ...{ timeShown: false, refShown: false, lineItems: true, taxCodes: lists.taxCodes, taxPercent: totals.taxPercent },
-    header: { ...newDraft(false, categoryId), partyId },
+    header: { ...newExpenseDraft(false, categoryId), partyId },
     footer: footerSavePayload(totals, state),
   });
 }

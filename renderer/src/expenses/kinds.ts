@@ -23,7 +23,7 @@ const accessChecksFor = (resource: 'EXPENSES' | 'OTHER_INCOME') =>
   }) as const;
 
 /** Expenses and other income share their screens and differ by this table. Their texts stand under the kind's name. */
-export const KINDS = {
+export const ENTRY_KINDS = {
   expense: {
     txnType: Type.TXN_TYPE_EXPENSE,
     routes: txnRoutes(Type.TXN_TYPE_EXPENSE),
@@ -64,26 +64,27 @@ export const KINDS = {
 
 export const useExpenseTexts = () => useTranslation('expenses').t;
 
-export const useKindRights = (kind: EntryKind) => useUrpAccess(KINDS[kind].checks);
+export const useKindRights = (kind: EntryKind) => useUrpAccess(ENTRY_KINDS[kind].checks);
 
 /** What the company calls one entry of the kind, and their list. */
 export function useKindNames(kind: EntryKind) {
   const t = useExpenseTexts();
-  const custom = useSettingValue(KINDS[kind].customName)?.trim();
+  const custom = useSettingValue(ENTRY_KINDS[kind].customName)?.trim();
   return { name: custom || t(`${kind}.name`), listName: custom || t(`${kind}.listName`) };
 }
 
-export const txnRoute = (kind: EntryKind, txnId: number): string => KINDS[kind].routes.edit(txnId);
+export const txnRoute = (kind: EntryKind, txnId: number): string => ENTRY_KINDS[kind].routes.edit(txnId);
 
-export const duplicateRoute = (kind: EntryKind, txnId: number): string => duplicateLink(KINDS[kind].txnType, txnId)!;
+export const duplicateRoute = (kind: EntryKind, txnId: number): string =>
+  duplicateLink(ENTRY_KINDS[kind].txnType, txnId)!;
 
 export const newTxnRoute = (kind: EntryKind, categoryId?: number): string =>
-  `${KINDS[kind].routes.list}/new${categoryId ? `?categoryId=${categoryId}` : ''}`;
+  `${ENTRY_KINDS[kind].routes.list}/new${categoryId ? `?categoryId=${categoryId}` : ''}`;
 
 export const entryDeletion = (kind: EntryKind, txnId: number): ConfirmedDelete => ({
   title: texts.t(`expenses:${kind}.delete`),
   message: texts.t(`expenses:${kind}.deleteQuestion`),
-  send: (passcode) => invokeTxnDelete(KINDS[kind].delete, txnId, passcode),
+  send: (passcode) => invokeTxnDelete(ENTRY_KINDS[kind].delete, txnId, passcode),
   done: texts.t(`expenses:${kind}.deleted`),
   failed: texts.t('expenses:deleteFailed'),
 });

@@ -17,7 +17,7 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { BANK_ACCOUNTS_ROUTE, idIn } from '../addresses';
 import { useCashTexts } from '../cash-texts';
 import { namedOption, readPaymentAccounts, sortBanksAZ } from '../kit/account-options';
-import { Choice, DayField, MoneyField, type Option } from '../kit/fields';
+import { AmountField, DayField, type Option, SelectField } from '../kit/fields';
 import { useFailureToast } from '../kit/use-failure-toast';
 import { useBankAccess, useCashAccess } from '../rights';
 import { AdjustmentHistory } from './adjustment-history';
@@ -103,19 +103,19 @@ export function AccountAdjustmentPage({ mode }: { mode: 'list' | 'new' }) {
       after={unsaved.question}
     >
       <FieldsBody>
-        <Choice
+        <SelectField
           label={t('adjustmentPage.account')}
           value={account}
           options={accounts}
           onChange={(account) => change(({ type }) => ({ account, type: kindOn(account, type) }))}
         />
-        <Choice
+        <SelectField
           label={t('adjustmentPage.kind')}
           value={values.type}
           options={kindsFor(account)}
           onChange={(type) => change({ type })}
         />
-        <MoneyField
+        <AmountField
           label={t('adjustmentPage.amount', { symbol })}
           required
           autoFocus

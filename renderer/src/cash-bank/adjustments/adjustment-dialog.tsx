@@ -4,7 +4,7 @@ import { showToast } from '@renderer/foundation/page/toasts';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
-import { Choice, DayField, DescriptionField, FieldRow, MoneyField, type Option } from '../kit/fields';
+import { AmountField, DayField, DescriptionField, FieldRow, type Option, SelectField } from '../kit/fields';
 import { saveAdjustment } from './adjustment-requests';
 import {
   type AdjustedAccount,
@@ -54,21 +54,21 @@ function AdjustmentForm({ account, editing, banks = [], onClose, onSaved }: Adju
   return (
     <EntryDialogBody isNew={!editing} form={form} onSave={save} onCancel={onClose}>
       {values.account !== 'cash' && (
-        <Choice
+        <SelectField
           label={t('entry.accountName')}
           value={values.account}
           options={banks}
           onChange={(account) => change({ account })}
         />
       )}
-      <Choice
+      <SelectField
         label={t('adjustmentDialog.kind')}
         value={values.type}
         options={kindsFor(account, 'dialog')}
         onChange={(type) => change({ type })}
       />
       <FieldRow>
-        <MoneyField
+        <AmountField
           label={t('adjustmentDialog.amount')}
           autoFocus
           value={values.amount}

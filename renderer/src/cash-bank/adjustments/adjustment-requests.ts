@@ -13,9 +13,9 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { BankEntry, type BankEntryDraft, draftOfRow } from '../bank-entries/bank-entry';
 import { cashText } from '../cash-texts';
 import {
+  type AccountAdjustmentValues,
   type AdjustedAccount,
   type AdjustmentDraft,
-  type AdjustmentValues,
   accountKind,
   kindsFor,
 } from './adjustment-rules';
@@ -24,7 +24,7 @@ import {
 export const legacyCode = (answer: unknown, failed: string): string | null =>
   answer === 0 ? null : (ipcFailure(answer, failed) ?? failed);
 
-async function sendAdjustment(values: AdjustmentValues, id: number | undefined): Promise<string | null> {
+async function sendAdjustment(values: AccountAdjustmentValues, id: number | undefined): Promise<string | null> {
   const { account, date, description } = values;
   const amount = Number(values.amount);
   if (!(amount > 0)) return cashText('adjustmentDialog.noAmount');
@@ -45,7 +45,7 @@ async function sendAdjustment(values: AdjustmentValues, id: number | undefined):
 }
 
 /** Saves a new adjustment, or the one with the id. Answers why it was not saved, and never raises. */
-export const saveAdjustment = (values: AdjustmentValues, id?: number): Promise<string | null> =>
+export const saveAdjustment = (values: AccountAdjustmentValues, id?: number): Promise<string | null> =>
   sendAdjustment(values, id).catch((error) => ipcErrorMessage(error, cashText('adjustmentDialog.failed')));
 
 const deleteFailedText = (account: AdjustedAccount) =>

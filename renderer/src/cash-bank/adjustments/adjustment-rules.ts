@@ -51,7 +51,7 @@ export interface AdjustmentDraft {
   description: string;
 }
 
-export interface AdjustmentValues {
+export interface AccountAdjustmentValues {
   account: AdjustedAccount;
   type: number;
   amount: string;
@@ -59,7 +59,7 @@ export interface AdjustmentValues {
   description: string;
 }
 
-export const adjustmentValues = (account: AdjustedAccount, stored?: AdjustmentDraft): AdjustmentValues => ({
+export const adjustmentValues = (account: AdjustedAccount, stored?: AdjustmentDraft): AccountAdjustmentValues => ({
   account,
   type: stored?.type ?? kindOn(account),
   amount: numberText(stored?.amount),
@@ -67,7 +67,7 @@ export const adjustmentValues = (account: AdjustedAccount, stored?: AdjustmentDr
   description: stored?.description ?? '',
 });
 
-export function adjustmentError({ account, amount, date }: AdjustmentValues): string | null {
+export function adjustmentError({ account, amount, date }: AccountAdjustmentValues): string | null {
   if (!isAboveZero(amount)) return cashText('adjustmentDialog.invalidAmount');
   if (!account) return cashText('adjustmentDialog.noBank');
   return isDay(date) ? null : cashText('entry.invalidDate');

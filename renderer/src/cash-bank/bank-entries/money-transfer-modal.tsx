@@ -12,7 +12,7 @@ import { useCashTexts } from '../cash-texts';
 import { readBankAccounts, readPaymentAccounts, transferBankOptions } from '../kit/account-options';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
 import { EntryImageField } from '../kit/entry-image-field';
-import { Choice, DayField, DescriptionField, FieldRow, MoneyField } from '../kit/fields';
+import { AmountField, DayField, DescriptionField, FieldRow, SelectField } from '../kit/fields';
 import { useFailureToast } from '../kit/use-failure-toast';
 import {
   BankEntry,
@@ -79,7 +79,7 @@ function MoneyTransferForm({ start = {}, onClose, onSaved }: MoneyTransferProps)
     const value = values[field];
     const chosen = banks.rows.find((option) => option.value === value);
     return (
-      <Choice
+      <SelectField
         label={t(label)}
         value={value}
         options={value && !chosen ? [...banks.rows, { value, label: `#${value}` }] : banks.rows}
@@ -91,10 +91,10 @@ function MoneyTransferForm({ start = {}, onClose, onSaved }: MoneyTransferProps)
     );
   };
   const cash = (label: string) => (
-    <Choice label={t(label)} disabled value="cash" options={[{ value: 'cash', label: t('entry.cash') }]} />
+    <SelectField label={t(label)} disabled value="cash" options={[{ value: 'cash', label: t('entry.cash') }]} />
   );
   const direction = (
-    <Choice<BankEntryType>
+    <SelectField<BankEntryType>
       label={t('entry.type')}
       value={values.type}
       options={[
@@ -118,7 +118,7 @@ function MoneyTransferForm({ start = {}, onClose, onSaved }: MoneyTransferProps)
         {second}
       </FieldRow>
       <FieldRow>
-        <MoneyField
+        <AmountField
           label={t('entry.amount')}
           autoFocus
           value={values.amount}

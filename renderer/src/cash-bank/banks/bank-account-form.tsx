@@ -21,7 +21,7 @@ import { useParams } from 'react-router';
 import { BANK_ACCOUNTS_ROUTE, idIn } from '../addresses';
 import { useCashTexts } from '../cash-texts';
 import { readBankAccounts } from '../kit/account-options';
-import { DayField, MoneyField } from '../kit/fields';
+import { AmountField, DayField } from '../kit/fields';
 import { useBankAccess } from '../rights';
 import { type BankAccountValues, bankAccountError, bankAccountInput, bankAccountValues } from './bank-account-values';
 import { InvoicePrintingField } from './invoice-printing-field';
@@ -141,7 +141,7 @@ export function BankAccountForm() {
             placeholder: t('bankAccounts.form.accountNameHint'),
             sx: FIELD_FULL_ROW,
           })}
-          <MoneyField
+          <AmountField
             label={t('entry.openingBalance')}
             allowNegative
             value={values.openingBalance}

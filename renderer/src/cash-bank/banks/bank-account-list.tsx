@@ -26,7 +26,7 @@ import type { TransferStart } from '../bank-entries/bank-entry';
 import { MoneyTransferModal } from '../bank-entries/money-transfer-modal';
 import { cashText, useCashTexts } from '../cash-texts';
 import { readBankAccounts } from '../kit/account-options';
-import { isOverdrawn, menuColumn, NewButton, signTone, textColumn } from '../kit/list-parts';
+import { AddButton, isOverdrawn, menuColumn, signTone, textColumn } from '../kit/list-parts';
 import { useDialog } from '../kit/use-dialog';
 import { useBankAccess } from '../rights';
 
@@ -120,7 +120,7 @@ export function BankAccountList() {
         ...screen.header,
         info: t('bankAccounts.info'),
         primaryAction: allowed.add && (
-          <NewButton label={t('bankAccounts.new')} onClick={() => navigate(NEW_BANK_ACCOUNT_ROUTE)} />
+          <AddButton label={t('bankAccounts.new')} onClick={() => navigate(NEW_BANK_ACCOUNT_ROUTE)} />
         ),
         actions: [
           allowed.add && {

@@ -1,4 +1,4 @@
-import { type Firm, pickFirm } from '@renderer/foundation/settings/firms';
+import { type FirmOption, pickFirm } from '@renderer/foundation/settings/firms';
 import {
   BANK_NAME_EMPTY,
   BANK_NUMBER_EMPTY,
@@ -22,12 +22,12 @@ export interface BankAccountValues extends BankTexts {
 }
 
 /** The firms whose invoices the form decides about. None means that the firms could not be read. */
-export function firmsInScope(firms: readonly Firm[]): number[] {
+export function firmsInScope(firms: readonly FirmOption[]): number[] {
   const scope = showFirmPicker(firms) ? firms : [pickFirm(firms)];
   return scope.flatMap((firm) => firm?.firmId ?? []);
 }
 
-export function bankAccountValues(account?: BankAccountRecord, firms: readonly Firm[] = []): BankAccountValues {
+export function bankAccountValues(account?: BankAccountRecord, firms: readonly FirmOption[] = []): BankAccountValues {
   const scope = firmsInScope(firms);
   const printFirmIds = account?.printFirmIds.filter((id) => scope.length === 0 || scope.includes(id)) ?? [];
   return {
@@ -50,7 +50,7 @@ export function bankAccountError(values: BankAccountValues, stored?: BankAccount
 }
 
 /** While the firms are unknown the request says nothing about printing, and the core keeps what it has. */
-export const bankAccountInput = (values: BankAccountValues, firms: readonly Firm[]): BankAccountInput => ({
+export const bankAccountInput = (values: BankAccountValues, firms: readonly FirmOption[]): BankAccountInput => ({
   ...trimmedBankTexts(values),
   openingBalance: Number(values.openingBalance),
   openingDate: values.openingDate,

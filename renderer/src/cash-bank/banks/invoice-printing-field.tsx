@@ -6,7 +6,7 @@ import { ConfirmDialog } from '@renderer/foundation/forms/dialogs';
 import { FIELD_FULL_ROW } from '@renderer/foundation/forms/forms';
 import { MultiFilter } from '@renderer/foundation/lists/multi-filter';
 import { showToast } from '@renderer/foundation/page/toasts';
-import type { Firm } from '@renderer/foundation/settings/firms';
+import type { FirmOption } from '@renderer/foundation/settings/firms';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { useCashTexts } from '../cash-texts';
 import { useDialog } from '../kit/use-dialog';
@@ -16,7 +16,7 @@ import { type BankAccountValues, firmsInScope } from './bank-account-values';
 interface InvoicePrintingFieldProps {
   values: BankAccountValues;
   onChange: (change: Partial<BankAccountValues>) => void;
-  firms: readonly Firm[];
+  firms: readonly FirmOption[];
   otherBanks: readonly BankAccountRecord[];
 }
 

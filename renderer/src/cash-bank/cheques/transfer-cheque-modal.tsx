@@ -9,7 +9,7 @@ import { DESCRIPTION_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
 import { chequeAccountOptions, readPaymentAccounts } from '../kit/account-options';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
-import { Choice, DayField, DescriptionField, Fact, FieldRow } from '../kit/fields';
+import { DayField, DescriptionField, Fact, FieldRow, SelectField } from '../kit/fields';
 import { useFailureToast } from '../kit/use-failure-toast';
 import { chequeTransferError, chequeTransferRequest, updateCheque } from './cheque-requests';
 
@@ -64,7 +64,7 @@ function TransferChequeForm({ cheque, onClose, onSaved }: TransferChequeProps) {
         <Fact label={t('entry.amount')}>{formatCurrency(cheque.amount)}</Fact>
       </div>
       <FieldRow>
-        <Choice
+        <SelectField
           label={t(`cheques.${cheque.direction}.account`)}
           autoFocus
           value={values.accountId ?? defaultAccountId}

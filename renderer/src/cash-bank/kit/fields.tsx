@@ -25,14 +25,19 @@ export interface Option<Value = number> {
   label: string;
 }
 
-type ChoiceProps<Value> = Pick<TextFieldProps, 'label' | 'helperText' | 'required' | 'disabled' | 'autoFocus'> & {
+type SelectFieldProps<Value> = Pick<TextFieldProps, 'label' | 'helperText' | 'required' | 'disabled' | 'autoFocus'> & {
   /** The field is empty while this is not among the options. */
   value: Value | null | undefined;
   options: readonly Option<Value>[];
   onChange?: (value: Value) => void;
 };
 
-export function Choice<Value extends string | number>({ value, options, onChange, ...field }: ChoiceProps<Value>) {
+export function SelectField<Value extends string | number>({
+  value,
+  options,
+  onChange,
+  ...field
+}: SelectFieldProps<Value>) {
   return (
     <TextField
       {...field}
@@ -72,7 +77,7 @@ export function DayField({ value, ...field }: AppDateInputProps & { value: strin
   );
 }
 
-export const MoneyField = (field: AmountTextFieldProps) => <AmountTextField fullWidth {...field} />;
+export const AmountField = (field: AmountTextFieldProps) => <AmountTextField fullWidth {...field} />;
 
 /** A value that a dialog shows but does not change. */
 export function Fact({ label, children }: { label: string; children: ReactNode }) {

@@ -40,7 +40,7 @@ export function BalanceHeadline({ title, balance }: { title: string; balance: nu
   );
 }
 
-export function NewButton({ label, onClick }: { label: string; onClick: () => void }) {
+export function AddButton({ label, onClick }: { label: string; onClick: () => void }) {
   return (
     <Button variant="contained" startIcon={<Add />} onClick={() => onClick()}>
       {label}

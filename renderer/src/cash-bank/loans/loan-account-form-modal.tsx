@@ -14,7 +14,7 @@ import { LOAN_LENDER_MAX, LOAN_NAME_MAX, LOAN_NUMBER_MAX, LOAN_TERM_MAX_DIGITS }
 import { REMARK_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
-import { Choice, DayField, FieldRow, MoneyField } from '../kit/fields';
+import { AmountField, DayField, FieldRow, SelectField } from '../kit/fields';
 import { useFirmChoice } from '../kit/use-firm-choice';
 import { loanAccountFormError, loanAccountFormFromRow, loanAccountPayload } from './loan-account-values';
 import { PaymentAccountChoice, useLoanPaymentAccounts } from './payment-account-choice';
@@ -102,7 +102,7 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
         <TextField {...field('description')} label={t('entry.description')} {...atMost(REMARK_MAX)} />
       </FieldRow>
       {firms.options && (
-        <Choice
+        <SelectField
           label={t('entry.firm')}
           value={values.firmId ?? firms.defaultId}
           options={firms.options}
@@ -111,7 +111,7 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
       )}
       {isCloseBook && <Alert severity="info">{t('loanAccounts.form.closeBook')}</Alert>}
       <FieldRow>
-        <MoneyField {...figure('openingBalance')} label={t(`${own}.balance`)} required disabled={isCloseBook} />
+        <AmountField {...figure('openingBalance')} label={t(`${own}.balance`)} required disabled={isCloseBook} />
         <DayField
           label={t(`${own}.date`)}
           disabled={isCloseBook}
@@ -139,7 +139,7 @@ function LoanAccountForm({ account, accounts, onClose, onSaved }: LoanAccountFor
       </FieldRow>
       {!isCloseBook && (
         <FieldRow>
-          <MoneyField {...figure('processingFee')} label={t('loanAccounts.form.fee')} />
+          <AmountField {...figure('processingFee')} label={t('loanAccounts.form.fee')} />
           {paymentAccount('processingFeePaidFrom', 'loanAccounts.form.feePaidFrom')}
         </FieldRow>
       )}

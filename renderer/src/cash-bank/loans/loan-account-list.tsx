@@ -16,7 +16,7 @@ import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { loanAccountRoute } from '../addresses';
 import { useCashTexts } from '../cash-texts';
-import { CellButton, NewButton, textColumn } from '../kit/list-parts';
+import { AddButton, CellButton, textColumn } from '../kit/list-parts';
 import { useAddressRequest } from '../kit/use-address-request';
 import { useDialog } from '../kit/use-dialog';
 import { useLoanAccess } from '../rights';
@@ -82,7 +82,7 @@ export function LoanAccountList() {
     <ListScreen
       header={{
         ...screen.header,
-        primaryAction: allowed.add && <NewButton label={t('loanAccounts.new')} onClick={form.show} />,
+        primaryAction: allowed.add && <AddButton label={t('loanAccounts.new')} onClick={form.show} />,
       }}
       filters={<FilterToolbar {...screen.toolbar} searchPlaceholder={t('loanAccounts.search')} />}
     >

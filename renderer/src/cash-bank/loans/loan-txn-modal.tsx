@@ -15,7 +15,7 @@ import { LOAN_USER_TXN_TYPES, LoanTxnType } from '@shared/loans/loan-rules';
 import { REMARK_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
-import { Choice, DayField, DescriptionField, Fact, FieldRow, MoneyField } from '../kit/fields';
+import { AmountField, DayField, DescriptionField, Fact, FieldRow, SelectField } from '../kit/fields';
 import {
   buildLoanTxnPayload,
   defaultLoanTxnAccount,
@@ -96,7 +96,7 @@ function LoanTxnForm({ accountId, type: startType, row, onTypeChange, onClose, o
   return (
     <EntryDialogBody isNew={!row} saveLabel={t('common:actions.save')} form={form} onSave={save} onCancel={onClose}>
       {loadError && <Alert severity="error">{loadError}</Alert>}
-      <Choice
+      <SelectField
         label={t('loanAccounts.txn.type')}
         disabled={!!row}
         value={type}
@@ -117,7 +117,7 @@ function LoanTxnForm({ accountId, type: startType, row, onTypeChange, onClose, o
         />
       )}
       <FieldRow>
-        <MoneyField
+        <AmountField
           label={t(`${kind}.amount`)}
           autoFocus
           required={type !== EMI}
@@ -125,7 +125,7 @@ function LoanTxnForm({ accountId, type: startType, row, onTypeChange, onClose, o
           onChange={(principal) => change({ principal })}
         />
         {type === EMI && (
-          <MoneyField
+          <AmountField
             label={t('loanAccounts.txn.interest')}
             value={values.interest}
             onChange={(interest) => change({ interest })}

@@ -4,7 +4,7 @@ import { type AddedBank, findAddedBank } from '@renderer/transactions/side-dialo
 import { useState } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { loanPaymentOptions, readPaymentAccounts } from '../kit/account-options';
-import { Choice } from '../kit/fields';
+import { SelectField } from '../kit/fields';
 import { useBankAccess } from '../rights';
 
 const ADD_BANK = -1;
@@ -43,7 +43,7 @@ export function PaymentAccountChoice({ accounts, onChange, ...field }: PaymentAc
   };
   return (
     <>
-      <Choice
+      <SelectField
         {...field}
         options={
           allowed.add ? [...accounts.options, { value: ADD_BANK, label: t('loanAccounts.addBank') }] : accounts.options

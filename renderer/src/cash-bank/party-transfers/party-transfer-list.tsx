@@ -22,7 +22,7 @@ import { sumOf } from '@shared/format/lenient-numbers';
 import type { P2PTransferRow as Row } from '@shared/ipc/operations/party-transfers';
 import { useMemo } from 'react';
 import { useCashTexts } from '../cash-texts';
-import { menuColumn, NewButton, textColumn } from '../kit/list-parts';
+import { AddButton, menuColumn, textColumn } from '../kit/list-parts';
 import { useAddressRequest } from '../kit/use-address-request';
 import { useDialog } from '../kit/use-dialog';
 import { useTransferAccess } from '../rights';
@@ -112,7 +112,7 @@ export function PartyToPartyTransferList() {
       header={{
         ...screen.header,
         info: t('transfers.info'),
-        primaryAction: allowed.add && <NewButton label={t('transfers.new')} onClick={form.show} />,
+        primaryAction: allowed.add && <AddButton label={t('transfers.new')} onClick={form.show} />,
       }}
       filters={
         <FilterToolbar {...screen.toolbar} searchPlaceholder={t('transfers.search')}>

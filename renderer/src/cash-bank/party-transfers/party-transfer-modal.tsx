@@ -21,7 +21,7 @@ import { REMARK_MAX } from '@shared/text-limits';
 import { useCashTexts } from '../cash-texts';
 import { EntryDialogBody, type EntryDialogProps } from '../kit/entry-dialog-body';
 import { EntryImageField } from '../kit/entry-image-field';
-import { Choice, DescriptionField, FieldRow } from '../kit/fields';
+import { DescriptionField, FieldRow, SelectField } from '../kit/fields';
 import { useFirmChoice } from '../kit/use-firm-choice';
 import { useTransferAccess } from '../rights';
 import {
@@ -131,7 +131,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
         <AppDateInput label={t('entry.date')} fullWidth value={values.date} onChange={(date) => change({ date })} />
       </FieldRow>
       {firms.options && (
-        <Choice
+        <SelectField
           label={t('entry.firm')}
           disabled={locks.any}
           value={values.firmId ?? firms.defaultId}

@@ -9,7 +9,7 @@ import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { EXPENSE_TYPE_DIRECT, EXPENSE_TYPE_INDIRECT, type ExpenseCategoryRow } from '@shared/ipc/operations/expenses';
-import { type EntryKind, KINDS, useExpenseTexts } from '../kinds';
+import { ENTRY_KINDS, type EntryKind, useExpenseTexts } from '../kinds';
 import { CATEGORY_NAME_MAX, categoryDraft, categorySavePayload } from './drafts';
 
 interface CategoryFormProps {
@@ -38,7 +38,7 @@ function CategoryForm({ kind, category, readOnly, onSaved, onClose }: CategoryFo
   });
   const save = () =>
     form.save(t('categories.saveFailed'), async (draft) => {
-      const { data } = accepted(await borvik.db[KINDS[kind].saveCategory](categorySavePayload(kind, draft)));
+      const { data } = accepted(await borvik.db[ENTRY_KINDS[kind].saveCategory](categorySavePayload(kind, draft)));
       showToast.success(t(`${kind}.${category ? 'categoryUpdated' : 'categorySaved'}`));
       onSaved(data ?? category?.nameId ?? 0);
       onClose();

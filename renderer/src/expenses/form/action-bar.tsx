@@ -13,18 +13,18 @@ import type { Adjust } from './adjust-strip';
 import { TypedTotal } from './header-row';
 import { REFERENCE_MAX } from './save-payload';
 import type { ExpenseFormModel } from './use-expense-form';
-import type { SaveAction } from './use-expense-save';
+import type { ExpenseSaveAction } from './use-expense-save';
 
 const EXPENSE_LAST_ACTION_KEY = 'ExpenseLastAction';
 const SHORTCUTS = { preview: 'CTRL_R', print: 'CTRL_P', new: 'CTRL_N' } as const;
 
-interface ActionBarProps extends Pick<FormActionBarProps, 'saving' | 'onCancel' | 'onDelete'> {
+interface ExpenseActionBarProps extends Pick<FormActionBarProps, 'saving' | 'onCancel' | 'onDelete'> {
   form: ExpenseFormModel;
   adjust: Adjust;
-  onSave: (action: SaveAction) => void;
+  onSave: (action: ExpenseSaveAction) => void;
 }
 
-export function ActionBar({ form, adjust, onSave, ...bar }: ActionBarProps) {
+export function ExpenseActionBar({ form, adjust, onSave, ...bar }: ExpenseActionBarProps) {
   const { t } = useTranslation('forms');
   const split = (['preview', 'print', 'new'] as const)
     .filter((id) => id !== 'new' || !form.editing)

@@ -14,7 +14,7 @@ function wholeAmounts({ usedRows, savedLineCount, record, footer }: ExpenseFormM
 }
 
 /** Whether the strip of discount, tax and round-off is offered and open. */
-export function useAdjustStrip(form: ExpenseFormModel) {
+export function useExpenseAdjustStrip(form: ExpenseFormModel) {
   const { fields, footer, isTyped, lineItems, record } = form;
   const amounts = wholeAmounts(form);
   const hasValue = amounts.discount > 0 || amounts.tax > 0 || (!isTyped && footer.totals.roundOffAmount !== 0);
@@ -31,9 +31,9 @@ export function useAdjustStrip(form: ExpenseFormModel) {
   return { amounts, offered, hasValue, open: isOpen && offered, toggle, ref };
 }
 
-export type Adjust = ReturnType<typeof useAdjustStrip>;
+export type Adjust = ReturnType<typeof useExpenseAdjustStrip>;
 
-export function AdjustStrip({ form, adjust: { amounts, ref } }: { form: ExpenseFormModel; adjust: Adjust }) {
+export function ExpenseAdjustStrip({ form, adjust: { amounts, ref } }: { form: ExpenseFormModel; adjust: Adjust }) {
   const t = useFormTexts();
   const { fields, footer } = form;
   return (

@@ -31,7 +31,7 @@ interface ExpenseDraft extends Omit<ExpenseFormHeader, 'partyId'> {
   duplicated: boolean;
 }
 
-export const newDraft = (roundOffOn: boolean, categoryId = 0, now = new Date()): ExpenseDraft => ({
+export const newExpenseDraft = (roundOffOn: boolean, categoryId = 0, now = new Date()): ExpenseDraft => ({
   date: ymd(now),
   time: timeOfSeconds(now.getHours() * 3600 + now.getMinutes() * 60),
   categoryId,
@@ -86,7 +86,7 @@ function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooter
 
 /** What was bought and from whom. The party gets its name from the list of parties. */
 const contentOf = (record: ExpenseIncomeRecord, taxCodes: TaxCodes) => ({
-  ...newDraft(false, record.categoryId ?? 0),
+  ...newExpenseDraft(false, record.categoryId ?? 0),
   withTax: Boolean(record.partyId),
   party: record.partyId ? { id: record.partyId, name: '', phone: '', balance: 0, code: '' } : null,
   rows: recordRows(record, taxCodes),
@@ -142,7 +142,7 @@ const snapshotOf = (draft: ExpenseDraft) =>
       .map((row) => [row.itemId, row.itemName, row.quantity, row.rate, row.total, row.discountAmount, row.taxId]),
   ]);
 
-export const holdsWork = (draft: ExpenseDraft, untouched: ExpenseDraft): boolean =>
+export const expenseHoldsWork = (draft: ExpenseDraft, untouched: ExpenseDraft): boolean =>
   draft.duplicated ||
   draft.footer.dirty ||
   draft.image !== untouched.image ||

@@ -13,12 +13,12 @@ import { FirmSelect } from '@renderer/transactions/form-view/bar-controls';
 import { toNum } from '@shared/format/lenient-numbers';
 import { use } from 'react';
 import { useParams } from 'react-router';
-import { type EntryKind, entryDeletion, KINDS, useExpenseTexts } from '../kinds';
+import { ENTRY_KINDS, type EntryKind, entryDeletion, useExpenseTexts } from '../kinds';
 import { ExpenseLineGrid } from '../lines/expense-line-grid';
-import { ActionBar } from './action-bar';
-import { AdjustStrip, useAdjustStrip } from './adjust-strip';
-import { holdsWork, toggleTax, withRows } from './draft';
-import { HeaderRow } from './header-row';
+import { ExpenseActionBar } from './action-bar';
+import { ExpenseAdjustStrip, useExpenseAdjustStrip } from './adjust-strip';
+import { expenseHoldsWork, toggleTax, withRows } from './draft';
+import { ExpenseHeaderRow } from './header-row';
 import { type ExpenseFormModel, roundOffOn, useExpenseForm } from './use-expense-form';
 import { useExpenseSave } from './use-expense-save';
 
@@ -36,11 +36,11 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   const form = useExpenseForm(kind, editId);
   const { draft, name, change, editing } = form;
   const { handleSave, saving, passcodePrompt } = useExpenseSave(form);
-  const adjust = useAdjustStrip(form);
-  const list = KINDS[kind].routes.list;
+  const adjust = useExpenseAdjustStrip(form);
+  const list = ENTRY_KINDS[kind].routes.list;
   const exit = useFormExit();
   const deletion = useConfirmedDelete(() => exit({ kind: 'list', to: list }));
-  const { question } = useUnsavedChanges(!saving && form.loaded && holdsWork(draft, form.untouched), {
+  const { question } = useUnsavedChanges(!saving && form.loaded && expenseHoldsWork(draft, form.untouched), {
     title: t('form.discardTitle'),
     message: t('form.discardMessage', { name }),
     confirmLabel: t('form.discardConfirm'),
@@ -72,12 +72,12 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
         onClose: close,
       }}
       banner={<Banners form={form} />}
-      header={!isLoading && <HeaderRow form={form} />}
+      header={!isLoading && <ExpenseHeaderRow form={form} />}
       actionBar={
         !isLoading && (
           <>
-            {adjust.open && <AdjustStrip form={form} adjust={adjust} />}
-            <ActionBar
+            {adjust.open && <ExpenseAdjustStrip form={form} adjust={adjust} />}
+            <ExpenseActionBar
               form={form}
               adjust={adjust}
               saving={saving}

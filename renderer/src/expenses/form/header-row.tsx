@@ -13,7 +13,7 @@ import type { ExpenseFormModel } from './use-expense-form';
 
 const WIDTH = { picker: 250, day: 148 };
 
-export function HeaderRow({ form }: { form: ExpenseFormModel }) {
+export function ExpenseHeaderRow({ form }: { form: ExpenseFormModel }) {
   const t = useExpenseTexts();
   const { draft, fields, change } = form;
   return (

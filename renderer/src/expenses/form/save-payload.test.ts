@@ -2,7 +2,7 @@ import { footerSavePayload, footerTotals } from '@renderer/transactions/amounts/
 import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import { expect, test } from 'vitest';
-import { editedDraft, expenseDuplicateOf, newDraft } from './draft';
+import { editedDraft, expenseDuplicateOf, newExpenseDraft } from './draft';
 import { buildExpenseSavePayload, type ExpenseSaveInput, footerTaxRefused } from './save-payload';
 
 const taxCodes = [3, 4].map((id) => ({ id, name: `Tax ${id}`, rate: 5, rateType: 0, taxType: 0 }));
@@ -10,7 +10,7 @@ const line = (total: number, quantity = 1) => ({ ...newBlankLine(), itemId: 9, q
 
 const INPUT: ExpenseSaveInput = {
   kind: 'expense',
-  header: { ...newDraft(false, 2), partyId: 7, paymentReference: 'typed before' },
+  header: { ...newExpenseDraft(false, 2), partyId: 7, paymentReference: 'typed before' },
   timeShown: false,
   refShown: false,
   withTax: true,

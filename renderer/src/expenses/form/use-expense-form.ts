@@ -14,17 +14,17 @@ import { useSharedList } from '@renderer/transactions/lookups/shared-list';
 import { compareNames } from '@shared/format/compare-texts';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import { getter, isOne, type SettingReader } from '@shared/settings/stored-settings';
-import { type EntryKind, KINDS, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
+import { ENTRY_KINDS, type EntryKind, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
 import { isUsedRow, toExpenseItemOption } from '../lines/expense-lines';
-import { editedDraft, expenseDuplicateOf, newDraft } from './draft';
+import { editedDraft, expenseDuplicateOf, newExpenseDraft } from './draft';
 import { totalIsTyped } from './save-payload';
 
 export const roundOffOn = (): boolean => isOne(settingValue, KEYS.roundOff);
 
-const loadCategories = async (kind: EntryKind) => accepted(await borvik.db[KINDS[kind].categoryOptions]());
+const loadCategories = async (kind: EntryKind) => accepted(await borvik.db[ENTRY_KINDS[kind].categoryOptions]());
 
 async function loadItems(kind: EntryKind) {
-  const rows = accepted(await borvik.db[KINDS[kind].items]());
+  const rows = accepted(await borvik.db[ENTRY_KINDS[kind].items]());
   return rows.map(toExpenseItemOption).sort((one, other) => compareNames(one.itemName, other.itemName));
 }
 
@@ -36,7 +36,7 @@ function expenseFormSettings(
   saved: Partial<ExpenseIncomeRecord>,
   read: SettingReader,
 ) {
-  const { txnType } = KINDS[kind];
+  const { txnType } = ENTRY_KINDS[kind];
   return {
     fields: txnTransactionSettings(txnType, editing, saved, read, withTax).fieldsVisibility,
     cols: txnLineItemSettings(txnType, read, withTax),
@@ -50,7 +50,7 @@ function useDraft(kind: EntryKind, editId: number | undefined, notFound: string)
   const sourceId = editId ?? duplicateOf;
 
   const read = async (id: number) => {
-    const [answer] = await Promise.all([borvik.db[KINDS[kind].load](id), taxCodeList.settled()]);
+    const [answer] = await Promise.all([borvik.db[ENTRY_KINDS[kind].load](id), taxCodeList.settled()]);
     const record = accepted(answer);
     if (!record) throw new Error(notFound);
     return record;
@@ -63,7 +63,7 @@ function useDraft(kind: EntryKind, editId: number | undefined, notFound: string)
     });
 
   const form = useForm({
-    initial: () => newDraft(roundOffOn(), sourceId === undefined ? givenCategory : 0),
+    initial: () => newExpenseDraft(roundOffOn(), sourceId === undefined ? givenCategory : 0),
     stored:
       sourceId === undefined
         ? undefined
@@ -71,7 +71,7 @@ function useDraft(kind: EntryKind, editId: number | undefined, notFound: string)
             id: sourceId,
             load: () => (editId === undefined ? readOriginal(sourceId) : read(sourceId)),
             toValues(record) {
-              if (!record) return newDraft(roundOffOn());
+              if (!record) return newExpenseDraft(roundOffOn());
               return (editId === undefined ? expenseDuplicateOf : editedDraft)(record, taxCodeList.get().value);
             },
             failed: notFound,

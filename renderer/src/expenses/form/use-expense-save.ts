@@ -10,14 +10,14 @@ import { refreshLookups } from '@renderer/transactions/lookups/lookups';
 import { toNum } from '@shared/format/lenient-numbers';
 import { type CategoryOption, EXPENSE_TYPE_INDIRECT } from '@shared/ipc/operations/expenses';
 import { use, useState } from 'react';
-import { KINDS, newTxnRoute, useExpenseTexts } from '../kinds';
+import { ENTRY_KINDS, newTxnRoute, useExpenseTexts } from '../kinds';
 import { namesItem } from '../lines/expense-lines';
 import { rememberOpenedTxn } from '../list/use-screen';
 import { isSameName } from '../names';
 import { buildExpenseSavePayload, footerTaxRefused } from './save-payload';
 import type { ExpenseFormModel } from './use-expense-form';
 
-export type SaveAction = 'list' | 'preview' | 'print' | 'new';
+export type ExpenseSaveAction = 'list' | 'preview' | 'print' | 'new';
 
 function payloadOf(form: ExpenseFormModel, categoryId: number) {
   const { draft, fields, footer, record } = form;
@@ -60,7 +60,7 @@ async function categoryForSave({ kind, draft, categories, change }: ExpenseFormM
   const listed = among(categories.rows) ?? among(await categories.reload());
   if (listed) return listed;
   const category = kind === 'expense' ? ({ name, expenseType: EXPENSE_TYPE_INDIRECT } as const) : name;
-  const { data: categoryId = 0 } = accepted(await borvik.db[KINDS[kind].saveCategory](category));
+  const { data: categoryId = 0 } = accepted(await borvik.db[ENTRY_KINDS[kind].saveCategory](category));
   await categories.reload();
   change({ categoryId, categoryText: '' });
   return categoryId;
@@ -76,22 +76,22 @@ export function useExpenseSave(form: ExpenseFormModel) {
   // The form stays a moment longer, while the next page is read.
   const [isSaved, setSaved] = useState(false);
 
-  function leave(action: SaveAction, txnId?: number) {
+  function leave(action: ExpenseSaveAction, txnId?: number) {
     if (tab?.hasOtherTabs() || action === 'new') refreshLookups();
     if (action === 'new') return exit({ kind: 'new', to: newTxnRoute(kind) });
-    if (action === 'list' || !txnId) return exit({ kind: 'list', to: KINDS[kind].routes.list });
+    if (action === 'list' || !txnId) return exit({ kind: 'list', to: ENTRY_KINDS[kind].routes.list });
     const print = action === 'print';
     exit({ kind: 'preview', to: txnPreviewRoute(txnId, print ? 'print' : ''), txnId, print });
   }
 
-  const handleSave = (action: SaveAction) =>
+  const handleSave = (action: ExpenseSaveAction) =>
     form.save(t('form.saveFailed'), async () => {
       if (isSaved || form.readOnly) return false;
       const refusal = saveRefusal(form);
       if (refusal) throw new Error(t(refusal, { percent: form.footer.totals.taxPercent }));
       const payload = payloadOf(form, await categoryForSave(form));
       const reply = await withPasscode(
-        (passcode) => borvik.db[KINDS[kind].save]({ ...payload, ...passcodeArg(passcode) }),
+        (passcode) => borvik.db[ENTRY_KINDS[kind].save]({ ...payload, ...passcodeArg(passcode) }),
         'save',
       );
       if (reply === null) return false;

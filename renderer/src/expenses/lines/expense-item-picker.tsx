@@ -6,7 +6,7 @@ import { formatCurrency } from '@shared/format/currency';
 import { ITEM_NAME_MAX } from '@shared/text-limits';
 import { type KeyboardEvent, useState } from 'react';
 import { type EntryKind, useExpenseTexts } from '../kinds';
-import { type ExpenseItemOption, type ExpenseLineRow, itemNamed, itemPickerRows } from './expense-lines';
+import { type ExpenseItemOption, type ExpenseLineRow, expenseItemNamed, expenseItemRows } from './expense-lines';
 
 export interface ItemChoices {
   kind: EntryKind;
@@ -28,7 +28,7 @@ export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, 
   const ownName = items.find(({ id }) => id === line?.itemId)?.itemName ?? line?.itemName ?? '';
   const picker: Picker<ExpenseItemOption> = usePicker({
     valueText: ownName,
-    rowsFor: (typed) => itemPickerRows(items, typed, kind, mayAddItem),
+    rowsFor: (typed) => expenseItemRows(items, typed, kind, mayAddItem),
     // Opening the list of a line and pressing Enter must not change its item.
     startRow: (typed, rows) => (ownName && !typed.trim() ? rows.findIndex((row) => row.itemName === ownName) : 0),
     onChoose: (item) => onPick(item, false),
@@ -39,7 +39,7 @@ export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, 
       if (left) onPick(left, true);
     },
   });
-  const named = picker.typed.trim() === '' ? undefined : itemNamed(items, picker.typed);
+  const named = picker.typed.trim() === '' ? undefined : expenseItemNamed(items, picker.typed);
   const meant = named && (picker.highlighted ?? named);
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {

@@ -41,7 +41,7 @@ export const toExpenseItemOption = (row: ExpenseItemRow | IncomeItemRow): Expens
 export const typedItem = (name: string): ExpenseItemOption => ({ id: 0, itemName: name.trim(), purchasePrice: 0 });
 
 /** The item of that name, or else the name itself. */
-export const itemNamed = (items: readonly ExpenseItemOption[], name: string): ExpenseItemOption =>
+export const expenseItemNamed = (items: readonly ExpenseItemOption[], name: string): ExpenseItemOption =>
   items.find(({ itemName }) => isSameName(itemName, name)) ?? typedItem(name);
 
 export const namesItem = ({ itemId, itemName }: ExpenseLineRow): boolean => itemId > 0 || itemName.trim() !== '';
@@ -69,7 +69,7 @@ export function pricedExpenseLine(line: ExpenseLineRow, item: ExpenseItemOption,
 }
 
 /** The list of a line's picker; an option with the id 0 adds an item. */
-export function itemPickerRows(items: readonly ExpenseItemOption[], typed: string, kind: EntryKind, mayAdd: boolean) {
+export function expenseItemRows(items: readonly ExpenseItemOption[], typed: string, kind: EntryKind, mayAdd: boolean) {
   const matches = items.filter(({ itemName }) => nameMatches(itemName, typed));
   const exact = matches.filter(({ itemName }) => isSameName(itemName, typed));
   const rows = [...new Set([...exact, ...matches])].slice(0, MOST_MATCHES);

@@ -13,7 +13,7 @@ import { EXPENSE_TYPE_DIRECT, EXPENSE_TYPE_INDIRECT, type ExpenseCategoryRow } f
 import { useCallback, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { CategoryDialog } from '../dialogs/category-dialog';
-import { KINDS, useExpenseTexts } from '../kinds';
+import { ENTRY_KINDS, useExpenseTexts } from '../kinds';
 import { nameMatches } from '../names';
 import { ExpenseTxnGrid } from './expense-txn-grid';
 import { Detail, LIST_WIDTH, NameList, TxnSearch } from './panes';
@@ -113,7 +113,7 @@ export function CategoryTab({ screen }: { screen: Screen }) {
 
 function useCategoryDelete({ kind, txns, view, setView, loaded }: Screen) {
   const t = useExpenseTexts();
-  const { deleteCategory, categoryInUse, categoryDeleted } = KINDS[kind];
+  const { deleteCategory, categoryInUse, categoryDeleted } = ENTRY_KINDS[kind];
   const [doomedKey, setDoomedKey] = useState('');
   const { ask, dialogs } = useConfirmedDelete(() => {
     if (view.cat === doomedKey) setView({ cat: '' });

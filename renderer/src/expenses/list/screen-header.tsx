@@ -8,12 +8,12 @@ import { PageTabs } from '@renderer/foundation/page/page-tabs';
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
 import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
 import { useNavigate } from 'react-router';
-import { type EntryKind, KINDS, newTxnRoute, useExpenseTexts } from '../kinds';
+import { ENTRY_KINDS, type EntryKind, newTxnRoute, useExpenseTexts } from '../kinds';
 import { rowTotal, type Txns } from './screen-rows';
 import type { Screen } from './use-screen';
 
 export const resolveScreenTab = (kind: EntryKind, asked: string) =>
-  KINDS[kind].tabs.find((tab) => tab === asked) ?? 'category';
+  ENTRY_KINDS[kind].tabs.find((tab) => tab === asked) ?? 'category';
 
 interface AddEntryButtonProps extends Pick<ButtonProps, 'variant'> {
   screen: Screen;
@@ -55,7 +55,7 @@ export function useScreenHeader(screen: Screen, shown: Txns, categoryId?: number
     tabs: (
       <PageTabs
         label={listName}
-        tabs={KINDS[kind].tabs.map((value) => ({ value, label: labels[value] }))}
+        tabs={ENTRY_KINDS[kind].tabs.map((value) => ({ value, label: labels[value] }))}
         value={resolveScreenTab(kind, view.tab)}
         onChange={(tab) => setView({ tab, q: '', tq: '' })}
       />

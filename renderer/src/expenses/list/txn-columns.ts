@@ -9,14 +9,14 @@ import { MyDate } from '@shared/format/my-date';
 import type { ExpenseListRow } from '@shared/ipc/operations/expenses';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { TxnPaymentStatusConstants as Status } from '@shared/vocabulary/statuses';
-import { type EntryKind, KINDS } from '../kinds';
+import { ENTRY_KINDS, type EntryKind } from '../kinds';
 import { rowTotal } from './screen-rows';
 
 export const CATEGORY_CELL = 'category-name';
 
 type Column = GridColumn<ExpenseListRow>;
 
-const statusText = (status: number) => Status.getPaymentStatusForUI(KINDS.expense.txnType, status);
+const statusText = (status: number) => Status.getPaymentStatusForUI(ENTRY_KINDS.expense.txnType, status);
 
 const timeText = (seconds: number) => MyDate.convertSecondsToTimeString(seconds).replace(/^0/, '');
 

@@ -5,7 +5,7 @@ import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useAddressQuery, withParams } from '@renderer/foundation/state/address-query';
 import { useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
-import { type EntryKind, KINDS, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
+import { ENTRY_KINDS, type EntryKind, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
 
 const VIEW_KEYS = ['tab', 'q', 'tq', 'cat', 'item', 'period', 'from', 'to'] as const;
 
@@ -28,8 +28,8 @@ function useView() {
 
 async function readRecords(kind: EntryKind) {
   const [txns, categories, loans, items] = await Promise.all([
-    borvik.db[KINDS[kind].list](),
-    borvik.db[KINDS[kind].categories](),
+    borvik.db[ENTRY_KINDS[kind].list](),
+    borvik.db[ENTRY_KINDS[kind].categories](),
     kind === 'expense' ? borvik.db.EXPENSE_LOAN_ROWS_GET() : [],
     kind === 'expense' ? borvik.db.EXPENSE_ITEM_GET_LIST() : [],
   ]);

@@ -1,11 +1,11 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
-import type { Firm as FirmRecord } from '@shared/ipc/operations/settings';
+import type { Firm } from '@shared/ipc/operations/settings';
 import { Queries } from '@shared/settings/keys';
 import { settingValue } from './snapshot';
 
 /** A business of the company, with whatever else its row holds. */
-export interface Firm extends Record<string, unknown> {
+export interface FirmOption extends Record<string, unknown> {
   firmId: number;
   firmName: string;
 }
@@ -13,7 +13,7 @@ export interface Firm extends Record<string, unknown> {
 type Fields = Record<string, unknown>;
 
 /** The firms in an answer; rows without a usable id are dropped. */
-export function firmListFrom(answer: unknown): Firm[] {
+export function firmListFrom(answer: unknown): FirmOption[] {
   const rows = Array.isArray(answer) ? answer : (answer as { data?: unknown } | null | undefined)?.data;
   if (!Array.isArray(rows)) return [];
   return rows
@@ -25,12 +25,12 @@ export function firmListFrom(answer: unknown): Firm[] {
     .filter(({ firmId }) => Number.isFinite(firmId));
 }
 
-export async function loadFirms(): Promise<Firm[]> {
+export async function loadFirms(): Promise<FirmOption[]> {
   return firmListFrom(await borvik?.db?.FIRM_GET_LIST?.());
 }
 
 /** The firms with all their columns; raises when the core refuses. */
-export const readFirms = async (): Promise<FirmRecord[]> => accepted(await borvik.db.FIRM_GET_LIST()).data ?? [];
+export const readFirms = async (): Promise<Firm[]> => accepted(await borvik.db.FIRM_GET_LIST()).data ?? [];
 
 /** The wanted firm, else the company's default firm, else the first. */
 export function pickFirm<Row extends { firmId: number }>(

@@ -10,7 +10,7 @@ import type { PrintKind } from '@shared/printing/print-target';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { PrinterPicker } from '../printers/printer-picker';
-import { type PrintOutcome, printOutcomeToast } from '../printers/run-print';
+import { type PrintNotice, printOutcomeToast } from '../printers/run-print';
 import { DocumentPage } from './document-page';
 import { PrintSettingsPanel } from './print-settings-panel';
 import { ReceiptView } from './receipt-view';
@@ -44,9 +44,9 @@ function PrintOptions({
 }: PrintOptionsProps & { busy: boolean; setBusy: (busy: boolean) => void }) {
   const { t } = useTranslation('printing');
   const { doc, receipt, mode, panel, picker, print, savePdf } = usePrintDesk(invoiceData, initialMode);
-  const [status, setStatus] = useState<PrintOutcome>();
+  const [status, setStatus] = useState<PrintNotice>();
 
-  async function run(work: () => Promise<PrintOutcome | undefined>) {
+  async function run(work: () => Promise<PrintNotice | undefined>) {
     setStatus(undefined);
     setBusy(true);
     setStatus(await work());

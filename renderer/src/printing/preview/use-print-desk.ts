@@ -4,12 +4,12 @@ import type { InvoicePrintData } from '@shared/printing/print-data';
 import type { PrintKind } from '@shared/printing/print-target';
 import { usePrintMode } from '../print-settings';
 import { usePrintTarget } from '../printers/printer-state';
-import { type PrintAnswer, type PrintOutcome, printDocument, replyOf } from '../printers/run-print';
+import { type PrintAnswer, type PrintNotice, replyOf, requestDocumentPrint } from '../printers/run-print';
 import { usePreviewSettings } from './use-preview-settings';
 import { useRenderedPrint } from './use-rendered-print';
 
 /** Nothing when the user closed the save dialog. */
-function pdfOutcome({ success, canceled, message }: PrintAnswer): PrintOutcome | undefined {
+function pdfOutcome({ success, canceled, message }: PrintAnswer): PrintNotice | undefined {
   if (success) return { kind: 'success', text: message || texts.t('printing:preview.pdfSaved') };
   return canceled ? undefined : { kind: 'error', text: message || texts.t('printing:preview.pdfFailed') };
 }
@@ -25,7 +25,7 @@ export function usePrintDesk(invoiceData: InvoicePrintData, firstMode?: PrintKin
     panel: { settings, mode, onMode: setMode, onChange: change },
     picker: { kind: mode, choice },
     print: ({ quiet = false } = {}) =>
-      printDocument(mode, { invoiceData, settings }, { state: choice.state, requested: choice.picked, quiet }),
+      requestDocumentPrint(mode, { invoiceData, settings }, { state: choice.state, requested: choice.picked, quiet }),
     savePdf: () =>
       replyOf(
         () => borvik.db.PRINT_INVOICE_PDF({ invoiceData, settings, mode }),

@@ -14,7 +14,7 @@ import { createLookups, type Lookups } from './lookups';
 import { readPreviousBalance } from './previous-balance';
 import { printedCharges, printedHeader, printedPaymentMode, totalOf } from './printed-header';
 import { printedLines, usedTaxCodes } from './printed-lines';
-import { categoryNameOf, printedFirm, printedParty, printedShipAddress } from './printed-parties';
+import { categoryNameOf, loadPrintedFirm, printedParty, printedShipAddress } from './printed-parties';
 import { documentLabels, documentTitle } from './printed-titles';
 import { idOrNone, withoutAbsent } from './stored-values';
 
@@ -79,7 +79,7 @@ async function printDataOf(
   const taxIds = [header.txn_tax_id, ...lines.map((line) => line.lineitemTaxId)].flatMap((id) => idOrNone(id) ?? []);
   const taxCodes = taxIds.length > 0 ? usedTaxCodes(await lookups.taxCodes(), taxIds) : [];
   const [firm, party, category, lineItems] = await Promise.all([
-    printedFirm(header.txn_firm_id, printedType, lookups),
+    loadPrintedFirm(header.txn_firm_id, printedType, lookups),
     header.txn_name_id ? lookups.parties().then((parties) => parties.get(header.txn_name_id)) : undefined,
     categoryNameOf(header, lookups),
     printedLines(header.txn_id, stored, taxCodes, lookups),

@@ -17,7 +17,7 @@ import { withoutAbsent } from './stored-values';
 
 /** Who a document is from, who it is for, and where its goods go. */
 
-export async function printedFirm(
+export async function loadPrintedFirm(
   firmId: number | null,
   printedType: number,
   lookups: Lookups,

@@ -11,7 +11,7 @@ import { loadPrinterState, type PrinterState } from './printer-state';
 /** A refusal of the core has only some of a reply's fields. */
 export type PrintAnswer = Partial<PrintReply>;
 
-export interface PrintOutcome {
+export interface PrintNotice {
   kind: 'success' | 'info' | 'error';
   text: string;
 }
@@ -38,7 +38,7 @@ export function missingPrinterFor(kind: PrintKind, { printers, saved }: PrinterS
 export const missingPrinterNotice = (name: string, kind: PrintKind): string =>
   texts.t('printing:printer.missingNotice', { name, kind: kindLabel(kind) });
 
-export function printOutcomeToast(reply: PrintAnswer, failure = printingFailed()): PrintOutcome {
+export function printOutcomeToast(reply: PrintAnswer, failure = printingFailed()): PrintNotice {
   const { success, message, printer, canceled } = reply;
   if (success)
     return {
@@ -81,7 +81,7 @@ export async function runPrint(
 }
 
 /** Prints one document on sheets or as a receipt. */
-export function printDocument(
+export function requestDocumentPrint(
   kind: PrintKind,
   document: { invoiceData: InvoicePrintData; settings: PrintSettings },
   options: RunPrintOptions = {},

@@ -1,5 +1,5 @@
 import type { AccountAmount, BalanceSheetData } from '@shared/reports/rows/profit';
-import { unlessZero } from './statement-lines';
+import { nonZeroLines } from './statement-lines';
 
 export interface BalanceSheetLine {
   label: string;
@@ -21,9 +21,9 @@ const assetLines = (data: BalanceSheetData): Line[] => [
   heading('Current Assets'),
   line('Cash in hand', data.cashInHand),
   group('Bank Accounts', data.bankTotal, data.banks.map(account)),
-  ...unlessZero(line('Undeposited cheques', data.undepositedChequeAmount)),
+  ...nonZeroLines(line('Undeposited cheques', data.undepositedChequeAmount)),
   line('Accounts receivable/ Sundry Debtors', data.receivableAmount),
-  ...unlessZero(line('Advance for purchase order', data.advanceForPurchaseOrder)),
+  ...nonZeroLines(line('Advance for purchase order', data.advanceForPurchaseOrder)),
   line('Inventory on hand/ Closing stock', data.inventoryClosingStock),
   line('Tax Receivable', data.taxReceivable),
 ];
@@ -33,7 +33,7 @@ const liabilityLines = (data: BalanceSheetData): Line[] => [
   line('Accounts Payable / Sundry Creditors', data.payableAmount),
   group('Loan Accounts', data.loanTotal, data.loans.map(account)),
   line('Tax payable', data.taxPayable),
-  ...unlessZero(
+  ...nonZeroLines(
     line('Unwithdrawn cheques', data.unwithdrawnChequeAmount),
     line('Advance for sale order', data.advanceForSaleOrder),
   ),
@@ -44,7 +44,7 @@ const equityLines = (data: BalanceSheetData): Line[] => [
   group(
     'Opening balance equity',
     data.openingBalanceEquity,
-    unlessZero(
+    nonZeroLines(
       line('Opening stock', data.inventoryOpeningStock),
       line('Opening party balance', data.openingPartyBalance),
       line('Opening bank balance', data.openingBankBalance),
@@ -56,7 +56,7 @@ const equityLines = (data: BalanceSheetData): Line[] => [
   group(
     "Owner's equity",
     data.ownersEquity,
-    unlessZero(
+    nonZeroLines(
       line('Add cash', data.addCashAmount),
       line('Reduce cash', data.reduceCashAmount),
       line('Increase bank balance', data.addBankAmount),

@@ -2,7 +2,7 @@ import { drillLink } from '@renderer/foundation/reports/report-links';
 import type { ProfitAndLossData } from '@shared/reports/rows/profit';
 import { ExpenseCatergoryTypeConsts as ExpenseType } from '@shared/vocabulary/expense-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { unlessZero } from './statement-lines';
+import { nonZeroLines } from './statement-lines';
 
 /** The reports that the figures come from, each with the filters that narrow it to the figure. */
 const TARGETS = {
@@ -68,12 +68,12 @@ const tradingLines = (data: ProfitAndLossData): Line[] => [
     plus('Closing Stock (+)', data.closingStockValue),
     subtotal('Total Cost of Goods Sold (-)', data.openingStockValue + netPurchases(data) - data.closingStockValue),
   ]),
-  ...unlessZero(plus('Payment-out Discount (+)', data.paymentOutDiscountAmount)),
+  ...nonZeroLines(plus('Payment-out Discount (+)', data.paymentOutDiscountAmount)),
   ...under('Direct Expenses (-)', [
     minus('Other Direct Expenses (-)', data.directExpenseAmount, 'directExpense'),
     minus('Payment-in Discount (-)', data.paymentInDiscountAmount),
   ]),
-  ...unlessZero(minus('Tax Payable (-)', data.payableTax), plus('Tax Receivable (+)', data.receivableTax)),
+  ...nonZeroLines(minus('Tax Payable (-)', data.payableTax), plus('Tax Receivable (+)', data.receivableTax)),
   result('Gross Profit', 'Gross Loss', data.grossProfit),
 ];
 

@@ -8,7 +8,7 @@ export function translateEffectLabel(label: string, text: Lookup): string {
   return mark ? `${text(words!)} ${mark}` : text(label);
 }
 
-export const unlessZero = <Line extends { amount: number }>(...lines: Line[]): Line[] =>
+export const nonZeroLines = <Line extends { amount: number }>(...lines: Line[]): Line[] =>
   lines.filter(({ amount }) => amount !== 0);
 
 /** The columns of a printed statement, after the one that names its half. */

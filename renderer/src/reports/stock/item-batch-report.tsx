@@ -9,7 +9,7 @@ import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useQuantityDecimals } from '../report-settings';
-import { itemNameCol } from './stock-columns';
+import { stockItemCol } from './stock-columns';
 
 /** In the order of the columns. */
 const WIDTHS = { mrp: 110, batchNumber: 130, modelNumber: 130, mfgDate: 120, expiryDate: 120, size: 110 };
@@ -30,7 +30,7 @@ function fieldColumn({ field, name, monthYear }: TrackingField) {
 }
 
 const columnsOf = (fields: readonly TrackingField[], decimals: number) => [
-  itemNameCol(160),
+  stockItemCol(160),
   ...Object.keys(WIDTHS).flatMap((key) => fields.filter(({ field, on }) => on && field === key).map(fieldColumn)),
   qtyCol('currentQuantity', 'Current Quantity', { width: 150, decimals }),
 ];

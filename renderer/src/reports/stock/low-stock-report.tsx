@@ -9,7 +9,7 @@ import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useQuantityDecimals } from '../report-settings';
 import { itemDetailLink } from '../row-links';
-import { CATEGORY, ITEM_CODE, itemNameCol, STOCK_VALUE, statusChipCol, UNIT, useWithItemLink } from './stock-columns';
+import { CATEGORY, ITEM_CODE, STOCK_VALUE, statusChipCol, stockItemCol, UNIT, useWithItemLink } from './stock-columns';
 
 function StockStatusChip({ status }: { status: string }) {
   const text = useReportText();
@@ -19,7 +19,7 @@ function StockStatusChip({ status }: { status: string }) {
 }
 
 const columnsOf = (decimals: number) => [
-  itemNameCol(150),
+  stockItemCol(150),
   ITEM_CODE,
   CATEGORY,
   qtyCol('minStock', 'Min Stock', { decimals }),

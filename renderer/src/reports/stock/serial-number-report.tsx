@@ -5,7 +5,7 @@ import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { transactionRowRoute } from '../row-links';
-import { itemNameCol, statusChipCol } from './stock-columns';
+import { statusChipCol, stockItemCol } from './stock-columns';
 
 const STATUS_COLORS: Record<string, 'success' | 'default'> = { 'In Stock': 'success', Sold: 'default' };
 
@@ -22,7 +22,7 @@ function SerialStatusChip({ status }: { status: string }) {
 }
 
 const COLUMNS = [
-  itemNameCol(180),
+  stockItemCol(180),
   textCol('serialNumber', 'Serial Number', { width: 180 }),
   qtyCol('currentQuantity', 'Quantity', { width: 100 }),
   statusChipCol(130, SerialStatusChip),

@@ -4,7 +4,7 @@ import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { type ComponentType, useMemo } from 'react';
 import { itemPageLink, masterLinkColumn } from '../row-links';
 
-export const itemNameCol = (minWidth: number) => textCol('itemName', 'Item Name', { flex: 1, minWidth });
+export const stockItemCol = (minWidth: number) => textCol('itemName', 'Item Name', { flex: 1, minWidth });
 export const ITEM_CODE = textCol('itemCode', 'Code', { width: 100 });
 export const CATEGORY = textCol('categoryName', 'Category', { width: 130 });
 export const UNIT = textCol('unitName', 'Unit', { width: 90 });

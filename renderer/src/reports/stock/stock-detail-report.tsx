@@ -8,10 +8,10 @@ import { useReport } from '../frame/use-report';
 import { useQuantityDecimals } from '../report-settings';
 import { itemDetailLink } from '../row-links';
 import { fieldSum } from '../row-sums';
-import { CATEGORY, ITEM_CODE, itemNameCol, UNIT } from './stock-columns';
+import { CATEGORY, ITEM_CODE, stockItemCol, UNIT } from './stock-columns';
 
 const columnsOf = (decimals: number, hasCategories: boolean, hasUnits: boolean) => [
-  itemNameCol(180),
+  stockItemCol(180),
   ITEM_CODE,
   ...(hasCategories ? [CATEGORY] : []),
   ...(hasUnits ? [UNIT] : []),

@@ -10,10 +10,10 @@ import { useReport } from '../frame/use-report';
 import { useQuantityDecimals } from '../report-settings';
 import { itemDetailLink } from '../row-links';
 import { fieldSum } from '../row-sums';
-import { CATEGORY, ITEM_CODE, itemNameCol, STOCK_VALUE, UNIT, useWithItemLink } from './stock-columns';
+import { CATEGORY, ITEM_CODE, STOCK_VALUE, stockItemCol, UNIT, useWithItemLink } from './stock-columns';
 
 const columnsOf = (decimals: number) => [
-  itemNameCol(150),
+  stockItemCol(150),
   ITEM_CODE,
   CATEGORY,
   UNIT,

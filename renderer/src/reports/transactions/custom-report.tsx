@@ -8,7 +8,7 @@ import { useReport } from '../frame/use-report';
 import { useBillToBill, useOverdueLabel } from '../report-settings';
 import { transactionRowRoute } from '../row-links';
 import { fieldSum } from '../row-sums';
-import { statusColumn } from './status-column';
+import { overdueStatusColumn } from './status-column';
 import { useAdditionalFieldFilter } from './use-additional-field-filter';
 
 const columnsOf = (billToBill: boolean, overdueLabel?: (days: number) => string) => [
@@ -21,7 +21,7 @@ const columnsOf = (billToBill: boolean, overdueLabel?: (days: number) => string)
   moneyCol('received', 'Received/Paid', { width: 140 }),
   moneyCol('balance', 'Balance', { width: 140 }),
   ...(overdueLabel ? [dateCol('dueDate', 'Due Date')] : []),
-  ...(billToBill ? [statusColumn(overdueLabel)] : []),
+  ...(billToBill ? [overdueStatusColumn(overdueLabel)] : []),
   textCol('description', 'Description', { flex: 1, minWidth: 150 }),
 ];
 

@@ -8,7 +8,7 @@ import { useOverdueLabel } from '../report-settings';
 import { saleGraphConfig } from '../trends/trend-configs';
 import { TableOrTrend } from '../trends/trend-graph-report';
 import { salePurchaseTotals } from './sale-purchase-totals';
-import { statusColumn } from './status-column';
+import { overdueStatusColumn } from './status-column';
 
 const WORDS = {
   sale: { number: 'Invoice/Ref Number', received: 'Received', gross: 'Gross Sales' },
@@ -29,7 +29,7 @@ const columnsOf = (kind: Kind, overdueLabel?: (days: number) => string) => [
   moneyCol('received', WORDS[kind].received),
   moneyCol('currentBalance', 'Balance Due'),
   ...(overdueLabel ? [DUE_DATE] : []),
-  statusColumn(overdueLabel),
+  overdueStatusColumn(overdueLabel),
 ];
 
 export function SaleReport() {

@@ -5,7 +5,7 @@ import { FIRM_IMAGE_MAX_BYTES } from '@shared/ipc/operations/settings';
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 
-interface PictureButtonProps {
+interface FirmPictureButtonProps {
   id?: string;
   label: string;
   accept: string;
@@ -15,7 +15,7 @@ interface PictureButtonProps {
 }
 
 /** Lets the user choose the file of a logo or a signature. */
-export function PictureButton({ id, label, accept, disabled, onPicture, onTooBig }: PictureButtonProps) {
+export function FirmPictureButton({ id, label, accept, disabled, onPicture, onTooBig }: FirmPictureButtonProps) {
   const { t } = useTranslation('items');
   const chooser = useRef<HTMLInputElement>(null);
 

@@ -9,7 +9,7 @@ import { useTranslation } from 'react-i18next';
 import { useMayChangeFirm } from '../model/page-right';
 import { FormDialog } from '../rows/form-dialog';
 import { SettingNote } from '../rows/setting-group';
-import { PictureButton } from './picture-button';
+import { FirmPictureButton } from './picture-button';
 import { storePicture } from './store-picture';
 
 interface UpdateLogoModalProps {
@@ -57,7 +57,7 @@ export function UpdateLogoModal({ firmId, currentLogo, onClose }: UpdateLogoModa
           {t('logo.none')}
         </Avatar>
         <Stack direction="row" sx={{ gap: 1 }}>
-          <PictureButton
+          <FirmPictureButton
             label={t('logo.upload')}
             accept="image/*"
             onPicture={(picture) => form.change({ logo: picture })}

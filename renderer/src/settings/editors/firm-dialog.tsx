@@ -5,7 +5,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import type { Firm } from '@shared/ipc/operations/settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useTranslation } from 'react-i18next';
-import type { Rows } from '../model/autosave';
+import type { SettingTexts } from '../model/autosave';
 import { rowsWhere } from '../model/page-values';
 import { FormDialog } from '../rows/form-dialog';
 
@@ -17,11 +17,11 @@ const valuesOf = (firm?: Firm) => ({
   firmGstin: firm?.firmGstinNumber ?? '',
 });
 
-const changedFirmFields = (before: Rows, values: Rows): Rows =>
+const changedFirmFields = (before: SettingTexts, values: SettingTexts): SettingTexts =>
   rowsWhere(values, (field, value) => before[field] !== value);
 
 /** Answers whether the core took it. Of a stored firm only the changed fields are sent. */
-async function saveFirm(firm: Firm | undefined, values: Rows): Promise<boolean> {
+async function saveFirm(firm: Firm | undefined, values: SettingTexts): Promise<boolean> {
   if (!firm) return Number(accepted(await borvik.db.FIRM_SAVE(values)).data) > 0;
   const patch = changedFirmFields(valuesOf(firm), values);
   if (Object.keys(patch).length === 0) return true;

@@ -1,19 +1,19 @@
 /** Texts by the keys of their settings. */
-export type Rows = Readonly<Record<string, string>>;
+export type SettingTexts = Readonly<Record<string, string>>;
 
 interface AutosaveOptions {
   /** Answers what writes the rows when their turn comes; where they go is settled before. The write never raises. */
-  save: (rows: Rows) => () => Promise<{ ok: true } | { ok: false; message: string }>;
-  onSaved?: (rows: Rows) => void;
-  onError: (message: string, rows: Rows) => void;
+  save: (rows: SettingTexts) => () => Promise<{ ok: true } | { ok: false; message: string }>;
+  onSaved?: (rows: SettingTexts) => void;
+  onError: (message: string, rows: SettingTexts) => void;
   delayMs?: number;
 }
 
 /** Collects changes until the user pauses, and saves them one batch after another. */
 export function createSettingsAutosave({ save, onSaved, onError, delayMs = 400 }: AutosaveOptions) {
-  let queued: Rows = {};
+  let queued: SettingTexts = {};
   /** The batches that were handed over and are not written yet. */
-  const inFlight = new Set<Rows>();
+  const inFlight = new Set<SettingTexts>();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let chain = Promise.resolve();
 
@@ -37,7 +37,7 @@ export function createSettingsAutosave({ save, onSaved, onError, delayMs = 400 }
 
   return {
     flush,
-    change(rows: Rows, now: boolean): void {
+    change(rows: SettingTexts, now: boolean): void {
       queued = { ...queued, ...rows };
       clearTimeout(timer);
       if (now) void flush();

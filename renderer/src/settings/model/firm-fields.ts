@@ -1,5 +1,5 @@
 import type { Firm, FirmPatch } from '@shared/ipc/operations/settings';
-import type { Rows } from './autosave';
+import type { SettingTexts } from './autosave';
 
 /** The page's keys that are columns of a firm, not settings. */
 const FIRM_FIELDS = {
@@ -29,7 +29,11 @@ export const isFirmKey = (key: string): key is FirmKey => Object.hasOwn(FIRM_FIE
 export const defaultFirmIdOf = (stored: string | undefined): number => Number(stored) || 1;
 
 /** One patch for each firm that the rows touch. */
-export function firmPatchTargets(rows: Rows, defaultFirmId: number, activeFirmId: number): Map<number, FirmPatch> {
+export function firmPatchTargets(
+  rows: SettingTexts,
+  defaultFirmId: number,
+  activeFirmId: number,
+): Map<number, FirmPatch> {
   const patches = new Map<number, FirmPatch>();
   for (const [key, value] of Object.entries(rows)) {
     if (!isFirmKey(key)) continue;
@@ -39,7 +43,7 @@ export function firmPatchTargets(rows: Rows, defaultFirmId: number, activeFirmId
   return patches;
 }
 
-export function firmPageValues(active: Firm, firms: readonly Firm[], defaultFirmId: number): Rows {
+export function firmPageValues(active: Firm, firms: readonly Firm[], defaultFirmId: number): SettingTexts {
   const taxFirm = firms.find(({ firmId }) => firmId === defaultFirmId) ?? active;
   return Object.fromEntries(
     Object.entries(FIRM_FIELDS).map(([key, column]) => [

@@ -7,7 +7,7 @@ import type { FirmPatch } from '@shared/ipc/operations/settings';
 import { Queries } from '@shared/settings/keys';
 import { Country } from '@shared/vocabulary/countries';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { createSettingsAutosave, type Rows } from './autosave';
+import { createSettingsAutosave, type SettingTexts } from './autosave';
 import { defaultFirmIdOf, firmPageValues, firmPatchTargets } from './firm-fields';
 import { activeFirmOf, firmIdOfFirm, ignoringFailure, type PageStore, tellNotSaved } from './page-state';
 import { countryCodeOf, isFeature, type PageValues, rowsWhere } from './page-values';
@@ -15,7 +15,7 @@ import { countryCodeOf, isFeature, type PageValues, rowsWhere } from './page-val
 const GSTIN_LENGTH = 15;
 
 /** The core would refuse it, and a pause in typing would cost the user what he has typed. */
-function isHalfTypedGstin(rows: Rows, values: PageValues): boolean {
+function isHalfTypedGstin(rows: SettingTexts, values: PageValues): boolean {
   const { length } = rows.firm_gstin ?? rows.biz_gstin ?? '';
   const isChecked = isFeature(values, 'gst_enabled') && Country.isCountryIndia(countryCodeOf(values));
   return isChecked && length > 0 && length < GSTIN_LENGTH;
@@ -24,7 +24,7 @@ function isHalfTypedGstin(rows: Rows, values: PageValues): boolean {
 /** Writes the page's firm fields, and takes in what the firms hold. */
 export function createFirmWriter(page: PageStore) {
   const defaultFirmId = () => defaultFirmIdOf(page.get().values[Queries.SETTING_DEFAULT_FIRM_ID]);
-  const patchesOf = (rows: Rows) => firmPatchTargets(rows, defaultFirmId(), firmIdOfFirm(page.get()));
+  const patchesOf = (rows: SettingTexts) => firmPatchTargets(rows, defaultFirmId(), firmIdOfFirm(page.get()));
 
   /** Shows what the firms hold, except in fields whose newer text is on its way. */
   function showStored(wanted: (key: string, stored: string) => boolean): void {
@@ -81,7 +81,7 @@ export function createFirmWriter(page: PageStore) {
   return {
     flush: firmAutosave.flush,
     takeInStored,
-    change(rows: Rows, now: boolean): void {
+    change(rows: SettingTexts, now: boolean): void {
       page.setSettings(rows);
       for (const [firmId, patch] of patchesOf(rows)) ignoringFailure(borvik.db.FIRM_PENDING(firmId, patch));
       firmAutosave.change(rows, now);

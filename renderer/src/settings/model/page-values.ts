@@ -3,7 +3,7 @@ import type { SettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { FEATURE_SETTINGS, type FeatureName, type FeatureSetting } from '@shared/settings/feature-switches';
 import { Queries, type SettingKey } from '@shared/settings/keys';
 import { Country } from '@shared/vocabulary/countries';
-import type { Rows } from './autosave';
+import type { SettingTexts } from './autosave';
 import { isFirmKey } from './firm-fields';
 
 /** What the controls show. An absent key was never stored, and its control shows its own default. */
@@ -25,14 +25,14 @@ const RETIRED_KEYS = [...Object.keys(RETIRED_TITLE_KEYS), ...RETIRED_PREFIX_KEYS
 
 const ALIASES = Object.entries(UI_SETTING_V8_KEY) as [uiKey: string, v8Key: string][];
 
-export const rowsWhere = (rows: Rows, wanted: (key: string, value: string) => boolean): Rows =>
+export const rowsWhere = (rows: SettingTexts, wanted: (key: string, value: string) => boolean): SettingTexts =>
   Object.fromEntries(Object.entries(rows).filter(([key, value]) => wanted(key, value)));
 
 /** The keys, and the second key of each that is stored under two. */
 export const withAliases = (keys: ReadonlySet<string>): Set<string> =>
   new Set([...keys, ...ALIASES.filter((pair) => pair.some((key) => keys.has(key))).flat()]);
 
-function retireDeadSettingKeys(settings: Rows): { settings: Rows; migrated: Rows } {
+function retireDeadSettingKeys(settings: SettingTexts): { settings: SettingTexts; migrated: SettingTexts } {
   const migrated: Record<string, string> = {};
   for (const [retired, target] of Object.entries(RETIRED_TITLE_KEYS)) {
     const text = settings[retired]?.trim();
@@ -42,7 +42,7 @@ function retireDeadSettingKeys(settings: Rows): { settings: Rows; migrated: Rows
 }
 
 /** The stored rows as the page shows them, and the moved texts that are still to be written. */
-export function pageSettingsFromRows(stored: SettingsSnapshot): { settings: Rows; migrated: Rows } {
+export function pageSettingsFromRows(stored: SettingsSnapshot): { settings: SettingTexts; migrated: SettingTexts } {
   const settings = Object.fromEntries(
     Object.entries(stored).flatMap(([key, value]) => (isFirmKey(key) ? [] : [[key, value ?? '']])),
   );
@@ -51,7 +51,7 @@ export function pageSettingsFromRows(stored: SettingsSnapshot): { settings: Rows
 }
 
 /** Answers the page values themselves when nothing differs. */
-export function mergeStoredIntoPage(page: PageValues, stored: Rows, busy: ReadonlySet<string>): PageValues {
+export function mergeStoredIntoPage(page: PageValues, stored: SettingTexts, busy: ReadonlySet<string>): PageValues {
   const kept = withAliases(busy);
   const newer = rowsWhere(stored, (key, value) => !kept.has(key) && page[key] !== value);
   return Object.keys(newer).length > 0 ? { ...page, ...newer } : page;
@@ -73,7 +73,7 @@ export const countryCodeOf = (values: PageValues): string =>
   (values[Queries.SETTING_USER_COUNTRY] || Country.getDefaultCountry().countryCode).toUpperCase();
 
 /** A country brings its currency with it. */
-export const countryRowsFor = (code: string): Rows => ({
+export const countryRowsFor = (code: string): SettingTexts => ({
   [Queries.SETTING_USER_COUNTRY]: code,
   [Queries.SETTING_CURRENCY_SYMBOL]: Country.getCurrencySymbol(code),
 });

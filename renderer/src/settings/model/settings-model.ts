@@ -6,7 +6,7 @@ import { saveSettings } from '@renderer/foundation/settings/save-settings';
 import { getSettingsSnapshot, subscribeSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { texts } from '@renderer/texts/texts';
 import { Queries } from '@shared/settings/keys';
-import type { Rows } from './autosave';
+import type { SettingTexts } from './autosave';
 import { isFirmKey } from './firm-fields';
 import { createFirmWriter } from './firm-writer';
 import { createPageStore } from './page-state';
@@ -21,7 +21,7 @@ export function createSettingsModel() {
   const settings = createSettingsWriter(page);
   const firm = createFirmWriter(page);
 
-  function change(rows: Rows, now = true): void {
+  function change(rows: SettingTexts, now = true): void {
     const changed = rowsWhere(rows, (key, value) => page.get().values[key] !== value);
     for (const writer of [settings, firm]) {
       const own = rowsWhere(changed, (key) => isFirmKey(key) === (writer === firm));
@@ -73,7 +73,7 @@ export function createSettingsModel() {
     handleSwitchChange: (key: SwitchKey, on: boolean) => change({ [key]: switchText(on) }),
 
     /** Writes after all earlier changes, and answers whether that worked. */
-    async saveSettingsNow(rows: Rows): Promise<boolean> {
+    async saveSettingsNow(rows: SettingTexts): Promise<boolean> {
       await settings.flush();
       const result = await saveSettings(rows);
       if (result.ok) page.countSave();

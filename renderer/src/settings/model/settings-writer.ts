@@ -3,7 +3,7 @@ import { announceCurrencyChange } from '@renderer/foundation/settings/currency-s
 import { saveSettings, settingRowsFor } from '@renderer/foundation/settings/save-settings';
 import { getSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { Queries } from '@shared/settings/keys';
-import { createSettingsAutosave, type Rows } from './autosave';
+import { createSettingsAutosave, type SettingTexts } from './autosave';
 import { ignoringFailure, type PageStore, tellNotSaved } from './page-state';
 import { mergeStoredIntoPage, pageSettingsFromRows, switchText, withAliases } from './page-values';
 
@@ -11,7 +11,7 @@ import { mergeStoredIntoPage, pageSettingsFromRows, switchText, withAliases } fr
 export function createSettingsWriter(page: PageStore) {
   const stored = () => pageSettingsFromRows(getSettingsSnapshot()).settings;
 
-  function onSaved(rows: Rows): void {
+  function onSaved(rows: SettingTexts): void {
     page.countSave();
     if ('auto_launch' in rows) borvik.app.enableDisableAutoLaunch(switchText(rows.auto_launch !== '0'));
     if (Queries.SETTING_CURRENCY_SYMBOL in rows || Queries.SETTING_USER_COUNTRY in rows) announceCurrencyChange();
@@ -24,7 +24,7 @@ export function createSettingsWriter(page: PageStore) {
     page.setSettings(Object.fromEntries(keys.flatMap((key) => (busy.has(key) ? [] : [[key, before[key]]]))));
   }
 
-  function onError(message: string, rows: Rows): void {
+  function onError(message: string, rows: SettingTexts): void {
     tellNotSaved(message);
     const settings = settingRowsFor(rows);
     ignoringFailure(borvik.db.SETTINGS_PENDING_CANCEL({ settings }));
@@ -35,7 +35,7 @@ export function createSettingsWriter(page: PageStore) {
 
   return {
     flush: autosave.flush,
-    change(rows: Rows, now: boolean): void {
+    change(rows: SettingTexts, now: boolean): void {
       const settings = settingRowsFor(rows);
       // Under both keys, so that the print preview follows a switch before it is saved.
       page.setSettings(Object.fromEntries(settings.map(({ key, value }) => [key, value])));

@@ -6,7 +6,7 @@ import { PrintHeaderSettings } from '../print/print-header-settings';
 import { PrintLayoutSettings } from '../print/print-layout-settings';
 import { PrintThemeSettings } from '../print/print-theme-settings';
 import { PrinterSettingsPage } from '../print/printer-settings-page';
-import { ThermalSettings } from '../print/thermal-settings';
+import { ThermalPrintSettings } from '../print/thermal-settings';
 import { AmountsSection } from '../sections/amounts-section';
 import { AppearanceSection } from '../sections/appearance-section';
 import { BackupSection } from '../sections/backup-section';
@@ -40,7 +40,7 @@ const CONTENTS: Readonly<Record<string, ComponentType>> = {
   '/settings/print/header': PrintHeaderSettings,
   '/settings/print/columns': PrintColumnSettings,
   '/settings/print/footer': PrintFooterSettings,
-  '/settings/print/thermal': ThermalSettings,
+  '/settings/print/thermal': ThermalPrintSettings,
   '/settings/print/printers': PrinterSettingsPage,
   '/settings/users': UserManagement,
   '/settings/users/roles': RolePermissions,

@@ -9,7 +9,7 @@ import type { FirmImageKind } from '@shared/ipc/operations/settings';
 import { INVOICE_THEMES, THEME_SETTING, themeLabel, themeRows, V8_THEME_SETTING } from '@shared/printing/themes';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
-import { PictureButton } from '../company/picture-button';
+import { FirmPictureButton } from '../company/picture-button';
 import { storePicture } from '../company/store-picture';
 import { useMayChangeFirm } from '../model/page-right';
 import { firmIdOfFirm } from '../model/page-state';
@@ -88,7 +88,7 @@ function PictureRow({ kind }: { kind: FirmImageKind }) {
             sx={{ maxHeight: 40, maxWidth: 120, bgcolor: 'common.white' }}
           />
         )}
-        <PictureButton
+        <FirmPictureButton
           id={id}
           disabled={disabled}
           label={picture ? t(`firmImages.${kind}.replace`) : labelOf(id)}

@@ -22,7 +22,7 @@ function SharedSwitches({ settings }: { settings: readonly (FeatureName & Search
   ));
 }
 
-export function ThermalSettings() {
+export function ThermalPrintSettings() {
   const { t } = useTranslation('settings');
   const labelOf = useControlLabel();
   const { handleSelect } = useSettingsModel();

@@ -16,14 +16,14 @@ import { BACKUP_CANCELED, type BackupStatus } from '@shared/ipc/operations/backu
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ProgressNote, UTILITY_PAGE_WIDTH } from '../progress-note';
-import { formatBackupTime, readBackupStatus } from './backup-status';
+import { formatBackupTime, loadBackupStatus } from './backup-status';
 import { hasSucceeded, OutcomeAlert, useOutcome } from './outcome';
 
 export function BackupPage() {
   const { t } = useTranslation('utilities', { keyPrefix: 'backup' });
   const { t: navText } = useTranslation('nav', { keyPrefix: 'backup' });
   const navigate = useNavigate();
-  const { value: status, reload } = useLoaded(readBackupStatus, '');
+  const { value: status, reload } = useLoaded(loadBackupStatus, '');
   const { busy, outcome, setOutcome, run } = useOutcome();
   const mayRestore = useUrpSession().canCall('BACKUP_RESTORE');
 

@@ -3,7 +3,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import type { BackupStatus } from '@shared/ipc/operations/backup';
 
 /** Null when it cannot be read: backing up and restoring work without it. */
-export async function readBackupStatus(): Promise<BackupStatus | null> {
+export async function loadBackupStatus(): Promise<BackupStatus | null> {
   try {
     return accepted(await borvik.db.BACKUP_STATUS_GET()).data ?? null;
   } catch {

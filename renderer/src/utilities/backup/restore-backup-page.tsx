@@ -22,7 +22,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ProgressNote, UTILITY_PAGE_WIDTH } from '../progress-note';
 import { BackupRow } from './backup-row';
-import { formatBackupTime, readBackupStatus } from './backup-status';
+import { formatBackupTime, loadBackupStatus } from './backup-status';
 import { HelpPopover } from './help-popover';
 import { hasSucceeded, OutcomeAlert, useHoldWindow, useOutcome } from './outcome';
 
@@ -32,7 +32,7 @@ export function RestoreBackupPage() {
   const { t } = useTranslation('utilities', { keyPrefix: 'restore' });
   const { t: text } = useTranslation(['utilities', 'nav']);
   const navigate = useNavigate();
-  const { value: backups } = useLoaded(async () => (await readBackupStatus())?.backups ?? [], '');
+  const { value: backups } = useLoaded(async () => (await loadBackupStatus())?.backups ?? [], '');
   const { busy, outcome, setOutcome, run } = useOutcome();
   useHoldWindow(busy);
   /** Without a backup the user picks a file. It stays while the question fades out. */
