@@ -36,7 +36,7 @@ import { pushNotice } from '@main/support/push-notice';
 import { requestOrigin } from '@main/support/request-origin';
 import type { DataReply } from '@shared/ipc/answers';
 import type { Answer, Operation } from '@shared/ipc/operations';
-import type { FirmImageReply, FirmPatch, FirmPatchReply, StoredSetting } from '@shared/ipc/operations/settings';
+import type { FirmImageReply, FirmPatch, FirmPatchReply, StoredSettingRow } from '@shared/ipc/operations/settings';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { defineArea } from '../area';
@@ -123,7 +123,7 @@ const pushToWindows: NoticeSender = (noticeFor) => {
   }
 };
 
-const isShown = ({ settingKey }: StoredSetting): boolean => !isHiddenSettingKey(settingKey);
+const isShown = ({ settingKey }: StoredSettingRow): boolean => !isHiddenSettingKey(settingKey);
 
 function saveSettings(settings: Payload<'SETTINGS_SAVE'>): DataReply<string> {
   const refusal = settings.map(({ key }) => mainOnlySettingRefusal(key)).find(Boolean);

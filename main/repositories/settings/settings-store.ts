@@ -1,7 +1,7 @@
 import { DatabaseLifecycleError, type DataSource, getDataSource } from '@main/db/data-source';
 import { fileTrouble } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
-import type { StoredSetting } from '@shared/ipc/operations/settings';
+import type { StoredSettingRow } from '@shared/ipc/operations/settings';
 import { type FeatureName, featureKeys, isFeatureOn } from '@shared/settings/feature-switches';
 import type { SettingReader, SettingsMap } from '@shared/settings/stored-settings';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -14,8 +14,8 @@ export interface SettingPair {
 }
 
 /** Every setting but those that belong to single items and parties, which may be many. */
-export const getAllSettings = (db: DataSource): StoredSetting[] =>
-  db.all<StoredSetting>(
+export const getAllSettings = (db: DataSource): StoredSettingRow[] =>
+  db.all<StoredSettingRow>(
     `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
      WHERE setting_key NOT LIKE 'BORVIK.ITEMWHOLESALE.%'
        AND setting_key NOT LIKE 'PARTY.CODE.%' AND setting_key NOT LIKE 'PARTY.CREDITLIMIT.%'
@@ -37,7 +37,7 @@ export const settingsOf =
 export const readSettings = (db: DataSource, ...keys: string[]): SettingsMap =>
   Object.fromEntries(
     db
-      .all<StoredSetting>(
+      .all<StoredSettingRow>(
         `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
          WHERE setting_key IN (SELECT value FROM json_each(?))`,
         JSON.stringify(keys),
@@ -49,8 +49,8 @@ export const isSwitchedOn = (db: DataSource, feature: FeatureName): boolean =>
   isFeatureOn(readSettings(db, ...featureKeys(feature)), feature);
 
 /** The prefix is a pattern: letter case does not count, and "_" stands for any character. */
-export const getSettingsByPrefix = (db: DataSource, prefix: string): StoredSetting[] =>
-  db.all<StoredSetting>(
+export const getSettingsByPrefix = (db: DataSource, prefix: string): StoredSettingRow[] =>
+  db.all<StoredSettingRow>(
     `SELECT setting_key AS settingKey, setting_value AS settingValue FROM kb_settings
      WHERE setting_key LIKE ? ORDER BY setting_key`,
     `${prefix}%`,

@@ -2,7 +2,7 @@ import type { PrintedBank } from '../../printing/bank-details';
 import type { DataReply, HandlerResult } from '../answers';
 import type { Payload, SentArguments } from '../schemas';
 
-export interface StoredSetting {
+export interface StoredSettingRow {
   settingKey: string;
   settingValue: string | null;
 }
@@ -114,11 +114,11 @@ export type TxnPasscodeReply = { ok: true } | { ok: false; code: string; message
 type SavedTaxCode = HandlerResult<{ id: number; message: string }, { needsConfirm: true }>;
 
 export interface SettingsOperations {
-  SETTINGS_GET_ALL(): DataReply<StoredSetting[]>;
+  SETTINGS_GET_ALL(): DataReply<StoredSettingRow[]>;
   /** Answers the status text of a success as data. */
   SETTINGS_SAVE(settings: Payload<'SETTINGS_SAVE'>): DataReply<string>;
   SETTINGS_GET_BY_KEY(key: string): DataReply<string | null>;
-  SETTINGS_GET_BY_CATEGORY(prefix: string): DataReply<StoredSetting[]>;
+  SETTINGS_GET_BY_CATEGORY(prefix: string): DataReply<StoredSettingRow[]>;
   FIRM_GET_LIST(): DataReply<(Firm & { invoicePrintingBank: PrintedBank | null })[]>;
   FIRM_GET_BY_ID(firmId: number): DataReply<Firm | null>;
   /** Answers the new firm's id, or -1 when it was not saved. */
