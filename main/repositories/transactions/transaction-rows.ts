@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { selectList } from '@main/db/records/record-type';
 import { KbLineitems } from '@main/db/records/transaction-records';
-import type { TxnHeaderRow, TxnLineRow, TxnRow, UdfValueRow } from '@shared/ipc/operations/documents';
+import type { StoredLine, TxnHeaderRow, TxnRow, UdfValueRow } from '@shared/ipc/operations/documents';
 import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 
 export const SELECT_ROWS = 'SELECT * FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id';
@@ -20,8 +20,8 @@ export function LoadTransactionFromId(db: DataSource, txnId: number): TxnHeaderR
 const lineColumns = selectList(KbLineitems);
 
 /** The stored lines of a transaction, in the order in which they were entered. */
-export const formLineItems = (db: DataSource, txnId: number): TxnLineRow[] =>
-  db.all<TxnLineRow>(
+export const formLineItems = (db: DataSource, txnId: number): StoredLine[] =>
+  db.all<StoredLine>(
     `SELECT ${lineColumns}, lineitem_discount_percent AS lineitemDiscountPercent FROM kb_lineitems
      WHERE lineitem_txn_id = ? ORDER BY lineitem_id`,
     txnId,

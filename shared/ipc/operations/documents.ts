@@ -123,7 +123,7 @@ export interface TxnHeaderRow extends TxnRow {
 }
 
 /** A stored line. Quantities and the price are those of the item's base unit, the price before tax. */
-export interface TxnLineRow {
+export interface StoredLine {
   lineitemId: number;
   lineitemTxnId: number | null;
   itemId: number | null;
@@ -172,7 +172,7 @@ export interface LeftToReturn {
 /** A stored document for its form. One that does not exist, or that the user may not see, has no header. */
 export interface TxnDetail {
   header: TxnHeaderRow | null;
-  lineItems: TxnLineRow[];
+  lineItems: StoredLine[];
   extras: TxnFormExtras | null;
   /** Only once something has come back. */
   leftToReturn?: LeftToReturn;

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
-import type { TxnLineRow } from '@shared/ipc/operations/documents';
+import type { StoredLine } from '@shared/ipc/operations/documents';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
 import { storedDay, type TrackingConfig } from '@shared/items/tracking';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
@@ -73,7 +73,7 @@ export function removeLines(db: DataSource, txnId: number, txnType: number): num
 }
 
 /** A stored line as a line of a new document, without its batch and its serial numbers. */
-export const lineInputOf = (line: TxnLineRow): TxnLinePayload => ({
+export const lineInputOf = (line: StoredLine): TxnLinePayload => ({
   itemId: line.itemId ?? 0,
   quantity: line.quantity ?? 0,
   freeQuantity: line.lineitemFreeQuantity ?? 0,
@@ -92,7 +92,7 @@ export const lineInputOf = (line: TxnLineRow): TxnLinePayload => ({
 });
 
 /** The batch of a stored line. */
-export const lineBatchOf = (line: TxnLineRow): Partial<TxnLinePayload> => ({
+export const lineBatchOf = (line: StoredLine): Partial<TxnLinePayload> => ({
   mrp: line.lineitemMrp,
   batchNumber: line.lineitemBatchNumber,
   expiryDate: storedDay(line.lineitemExpiryDate),

@@ -1,5 +1,5 @@
 import { setSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
-import type { TxnLineRow, TxnRow } from '@shared/ipc/operations/documents';
+import type { StoredLine, TxnRow } from '@shared/ipc/operations/documents';
 import { dayText } from '@shared/printing/print-text';
 import { beforeEach, expect, it, vi } from 'vitest';
 
@@ -41,7 +41,7 @@ const SALE = {
   txn_current_balance: 1000,
 };
 
-function store(header: Partial<TxnRow>, lines: Partial<TxnLineRow>[] = []) {
+function store(header: Partial<TxnRow>, lines: Partial<StoredLine>[] = []) {
   const lineItems = lines.map((line) => ({ lineitemId: 1, itemId: 1, quantity: 2, priceperunit: 100, ...line }));
   db.SALE_GET_BY_ID = vi.fn(async (id: number) => ({
     header: id === 42 ? { ...SALE, ...header } : null,
@@ -51,12 +51,12 @@ function store(header: Partial<TxnRow>, lines: Partial<TxnLineRow>[] = []) {
   }));
 }
 
-async function load(header: Partial<TxnRow>, lines?: Partial<TxnLineRow>[], asDeliveryChallan = false) {
+async function load(header: Partial<TxnRow>, lines?: Partial<StoredLine>[], asDeliveryChallan = false) {
   store(header, lines);
   return (await createInvoicePrintLoader()('42', { asDeliveryChallan })).data;
 }
 
-it.each<[string, Partial<TxnLineRow>, object]>([
+it.each<[string, Partial<StoredLine>, object]>([
   ['a missing total', { totalAmount: null }, { totalAmount: 200, serials: ['S-1'] }],
   ['a total of 0', { totalAmount: 0 }, { totalAmount: 200 }],
   ['a full discount', { totalAmount: 0, lineitemDiscountAmount: 200 }, { totalAmount: 0 }],

@@ -1,5 +1,5 @@
 import { printedLineUnit, type UnitCatalog } from '@renderer/foundation/transactions/line-units';
-import type { TxnLineRow } from '@shared/ipc/operations/documents';
+import type { StoredLine } from '@shared/ipc/operations/documents';
 import type { DocumentItem, SaleDetail, TaxCodeOption } from '@shared/ipc/operations/sales';
 import { ItemType } from '@shared/items/item-types';
 import type { InvoicePrintLine, PrintTaxCode } from '@shared/printing/print-data';
@@ -18,7 +18,7 @@ export function usedTaxCodes(codes: readonly TaxCodeOption[], ids: readonly numb
 }
 
 /** A total of 0 is real on a line with a discount; on any other it was never stored. */
-function lineTotal(line: TxnLineRow): number {
+function lineTotal(line: StoredLine): number {
   const discounted = line.lineitemDiscountAmount || line.lineitemDiscountPercent;
   if (line.totalAmount || (line.totalAmount === 0 && discounted)) return line.totalAmount;
   return (line.quantity ?? 0) * (line.priceperunit ?? 0);
@@ -31,7 +31,7 @@ interface LineSources {
   serials?: string[];
 }
 
-function printedLine(line: TxnLineRow, { item, units, taxCodes, serials }: LineSources): InvoicePrintLine {
+function printedLine(line: StoredLine, { item, units, taxCodes, serials }: LineSources): InvoicePrintLine {
   const freeQuantity = line.lineitemFreeQuantity ?? 0;
   const inUnit = printedLineUnit(
     {

@@ -1,6 +1,6 @@
 import { toNum } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
-import type { TxnLineRow as StoredLine, TxnRow } from '@shared/ipc/operations/documents';
+import type { StoredLine, TxnRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { computeInvoiceTotals, totalBeforeRoundOff } from './invoice-totals';
 import { lineTotals } from './line-amounts';

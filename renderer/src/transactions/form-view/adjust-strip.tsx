@@ -7,7 +7,7 @@ import { type Ref, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { FooterSavePayload } from '../amounts/footer-state';
 import { TxnFooterFields } from '../footer/txn-footer-fields';
-import { isBlank } from '../form/draft';
+import { isFromScratch } from '../form/draft';
 import { readAdjustOpen, rememberAdjustOpen } from '../form/remembered';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
@@ -41,7 +41,7 @@ export function useAdjustStrip({ draft, fields, footer, balanceRows, read }: Txn
   // What a loaded document holds there is shown without being asked for.
   if (!isDecided && !draft.loading) {
     setDecided(true);
-    if (hasValue && !isBlank(draft)) setOpen(true);
+    if (hasValue && !isFromScratch(draft)) setOpen(true);
   }
   const ref = useRef<HTMLDivElement>(null);
   const toggle = () => {

@@ -8,7 +8,7 @@ import { changeHeader, type DraftStep } from '../form/draft';
 import type { MoreFields } from '../form/more-fields-rules';
 import { useFormTexts } from '../form-texts';
 import type { TxnHeaderState } from '../record/header-state';
-import { isDateField } from '../side-dialogs/txn-extra-fields-dialog';
+import { isDateSlot } from '../side-dialogs/txn-extra-fields-dialog';
 import { Address, OptionalDay, Text, TimeOfDay } from './header-fields';
 
 interface MoreFieldsPanelProps {
@@ -67,7 +67,7 @@ export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress, on
         </Button>
       )}
       {more.udfFields.map((slot) =>
-        isDateField(slot) ? (
+        isDateSlot(slot) ? (
           <OptionalDay
             key={slot.fieldId}
             label={slot.name || t('more.dateField')}

@@ -83,7 +83,7 @@ export const editIdOf = ({ start }: Pick<TxnDraft, 'start'>): number | undefined
   start.mode === 'edit' ? start.txnId : undefined;
 
 /** Nothing in it comes from a stored document. */
-export const isBlank = ({ loading, start, prefill, returnOfTxnId }: TxnDraft): boolean =>
+export const isFromScratch = ({ loading, start, prefill, returnOfTxnId }: TxnDraft): boolean =>
   !loading && start.mode !== 'edit' && !prefill && !returnOfTxnId;
 
 export const changeHeader =
@@ -151,7 +151,7 @@ export const takeDefaultTerm =
   (terms: readonly PaymentTerm[]): DraftStep =>
   (draft) => {
     const term = terms.find(({ isDefault }) => isDefault);
-    if (!term || !isBlank(draft) || draft.header.paymentTermId !== null) return {};
+    if (!term || !isFromScratch(draft) || draft.header.paymentTermId !== null) return {};
     return changeDates({ paymentTermId: term.id }, terms, { paymentTerms: true, dueDate: true })(draft);
   };
 

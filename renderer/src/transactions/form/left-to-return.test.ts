@@ -1,4 +1,4 @@
-import type { TxnHeaderRow, TxnLineRow } from '@shared/ipc/operations/documents';
+import type { StoredLine, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import { expect, test } from 'vitest';
 import { footerTotals } from '../amounts/footer-state';
 import { newDraft } from './draft';
@@ -13,13 +13,13 @@ const unitCatalog = {
 };
 const EGGS = { id: 5, itemName: 'Eggs', salePrice: 0, baseUnitId: 1, secondaryUnitId: 2, unitMappingId: 9 };
 
-const line = (lineitemId: number, quantity: number, priceperunit: number, more: Partial<TxnLineRow> = {}) =>
-  ({ lineitemId, itemId: 5, quantity, priceperunit, totalAmount: quantity * priceperunit, ...more }) as TxnLineRow;
+const line = (lineitemId: number, quantity: number, priceperunit: number, more: Partial<StoredLine> = {}) =>
+  ({ lineitemId, itemId: 5, quantity, priceperunit, totalAmount: quantity * priceperunit, ...more }) as StoredLine;
 
 /** The form of the next return. */
 function nextReturn(
   header: Partial<TxnHeaderRow>,
-  lineItems: TxnLineRow[],
+  lineItems: StoredLine[],
   left: { quantities: number[]; total: number; paid?: number; charges?: [number, number, number] },
 ) {
   const source = { txn_id: 7, txn_type: 1, txn_date: '2024-01-10 00:00:00', ...header } as TxnHeaderRow;

@@ -29,7 +29,7 @@ import {
   changeFooter,
   changeHeader,
   editIdOf,
-  isBlank,
+  isFromScratch,
   type TxnDraft,
   takeDefaultTerm,
   withItemNames,
@@ -89,7 +89,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     [txnType, header, copy, fields, extras, copyTitlesOn],
   );
 
-  const blank = isBlank(draft);
+  const blank = isFromScratch(draft);
   const terms = useRows(
     async () => (fields.paymentTerms ? accepted(await borvik.db.PAYMENT_TERMS_GET_LIST()) : []),
     '',
@@ -104,7 +104,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
   // Lines that are typed already keep their meaning when another tab's save changes the default.
   const inclusiveByDefault = convertTaxInclusive(txnType, read);
   useEffect(() => {
-    change((draft) => (isBlank(draft) && draft.rows.length === 0 ? { taxInclusive: inclusiveByDefault } : {}));
+    change((draft) => (isFromScratch(draft) && draft.rows.length === 0 ? { taxInclusive: inclusiveByDefault } : {}));
   }, [inclusiveByDefault, change]);
   useEffect(() => change(withItemNames(items.value.options)), [items.value, change]);
 

@@ -2,7 +2,7 @@ import { useUrpSession } from '@renderer/foundation/rights/session';
 import { createStore } from '@renderer/foundation/state/store';
 import { useLayoutEffect, useSyncExternalStore } from 'react';
 
-export interface ListState<Value> {
+export interface SharedListState<Value> {
   value: Value;
   /** It could not be read, and nothing older stands in. */
   failed: boolean;
@@ -13,7 +13,7 @@ export interface ListState<Value> {
  * forms that open beside it ask nothing.
  */
 export function sharedList<Value>(load: () => Promise<Value>, empty: Value, failure: string) {
-  const store = createStore<ListState<Value>>({ value: empty, failed: false });
+  const store = createStore<SharedListState<Value>>({ value: empty, failed: false });
   // Apart from the value, so that a read does not draw every form twice.
   const isReading = createStore(false);
   let forms = 0;
@@ -69,7 +69,7 @@ export function sharedList<Value>(load: () => Promise<Value>, empty: Value, fail
 type SharedList<Value> = ReturnType<typeof sharedList<Value>>;
 
 /** The list for a form, for as long as the form is open. */
-export function useSharedList<Value>(list: SharedList<Value>): ListState<Value> {
+export function useSharedList<Value>(list: SharedList<Value>): SharedListState<Value> {
   const userId = useUrpSession().user?.userId;
   useLayoutEffect(() => list.open(userId), [list, userId]);
   return useSyncExternalStore(list.watch, list.get);

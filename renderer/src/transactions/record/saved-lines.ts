@@ -7,7 +7,7 @@ import {
   type UnitCatalog,
 } from '@renderer/foundation/transactions/line-units';
 import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
-import type { TxnLineRow as StoredLine } from '@shared/ipc/operations/documents';
+import type { StoredLine } from '@shared/ipc/operations/documents';
 import { hasBatchData, storedDay } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';

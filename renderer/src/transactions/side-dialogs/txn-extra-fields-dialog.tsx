@@ -23,7 +23,7 @@ export interface ExtraFields {
 
 export const NO_EXTRA_FIELDS: ExtraFields = { udfFields: [], transportFields: [] };
 
-export const isDateField = ({ dataType }: UdfFieldSlot): boolean => dataType === 1;
+export const isDateSlot = ({ dataType }: UdfFieldSlot): boolean => dataType === 1;
 
 const loadExtraFields = async (txnType: number, firmId: number) =>
   accepted(await borvik.db.TXN_FORM_EXTRAS_GET({ txnType, firmId }));
@@ -111,7 +111,7 @@ function ExtraFieldsForm({ txnType, firmId, onClose }: ExtraFieldsProps) {
             <TextField
               fullWidth
               autoFocus={index === 0}
-              label={isDateField(slot) ? t('more.dateField') : t('more.additionalField', { n: slot.fieldNo })}
+              label={isDateSlot(slot) ? t('more.dateField') : t('more.additionalField', { n: slot.fieldNo })}
               value={slot.name}
               onChange={({ target }) => changeSlot(index, { name: target.value.slice(0, 150) })}
             />
