@@ -28,7 +28,7 @@ function shortcut(label: string, keys: string, fileName?: string, urpResourceNam
 }
 
 /** Shortcuts that belong to a screen. */
-export const URP_RELATED_SHORTCUTS: readonly ShortcutEntry[] = [
+const URP_RELATED_SHORTCUTS: readonly ShortcutEntry[] = [
   shortcut('Party to Party Transfer', 'Alt+J', undefined, 'P2P_PAID'),
   shortcut('Sale', 'Alt+S', 'TXN_TYPE_SALE', 'SALE'),
   shortcut('Purchase', 'Alt+P', 'TXN_TYPE_PURCHASE', 'PURCHASE'),
@@ -59,7 +59,7 @@ export const URP_RELATED_SHORTCUTS: readonly ShortcutEntry[] = [
   shortcut('Settings', 'Shift+1', 'Settings.html'),
 ];
 
-export const OTHER_SHORTCUTS: readonly ShortcutEntry[] = [
+const OTHER_SHORTCUTS: readonly ShortcutEntry[] = [
   shortcut('View Print Center', 'Shift+2', 'ViewPrintCenter'),
   shortcut('Calculator', 'Shift+3'),
   shortcut('Refer And Earn', 'Shift+4', 'ReferAndEarn.html'),

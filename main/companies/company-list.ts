@@ -6,7 +6,7 @@ import { samePath, toForwardSlashes, writeFileAtomic } from '@main/support/files
 import type { CompanyFileEntry, CompanyReply } from '@shared/ipc/operations/companies';
 import { companyNameFromFile } from './file-names';
 
-export interface CompanyListEntry {
+interface CompanyListEntry {
   path: string;
   /** 0, or another value for a sync company of the previous generation. */
   company_creation_type?: unknown;

@@ -3,7 +3,7 @@ import { IPC_PAYLOAD_SCHEMAS } from '@shared/ipc/schemas';
 import { type ArgumentList, MAX_ARGS } from '@shared/ipc/schemas/argument-list';
 import type { z } from 'zod';
 
-export type PayloadCheck = { ok: true } | { ok: false; issues: PayloadIssue[] };
+type PayloadCheck = { ok: true } | { ok: false; issues: PayloadIssue[] };
 
 const MAX_ISSUES = 10;
 const PASSED: PayloadCheck = { ok: true };

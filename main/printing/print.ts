@@ -52,7 +52,7 @@ async function print(html: PrintableHtml, printer: string | undefined, options: 
 const printPageOptions = (page?: PageSpec): PrinterOptions =>
   page ? pdfPageOptions(page) : { printBackground: true, preferDocumentSize: true };
 
-export const printHtmlDocument = (html: PrintableHtml, printer?: string, page?: PageSpec): Promise<PrintReply> =>
+const printHtmlDocument = (html: PrintableHtml, printer?: string, page?: PageSpec): Promise<PrintReply> =>
   print(html, printer, printPageOptions(page));
 
 /** Labels on the roll in the printer; one that does not tell its size is taken to have rows of the given one. */

@@ -35,7 +35,7 @@ function escPosCommands(cut: boolean, drawer: boolean): Uint8Array {
 }
 
 /** With a cutter each copy is cut off by itself. The drawer opens once, at the end. */
-export function thermalJobPlan(copies: number, cut: boolean, drawer: boolean): ThermalStep[] {
+function thermalJobPlan(copies: number, cut: boolean, drawer: boolean): ThermalStep[] {
   const count = Math.max(1, Math.trunc(copies) || 1);
   if (!cut || count === 1) {
     const commands = escPosCommands(cut, drawer);
@@ -48,7 +48,7 @@ export function thermalJobPlan(copies: number, cut: boolean, drawer: boolean): T
 }
 
 /** Answers why the printer did not get the bytes, if it did not. */
-export async function sendRawToPrinter(printer: string, bytes: Uint8Array): Promise<string | undefined> {
+async function sendRawToPrinter(printer: string, bytes: Uint8Array): Promise<string | undefined> {
   if (!printer) return 'Choose a printer by name to send cutter / cash-drawer commands.';
   try {
     if (bytes.length > 0) await getDesktop().printRaw(bytes, printer);

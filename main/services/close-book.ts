@@ -10,7 +10,7 @@ import { isCloseBookRunning, runAsCloseBook } from './close-book-state';
 
 const REQUEST_PATIENCE_MS = 30_000;
 
-export interface CloseBookOptions {
+interface CloseBookOptions {
   prefixes?: CloseBookPrefixes;
   /** Writes a copy of the company file and answers its path. */
   backup?: () => Promise<string>;

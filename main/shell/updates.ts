@@ -13,7 +13,7 @@ interface UpdateDeps {
 let service: UpdateService | undefined;
 
 /** The update service is loaded when it is first needed. */
-export const realUpdateDeps = (): UpdateDeps => ({
+const realUpdateDeps = (): UpdateDeps => ({
   isPackaged: isPackaged(),
   configFile: getResourcePath('app-update.yml'),
   async loadService(configFile) {

@@ -4,7 +4,7 @@ import { Country } from '../vocabulary/countries';
 /** A number as rows, settings and input fields hold it. */
 export type Numeric = number | string | null | undefined;
 
-export const RoundOffConstant = { ROUND_NEAR: 1, ROUND_FLOOR: 2, ROUND_CEIL: 3 } as const;
+const RoundOffConstant = { ROUND_NEAR: 1, ROUND_FLOOR: 2, ROUND_CEIL: 3 } as const;
 
 /** Halves go upward, toward positive infinity. */
 export function roundOffToDecimal(value: Numeric, places: number): number {

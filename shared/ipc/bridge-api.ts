@@ -14,7 +14,7 @@ type Shorthands = {
 };
 
 /** Takes a listener and answers the way to end its subscription. */
-export type Subscription<Name extends keyof Notices> = (listener: (...args: Notices[Name]) => void) => () => void;
+type Subscription<Name extends keyof Notices> = (listener: (...args: Notices[Name]) => void) => () => void;
 
 type Refusable<Value> = Promise<Value | IpcGuardRefusal>;
 

@@ -7,8 +7,8 @@ export interface WholesaleEntry {
   minQty: number;
 }
 
-export const WHOLESALE_MAX_PRICE = 1e12;
-export const WHOLESALE_MAX_QTY = 1e9;
+const WHOLESALE_MAX_PRICE = 1e12;
+const WHOLESALE_MAX_QTY = 1e9;
 
 const WHOLESALE_TXN_TYPES = SALE_SIDE;
 

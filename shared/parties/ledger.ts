@@ -1,20 +1,20 @@
 import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
 
 /** Documents that raise and lower what a party owes by their unpaid part. */
-export const LEDGER_DEBIT_BALANCE: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE_RETURN];
-export const LEDGER_CREDIT_BALANCE: readonly number[] = [
+const LEDGER_DEBIT_BALANCE: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE_RETURN];
+const LEDGER_CREDIT_BALANCE: readonly number[] = [
   Type.TXN_TYPE_PURCHASE,
   Type.TXN_TYPE_EXPENSE,
   Type.TXN_TYPE_SALE_RETURN,
 ];
 /** Entries like payments, which do so by their whole amount. */
-export const LEDGER_DEBIT_TOTAL: readonly number[] = [
+const LEDGER_DEBIT_TOTAL: readonly number[] = [
   Type.TXN_TYPE_CASHOUT,
   Type.TXN_TYPE_BEGINNING_BALANCE_RECEIVABLE,
   Type.TXN_TYPE_ROPENBALANCE,
   Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID,
 ];
-export const LEDGER_CREDIT_TOTAL: readonly number[] = [
+const LEDGER_CREDIT_TOTAL: readonly number[] = [
   Type.TXN_TYPE_CASHIN,
   Type.TXN_TYPE_BEGINNING_BALANCE_PAYABLE,
   Type.TXN_TYPE_POPENBALANCE,

@@ -15,7 +15,7 @@ type BankField = 'bankName' | 'accountNumber' | 'branchCode' | 'accountHolderNam
 type BankAccountTexts = { [Field in BankField]?: PrintedBank[Field] | null };
 
 /** An IBAN that was typed as the account number or the branch code stands under `iban` alone. */
-export type BankIdentity = Record<Exclude<BankField, 'accountHolderName'> | 'accountTitle' | 'iban', string>;
+type BankIdentity = Record<Exclude<BankField, 'accountHolderName'> | 'accountTitle' | 'iban', string>;
 
 const IBAN_SHAPE = /^[A-Z]{2}\d{2}[A-Z\d]{11,30}$/;
 
@@ -33,14 +33,14 @@ const trimmed = (text: string | null | undefined): string => text?.trim() ?? '';
 const captioned = (rows: [caption: string, value: string | null | undefined][]): string[] =>
   rows.filter(([, value]) => trimmed(value)).map(([caption, value]) => `${caption}: ${trimmed(value)}`);
 
-export function normalizeIban(text: string | null | undefined): string | null {
+function normalizeIban(text: string | null | undefined): string | null {
   const plain = trimmed(text).replace(/[\s-]/g, '').toUpperCase();
   return IBAN_SHAPE.test(plain) ? plain : null;
 }
 
-export const formatIban = (iban: string): string => iban.replace(/.{4}(?=.)/g, '$& ');
+const formatIban = (iban: string): string => iban.replace(/.{4}(?=.)/g, '$& ');
 
-export function bankIdentity(account: BankAccountTexts): BankIdentity {
+function bankIdentity(account: BankAccountTexts): BankIdentity {
   const inNumber = normalizeIban(account.accountNumber);
   const inBranch = inNumber ? null : normalizeIban(account.branchCode);
   return {

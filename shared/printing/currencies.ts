@@ -1,4 +1,4 @@
-export interface CurrencyObject {
+interface CurrencyObject {
   readonly symbol: string;
   readonly integerPartWord: string;
   readonly decimalPartWord: string;

@@ -71,7 +71,7 @@ td, th { padding-top: 2px !important; padding-bottom: 2px !important; }
 p { margin-top: 0 !important; margin-bottom: 0 !important; }`;
 
 /** The page rules of a document: its paper, and on the screen one sheet that looks like it. */
-export function pageCss(page: PageSpec): string {
+function pageCss(page: PageSpec): string {
   const { size, landscape, marginMm, compact } = page;
   const { width, height } = pageMm(page);
   return `<style data-print-page="${size}${landscape ? '-landscape' : ''}">

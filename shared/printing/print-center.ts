@@ -11,7 +11,7 @@ const PAGE_BREAK = ' style="page-break-after: always; break-after: page;"';
 const ON_PAPER_ONLY = '<style>@media screen { body { display: none; } }</style>';
 
 /** One page of many, each beginning on a new sheet. A style that they share stands in it once. */
-export function combineInvoiceDocuments(pages: readonly string[]): string {
+function combineInvoiceDocuments(pages: readonly string[]): string {
   const styles = new Set(pages.flatMap((page) => page.match(STYLE_ELEMENT) ?? []));
   const sections = pages.map(
     (page, index) =>

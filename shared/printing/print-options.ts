@@ -95,7 +95,7 @@ export function printOptionsFromSettings(settings: SettingsMap): PrintOptions {
 }
 
 /** For a document that brings no options. It shows more than a company without any print settings does. */
-export const DEFAULT_PRINT_OPTIONS: Readonly<PrintOptions> = {
+const DEFAULT_PRINT_OPTIONS: Readonly<PrintOptions> = {
   ...printOptionsFromSettings({}),
   receivedAmount: true,
   balanceAmount: true,

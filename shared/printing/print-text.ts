@@ -13,8 +13,7 @@ export const escapeIfPresent = (value: unknown): string | undefined => escapeHtm
 
 export const nl2br = (html: string): string => html.replace(/\r\n|\r|\n/g, '<br/>');
 
-export const printedAmountText = (value: unknown): string =>
-  MyDouble.getAmountStringInPrintingFormat(printNumber(value));
+const printedAmountText = (value: unknown): string => MyDouble.getAmountStringInPrintingFormat(printNumber(value));
 
 /** The price of a line, which may need more places than an amount has. */
 export const priceText = (line: InvoicePrintLine, showCurrencySymbol = false): string =>

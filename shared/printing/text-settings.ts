@@ -4,7 +4,7 @@ import { Country } from '../vocabulary/countries';
 import { StringConstants } from '../vocabulary/ui-strings';
 import { PARTY_DETAILS_KEY } from './print-setting-keys';
 
-export const FOOTER_NOTE_SETTING = 'print_thank_you_note';
+const FOOTER_NOTE_SETTING = 'print_thank_you_note';
 
 const MOST_EXTRA_LINES = 50;
 

@@ -4,7 +4,7 @@ import { raw, type SettingReader, settingNumber } from '../settings/stored-setti
 export const V8_THEME_COLOR_SETTING = Queries.SETTING_TXN_PDF_THEME_COLOR;
 export const V8_DOUBLE_COLOR_SETTING = Queries.SETTING_TXN_PDF_DOUBLE_THEME_COLOR;
 
-export const DEFAULT_THEME_COLOR = '#948FE3';
+const DEFAULT_THEME_COLOR = '#948FE3';
 
 /** The swatches of the themes in one colour. Each is saved as it stands here, and compared without regard to case. */
 export const V8_THEME_COLORS = [

@@ -50,7 +50,7 @@ export const INVOICE_THEMES: readonly InvoiceTheme[] = [
 ];
 
 /** For settings that name no usable theme. A new company has one stored. */
-export const DEFAULT_THEME_ID = 'v8:1';
+const DEFAULT_THEME_ID = 'v8:1';
 
 export const THEME_SETTING = 'invoice_theme';
 export const V8_THEME_SETTING = Queries.SETTING_TXN_PDF_THEME;
@@ -66,7 +66,7 @@ const LEGACY_TEMPLATE = new Map<string, ModernLayout>([
 export const themeEntry = (id: string | null | undefined): InvoiceTheme | undefined =>
   INVOICE_THEMES.find((theme) => theme.id === id);
 
-export const v8ThemeEntry = (number: number): InvoiceTheme | undefined => themeEntry(`v8:${number}`);
+const v8ThemeEntry = (number: number): InvoiceTheme | undefined => themeEntry(`v8:${number}`);
 
 /** A request may name a theme by its id or by its layout. */
 export const asThemeId = (value: string | null | undefined): string | undefined =>

@@ -37,7 +37,7 @@ export function thermalPageSize(get: SettingReader): number {
   return size ?? LEGACY_THERMAL.get(raw(get, 'thermal_paper_width')) ?? THERMAL.INCH_3;
 }
 
-export function thermalCustomChars(get: SettingReader): number {
+function thermalCustomChars(get: SettingReader): number {
   const count = Math.trunc(settingNumber(get, Queries.SETTING_THERMAL_PRINTER_CUSTOMIZE_CHARACTER_COUNT));
   return count > 15 ? Math.min(count, MOST_CUSTOM_COLUMNS) : THERMAL.CUSTOM_DEFAULT_CHARS;
 }

@@ -6,7 +6,7 @@ export type ReportChannel = RegistryRow[2];
 export type ReportRoute<Id extends ReportId = ReportId> = `/reports/${Id}`;
 type ReportCategory = RegistryRow[3];
 
-export interface ReportRegistryEntry {
+interface ReportRegistryEntry {
   id: ReportId;
   title: string;
   description: string;

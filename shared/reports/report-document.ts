@@ -23,7 +23,7 @@ export const reportDocumentFrom = (sent: ReportDocument): ReportDocument => ({
 });
 
 /** The column that carries the label of the totals row: the first one without a total. */
-export function totalsLabelKey({ columns, totals = {} }: ReportDocument): string | undefined {
+function totalsLabelKey({ columns, totals = {} }: ReportDocument): string | undefined {
   return columns.find(({ key }) => !(key in totals))?.key;
 }
 

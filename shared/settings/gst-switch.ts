@@ -4,7 +4,7 @@ import { Queries, type SettingKey } from './keys';
 type Switches = Partial<Record<FeatureName | SettingKey, '0' | '1'>>;
 
 /** The rows that change together with the GST switch. */
-export const gstSwitchSettings = (on: boolean): Record<string, '0' | '1'> =>
+const gstSwitchSettings = (on: boolean): Record<string, '0' | '1'> =>
   on
     ? ({
         hsn_sac_enabled: '1',

@@ -24,7 +24,7 @@ export const CurrencyModeInWords = {
 } as const;
 
 /** The settings that format every amount, quantity and tax. An instance never changes; it is replaced as a whole. */
-export interface UtilitySettings {
+interface UtilitySettings {
   getAmountDecimal(): number;
   getQuantityDecimal(): number;
   isAmountGroupingEnabled(): boolean;

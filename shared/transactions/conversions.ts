@@ -2,7 +2,7 @@ import { TransactionStatus } from '../vocabulary/statuses';
 import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
 
 /** What each kind of document may be turned into; every other kind stays what it is. */
-export const CONVERSION_TARGETS: Readonly<Record<number, readonly number[]>> = {
+const CONVERSION_TARGETS: Readonly<Record<number, readonly number[]>> = {
   [Type.TXN_TYPE_SALE_ORDER]: [Type.TXN_TYPE_SALE],
   [Type.TXN_TYPE_ESTIMATE]: [Type.TXN_TYPE_SALE],
   [Type.TXN_TYPE_DELIVERY_CHALLAN]: [Type.TXN_TYPE_SALE, Type.TXN_TYPE_SALE_RETURN],

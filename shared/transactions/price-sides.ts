@@ -1,7 +1,7 @@
 import { TxnTypeConstant as Type } from '../vocabulary/transaction-types';
 
 /** The documents whose lines start from an item's sale price. */
-export const SALE_PRICE_TXN_TYPES: readonly number[] = [
+const SALE_PRICE_TXN_TYPES: readonly number[] = [
   Type.TXN_TYPE_SALE,
   Type.TXN_TYPE_SALE_RETURN,
   Type.TXN_TYPE_SALE_ORDER,
@@ -10,7 +10,7 @@ export const SALE_PRICE_TXN_TYPES: readonly number[] = [
 ];
 
 /** The documents whose lines start from an item's purchase price. */
-export const PURCHASE_PRICE_TXN_TYPES: readonly number[] = [
+const PURCHASE_PRICE_TXN_TYPES: readonly number[] = [
   Type.TXN_TYPE_PURCHASE,
   Type.TXN_TYPE_EXPENSE,
   Type.TXN_TYPE_PURCHASE_RETURN,

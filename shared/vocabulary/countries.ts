@@ -1,6 +1,6 @@
 import { countryRows } from './country-rows';
 
-export class CountryObject {
+class CountryObject {
   constructor(
     readonly countryCode: string,
     readonly countryName: string,

@@ -1,5 +1,5 @@
 /** A unit as GST returns and e-way bills name it. */
-export class GSTRUnit {
+class GSTRUnit {
   constructor(
     readonly shortName: string,
     readonly fullName: string,

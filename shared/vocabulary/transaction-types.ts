@@ -81,7 +81,7 @@ export function txnTypeOptions(names: readonly ShortName[], selected?: number): 
   return codesOf(names).map((value) => ({ label: getTxnTypeForUI(value), value, selected: value === selected }));
 }
 
-export const filterOptionsForSA = (all: readonly FilterOption[]): FilterOption[] =>
+const filterOptionsForSA = (all: readonly FilterOption[]): FilterOption[] =>
   all.filter((option) => SALESMAN_TYPES.has(option.value));
 
 export const TxnTypeConstant = {

@@ -57,7 +57,7 @@ const COST_LABELS: Readonly<Record<number, (accountName: string) => string>> = {
 };
 
 /** What counts as an expense: interest, fees and charges. */
-export const CUSTOM_LOAN_TYPES = Object.keys(COST_LABELS).map(Number);
+const CUSTOM_LOAN_TYPES = Object.keys(COST_LABELS).map(Number);
 
 /** The rows of those types, each with its rounded cost and a label. */
 export function loanCosts(db: DataSource, query: LoanQuery): (LoanRow & { cost: number; label: string })[] {

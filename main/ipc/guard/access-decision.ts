@@ -11,7 +11,7 @@ import { TXN_DELETE_CHANNELS } from './operation-sets';
 import { fieldOf } from './request-resources';
 
 /** On whose behalf a request is made. */
-export interface AccessContext {
+interface AccessContext {
   isUrpEnabled(): boolean;
   session?: UrpSession;
   isActionAllowed(resource: ResourceName, action: PermissionAction): boolean;

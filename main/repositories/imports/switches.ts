@@ -6,7 +6,7 @@ import { Queries } from '@shared/settings/keys';
 import { getSettingByKey, isSwitchedOn, writeSettings } from '../settings/settings-store';
 import { isActionAllowed } from '../users/permission-check';
 
-export interface Switched {
+interface Switched {
   switchedOn: FeatureName[];
   /** What was imported for them is stored, and shows once somebody turns them on. */
   stillOff: FeatureName[];

@@ -6,7 +6,7 @@ import { BATCH_COLUMNS, NON_EMPTY_BATCH, toBatchRow } from './batch-rows';
 const TEXT_FILTERS = ['itemName', 'batchNumber', 'modelNumber', 'size'] as const;
 
 /** A month stands for its first day as a lower bound and its last as an upper one; any other text is no bound. */
-export function trackingRangeBound(value: string | null | undefined, isUpper: boolean): string | null {
+function trackingRangeBound(value: string | null | undefined, isUpper: boolean): string | null {
   const [text, year, month, day] = /^(\d{4})-(\d\d)(-\d\d)?$/.exec(value?.trim() ?? '') ?? [];
   if (!text || day) return text ?? null;
   return `${text}-${isUpper ? new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate() : '01'}`;

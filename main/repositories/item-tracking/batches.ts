@@ -5,7 +5,7 @@ import { istKey } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
 
 /** The item's batch with these values. `ist_serial_number` holds the model number. */
-export const findIst = (db: DataSource, itemId: number, values: BatchValues) =>
+const findIst = (db: DataSource, itemId: number, values: BatchValues) =>
   db.get<{ istId: number; currentQuantity: number }>(
     `SELECT ist_id AS istId, ifnull(ist_current_quantity, 0) AS currentQuantity FROM kb_item_stock_tracking
      WHERE ist_item_id = @itemId

@@ -35,7 +35,7 @@ const findConversion = (
   )?.id;
 
 /** Quantities are divided by the rate, and nothing can change or delete a conversion later. */
-export const isConversionRate = (rate: number): boolean => rate >= 1 / MAX_QUANTITY && rate <= MAX_QUANTITY;
+const isConversionRate = (rate: number): boolean => rate >= 1 / MAX_QUANTITY && rate <= MAX_QUANTITY;
 
 function insertConversion(db: DataSource, conversion: Conversion): number {
   if (!isConversionRate(conversion.conversionRate)) throw new Refusal('VALIDATION', 'Invalid conversion rate.');

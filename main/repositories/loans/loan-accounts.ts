@@ -48,7 +48,7 @@ export function requireLoanAccount(db: DataSource, accountId: number): LoanAccou
   return account;
 }
 
-export interface LoanBalanceRow {
+interface LoanBalanceRow {
   accountId: number;
   accountName: string;
   balance: number;

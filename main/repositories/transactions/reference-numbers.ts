@@ -73,7 +73,7 @@ const newestNumber = (db: DataSource, series: Series): string =>
   )?.number ?? '';
 
 /** INV-0099 is followed by INV-0100, ABC by ABC-1. */
-export function incrementRefNumber(lastRef: string): string {
+function incrementRefNumber(lastRef: string): string {
   const last = lastRef.trim();
   if (last === '') return '1';
   if (!/\d$/.test(last)) return `${last}-1`;

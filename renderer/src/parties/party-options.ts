@@ -43,7 +43,7 @@ export function toPartyOption(row: object): PartyOption {
 }
 
 /** By lower-cased name, letter for letter. */
-export function sortPartiesAZ(options: readonly PartyOption[]): PartyOption[] {
+function sortPartiesAZ(options: readonly PartyOption[]): PartyOption[] {
   const keyed = options.map((option) => ({ option, key: option.name.toLowerCase() }));
   keyed.sort((a, b) => compareTexts(a.key, b.key));
   return keyed.map(({ option }) => option);
@@ -61,7 +61,7 @@ export function toPartyOptions(answer: unknown): PartyOption[] {
 export const withParty = (options: readonly PartyOption[], party: PartyOption): PartyOption[] =>
   sortPartiesAZ([...options.filter(({ id }) => id !== party.id), party]);
 
-export function partyMatchesText({ name, phone, code }: PartyOption, typed?: string): boolean {
+function partyMatchesText({ name, phone, code }: PartyOption, typed?: string): boolean {
   const wanted = partyNameKey(typed);
   return [name, phone, code].some((text) => text.toLowerCase().includes(wanted));
 }

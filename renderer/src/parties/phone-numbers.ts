@@ -32,7 +32,7 @@ export function phoneCheckNeeded(mode: 'create' | 'edit', phone: string, loadedP
   return key !== '' && (mode === 'create' || key !== phoneKey(loadedPhone));
 }
 
-export interface DuplicatePhoneInfo {
+interface DuplicatePhoneInfo {
   names: string[];
   /** How many are not named. */
   more: number;

@@ -34,7 +34,7 @@ export interface PartyTaxLayout {
   showState: boolean;
 }
 
-export const isPakistanCountry = (country: unknown): boolean =>
+const isPakistanCountry = (country: unknown): boolean =>
   String(country).toUpperCase() === Country.Countries.PAKISTAN.countryCode;
 
 /** What the column of the parties' tax numbers is called. */
@@ -54,7 +54,7 @@ export function partyTaxLayout({ gstOn, tinOn, country }: PartyTaxContext, gstTy
   };
 }
 
-export const PAKISTAN_PROVINCES = [
+const PAKISTAN_PROVINCES = [
   'Punjab',
   'Sindh',
   'Khyber Pakhtunkhwa',

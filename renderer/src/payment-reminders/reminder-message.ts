@@ -14,7 +14,7 @@ export const PAYMENT_REMINDER_MESSAGE_920 =
   'Dear <party name>, your outstanding balance is <balance amount>. Please make payment at your earliest convenience. Thank you.';
 
 /** The message with the party-name token, which the previous generation cannot read. */
-export const SETTING_MODERN_PAYMENT_REMINDER_MESSAGE = 'BORVIK.MODERNPAYMENTREMINDERMESSAGE';
+const SETTING_MODERN_PAYMENT_REMINDER_MESSAGE = 'BORVIK.MODERNPAYMENTREMINDERMESSAGE';
 const OLD_MESSAGE = Queries.SETTING_CUSTOM_PAYMENT_REMINDER_MESSAGE;
 
 const PARTY_NAME_TOKEN = /<party name>/gi;
@@ -52,13 +52,13 @@ export function paymentReminderFooter(settings: SettingsMap): string {
 }
 
 /** An amount as messages write it. */
-export const reminderAmountText = (amount: unknown): string =>
+const reminderAmountText = (amount: unknown): string =>
   getCurrencySymbol() + MyDouble.getAmountStringInPrintingFormat(Number(amount) || 0);
 
 /** An amount as the reminder list shows it: like its total, and unlike a message. */
 export const reminderListAmountText = (amount: unknown): string => formatCurrency(Number(amount));
 
-export function paymentReminderWhatsAppText(settings: SettingsMap, amountText: string, partyName: string): string {
+function paymentReminderWhatsAppText(settings: SettingsMap, amountText: string, partyName: string): string {
   // Replacer functions, because a replacement text would treat "$&" in a name as a pattern.
   return paymentReminderMessage(settings)
     .replace(BALANCE_TOKEN, () => amountText)

@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 
 /** The reports quick menu, which opens over any screen of the frame. */
-export interface ReportsMenuControls {
+interface ReportsMenuControls {
   open: boolean;
   openMenu(): void;
   closeMenu(): void;

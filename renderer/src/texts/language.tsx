@@ -9,7 +9,7 @@ interface LanguageState {
   supportedLanguages: readonly Language[];
 }
 
-export const LanguageContext = createContext<LanguageState>({
+const LanguageContext = createContext<LanguageState>({
   language: 'en',
   dir: 'ltr',
   changeLanguage: async () => {},

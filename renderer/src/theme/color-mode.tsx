@@ -18,7 +18,7 @@ interface ColorMode {
   setPreference(preference: ColorPreference): void;
 }
 
-export const ColorModeContext = createContext<ColorMode>({
+const ColorModeContext = createContext<ColorMode>({
   preference: 'light',
   resolved: 'light',
   setPreference: () => {},
@@ -28,7 +28,7 @@ export const useColorMode = (): ColorMode => useContext(ColorModeContext);
 
 const STORAGE_KEY = 'borvik_color_mode';
 
-export function readStoredPreference(): ColorPreference {
+function readStoredPreference(): ColorPreference {
   const stored = readStored(STORAGE_KEY);
   return stored === 'dark' || stored === 'system' ? stored : 'light';
 }

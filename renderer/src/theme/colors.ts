@@ -34,7 +34,7 @@ export interface ModeColors extends Record<StatusRole, StatusColors> {
   purchaseTint: string;
 }
 
-export const BRAND_BLUE = '#1789FC';
+const BRAND_BLUE = '#1789FC';
 
 export const lightColors: ModeColors = {
   canvas: '#f5f6f8',

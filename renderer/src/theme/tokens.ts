@@ -5,11 +5,11 @@ import type { ModeColors } from './colors';
 export * from './colors';
 
 /** Every piece of window chrome: the title bar and the navigation's company header. */
-export const WINDOW_CHROME_HEIGHT = TITLE_BAR_HEIGHT;
-export const MAC_TRAFFIC_LIGHT_INSET = 76;
-export const MAC_TRAFFIC_LIGHTS_INSET = `${MAC_TRAFFIC_LIGHT_INSET}px`;
+const WINDOW_CHROME_HEIGHT = TITLE_BAR_HEIGHT;
+const MAC_TRAFFIC_LIGHT_INSET = 76;
+const MAC_TRAFFIC_LIGHTS_INSET = `${MAC_TRAFFIC_LIGHT_INSET}px`;
 /** What the system's caption buttons cover at the right edge: nothing when the shell reports no title-bar area. */
-export const CAPTION_BUTTONS_INSET = '(100vw - env(titlebar-area-x, 0px) - env(titlebar-area-width, 100vw))';
+const CAPTION_BUTTONS_INSET = '(100vw - env(titlebar-area-x, 0px) - env(titlebar-area-width, 100vw))';
 
 /** Pixels. 12 px is reached only through `sp.sm`. */
 export const space = { xxs: 4, xs: 8, md: 16, lg: 24, xl: 32 } as const;

@@ -62,8 +62,8 @@ export interface CreatedWithItems {
   createdUnits: string[];
 }
 
-export type PartyImportResult = ImportResult & CreatedWithParties;
-export type ItemImportResult = ImportResult & CreatedWithItems;
+type PartyImportResult = ImportResult & CreatedWithParties;
+type ItemImportResult = ImportResult & CreatedWithItems;
 
 export interface FileProblemAnswer {
   success: false;

@@ -212,8 +212,7 @@ export type BulkItemResult =
   { ok: true; code: string; message: string; count: number } | (Refused & { code: string; missingIds?: number[] });
 
 /** `generated` is false when the item had its code already. On a failure `code` is the text of the outcome. */
-export type ItemCodeResult =
-  { ok: true; code: string; generated: boolean; itemId: number } | (Refused & { code: string });
+type ItemCodeResult = { ok: true; code: string; generated: boolean; itemId: number } | (Refused & { code: string });
 
 export interface ItemOperations {
   /** Products, then services, each by name; inactive ones too unless told otherwise. */

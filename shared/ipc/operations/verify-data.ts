@@ -16,7 +16,7 @@ export interface DataCheckReport {
   parties: DataMismatch[];
 }
 
-export interface DataFixSummary {
+interface DataFixSummary {
   itemsFixed: number;
   partiesFixed: number;
 }

@@ -48,7 +48,7 @@ const LABEL_PRINTER_LABEL: readonly LabelFormat[] = [
 export const BARCODE_FORMATS = { regular: REGULAR_LABEL, label: LABEL_PRINTER_LABEL };
 
 /** The nearest format number that the type has. */
-export const clampFormat = (format: number, type: LabelSheetType): number =>
+const clampFormat = (format: number, type: LabelSheetType): number =>
   Math.min(Math.max(Math.trunc(format) || 1, 1), BARCODE_FORMATS[type].length);
 
 export const labelFormat = (format: number, type: LabelSheetType): LabelFormat =>

@@ -72,7 +72,7 @@ export const queueLabels = (queue: Queue): BarcodeLabel[] =>
   );
 
 /** Sheets, or rows of the roll. */
-export function barcodePages(labels: number, type: LabelSheetType, format: number): number {
+function barcodePages(labels: number, type: LabelSheetType, format: number): number {
   const formats = BARCODE_FORMATS[type];
   return Math.ceil(labels / (formats[format - 1] ?? formats[0]!).count);
 }

@@ -19,7 +19,7 @@ import { BOLD, type ReceiptRow, V8ThermalText } from './v8-thermal-text';
 /** Blank rows that bring the last line out past the edge where the paper is torn off. */
 const FEED_ROWS = 3;
 
-export interface ThermalReceipt {
+interface ThermalReceipt {
   /** Of all copies. */
   rows: ReceiptRow[];
   copyRows: ReceiptRow[];

@@ -14,7 +14,7 @@ export const expectedQuantityOf = (itemId: string): string => `(
      FROM kb_item_adjustments WHERE item_adj_item_id = ${itemId}))`;
 
 /** Takes the item's id twice. */
-export const EXPECTED_ITEM_QUANTITY_SQL = expectedQuantityOf('?');
+const EXPECTED_ITEM_QUANTITY_SQL = expectedQuantityOf('?');
 
 export const getExpectedItemStockQuantity = (db: DataSource, itemId: number): number =>
   db.get<{ quantity: number | null }>(`SELECT ${EXPECTED_ITEM_QUANTITY_SQL} AS quantity`, itemId, itemId)?.quantity ??

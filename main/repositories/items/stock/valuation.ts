@@ -6,7 +6,7 @@ import { getItemQuantitiesAsOf, getOpeningQuantities, type StockCounter, stockCo
 import { firstPurchasePricesAfter, loadStockLines, type StockLineOptions, unitCostAtPrice } from './stock-lines';
 
 /** On unless it was switched off. */
-export const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
+const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
   !db.get(
     "SELECT 1 FROM kb_settings WHERE setting_key = ? AND setting_value = '0'",
     Queries.SETTING_STOCK_CALCULATION_USE_TAX_CALCULATION,

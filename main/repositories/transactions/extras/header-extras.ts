@@ -47,7 +47,7 @@ function replaceUdfValues(db: DataSource, txnId: number, values: TxnFormExtras['
 }
 
 /** The transport values of a stored text; one that cannot be read holds none. */
-export function transportValuesOf(stored: string | null): TxnFormExtras['transport'] {
+function transportValuesOf(stored: string | null): TxnFormExtras['transport'] {
   try {
     const entries: ({ id?: unknown; value?: unknown } | null)[] = JSON.parse(stored || '{}').transportation_details;
     return entries
@@ -58,7 +58,7 @@ export function transportValuesOf(stored: string | null): TxnFormExtras['transpo
   }
 }
 
-export const txnUdfValues = ({ udf_values }: TxnHeaderRow): TxnFormExtras['udfValues'] =>
+const txnUdfValues = ({ udf_values }: TxnHeaderRow): TxnFormExtras['udfValues'] =>
   udf_values.map((row) => ({ fieldId: row.udf_value_field_id, value: row.udf_value ?? '' }));
 
 export const txnExtrasOf = (db: DataSource, header: TxnHeaderRow): TxnFormExtras => ({

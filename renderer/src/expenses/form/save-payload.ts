@@ -54,7 +54,7 @@ export const totalIsTyped = (rows: ExpenseLines, lineItems: boolean): boolean =>
   !lineItems || rows.filter(isUsedRow).every((row) => row.quantity === 0 && row.wrong?.quantity === undefined);
 
 /** The tax code that has the footer's percent; of several the saved one. */
-export function footerTaxId(
+function footerTaxId(
   percent: number,
   amount: number,
   taxCodes: readonly TaxCodeOption[],

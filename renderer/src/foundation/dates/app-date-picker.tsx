@@ -13,7 +13,7 @@ import { fullYear } from './typed-day';
 import { useDateKeys } from './use-date-keys';
 
 /** The format of all date fields, which is also the placeholder of an empty one. */
-export const useAppDateFormat = (): string => 'DD/MM/YYYY';
+const useAppDateFormat = (): string => 'DD/MM/YYYY';
 
 /** Another year is still being typed, or was typed for a day and a month. */
 export const isLikelyYear = (day: Dayjs): boolean => day.year() >= 1000 && day.year() < 2100;

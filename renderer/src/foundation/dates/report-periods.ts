@@ -23,11 +23,11 @@ export function ymdFromParts(year: number, month: number, day: number): string {
   return ymd(new Date(year, month, day));
 }
 
-export function lastDayOf(year: number, month: number): number {
+function lastDayOf(year: number, month: number): number {
   return new Date(year, month + 1, 0).getDate();
 }
 
-export function fyStartYear(date: Date): number {
+function fyStartYear(date: Date): number {
   return date.getMonth() >= 6 ? date.getFullYear() : date.getFullYear() - 1;
 }
 

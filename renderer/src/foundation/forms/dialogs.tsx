@@ -246,7 +246,7 @@ export function DialogBody({ actions, submitOnEnter = true, plain = false, child
   );
 }
 
-export function DialogFooter({
+function DialogFooter({
   start,
   onCancel,
   cancelLabel,

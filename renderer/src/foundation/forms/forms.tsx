@@ -90,7 +90,7 @@ interface FormBarProps {
   closeLabel?: string;
 }
 
-export function FormBar({ title, onBack, backLabel, switches, end, onClose, closeLabel }: FormBarProps) {
+function FormBar({ title, onBack, backLabel, switches, end, onClose, closeLabel }: FormBarProps) {
   const { t } = useTranslation('forms');
   const tabStrip = useContext(FormTabStripContext);
   return (

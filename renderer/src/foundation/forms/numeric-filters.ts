@@ -49,7 +49,7 @@ function problemOf(figure: string | undefined, filter: NumericFilterSpec): strin
   return filter.range && !(Number(figure) >= least! && Number(figure) <= most!) ? 'range' : undefined;
 }
 
-export interface ReadNumber {
+interface ReadNumber {
   /** Its digits; none in an empty field, nor in one whose text cannot be taken. */
   figure: string;
   /** Why it cannot be taken. */

@@ -9,7 +9,7 @@ import { useLocation } from 'react-router';
 import { isListPeriod, type ListPeriod, type ListPeriodValue, listPeriodValue } from './list-periods';
 
 /** What a list shows, as its address holds it: a copied address opens the same view. */
-export interface ListState {
+interface ListState {
   search: string;
   /** Only of lists with a default period. */
   period?: ListPeriodValue;

@@ -1,6 +1,6 @@
 import type { GridRowId, GridRowSelectionModel } from '@mui/x-data-grid';
 
-export type GridSelection = GridRowSelectionModel;
+type GridSelection = GridRowSelectionModel;
 
 export const emptySelection = (): GridSelection => ({ type: 'include', ids: new Set() });
 

@@ -111,7 +111,7 @@ export function PageHeader(options: PageHeaderProps) {
   );
 }
 
-export function PageHeaderBar(options: PageHeaderProps) {
+function PageHeaderBar(options: PageHeaderProps) {
   return (
     <Box sx={{ display: 'flex', alignItems: 'center', minHeight: heights.bar }}>
       <PageHeaderStart {...options} />
@@ -121,7 +121,7 @@ export function PageHeaderBar(options: PageHeaderProps) {
   );
 }
 
-export function PageHeaderStart({
+function PageHeaderStart({
   title,
   backTo,
   titleMenu,
@@ -191,7 +191,7 @@ function BackLink({ label, href, onClick, narrow }: BackLinkProps) {
   );
 }
 
-export function PageHeaderEnd({
+function PageHeaderEnd({
   toolbar,
   onRefresh,
   refreshing = false,

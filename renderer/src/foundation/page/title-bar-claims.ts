@@ -6,7 +6,7 @@ import { useLayoutEffect, useSyncExternalStore } from 'react';
 export type TitleBarOwner = { kind: 'shell' } | { kind: 'strip'; tone: TitleBarTone; menu?: MenuType };
 type TitleBarTone = 'canvas' | 'dark';
 
-export const NO_CLAIM: TitleBarOwner = { kind: 'strip', tone: 'canvas' };
+const NO_CLAIM: TitleBarOwner = { kind: 'strip', tone: 'canvas' };
 
 interface Claim {
   number: number;

@@ -44,11 +44,11 @@ function finite(value: unknown): number | null {
   return typeof value === 'string' && PLAIN_NUMBER.test(value.trim()) ? Number(value) : null;
 }
 
-export function isNumericColumn({ type, reportFormat }: GridColumn): boolean {
+function isNumericColumn({ type, reportFormat }: GridColumn): boolean {
   return type === 'number' || isNumericFormat(reportFormat);
 }
 
-export function exportableColumns(columns: readonly GridColumn[]): GridColumn[] {
+function exportableColumns(columns: readonly GridColumn[]): GridColumn[] {
   return columns.filter(({ field }) => field && !isControlField(field));
 }
 

@@ -1,5 +1,5 @@
 /** The pace of a slow scanner, in milliseconds for each key: faster than anybody types. */
-export const SCAN_KEY_GAP_MS = 50;
+const SCAN_KEY_GAP_MS = 50;
 
 /** A single key may be late; after this time, the next one has nothing to do with it. */
 export const RUN_GAP_MS = 100;

@@ -13,7 +13,7 @@ export interface FirmOption extends Record<string, unknown> {
 type Fields = Record<string, unknown>;
 
 /** The firms in an answer; rows without a usable id are dropped. */
-export function firmListFrom(answer: unknown): FirmOption[] {
+function firmListFrom(answer: unknown): FirmOption[] {
   const rows = Array.isArray(answer) ? answer : (answer as { data?: unknown } | null | undefined)?.data;
   if (!Array.isArray(rows)) return [];
   return rows

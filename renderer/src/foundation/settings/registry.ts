@@ -3,7 +3,7 @@ import { searchWords } from './search-words';
 import { DEFAULT_SETTINGS_LOCATION, type SettingsLocation, settingsPath } from './sections';
 
 /** A control or block of the settings page that the search finds. */
-export interface SettingsRegistryEntry extends SettingsLocation {
+interface SettingsRegistryEntry extends SettingsLocation {
   /** The id of its element. */
   id: string;
   /** The setting, when it is a switch. */
@@ -25,7 +25,7 @@ export const SETTINGS_REGISTRY: readonly SettingsRegistryEntry[] = Object.entrie
   },
 );
 
-export const registryEntryForKey = (key: string): SettingsRegistryEntry | undefined =>
+const registryEntryForKey = (key: string): SettingsRegistryEntry | undefined =>
   SETTINGS_REGISTRY.find((entry) => entry.key === key);
 
 export const locationOf = ({ section, sub }: SettingsRegistryEntry): SettingsLocation => ({ section, sub });

@@ -5,7 +5,7 @@ interface SettingsSubPage {
   labelKey: string;
 }
 
-export interface SettingsSection extends SettingsSubPage {
+interface SettingsSection extends SettingsSubPage {
   subs?: readonly SettingsSubPage[];
   /** The sub-page that opens for a section that has no page of its own. */
   defaultSub?: string;

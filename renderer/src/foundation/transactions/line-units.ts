@@ -18,7 +18,7 @@ export interface LineUnitState {
   unitRate: number | null;
 }
 
-export interface UnitOption {
+interface UnitOption {
   /** The unit's id, 0 for none. */
   value: number;
   label: string;
@@ -45,7 +45,7 @@ export const NO_UNIT: LineUnitState = { unitId: null, unitMappingId: null, unitR
 export const UNIT_PRICE_PLACES = 3;
 
 /** Where a line whose item has no unit may take any. */
-export const ALL_UNITS_TXN_TYPES: readonly number[] = [...DOCUMENT_TYPES, TxnTypeConstant.TXN_TYPE_EXPENSE];
+const ALL_UNITS_TXN_TYPES: readonly number[] = [...DOCUMENT_TYPES, TxnTypeConstant.TXN_TYPE_EXPENSE];
 
 export function unitCatalogFrom(answer: unknown): UnitCatalog | null {
   const { units, mappings } = (answer ?? {}) as Partial<UnitCatalog>;
@@ -53,7 +53,7 @@ export function unitCatalogFrom(answer: unknown): UnitCatalog | null {
 }
 
 const mappingOf = (catalog: UnitCatalog, mappingId: Id) => catalog.mappings.find(({ id }) => id === mappingId);
-export const mappingRate = (catalog: UnitCatalog, mappingId: Id): number =>
+const mappingRate = (catalog: UnitCatalog, mappingId: Id): number =>
   toNum(mappingOf(catalog, mappingId)?.conversionRate);
 
 export const unitOf = (catalog: UnitCatalog, unitId: Id) => catalog.units.find(({ id }) => id === unitId);

@@ -2,7 +2,7 @@ import type { TxnPasscodeRefusal } from '@shared/ipc/answers';
 
 const PASSCODE_LENGTH = 4;
 
-export function needsTxnPasscode(reply: unknown): reply is TxnPasscodeRefusal {
+function needsTxnPasscode(reply: unknown): reply is TxnPasscodeRefusal {
   const { ok, kind } = (reply ?? {}) as { ok?: unknown; kind?: unknown };
   return ok === false && kind === 'PASSCODE_REQUIRED';
 }

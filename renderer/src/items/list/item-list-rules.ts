@@ -4,7 +4,7 @@ import { isItemActive, itemMatchesSearch } from '../item-rows';
 const ITEM_STATUSES = ['all', 'active', 'inactive'] as const;
 export type ItemStatus = (typeof ITEM_STATUSES)[number];
 
-export interface ItemListParams {
+interface ItemListParams {
   search: string;
   status: ItemStatus;
   hideOutOfStock: boolean;

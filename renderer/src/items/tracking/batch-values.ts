@@ -30,7 +30,7 @@ export const EMPTY_BATCH_DRAFT: BatchDraft = {
   size: '',
 };
 
-export const fieldCfg = (cfg: TrackingConfig, name: FieldName): TrackingField =>
+const fieldCfg = (cfg: TrackingConfig, name: FieldName): TrackingField =>
   cfg.fields.find(({ field }) => field === name)!;
 
 export const shownFields = (cfg: TrackingConfig): TrackingField[] => cfg.fields.filter(({ on }) => on);

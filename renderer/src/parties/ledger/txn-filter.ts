@@ -17,7 +17,7 @@ export interface PartyTxnFilter {
 export const partyTxnTypeOptions = (): { value: number; label: string }[] =>
   Type.getFilterOptionsForParties().map(({ value, label }) => ({ value, label }));
 
-export const partyTxnSearchText = (row: PartyTxnRow, timeOn: boolean, today = new Date()): string =>
+const partyTxnSearchText = (row: PartyTxnRow, timeOn: boolean, today = new Date()): string =>
   [
     txnTypeLabel(row.txnTypeId),
     row.txnRefNo,

@@ -43,7 +43,7 @@ const GROUP_OF_TYPE = new Map([
 /** Less than this is what binary sums leave behind. */
 const LEAST_OPEN = 0.000001;
 
-export type PartyOutstanding = Record<OutstandingGroup | 'net', number> & {
+type PartyOutstanding = Record<OutstandingGroup | 'net', number> & {
   rows: (PartyTxnRow & { group: OutstandingGroup })[];
 };
 

@@ -4,7 +4,7 @@ import type { PartyListRow } from '@shared/ipc/operations/sales';
 import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 
 /** The party's balance without what one document did to it. */
-export function previousPartyBalance(
+function previousPartyBalance(
   txnType: number,
   partyBalance: number,
   { cash, balance, discount }: Record<'cash' | 'balance' | 'discount', number>,
@@ -32,12 +32,8 @@ const BILLS: readonly number[] = [
 ];
 
 /** The earlier balance can be worked out only for the party's last document, and only until something is linked to it. */
-export const showsPreviousBalance = (
-  txnType: number,
-  isLatest: boolean,
-  balance: number,
-  currentBalance: number,
-): boolean => isLatest && !(BILLS.includes(txnType) && Math.abs(balance - currentBalance) > 0.001);
+const showsPreviousBalance = (txnType: number, isLatest: boolean, balance: number, currentBalance: number): boolean =>
+  isLatest && !(BILLS.includes(txnType) && Math.abs(balance - currentBalance) > 0.001);
 
 export async function readPreviousBalance(
   header: TxnRow,

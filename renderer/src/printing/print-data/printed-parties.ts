@@ -70,7 +70,7 @@ export function printedParty(header: TxnRow, party?: PartyListRow, category?: st
   });
 }
 
-export const shipAddressHeader = (txnType: number): string => labelled('Shipping ', SHIPPING_DIRECTION[txnType]);
+const shipAddressHeader = (txnType: number): string => labelled('Shipping ', SHIPPING_DIRECTION[txnType]);
 
 interface Shipping {
   printOn: boolean;

@@ -34,7 +34,7 @@ const isDefaultPrinter = (key: string) =>
   key === SETTING_DEFAULT_REGULAR_PRINTER || key === SETTING_DEFAULT_THERMAL_PRINTER;
 
 /** Changes whenever a default printer is saved, here or in another window. */
-export const usePrinterSettingsVersion = (): string => useSettingsSlice(isDefaultPrinter);
+const usePrinterSettingsVersion = (): string => useSettingsSlice(isDefaultPrinter);
 
 /** The printers as they are now; `value` is absent until they were first read. */
 export const usePrinterState = () => useLoaded(loadPrinterState, '', usePrinterSettingsVersion());

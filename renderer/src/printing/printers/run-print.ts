@@ -30,7 +30,7 @@ const printingFailed = (): string => texts.t('printing:print.failed');
 
 export const kindLabel = (kind: PrintKind): string => texts.t(`printing:printer.kind.${kind}`);
 
-export function missingPrinterFor(kind: PrintKind, { printers, saved }: PrinterState, requested?: string | null) {
+function missingPrinterFor(kind: PrintKind, { printers, saved }: PrinterState, requested?: string | null) {
   const wanted = requested === undefined ? saved && savedPrinterFor(kind, saved) : requested;
   return resolvePrintTarget(wanted, printers).missing;
 }

@@ -20,7 +20,7 @@ const reason = (key: string, page: string, enable?: ReportOffReason['enable']): 
   ...(enable && { enable, enableLabel: `offEnable.${key}` }),
 });
 
-export const REPORT_OFF_REASONS = {
+const REPORT_OFF_REASONS = {
   paymentTerms: reason('paymentTerms', 'parties', { payment_terms_enabled: '1' }),
   partyGroups: reason('partyGroups', 'parties'),
   gst: reason('gst', 'taxes', gstSwitchPatch(true)),

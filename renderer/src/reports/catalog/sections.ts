@@ -7,7 +7,7 @@ interface ReportEntryDef {
   needs?: OffReasonKey;
 }
 
-export interface ReportSectionDef {
+interface ReportSectionDef {
   id: string;
   /** What must be on for any of its reports. */
   needs?: OffReasonKey;

@@ -5,7 +5,7 @@ import { type NavigateOptions, parsePath, type To, useLocation, useNavigate } fr
 import { reportNameFor, reportTitle } from './catalog';
 
 /** The report from which a screen was opened. */
-export interface ReportOrigin {
+interface ReportOrigin {
   title: string;
   href: string;
 }

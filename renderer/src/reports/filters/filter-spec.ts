@@ -1,6 +1,7 @@
 import type { FeatureName } from '@shared/settings/feature-switches';
+
 /** Filters whose value is the id of a record, picked from a list that the core answers. */
-export const ID_TYPES = [
+const ID_TYPES = [
   'firm',
   'party',
   'item',

@@ -24,7 +24,7 @@ export interface ReportPeriod extends ReportRange {
   period: PeriodPreset;
 }
 
-export interface ReportViewState extends ReportPeriod {
+interface ReportViewState extends ReportPeriod {
   filters: FilterValues;
 }
 

@@ -1,7 +1,7 @@
 import type { PeriodPreset } from '@renderer/foundation/dates/report-periods';
 
-export const PINNED_MAX = 24;
-export const RECENT_MAX = 6;
+const PINNED_MAX = 24;
+const RECENT_MAX = 6;
 
 export interface RememberedPeriod {
   period: PeriodPreset;

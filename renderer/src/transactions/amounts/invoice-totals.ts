@@ -59,5 +59,3 @@ export function computeInvoiceTotals(input: InvoiceTotalsInput) {
     totalOutstanding: withoutDust(balanceDue + previousBalance),
   };
 }
-
-export type InvoiceTotals = ReturnType<typeof computeInvoiceTotals>;

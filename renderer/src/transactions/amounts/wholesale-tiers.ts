@@ -5,7 +5,7 @@ import type { TxnLineRow } from './line-row';
 import { roundPercent } from './rounding';
 
 /** The row at the price that its item's quantity calls for. It changes only when the minimum is crossed. */
-export function applyWholesaleTier(row: TxnLineRow, baseQuantity = lineBaseQty(row, row.quantity)): TxnLineRow {
+function applyWholesaleTier(row: TxnLineRow, baseQuantity = lineBaseQty(row, row.quantity)): TxnLineRow {
   if (!row.wholesaleTiers) return row;
   const { normal, wholesale, minQty, discountPerUnit = 0 } = row.wholesaleTiers;
   const wholesaleApplied = baseQuantity + EPS >= minQty;

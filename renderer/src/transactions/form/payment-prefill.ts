@@ -9,7 +9,7 @@ import { TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { formText } from '../form-texts';
 
-export const PAYMENT_DOC_TYPES: Readonly<Record<'receive' | 'make', readonly number[]>> = {
+const PAYMENT_DOC_TYPES: Readonly<Record<'receive' | 'make', readonly number[]>> = {
   receive: [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE_RETURN],
   make: [Type.TXN_TYPE_PURCHASE, Type.TXN_TYPE_EXPENSE, Type.TXN_TYPE_SALE_RETURN],
 };

@@ -8,7 +8,7 @@ const purchaseReturn = { getChannel: 'PURCHASE_RETURN_GET_BY_ID', saveChannel: '
 
 type Channels = typeof sale | typeof purchase | typeof saleReturn | typeof purchaseReturn;
 
-export type TxnFormKind = Channels & {
+type TxnFormKind = Channels & {
   /** Under "sales:txnForm.titles". */
   titleKey: string;
   listRoute: string;

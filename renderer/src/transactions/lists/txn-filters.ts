@@ -47,7 +47,7 @@ function searchTextOf(row: ListedTxn): string {
   return text;
 }
 
-export function matchesTxnSearch(row: ListedTxn, search: string): boolean {
+function matchesTxnSearch(row: ListedTxn, search: string): boolean {
   const wanted = search.trim().toLowerCase();
   return wanted === '' || searchTextOf(row).includes(wanted);
 }

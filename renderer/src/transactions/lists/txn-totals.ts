@@ -9,7 +9,7 @@ import { useTranslation } from 'react-i18next';
 import { type ListedTxn, openBalance, useTxnListSettings } from './txn-status';
 
 type Figure = 'total' | 'paid' | 'unpaid' | 'overdue';
-export type TxnTotals = Record<Figure, number>;
+type TxnTotals = Record<Figure, number>;
 
 interface TotalsOptions {
   today?: string;
@@ -37,11 +37,7 @@ export function txnTotals(rows: readonly ListedTxn[], options: TotalsOptions = {
   };
 }
 
-export function txnSummaryItems(
-  totals: TxnTotals,
-  checkOverdue: boolean,
-  labels: Record<Figure, string>,
-): ListSummaryItem[] {
+function txnSummaryItems(totals: TxnTotals, checkOverdue: boolean, labels: Record<Figure, string>): ListSummaryItem[] {
   const item = (id: Figure, color?: string) => ({ id, label: labels[id], amount: totals[id], color });
   const owed = (id: Figure) => item(id, totals[id] > 0 ? 'error.main' : undefined);
   return [item('total'), item('paid', 'success.main'), owed('unpaid'), ...(checkOverdue ? [owed('overdue')] : [])];

@@ -19,7 +19,7 @@ import { type ListedTxn, STATUS_CODE, useTxnListSettings } from './txn-status';
 export const DEFAULT_PERIOD: ListPeriod = 'thisMonth';
 export const NEWEST_FIRST: GridSortModel = [{ field: 'date', sort: 'desc' }];
 
-export interface TxnListOptions<Row> {
+interface TxnListOptions<Row> {
   gridId: string;
   searchPlaceholder: string;
   /** What the list opens with, the same as its rows are read with. */
@@ -100,7 +100,7 @@ export function useTxnList<Row extends ListedTxn>(
 }
 
 /** Nothing while the company has one firm, or its firms cannot be read. */
-export function useFirmOptions() {
+function useFirmOptions() {
   const { t } = useTranslation();
   const { rows: firms } = useRows(loadFirms, '');
   if (firms.length < 2) return undefined;

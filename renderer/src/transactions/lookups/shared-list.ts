@@ -2,7 +2,7 @@ import { useUrpSession } from '@renderer/foundation/rights/session';
 import { createStore } from '@renderer/foundation/state/store';
 import { useLayoutEffect, useSyncExternalStore } from 'react';
 
-export interface SharedListState<Value> {
+interface SharedListState<Value> {
   value: Value;
   /** It could not be read, and nothing older stands in. */
   failed: boolean;

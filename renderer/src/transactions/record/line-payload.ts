@@ -17,7 +17,7 @@ function valuesToStore(row: TxnLineRow, taxInclusive: boolean): BaseValues {
   return { quantity: kept('quantity'), freeQuantity: kept('freeQuantity'), rate: kept('rate') };
 }
 
-export function lineTrackingPayload({ batch, serials }: TxnLineRow): Partial<TxnLinePayload> {
+function lineTrackingPayload({ batch, serials }: TxnLineRow): Partial<TxnLinePayload> {
   return {
     ...(batch &&
       hasBatchData(batch) && {

@@ -16,7 +16,7 @@ import type { BaseValues, TxnLineRow } from '../amounts/line-row';
 import { fourPlaces, roundAmount, roundQuantity } from '../amounts/rounding';
 import { baseValuesOf } from './line-payload';
 
-export function savedLineBatch(line: StoredLine): BatchValues | undefined {
+function savedLineBatch(line: StoredLine): BatchValues | undefined {
   const batch = {
     mrp: num(line.lineitemMrp) > 0 ? line.lineitemMrp : null,
     batchNumber: line.lineitemBatchNumber ?? '',

@@ -5,7 +5,7 @@ import { formText } from '../form-texts';
 const JPEG_QUALITY = 0.85;
 
 /** A picture is never enlarged. */
-export function fitWithin(width: number, height: number, longest = MAX_IMAGE_SIDE): Size {
+function fitWithin(width: number, height: number, longest = MAX_IMAGE_SIDE): Size {
   const whole = (side: number) => Math.max(Math.round(side), 1);
   const scale = Math.min(1, longest / Math.max(whole(width), whole(height)));
   return { width: whole(whole(width) * scale), height: whole(whole(height) * scale) };

@@ -1,4 +1,4 @@
-export interface PickerPopupState {
+interface PickerPopupState {
   open: boolean;
   typedSinceOpen: boolean;
   /** The name that the dialog for a new party or item opens with; none while it is closed. */

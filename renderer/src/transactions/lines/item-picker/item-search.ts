@@ -2,9 +2,9 @@ import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { isItemActive } from '@renderer/items/item-rows';
 import { compareTexts } from '@shared/format/compare-texts';
 
-export const ITEM_PICKER_MAX_ROWS = 100;
+const ITEM_PICKER_MAX_ROWS = 100;
 
-export const ADD_ITEM_ROW: Readonly<ItemOption> = Object.freeze({ id: 0, itemName: '', salePrice: 0, addRow: true });
+const ADD_ITEM_ROW: Readonly<ItemOption> = Object.freeze({ id: 0, itemName: '', salePrice: 0, addRow: true });
 
 type Options = readonly ItemOption[];
 
@@ -27,7 +27,7 @@ export const sameItemOption = (one: ItemOption, other: ItemOption): boolean =>
   Boolean(one.addRow) === Boolean(other.addRow) && one.id === other.id;
 
 /** By lower-cased name, letter for letter. */
-export function sortItemsAZ(options: Options): ItemOption[] {
+function sortItemsAZ(options: Options): ItemOption[] {
   const keyed = options.map((option) => ({ option, key: option.itemName.toLowerCase() }));
   keyed.sort((a, b) => compareTexts(a.key, b.key));
   return keyed.map(({ option }) => option);
@@ -49,7 +49,7 @@ export function filterItems(options: Options, typed: string, most = ITEM_PICKER_
   return ranks.flat().slice(0, most);
 }
 
-export function exactItemByName(options: Options, name: string): ItemOption | undefined {
+function exactItemByName(options: Options, name: string): ItemOption | undefined {
   const wanted = plain(name);
   return wanted ? options.find((option) => keysOf(option).name === wanted) : undefined;
 }

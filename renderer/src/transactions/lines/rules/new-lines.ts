@@ -52,7 +52,7 @@ export const newBlankLine = (taxInclusive = false): TxnLineRow => ({
 
 const priceOf = (input: NewLineInput) => linePricing({ ...input, taxRateOf: (id) => taxRateOf(input.taxCodes, id) });
 
-export function newPricedLine(input: NewLineInput, extra?: Fields): TxnLineRow {
+function newPricedLine(input: NewLineInput, extra?: Fields): TxnLineRow {
   const { id, item, quantity, taxInclusive } = input;
   const { rate, taxId, discountPercent, discountAmount } = priceOf(input);
   const taxRate = taxRateOf(input.taxCodes, taxId);
@@ -64,12 +64,12 @@ export function newPricedLine(input: NewLineInput, extra?: Fields): TxnLineRow {
 }
 
 /** Priced for one piece; other quantities follow its discount percent, as they do when the user types them. */
-export function newPickedLine(input: NewLineInput, extra?: Fields): TxnLineRow {
+function newPickedLine(input: NewLineInput, extra?: Fields): TxnLineRow {
   const line = newPricedLine({ ...input, quantity: 1 }, extra);
   return input.quantity === 1 ? line : repriceLine(line, { quantity: input.quantity }, input.taxInclusive);
 }
 
-export function wholesaleTiersFor(input: NewLineInput, normal: number): WholesaleTiers | null {
+function wholesaleTiersFor(input: NewLineInput, normal: number): WholesaleTiers | null {
   const { item, settings } = input;
   const [salePrice, minQty] = [num(item.wholesalePrice), num(item.wholesaleMinQty)];
   if (salePrice <= 0 || minQty <= 0 || !isWholesaleTxn(input.txnType)) return null;

@@ -11,7 +11,7 @@ import { patchLine, type Rows } from './grid-rows';
 import { type LinePick, nextRowId } from './new-lines';
 import { inLineBaseUnit, type UnitScope, withLineUnit } from './unit-changes';
 
-export function batchPickedLine(row: TxnLineRow, { batch, quantity, unitId }: BatchPick, scope: UnitScope): TxnLineRow {
+function batchPickedLine(row: TxnLineRow, { batch, quantity, unitId }: BatchPick, scope: UnitScope): TxnLineRow {
   const line = { ...row, batch };
   if (!quantity) return line;
   const inUnit = unitId ? withLineUnit(line, unitId, scope) : inLineBaseUnit(line, scope);
