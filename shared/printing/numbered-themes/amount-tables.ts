@@ -18,7 +18,7 @@ import { ITEM_TYPES, KINDS } from '../document-kinds';
 import { percentText, printNumber } from '../print-text';
 import { additionalCessHeader, rateTypeLabel, stateTaxPlace } from '../tax-details';
 import { lineTaxDistribution, type TaxDistribution, taxCode, txnTaxDistribution } from '../tax-distribution';
-import { paymentModeText } from './foot-parts';
+import { printedPaymentMode } from './foot-parts';
 import { type Content, joined, type Look, ON_ONE_PAGE, ruled, table, td, th, tr } from './markup';
 import { money, type V8Theme } from './v8-theme';
 
@@ -121,7 +121,7 @@ function lineRows10(t: V8Theme): Content {
 /** The switch for the received amount also rules the balance here, and does so for every kind. */
 function amountRows10(t: V8Theme, totalLook: Look): Content {
   const { receivedAmount } = t.options;
-  const paymentMode = paymentModeText(t);
+  const paymentMode = printedPaymentMode(t);
   const totalCell = { class: 'boldText noWrap', style: t.bar };
   const total = [td('Total', totalCell), td(money(t.printedTotal), { ...totalCell, align: 'right' })];
   return [

@@ -28,7 +28,7 @@ export const amountWordsHeading = (t: V8Theme): string => `${amountWordsPrefix(t
 
 export const totalInWords = (t: V8Theme): string => CurrencyHelper.getAmountInWords(t.printedTotal);
 
-export function paymentModeText({ options, txnType, raw }: V8Theme): string {
+export function printedPaymentMode({ options, txnType, raw }: V8Theme): string {
   const isPayable = txnType !== T.TXN_TYPE_ESTIMATE && txnType !== T.TXN_TYPE_DELIVERY_CHALLAN;
   return options.paymentMode && isPayable ? escapeHtml(raw.transaction.paymentMode) : '';
 }

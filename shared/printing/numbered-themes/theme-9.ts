@@ -10,7 +10,7 @@ import {
   HANDWRITTEN_ROWS,
   headed,
   headingRow,
-  paymentModeText,
+  printedPaymentMode,
   signatureBlock,
   termsText,
   totalInWords,
@@ -87,7 +87,7 @@ function amountInWordsAndDescriptionForTheme9(t: V8Theme): string {
     row(amountWordsHeading(t)),
     row(bold(totalInWords(t))),
     note('Description', descriptionText(t)),
-    note('Payment Mode', paymentModeText(t)),
+    note('Payment Mode', printedPaymentMode(t)),
   ]);
 }
 

@@ -7,7 +7,7 @@ import {
   descriptionText,
   HANDWRITTEN_ROWS,
   headingBar,
-  paymentModeText,
+  printedPaymentMode,
   signatureBlock,
   taxDetailsHtml,
   termsText,
@@ -40,7 +40,7 @@ function amountAndDescription(t: V8Theme): string {
   const bank = bankRows(t);
   const notes = [
     note(t, `${amountWordsHeading(t)}: `, totalInWords(t), { above: 20 }),
-    note(t, 'Payment mode:', paymentModeText(t)),
+    note(t, 'Payment mode:', printedPaymentMode(t)),
     note(t, 'Description:', descriptionText(t)),
     termsAndConditions(t),
     bank && [heading(t, 'Bank details:'), bank],

@@ -8,7 +8,7 @@ import {
   HANDWRITTEN_ROWS,
   headed,
   headingBar,
-  paymentModeText,
+  printedPaymentMode,
   signatureBlock,
   taxDetailsHtml,
   termsText,
@@ -57,7 +57,7 @@ function companyHeaderForTheme5(t: V8Theme): string {
 
 const amountInWordsTable = (t: V8Theme): string =>
   underBar(t, amountWordsHeading(t), totalInWords(t), 'center') +
-  underBar(t, 'Payment Mode', paymentModeText(t), 'center');
+  underBar(t, 'Payment Mode', printedPaymentMode(t), 'center');
 
 /** Theme 5 has the words beside the amounts and the taxes below; the others have them the other way round. */
 const amountHTMLForTheme5 = (t: V8Theme): string =>
