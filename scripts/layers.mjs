@@ -81,10 +81,10 @@ const LAYERS = {
   ],
 };
 
-/** Packages that nobody renews any more, and the only files that may import them, so that a successor is a day's work. */
+/** Packages that may need a successor, and the only files that may import them, so that it is a day's work. */
 const PLACES = {
   exceljs: ['main/workbooks/first-sheet.ts', 'main/workbooks/write-sheet.ts', 'main/testing/workbooks.ts'],
-  'pdf-lib': ['desktop/documents/join-pdfs.ts', 'tests/pdf.ts'],
+  '@cantoo/pdf-lib': ['desktop/documents/join-pdfs.ts', 'tests/pdf.ts'],
 };
 
 const TOP_FOLDERS = Object.keys(HOUSE);

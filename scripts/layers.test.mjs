@@ -28,8 +28,8 @@ test('a folder in no layer is refused', () => {
 });
 
 test('a rule for what is gone is refused', () => {
-  const sources = new Map([['tests/pdf.ts', ['pdf-lib']]]);
-  const lapsed = lapsedRules(sources, ['renderer/src/locales'], ['pdf-lib']).join();
+  const sources = new Map([['tests/pdf.ts', ['@cantoo/pdf-lib']]]);
+  const lapsed = lapsedRules(sources, ['renderer/src/locales'], ['@cantoo/pdf-lib']).join();
   for (const name of ['main/logger,', 'exceljs,', 'desktop/documents/join-pdfs.ts'])
     expect(lapsed).toContain(name.replace(',', ''));
   expect(lapsed).not.toMatch(/tests.pdf|locales/);

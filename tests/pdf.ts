@@ -1,4 +1,4 @@
-import { PDFDocument } from 'pdf-lib';
+import { PDFDocument } from '@cantoo/pdf-lib';
 
 const millimetres = (points: number) => Math.round((points / 72) * 25.4);
 

@@ -1,6 +1,6 @@
 /** One file with the pages of all, under the title of the first. */
 export async function joinPdfs(pdfs: readonly Uint8Array[]): Promise<Uint8Array> {
-  const { PDFDocument } = await import('pdf-lib');
+  const { PDFDocument } = await import('@cantoo/pdf-lib');
   const joined = await PDFDocument.create();
   for (const bytes of pdfs) {
     const pdf = await PDFDocument.load(bytes, { updateMetadata: false });
