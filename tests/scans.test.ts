@@ -63,3 +63,18 @@ test('a scan leaves the name that is being typed unfinished', async () => {
   await type('2\n5');
   await says('Total Rs. 123.00');
 });
+
+test('what is scanned while a sale is asked about belongs to the next one', async () => {
+  const { program, storeOne, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  for (let bill = 0; bill < 3; bill++) await storeOne(2);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(program.page, [codeOf(1)]);
+  await screen.fill('Qty', '31');
+  await screen.press('Control+KeyN');
+  await says('is not sufficient to fulfil this sale. Item 1');
+  await scan(program.page, [codeOf(9)]);
+  await screen.click('Yes');
+  await says('Total Rs. 19.00');
+  expect((await stored(4)).lineItems).toMatchObject([{ itemId: 1, quantity: 31 }]);
+});

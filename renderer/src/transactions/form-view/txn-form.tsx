@@ -45,7 +45,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   const { draft, numbering } = form;
   const partyField = useRef<HTMLDivElement>(null);
   const lines = useRef<HTMLDivElement>(null);
-  const { save, saving, dialogs } = useTxnSave(form, (refusal) => {
+  const { save, saving, isEnding, dialogs } = useTxnSave(form, (refusal) => {
     const field = FIELD_TO_MEND[refusal];
     const area = refusal === 'save.noParty' ? partyField : lines;
     const found = field ? area.current?.querySelector<HTMLElement>(field) : undefined;
@@ -119,7 +119,7 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
       }
     >
       <Box ref={lines} sx={{ ...FILL_COLUMN_SX, px: 2, pb: 1.5 }}>
-        <FormLines form={form} isSaving={saving} onMoreSettings={openSettings} />
+        <FormLines form={form} isSaving={isEnding} onMoreSettings={openSettings} />
       </Box>
     </FormShell>
   );

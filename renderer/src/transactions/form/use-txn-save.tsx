@@ -124,6 +124,8 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
   return {
     save: saveWhenReady,
     saving: form.saving || isSaved,
+    /** What is scanned meanwhile is no part of this document. */
+    isEnding: form.saving || isSaved || asked !== undefined,
     dialogs: (
       <>
         <UntrackedConfirmDialog items={asked?.about === 'tracking' ? asked.items : undefined} onClose={answer} />
