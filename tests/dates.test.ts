@@ -173,3 +173,13 @@ test('reports, lists and the home screen go on with the calendar', async () => {
   await begin(31);
   await says('0 sale invoices');
 });
+
+test('a whole date replaces the one just typed, whatever part of it a further click has selected', async () => {
+  const { program } = await openShop();
+  await open('/sale/invoices/new');
+  for (const typed of ['17082025', '05112025']) {
+    await program.page.click('::-p-aria([name="Invoice Date"][role="group"])');
+    await type(typed);
+  }
+  expect(await fieldValue('Invoice Date')).toBe('05/11/2025');
+});

@@ -54,7 +54,8 @@ test('a company whose drive comes late is asked for and opens then, and stays th
   const { shop, connect } = await shopOnLateDrive();
   let program = await Program.start({ userData, window: 'question' });
   const question = await program.text();
-  for (const words of ['cannot find your company', 'Asha & Sons', shop]) expect(question).toContain(words);
+  for (const words of ['cannot find your company', 'Asha & Sons', JSON.stringify(shop).slice(1, -1)])
+    expect(question).toContain(words);
   await answer(program, 'Open Another Company', 'question');
   await answer(program, 'Open', 'window');
   expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'My Company' });

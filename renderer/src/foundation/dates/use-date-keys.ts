@@ -81,11 +81,13 @@ export function useDateKeys(
     const first = typeof place === 'number' ? place : 0;
     const before = typing.current?.last === first ? typing.current : { text: '', first };
     const text = before.text + keys;
-    const parts = typedParts(text, before.first);
-    for (const [place, digits] of parts.entries()) write(root, before.first + place, digits);
-    const last = before.first + parts.length - 1;
+    // Eight digits are a whole date, also after a click that selected the month or the year alone.
+    const start = /^\d{8}$/.test(text) ? 0 : before.first;
+    const parts = typedParts(text, start);
+    for (const [place, digits] of parts.entries()) write(root, start + place, digits);
+    const last = start + parts.length - 1;
     flushSync(() => select(last));
-    typing.current = { text, first: before.first, last };
+    typing.current = { text, first: start, last };
   };
 
   const onMouseDown = () => {
