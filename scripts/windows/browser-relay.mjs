@@ -25,6 +25,8 @@ export async function startBrowserRelay(wine, profiles) {
     rmSync(join(profile, PORT_FILE), { force: true });
     const asRoot = process.getuid() === 0 ? ['--no-sandbox'] : [];
     const browser = spawn('chromium', [...asRoot, ...switches, PROFILE + profile], {
+      // What it makes of other paths of Windows are folders beside the profiles.
+      cwd: profiles,
       stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
     });
     const [orders, answers] = browser.stdio.slice(3);
