@@ -78,3 +78,19 @@ test('what is scanned while a sale is asked about belongs to the next one', asyn
   await says('Total Rs. 19.00');
   expect((await stored(4)).lineItems).toMatchObject([{ itemId: 1, quantity: 31 }]);
 });
+
+test('figures that a script types from click to click are figures', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  const { page } = program;
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(page, [codeOf(1)]);
+  const qty = await page.$('[data-line="0"] [data-cell="quantity"]');
+  const price = await page.$('[data-line="0"] [data-cell="rate"]');
+  await qty!.click({ count: 3 });
+  await page.keyboard.type('2000');
+  await price!.click({ count: 3 });
+  await page.keyboard.type('3000');
+  await page.keyboard.press('Tab');
+  await says('Total Rs. 6,000,000.00');
+});

@@ -1,4 +1,4 @@
-import { hearKey, hearText } from '@renderer/foundation/scans/hear-keys';
+import { hearKey, hearMouse, hearText } from '@renderer/foundation/scans/hear-keys';
 import { readItemCodes } from '@renderer/foundation/scans/item-codes';
 import { useEffect } from 'react';
 import { useLocation } from 'react-router';
@@ -11,7 +11,11 @@ export function useScanner(): void {
   useEffect(() => void readItemCodes(), [pathname]);
   useEffect(() => {
     document.addEventListener('beforeinput', hearText, true);
-    return () => document.removeEventListener('beforeinput', hearText, true);
+    document.addEventListener('pointerdown', hearMouse, true);
+    return () => {
+      document.removeEventListener('beforeinput', hearText, true);
+      document.removeEventListener('pointerdown', hearMouse, true);
+    };
   }, []);
   useWindowKeys(hearKey, true);
 }

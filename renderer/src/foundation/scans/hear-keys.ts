@@ -28,6 +28,12 @@ export function hearText({ target }: Event): void {
   if (field && run.keys > 0) noteField(field);
 }
 
+/** Whoever reaches for the mouse is no scanner: what was typed before it stays, however fast more follows. */
+export function hearMouse(): void {
+  run = SCAN_INITIAL;
+  keepTyped();
+}
+
 /**
  * Hears every key of the window before anything else does. A scanner types as a hand does, but at a pace of its own:
  * what it has written is taken back, its last key presses nothing, and the code goes to what is open for it.
