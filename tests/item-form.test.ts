@@ -60,6 +60,9 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await says('Item added successfully.');
 
   await nameNewItem('Syrup');
+  await choose('Base Unit', 'Litre (ltr)');
+  await choose('Secondary Unit', 'MILILITRE (Ml)');
+  await says('1 ltr = 1000 Ml');
   await click('Batch Tracking');
   await click('Stock & Inventory');
   await click('Batches (0)');

@@ -20,8 +20,9 @@ import { IstType } from '@shared/items/tracking';
 import { ITEM_NAME_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
 import { shownFields } from '../tracking/batch-values';
+import { knownRate } from '../units/unit-rules';
 import { CategoryField } from './category-field';
-import { ChoiceField, chosenField, typedField } from './item-fields';
+import { ChoiceField, typedField } from './item-fields';
 import { isProduct, istTypeSwitchedOff, trackingView } from './item-rules';
 import type { ItemFormState } from './use-item-form';
 
@@ -108,6 +109,12 @@ function UnitFields({ form }: Props) {
     return { id, short, name: `${unitName} (${short})` };
   });
   const shortName = (unitId: number) => units.find(({ id }) => id === unitId)?.short ?? '';
+  const choose = (baseUnitId: number, secondaryUnitId: number) =>
+    form.change({
+      baseUnitId,
+      secondaryUnitId,
+      conversionRate: String(knownRate(form.conversions, baseUnitId, secondaryUnitId)),
+    });
   return (
     <>
       <ChoiceField
@@ -115,16 +122,15 @@ function UnitFields({ form }: Props) {
         none={t('form.noUnit')}
         choices={units}
         value={baseUnitId}
-        onChange={(id) =>
-          form.change({ baseUnitId: id, secondaryUnitId: id === secondaryUnitId ? 0 : secondaryUnitId })
-        }
+        onChange={(id) => choose(id, id === secondaryUnitId ? 0 : secondaryUnitId)}
         sx={FIELD_NEW_ROW}
       />
       <ChoiceField
         label={t('units.secondaryUnit')}
         none={t('form.noUnit')}
         choices={units.filter(({ id }) => id !== baseUnitId)}
-        {...chosenField(form, 'secondaryUnitId')}
+        value={secondaryUnitId}
+        onChange={(id) => choose(baseUnitId, id)}
       />
       {secondaryUnitId > 0 && (
         <NumericTextField

@@ -61,11 +61,13 @@ function useItemLists() {
     '',
   );
   const units = useRows(() => listAnswer(db.ITEMS_GET_UNITS()), '');
+  const conversions = useRows(() => listAnswer(db.UNIT_MAPPINGS_GET_LIST()), '');
   const taxCodes = useRows(() => listAnswer(db.TAX_CODES_GET_LIST()), '');
   return {
     categories: categories.rows,
     reloadCategories: categories.reload,
     units: units.rows,
+    conversions: conversions.rows,
     taxCodes: taxCodes.rows,
   };
 }

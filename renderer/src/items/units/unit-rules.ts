@@ -25,6 +25,12 @@ export function unitConversionsFor(
   }));
 }
 
+/** What the company knows of two units: none, or several that differ from item to item, tell nothing of this one. */
+export function knownRate(mappings: readonly UnitMappingRow[], baseUnitId: number, secondaryUnitId: number): number {
+  const rates = mappingsForBase(mappings, baseUnitId).filter((mapping) => mapping.secondaryUnitId === secondaryUnitId);
+  return rates.length === 1 ? rates[0]!.conversionRate : 1;
+}
+
 /** Products first, then services. */
 export const itemsWithoutUnits = (items: readonly ItemListRow[]): ItemListRow[] =>
   items
