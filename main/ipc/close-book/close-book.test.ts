@@ -79,11 +79,44 @@ test('what later payments and returns have settled is not asked for again, until
       'SELECT txn_current_balance, amount FROM kb_transactions JOIN kb_names ON name_id = txn_name_id WHERE txn_type = 5',
     );
   expect(asked()).toEqual([[400, 400]]);
+  const opening = rows('SELECT txn_id FROM kb_transactions WHERE txn_type = 5')[0]![0] as number;
+  const { links, totalAmount, currentBalance } = (await ask('TXN_LINKS_GET', opening)).data!;
+  expect([
+    links.map(({ otherTxnId, amount, closed }) => [otherTxnId, amount, closed]),
+    totalAmount,
+    currentBalance,
+  ]).toEqual([
+    [
+      [paid.txnId, 400, false],
+      [txnId, 200, false],
+    ],
+    1000,
+    400,
+  ]);
 
   await ask('SALE_RETURN_SAVE', documentOf(ASHA, [lineOf(RICE, 1, 100)], { ...back, txnId, returnOfTxnId: undefined }));
   expect(asked()).toEqual([[500, 500]]);
+  expect(await ask('TXN_LINKS_UNLINK', { txnId: opening, linkId: links[0]!.linkId })).toMatchObject({
+    data: { removed: 1 },
+  });
+  expect(asked()).toEqual([[900, 500]]);
+  expect(rows('SELECT txn_current_balance FROM kb_transactions WHERE txn_type = 3')).toEqual([[400]]);
   await ask('PAYMENT_RECEIVE_DELETE', paid.txnId);
   expect(asked()).toEqual([[900, 900]]);
+});
+
+test('an advance from before the close that a later bill uses up stands against what settled the old bills', async () => {
+  const sale = await ask('SALE_SAVE', documentOf(ASHA, [lineOf(RICE, 10, 100)], { date: DAY }));
+  const advance = await ask('PAYMENT_RECEIVE_SAVE', { nameId: ASHA, date: DAY, amount: 300 });
+  const links = [{ txnId: advance.txnId, amount: 300 }];
+  await ask('SALE_SAVE', documentOf(ASHA, [lineOf(RICE, 5, 100)], { date: LATER, links }));
+  const paid = await ask('PAYMENT_RECEIVE_SAVE', { nameId: ASHA, date: LATER, amount: 400 });
+  await ask('PAYMENT_LINK_INVOICES', { paymentId: paid.txnId, links: [{ invoiceId: sale.txnId, amount: 400 }] });
+  await close();
+  const opening = rows('SELECT txn_id FROM kb_transactions WHERE txn_type = 5')[0]![0] as number;
+  const history = (await ask('TXN_LINKS_GET', opening)).data!;
+  expect(history.links.map(({ amount }) => amount)).toEqual([-300, 400]);
+  expect(history).toMatchObject({ totalAmount: 700, totalLinked: 100, currentBalance: 600 });
 });
 
 test('openings dated later or not at all are added to what is carried, and dust opens no balance', async () => {

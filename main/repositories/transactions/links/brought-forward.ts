@@ -1,18 +1,66 @@
 import type { DataSource } from '@main/db/data-source';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { ledgerSign } from '@shared/parties/ledger';
 import { IS_OPENING_BALANCE } from '../../parties/party-sql';
-import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
+import {
+  type LinkSide,
+  linkableAmount,
+  linkedAmount,
+  openAmount,
+  readLinkSide,
+  remainder,
+  writeOpenAmount,
+} from './open-amount';
 
-/** How far what stays in the book settles, by its links, what went with the close: above 0 in favour of the party. */
-function settledOfClosed(db: DataSource, partyId: number): number {
-  const links = db.all<{ type: number; amount: number }>(
-    `SELECT txn_type AS type, total(txn_links_amount) AS amount
-     FROM kb_closed_link_txn_table CROSS JOIN kb_txn_links ON txn_links_closed_txn_ref_id = closed_link_txn_id
-       CROSS JOIN kb_transactions ON txn_id = ifnull(txn_links_txn_1_id, txn_links_txn_2_id)
-     WHERE txn_links_closed_txn_name_id = ? GROUP BY 1`,
+/** A link by which what stays in the book settles what went with its close. */
+interface LinkToClosed {
+  linkId: number;
+  /** What stays. */
+  txnId: number;
+  /** Below 0 where it uses up what was closed in favour of its party, such as an advance. */
+  amount: number;
+}
+
+interface BroughtForward {
+  opening: LinkSide;
+  links: LinkToClosed[];
+  settled: number;
+}
+
+/** The opening balance that a party's closed documents went into, with all that has settled some of them since. */
+function broughtForward(db: DataSource, partyId: number | null): BroughtForward | undefined {
+  const first = db.get<{ id: number | null }>(
+    `SELECT min(txn_id) AS id FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`,
     partyId,
   );
-  return links.reduce((sum, { type, amount }) => sum - ledgerSign(type) * amount, 0);
+  const opening = first?.id ? readLinkSide(db, first.id) : undefined;
+  if (!opening) return undefined;
+  const links = db
+    .all<LinkToClosed & { type: number }>(
+      `SELECT txn_links_id AS linkId, txn_id AS txnId, txn_type AS type, txn_links_amount AS amount
+       FROM kb_closed_link_txn_table CROSS JOIN kb_txn_links ON txn_links_closed_txn_ref_id = closed_link_txn_id
+         CROSS JOIN kb_transactions ON txn_id = ifnull(txn_links_txn_1_id, txn_links_txn_2_id)
+       WHERE txn_links_closed_txn_name_id = ? AND txn_links_amount IS NOT NULL`,
+      partyId,
+    )
+    .map(({ type, amount, ...link }) => ({
+      ...link,
+      amount: -ledgerSign(type) * ledgerSign(opening.txn_type) * amount,
+    }));
+  return {
+    opening,
+    links,
+    settled: Math.max(
+      0,
+      sumOf(links, ({ amount }) => amount),
+    ),
+  };
+}
+
+/** What has settled a part of this opening balance without being linked to it. */
+export function linksToClosed(db: DataSource, txn: Pick<LinkSide, 'txn_id' | 'txn_name_id'>): LinkToClosed[] {
+  const found = broughtForward(db, txn.txn_name_id);
+  return found?.opening.txn_id === txn.txn_id && found.settled > 0 ? found.links : [];
 }
 
 /**
@@ -20,15 +68,11 @@ function settledOfClosed(db: DataSource, partyId: number): number {
  * part of that already, and they stay linked to what was closed: the opening balance asks for the rest alone.
  */
 export function refitBroughtForward(db: DataSource, partyId: number): void {
-  const opening = db.get<{ id: number | null }>(
-    `SELECT min(txn_id) AS id FROM kb_transactions WHERE txn_name_id = ? AND ${IS_OPENING_BALANCE}`,
-    partyId,
-  );
-  const row = opening?.id && readLinkSide(db, opening.id);
-  if (!row) return;
-  const settled = settledOfClosed(db, partyId) * ledgerSign(row.txn_type);
-  const open = remainder(linkableAmount(row), linkedAmount(db, row.txn_id) + Math.max(settled, 0));
-  if (open !== openAmount(row)) writeOpenAmount(db, row, open);
+  const found = broughtForward(db, partyId);
+  if (!found) return;
+  const { opening, settled } = found;
+  const open = remainder(linkableAmount(opening), linkedAmount(db, opening.txn_id) + settled);
+  if (open !== openAmount(opening)) writeOpenAmount(db, opening, open);
 }
 
 /** The same after a link to this closed document has changed. */

@@ -1,9 +1,10 @@
 import type { DataSource } from '@main/db/data-source';
+import { sumOf } from '@shared/format/lenient-numbers';
 import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { hasClosedCheque } from '../../cheques/cheque-records';
 import { Refusal } from '../../refusal';
-import { refitAfterClosedLink } from './brought-forward';
+import { linksToClosed, refitAfterClosedLink } from './brought-forward';
 import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
 
 interface StoredLink {
@@ -67,9 +68,12 @@ export function unlinkTransactionLinks(
   if (!isId(txnId)) throw new Refusal('VALIDATION', 'Transaction id is required.');
   if (linkId !== undefined && !isId(linkId)) throw new Refusal('VALIDATION', 'Invalid link id.');
   return db.transaction(() => {
-    if (!readLinkSide(db, txnId)) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
+    const txn = readLinkSide(db, txnId);
+    if (!txn) throw new Refusal('NOT_FOUND', 'This transaction no longer exists.');
     if (hasClosedCheque(db, txnId)) throw new Refusal('VALIDATION', ErrorCode.ERROR_TRANSACTION_CANT_EDIT_CLOSE_CHQUE);
-    const removed = removeLinks(db, txnId, linkId);
+    const toClosed = linksToClosed(db, txn).filter((link) => !linkId || link.linkId === linkId);
+    const removed =
+      removeLinks(db, txnId, linkId) + sumOf(toClosed, (link) => removeLinks(db, link.txnId, link.linkId));
     if (linkId && removed === 0) throw new Refusal('NOT_FOUND', 'This link no longer exists.');
     return { removed };
   });
