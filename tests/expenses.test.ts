@@ -43,7 +43,19 @@ test('rent is paid with tax, edited and deleted', async () => {
   await fill('Qty', '1');
   await press('Control+KeyS');
   await says('The paid amount cannot be more than the total.');
-  await fill('Paid', '1180');
+  const later = await answer(
+    program.request('PAYMENT_MAKE_SAVE', { nameId: partyId, date: '2024-05-10', amount: 100 }),
+  );
+  const links = [{ invoiceId: (await expenses())[0]!.txnId, amount: 100 }];
+  await answer(program.request('PAYMENT_LINK_INVOICES', { paymentId: later.txnId, links }));
+  await screen.open('/');
+  await screen.open('/expenses?q=prem');
+  await rowMenu('Party 1', 'Edit Expense');
+  await fill('Qty', '1');
+  await fill('Paid', '1100');
+  await press('Control+KeyS');
+  await says('Later payments have settled Rs. 100.00 of this expense');
+  await fill('Paid', '1080');
   await press('Control+KeyS');
   await arrivesAt('/expenses?q=prem');
   await says('Total : Rs. 1,180.00');

@@ -80,23 +80,17 @@ test('what later payments and returns have settled is not asked for again, until
     );
   expect(asked()).toEqual([[400, 400]]);
   const opening = rows('SELECT txn_id FROM kb_transactions WHERE txn_type = 5')[0]![0] as number;
-  const { links, totalAmount, currentBalance } = (await ask('TXN_LINKS_GET', opening)).data!;
-  expect([
-    links.map(({ otherTxnId, amount, closed }) => [otherTxnId, amount, closed]),
-    totalAmount,
-    currentBalance,
-  ]).toEqual([
-    [
-      [paid.txnId, 400, false],
-      [txnId, 200, false],
-    ],
-    1000,
-    400,
-  ]);
+  const history = await ask('TXN_LINKS_GET', opening);
+  const settled = [
+    { otherTxnId: paid.txnId, amount: 400, closed: false },
+    { otherTxnId: txnId, amount: 200, closed: false },
+  ];
+  expect(history).toMatchObject({ data: { totalAmount: 1000, currentBalance: 400, links: settled } });
 
   await ask('SALE_RETURN_SAVE', documentOf(ASHA, [lineOf(RICE, 1, 100)], { ...back, txnId, returnOfTxnId: undefined }));
   expect(asked()).toEqual([[500, 500]]);
-  expect(await ask('TXN_LINKS_UNLINK', { txnId: opening, linkId: links[0]!.linkId })).toMatchObject({
+  const linkId = rows('SELECT min(txn_links_id) FROM kb_txn_links')[0]![0] as number;
+  expect(await ask('TXN_LINKS_UNLINK', { txnId: opening, linkId })).toMatchObject({
     data: { removed: 1 },
   });
   expect(asked()).toEqual([[900, 500]]);
@@ -114,9 +108,9 @@ test('an advance from before the close that a later bill uses up stands against 
   await ask('PAYMENT_LINK_INVOICES', { paymentId: paid.txnId, links: [{ invoiceId: sale.txnId, amount: 400 }] });
   await close();
   const opening = rows('SELECT txn_id FROM kb_transactions WHERE txn_type = 5')[0]![0] as number;
-  const history = (await ask('TXN_LINKS_GET', opening)).data!;
-  expect(history.links.map(({ amount }) => amount)).toEqual([-300, 400]);
-  expect(history).toMatchObject({ totalAmount: 700, totalLinked: 100, currentBalance: 600 });
+  expect(await ask('TXN_LINKS_GET', opening)).toMatchObject({
+    data: { totalAmount: 700, links: [{ amount: -300 }, { amount: 400 }], totalLinked: 100, currentBalance: 600 },
+  });
 });
 
 test('openings dated later or not at all are added to what is carried, and dust opens no balance', async () => {

@@ -7,8 +7,11 @@ import { useTxnPasscode } from '@renderer/foundation/transactions/passcode-promp
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { pickedPartyId } from '@renderer/parties/party-options';
 import { refreshLookups } from '@renderer/transactions/lookups/lookups';
+import { formatCurrency } from '@shared/format/currency';
 import { toNum } from '@shared/format/lenient-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { type CategoryOption, EXPENSE_TYPE_INDIRECT } from '@shared/ipc/operations/expenses';
+import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { use, useState } from 'react';
 import { ENTRY_KINDS, newTxnRoute, useExpenseTexts } from '../kinds';
 import { namesItem } from '../lines/expense-lines';
@@ -48,8 +51,14 @@ function saveRefusal(form: ExpenseFormModel): string | undefined {
     return 'form.noTaxRate';
   if (draft.withTax && pickedPartyId(draft.party) === null) return 'form.noParty';
   if (!draft.categoryId && !draft.categoryText.trim()) return `${kind}.noCategory`;
-  return toNum(payloadOf(form, draft.categoryId).balanceAmount) < 0 ? 'form.overpaid' : undefined;
+  const unpaid = toNum(payloadOf(form, draft.categoryId).balanceAmount);
+  if (unpaid < 0) return 'form.overpaid';
+  return unpaid < settledLater(form) - AMOUNT_TOLERANCE ? 'form.settledLater' : undefined;
 }
+
+/** How much of the edited entry was left to its party and has been settled by payments of their own. */
+const settledLater = ({ editing, record }: ExpenseFormModel): number =>
+  editing && record ? withoutDust(record.balanceAmount - record.currentBalance) : 0;
 
 /** The chosen category, or the typed one, which is created when there is none of its name. */
 async function categoryForSave({ kind, draft, categories, change }: ExpenseFormModel): Promise<number> {
@@ -88,7 +97,10 @@ export function useExpenseSave(form: ExpenseFormModel) {
     form.save(t('form.saveFailed'), async () => {
       if (isSaved || form.readOnly) return false;
       const refusal = saveRefusal(form);
-      if (refusal) throw new Error(t(refusal, { percent: form.footer.totals.taxPercent }));
+      if (refusal) {
+        const settled = formatCurrency(settledLater(form));
+        throw new Error(t(refusal, { percent: form.footer.totals.taxPercent, settled }));
+      }
       const payload = payloadOf(form, await categoryForSave(form));
       const reply = await withPasscode(
         (passcode) => borvik.db[ENTRY_KINDS[kind].save]({ ...payload, ...passcodeArg(passcode) }),
