@@ -128,6 +128,35 @@ test('what cannot be taken stays where it was typed, says why and holds the save
   });
 });
 
+test("a discount's percent and its amount are one: what was typed last counts", async () => {
+  const program = await openShop();
+  await open('/sale/invoices/new');
+  await type('Party 1');
+  await press('Tab');
+  await pick(program.page, 'Plank');
+  await typeInto('Discount Amt', '7');
+  // It shows a 0 already.
+  await typeInto('Discount %', '0');
+  await typeInto('Price/Unit', '100');
+  await says('Total Rs. 100.00');
+  await typeInto('Discount %', '5x');
+  await typeInto('Discount Amt', '0');
+
+  await click('Discount, tax, charges and round off');
+  await typeInto('Discount percent', '5x');
+  await typeInto('Discount amount', '1x0');
+  expect(await fieldValue('Discount percent')).toBe('');
+  await press('Control+KeyS');
+  await says('Not a number');
+  await press('Control+KeyA');
+  await type('10');
+  await saveForm();
+  expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
+    header: { txn_discount_amount: 10 },
+    lineItems: [{ lineitemDiscountAmount: 0 }],
+  });
+});
+
 test('the opening quantity of a new item is typed over its 0', async () => {
   await openShop();
   await open('/items/new');

@@ -1,4 +1,5 @@
 import type { Random } from '@main/testing/seeded-random';
+import { goOn } from './bill';
 import { cash, charge, date, discount, halfDate, inclusion, paid, party, rounding, tax } from './bill-steps';
 import {
   lineDiscount,
@@ -34,7 +35,20 @@ export const someSteps = (random: Random): Step[] =>
     .sort((one, other) => one.place - other.place)
     .map(({ step }) => step);
 
-const mend: Step = ({ hands }) => hands.mend();
+/** An amount that nobody could read refers to what the bill is when it is mended. */
+const mend: Step = async ({ hands, bill }) => {
+  const told = await hands.mend();
+  const { field, line } = hands.sees();
+  const shares = {
+    'Discount amount': bill.discount,
+    'Tax amount': bill.tax,
+    discountAmount: bill.lines[Number(line)]?.discount,
+  };
+  const share = shares[field as keyof typeof shares];
+  if (share && 'rupees' in share) share.of = 0;
+  goOn(bill, hands.sees());
+  return told;
+};
 
 /** What he does about a refusal, unless it is none of his making. The form has put him into the field that it is about. */
 export const REMEDIES: Readonly<Record<string, Step>> = {

@@ -29,6 +29,8 @@ const isIn = (seek: Seek, sought: Sought) => Boolean(seek(sought)?.contains(docu
 /** Where he is and what he sees marked. */
 export interface Sight {
   line: string | undefined;
+  /** The field that takes his keys. */
+  field: string | null | undefined;
   wrongLines: number[];
   discountIsWrong: boolean;
 }
@@ -37,8 +39,10 @@ export interface Sight {
 function look(): Sight {
   const marked = [...document.querySelectorAll<HTMLElement>('[inputmode="decimal"][aria-invalid="true"]')];
   const lines = marked.map((input) => input.closest<HTMLElement>('[data-line]')?.dataset.line);
+  const field = document.activeElement as HTMLElement | null;
   return {
-    line: document.activeElement?.closest<HTMLElement>('[data-line]')?.dataset.line,
+    line: field?.closest<HTMLElement>('[data-line]')?.dataset.line,
+    field: field?.dataset.cell ?? field?.ariaLabel,
     wrongLines: lines.filter(Boolean).map(Number),
     discountIsWrong: marked.some(({ ariaLabel }) => ariaLabel?.startsWith('Discount')),
   };
@@ -48,12 +52,12 @@ function look(): Sight {
 const WRONG_KEYS = ['q', 'x', 'e', '-', '+', '/', ',', ' '];
 
 /** A user at a form, who looks where he clicks and waits for nothing else. What he does answers how he would tell it. */
-export function handsOf(program: Program, chance: () => Random, onLineLeft: (seen: Sight) => void) {
+export function handsOf(program: Program, chance: () => Random, onLeft: (line: number, seen: Sight) => void) {
   const { page } = program;
   let keyboard: CDPSession | undefined;
   /** He has typed since he came to the field. */
   let isTyping = false;
-  let seen: Sight = { line: undefined, wrongLines: [], discountIsWrong: false };
+  let seen: Sight = { line: undefined, field: undefined, wrongLines: [], discountIsWrong: false };
   /** What he has typed amiss, with the figure that he meant. */
   const slips = new Map<string, number>();
 
@@ -64,7 +68,7 @@ export function handsOf(program: Program, chance: () => Random, onLineLeft: (see
     isTyping = false;
     const { line } = seen;
     seen = await page.evaluate(look);
-    if (line !== undefined && seen.line !== line) onLineLeft(seen);
+    if (line !== undefined && seen.line !== line) onLeft(Number(line), seen);
   }
 
   async function click(sought: Sought, count = 1): Promise<void> {
@@ -155,6 +159,7 @@ export function handsOf(program: Program, chance: () => Random, onLineLeft: (see
 
   /** Types what he meant over what he had typed amiss in the field that he has been put into. */
   async function mend(): Promise<string | undefined> {
+    await moved();
     const slip = await page.evaluate(() => (document.activeElement as HTMLInputElement).value);
     if (!slips.has(slip)) return undefined;
     await program.screen.press('Control+KeyA');

@@ -57,7 +57,7 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
   const hands = handsOf(
     program,
     () => random,
-    (seen) => goOn(bill, seen),
+    (line, seen) => bill.lines[line] && goOn(bill, seen),
   );
   const story: string[] = [];
   const told = () => [`Typist ${seed}`, ...story.filter(Boolean)].join('\n');

@@ -1,4 +1,4 @@
-import type { ChangeEvent, FocusEvent, KeyboardEvent, MouseEvent } from 'react';
+import type { FocusEvent, InputEvent, KeyboardEvent, MouseEvent } from 'react';
 
 type Input = HTMLInputElement | HTMLTextAreaElement;
 
@@ -53,7 +53,8 @@ export const numberInput = (value: string, onType: (text: string) => void, onEnd
   value,
   inputMode: 'decimal' as const,
   autoComplete: 'off',
-  onChange: ({ target }: ChangeEvent<Input>) => onType(target.value),
+  // Whoever types the figure that stands there already means it; React calls that no change.
+  onInput: ({ currentTarget }: InputEvent<Input>) => onType(currentTarget.value),
   onKeyDown(event: KeyboardEvent<Input>) {
     typedOver.onKeyDown(event);
     if (event.key === 'Enter') onEnd();

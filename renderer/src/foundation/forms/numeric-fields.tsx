@@ -8,6 +8,8 @@ type FieldProps = Omit<TextFieldProps, 'value' | 'onChange' | 'ref'> & {
   /** A number's digits; it may be a number only half. */
   value: string;
   onChange: (figure: string, isWrong: boolean) => void;
+  /** Another field was typed in since, and this one shows what comes of that. */
+  follows?: boolean;
 };
 
 /** The reason lies over what follows, so that a key moves nothing and a row of figures has room for it. */
@@ -28,6 +30,7 @@ const PROBLEM_SX = {
 export function NumericTextField({
   filter,
   value,
+  follows,
   onChange,
   error,
   helperText,
@@ -38,7 +41,7 @@ export function NumericTextField({
   const [entry, setEntry] = useState<{ text: string; figure: string; problem?: string; given: string }>();
   const [isTyping, setTyping] = useState(false);
   // Another value comes from the program.
-  if (entry && entry.figure !== value) setEntry(undefined);
+  if (entry && (follows || entry.figure !== value)) setEntry(undefined);
   const shown = entry?.text ?? value;
   const problem = useWrongNumber(
     shown,

@@ -63,6 +63,12 @@ export interface BaseValues {
   rate: number;
 }
 
+/** Two cells show one discount: what is typed into either takes the place of what the other holds. */
+const OTHER_CELL: Readonly<Record<string, string>> = {
+  discountPercent: 'discountAmount',
+  discountAmount: 'discountPercent',
+};
+
 /** The change of a line whose cell was typed in; without a text, nothing is wrong with that. */
 export function withWrong(
   { wrong }: Pick<TxnLineRow, 'wrong'>,
@@ -70,7 +76,7 @@ export function withWrong(
   text?: string,
 ): Pick<TxnLineRow, 'wrong'> {
   if (!wrong && text === undefined) return {};
-  const { [cell]: _before, ...others } = wrong ?? {};
+  const { [cell]: _before, [OTHER_CELL[cell] ?? cell]: _other, ...others } = wrong ?? {};
   return { wrong: text === undefined ? others : { ...others, [cell]: text } };
 }
 

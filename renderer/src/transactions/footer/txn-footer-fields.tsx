@@ -107,6 +107,7 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmo
       <NumericTextField
         filter={name === 'discount' ? NumericFilters.share() : NumericFilters.percentage()}
         value={input.mode === 'percent' ? input.percent : String(percent || '')}
+        follows={input.mode !== 'percent'}
         onChange={onPercent}
         placeholder="0"
         sx={{ width: fieldWidth.xs }}
@@ -121,6 +122,7 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmo
       <MoneyField
         name={t(`footer.${name}Amount`)}
         value={amountIsTyped ? input.amount : amount > 0 ? typedAmount(amount) : ''}
+        follows={input.mode !== 'amount'}
         onChange={onAmount}
       />
     </FooterRow>

@@ -22,14 +22,15 @@ export const replaceGridRow = (rows: Rows, id: number, change: (row: TxnLineRow)
 
 export const removeGridRow = (rows: Rows, id: number): Rows => replaceGridRow(rows, id, () => []);
 
-/** Computing a line anew rounds its discount, so only a change of what it is priced from does that. */
+/** Computing a line anew rounds its discount, so only a typed one or a change of what it is priced from does that. */
 export function patchLine(
   row: TxnLineRow,
   patch: LinePatch,
   taxInclusive: boolean,
+  /** Which of its discount's figures was typed. */
   discountBy?: DiscountBy,
 ): TxnLineRow {
-  if (PRICING_FIELDS.some((field) => field in patch && patch[field] !== row[field])) {
+  if (discountBy || PRICING_FIELDS.some((field) => field in patch && patch[field] !== row[field])) {
     return repriceLine(row, patch, taxInclusive, discountBy);
   }
   if (!('cess' in patch)) return { ...row, ...patch };
