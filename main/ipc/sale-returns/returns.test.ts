@@ -69,14 +69,24 @@ describe.each([
     await expect(sendBack({ returnOfTxnId, ...rice(6, 101) })).rejects.toThrow('comes to 1000, and its returns would');
   });
 
-  it('an older return that only names its invoice counts, and can still be saved as it is', async () => {
-    const invoice = { date: '2024-05-01', refNumber: '7' };
+  it.each([
+    ['its day', '2024-05-01'],
+    ['no day', null],
+  ])('a return that only names its invoice, by its number and %s, counts too', async (_, returnRefDate) => {
+    const invoice = { date: '2024-05-01', refNumber: 'a7' };
+    for (const date of ['2023-05-01', '2024-06-01']) await save({ date, refNumber: 'a7' }, `${kind}_SAVE`);
     const returnOfTxnId = await save({ ...invoice, ...rice(10) }, `${kind}_SAVE`);
-    const named = { returnRefNumber: '7', returnRefDate: '2024-05-01', ...rice(8) };
-    await sendBack(named);
+    const named = { returnRefNumber: 'A7', returnRefDate };
+    await expect(sendBack({ ...named, ...rice(11) })).rejects.toThrow(tooMany);
+    const typed = await sendBack({ ...named, ...rice(8) });
+    await expect(sendBack({ txnId: typed, ...rice(11) })).rejects.toThrow(tooMany);
     await expect(sendBack({ returnOfTxnId, ...rice(3) })).rejects.toThrow(tooMany);
     const made = await sendBack({ returnOfTxnId, ...rice(2) });
-    await sendBack(named);
+    await expect(sendBack({ ...named, ...rice(1) })).rejects.toThrow(tooMany);
+    // As older builds have stored it.
+    company().run('UPDATE kb_lineitems SET quantity = 9 WHERE lineitem_txn_id = ?', typed);
+    company().run('UPDATE kb_transactions SET txn_balance_amount = 900 WHERE txn_id = ?', typed);
+    await sendBack({ txnId: typed, ...named, ...rice(9) });
     await sendBack({ txnId: made, ...rice(2) });
     await save({ txnId: returnOfTxnId, ...invoice, ...rice(10) }, `${kind}_SAVE`);
   });

@@ -48,28 +48,48 @@ interface Returned {
   items: { itemId: number; itemName: string; unit: string; sold: Pile[]; back: Pile[] }[];
 }
 
-/**
- * The returns of an invoice: those that were made from it and, as older builds did not note that, those that name it by
- * its number and its day.
- */
-const returnIds = (db: DataSource, invoiceId: number): number[] =>
-  db
-    .values<[number]>(
-      `SELECT txn_destination_id FROM kb_linked_transactions JOIN kb_transactions ON txn_id = txn_source_id
-       WHERE txn_source_id = @invoiceId AND txn_type IN (${Object.values(SOURCE_TYPE)})
-       UNION
-       SELECT note.txn_id FROM kb_transactions AS invoice
-         JOIN kb_transactions AS note ON note.txn_name_id = invoice.txn_name_id AND note.txn_type = CASE invoice.txn_type
-           WHEN ${Type.TXN_TYPE_SALE} THEN ${Type.TXN_TYPE_SALE_RETURN}
-           WHEN ${Type.TXN_TYPE_PURCHASE} THEN ${Type.TXN_TYPE_PURCHASE_RETURN} END
-         LEFT JOIN kb_prefix ON prefix_id = invoice.txn_prefix_id
-       WHERE invoice.txn_id = @invoiceId AND invoice.txn_ref_number_char <> ''
-         AND note.txn_return_ref_number = ifnull(prefix_value, '') || invoice.txn_ref_number_char
-         AND note.txn_return_date = invoice.txn_date
-         AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = note.txn_id)`,
-      { invoiceId },
-    )
-    .map(([id]) => id);
+/** How a return that was not made from its invoice tells which one it was. */
+export interface NamedInvoice {
+  partyId: number | null;
+  /** With its prefix. */
+  number: string | null;
+  /** Of the invoice, if that was noted. */
+  day: string | null;
+  /** Of the return. */
+  date: string;
+}
+
+/** Shops begin their numbers anew, so without its day the last invoice before the return is meant. */
+export const namedInvoiceId = (db: DataSource, returnType: ReturnTxnType, name: NamedInvoice): number | undefined =>
+  db.get<{ id: number }>(
+    `SELECT txn_id AS id FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+     WHERE txn_name_id = @partyId AND txn_type = @invoiceType AND txn_ref_number_char <> ''
+       AND ifnull(prefix_value, '') || txn_ref_number_char = @number COLLATE NOCASE
+       AND iif(@day IS NULL, txn_date <= @date, txn_date = @day)
+     ORDER BY txn_date DESC, txn_id DESC LIMIT 1`,
+    { ...name, invoiceType: SOURCE_TYPE[returnType] },
+  )?.id;
+
+/** The returns of an invoice: those that were made from it, and those that only name it. */
+function returnIds(db: DataSource, invoiceId: number): number[] {
+  const made = db.values<[number]>(
+    `SELECT txn_destination_id FROM kb_linked_transactions JOIN kb_transactions ON txn_id = txn_source_id
+     WHERE txn_source_id = ? AND txn_type IN (${Object.values(SOURCE_TYPE)})`,
+    invoiceId,
+  );
+  const typed = db.all<NamedInvoice & { id: number; type: ReturnTxnType }>(
+    `SELECT note.txn_id AS id, note.txn_type AS type, note.txn_name_id AS partyId, note.txn_return_ref_number AS number,
+       note.txn_return_date AS day, note.txn_date AS date
+     FROM kb_transactions AS invoice JOIN kb_transactions AS note ON note.txn_name_id = invoice.txn_name_id
+       LEFT JOIN kb_prefix ON prefix_id = invoice.txn_prefix_id
+     WHERE invoice.txn_id = ? AND note.txn_type IN (${Object.keys(SOURCE_TYPE)}) AND note.txn_return_ref_number <> ''
+       AND note.txn_return_ref_number = ifnull(prefix_value, '') || invoice.txn_ref_number_char COLLATE NOCASE
+       AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = note.txn_id)`,
+    invoiceId,
+  );
+  const naming = typed.filter(({ id: _id, type, ...name }) => namedInvoiceId(db, type, name) === invoiceId);
+  return [...made.map(([id]) => id), ...naming.map(({ id }) => id)];
+}
 
 export function readReturned(db: DataSource, invoiceId: number): Returned | undefined {
   const ids = returnIds(db, invoiceId);

@@ -1,14 +1,16 @@
 import type { DataSource } from '@main/db/data-source';
+import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { withTxnParty } from '../../parties/txn-party';
 import { Refusal } from '../../refusal';
 import { settleWith } from '../links/fit-links';
 import { readLinkSide } from '../links/open-amount';
 import { recordConversion } from './conversions';
 import { ifSent, sentText, storedDate, writeColumns } from './header';
 import { keepReturnsWithin } from './return-limits';
-import { type ReturnTxnType, SOURCE_TYPE } from './returned-goods';
+import { type NamedInvoice, namedInvoiceId, type ReturnTxnType, SOURCE_TYPE } from './returned-goods';
 import { createSaleTransactionWithLineItems } from './save';
 
 const WRONG_SOURCE: Readonly<Record<ReturnTxnType, string>> = {
@@ -23,10 +25,10 @@ export function saveReturnTransaction(
   txnType: ReturnTxnType,
 ): TxnSaveAnswer {
   const { returnOfTxnId } = document;
-  return db.transaction(() => {
+  return withTxnParty(db, document, (partyId) => {
     checkReturnedInvoice(db, document, txnType);
-    return keepReturnsWithin(db, returnOfTxnId, () => {
-      const saved = createSaleTransactionWithLineItems(db, { ...document, txnType });
+    return keepReturnsWithin(db, returnOfTxnId ?? invoiceNamedBy(db, document, txnType, partyId), () => {
+      const saved = createSaleTransactionWithLineItems(db, { ...document, nameId: partyId, txnType });
       if (returnOfTxnId) recordConversion(db, returnOfTxnId, saved.txnId);
       applyReturnReference(db, saved.txnId, document);
       return saved;
@@ -49,6 +51,25 @@ function checkReturnedInvoice(
   const invoice = readLinkSide(db, returnOfTxnId);
   if (!invoice) throw new Refusal('NOT_FOUND', 'The original invoice no longer exists.');
   if (invoice.txn_type !== SOURCE_TYPE[txnType]) throw new Refusal('VALIDATION', WRONG_SOURCE[txnType]);
+}
+
+/** A return that was not made from its invoice may still name it. An edit keeps the part of that which it leaves out. */
+function invoiceNamedBy(
+  db: DataSource,
+  { txnId, date, returnRefNumber, returnRefDate }: ReturnSavePayload,
+  txnType: ReturnTxnType,
+  partyId: number,
+): number | undefined {
+  const stored = db.get<Pick<NamedInvoice, 'number' | 'day'>>(
+    'SELECT txn_return_ref_number AS number, txn_return_date AS day FROM kb_transactions WHERE txn_id = ?',
+    txnId ?? null,
+  );
+  return namedInvoiceId(db, txnType, {
+    partyId,
+    number: returnRefNumber === undefined ? (stored?.number ?? null) : returnRefNumber,
+    day: returnRefDate === undefined ? (stored?.day ?? null) : storedDate(returnRefDate),
+    date: storedDate(date) ?? txnDateTime(nowDateTime()),
+  });
 }
 
 /** The return settles as much of its invoice as both have open, as a payment for it does. */
