@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { IS_PARTY } from '@main/repositories/parties/party-sql';
+import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { shiftDay, todayYmd, upToDay } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { MyDate } from '@shared/format/my-date';
@@ -14,6 +15,7 @@ import type {
   SaleDetails,
 } from '@shared/ipc/operations/dashboard';
 import { ItemType } from '@shared/items/item-types';
+import type { ResourceName } from '@shared/permissions/resources';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { HAS_OPEN_STATUS_CLAUSE, idClause, NOT_COMPLETED_CLAUSE, txnClause } from './rules/clauses';
 import { INCOME_CATEGORY_ID, TXN_TOTAL } from './rules/columns';
@@ -43,19 +45,24 @@ function latestMonths(db: DataSource): MonthFigures[] {
   );
   const firstMonth = months.flat().at(-1);
   if (!firstMonth) return [];
+  const may = { purchases: mayView(db, 'PURCHASE_CARD'), expenses: mayView(db, 'EXPENSE_CARD') };
   return db
-    .all<MonthFigures>(
+    .all<Required<MonthFigures>>(
       `SELECT strftime('%Y-%m', txn_date) AS month, ${netTotal(TXN_TOTAL, SALE_TYPES)} AS sales,
          ${netTotal(TXN_TOTAL, PURCHASE_TYPES)} AS purchases,
          total(${TXN_TOTAL}) FILTER (WHERE txn_type = ${Type.TXN_TYPE_EXPENSE}) AS expenses
        FROM kb_transactions AS t WHERE ${isCharted} AND txn_date >= ? GROUP BY 1 ORDER BY 1`,
       `${firstMonth}-01`,
     )
-    .map((point) => ({
-      ...point,
-      month: `${MyDate.monthNames[Number(point.month.slice(5)) - 1]} ${point.month.slice(0, 4)}`,
+    .map(({ month, sales, purchases, expenses }) => ({
+      month: `${MyDate.monthNames[Number(month.slice(5)) - 1]} ${month.slice(0, 4)}`,
+      sales,
+      ...(may.purchases && { purchases }),
+      ...(may.expenses && { expenses }),
     }));
 }
+
+const mayView = (db: DataSource, card: ResourceName): boolean => isActionAllowed(db, card, 'view');
 
 export const loadPurchaseAmount = (db: DataSource, period: Period): PurchaseAmount =>
   db.get<PurchaseAmount>(

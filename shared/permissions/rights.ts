@@ -10,7 +10,7 @@ export const PermissionType = {
 export type PermissionAction = 'view' | 'add' | 'modify' | 'delete' | 'share';
 
 export const PRIMARY_ADMIN_ROLE_ID = 1;
-const SECONDARY_ADMIN_ROLE_ID = 2;
+export const SECONDARY_ADMIN_ROLE_ID = 2;
 export const SALESMAN_ROLE_ID = 3;
 
 /** Roles that are allowed an action when no stored row decides. */

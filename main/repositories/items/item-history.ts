@@ -3,12 +3,14 @@ import { orZero } from '@main/db/sql';
 import { ymd } from '@shared/format/days';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import { AdjustmentType } from '@shared/items/item-types';
+import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { ColorConstants } from '@shared/txn-colors';
 import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { visibleCreator } from '../users/own-records';
 import { isActionAllowed } from '../users/permission-check';
+import { mayViewType } from '../users/txn-visibility';
 import { IS_OPENING_OF_SERVICE } from './item-columns';
 import { LINE_AMOUNT } from './line-amounts';
 
@@ -43,7 +45,7 @@ const itemTransactionScope = (db: DataSource) => ({
   creator: visibleCreator(db, 'SALE'),
   hiddenTypes: JSON.stringify([
     ...(isActionAllowed(db, 'PURCHASE', 'view') ? [] : PURCHASE_SIDE),
-    ...(isActionAllowed(db, 'OTHER_INCOME', 'view') ? [] : [Type.TXN_TYPE_OTHER_INCOME]),
+    ...[...TXN_TYPE_URP_RESOURCE.keys()].filter((type) => !mayViewType(db, type)),
   ]),
 });
 

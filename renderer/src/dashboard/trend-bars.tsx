@@ -47,15 +47,16 @@ export function TrendBars({ months }: { months: MonthFigures[] }) {
   const { tokens, text } = useTheme().palette;
   const [slots] = useState(() => (prefersReducedMotion() ? undefined : { bar: GrowingBar }));
   const axis = { disableTicks: true, disableLine: true, tickLabelStyle: { fill: text.secondary } };
-  const most = Math.max(...months.flatMap((month) => SERIES.map((id) => month[id])));
+  const shown = SERIES.filter((id) => months[0]?.[id] !== undefined);
+  const most = Math.max(...months.flatMap((month) => shown.map((id) => month[id] ?? 0)));
   return (
     <BarChart
       skipAnimation
       colors={[tokens.chart1, tokens.chart2, tokens.chart3]}
-      series={SERIES.map((id) => ({
+      series={shown.map((id) => ({
         id,
         label: t(`chart.${id}`),
-        data: months.map((month) => month[id]),
+        data: months.map((month) => month[id] ?? 0),
         valueFormatter: (amount: number | null) => formatCurrency(amount),
       }))}
       xAxis={[{ ...axis, data: months.map(({ month }) => month), categoryGapRatio: 0.35, barGapRatio: 0.15 }]}

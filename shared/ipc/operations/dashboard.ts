@@ -3,13 +3,13 @@ import type { ChequeTotal } from './cheques';
 /** "yyyy-mm-dd"; without one the period is open on that side. */
 type Bound = string | Date | null;
 
-/** Sales and purchases are net of their returns. */
+/** Sales and purchases are net of their returns. Absent is what the user may not see. */
 export interface MonthFigures {
   /** "Jan 2025". */
   month: string;
   sales: number;
-  purchases: number;
-  expenses: number;
+  purchases?: number;
+  expenses?: number;
 }
 
 export interface SaleDetails {
