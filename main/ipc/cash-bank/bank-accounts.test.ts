@@ -27,6 +27,11 @@ describe('a bank account', () => {
     expect(list.map(({ accountName }) => accountName)).toEqual(['City Bank', 'daily', 'Farm Bank']);
     expect(list[1]).toMatchObject({ openingDate: saved?.openingDate, branchCode: '', canDelete: true });
     expect(await ask('BANK_ACCOUNT_GET_BY_ID', CASH)).toBeNull();
+
+    const stamp = '2024-02-03 00:00:01';
+    company().run('UPDATE kb_paymentTypes SET paymentType_opening_date = ? WHERE paymentType_id = 5', stamp);
+    await ask('BANK_ACCOUNT_UPDATE', 5, account({ openingDate: '2024-02-03' }));
+    expect(await ask('BANK_ACCOUNT_GET_BY_ID', 5)).toMatchObject({ openingDate: stamp });
   });
 
   it.each<[Partial<BankAccountInput>, string]>([

@@ -43,6 +43,7 @@ test('what is refused after the check of the record is logged, once', async () =
 test('a linked leg holds its amount, party and firm, and gives its link back when the transfer goes', async () => {
   expect(await transfer()).toEqual({ ok: true, data: 1 });
   expect(balances()).toEqual([-100, 100]);
+  company().run("UPDATE kb_transactions SET txn_due_date = '2024-05-11 00:00:00'");
   const sale = await save({ links: [{ txnId: (await listed()).receivedTxnId, amount: 30 }] });
   for (const [more, message] of [
     [{ amount: 29.99 }, 'Amount cannot be less than linked amount'],
@@ -60,6 +61,9 @@ test('a linked leg holds its amount, party and firm, and gives its link back whe
     paidLinked: 0,
   });
   expect(balances()).toEqual([70, 0]);
+  expect(column('SELECT DISTINCT substr(txn_due_date, 1, 10) FROM kb_transactions WHERE txn_type > 49')).toEqual([
+    '2024-05-11',
+  ]);
 
   expect(await ask('PARTY_TO_PARTY_DELETE', 2)).toMatchObject({ kind: 'NOT_FOUND' });
   expect(await ask('PARTY_TO_PARTY_DELETE', 1)).toMatchObject({ ok: true });

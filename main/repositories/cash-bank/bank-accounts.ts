@@ -11,6 +11,7 @@ import {
 } from '@shared/cash-bank/bank-account-limits';
 import { isBankAccountId } from '@shared/cash-bank/payment-accounts';
 import { compareNames } from '@shared/format/compare-texts';
+import { ymd } from '@shared/format/days';
 import { dayAtCurrentTime, nowDateTime } from '@shared/format/stored-days';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -112,7 +113,8 @@ export function updateBankAccount(db: DataSource, id: number, input: BankAccount
   return db.transaction(() => {
     const [stored] = readBanks(db, id);
     if (!stored) throw new Refusal('NOT_FOUND', ErrorCode.ERROR_BANK_LOAD_FAILED);
-    writeBank(db, id, checkedTexts(db, input, stored), input);
+    const sameDay = ymd(input.openingDate ?? '') === ymd(stored.openingDate ?? '');
+    writeBank(db, id, checkedTexts(db, input, stored), sameDay ? { ...input, openingDate: null } : input);
     ActivityLogHelper.insert(db, [id], ActivityLogHelper.updateOperation, ActivityLogHelper.Bank);
     return id;
   });

@@ -40,6 +40,7 @@ export function createTransfer(db: DataSource, transfer: P2PTransferInput): numb
         txn_status: TransactionStatus.TXN_OPEN,
         txn_image_id: addPicture(db, transfer.image),
         txn_sub_type: TxnSubtypeConstant.INVOICE,
+        txn_due_date: leg.txn_date_modified,
         txn_date_created: leg.txn_date_modified,
         created_by: leg.updated_by,
       });
@@ -148,7 +149,6 @@ function columnsOf(db: DataSource, transfer: P2PTransferInput, requestedFirmId: 
     txn_discount_amount: 0,
     txn_tax_amount: 0,
     txn_date: date,
-    txn_due_date: now,
     txn_description: description,
     txn_firm_id: firmId,
     txn_payment_type_id: transfer.paymentTypeId || CASH_PAYMENT_TYPE_ID,
