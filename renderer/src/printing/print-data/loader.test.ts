@@ -86,6 +86,7 @@ it('keeps the local day, the used tax codes and the charges that were made', asy
 it.each<[string, Partial<TxnRow>, number | undefined]>([
   ['a sale', {}, 4000],
   ['a purchase', { txn_type: 2 }, 6000],
+  ['an expense', { txn_type: 7 }, 6000],
   ['a payment with a discount', { txn_type: 3, txn_cash_amount: 300, txn_discount_amount: 20 }, 5320],
   ['a sale that was paid later', { txn_current_balance: 400 }, undefined],
   ['an older sale', { txn_id: 41 }, undefined],

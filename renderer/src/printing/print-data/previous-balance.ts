@@ -13,6 +13,7 @@ function previousPartyBalance(
     [T.TXN_TYPE_CASHIN]: cash + discount,
     [T.TXN_TYPE_CASHOUT]: -cash - discount,
     [T.TXN_TYPE_PURCHASE]: balance,
+    [T.TXN_TYPE_EXPENSE]: balance,
     [T.TXN_TYPE_POPENBALANCE]: balance,
     [T.TXN_TYPE_SALE_RETURN]: balance,
     [T.TXN_TYPE_SALE]: -balance,
