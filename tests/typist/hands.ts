@@ -118,10 +118,11 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
       await program.screen.press('Control+KeyA');
       return `selected ${name}`;
     }
-    if (chance().oneIn(6) && (await tabTo(field))) return `tabbed to ${name}`;
+    const isTabbing = chance().oneIn(6);
+    if (isTabbing && (await tabTo(field))) return `tabbed to ${name}`;
     const isDouble = chance().oneIn(6);
     await click(field, isDouble ? 2 : 1);
-    return `${isDouble ? 'double-clicked' : 'clicked'} ${name}`;
+    return `${isTabbing ? 'tabbed, but ' : ''}${isDouble ? 'double-clicked' : 'clicked'} ${name}`;
   }
 
   /** Puts a figure where the typing goes. */

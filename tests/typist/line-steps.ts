@@ -28,6 +28,8 @@ export function rename(line: Line, item: string, typist: Typist): void {
   const { discount, tax, price } = line;
   const said = !line.item && { discount, ...(tax && { tax }), ...(price && { price }) };
   Object.assign(line, lineOf(item, typist), { quantity: line.quantity || 1 }, said);
+  // Said of goods without a name, it is said anew of these.
+  if ('rupees' in line.discount) line.discount = { ...line.discount, of: goodsOf(line, typist.bill) };
 }
 
 export const nextLine: Step = async (typist) => {

@@ -1,5 +1,5 @@
 import { useLast } from '@renderer/foundation/state/use-last';
-import { finishedLine, repriceLine } from '@renderer/transactions/amounts/line-amounts';
+import { finishedLines, repriceLine } from '@renderer/transactions/amounts/line-amounts';
 import type { LinePatch } from '@renderer/transactions/lines/rules/grid-rows';
 import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import { BlankPickerPlaceholder } from '@renderer/transactions/lines/table/blank-row';
@@ -99,8 +99,7 @@ export function ExpenseLineGrid({
   };
 
   const onBlur = (event: FocusEvent) => {
-    const left = rows[leftLineIndex(event) ?? -1];
-    if (left && finishedLine(left) !== left) put(left, finishedLine);
+    if (rows[leftLineIndex(event) ?? -1] && finishedLines(rows) !== rows) onChange(finishedLines);
   };
 
   const lineRow = (row: ExpenseLineRow, index: number) => (

@@ -75,6 +75,10 @@ export function finishedLine(left: TxnLineRow): TxnLineRow {
   return { ...row, finished: true, ...(isEarly && { givenDiscount: { ...row.givenDiscount!, of: gross } }) };
 }
 
+/** Whoever leaves a line, or adds another, has seen what all of them come to. */
+export const finishedLines = (rows: readonly TxnLineRow[]): readonly TxnLineRow[] =>
+  rows.some((row) => finishedLine(row) !== row) ? rows.map(finishedLine) : rows;
+
 /** The lines of an older document keep the places that they were saved with, and so do their totals. */
 export function lineTotals(rows: readonly Partial<TxnLineRow>[]) {
   const sum = (field: keyof TxnLineRow) => rows.reduce((sum, row) => sum + num(row[field]), 0);

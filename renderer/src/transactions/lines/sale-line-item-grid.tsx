@@ -97,8 +97,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     if (endsLine(event)) focusCell(index + 1, 'item');
   };
   const onBlur = (event: FocusEvent) => {
-    const left = rows[leftLineIndex(event) ?? -1];
-    if (left) editor.finish(left.id);
+    if (rows[leftLineIndex(event) ?? -1]) editor.finish();
   };
   const onRemove = useCallback(
     (index: number, id: number) => {

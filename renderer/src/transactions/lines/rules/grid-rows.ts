@@ -1,6 +1,6 @@
 import { priceInUnit } from '@renderer/foundation/transactions/line-units';
 import { num } from '@renderer/foundation/transactions/pricing-basics';
-import { type DiscountBy, finishedLine, repriceLine } from '../../amounts/line-amounts';
+import { type DiscountBy, finishedLines, repriceLine } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { roundAmount } from '../../amounts/rounding';
 import { applyWholesaleRows } from '../../amounts/wholesale-tiers';
@@ -14,8 +14,7 @@ const PRICING_FIELDS = ['quantity', 'rate', 'unitId', 'taxId', 'taxRate', 'disco
 
 export const gridRowsOut = (rows: Rows): Rows => applyWholesaleRows(rows);
 
-/** Whoever adds a line has finished those before it; a scanner never enters them. */
-export const appendGridRows = (rows: Rows, added: Rows): Rows => gridRowsOut([...rows.map(finishedLine), ...added]);
+export const appendGridRows = (rows: Rows, added: Rows): Rows => gridRowsOut([...finishedLines(rows), ...added]);
 
 export const replaceGridRow = (rows: Rows, id: number, change: (row: TxnLineRow) => TxnLineRow | TxnLineRow[]): Rows =>
   gridRowsOut(rows.flatMap((row) => (row.id === id ? change(row) : row)));

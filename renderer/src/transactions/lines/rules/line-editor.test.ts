@@ -83,6 +83,15 @@ test('only what a line is priced from computes it anew, and other lines stay the
   expect(line(1)).toBe(rice);
 });
 
+test('leaving a line finishes all that have an amount: what was typed below them refers to the whole bill', () => {
+  const { editor, seen, line } = grid();
+  editor.addText('Umbrella');
+  editor.add(RICE);
+  editor.changeItem(line(0).id, DESK);
+  editor.finish();
+  expect(seen.rows.map(({ finished }) => finished)).toEqual([true, true]);
+});
+
 test('lines of one item reach the wholesale price together; a typed price stays', () => {
   const { editor, add, prices } = grid();
   const [first, second] = [add(RICE, 6), add(RICE, 4)];

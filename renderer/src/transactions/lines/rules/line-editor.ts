@@ -6,7 +6,7 @@ import { manualPrice, num } from '@renderer/foundation/transactions/pricing-basi
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
 import { todayYmd } from '@shared/format/days';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
-import { type DiscountBy, finishedLine } from '../../amounts/line-amounts';
+import { type DiscountBy, finishedLines } from '../../amounts/line-amounts';
 import { keptQuantity, type TxnLineRow } from '../../amounts/line-row';
 import {
   appendGridRows,
@@ -137,11 +137,8 @@ export function createLineEditor(initial: EditorState) {
     update,
     change,
     patch,
-    /** The focus has left the line. */
-    finish(id: number) {
-      const row = state.rows.find((row) => row.id === id);
-      if (row && finishedLine(row) !== row) change(id, finishedLine);
-    },
+    /** The focus has left a line. */
+    finish: () => update(finishedLines),
     remove: (id: number) => update((rows) => removeGridRow(rows, id)),
     addScanned: (picks: readonly LinePick[]) => place(picks, appendGridRows),
 
