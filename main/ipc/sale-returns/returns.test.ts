@@ -92,6 +92,14 @@ describe.each([
   });
 });
 
+it('goods that go back to their supplier leave the others at what those have cost', async () => {
+  const atHalfPrice = { lineItems: [lineOf(RICE, 10, 100, { discountPercent: 50, discountAmount: 500, total: 500 })] };
+  const returnOfTxnId = await save(atHalfPrice, 'PURCHASE_SAVE');
+  await save({ lineItems: [lineOf(RICE, 10, 100)] }, 'PURCHASE_SAVE');
+  await save({ returnOfTxnId, ...atHalfPrice }, 'PURCHASE_RETURN_SAVE');
+  expect(column(`SELECT item_stock_value FROM kb_items WHERE item_id = ${RICE}`)).toEqual([1000]);
+});
+
 it('the next return starts from what is left of each line', async () => {
   const invoice = {
     cashAmount: 500,

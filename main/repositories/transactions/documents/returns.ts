@@ -28,9 +28,13 @@ export function saveReturnTransaction(
   return withTxnParty(db, document, (partyId) => {
     checkReturnedInvoice(db, document, txnType);
     return keepReturnsWithin(db, returnOfTxnId ?? invoiceNamedBy(db, document, txnType, partyId), () => {
-      const saved = createSaleTransactionWithLineItems(db, { ...document, nameId: partyId, txnType });
-      if (returnOfTxnId) recordConversion(db, returnOfTxnId, saved.txnId);
-      applyReturnReference(db, saved.txnId, document);
+      const named = { ...document, nameId: partyId, txnType };
+      const saved = createSaleTransactionWithLineItems(db, named, (txnId) => {
+        if (returnOfTxnId) recordConversion(db, returnOfTxnId, txnId);
+        applyReturnReference(db, txnId, document);
+      });
+      // The return settles as much of its invoice as both have open, as a payment for it does.
+      if (returnOfTxnId) settleWith(db, saved.txnId, returnOfTxnId);
       return saved;
     });
   });
@@ -72,11 +76,9 @@ function invoiceNamedBy(
   });
 }
 
-/** The return settles as much of its invoice as both have open, as a payment for it does. */
 function applyReturnReference(db: DataSource, txnId: number, document: ReturnSavePayload): void {
   writeColumns(db, txnId, {
     txn_return_ref_number: sentText(document.returnRefNumber, 50),
     txn_return_date: ifSent(document.returnRefDate, storedDate),
   });
-  if (document.returnOfTxnId) settleWith(db, txnId, document.returnOfTxnId);
 }

@@ -25,18 +25,28 @@ import { checkDocument, readEditable } from './save-checks';
 /**
  * Saves an invoice, a bill, a return, an order, an estimate or a challan: new, edited or converted from another. The
  * window has worked out the amounts and they are stored as sent. The document, a party that is typed into it, and all
- * that follows for links, cheque, balances and stock are one transaction.
+ * that follows for links, cheque, balances and stock are one transaction. `noteOrigin` writes where returned goods came
+ * from, without which their stock would lose the value of others.
  */
-export function createSaleTransactionWithLineItems(db: DataSource, document: TxnSavePayload): TxnSaveAnswer {
+export function createSaleTransactionWithLineItems(
+  db: DataSource,
+  document: TxnSavePayload,
+  noteOrigin?: (txnId: number) => void,
+): TxnSaveAnswer {
   checkDocument(document);
   return withTxnParty(db, document, (partyId) => {
-    const write = () => writeDocument(db, document, partyId);
+    const write = () => writeDocument(db, document, partyId, noteOrigin);
     const { txnId } = document;
     return { txnId: txnId ? keepReturnsWithin(db, returnedInvoiceId(db, txnId), write) : write(), nameId: partyId };
   });
 }
 
-function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number): number {
+function writeDocument(
+  db: DataSource,
+  document: TxnSavePayload,
+  partyId: number,
+  noteOrigin?: (txnId: number) => void,
+): number {
   const { convertFromTxnId: sourceId, lineItems: lines, links } = document;
   const stored = document.txnId ? readEditable(db, document.txnId) : undefined;
   const isEdit = stored !== undefined;
@@ -50,6 +60,7 @@ function writeDocument(db: DataSource, document: TxnSavePayload, partyId: number
     ? updateTxnHeader(db, stored, document, partyId)
     : insertTxnHeader(db, txnType, document, partyId);
   applyHeaderMore(db, txnId, document);
+  noteOrigin?.(txnId);
 
   const tracking = readTrackingConfig(db);
   const replaceLines = () => {
