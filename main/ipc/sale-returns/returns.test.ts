@@ -92,12 +92,19 @@ describe.each([
   });
 });
 
-it('goods that go back to their supplier leave the others at what those have cost', async () => {
-  const atHalfPrice = { lineItems: [lineOf(RICE, 10, 100, { discountPercent: 50, discountAmount: 500, total: 500 })] };
-  const returnOfTxnId = await save(atHalfPrice, 'PURCHASE_SAVE');
-  await save({ lineItems: [lineOf(RICE, 10, 100)] }, 'PURCHASE_SAVE');
-  await save({ returnOfTxnId, ...atHalfPrice }, 'PURCHASE_RETURN_SAVE');
+const FULL = lineOf(RICE, 10, 100);
+const HALF_OFF = lineOf(RICE, 10, 100, { discountPercent: 50, discountAmount: 500, total: 500 });
+it.each([
+  ['before the others', [[HALF_OFF], [FULL]], [0]],
+  ['on one bill with them', [[HALF_OFF, FULL]], [0, 10]],
+  ['below them', [[FULL, HALF_OFF]], [10, 0]],
+])('what was bought at half the price, %s, goes back and leaves those at what they cost', async (_, bills, left) => {
+  const ids: number[] = [];
+  for (const lineItems of bills) ids.push(await save({ lineItems }, 'PURCHASE_SAVE'));
+  await save({ returnOfTxnId: ids[0], lineItems: [HALF_OFF] }, 'PURCHASE_RETURN_SAVE');
   expect(column(`SELECT item_stock_value FROM kb_items WHERE item_id = ${RICE}`)).toEqual([1000]);
+  const { leftToReturn, lineItems } = await ask('PURCHASE_GET_BY_ID', ids[0]!);
+  expect(lineItems.map(({ lineitemId }) => leftToReturn!.lines[lineitemId]!.quantity)).toEqual(left);
 });
 
 it('the next return starts from what is left of each line', async () => {

@@ -45,6 +45,14 @@ function arrivalsOf(books: Books, itemId: number, lastDay: string): Arrival[] {
   );
 }
 
+const isAtSameRate = (one: Line, other: Line) => one.rate === other.rate;
+const LIKENESS = [
+  (one: Line, other: Line) =>
+    isAtSameRate(one, other) && one.discountPercent === other.discountPercent && one.taxId === other.taxId,
+  isAtSameRate,
+  () => true,
+];
+
 /**
  * Takes each piece that went back to a supplier off the bill that it came with, at its price if the bill has several.
  * Where no bill is named, it is the last that the supplier had sent, and rather one with that price.
@@ -54,19 +62,14 @@ function takeBack(books: Books, itemId: number, lastDay: string, arrivals: reado
     .filter(({ type, day }) => type === Type.TXN_TYPE_PURCHASE_RETURN && day <= lastDay)
     .flatMap((note) => note.lines.map((line) => ({ note, line, left: line.quantity + line.freeQuantity })))
     .filter(({ line }) => line.itemId === itemId);
-  for (const [named, atPrice] of [
-    [true, true],
-    [true, false],
-    [false, true],
-    [false, false],
-  ]) {
+  for (const [named, isLike] of [true, false].flatMap((named) => LIKENESS.map((isLike) => [named, isLike] as const))) {
     for (const goods of returns.filter(({ note }) => Boolean(note.returnOf) === named)) {
       for (const arrival of arrivals.filter(({ isPurchase }) => isPurchase)) {
         const bill = books.txns.find(({ txnId }) => txnId === arrival.id)!;
         const isOwn = named
           ? goods.note.returnOf === bill.txnId
           : goods.note.partyId === bill.partyId && bill.day <= goods.note.day;
-        if (!isOwn || (atPrice && bill.lines[arrival.line]!.rate !== goods.line.rate)) continue;
+        if (!isOwn || !isLike(bill.lines[arrival.line]!, goods.line)) continue;
         const taken = Math.min(goods.left, arrival.quantity);
         arrival.quantity -= taken;
         goods.left -= taken;

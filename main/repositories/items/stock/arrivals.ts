@@ -12,7 +12,8 @@ import { purchaseCost, type StockLine } from './fifo';
 // biome-ignore format: in the order of the columns
 export type Arrival = [
   itemId: number, txnType: number, date: string, place: string, txnId: number, lineId: number,
-  returnOf: number | null, returnedDate: string | null, partyId: number | null, price: number,
+  returnOf: number | null, returnedDate: string | null, partyId: number | null,
+  price: number, discountPercent: number, taxId: number,
   quantity: number, freeQuantity: number,
   total: number, lineTax: number, lineCess: number, lineItc: number, withheldTax: number,
   billDiscountPercent: number, billTaxPercent: number, billItc: number,
@@ -23,6 +24,8 @@ const WITHHELD = `iif(${IS_REVERSE_CHARGE}, ${WITHHELD_LINE_TAX}, 0)`;
 /** Under reverse charge older bills have their percent taken off the tax as well, so there the amount decides. */
 const DISCOUNT_PERCENT = `iif(${IS_REVERSE_CHARGE} AND txn_discount_amount + 0 > 0, 100.0 * txn_discount_amount
   / (SELECT total(${LINE_AMOUNT}) FROM kb_lineitems WHERE lineitem_txn_id = txn_id), txn_discount_percent)`;
+
+const TERMS = ['priceperunit', 'lineitem_discount_percent', 'lineitem_tax_id'].map(orZero);
 
 // biome-ignore format: in the order of the type above
 const FIGURES = [
@@ -44,7 +47,7 @@ export const PURCHASE_COLUMNS = `item_id, txn_type, txn_date AS date,
   iif(txn_type = ${PURCHASE_RETURN}, ${RETURNS_PLACE}, ${placeOf('txn_date', '1')}) AS place, txn_id AS rowId,
   lineitem_id AS lineId, iif(txn_type = ${PURCHASE_RETURN},
     (SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = txn_id), NULL),
-  txn_return_date, txn_name_id, ${orZero('priceperunit')}, ${FIGURES}`;
+  txn_return_date, txn_name_id, ${TERMS}, ${FIGURES}`;
 
 const arrivalsSql = (ofOneItem: boolean): string =>
   `SELECT ${PURCHASE_COLUMNS} FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
@@ -52,7 +55,7 @@ const arrivalsSql = (ofOneItem: boolean): string =>
      AND +txn_date <= @end
    UNION ALL
    SELECT item_adj_item_id, item_adj_type, item_adj_date,
-     ${placeOf('item_adj_date', `iif(item_adj_type = ${AdjustmentType.OPENING}, 0, 2)`)}, item_adj_id, 0, NULL, NULL, NULL, 0,
+     ${placeOf('item_adj_date', `iif(item_adj_type = ${AdjustmentType.OPENING}, 0, 2)`)}, item_adj_id, 0, NULL, NULL, NULL, 0, 0, 0,
      ${orZero('item_adj_quantity')}, 0, ${orZero('item_adj_atprice')}, 0, 0, 0, 0, 0, 0, 0
    FROM kb_item_adjustments
    WHERE ${ofOneItem ? 'item_adj_item_id = @itemId AND' : ''}
@@ -67,7 +70,7 @@ const toDateMs = (date: unknown): number => Date.parse(ymd(String(date))) || 0;
 
 export function toStockLine(arrival: Arrival, useTax: boolean): StockLine {
   // biome-ignore format: one row
-  const [, txnType, date, , , , , , , , quantity, freeQuantity, total, lineTax, lineCess, lineItc, withheldTax, billDiscountPercent, billTaxPercent, billItc] = arrival;
+  const [, txnType, date, , , , , , , , , , quantity, freeQuantity, total, lineTax, lineCess, lineItc, withheldTax, billDiscountPercent, billTaxPercent, billItc] = arrival;
   const row = { total, lineTax, lineCess, lineItc, withheldTax, billDiscountPercent, billTaxPercent, billItc };
   return {
     txnType,

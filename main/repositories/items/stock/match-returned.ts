@@ -1,3 +1,15 @@
+/** What a piece came to. The same goods may stand on two lines of one bill, and only one of them with a discount. */
+export interface Terms {
+  price: number;
+  discountPercent: number;
+  taxId: number;
+}
+
+export const isAtSamePrice = (one: Terms, other: Terms): boolean => Math.abs(one.price - other.price) < 1e-4;
+
+export const isOnSameTerms = (one: Terms, other: Terms): boolean =>
+  isAtSamePrice(one, other) && one.discountPercent === other.discountPercent && one.taxId === other.taxId;
+
 /**
  * Finds where goods that were returned had come from. An item may stand on several lines, at several prices, so each
  * return goes first to what is most like it: the tests come in that order. Answers how much of each line went back.

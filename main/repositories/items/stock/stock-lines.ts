@@ -12,7 +12,7 @@ import {
   toStockLine,
 } from './arrivals';
 import { type StockLine, totalQty, unitCost } from './fifo';
-import { matchReturned } from './match-returned';
+import { isAtSamePrice, isOnSameTerms, matchReturned, type Terms } from './match-returned';
 
 export interface StockLineOptions {
   /** Arrivals after this day are left out. */
@@ -23,21 +23,21 @@ export interface StockLineOptions {
 }
 
 /** What of a line of a purchase, or of a return to a supplier, tells which belong together. */
-interface Bought {
+interface Bought extends Terms {
   txnId: number;
   returnOf: number | null;
   date: string;
   /** Of the purchase, as a return names it. */
   returnedDate: string | null;
   partyId: number | null;
-  price: number;
   quantity: number;
   line: StockLine;
 }
 
 function toBought(arrival: Arrival, line: StockLine): Bought {
-  const [, , date, , txnId, , returnOf, returnedDate, partyId, price] = arrival;
-  return { txnId, returnOf, date, returnedDate, partyId, price, quantity: totalQty(line), line };
+  const [, , date, , txnId, , returnOf, returnedDate, partyId, price, discountPercent, taxId] = arrival;
+  const terms = { price, discountPercent, taxId };
+  return { txnId, returnOf, date, returnedDate, partyId, ...terms, quantity: totalQty(line), line };
 }
 
 const isOfBill = (bought: Bought, back: Bought) => bought.txnId === back.returnOf;
@@ -46,16 +46,15 @@ const isOfSupplier = (bought: Bought, back: Bought) =>
   !back.returnOf &&
   bought.partyId === back.partyId &&
   (back.returnedDate ? back.returnedDate === bought.date : bought.date <= back.date);
-const isAtPrice = (bought: Bought, back: Bought) => Math.abs(bought.price - back.price) < 1e-4;
+const CLOSENESS = [isOfBill, isOfSupplier].flatMap((isOwn) =>
+  [isOnSameTerms, isAtSamePrice, () => true].map(
+    (isLike) => (bought: Bought, back: Bought) => isOwn(bought, back) && isLike(bought, back),
+  ),
+);
 
 /** Goods that went back to a supplier leave the purchase that they came with, and not the oldest one. */
 function noteReturned({ purchases, returns }: WantedItem): void {
-  const returned = matchReturned(purchases, returns, ({ quantity }) => quantity, [
-    (bought, back) => isOfBill(bought, back) && isAtPrice(bought, back),
-    isOfBill,
-    (bought, back) => isOfSupplier(bought, back) && isAtPrice(bought, back),
-    isOfSupplier,
-  ]);
+  const returned = matchReturned(purchases, returns, ({ quantity }) => quantity, CLOSENESS);
   for (const [{ line }, quantity] of returned) line.returned = quantity;
 }
 

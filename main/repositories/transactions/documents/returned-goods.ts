@@ -4,7 +4,7 @@ import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { LeftToReturn } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { matchReturned } from '../../items/stock/match-returned';
+import { isAtSamePrice, isOnSameTerms, matchReturned, type Terms } from '../../items/stock/match-returned';
 
 /** What each kind of return can be made against. */
 export const SOURCE_TYPE = {
@@ -17,7 +17,7 @@ export type ReturnTxnType = keyof typeof SOURCE_TYPE;
 export const QUANTITY_TOLERANCE = 1e-6;
 
 /** The paid goods of a line, or its free ones. */
-interface Pile {
+interface Pile extends Terms {
   txnId: number;
   lineId: number;
   itemId: number;
@@ -25,7 +25,6 @@ interface Pile {
   /** What quantities are stored in, such as "Kg". */
   unit: string;
   isFree: number;
-  price: number;
   batchId: number | null;
   quantity: number;
 }
@@ -104,7 +103,10 @@ export function readReturned(db: DataSource, invoiceId: number): Returned | unde
   );
   const piles = db.all<Pile>(
     `SELECT lineitem_txn_id AS txnId, lineitem_id AS lineId, item_id AS itemId, ifnull(item_name, '') AS itemName,
-       ifnull(unit_short_name, '') AS unit, isFree, iif(isFree, 0, ${orZero('priceperunit')}) AS price, lineitem_ist_id AS batchId,
+       ifnull(unit_short_name, '') AS unit, isFree, lineitem_ist_id AS batchId,
+       iif(isFree, 0, ${orZero('priceperunit')}) AS price,
+       iif(isFree, 0, ${orZero('lineitem_discount_percent')}) AS discountPercent,
+       iif(isFree, 0, ${orZero('lineitem_tax_id')}) AS taxId,
        iif(isFree, ${orZero('lineitem_free_quantity')}, ${orZero('quantity')}) AS quantity
      FROM kb_lineitems JOIN (SELECT 0 AS isFree UNION ALL SELECT 1) LEFT JOIN kb_items USING (item_id)
        LEFT JOIN kb_item_units ON unit_id = base_unit_id
@@ -125,11 +127,12 @@ export function readReturned(db: DataSource, invoiceId: number): Returned | unde
   };
 }
 
-const isSamePrice = (sold: Pile, back: Pile) => Math.abs(sold.price - back.price) < 1e-4;
 const isSameBatch = (sold: Pile, back: Pile) => sold.batchId === back.batchId;
 const CLOSENESS = [
-  (sold: Pile, back: Pile) => isSamePrice(sold, back) && isSameBatch(sold, back),
-  isSamePrice,
+  (sold: Pile, back: Pile) => isOnSameTerms(sold, back) && isSameBatch(sold, back),
+  isOnSameTerms,
+  (sold: Pile, back: Pile) => isAtSamePrice(sold, back) && isSameBatch(sold, back),
+  isAtSamePrice,
   isSameBatch,
   () => true,
 ];
