@@ -43,11 +43,12 @@ function inLineUnit(values: BaseValues, unit: LineUnitState, unitRate: number): 
   };
 }
 
+/** What a percent comes to on one gram may have been rounded to nothing; it still holds for more of them. */
 function savedDiscountPercent(line: StoredLine): number {
-  const amount = num(line.lineitemDiscountAmount);
+  const [amount, percent] = [num(line.lineitemDiscountAmount), num(line.lineitemDiscountPercent)];
   const gross = num(line.quantity) * num(line.priceperunit);
-  if (amount <= 0) return 0;
-  if (num(line.lineitemDiscountPercent) > 0) return num(line.lineitemDiscountPercent);
+  if (amount <= 0) return (gross * percent) / 100 < 0.5 ? percent : 0;
+  if (percent > 0) return percent;
   return gross > 0 ? fourPlaces((amount / gross) * 100) : 0;
 }
 
