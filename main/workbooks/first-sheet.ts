@@ -11,6 +11,14 @@ const numberText = (number: number): string =>
 const dayText = (date: Date): string =>
   Number.isNaN(date.getTime()) ? '' : date.toISOString().split('T')[0]!.split('-').reverse().join('/');
 
+/** A ledger may say who owes in the number's format alone: 700 is shown as "700.00 Cr". */
+function withSide(value: number, numberFormat: string): string {
+  const [format = '', belowZero] = numberFormat.split(';');
+  const isTurned = value < 0 && belowZero !== undefined;
+  const side = /\b[dc]r\b/i.exec(isTurned ? belowZero : format);
+  return side ? `${numberText(isTurned ? -value : value)} ${side[0]}` : numberText(value);
+}
+
 function cellText(value: unknown, numberFormat = ''): string {
   if (typeof value === 'string') return value;
   if (typeof value === 'boolean') return value ? 'TRUE' : 'FALSE';
@@ -18,7 +26,7 @@ function cellText(value: unknown, numberFormat = ''): string {
     if (numberFormat.includes('%')) return `${numberText(value * 100)}%`;
     // Such a format is how a phone number keeps its leading zero.
     const isPadded = /^0+$/.test(numberFormat) && Number.isInteger(value) && value >= 0;
-    return isPadded ? String(value).padStart(numberFormat.length, '0') : numberText(value);
+    return isPadded ? String(value).padStart(numberFormat.length, '0') : withSide(value, numberFormat);
   }
   if (value instanceof Date) return dayText(value);
   if (!value) return '';

@@ -29,21 +29,34 @@ export const PARTY_IMPORT_FIELDS = [
   {
     field: 'phone',
     header: 'Contact No.',
-    accepts: ['contact number', 'phone', 'phone no', 'phone number', 'mobile', 'mobile no', 'mobile number', 'contact'],
+    accepts: ['phone', 'phone number', 'mobile', 'mobile number', 'contact'],
   },
   { field: 'email', header: 'Email ID', accepts: ['email', 'e-mail', 'email address'] },
   { field: 'address', header: 'Address', accepts: ['billing address'], longest: PARTY_ADDRESS_MAX },
   {
     field: 'openingBalance',
     header: 'Opening Balance',
-    accepts: ['current balance', 'balance'],
+    accepts: ['current balance', 'closing balance', 'balance'],
     holds: 'money',
   },
   { field: 'openingDate', header: 'Opening Date (dd/MM/yyyy)', accepts: ['opening date'] },
   {
     field: 'gstin',
     header: 'STRNNo.',
-    accepts: ['strn no', 'tin no', 'trn no', 'gstin no', 'gstin', 'strn / ntn', 'strn', 'ntn', 'tin', 'trn', 'gst no'],
+    accepts: [
+      ...[
+        'strn number',
+        'tin number',
+        'trn number',
+        'gstin number',
+        'gstin',
+        'gstin / uin',
+        'strn / ntn',
+        'strn',
+        'ntn',
+      ],
+      ...['tin', 'trn', 'gst number'],
+    ],
     shownBy: 'gst_enabled',
   },
   { field: 'group', header: 'Group Name', accepts: ['group', 'party group'], shownBy: 'party_group_enabled' },
@@ -65,7 +78,7 @@ export const PARTY_IMPORT_FIELDS = [
   },
 ] as const satisfies readonly ImportField[];
 
-const ANY_DISCOUNT = ['discount', 'discount percent', 'discount %', 'disc %'];
+const ANY_DISCOUNT = ['discount', 'discount percent', 'discount %'];
 
 export const ITEM_IMPORT_FIELDS = [
   {
@@ -138,10 +151,10 @@ export const ITEM_IMPORT_FIELDS = [
       'stock in hand',
       'stock',
       'opening quantity',
-      'opening qty',
-      'stock qty',
+      'closing stock',
+      'closing quantity',
+      'balance quantity',
       'quantity',
-      'qty',
     ],
     shownBy: 'stock_tracking_enabled',
     holds: 'quantity',
@@ -149,7 +162,7 @@ export const ITEM_IMPORT_FIELDS = [
   {
     field: 'minStock',
     header: 'Minimum stock quantity',
-    accepts: ['min stock', 'minimum stock', 'min quantity', 'minimum quantity', 'min qty', 'reorder level'],
+    accepts: ['minimum stock', 'minimum quantity', 'reorder level'],
     shownBy: 'stock_tracking_enabled',
     holds: 'quantity',
   },

@@ -52,4 +52,5 @@ export const StringConstants = {
   IMPORT_NOT_POSITIVE: 'Only positive numbers are allowed here.',
   IMPORT_TOO_LARGE: 'This number is too large.',
   IMPORT_TOO_LONG: 'This text is too long.',
+  IMPORT_TOTALS: 'This row holds the totals of the list.',
 } as const;

@@ -216,6 +216,34 @@ test('the headings are found below a title and over merged cells, and another ro
   });
 });
 
+test('ledgers and stock lists are read as shops write them, and their totals are neither a party nor an item', async () => {
+  const parties = [
+    ['Party', 'Op. Bal.', 'Opening date'],
+    ['Ali', '5,000.00 Dr', '01-04-2026'],
+    ['Bano', '7,250 Cr.', '1.4.2026'],
+    ['Chand', 700, '2026-04-01'],
+    ['Dina', -800, '1/4/2026'],
+    ['Grand Total', 13_400],
+  ];
+  await writeSheet(parties, { B4: '0.00" Cr"', B5: '0.00" Dr";0.00" Cr"' });
+  const ledger = await check('PARTIES');
+  expect(ledger.problems).toEqual({ 6: ['totals'] });
+  await ledger.run();
+  expect(
+    company().values('SELECT amount, date(txn_date) FROM kb_names JOIN kb_transactions ON txn_name_id = name_id'),
+  ).toEqual([5000, -7250, -700, -800].map((amount) => [amount, '2026-04-01']));
+
+  await writeSheet([
+    ['Item', 'Cat.', 'Sale rate', 'Pur. rate', 'Op. Qty'],
+    ['Tea', '', '155/-', 'Rs. 90/-', 5],
+    ['Total', 'Oil', 40, 30, 7],
+    ['TOTAL:', '', '', 120, 12],
+  ]);
+  const { preview, problems } = await check('ITEMS');
+  expect(problems).toEqual({ 4: ['totals'] });
+  expect(preview.rows[0]!.values).toMatchObject({ salePrice: '155', purchasePrice: '90', openingStock: '5' });
+});
+
 test('a tax is found as shops write it, where only one can be meant', async () => {
   company().run("INSERT INTO kb_tax_code (tax_code_name, tax_rate) VALUES ('VAT 12%', 12), ('Sindh tax', 13)");
   const found = {

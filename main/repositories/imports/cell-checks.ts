@@ -20,7 +20,15 @@ export const CELL_ERROR_TEXT = {
   notPositive: StringConstants.IMPORT_NOT_POSITIVE,
   tooLarge: StringConstants.IMPORT_TOO_LARGE,
   tooLong: StringConstants.IMPORT_TOO_LONG,
+  totals: StringConstants.IMPORT_TOTALS,
 };
+
+const TOTAL = /^(grand |sub[ -]?)?totals? *:?$/i;
+
+/** The sums below a list would be stored as one more item, or as a party that owes what all others do. */
+const isTotals = (fields: readonly ImportField[], values: RowTexts<string>): boolean =>
+  TOTAL.test(values.name?.trim() ?? '') &&
+  fields.every(({ field, holds, toldBy }) => field === 'name' || holds || toldBy || !values[field]);
 
 const LONGEST = 256;
 
@@ -37,7 +45,7 @@ export function checkCells<Field extends string>(
   clean: (field: Field, text: string) => string,
   check: (field: Field, text: string) => string | false,
 ): RowProblems<Field> {
-  const errors: RowProblems<Field> = {};
+  const errors: RowProblems<string> = isTotals(fields, values) ? { name: 'totals' } : {};
   for (const importField of fields) {
     const { field } = importField;
     const cell = values[field];
@@ -47,5 +55,5 @@ export function checkCells<Field extends string>(
     const problem = broken.has(field) ? 'noResult' : check(field, text) || limitProblem(importField, text);
     if (problem) errors[field] = problem;
   }
-  return errors;
+  return errors as RowProblems<Field>;
 }

@@ -8,11 +8,25 @@ const ROWS_ABOVE = 30;
 const MOST_ROWS = 3;
 
 const LITTLE_WORDS = ['of', 'per', 'the'];
+/** As they stand over narrow columns. */
+const SHORT_WORDS: Readonly<Record<string, string>> = {
+  bal: 'balance',
+  cat: 'category',
+  desc: 'description',
+  disc: 'discount',
+  min: 'minimum',
+  mob: 'mobile',
+  no: 'number',
+  op: 'opening',
+  pur: 'purchase',
+  qty: 'quantity',
+};
 
 /** Headings are the same when they have the same words: "Sale price", "PRICE (Sale)", "Price of sale". */
 const headingKey = (text: string): string =>
   (text.toLowerCase().match(/[\p{L}\p{M}\p{N}%]+/gu) ?? [])
     .filter((word) => !LITTLE_WORDS.includes(word))
+    .map((word) => SHORT_WORDS[word] ?? word)
     .sort()
     .join(' ');
 

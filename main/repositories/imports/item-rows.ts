@@ -6,7 +6,7 @@ import { ItemType } from '@shared/items/item-types';
 import { WHOLESALE_ERROR_TEXT, wholesaleInputError } from '@shared/items/wholesale';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
-import { itemKey, parseImportAmount, quantityText, sanitizeForImport } from './cell-values';
+import { itemKey, parseImportAmount, priceText, quantityText, sanitizeForImport } from './cell-values';
 import { type Resolver, unitResolver } from './resolvers';
 import { taxFinder } from './taxes';
 
@@ -54,9 +54,10 @@ function cleanValue(field: ItemField, cell: string, findTax: FindTax): string {
       return ungrouped(text.replace(/%$/, ''));
     case 'salePrice':
     case 'purchasePrice':
-    case 'conversionRate':
     case 'cess':
     case 'wholesalePrice':
+      return priceText(text);
+    case 'conversionRate':
     case 'wholesaleMinQty':
       return ungrouped(text);
     case 'openingStock':

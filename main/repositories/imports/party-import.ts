@@ -1,7 +1,6 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
-import { ungrouped } from '@shared/format/lenient-numbers';
 import { nowDateTime } from '@shared/format/stored-days';
 import { PARTY_IMPORT_FIELDS, type PartyField } from '@shared/imports/fields';
 import type { CreatedWithParties } from '@shared/ipc/operations/imports';
@@ -16,7 +15,15 @@ import { takenPartyNameKeys } from '../parties/party-names';
 import { isSwitchedOn } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
 import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
-import { importNumber, parseImportAmount, parseImportDate, sanitizeForImport } from './cell-values';
+import {
+  balanceText,
+  dateText,
+  importNumber,
+  parseImportAmount,
+  parseImportDate,
+  priceText,
+  sanitizeForImport,
+} from './cell-values';
 import { groupResolver } from './resolvers';
 import { importSteps } from './sheet-import';
 import { isInIndia } from './switches';
@@ -60,7 +67,16 @@ const KEEPS_LINES: readonly PartyField[] = ['address', 'shippingAddress'];
 function cleanValue(field: PartyField, cell: string): string {
   if (KEEPS_LINES.includes(field)) return cell;
   const text = sanitizeForImport(cell);
-  return field === 'creditLimit' ? ungrouped(text) : text;
+  switch (field) {
+    case 'openingBalance':
+      return balanceText(text);
+    case 'openingDate':
+      return dateText(text);
+    case 'creditLimit':
+      return priceText(text);
+    default:
+      return text;
+  }
 }
 
 function checkField(field: PartyField, text: string, { india, gstOn }: TaxNumbers): Problem | false {
