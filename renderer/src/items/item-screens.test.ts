@@ -2,7 +2,7 @@ import type { ItemHistoryRow, ItemListRow } from '@shared/ipc/operations/items';
 import { expect, test } from 'vitest';
 import { categoryItems, categoryMoveCandidates } from './categories/category-rules';
 import { productHeaderFields } from './detail/header-figures';
-import { type ItemTxnContext, itemTxnActions, itemTxnQtyText } from './detail/item-txn-rules';
+import { type ItemTxnContext, itemTxnActions, itemTxnPriceText, itemTxnQtyText } from './detail/item-txn-rules';
 import { visibleItemTabs } from './items-tabs';
 import { partyRateForm } from './party-rates/party-rate-form';
 import { itemsWithoutUnits, readConversionRate } from './units/unit-rules';
@@ -86,4 +86,13 @@ test.each([
   [1234.123456, 0, '', '1,234.12346'],
 ])('%d with %d free in "%s" reads %s', (qty, freeQty, unitShortName, text) => {
   expect(itemTxnQtyText({ qty, freeQty, unitShortName } as ItemHistoryRow)).toBe(text);
+});
+
+test.each([
+  [0.044, 375, 0.375, 'Rs. 0.044'],
+  [1 / 3, 12, 1, 'Rs. 0.33333'],
+  [1.5, 12, 1, 'Rs. 1.50'],
+  [93.2203, 2, 2, 'Rs. 93.22'],
+])('the price %d of %d, which are %d of the base unit, reads %s', (pricePerUnit, qty, lineQty, text) => {
+  expect(itemTxnPriceText({ pricePerUnit, qty, lineQty } as ItemHistoryRow)).toBe(text);
 });

@@ -148,7 +148,7 @@ export function savedLineUnit(
 }
 
 /** The fewest places that hold the price of a smaller unit: those of an amount, and up to a thousandth of it. */
-function inNeededPlaces(price: number) {
+export function inNeededPlaces(price: number) {
   const least = getUtilitySettings().getAmountDecimal();
   const places = [least, least + 1, least + 2].find(
     (places) => withoutTail(price) === roundOffToDecimal(price, places),

@@ -4,7 +4,7 @@ import { compareDays, typeColorCol } from '@renderer/foundation/transactions/row
 import { compareRefNumbers } from '@shared/format/compare-texts';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import type { TFunction } from 'i18next';
-import { itemTxnDateText, itemTxnQtyText } from './item-txn-rules';
+import { itemTxnDateText, itemTxnPriceText, itemTxnQtyText } from './item-txn-rules';
 
 export function itemTxnColumns(
   t: TFunction<'items'>,
@@ -25,7 +25,10 @@ export function itemTxnColumns(
       sortComparator: compareDays,
     },
     !ofService && qtyCol('qty', header('quantity'), { width: 110, valueFormatter: (_qty, row) => itemTxnQtyText(row) }),
-    moneyCol('pricePerUnit', header('pricePerUnit'), { width: 125 }),
+    moneyCol('pricePerUnit', header('pricePerUnit'), {
+      width: 125,
+      valueFormatter: (_price, row) => itemTxnPriceText(row),
+    }),
     moneyCol('amount', header('amount'), { width: 125 }),
     { field: 'paymentStatus', headerName: header('status'), width: 95 },
   ];
