@@ -50,7 +50,8 @@ export function autoBatchChoice(
   return batches.length > 0 || GOODS_TYPES.includes(txnType) ? 'dialog' : null;
 }
 
-function pickOf(batch: BatchValues, typed: TypedQuantity | undefined): BatchPick {
+/** The line's own quantity stands unless the user has typed one for the batch. */
+export function pickOf(batch: BatchValues, typed: TypedQuantity | undefined): BatchPick {
   const quantity = positiveOrNull(typed?.text);
   return quantity && typed?.unitId ? { batch, quantity, unitId: typed.unitId } : { batch, quantity };
 }

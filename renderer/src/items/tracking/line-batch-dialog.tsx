@@ -24,7 +24,7 @@ import type { BatchValues } from '@shared/items/tracking-schemas';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
-import { type BatchEntries, type BatchPick, batchPicks, type TypedQuantity } from './batch-picks';
+import { type BatchEntries, type BatchPick, batchPicks, pickOf, type TypedQuantity } from './batch-picks';
 import { batchDraftOf, batchOf, positiveOrNull, shownFields } from './batch-values';
 import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
@@ -99,7 +99,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     );
   };
 
-  const takeAll = (row: BatchRow) => line.onSave([{ batch: batchOf(row), quantity: null }]);
+  const select = (row: BatchRow) => line.onSave([pickOf(batchOf(row), taken[row.istId])]);
   const batchOfCode = (code: string) => {
     const [row, another] = batches.filter(({ batchNumber, modelNumber }) => [batchNumber, modelNumber].includes(code));
     return another ? undefined : row;
@@ -109,7 +109,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
     knows: (text) => isItemCode(text) || batchOfCode(text) !== undefined,
     take(code) {
       const row = batchOfCode(code);
-      if (row) takeAll(row);
+      if (row) select(row);
       return row !== undefined;
     },
   });
@@ -147,7 +147,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
           batches={listed}
           baseUnit={units[0]?.shortName}
           quantityInput={takenFrom}
-          onSelect={takeAll}
+          onSelect={select}
         />
       ) : (
         !loading && (
