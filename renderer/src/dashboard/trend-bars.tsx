@@ -32,8 +32,11 @@ function GrowingBar({ seriesId, x, y, width, height, yOrigin, fill, className }:
 }
 
 /** The library would make room for the ends of the scale alone, and "Rs.500" is longer than "Rs.2k". */
-function scaleUpTo(most: number) {
-  const labels = [most, Number((most / 2).toPrecision(2))].map(shortMoney);
+function scaleFor(amounts: readonly number[]) {
+  const most = Math.max(...amounts.map(Math.abs));
+  // More may have gone back in a month than was bought.
+  const sign = amounts.some((amount) => amount < 0) ? -1 : 1;
+  const labels = [most, Number((most / 2).toPrecision(2))].map((amount) => shortMoney(sign * amount));
   return {
     width: 10 + Math.max(...labels.map((label) => textWidth(label, 'label'))),
     tickNumber: 4,
@@ -48,7 +51,7 @@ export function TrendBars({ months }: { months: MonthFigures[] }) {
   const [slots] = useState(() => (prefersReducedMotion() ? undefined : { bar: GrowingBar }));
   const axis = { disableTicks: true, disableLine: true, tickLabelStyle: { fill: text.secondary } };
   const shown = SERIES.filter((id) => months[0]?.[id] !== undefined);
-  const most = Math.max(...months.flatMap((month) => shown.map((id) => month[id] ?? 0)));
+  const amounts = months.flatMap((month) => shown.map((id) => month[id] ?? 0));
   return (
     <BarChart
       skipAnimation
@@ -60,7 +63,7 @@ export function TrendBars({ months }: { months: MonthFigures[] }) {
         valueFormatter: (amount: number | null) => formatCurrency(amount),
       }))}
       xAxis={[{ ...axis, data: months.map(({ month }) => month), categoryGapRatio: 0.35, barGapRatio: 0.15 }]}
-      yAxis={[{ ...axis, ...scaleUpTo(most), valueFormatter: shortMoney }]}
+      yAxis={[{ ...axis, ...scaleFor(amounts), valueFormatter: shortMoney }]}
       borderRadius={4}
       grid={{ horizontal: true }}
       margin={{ top: 8, right: 0, bottom: 0, left: 0 }}
