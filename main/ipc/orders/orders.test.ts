@@ -58,17 +58,19 @@ it('an advance by cheque passes on to the invoice, and counts once when it is de
   expect([getCashInHandAmount(company()), getOpenChequeStatus(company())[0]]).toEqual([40, [0, 0]]);
 });
 
-it('copies a challan at once, with its firm and its charges', async () => {
+it('copies a challan at once, with its firm, its discount and its charges', async () => {
   const lineItems = [lineOf(RICE, 2, 50, { freeQuantity: 1, unitId: 2, description: 'Long grain', count: 4 })];
-  const challan = await save({ txnType: 30, refNumber: 'D7', firmId: 2, ac2Amount: 20, balanceAmount: 120, lineItems });
+  const amounts = { discountPercent: 10, discountAmount: 10, ac2Amount: 20, balanceAmount: 110 };
+  const challan = await save({ txnType: 30, refNumber: 'D7', firmId: 2, ...amounts, lineItems });
   const { newTxnId } = await ask('CONVERT_CHALLAN_TO_RETURN', challan);
   const [source, copy] = [await ask('SALE_GET_BY_ID', challan), await ask('SALE_RETURN_GET_BY_ID', newTxnId)];
   expect(copy.header).toMatchObject({
-    ...{ txn_type: 21, txn_firm_id: 2, txn_ac2_amount: 20, txn_balance_amount: 120, txn_ref_number_char: '' },
+    ...{ txn_type: 21, txn_firm_id: 2, txn_ac2_amount: 20, txn_balance_amount: 110, txn_ref_number_char: '' },
+    txn_discount_percent: 10,
     ...{ txn_date: txnDateTime(new Date()), txn_description: 'Converted from D7' },
   });
   expect(copy.lineItems).toEqual([{ ...source.lineItems[0], lineitemId: expect.any(Number), lineitemTxnId: newTxnId }]);
-  expect([balances()[0], stock()[0], source.header?.txn_status]).toEqual([-120, 3, 4]);
+  expect([balances()[0], stock()[0], source.header?.txn_status]).toEqual([-110, 3, 4]);
 });
 
 it('bills at once the batch and the numbers that a challan has delivered', async () => {

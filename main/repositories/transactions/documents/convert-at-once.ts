@@ -31,6 +31,7 @@ export function convertTxn(db: DataSource, sourceId: number, targetType: number)
     cashAmount: 0,
     balanceAmount: source.txn_balance_amount ?? 0,
     discountAmount: source.txn_discount_amount ?? 0,
+    discountPercent: source.txn_discount_percent,
     taxAmount: source.txn_tax_amount ?? 0,
     roundOffAmount: source.txn_round_off_amount ?? 0,
     ac1Amount: source.txn_ac1_amount,
