@@ -51,6 +51,7 @@ test('rent is paid with tax, edited and deleted', async () => {
   await screen.open('/');
   await screen.open('/expenses?q=prem');
   await rowMenu('Party 1', 'Edit Expense');
+  await says('Linked Rs. 100.00 Balance Rs. 260.00');
   await fill('Qty', '1');
   await fill('Paid', '1100');
   await press('Control+KeyS');

@@ -1,6 +1,6 @@
 import { FormActionBar, type FormActionBarProps } from '@renderer/foundation/forms/form-action-bar';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
-import { MoneyField } from '@renderer/transactions/footer/footer-parts';
+import { BalanceFigures, MoneyField } from '@renderer/transactions/footer/footer-parts';
 import { useFormTexts } from '@renderer/transactions/form-texts';
 import { AdjustButton, PaymentAccountFields } from '@renderer/transactions/form-view/payment-controls';
 import { PictureButton } from '@renderer/transactions/side-dialogs/picture-button';
@@ -13,7 +13,7 @@ import type { Adjust } from './adjust-strip';
 import { TypedTotal } from './header-row';
 import { REFERENCE_MAX } from './save-payload';
 import type { ExpenseFormModel } from './use-expense-form';
-import type { ExpenseSaveAction } from './use-expense-save';
+import { type ExpenseSaveAction, settledLater } from './use-expense-save';
 
 const EXPENSE_LAST_ACTION_KEY = 'ExpenseLastAction';
 const SHORTCUTS = { preview: 'CTRL_R', print: 'CTRL_P', new: 'CTRL_N' } as const;
@@ -74,9 +74,7 @@ function Summary({ form }: { form: ExpenseFormModel }) {
             value={draft.footer.received}
             onChange={footer.setReceived}
           />
-          <SummaryFigure label={t('footer.balance')} emphasis>
-            {formatCurrency(withoutDust(total - toNum(draft.footer.received)))}
-          </SummaryFigure>
+          <BalanceFigures unpaid={withoutDust(total - toNum(draft.footer.received))} linked={settledLater(form)} />
         </>
       )}
     </>

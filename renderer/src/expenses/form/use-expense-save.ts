@@ -57,7 +57,7 @@ function saveRefusal(form: ExpenseFormModel): string | undefined {
 }
 
 /** How much of the edited entry was left to its party and has been settled by payments of their own. */
-const settledLater = ({ editing, record }: ExpenseFormModel): number =>
+export const settledLater = ({ editing, record }: ExpenseFormModel): number =>
   editing && record ? withoutDust(record.balanceAmount - record.currentBalance) : 0;
 
 /** The chosen category, or the typed one, which is created when there is none of its name. */

@@ -1,12 +1,15 @@
 import Box from '@mui/material/Box';
 import InputAdornment from '@mui/material/InputAdornment';
 import Typography from '@mui/material/Typography';
+import { SummaryFigure } from '@renderer/foundation/forms/forms';
 import { AmountTextField, type AmountTextFieldProps } from '@renderer/foundation/forms/numeric-fields';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import { fieldWidth, heights } from '@renderer/theme/tokens';
 import { formatCurrency } from '@shared/format/currency';
 import { typedAmount } from '@shared/format/plain-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ReactNode } from 'react';
+import { useFormTexts } from '../form-texts';
 
 export const FIGURE_STYLE = { textAlign: 'end', fontVariantNumeric: 'tabular-nums' } as const;
 
@@ -44,5 +47,19 @@ export function MoneyField({ name, ...field }: AmountTextFieldProps) {
       }}
       {...field}
     />
+  );
+}
+
+/** What a document still asks for. What payments and returns of their own have settled is named, so that it adds up. */
+export function BalanceFigures({ unpaid, linked }: { unpaid: number; linked: number }) {
+  const t = useFormTexts();
+  const settled = Math.min(linked, Math.max(unpaid, 0));
+  return (
+    <>
+      {settled > 0 && <SummaryFigure label={t('footer.linked')}>{formatCurrency(settled)}</SummaryFigure>}
+      <SummaryFigure label={t('footer.balance')} emphasis>
+        {formatCurrency(withoutDust(unpaid - settled))}
+      </SummaryFigure>
+    </>
   );
 }

@@ -3,9 +3,9 @@ import { SummaryFigure } from '@renderer/foundation/forms/forms';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { formatCurrency } from '@shared/format/currency';
 import { useTranslation } from 'react-i18next';
-import { MoneyField } from '../footer/footer-parts';
+import { BalanceFigures, MoneyField } from '../footer/footer-parts';
 import { LAST_ACTION_KEY } from '../form/remembered';
-import type { SaveAction } from '../form/save-rules';
+import { linkedAmount, type SaveAction } from '../form/save-rules';
 import type { TxnFormModel } from '../form/use-txn-form';
 import { useFormTexts } from '../form-texts';
 import { isSale } from '../kinds/form-kinds';
@@ -68,11 +68,7 @@ function Summary({ form }: { form: TxnFormModel }) {
       {fields.received && !draft.cashSale && (
         <MoneyField label={received} value={footer.received} onChange={footer.setReceived} />
       )}
-      {fields.balance && (
-        <SummaryFigure label={t('footer.balance')} emphasis>
-          {formatCurrency(balanceAmount)}
-        </SummaryFigure>
-      )}
+      {fields.balance && <BalanceFigures unpaid={balanceAmount} linked={linkedAmount(draft)} />}
     </>
   );
 }

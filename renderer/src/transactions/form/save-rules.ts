@@ -18,13 +18,19 @@ export const isWalkIn = (party: PartyOption | null): boolean =>
 
 export type SaveAction = 'list' | 'preview' | 'print' | 'new' | 'eway';
 
-/** What is left for new links: an edited document keeps those it has. */
-export function linkLimit({ saved }: TxnDraft, balanceAmount: number): number {
-  const linked = saved
-    ? num(saved.txn_balance_amount) - (saved.txn_current_balance ?? num(saved.txn_balance_amount))
-    : 0;
-  return Math.max(round4(balanceAmount - Math.max(linked, 0)), 0);
+/** What payments and returns have settled of the stored document. */
+function keptLinks({ saved }: TxnDraft): number {
+  const unpaid = num(saved?.txn_balance_amount);
+  return Math.max(round4(unpaid - num(saved?.txn_current_balance ?? unpaid)), 0);
 }
+
+const newLinks = ({ links }: TxnDraft): number => links.reduce((sum, { amount }) => sum + amount, 0);
+
+export const linkedAmount = (draft: TxnDraft): number => keptLinks(draft) + newLinks(draft);
+
+/** What is left for new links: an edited document keeps those it has. */
+export const linkLimit = (draft: TxnDraft, balanceAmount: number): number =>
+  Math.max(round4(balanceAmount - keptLinks(draft)), 0);
 
 /** What the party owes apart from this document; the balance of an edited one's party already holds it. */
 export function previousBalanceOf({ party, saved }: TxnDraft, partyBalance: number): number {
@@ -51,9 +57,8 @@ const isOverDiscounted = ({ discountPercent, total, lineItemId }: TxnLineRow) =>
 
 /** The first thing that keeps the document from being saved, as the key of its text. */
 export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, balanceAmount, ...bill }: SaveChecks) {
-  const { start, header, links } = draft;
+  const { start, header } = draft;
   const rows = draft.rows.filter(isFilledRow);
-  const linked = links.reduce((sum, { amount }) => sum + amount, 0);
   if (!maySave) return 'save.noRight';
   // Whatever was typed into an edit that never loaded would replace the stored document.
   if (start.mode === 'edit' && !draft.saved) return 'opening.loadFailed';
@@ -69,7 +74,7 @@ export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, bal
   if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
   if (rows.some((row) => hasWrongSerials(row, draft.txnType))) return 'save.wrongSerials';
   if (fields.dueDate && header.dueDate < header.date) return 'save.dueTooEarly';
-  return fields.linkPayment && linked > linkLimit(draft, balanceAmount) + 0.001 ? 'save.overLinked' : null;
+  return fields.linkPayment && newLinks(draft) > linkLimit(draft, balanceAmount) + 0.001 ? 'save.overLinked' : null;
 }
 
 export function previewAddress(txnType: number, txnId: number, action: SaveAction, copy: number): string {
