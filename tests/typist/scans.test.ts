@@ -1,13 +1,15 @@
-import { seededRandom } from '@main/testing/seeded-random';
+import { type Random, seededRandom } from '@main/testing/seeded-random';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
 import { scan } from '../scanner';
 
-/** For a long run: `SCANS=1000 FIRST_SCAN=1 npm test -- typist/scans` finds every control of every form. */
-const SCANS = Number(process.env.SCANS ?? 6);
+/** For a long run: `SCANS=300 FIRST_SCAN=1 npm test -- typist/scans`. */
+const SCANS = Number(process.env.SCANS ?? 11);
 const FIRST = Number(process.env.FIRST_SCAN ?? 1);
+/** So many scans into one form. */
+const TIMES = 6;
 
 const SWITCHES = [
   ...['DISCOUNTENABLED', 'TAXENABLED', 'ITEMWISEDISCOUNTENABLED', 'ITEMWISETAXENABLED', 'FREEQTYENABLED'],
@@ -23,6 +25,9 @@ const GOODS = new Map([
   ['4711', 'Nut'],
 ]);
 const UNLISTED = ['8900000000099', '96385074', '012345678905'];
+
+/** What somebody may be typing when the scan comes. */
+const TEXTS = ['1', '25', '12.5', '-', 'It', 'item 2', 'pa', 'x'];
 
 /** Runs in the page. What can have the focus, in the topmost dialog or else on the page. */
 function controls(): HTMLElement[] {
@@ -41,13 +46,24 @@ function looks() {
     const name = ariaLabel || labels?.[0]?.textContent || placeholder;
     return `${name}: ${['checkbox', 'radio'].includes(type) ? checked : (value ?? control.textContent)}`;
   };
-  const inputs = [...document.querySelectorAll('input, textarea, [role="combobox"]:not(input)')];
-  const lines = [...document.querySelectorAll('tr:has([data-cell="quantity"])')].map((line) =>
-    [...line.querySelectorAll('input')].map(({ value }) => value).join(' | '),
+  const inputs = [...document.querySelectorAll<HTMLInputElement>('input, textarea, [role="combobox"]:not(input)')];
+  const rows = [...document.querySelectorAll('tr[data-line]')].map((row) =>
+    [...row.querySelectorAll('input')].map(({ value }) => value).join(' | '),
   );
+  const focused = document.activeElement!;
+  const others = inputs.filter((input) => !input.matches('tr[data-line] *'));
+  const followsTotal = (input: Element) => input.matches('[aria-label$=" amount"], [aria-label$=" percent"]');
   return {
-    lines,
-    entered: inputs.filter((input) => !input.matches('tr[data-line] *, [aria-label="Round-off amount"]')).map(textOf),
+    lines: rows.filter((row) => row.includes('|')),
+    unfinished: rows.filter((row) => row && !row.includes('|')),
+    entered: others.filter((input) => !followsTotal(input)).map(textOf),
+    shares: others.filter(followsTotal).map(textOf),
+    focus: [
+      focused.closest<HTMLElement>('tr')?.dataset.line,
+      focused.ariaLabel ?? focused.role,
+      focused.matches('body'),
+    ],
+    selected: getSelection()?.toString(),
     open: document.querySelectorAll('[role="listbox"], [role="dialog"], [role="menu"]').length,
     address: location.hash,
   };
@@ -76,9 +92,12 @@ const PLACES: readonly Place[] = [
   formAt('sale', '/sale/invoices/new'),
   formAt('purchase', '/purchase/bills/new'),
   formAt('sale return', '/sale/returns/new'),
+  formAt('purchase return', '/purchase/returns/new'),
   formAt('sale order', '/orders/new?type=sale'),
+  formAt('purchase order', '/orders/new?type=purchase'),
   formAt('delivery challan', '/sale/delivery-challan/new'),
-  formAt('payment', '/payments/receive/new', false),
+  formAt('payment in', '/payments/receive/new', false),
+  formAt('payment out', '/payments/make/new', false),
   {
     name: 'stock adjustment',
     takesGoods: false,
@@ -99,28 +118,61 @@ function focusOn(controls: () => HTMLElement[], place: number): string {
   return (control?.cloneNode() as HTMLElement | undefined)?.outerHTML ?? 'nothing';
 }
 
-async function scanInto(program: Program, { name, takesGoods }: Place, seed: number, place: number): Promise<void> {
+/** Runs in the page. Whether a click there leads away from the form, or to a dialog that keeps scans for itself. */
+const leadsAway = () =>
+  document.activeElement!.matches(
+    '[data-shortcut], [aria-label^="Close"], [aria-label="Add Image"], [aria-label="Scan"]',
+  ) || /^(Save|Cancel)/.test(document.activeElement!.textContent);
+
+/** Brings the user into the middle of something, and answers what it is. */
+async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise<string> {
+  const count = Number(await page.evaluate(`(${controls})().length`));
+  const told = [`the focus on ${await page.evaluate(`(${focusOn})(${controls}, ${below(count + 1)})`)}`];
+  if (oneIn(3) && !(await page.evaluate(leadsAway))) {
+    const focused = await page.evaluateHandle(() => document.activeElement as HTMLElement);
+    await focused.click().catch(() => undefined);
+    told.push('clicked');
+  }
+  if (oneIn(2)) {
+    const text = pick(TEXTS);
+    await page.keyboard.type(text, { delay: 60 });
+    told.push(`"${text}" typed`);
+  }
+  await screen.settled();
+  return told.join(', ');
+}
+
+async function scanInto(program: Program, { name, takesGoods }: Place, random: Random, seed: number): Promise<void> {
   const { page } = program;
-  const { pick, below } = seededRandom(seed * 7919 + place * 104_729);
-  const focused = await page.evaluate(`(${focusOn})(${controls}, ${place})`);
+  const { pick, below } = random;
+  const { open } = await look(page);
+  const doing = await begin(program, random);
   const before = await look(page);
   const codes = [1, 2].map(() => pick([...GOODS.keys(), ...UNLISTED]));
   const pace = 1 + below(40);
   const ends = codes.map((code) => code + pick(['\n', '\n', '\t']));
   await scan(page, ends, pace);
 
-  const told = `${name}, scan ${seed}: ${JSON.stringify(ends)} at ${pace} ms a key, with the focus on ${focused}`;
+  const told = `${name}, scan ${seed}: ${JSON.stringify(ends)} at ${pace} ms a key, with ${doing}`;
   const added = takesGoods ? codes.flatMap((code) => GOODS.get(code) ?? []) : [];
-  const isThere = async () => (await look(page)).lines.length === before.lines.length + added.length;
-  await expect.poll(isThere, { message: told }).toBe(true);
+  const count = async () => (await look(page)).lines.length;
+  await expect.poll(count, { message: told, timeout: 5000 }).toBe(before.lines.length + added.length);
   const { lines, ...rest } = await look(page);
   const old = lines.splice(0, before.lines.length);
-  expect.soft({ ...rest, lines: old }, told).toEqual(before);
+  const [line, , isNowhere] = before.focus;
+  // A discount in percent follows the new total, and the user goes on to the next line, from another one or from nowhere.
+  const moved = {
+    shares: rest.shares,
+    selected: rest.selected,
+    ...((line || isNowhere) && { focus: rest.focus, open: rest.open }),
+  };
+  expect.soft({ ...rest, lines: old }, told).toEqual({ ...before, ...(added.length > 0 && moved) });
   expect.soft(lines, told).toEqual(added.map((item) => expect.stringMatching(`^${item} \\| 1 \\|`)));
+  while ((await look(page)).open > open) await screen.press('Escape');
 }
 
 test('a scan is goods or nothing, in whatever field of whatever form', {
-  timeout: 180_000 + SCANS * 10_000,
+  timeout: 180_000 + SCANS * 20_000,
 }, async () => {
   const program = await startProgram({
     company: { parties: 3, items: 2, documents: 0, lines: 0, openingStock: 0 },
@@ -134,12 +186,15 @@ test('a scan is goods or nothing, in whatever field of whatever form', {
   for (const [itemCode, itemName] of [...GOODS].slice(2)) {
     await program.request('ITEMS_SAVE', { itemName, itemCode, salePricePerUnit: 10 }, null, null, []);
   }
-  for (const form of PLACES) {
-    await form.open(program);
-    const count = Number(await page.evaluate(`(${controls})().length`));
-    // Far apart in a short run, so that it meets fields of each kind.
-    const step = Math.max(1, (count + 1) / SCANS);
-    for (let place = FIRST % step; place <= count; place += step)
-      await scanInto(program, form, FIRST, Math.floor(place));
+  for (let seed = FIRST; seed < FIRST + SCANS; seed++) {
+    const place = PLACES[seed % PLACES.length]!;
+    const random = seededRandom(seed * 7919);
+    try {
+      await place.open(program);
+      for (let time = 0; time < TIMES; time++) await scanInto(program, place, random, seed);
+    } catch (error) {
+      // The next one goes on with a form of its own.
+      expect.soft(error, `${place.name}, scan ${seed}`).toBeUndefined();
+    }
   }
 });

@@ -32,8 +32,9 @@ const entriesOf = (list: Element) => [
 function typeInto(list: HTMLElement, key: string, time: number): boolean {
   const entries = entriesOf(list);
   const names = entries.map((entry) => entry.textContent);
-  const current = entries.indexOf(document.activeElement as HTMLElement);
-  const before = typing.list === list ? typing : { text: '', at: 0 };
+  const highlighted = document.activeElement as HTMLElement;
+  const current = entries.indexOf(highlighted);
+  const before = typing.list === list ? typing : { list: null, text: '', at: 0 };
   const [first, ...others] = before.text;
   // One letter again and again goes from each name with it to the next.
   const isAgain = first === key && others.every((letter) => letter === key);
@@ -47,6 +48,10 @@ function typeInto(list: HTMLElement, key: string, time: number): boolean {
   typing = { list, text, at: time };
   // With nothing highlighted, Enter takes nothing: a name that is not in the list is no other one.
   (entries[found] ?? list).focus();
+  ifScanned(() => {
+    typing = before;
+    highlighted.focus();
+  });
   return true;
 }
 

@@ -25,7 +25,10 @@ const isPartOfDate = (target: EventTarget | null) => target instanceof Element &
 /** Called before a key writes: the key before it may have moved the focus. */
 export function hearText({ target }: Event): void {
   const field = fieldOf(target);
-  if (field && run.keys > 0) noteField(field);
+  if (!field || run.keys === 0) return;
+  noteField(field);
+  // What cannot be taken stands in its field alone, and goes when another one gives that a new figure.
+  for (const wrong of document.querySelectorAll<HTMLInputElement>('input[aria-invalid="true"]')) noteField(wrong);
 }
 
 /** Whoever reaches for the mouse is no scanner: what was typed before it stays, however fast more follows. */

@@ -5,11 +5,14 @@ export type Field = HTMLInputElement | HTMLTextAreaElement;
 /** What the fields held before the running keys, with what was selected. */
 const before = new Map<Field, { text: string; selected: [number | null, number | null] }>();
 let undos: (() => void)[] = [];
+/** Where they were pressed. */
+let focused: HTMLElement | null = null;
 
 /** Other keys have begun: what the earlier ones wrote stays. */
 export function keepTyped(): void {
   before.clear();
   undos = [];
+  focused = document.activeElement as HTMLElement | null;
 }
 
 export function noteField(field: Field): void {
@@ -39,6 +42,7 @@ export function takeBackTyped(): void {
   flushSync(() => {
     for (const undo of all) undo();
   });
+  if (focused !== document.activeElement) focused?.focus();
   for (const [field, { selected }] of before) {
     if (field === document.activeElement && selected[0] !== null) field.setSelectionRange(...selected);
   }

@@ -74,16 +74,16 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const focused = document.activeElement as HTMLInputElement;
     const place = lineIndexOf(focused);
     const row = place === null ? undefined : rows[place];
-    if (row && !hasItem(row) && focused.dataset.cell === 'item') {
+    const isItem = focused.dataset.cell === 'item';
+    // Left by the program, a name that is half typed would count as meant.
+    const isTyping = isItem && !(focused.selectionStart === 0 && focused.selectionEnd === focused.value.length);
+    if (row && !hasItem(row) && isItem && !isTyping) {
       editor.changeItem(row.id, item);
       return focusCell(rows.length, 'item');
     }
     const index = editor.add(item);
     showLastLine();
-    if (place === null && focused !== document.body) return;
-    // Left by the program, a name that is half typed would count as meant.
-    const isFree = focused.selectionEnd === focused.value?.length && focused.selectionStart === 0;
-    if (focused.dataset.cell === 'item' && !isFree) return;
+    if (isTyping || (place === null && focused !== document.body)) return;
     if (place !== null && !row) blanks.consume();
     if (scanningOn) focusCell(index + 1, 'item');
     else focusCell(index, 'quantity');

@@ -118,7 +118,11 @@ export function usePicker<Row>({
     value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
-      ifScanned(draft === null ? reset : () => setDraft(draft));
+      ifScanned(() => {
+        if (!popup.open) close();
+        setDraft(draft);
+        setMoved(moved);
+      });
       setDraft(target.value);
       setMoved(null);
       open();

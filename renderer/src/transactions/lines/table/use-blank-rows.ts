@@ -6,7 +6,8 @@ const START_ROWS = 2;
 /** The empty rows under the lines. */
 export function useBlankRows(lineCount: number, focusCell: (index: number, cell: string) => void) {
   const [blanks, setBlanks] = useState({ extra: 0, promoted: null as number | null, used: 0 });
-  const count = (lineCount === 0 ? START_ROWS : 1) + blanks.extra;
+  // A row that has been entered may hold a text; a line that is scanned meanwhile does not take its place.
+  const count = Math.max((lineCount === 0 ? START_ROWS : 1) + blanks.extra, (blanks.promoted ?? 0) + 1);
   const promote = (promoted: number, extra = blanks.extra) => {
     setBlanks(({ used }) => ({ extra, promoted, used }));
     focusCell(lineCount + promoted, 'item');
