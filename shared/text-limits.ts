@@ -12,3 +12,5 @@ export const ADJUSTMENT_DETAILS_MAX = 500;
 export const PARTY_ADDRESS_MAX = 2000;
 export const DOCUMENT_ADDRESS_MAX = 10_000;
 export const ITEM_NAME_MAX = 256;
+/** Of the number of a document or a payment, without its prefix. */
+export const REF_NUMBER_MAX = 64;

@@ -39,6 +39,26 @@ test('a question is not answered by the key that led to it', async () => {
   await closed();
 });
 
+test('the second click of a double click answers no question that the first one led to', async () => {
+  const { program, storeOne, stored } = await openShop();
+  await storeOne(1);
+  await open('/sale/invoices?period=all');
+  await click('Row Options Menu', await screen.row('Party 1'));
+  await shows('[role="menu"]');
+  await screen.settled();
+  const entry = await program.page.$('::-p-aria([name="Delete Invoice"][role="menuitem"])');
+  const { x, y } = await entry!.clickablePoint();
+  await program.page.mouse.click(x, y);
+  await says('Delete', DIALOG);
+  await program.page.mouse.click(x, y, { clickCount: 2 });
+  await screen.settled();
+  await says('Delete', DIALOG);
+  expect((await stored(1)).header).toBeTruthy();
+  // A click by itself counts again.
+  await program.page.mouse.click(5, 5);
+  await closed();
+});
+
 test('a click on the label of an empty field leaves the focus in it', async () => {
   const { program } = await openShop();
   for (const [route, name] of [

@@ -159,9 +159,10 @@ test('ten half-typed tabs outlast switching, the lock and a refused save; Save p
   await type('tulip\n');
   await closed('input[type="password"]');
 
-  await fill('Invoice Number', '9'.repeat(65));
+  program.inFile("CREATE TRIGGER refuse BEFORE INSERT ON kb_transactions BEGIN SELECT raise(ABORT, 'no'); END");
   await click('Save');
   await shows('.MuiSnackbar-root');
+  program.inFile('DROP TRIGGER refuse');
   for (let tab = 1; tab <= 10; tab++) {
     await press('Control+Tab');
     expect([await fieldValue('Customer'), await fieldValue('Qty')]).toEqual([`Buyer ${tab}`, `${tab}`]);

@@ -185,9 +185,10 @@ test.each([
   ['/parties/new', 'Party / Business Name', 200],
   ['/sale/invoices/new', 'Customer', 200],
   ['/expenses/new', 'Expense Category', 50],
+  [PAYMENT, 'Receipt No.', 64],
 ])('%s does not cut what is too long for "%s", and waits with the save', async (route, field, most) => {
   await startProgram({ company: SHOP, route });
-  const text = '0123456789'.repeat(most / 10);
+  const text = '0123456789'.repeat(20).slice(0, most);
   await fill(field, `${text}X`);
   await says(`At most ${most} characters; these are ${most + 1}.`);
   await press('Control+KeyS');
@@ -196,4 +197,32 @@ test.each([
   expect(await screen.address()).toBe(route);
   await press('End', 'Backspace');
   await saysNoMore('At most');
+});
+
+test('two phone numbers do not become one, and no time becomes another', async () => {
+  const program = await startProgram({
+    company: SHOP,
+    settings: { 'BORVIK.TXNTIMEENABLED': '1' },
+    route: '/parties/new',
+  });
+  await fill('Party / Business Name', 'Nadia');
+  await fill('Phone Number', '0300-1234567/0321-7654321');
+  await press('Control+KeyS');
+  await says('Invalid phone number');
+  // As it is copied from a message.
+  await fill('Phone Number', '\u202a+92 300 1234567\u202c');
+  await press('Control+KeyS');
+  await expect
+    .poll(() => program.inFile("SELECT phone_number FROM kb_names WHERE full_name = 'Nadia'"))
+    .toBe('+92 300 1234567');
+
+  await screen.open('/expenses/new');
+  await type('Rent');
+  await fill('Total', '100');
+  await fill('Time', '2561');
+  await press('Control+KeyS');
+  await says('Enter a valid time');
+  await type('905');
+  await press('Control+KeyS');
+  await expect.poll(() => program.request('EXPENSE_GET_BY_ID', 1)).toMatchObject({ txnTime: (9 * 60 + 5) * 60 });
 });

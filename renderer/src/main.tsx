@@ -1,4 +1,5 @@
 import { readTypedChoices } from '@renderer/foundation/forms/typed-choices';
+import { ignoreStraySecondClicks } from '@renderer/foundation/page/double-clicks';
 import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
 import '@renderer/texts/texts';
@@ -16,6 +17,7 @@ import { borvik } from './bridge';
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
   ignoreHeldAnswers();
+  ignoreStraySecondClicks();
   readTypedChoices();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.

@@ -13,6 +13,7 @@ test.each([
   ['+5', '5'],
   ['१२५.५०', '125.50'],
   ['٣٫٥', '3.5'],
+  ['\u202a1,250\u202c', '1250'],
 ])('"%s" is %s', (text, figure) => {
   expect(typedFigure(text)).toBe(figure);
 });

@@ -1,3 +1,4 @@
+import { withoutInvisibleSigns } from './invisible-signs';
 import { getCurrencySymbol } from './my-double';
 
 const PLAIN = /^(?:\d+\.?\d*|\.\d+)$/;
@@ -15,7 +16,7 @@ function inWestern(digit: string): string {
 }
 
 const inWesternScript = (text: string) =>
-  text
+  withoutInvisibleSigns(text)
     .replace(/[^\P{Nd}\d]/gu, inWestern)
     .replace('٫', '.')
     .replaceAll('٬', ',')
@@ -35,7 +36,7 @@ function withoutCurrency(text: string): string {
 export function typedFigure(text: string): string | undefined {
   const typed = text.trim();
   if (PLAIN.test(typed)) return typed;
-  const [, sign, size = ''] = /^([+-]?)\s*(.*)$/s.exec(inWesternScript(typed)) ?? [];
+  const [, sign, size = ''] = /^([+-]?)\s*(.*)$/s.exec(inWesternScript(typed).trim()) ?? [];
   const [, innerSign, number = ''] = /^([+-]?)(.*)$/s.exec(withoutCurrency(size)) ?? [];
   if ((sign && innerSign) || !(PLAIN.test(number) || GROUPED.test(number))) return undefined;
   return (sign === '-' || innerSign === '-' ? '-' : '') + number.replaceAll(',', '');

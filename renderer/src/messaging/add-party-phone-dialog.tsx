@@ -1,10 +1,10 @@
-import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { PhoneField } from '@renderer/foundation/forms/phone-field';
 import { type NamedParty, partyNameOf } from '@renderer/foundation/parties/party-name';
 import { useLast } from '@renderer/foundation/state/use-last';
-import { acceptPhoneInput, SHORTEST_PHONE } from '@shared/parties/contact-texts';
+import { SHORTEST_PHONE } from '@shared/parties/contact-texts';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -50,14 +50,7 @@ function PhoneForm({ name, canSave, busy, onCancel, onSubmit }: PhoneFormProps &
     >
       <DialogFormBody>
         <Typography>{t('detail.reminder.noPhoneText', { name })}</Typography>
-        <TextField
-          autoFocus
-          label={t('detail.reminder.phone')}
-          value={typed}
-          onChange={({ target }) => {
-            if (acceptPhoneInput(target.value)) setTyped(target.value);
-          }}
-        />
+        <PhoneField autoFocus label={t('detail.reminder.phone')} value={typed} onChange={setTyped} />
       </DialogFormBody>
     </DialogBody>
   );

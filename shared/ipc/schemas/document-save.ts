@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { batchValues, serialList } from '../../items/tracking-schemas';
-import { DESCRIPTION_MAX, DOCUMENT_ADDRESS_MAX, REMARK_MAX } from '../../text-limits';
+import { DESCRIPTION_MAX, DOCUMENT_ADDRESS_MAX, REF_NUMBER_MAX, REMARK_MAX } from '../../text-limits';
 import {
   dateLike,
   filledText,
@@ -69,7 +69,7 @@ export const txnBase = z.object({
   ...partyFields,
   date: dateLike,
   dueDate: dateLike.nullish(),
-  refNumber: text(64).nullish(),
+  refNumber: text(REF_NUMBER_MAX).nullish(),
   description: text(REMARK_MAX).nullish(),
   firmId: idOrZero.nullish(),
   paymentTypeId: idOrZero.nullish(),

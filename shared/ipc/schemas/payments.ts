@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { REMARK_MAX } from '../../text-limits';
+import { REF_NUMBER_MAX, REMARK_MAX } from '../../text-limits';
 import { dateLike, id, idOrZero, looseObj, nonNegMoney, posMoney, text, txnPasscode } from '../../value-schemas';
 import { args, ignoredArgs } from './argument-list';
 import { partyFields, requiringParty } from './document-save';
@@ -13,7 +13,7 @@ const paymentSave = requiringParty(
     date: dateLike,
     amount: posMoney,
     paymentTypeId: idOrZero.nullish(),
-    refNumber: text(64).nullish(),
+    refNumber: text(REF_NUMBER_MAX).nullish(),
     paymentReference: text(50).nullish(),
     description: text(REMARK_MAX).nullish(),
     firmId: idOrZero.nullish(),

@@ -1,8 +1,9 @@
 import Box from '@mui/material/Box';
+import { TimeField } from '@renderer/foundation/dates/time-field';
 import { PartyPicker } from '@renderer/parties/picker/party-picker';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { MoneyField } from '@renderer/transactions/footer/footer-parts';
-import { RequiredDay, Text, TimeOfDay } from '@renderer/transactions/form-view/header-fields';
+import { RequiredDay, Text } from '@renderer/transactions/form-view/header-fields';
 import { partyList } from '@renderer/transactions/lookups/lookups';
 import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-picker-options';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
@@ -42,12 +43,7 @@ export function ExpenseHeaderRow({ form }: { form: ExpenseFormModel }) {
       />
       {fields.transactionTime && (
         <Box sx={{ width: fieldWidth.xs, '& > *': { width: '100%' } }}>
-          <TimeOfDay
-            label={t('form.time')}
-            value={draft.time}
-            onChange={(time) => change({ time })}
-            onClear={() => change({ time: '' })}
-          />
+          <TimeField label={t('form.time')} value={draft.time} onChange={(time) => change({ time })} clearable />
         </Box>
       )}
       {!form.lineItems && <TypedTotal form={form} label={t('form.amount')} />}

@@ -28,7 +28,12 @@ test.each([
   ['29/02/2024', false, '2024-02-29'],
   ['01/01/1899', false, INVALID_DATE],
   ['1/1/99', false, '2099-01-01'],
-  ['01/05/', false, '2000-05-01'],
+  ['1 / 5 / 2024', false, '2024-05-01'],
+  // Half typed.
+  ['01/05/', false, INVALID_DATE],
+  ['05/', true, INVALID_DATE],
+  ['05/2', true, INVALID_DATE],
+  ['1 2/24', true, INVALID_DATE],
   ['/05/24', false, INVALID_DATE],
   ['  ', false, null],
 ])('the typed date "%s" (month and year: %s)', (text, monthYear, day) => {

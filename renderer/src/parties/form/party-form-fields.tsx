@@ -9,9 +9,9 @@ import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { FIELD_FULL_ROW, FIELD_NEW_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
 import { AmountTextField } from '@renderer/foundation/forms/numeric-fields';
+import { PhoneField } from '@renderer/foundation/forms/phone-field';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
 import type { BalanceSide } from '@shared/ipc/operations/parties';
-import { acceptPhoneInput } from '@shared/parties/contact-texts';
 import { PARTY_ADDRESS_MAX } from '@shared/text-limits';
 import { NameCustomerType } from '@shared/vocabulary/statuses';
 import { useState } from 'react';
@@ -57,9 +57,9 @@ export function PartyFormFields({ form, quick }: { form: PartyFormState; quick: 
           required
           {...atMost(PARTY_NAME_MAX)}
         />
-        <TextField
+        <PhoneField
           {...field('phoneNumber')}
-          onChange={({ target }) => acceptPhoneInput(target.value) && change({ phoneNumber: target.value })}
+          onChange={(phoneNumber) => change({ phoneNumber })}
           label={t('form.phone')}
         />
         {shows.group && <GroupField form={form} />}

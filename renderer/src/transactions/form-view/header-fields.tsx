@@ -1,13 +1,8 @@
 import Box from '@mui/material/Box';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
-import { AdapterDayjs } from '@mui/x-date-pickers/AdapterDayjs';
-import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider';
-import { TimeField } from '@mui/x-date-pickers/TimeField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { DOCUMENT_ADDRESS_MAX } from '@shared/text-limits';
-import dayjs from 'dayjs';
-import { useMemo } from 'react';
 
 type TextProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   value: string;
@@ -34,22 +29,6 @@ export function OptionalDay({ onChange, width, ...field }: DayProps<string | nul
     <Box sx={{ width }}>
       <AppDateInput {...field} fullWidth clearable onChange={(day) => onChange(day || null)} />
     </Box>
-  );
-}
-
-/** "hh:mm" on a 24-hour clock, whatever the system's language; without `onClear` a half-typed time changes nothing. */
-export function TimeOfDay({ label, value, onChange, onClear }: DayProps<string> & { onClear?: () => void }) {
-  const time = useMemo(() => (value ? dayjs(`2000-01-01T${value}`) : null), [value]);
-  return (
-    <LocalizationProvider dateAdapter={AdapterDayjs}>
-      <TimeField
-        label={label}
-        format="HH:mm"
-        ampm={false}
-        value={time}
-        onChange={(typed) => (typed?.isValid() ? onChange(typed.format('HH:mm')) : onClear?.())}
-      />
-    </LocalizationProvider>
   );
 }
 

@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { TimeField } from '@renderer/foundation/dates/time-field';
 import { StateCode } from '@shared/vocabulary/state-codes';
 import { memo } from 'react';
 import { changeHeader, type DraftStep } from '../form/draft';
@@ -9,7 +10,7 @@ import type { MoreFields } from '../form/more-fields-rules';
 import { useFormTexts } from '../form-texts';
 import type { TxnHeaderState } from '../record/header-state';
 import { isDateSlot } from '../side-dialogs/txn-extra-fields-dialog';
-import { Address, OptionalDay, Text, TimeOfDay } from './header-fields';
+import { Address, OptionalDay, Text } from './header-fields';
 
 interface MoreFieldsPanelProps {
   more: MoreFields;
@@ -57,7 +58,7 @@ export const MoreFieldsPanel = memo(({ more, header, copy, change, onAddress, on
         <OptionalDay label={t('more.poDate')} value={header.poDate} onChange={(poDate) => set({ poDate })} />
       )}
       {shown.time && (
-        <TimeOfDay label={t('more.time')} value={header.time ?? '00:00'} onChange={(time) => set({ time })} />
+        <TimeField label={t('more.time')} value={header.time ?? '00:00'} onChange={(time) => set({ time })} />
       )}
       {shown.placeOfSupply && <StateSelect {...text('placeOfSupply')} />}
       {shown.ewayBill && <Text {...text('ewayBillNumber')} most={50} />}

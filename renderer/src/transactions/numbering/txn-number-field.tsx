@@ -1,7 +1,9 @@
 import Box from '@mui/material/Box';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { fieldWidth } from '@renderer/theme/tokens';
+import { REF_NUMBER_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
 import type { TxnNumbering } from './use-txn-numbering';
 
@@ -43,6 +45,7 @@ export function TxnNumberField({ numbering, label, size = 'small', fullWidth = t
         autoComplete="off"
         value={refNumber}
         onChange={({ target }) => numbering.setRefNumber(target.value)}
+        {...atMost(REF_NUMBER_MAX)}
       />
     </Box>
   );
