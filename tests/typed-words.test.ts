@@ -226,3 +226,21 @@ test('two phone numbers do not become one, and no time becomes another', async (
   await press('Control+KeyS');
   await expect.poll(() => program.request('EXPENSE_GET_BY_ID', 1)).toMatchObject({ txnTime: (9 * 60 + 5) * 60 });
 });
+
+test('a save takes what has just been chosen in an open list, and waits for a name that is not in it', async () => {
+  const program = await startProgram({ company: SHOP, route: PAYMENT });
+  for (const accountName of ['HBL Main', 'HBL Shop'])
+    await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 0, openingDate: '2020-01-01' });
+  await screen.open('/');
+  await screen.open(PAYMENT);
+  await fill('Party / Customer', 'Party 1\n');
+  await fill('Amount (Rs.)', '50');
+  await program.page.focus('div[role="combobox"]');
+  await type('hbl x');
+  await press('Control+KeyS');
+  await shows('[role="listbox"]:focus');
+  expect(program.inFile('SELECT count(*) FROM kb_transactions')).toBe(0);
+  await press('ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'Control+KeyS');
+  const bookedTo = `SELECT paymentType_name FROM kb_transactions JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id`;
+  await expect.poll(() => program.inFile(bookedTo)).toBe('HBL Shop');
+});

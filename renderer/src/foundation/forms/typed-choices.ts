@@ -23,6 +23,11 @@ export function entryFor(names: readonly string[], typed: string, current: numbe
 
 /** The text typed so far in the open list. */
 let typing = { list: null as Element | null, text: '', at: 0 };
+/** The open list in which keys have moved the highlight: the user means what is highlighted, or a name that is not there. */
+let movedIn: Element | null = null;
+
+const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
+const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
 
 const entriesOf = (list: Element) => [
   ...list.querySelectorAll<HTMLElement>(':is([role="option"], [role^="menuitem"]):not([aria-disabled="true"])'),
@@ -46,6 +51,7 @@ function typeInto(list: HTMLElement, key: string, time: number): boolean {
   }
   if (key === ' ' && (found < 0 || !before.text)) return false;
   typing = { list, text, at: time };
+  movedIn = list;
   // With nothing highlighted, Enter takes nothing: a name that is not in the list is no other one.
   (entries[found] ?? list).focus();
   ifScanned(() => {
@@ -62,6 +68,20 @@ const press = (target: HTMLElement, key: string) =>
 function opened(field: HTMLElement): HTMLElement | undefined {
   flushSync(() => press(field, 'ArrowDown'));
   return field.ariaExpanded === 'true' ? [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1) : undefined;
+}
+
+/**
+ * For a key that leads on from an open list. Takes what the user has moved to, and answers false if he has typed a name
+ * that is not there: then he stays.
+ */
+export function settleOpenList(): boolean {
+  const list = [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
+  if (list?.role !== 'listbox') return true;
+  const highlighted = document.activeElement as HTMLElement;
+  if (movedIn !== list || !takesOne(list)) flushSync(() => press(list, 'Escape'));
+  else if (highlighted === list) return false;
+  else flushSync(() => highlighted.click());
+  return true;
 }
 
 /**
@@ -90,15 +110,12 @@ export function readTypedChoices(): void {
       }
       const list = target.closest<HTMLElement>(OPEN_LIST);
       if (!list) return;
-      const isChoice = list.role === 'listbox';
-      const takesOne = isChoice && list.ariaMultiSelectable !== 'true';
       if (isLetter) {
-        if (typeInto(list, key.toLowerCase(), timeStamp) || takesOne) take();
-      } else if (key === 'Tab' && takesOne && typing.list === list) {
-        // He goes on, and means what he typed; a name that is not in the list holds him there, as with Enter.
+        if (typeInto(list, key.toLowerCase(), timeStamp) || takesOne(list)) take();
+      } else if (MOVES.includes(key)) movedIn = list;
+      else if (key === 'Tab' && takesOne(list) && movedIn === list) {
         event.stopPropagation();
-        if (target === list) event.preventDefault();
-        else flushSync(() => target.click());
+        if (!settleOpenList()) event.preventDefault();
       }
     },
     true,

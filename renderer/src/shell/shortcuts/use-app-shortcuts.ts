@@ -1,3 +1,4 @@
+import { settleOpenList } from '@renderer/foundation/forms/typed-choices';
 import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
 import { flushSync } from 'react-dom';
@@ -49,6 +50,7 @@ function pressFormButton(event: KeyboardEvent, id: string): void {
   const button = findShortcutButton(id);
   if (button) {
     consume(event);
+    if (!settleOpenList()) return;
     // A field may commit its text only on losing the focus; the form must have that before the click.
     if (!id.endsWith('TAB')) flushSync(() => button.focus());
     button.click();
