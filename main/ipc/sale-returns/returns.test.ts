@@ -79,11 +79,13 @@ describe.each([
     const named = { returnRefNumber: 'A7', returnRefDate };
     await expect(sendBack({ ...named, ...rice(11) })).rejects.toThrow(tooMany);
     const typed = await sendBack({ ...named, ...rice(8) });
+    expect(await header(returnOfTxnId)).toMatchObject({ txn_current_balance: 200 });
     await expect(sendBack({ txnId: typed, ...rice(11) })).rejects.toThrow(tooMany);
     await expect(sendBack({ returnOfTxnId, ...rice(3) })).rejects.toThrow(tooMany);
     const made = await sendBack({ returnOfTxnId, ...rice(2) });
     await expect(sendBack({ ...named, ...rice(1) })).rejects.toThrow(tooMany);
     // As older builds have stored it.
+    company().run('DELETE FROM kb_linked_transactions WHERE txn_destination_id = ?', typed);
     company().run('UPDATE kb_lineitems SET quantity = 9 WHERE lineitem_txn_id = ?', typed);
     company().run('UPDATE kb_transactions SET txn_balance_amount = 900 WHERE txn_id = ?', typed);
     await sendBack({ txnId: typed, ...named, ...rice(9) });

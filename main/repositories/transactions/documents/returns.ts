@@ -24,17 +24,19 @@ export function saveReturnTransaction(
   document: ReturnSavePayload,
   txnType: ReturnTxnType,
 ): TxnSaveAnswer {
-  const { returnOfTxnId } = document;
+  const isNew = !document.txnId && !document.convertFromTxnId;
   return withTxnParty(db, document, (partyId) => {
     checkReturnedInvoice(db, document, txnType);
-    return keepReturnsWithin(db, returnOfTxnId ?? invoiceNamedBy(db, document, txnType, partyId), () => {
+    const invoiceId = document.returnOfTxnId ?? invoiceNamedBy(db, document, txnType, partyId);
+    return keepReturnsWithin(db, invoiceId, () => {
+      const returned = isNew ? invoiceId : undefined;
       const named = { ...document, nameId: partyId, txnType };
       const saved = createSaleTransactionWithLineItems(db, named, (txnId) => {
-        if (returnOfTxnId) recordConversion(db, returnOfTxnId, txnId);
-        applyReturnReference(db, txnId, document);
+        if (returned) recordConversion(db, returned, txnId);
+        writeReturnReference(db, txnId, document);
       });
       // The return settles as much of its invoice as both have open, as a payment for it does.
-      if (returnOfTxnId) settleWith(db, saved.txnId, returnOfTxnId);
+      if (returned) settleWith(db, saved.txnId, returned);
       return saved;
     });
   });
@@ -57,7 +59,7 @@ function checkReturnedInvoice(
   if (invoice.txn_type !== SOURCE_TYPE[txnType]) throw new Refusal('VALIDATION', WRONG_SOURCE[txnType]);
 }
 
-/** A return that was not made from its invoice may still name it. An edit keeps the part of that which it leaves out. */
+/** The invoice of a return that was typed, and not made from it. An edit keeps the part of the name which it leaves out. */
 function invoiceNamedBy(
   db: DataSource,
   { txnId, date, returnRefNumber, returnRefDate }: ReturnSavePayload,
@@ -76,7 +78,7 @@ function invoiceNamedBy(
   });
 }
 
-function applyReturnReference(db: DataSource, txnId: number, document: ReturnSavePayload): void {
+function writeReturnReference(db: DataSource, txnId: number, document: ReturnSavePayload): void {
   writeColumns(db, txnId, {
     txn_return_ref_number: sentText(document.returnRefNumber, 50),
     txn_return_date: ifSent(document.returnRefDate, storedDate),
