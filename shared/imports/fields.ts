@@ -9,6 +9,8 @@ export interface ImportField<Name extends string = string> {
   accepts?: readonly string[];
   /** The field whose heading tells this one, unless this one has a column of its own. */
   toldBy?: string;
+  /** The field whose column speaks for this one too. */
+  follows?: string;
   /** The switch that shows it. An import that brings it turns that on. */
   shownBy?: FeatureName;
   /** When the template has it, where that is not while it is shown. */
@@ -174,7 +176,12 @@ export const ITEM_IMPORT_FIELDS = [
     shownBy: 'item_wise_tax_enabled',
     inTemplate: 'always',
   },
-  { field: 'inclusiveOfTax', header: 'Inclusive Of Tax', accepts: ['tax inclusive', 'tax included'] },
+  {
+    field: 'inclusiveOfTax',
+    header: 'Inclusive Of Tax',
+    accepts: ['tax inclusive', 'tax included'],
+    toldBy: 'salePrice',
+  },
   {
     field: 'baseUnit',
     header: 'Base Unit (x)',
@@ -196,7 +203,13 @@ export const ITEM_IMPORT_FIELDS = [
   },
   { field: 'status', header: 'Status', inTemplate: 'never' },
   { field: 'stockValue', header: 'Stock Value', holds: 'money', inTemplate: 'never' },
-  { field: 'purchaseInclusiveOfTax', header: 'Purchase Inclusive Of Tax', inTemplate: 'never' },
+  {
+    field: 'purchaseInclusiveOfTax',
+    header: 'Purchase Inclusive Of Tax',
+    toldBy: 'purchasePrice',
+    follows: 'inclusiveOfTax',
+    inTemplate: 'never',
+  },
   { field: 'cess', header: 'Additional Cess', shownBy: 'additional_cess_enabled', holds: 'money', inTemplate: 'never' },
   {
     field: 'wholesalePrice',

@@ -244,6 +244,35 @@ test('ledgers and stock lists are read as shops write them, and their totals are
   expect(preview.rows[0]!.values).toMatchObject({ salePrice: '155', purchasePrice: '90', openingStock: '5' });
 });
 
+test.each([
+  [
+    ['Rate (incl. GST)', 'Cost'],
+    [1, 2],
+  ],
+  [
+    ['MRP', 'Cost incl. tax'],
+    [1, 1],
+  ],
+  [
+    ['Price', 'Cost'],
+    [2, 2],
+  ],
+  [
+    ['Price', 'Cost', 'Inclusive Of Tax'],
+    [1, 1],
+  ],
+])('under %j the prices hold their tax, or not', async (prices, taxTypes) => {
+  await writeSheet([
+    ['Item name', 'Tax', ...prices],
+    ['Tea', '18%', 118, 59, 'yes'],
+  ]);
+  const { fileToken, mapping } = (await ask('EXCEL_ITEMS_PICK_FILE')) as PickedSheet;
+  const mapped = { ...mapping, salePrice: 3, purchasePrice: 4 };
+  const { fingerprint } = (await ask('EXCEL_ITEMS_PREVIEW', fileToken, mapped)) as ImportPreview;
+  await ask('EXCEL_IMPORT_ITEMS', fileToken, mapped, fingerprint);
+  expect(company().values('SELECT item_tax_type, item_tax_type_purchase FROM kb_items')).toEqual([taxTypes]);
+});
+
 test('a tax is found as shops write it, where only one can be meant', async () => {
   company().run("INSERT INTO kb_tax_code (tax_code_name, tax_rate) VALUES ('VAT 12%', 12), ('Sindh tax', 13)");
   const found = {

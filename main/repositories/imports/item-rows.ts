@@ -33,7 +33,10 @@ type Values = RowTexts<ItemField>;
 type FindTax = ReturnType<typeof taxFinder>;
 
 const INCLUSIVE_WORDS = ['inclusive', 'y', 'yes', 'true'];
-const taxInclusion = (text: string): string => (INCLUSIVE_WORDS.includes(text.toLowerCase()) ? INCLUSIVE : EXCLUSIVE);
+/** A price column may say so itself: "Rate (incl. GST)". The price on a packet, the MRP, always holds its tax. */
+const INCLUSIVE_HEADING = /\b(incl|inclusive|including|mrp)\b/i;
+const taxInclusion = (text: string): string =>
+  INCLUSIVE_WORDS.includes(text.toLowerCase()) || INCLUSIVE_HEADING.test(text) ? INCLUSIVE : EXCLUSIVE;
 
 function cleanValue(field: ItemField, cell: string, findTax: FindTax): string {
   const text = sanitizeForImport(cell);

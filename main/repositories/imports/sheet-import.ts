@@ -93,9 +93,10 @@ function prepareSheet(db: DataSource, kind: ImportKind<object>, sheet: ImportShe
     mapping[field] !== undefined || (kind.checksUnmapped && inTemplate !== 'never');
   const fields = kind.fields.filter(isChecked).map(({ field }) => field);
 
-  const toldByHeading = kind.fields.flatMap(({ field, toldBy }) => {
+  const toldByHeading = kind.fields.flatMap(({ field, toldBy, follows = field }) => {
     const column = toldBy && mapping[toldBy];
-    return column && (mapping[field] ?? column) === column ? { field, text: headers[column - 1]! } : [];
+    const own = mapping[field] ?? mapping[follows];
+    return column && (own ?? column) === column ? { field, text: headers[column - 1]! } : [];
   });
 
   function validate(): ImportRow[] {
