@@ -234,14 +234,19 @@ test('ledgers and stock lists are read as shops write them, and their totals are
   ).toEqual([5000, -7250, -700, -800].map((amount) => [amount, '2026-04-01']));
 
   await writeSheet([
-    ['Item', 'Cat.', 'Sale rate', 'Pur. rate', 'Op. Qty'],
-    ['Tea', '', '155/-', 'Rs. 90/-', 5],
+    ['Item', 'Cat.', 'Sale rate', 'P.Rate', 'Op. Qty', 'GST%'],
+    ['Tea', '', '155/-', 'Rs. 90/-', 5, 18],
     ['Total', 'Oil', 40, 30, 7],
     ['TOTAL:', '', '', 120, 12],
   ]);
   const { preview, problems } = await check('ITEMS');
   expect(problems).toEqual({ 4: ['totals'] });
-  expect(preview.rows[0]!.values).toMatchObject({ salePrice: '155', purchasePrice: '90', openingStock: '5' });
+  expect(preview.rows[0]!.values).toMatchObject({
+    salePrice: '155',
+    purchasePrice: '90',
+    openingStock: '5',
+    taxRate: 'GST@18%',
+  });
 });
 
 test.each([

@@ -18,13 +18,15 @@ const SHORT_WORDS: Readonly<Record<string, string>> = {
   mob: 'mobile',
   no: 'number',
   op: 'opening',
+  p: 'purchase',
   pur: 'purchase',
   qty: 'quantity',
+  s: 'sale',
 };
 
 /** Headings are the same when they have the same words: "Sale price", "PRICE (Sale)", "Price of sale". */
 const headingKey = (text: string): string =>
-  (text.toLowerCase().match(/[\p{L}\p{M}\p{N}%]+/gu) ?? [])
+  (text.toLowerCase().match(/[\p{L}\p{M}\p{N}]+|%/gu) ?? [])
     .filter((word) => !LITTLE_WORDS.includes(word))
     .map((word) => SHORT_WORDS[word] ?? word)
     .sort()

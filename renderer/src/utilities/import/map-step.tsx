@@ -15,6 +15,8 @@ export function ImportMapStep({ work }: StepProps) {
   const { t, mapping } = work;
   const { fileName, headers, headerRow, headerChoices, fields, rowCount } = work.file!;
   const columns = headers.map((header, at) => ({ n: at + 1, header: header || '-' }));
+  const taken = Object.values(mapping);
+  const leftOut = headers.filter((header, at) => header && !taken.includes(at + 1));
   return (
     <>
       <Panel sx={{ display: 'grid', gap: 2.5 }}>
@@ -62,6 +64,7 @@ export function ImportMapStep({ work }: StepProps) {
           ))}
         </Box>
         {!mapping.name && <Alert severity="warning">{t('nameRequired')}</Alert>}
+        {leftOut.length > 0 && <Alert severity="info">{t('leftOut', { columns: leftOut.join(' · ') })}</Alert>}
         <Typography variant="caption" color="textSecondary">
           {t('signHint')}
         </Typography>
