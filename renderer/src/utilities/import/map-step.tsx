@@ -64,7 +64,9 @@ export function ImportMapStep({ work }: StepProps) {
           ))}
         </Box>
         {!mapping.name && <Alert severity="warning">{t('nameRequired')}</Alert>}
-        {leftOut.length > 0 && <Alert severity="info">{t('leftOut', { columns: leftOut.join(' · ') })}</Alert>}
+        {leftOut.length > 0 && (
+          <Typography variant="body2">{t('leftOut', { columns: leftOut.join(' · ') })}</Typography>
+        )}
         <Typography variant="caption" color="textSecondary">
           {t('signHint')}
         </Typography>
