@@ -34,8 +34,11 @@ export const typedAmount = (value: number): string => typedAmounts[amountPlaces(
 
 export const fmtPercent = (value: number): string => `${percentages.format(value)}%`;
 
+/** A quantity that was entered in a smaller unit has more places than anybody types. */
+export const QUANTITY_PLACES = 5;
+
 /** A quantity without trailing zeros: 1,234.5. */
-export const fmtQty = (value: number, mostDecimals = 5): string =>
+export const fmtQty = (value: number, mostDecimals = QUANTITY_PLACES): string =>
   (quantities[mostDecimals] ?? decimals(0, mostDecimals)).format(value);
 
 /** An amount within a message, without the dust that binary sums leave: 1234.5. */

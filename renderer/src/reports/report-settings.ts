@@ -1,4 +1,5 @@
 import { useFeature, useSettingsSnapshot, useSettingValue } from '@renderer/foundation/settings/snapshot';
+import { QUANTITY_PLACES } from '@shared/format/plain-numbers';
 import { Queries } from '@shared/settings/keys';
 import { createUtilitySettings } from '@shared/settings/utility-settings';
 import { overdueEnabled } from '@shared/transactions/overdue';
@@ -9,7 +10,11 @@ export const useRefNumbersOn = (): boolean => useSettingValue(Queries.SETTING_TX
 
 export const useItemsOn = (): boolean => useSettingValue(Queries.SETTING_ITEM_ENABLED) !== '0';
 
-export const useQuantityDecimals = (): number => createUtilitySettings(useSettingsSnapshot()).getQuantityDecimal();
+/** Grams of what is counted in kilograms would vanish in the places that the company types. */
+export function useQuantityDecimals(): number {
+  const typed = createUtilitySettings(useSettingsSnapshot()).getQuantityDecimal();
+  return useFeature('unit_conversion_enabled') ? QUANTITY_PLACES : typed;
+}
 
 export const useBillToBill = (): boolean => useSettingValue(Queries.SETTING_BILL_TO_BILL_ENABLED) === '1';
 

@@ -1,6 +1,6 @@
 import { formatCurrency } from '@shared/format/currency';
 import { ymd } from '@shared/format/days';
-import { fmtNumber, fmtPercent, fmtQty } from '@shared/format/plain-numbers';
+import { fmtNumber, fmtPercent, fmtQty, QUANTITY_PLACES } from '@shared/format/plain-numbers';
 
 export const isBlank = (value: unknown): value is null | undefined | '' =>
   value === null || value === undefined || value === '';
@@ -21,7 +21,7 @@ export function formatMoney(value: unknown, { symbol = true }: { symbol?: boolea
   return numberText(value, symbol ? (amount) => formatCurrency(amount) : fmtNumber);
 }
 
-export function formatQty(value: unknown, mostDecimals = 5): string {
+export function formatQty(value: unknown, mostDecimals = QUANTITY_PLACES): string {
   return numberText(value, (quantity) => fmtQty(quantity, mostDecimals));
 }
 

@@ -65,7 +65,7 @@ describe('a document of a grid', () => {
   ];
   const rows = [
     { date: '2024-04-05 00:00:00', txnType: 21, status: 1, amount: '1234.5', qty: 0.1, paid: true },
-    { date: null, txnType: '', status: '', amount: '1,234.50', qty: 0.2, paid: false },
+    { date: null, txnType: '', status: '', amount: '1,234.50', qty: 0.2025, paid: false },
   ];
 
   it('holds every column with numbers left as numbers', () => {
@@ -95,9 +95,9 @@ describe('a document of a grid', () => {
       ],
       data: [
         { date: '05/04/2024', txnType: 'Sale Return', status: 'Unpaid', amount: 1234.5, qty: 0.1, paid: 'Yes' },
-        { date: null, txnType: '', status: '', amount: '1,234.50', qty: 0.2, paid: 'No' },
+        { date: null, txnType: '', status: '', amount: '1,234.50', qty: 0.2025, paid: 'No' },
       ],
-      totals: { amount: 1234.5, qty: 0.3 },
+      totals: { amount: 1234.5, qty: 0.3025 },
       filtersLine: 'Party: Ali',
     });
     expect(reportGridTotals(columns, rows, ['amount', 'qty', 'gone'])).toEqual(document.totals);

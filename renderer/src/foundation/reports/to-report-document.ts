@@ -2,6 +2,7 @@ import { formatDate, formatDateTime } from '@renderer/foundation/dates/day-keys'
 import { type GridColumn, isControlField } from '@renderer/foundation/grid/grid-column';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { getCurrencySymbol, roundOffToDecimal } from '@shared/format/my-double';
+import { QUANTITY_PLACES } from '@shared/format/plain-numbers';
 import { isNumericFormat, REPORT_TEXT_LIMITS, type ReportCell, type ReportRow } from '@shared/reports/report-cells';
 import type { ReportDocument, ReportDocumentColumn, ReportSummaryEntry } from '@shared/reports/report-document';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
@@ -94,18 +95,23 @@ export function displayCell(column: GridColumn, row: Row, numeric = isNumericCol
   return plainCell(value);
 }
 
-/** To the cent, or as fine as the company counts; cells that are not plain numbers count as 0. */
-function cellSum(rows: readonly Row[], cellOf: (row: Row) => unknown): number {
-  const { getAmountDecimal, getQuantityDecimal } = getUtilitySettings();
-  const places = Math.max(2, getAmountDecimal(), getQuantityDecimal());
+/** To the cent, or as fine as the company counts or a quantity is shown; what is no plain number counts as 0. */
+function cellSum(rows: readonly Row[], cellOf: (row: Row) => unknown, column?: GridColumn): number {
+  const places =
+    column?.reportFormat === 'qty' ? QUANTITY_PLACES : Math.max(2, getUtilitySettings().getAmountDecimal());
   return roundOffToDecimal(
     sumOf(rows, (row) => finite(cellOf(row))),
     places,
   );
 }
 
-export function reportTotals(rows: readonly Row[], keys: readonly string[]): Record<string, number> {
-  return Object.fromEntries(keys.map((key) => [key, cellSum(rows, (row) => fieldOf(row, key))]));
+export function reportTotals(
+  rows: readonly Row[],
+  keys: readonly string[],
+  columns: readonly GridColumn[] = [],
+): Record<string, number> {
+  const columnOf = (key: string) => columns.find(({ field }) => field === key);
+  return Object.fromEntries(keys.map((key) => [key, cellSum(rows, (row) => fieldOf(row, key), columnOf(key))]));
 }
 
 /** What a document of the grid would carry as totals, so that screen and paper always agree. */
@@ -117,7 +123,7 @@ export function reportGridTotals(
   const totalled = exportableColumns(columns).filter(({ field }) => totalFields.includes(field));
   if (totalled.length === 0) return undefined;
   return Object.fromEntries(
-    totalled.map((column) => [column.field, cellSum(rows, (row) => displayCell(column, row, true))]),
+    totalled.map((column) => [column.field, cellSum(rows, (row) => displayCell(column, row, true), column)]),
   );
 }
 
@@ -178,7 +184,7 @@ export function toReportDocument(
   const data = rows.map((row) => cellsOf(columns, row, totalFields));
   const totalled = totalFields.filter((key) => columns.some(({ field }) => field === key));
   const totals =
-    pickColumns(options.totals, columns) ?? (totalled.length > 0 ? reportTotals(data, totalled) : undefined);
+    pickColumns(options.totals, columns) ?? (totalled.length > 0 ? reportTotals(data, totalled, columns) : undefined);
   const subtitleLines = (options.subtitleLines ?? [])
     .filter((text) => text !== '')
     .map((text) => cut(text, REPORT_TEXT_LIMITS.subtitleLine));
