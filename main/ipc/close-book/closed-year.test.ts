@@ -8,7 +8,7 @@ import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { periodsFrom, reportDisagreements } from '@main/testing/report-agreement';
 import { ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
-import { balances } from '@main/testing/shop-year/books';
+import { balances, sideOf } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { shiftDay, upToDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -78,6 +78,31 @@ function expectNothingToRepair(): void {
   expect(Object.entries(counts).filter(([, count]) => count > 0)).toEqual([]);
 }
 
+/** What a party owes is what its documents and payments have open, also where they were linked to what is closed now. */
+function expectOpenAmountsToAddUp(when: string): void {
+  const db = company();
+  const open = db.values<[partyId: number, type: number, open: number]>(
+    'SELECT txn_name_id, txn_type, txn_current_balance FROM kb_transactions WHERE txn_name_id IS NOT NULL',
+  );
+  expect(balances(open.map(([partyId, type, amount]) => [partyId, sideOf(type) * amount])), when).toEqual(
+    balances(db.values<[number, number]>('SELECT name_id, amount FROM kb_names WHERE name_type = 1')),
+  );
+}
+
+/** Takes what stays off what it is linked to, and deletes some of the payments. */
+async function correctWhatStays({ random }: Shop): Promise<void> {
+  for (let done = 0; done < 20; done++) {
+    const [txnId, type] = random.pick(
+      company().values<[number, number]>(
+        'SELECT txn_id, txn_type FROM kb_transactions WHERE txn_type IN (1, 2, 3, 5, 6, 21) AND txn_payment_type_id IS NOT 2',
+      ),
+    )!;
+    if (type === 3 && random.oneIn(2)) await ask('PAYMENT_RECEIVE_DELETE', txnId);
+    else await ask('TXN_LINKS_UNLINK', { txnId });
+    expectOpenAmountsToAddUp(`after a correction of ${txnId}, of type ${type}`);
+  }
+}
+
 async function expectCloseToCarryEverything(shop: Shop, day: string): Promise<void> {
   const db = company();
   const before = await carriedFigures(shop, day);
@@ -95,6 +120,7 @@ async function expectCloseToCarryEverything(shop: Shop, day: string): Promise<vo
   expect(await ask('DATA_VERIFY'), day).toEqual({ data: { integrity: ['ok'], items: [], parties: [] } });
   expect(db.all('PRAGMA foreign_key_check')).toEqual([]);
   expectNothingToRepair();
+  expectOpenAmountsToAddUp(`closed on ${day}`);
   for (const period of periodsFrom(shiftDay(day, 1), 120, 60)) {
     expect(await reportDisagreements(ask, period), `closed on ${day}`).toEqual([]);
   }
@@ -108,6 +134,7 @@ test.each(seeds)(
     const first = shiftDay(OPENING_DAY, shop.random.below(280));
     for (const day of [first, shiftDay(first, 1 + shop.random.below(80)), '2025-12-31']) {
       await expectCloseToCarryEverything(shop, day);
+      if (day === first) await correctWhatStays(shop);
     }
   },
   60_000,

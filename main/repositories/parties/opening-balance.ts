@@ -4,6 +4,7 @@ import { insertRow, updateRow } from '@main/db/rows';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { ymd } from '@shared/format/days';
 import { plainAmount } from '@shared/format/plain-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
@@ -133,13 +134,13 @@ function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: numb
 
   const linked = stored.amount - stored.open;
   const left = amount - linked;
-  if (left < -AMOUNT_TOLERANCE) {
+  if (left < -AMOUNT_TOLERANCE && amount < stored.amount) {
     throw new Refusal(
       'CONFLICT',
       `The opening balance cannot be lower than ${plainAmount(linked)}, the amount already linked to payments. Unlink those payments first.`,
     );
   }
-  const open = left <= AMOUNT_TOLERANCE ? 0 : left;
+  const open = withoutDust(left);
   const row = {
     txn_type: type,
     txn_date: date,
@@ -155,7 +156,7 @@ function changeOpening(db: DataSource, stored: StoredOpening, signedAmount: numb
 
 const openingBalanceLinked = (db: DataSource, txnId: number): boolean =>
   db.get(
-    `SELECT 1 FROM kb_transactions WHERE txn_id = @txnId AND round(txn_balance_amount - txn_current_balance, 2) > 0
+    `SELECT 1 FROM kb_transactions WHERE txn_id = @txnId AND round(txn_balance_amount - txn_current_balance, 2) <> 0
      UNION ALL SELECT 1 FROM kb_txn_links
        WHERE (txn_links_txn_1_id = @txnId OR txn_links_txn_2_id = @txnId) AND txn_links_amount IS NOT NULL`,
     { txnId },

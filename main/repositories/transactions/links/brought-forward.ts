@@ -1,16 +1,9 @@
 import type { DataSource } from '@main/db/data-source';
 import { sumOf } from '@shared/format/lenient-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { ledgerSign } from '@shared/parties/ledger';
 import { IS_OPENING_BALANCE } from '../../parties/party-sql';
-import {
-  type LinkSide,
-  linkableAmount,
-  linkedAmount,
-  openAmount,
-  readLinkSide,
-  remainder,
-  writeOpenAmount,
-} from './open-amount';
+import { type LinkSide, linkableAmount, linkedAmount, openAmount, readLinkSide, writeOpenAmount } from './open-amount';
 
 /** A link by which what stays in the book settles what went with its close. */
 interface LinkToClosed {
@@ -24,7 +17,6 @@ interface LinkToClosed {
 interface BroughtForward {
   opening: LinkSide;
   links: LinkToClosed[];
-  settled: number;
 }
 
 /** The opening balance that a party's closed documents went into, with all that has settled some of them since. */
@@ -47,31 +39,27 @@ function broughtForward(db: DataSource, partyId: number | null): BroughtForward 
       ...link,
       amount: -ledgerSign(type) * ledgerSign(opening.txn_type) * amount,
     }));
-  return {
-    opening,
-    links,
-    settled: Math.max(
-      0,
-      sumOf(links, ({ amount }) => amount),
-    ),
-  };
+  return { opening, links };
 }
 
 /** What has settled a part of this opening balance without being linked to it. */
 export function linksToClosed(db: DataSource, txn: Pick<LinkSide, 'txn_id' | 'txn_name_id'>): LinkToClosed[] {
   const found = broughtForward(db, txn.txn_name_id);
-  return found?.opening.txn_id === txn.txn_id && found.settled > 0 ? found.links : [];
+  return found?.opening.txn_id === txn.txn_id ? found.links : [];
 }
 
 /**
  * The close of a book brings forward what a party owed on its last day. Later payments and returns may have settled a
- * part of that already, and they stay linked to what was closed: the opening balance asks for the rest alone.
+ * part of that already, and they stay linked to what was closed: the opening balance asks for the rest alone. Where an
+ * advance was closed with the bills, that may be more than what was brought forward, or less than nothing; with
+ * whatever else is open it always comes to what the party owes.
  */
 export function refitBroughtForward(db: DataSource, partyId: number): void {
   const found = broughtForward(db, partyId);
   if (!found) return;
-  const { opening, settled } = found;
-  const open = remainder(linkableAmount(opening), linkedAmount(db, opening.txn_id) + settled);
+  const { opening, links } = found;
+  const settled = linkedAmount(db, opening.txn_id) + sumOf(links, ({ amount }) => amount);
+  const open = withoutDust(linkableAmount(opening) - settled);
   if (open !== openAmount(opening)) writeOpenAmount(db, opening, open);
 }
 

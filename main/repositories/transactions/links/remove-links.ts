@@ -4,7 +4,7 @@ import type { Payload } from '@shared/ipc/schemas';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { hasClosedCheque } from '../../cheques/cheque-records';
 import { Refusal } from '../../refusal';
-import { linksToClosed, refitAfterClosedLink } from './brought-forward';
+import { linksToClosed, refitAfterClosedLink, refitBroughtForward } from './brought-forward';
 import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
 
 interface StoredLink {
@@ -46,8 +46,11 @@ export function removeLinks(db: DataSource, txnId: number, linkId?: number): num
 export function giveAmountBack(db: DataSource, txnId: number, amount: number): void {
   const side = amount > 0 ? readLinkSide(db, txnId) : undefined;
   if (!side) return;
-  const room = remainder(linkableAmount(side), linkedAmount(db, txnId));
-  writeOpenAmount(db, side, Math.max(0, Math.min(openAmount(side) + amount, room)));
+  if (linksToClosed(db, side).length > 0) refitBroughtForward(db, side.txn_name_id!);
+  else {
+    const room = remainder(linkableAmount(side), linkedAmount(db, txnId));
+    writeOpenAmount(db, side, Math.max(0, Math.min(openAmount(side) + amount, room)));
+  }
 }
 
 /** One stand-in serves all links and the cheque of its document. Left behind, it would keep its party from being deleted. */
