@@ -14,8 +14,13 @@ import { isPartyVisible } from './visible-parties';
 
 const BILL_TO_BILL = Queries.SETTING_BILL_TO_BILL_ENABLED;
 
-/** Types whose balance column stays blank. Without bill-to-bill, payments are blank too. */
-const WITHOUT_BALANCE: readonly number[] = [Type.TXN_TYPE_ESTIMATE, Type.TXN_TYPE_DELIVERY_CHALLAN];
+/** Types whose balance column stays blank, for they leave nothing open. Without bill-to-bill, payments are blank too. */
+const WITHOUT_BALANCE: readonly number[] = [
+  Type.TXN_TYPE_ESTIMATE,
+  Type.TXN_TYPE_DELIVERY_CHALLAN,
+  Type.TXN_TYPE_LINKED_CASHIN_OPENINGBALANCE,
+  Type.TXN_TYPE_LINKED_CASHOUT_OPENINGBALANCE,
+];
 const NO_BALANCE_WITHOUT_BILL_TO_BILL: readonly number[] = [
   ...WITHOUT_BALANCE,
   Type.TXN_TYPE_CASHIN,
