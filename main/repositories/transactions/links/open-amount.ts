@@ -1,7 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
 import { sumOf } from '@shared/format/lenient-numbers';
-import { AMOUNT_TOLERANCE, isPaymentLike, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
+import { withoutDust } from '@shared/format/rounded-amounts';
+import { isPaymentLike, TxnPaymentStatusConstants } from '@shared/vocabulary/statuses';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 
 /**
@@ -38,8 +39,7 @@ export const linkableAmount = (row: StatusRow): number =>
   isPaymentLike(row.txn_type) ? statusTotal(row) : amountOf(row.txn_balance_amount);
 
 /** What is left of an amount once a part is taken: never below 0, and never the dust of a binary subtraction. */
-export const remainder = (amount: number, taken: number): number =>
-  amount - taken > AMOUNT_TOLERANCE ? amount - taken : 0;
+export const remainder = (amount: number, taken: number): number => Math.max(withoutDust(amount - taken), 0);
 
 export const readLinkSide = (db: DataSource, txnId: number): LinkSide | undefined =>
   db.get<LinkSide>(`SELECT ${STATUS_COLUMNS}, txn_name_id FROM kb_transactions WHERE txn_id = ?`, txnId);
