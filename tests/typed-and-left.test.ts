@@ -31,6 +31,24 @@ test('a click that leaves a typed name does its work, though the form moves unde
   await says('Total Rs. 20.00');
 });
 
+test('a double click that leaves a typed name stays in the figure that it has met', async () => {
+  const { program } = await openShop();
+  const { page } = program;
+  await page.setViewport({ width: 1024, height: 768 });
+  await open('/sale/invoices/new');
+  for (const item of ['Item 2\n', 'Item 3\n']) {
+    await click(SEARCH);
+    await type(item);
+  }
+  await click('Customer');
+  await type('Party 1');
+  await page.click('[data-line="1"] [data-cell="quantity"]', { count: 2 });
+  await type('5');
+  expect(
+    await page.$$eval('[data-cell="quantity"]', (cells) => cells.map((cell) => (cell as HTMLInputElement).value)),
+  ).toEqual(['1', '5']);
+});
+
 test('goods typed in two blank lines, one after the other, become two lines', async () => {
   const { program } = await openShop();
   await open('/sale/invoices/new');
