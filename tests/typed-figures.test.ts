@@ -146,13 +146,14 @@ test("a discount's percent and its amount are one: what was typed last counts", 
   await typeInto('Discount percent', '5x');
   await typeInto('Discount amount', '1x0');
   expect(await fieldValue('Discount percent')).toBe('');
+  await typeInto('Tax amount', '50');
   await press('Control+KeyS');
   await says('Not a number');
   await press('Control+KeyA');
   await type('10');
   await saveForm();
   expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
-    header: { txn_discount_amount: 10 },
+    header: { txn_discount_amount: 10, txn_tax_amount: 50 },
     lineItems: [{ lineitemDiscountAmount: 0 }],
   });
 });

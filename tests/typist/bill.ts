@@ -49,10 +49,14 @@ export const rounded = (value: number, places = 2): number => Math.floor(value *
 
 const sum = (...values: number[]) => Number(values.reduce((sum, value) => sum + value, 0).toFixed(4));
 
+function percentOf(share: Share): number {
+  if ('percent' in share) return share.percent;
+  return share.of ? rounded((share.rupees / share.of) * 100, 3) : 0;
+}
+
 function shareOf(share: Share, whole: number): number {
   if ('rupees' in share && (!share.of || share.of === whole)) return whole > 0 ? share.rupees : 0;
-  const percent = 'percent' in share ? share.percent : rounded((share.rupees / share.of!) * 100, 3);
-  return rounded((whole * percent) / 100);
+  return rounded((whole * percentOf(share)) / 100);
 }
 
 const withoutTax = ({ price, tax }: Line, { pricesHoldTax }: Bill) =>
@@ -101,11 +105,12 @@ export function goOn(bill: Bill, { wrongLines, discountIsWrong }: Unread): void 
   if (!discountIsWrong) named(bill.tax, taxed);
 }
 
-/** The bill as a form shows it that opens it again: a tax is stored without its percent, and what came to nothing not at all. */
+/** The bill as a form shows it that opens it again: its tax is stored without a percent, and its discount not at all once it came to nothing. */
 export function reopen(bill: Bill): void {
   goOn(bill, { wrongLines: [], discountIsWrong: false });
   const { lines, discount, tax, taxed, roundOff, paid, balance } = reckon(bill);
-  for (const [index, line] of bill.lines.entries()) if (!lines[index]!.discount) line.discount = NOTHING;
+  for (const [index, line] of bill.lines.entries())
+    if (!lines[index]!.discount) line.discount = { percent: percentOf(line.discount) };
   if (!discount) bill.discount = NOTHING;
   bill.tax = tax ? { rupees: tax, of: taxed } : NOTHING;
   bill.isRounded = roundOff !== 0;

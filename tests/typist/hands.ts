@@ -28,6 +28,7 @@ const isIn = (seek: Seek, sought: Sought) => Boolean(seek(sought)?.contains(docu
 
 /** Where he is and what he sees marked. */
 export interface Sight {
+  /** Also while he chooses from a list of that line. */
   line: string | undefined;
   /** The field that takes his keys. */
   field: string | null | undefined;
@@ -36,12 +37,12 @@ export interface Sight {
 }
 
 /** Runs in the page. */
-function look(): Sight {
+function look(before?: string): Sight {
   const marked = [...document.querySelectorAll<HTMLElement>('[inputmode="decimal"][aria-invalid="true"]')];
   const lines = marked.map((input) => input.closest<HTMLElement>('[data-line]')?.dataset.line);
   const field = document.activeElement as HTMLElement | null;
   return {
-    line: field?.closest<HTMLElement>('[data-line]')?.dataset.line,
+    line: field?.closest('.MuiModal-root') ? before : field?.closest<HTMLElement>('[data-line]')?.dataset.line,
     field: field?.dataset.cell ?? field?.ariaLabel,
     wrongLines: lines.filter(Boolean).map(Number),
     discountIsWrong: marked.some(({ ariaLabel }) => ariaLabel?.startsWith('Discount')),
@@ -67,7 +68,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
   async function moved(): Promise<void> {
     isTyping = false;
     const { line } = seen;
-    seen = await page.evaluate(look);
+    seen = await page.evaluate(look, line);
     if (line !== undefined && seen.line !== line) onLeft(Number(line), seen);
   }
 
@@ -165,6 +166,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     if (!slips.has(slip)) return undefined;
     await program.screen.press('Control+KeyA');
     await type(String(slips.get(slip)));
+    await moved();
     return `mended "${slip}" to ${slips.get(slip)}`;
   }
 

@@ -9,8 +9,8 @@ export interface PercentAmountInput {
   amount: string;
   /** The sum that the amount refers to; 0 or none while there was nothing to refer to. */
   at?: number;
-  /** The text typed last cannot be taken, and counts as nothing. */
-  isWrong?: boolean;
+  /** The text typed last cannot be taken, and counts as nothing; or it could not, until it is mended and left. */
+  unsettled?: 'wrong' | 'mended';
 }
 
 export const EMPTY_PERCENT_AMOUNT: PercentAmountInput = { mode: 'percent', percent: '', amount: '' };

@@ -58,6 +58,7 @@ export function TxnFooterFields(props: TxnFooterFieldsProps) {
           base={totals.discountBase}
           onPercent={footer.setDiscountPercent}
           onAmount={footer.setDiscountAmount}
+          onLeave={footer.leaveDiscount}
         />
       )}
       {(taxOn || totals.invoiceTax > 0) && (
@@ -95,10 +96,11 @@ interface PercentAmountRowProps {
   base: number;
   onPercent: (figure: string, isWrong: boolean) => void;
   onAmount: (figure: string, isWrong: boolean) => void;
+  onLeave?: () => void;
 }
 
 /** Each field shows what was typed into it for as long as that counts, and else what follows from the other. */
-function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmountRowProps) {
+function PercentAmountRow({ name, input, base, onPercent, onAmount, onLeave }: PercentAmountRowProps) {
   const t = useFormTexts();
   const { percent, amount } = resolvePercentAmount(input, base);
   const amountIsTyped = input.mode === 'amount' && amountHolds(input, base);
@@ -109,6 +111,7 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmo
         value={input.mode === 'percent' ? input.percent : String(percent || '')}
         follows={input.mode !== 'percent'}
         onChange={onPercent}
+        onBlur={onLeave}
         placeholder="0"
         sx={{ width: fieldWidth.xs }}
         slotProps={{
@@ -124,6 +127,7 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount }: PercentAmo
         value={amountIsTyped ? input.amount : amount > 0 ? typedAmount(amount) : ''}
         follows={input.mode !== 'amount'}
         onChange={onAmount}
+        onBlur={onLeave}
       />
     </FooterRow>
   );

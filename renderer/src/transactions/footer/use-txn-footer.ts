@@ -9,6 +9,7 @@ import {
   withFirstBases,
 } from '../amounts/footer-state';
 import { isUnsettled, type TxnLineRow } from '../amounts/line-row';
+import type { PercentAmountInput } from '../amounts/percent-amount';
 
 interface TxnFooterOptions extends FooterOptions {
   /** The form keeps it among its values: from `newFooterState`, or `footerStateFromHeader` for a saved document. */
@@ -23,7 +24,7 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
   const totals = footerTotals(rows, state, options);
   // An amount refers to what the bill comes to once every number before it can be read.
   const linesAreWrong = rows.some(isUnsettled);
-  const isSettled = !linesAreWrong && !state.discount.isWrong;
+  const isSettled = !linesAreWrong && !state.discount.unsettled;
   useLayoutEffect(() => {
     if (!isSettled) return;
     const { discount, tax } = withFirstBases(state, rows);
@@ -31,6 +32,8 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
   });
 
   const set = (patch: Partial<TxnFooterState>) => onChange({ ...patch, dirty: true });
+  const setDiscount = (typed: PercentAmountInput, isWrong: boolean) =>
+    set({ discount: { ...typed, unsettled: isWrong ? 'wrong' : state.discount.unsettled && 'mended' } });
   return {
     state,
     totals,
@@ -38,9 +41,11 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     received: state.receivedFollows ? String(totals.cashAmount || '') : state.received,
     savePayload: footerSavePayload(totals, state),
     setDiscountPercent: (percent: string, isWrong: boolean) =>
-      set({ discount: { mode: 'percent', percent, amount: '', isWrong } }),
+      setDiscount({ mode: 'percent', percent, amount: '' }, isWrong),
     setDiscountAmount: (amount: string, isWrong: boolean) =>
-      set({ discount: { mode: 'amount', percent: '', amount, at: linesAreWrong ? 0 : totals.lineAmounts, isWrong } }),
+      setDiscount({ mode: 'amount', percent: '', amount, at: linesAreWrong ? 0 : totals.lineAmounts }, isWrong),
+    leaveDiscount: () =>
+      state.discount.unsettled === 'mended' && onChange({ discount: { ...state.discount, unsettled: undefined } }),
     setTaxPercent: (percent: string) => set({ tax: { mode: 'percent', percent, amount: '' } }),
     setTaxAmount: (amount: string) =>
       set({ tax: { mode: 'amount', percent: '', amount, at: isSettled ? totals.taxBase : 0 } }),
