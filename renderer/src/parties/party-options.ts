@@ -61,9 +61,12 @@ export function toPartyOptions(answer: unknown): PartyOption[] {
 export const withParty = (options: readonly PartyOption[], party: PartyOption): PartyOption[] =>
   sortPartiesAZ([...options.filter(({ id }) => id !== party.id), party]);
 
-function partyMatchesText({ name, phone, code }: PartyOption, typed?: string): boolean {
-  const wanted = partyNameKey(typed);
-  return [name, phone, code].some((text) => text.toLowerCase().includes(wanted));
+/** On the screen a blank that was typed twice, or copied from a web page, looks like any other. */
+const asSeen = (name: unknown): string => partyNameKey(name).replace(/\s+/g, ' ');
+
+function partyMatchesText({ name, phone, code }: PartyOption, typed = ''): boolean {
+  const wanted = [partyNameKey(typed), asSeen(typed)];
+  return [name, phone, code].some((text) => wanted.some((one) => text.toLowerCase().includes(one)));
 }
 
 export function filterParties(
@@ -81,11 +84,11 @@ export function filterParties(
 
 /** The party that the typed text names in full, else the one whose code it is. */
 export function exactParty(options: readonly PartyOption[], typed: string): PartyOption | null {
-  const key = partyNameKey(typed);
-  if (!key) return null;
-  const listed = (field: 'name' | 'code') =>
-    options.find((option) => !option.isNew && partyNameKey(option[field]) === key);
-  return listed('name') ?? listed('code') ?? null;
+  const listed = (field: 'name' | 'code', keyOf: typeof asSeen = partyNameKey) => {
+    const key = keyOf(typed);
+    return key ? options.find((option) => !option.isNew && keyOf(option[field]) === key) : undefined;
+  };
+  return listed('name') ?? listed('code') ?? listed('name', asSeen) ?? null;
 }
 
 /** The new party that the typed text stands for, unless it names a listed one. */

@@ -62,6 +62,7 @@ describe('the popup', () => {
 
 it.each([
   ['a listed party', 'ali', {}, 'Ali'],
+  ['a listed party, whatever its blank was typed as', 'shop \u00a07', {}, 'Shop 7'],
   ['a new party', 'New Co', {}, 'New Co'],
   ['nobody when nothing was typed', 'ali', { typedSinceOpen: false }, undefined],
   ['nobody when it is chosen already', 'ali', { value: options[0] }, undefined],

@@ -40,7 +40,10 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
 
   const addRow = (item: ItemOption | null) => {
     if (!item) return;
-    if (quantity.isWrong) return quantityInput.current?.focus();
+    if (quantity.isWrong) {
+      quantityInput.current?.focus();
+      return quantityInput.current?.select();
+    }
     scope.editor.add(item, quantity.figure === '' ? 1 : toNum(quantity.figure));
     enter(NO_ENTRY);
     setQuantity({ figure: '1', isWrong: false });
