@@ -102,17 +102,25 @@ test('the quick entry holds the save until its item is among the lines', async (
   await expect.poll(() => program.request('SALE_GET_BY_ID', 1)).toMatchObject({ lineItems: [{ quantity: 2 }] });
 });
 
-test('an expense keeps the item whose dialog was given up', async () => {
+test('an expense keeps the item whose dialog was given up, and Tab leads on to the figures without one', async () => {
   const program = await startProgram({ company: SHOP, route: '/expenses/new' });
   await type('Repairs');
-  await fill('Item', 'Umbrella');
-  await press('Tab');
+  await fill('Item', 'Umbrella\n');
   await shows(`${DIALOG} input:focus`);
   await press('Escape');
   await closed();
   await fill('Price/Unit', '450');
+  await program.page.click('[data-line="1"] input');
+  for (const text of ['Paint', '2', '99.5']) {
+    await type(text);
+    await press('Tab');
+  }
   await press('Control+KeyS');
-  await expect.poll(() => program.request('EXPENSE_GET_BY_ID', 1)).toMatchObject({ lines: [{ itemName: 'Umbrella' }] });
+  await expect
+    .poll(() => program.request('EXPENSE_GET_BY_ID', 1))
+    .toMatchObject({
+      lines: [{ itemName: 'Umbrella' }, { itemName: 'Paint', quantity: 2, pricePerUnit: 99.5 }],
+    });
 });
 
 const PAYMENT = '/payments/receive/new';

@@ -14,12 +14,14 @@ export interface ItemChoices {
   mayAddItem: boolean;
 }
 
+/** From the list, by Tab, or by leaving the field in another way. */
+export type PickedBy = 'list' | 'tab' | 'leaving';
+
 interface ExpenseItemPickerProps {
   choices: ItemChoices;
   /** None in a blank row. */
   line?: ExpenseLineRow;
-  /** `leaving` when the focus is already on its way elsewhere. */
-  onPick: (item: ExpenseItemOption, leaving: boolean) => void;
+  onPick: (item: ExpenseItemOption, by: PickedBy) => void;
 }
 
 export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, onPick }: ExpenseItemPickerProps) {
@@ -31,12 +33,12 @@ export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, 
     rowsFor: (typed) => expenseItemRows(items, typed, kind, mayAddItem),
     // Opening the list of a line and pressing Enter must not change its item.
     startRow: (typed, rows) => (ownName && !typed.trim() ? rows.findIndex((row) => row.itemName === ownName) : 0),
-    onChoose: (item) => onPick(item, false),
+    onChoose: (item) => onPick(item, 'list'),
     onClear() {},
     // The first match is only an offer to Enter and Tab. Who clicks elsewhere means what he typed.
     onLeave() {
       const left = picker.movedBy === 'keys' ? meant : named;
-      if (left) onPick(left, true);
+      if (left) onPick(left, 'leaving');
     },
   });
   const named = picker.typed.trim() === '' ? undefined : expenseItemNamed(items, picker.typed);
@@ -44,10 +46,11 @@ export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, 
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     const isPlain = !event.shiftKey && !event.ctrlKey && !event.nativeEvent.isComposing;
-    if (meant && isPlain && (event.key === 'Enter' || event.key === 'Tab')) {
-      event.preventDefault();
-      picker.choose(meant);
-    } else picker.inputProps.onKeyDown(event);
+    if (!meant || !isPlain || !['Enter', 'Tab'].includes(event.key)) return picker.inputProps.onKeyDown(event);
+    event.preventDefault();
+    if (event.key === 'Enter') return picker.choose(meant);
+    picker.reset();
+    onPick(meant, 'tab');
   };
 
   const renderRow = ({ id, itemName, purchasePrice }: ExpenseItemOption) => (

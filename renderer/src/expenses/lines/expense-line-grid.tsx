@@ -19,7 +19,7 @@ import { flushSync } from 'react-dom';
 import { ExpenseItemDialog } from '../dialogs/expense-item-dialog';
 import { useExpenseTexts } from '../kinds';
 import { isSameName } from '../names';
-import { ExpenseItemPicker, type ItemChoices } from './expense-item-picker';
+import { ExpenseItemPicker, type ItemChoices, type PickedBy } from './expense-item-picker';
 import { expenseLineColumns } from './expense-line-columns';
 import {
   type ExpenseItemOption,
@@ -73,13 +73,13 @@ export function ExpenseLineGrid({
     focusCell(index, 'quantity');
   };
 
-  const pick = (index: number, item: ExpenseItemOption, leaving: boolean) => {
+  const pick = (index: number, item: ExpenseItemOption, by: PickedBy) => {
     const line = rows[index] ?? newBlankLine();
     if (!rows[index]) blanks.consume();
     put(line, (row) => pricedExpenseLine(row, item, pricing));
-    // A click elsewhere opens no dialog, and it may be given up; the save creates the item that the line names.
-    const asks = item.id === 0 && choices.kind === 'expense' && choices.mayAddItem;
-    if (leaving) return;
+    if (by === 'leaving') return;
+    // Who goes on types the figures next, which no dialog may catch; the save creates the item that the line names.
+    const asks = by === 'list' && item.id === 0 && choices.kind === 'expense' && choices.mayAddItem;
     if (asks) setNewItem({ name: item.itemName, line, index });
     else focusCell(index, 'quantity');
   };
@@ -106,7 +106,7 @@ export function ExpenseLineGrid({
     <tr key={row.id} data-line={index}>
       <td className="number">{index + 1}</td>
       <td>
-        <ExpenseItemPicker choices={choices} line={row} onPick={(item, leaving) => pick(index, item, leaving)} />
+        <ExpenseItemPicker choices={choices} line={row} onPick={(item, by) => pick(index, item, by)} />
       </td>
       {columns.map(({ key, className, cell }) => (
         <td key={key} className={className}>
@@ -126,7 +126,7 @@ export function ExpenseLineGrid({
       <td className="number faint">{rows.length + blank + 1}</td>
       <td>
         {blanks.isLive(blank) ? (
-          <ExpenseItemPicker choices={choices} onPick={(item, leaving) => pick(rows.length, item, leaving)} />
+          <ExpenseItemPicker choices={choices} onPick={(item, by) => pick(rows.length, item, by)} />
         ) : (
           <BlankPickerPlaceholder
             placeholder={t('lines.search')}
