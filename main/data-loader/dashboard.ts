@@ -4,6 +4,7 @@ import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { shiftDay, todayYmd, upToDay } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { MyDate } from '@shared/format/my-date';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import type {
   CategoryAmounts,
   ExpiringBatch,
@@ -56,8 +57,9 @@ function latestMonths(db: DataSource): MonthFigures[] {
     )
     .map(({ month, sales, purchases, expenses }) => ({
       month: `${MyDate.monthNames[Number(month.slice(5)) - 1]} ${month.slice(0, 4)}`,
-      sales,
-      ...(may.purchases && { purchases }),
+      // The chart of a month whose sales all came back would count in the dust.
+      sales: withoutDust(sales),
+      ...(may.purchases && { purchases: withoutDust(purchases) }),
       ...(may.expenses && { expenses }),
     }));
 }

@@ -17,10 +17,18 @@ test('sales and purchases are net of returns, and the chart shows the six latest
   document(2, '2024-09-01', [[RICE, 1, 500]]);
   document(23, '2024-09-02', [[RICE, 1, 100]]);
   addPaid(company(), 3, 50, CASH, '2024-10-01');
+  // All of August's goods came back.
+  for (const [type, amount] of [
+    [1, 527],
+    [21, 158.1],
+    [21, 368.9],
+  ] as const)
+    document(type, '2024-08-31', [[RICE, 1, amount]]);
 
   const { graphData, ...sales } = await ask('GET_SALE_DETAILS', '2024-09-01', '2024-09-30');
   expect(sales).toEqual({ totalSaleAmount: 800, salesCount: 2, saleInvoiceCount: 1 });
-  expect(graphData.map(({ month }) => month.slice(0, 3)).join(' ')).toBe('Feb Mar Apr Jun Jul Sep');
+  expect(graphData.map(({ month }) => month.slice(0, 3)).join(' ')).toBe('Mar Apr Jun Jul Aug Sep');
+  expect(graphData.at(-2)).toMatchObject({ sales: 0 });
   expect(graphData.at(-1)).toEqual({ month: 'Sep 2024', sales: 800, purchases: 400, expenses: 0 });
   expect(await ask('GET_PURCHASE_AMOUNT')).toEqual({ totalAmount: 400, userCount: 2, purchaseBillCount: 1 });
 });
