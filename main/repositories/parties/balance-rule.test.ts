@@ -58,3 +58,10 @@ test('the balance is the sum over all of a party, whatever amounts are missing',
   company().run('DELETE FROM kb_transactions');
   expect(storedBalance(party)).toBe(0);
 });
+
+test('who has given all back in lots owes nothing at all', () => {
+  const party = addParty();
+  addDocument(party, 1, { balance: 527 });
+  for (const balance of [158.1, 368.9]) addDocument(party, 21, { balance });
+  expect(storedBalance(party)).toBe(0);
+});

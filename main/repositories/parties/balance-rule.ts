@@ -17,9 +17,12 @@ export const NAME_BALANCE_CASE_SQL = `CASE
   WHEN txn_type = ${Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_PAID} THEN txn_cash_amount
   ELSE 0 END`;
 
-/** The balance that a party's transactions give. The party's id is given as SQL. */
+/**
+ * The balance that a party's transactions give. The party's id is given as SQL. Without the dust of binary sums, which
+ * would make a debtor of who owes nothing; nor is it ever -0.
+ */
 export const expectedBalanceOf = (nameId: string): string =>
-  `(SELECT total(${NAME_BALANCE_CASE_SQL}) FROM kb_transactions WHERE txn_name_id = ${nameId})`;
+  `(SELECT round(total(${NAME_BALANCE_CASE_SQL}), 5) + 0.0 FROM kb_transactions WHERE txn_name_id = ${nameId})`;
 
 /** To be called after every write that touched a transaction of the party. */
 export function fixNameBalanceForParty(db: DataSource, nameId: number): void {

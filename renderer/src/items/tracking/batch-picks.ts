@@ -1,4 +1,4 @@
-import { GOODS_TYPES, PURCHASE_SIDE, SALE_SIDE } from '@shared/items/stock-directions';
+import { GOODS_TYPES, PURCHASE_SIDE, QUANTITY_DUST, SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
 import { type BatchDraft, batchOf, batchValuesOf, draftHasData, isExpired, positiveOrNull } from './batch-values';
@@ -46,7 +46,7 @@ export function autoBatchChoice(
   const isSale = SALE_SIDE.includes(txnType);
   const fitting = batches.filter((batch) => !isSale || (batch.currentQuantity > 0 && !isExpired(batch, cfg, today)));
   const [only, second] = PURCHASE_SIDE.includes(txnType) ? [] : fitting;
-  if (only && !second && (!isSale || only.currentQuantity >= quantity)) return batchOf(only);
+  if (only && !second && (!isSale || only.currentQuantity + QUANTITY_DUST >= quantity)) return batchOf(only);
   return batches.length > 0 || GOODS_TYPES.includes(txnType) ? 'dialog' : null;
 }
 

@@ -56,6 +56,7 @@ test.each<[name: string, txnType: number, batches: [quantity: number, expiryDate
   ['sale takes the only batch in stock', SALE, [[5], [0]], 'B1'],
   ['sale asks which of two', SALE, [[5], [3]], 'dialog'],
   ['sale asks where the batch holds too little', SALE, [[1]], 'dialog'],
+  ['sale takes what was broken up and counted together again', SALE, [[2 - 4e-16]], 'B1'],
   [
     'sale passes over what has expired',
     SALE,
