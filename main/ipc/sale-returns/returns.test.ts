@@ -109,6 +109,22 @@ it.each([
   expect(lineItems.map(({ lineitemId }) => leftToReturn!.lines[lineitemId]!.quantity)).toEqual(left);
 });
 
+it('a return whose invoice number is corrected settles that invoice, and no longer the other', async () => {
+  const [first, second] = [await save({ refNumber: '7' }), await save({ refNumber: '8' })];
+  const open = async () => [await header(first), await header(second)].map((row) => row.txn_current_balance);
+  const txnId = await saveReturn({ returnRefNumber: '7' });
+  expect(await open()).toEqual([0, 100]);
+  await saveReturn({ txnId, returnRefNumber: '7', returnRefDate: null });
+  expect(await open()).toEqual([0, 100]);
+  await saveReturn({ txnId, returnRefNumber: '8' });
+  expect(await open()).toEqual([100, 0]);
+  await saveReturn({ returnOfTxnId: first, returnRefNumber: '7' });
+  await expect(saveReturn({ txnId, returnRefNumber: '7' })).rejects.toThrow('Only 1 Rice');
+  await saveReturn({ txnId, returnRefNumber: '' });
+  expect(await open()).toEqual([0, 100]);
+  expect(balances()).toEqual([0, 0]);
+});
+
 it('the next return starts from what is left of each line', async () => {
   const invoice = {
     cashAmount: 500,

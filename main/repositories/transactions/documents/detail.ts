@@ -9,9 +9,7 @@ import { txnExtrasOf } from '../extras/header-extras';
 import { adjustedAmount } from '../links/open-amount';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
 import { convertedToOf } from './conversions';
-import { leftToReturn, SOURCE_TYPE } from './returned-goods';
-
-const RETURNABLE_TYPES: readonly number[] = Object.values(SOURCE_TYPE);
+import { leftToReturn, RETURNABLE_TYPES } from './returned-goods';
 
 /** To the signed-in user, a transaction that he may not see does not exist. */
 export function readVisibleHeader(db: DataSource, txnId: number): TxnHeaderRow | null {

@@ -12,6 +12,7 @@ export const SOURCE_TYPE = {
   [Type.TXN_TYPE_PURCHASE_RETURN]: Type.TXN_TYPE_PURCHASE,
 };
 export type ReturnTxnType = keyof typeof SOURCE_TYPE;
+export const RETURNABLE_TYPES: readonly number[] = Object.values(SOURCE_TYPE);
 
 /** A quantity that was entered in a smaller unit is stored as a fraction of the larger one. */
 export const QUANTITY_TOLERANCE = 1e-6;

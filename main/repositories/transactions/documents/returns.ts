@@ -7,10 +7,11 @@ import { withTxnParty } from '../../parties/txn-party';
 import { Refusal } from '../../refusal';
 import { settleWith } from '../links/fit-links';
 import { readLinkSide } from '../links/open-amount';
+import { linksOf, removeLinks } from '../links/remove-links';
 import { recordConversion } from './conversions';
 import { ifSent, sentText, storedDate, writeColumns } from './header';
-import { keepReturnsWithin } from './return-limits';
-import { type NamedInvoice, namedInvoiceId, type ReturnTxnType, SOURCE_TYPE } from './returned-goods';
+import { keepReturnsWithin, returnedInvoiceId } from './return-limits';
+import { type NamedInvoice, namedInvoiceId, RETURNABLE_TYPES, type ReturnTxnType, SOURCE_TYPE } from './returned-goods';
 import { createSaleTransactionWithLineItems } from './save';
 
 const WRONG_SOURCE: Readonly<Record<ReturnTxnType, string>> = {
@@ -24,12 +25,13 @@ export function saveReturnTransaction(
   document: ReturnSavePayload,
   txnType: ReturnTxnType,
 ): TxnSaveAnswer {
-  const isNew = !document.txnId && !document.convertFromTxnId;
   return withTxnParty(db, document, (partyId) => {
     checkReturnedInvoice(db, document, txnType);
-    const invoiceId = document.returnOfTxnId ?? invoiceNamedBy(db, document, txnType, partyId);
+    const { name, isNewName } = invoiceNameOf(db, document, partyId);
+    const invoiceId = document.returnOfTxnId ?? namedInvoiceId(db, txnType, name);
+    if (document.txnId && isNewName) forgetInvoice(db, document.txnId);
     return keepReturnsWithin(db, invoiceId, () => {
-      const returned = isNew ? invoiceId : undefined;
+      const returned = isNewName ? invoiceId : undefined;
       const named = { ...document, nameId: partyId, txnType };
       const saved = createSaleTransactionWithLineItems(db, named, (txnId) => {
         if (returned) recordConversion(db, returned, txnId);
@@ -59,23 +61,33 @@ function checkReturnedInvoice(
   if (invoice.txn_type !== SOURCE_TYPE[txnType]) throw new Refusal('VALIDATION', WRONG_SOURCE[txnType]);
 }
 
-/** The invoice of a return that was typed, and not made from it. An edit keeps the part of the name which it leaves out. */
-function invoiceNamedBy(
+/** How the return names its invoice. An edit keeps the part of that which it leaves out, and may leave it all as it was. */
+function invoiceNameOf(
   db: DataSource,
-  { txnId, date, returnRefNumber, returnRefDate }: ReturnSavePayload,
-  txnType: ReturnTxnType,
+  { txnId, convertFromTxnId, date, returnRefNumber, returnRefDate }: ReturnSavePayload,
   partyId: number,
-): number | undefined {
+): { name: NamedInvoice; isNewName: boolean } {
   const stored = db.get<Pick<NamedInvoice, 'number' | 'day'>>(
     'SELECT txn_return_ref_number AS number, txn_return_date AS day FROM kb_transactions WHERE txn_id = ?',
     txnId ?? null,
-  );
-  return namedInvoiceId(db, txnType, {
-    partyId,
-    number: returnRefNumber === undefined ? (stored?.number ?? null) : returnRefNumber,
-    day: returnRefDate === undefined ? (stored?.day ?? null) : storedDate(returnRefDate),
-    date: storedDate(date) ?? txnDateTime(nowDateTime()),
-  });
+  ) ?? { number: null, day: null };
+  const number = returnRefNumber === undefined ? stored.number : returnRefNumber;
+  const day = returnRefDate === undefined ? stored.day : storedDate(returnRefDate);
+  return {
+    name: { partyId, number, day, date: storedDate(date) ?? txnDateTime(nowDateTime()) },
+    isNewName: txnId ? (number ?? '') !== (stored.number ?? '') || day !== storedDate(stored.day) : !convertFromTxnId,
+  };
+}
+
+/** The invoice that a return was made from, or named, asks for its money again. */
+function forgetInvoice(db: DataSource, txnId: number): void {
+  const invoiceId = returnedInvoiceId(db, txnId);
+  const type = invoiceId && readLinkSide(db, invoiceId)?.txn_type;
+  // A challan whose goods came back stays closed.
+  if (!type || !RETURNABLE_TYPES.includes(type)) return;
+  const settled = linksOf(db, txnId).find(({ firstId, secondId }) => firstId === invoiceId || secondId === invoiceId);
+  if (settled) removeLinks(db, txnId, settled.id);
+  db.run('DELETE FROM kb_linked_transactions WHERE txn_destination_id = ?', txnId);
 }
 
 function writeReturnReference(db: DataSource, txnId: number, document: ReturnSavePayload): void {
