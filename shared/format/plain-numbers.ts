@@ -1,5 +1,6 @@
 import { getUtilitySettings } from '../settings/utility-settings';
 import { withoutDust } from './rounded-amounts';
+import { UNIT_PRICE_PLACES } from './unit-price';
 
 /** Numbers as lists and reports write them: with the company's decimals, in the same form on every machine. */
 const decimals = (least: number, most: number, useGrouping = true) =>
@@ -10,14 +11,15 @@ const decimals = (least: number, most: number, useGrouping = true) =>
     signDisplay: 'negative',
   });
 
-const upToFive = <Written>(write: (places: number) => Written) =>
-  Array.from({ length: 6 }, (_, places) => write(places));
+const upTo = <Written>(most: number, write: (places: number) => Written) =>
+  Array.from({ length: most + 1 }, (_, places) => write(places));
 
-const amounts = upToFive((places) => decimals(places, places));
-const typedAmounts = upToFive((places) => decimals(places, places, false));
+const MOST_PLACES = 5 + UNIT_PRICE_PLACES;
+const amounts = upTo(MOST_PLACES, (places) => decimals(places, places));
+const typedAmounts = upTo(MOST_PLACES, (places) => decimals(places, places, false));
 const percentages = decimals(2, 2, false);
 const inMessages = decimals(0, 6, false);
-const quantities = upToFive((most) => decimals(0, most));
+const quantities = upTo(5, (most) => decimals(0, most));
 
 /** A company may show fewer decimals than it did: an amount in whole cents keeps them, and only what is finer is rounded. */
 function amountPlaces(value: number): number {
@@ -27,10 +29,10 @@ function amountPlaces(value: number): number {
 }
 
 /** An amount: 1,234.50. */
-export const fmtNumber = (value: number): string => amounts[amountPlaces(value)]!.format(value);
+export const fmtNumber = (value: number, places = amountPlaces(value)): string => amounts[places]!.format(value);
 
 /** An amount as it is typed: 1234.50. */
-export const typedAmount = (value: number): string => typedAmounts[amountPlaces(value)]!.format(value);
+export const typedAmount = (value: number, places = amountPlaces(value)): string => typedAmounts[places]!.format(value);
 
 export const fmtPercent = (value: number): string => `${percentages.format(value)}%`;
 

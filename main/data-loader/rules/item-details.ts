@@ -3,6 +3,7 @@ import { orZero } from '@main/db/sql';
 import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 import { roundOffToDecimal } from '@shared/format/my-double';
 import { typedAmount } from '@shared/format/plain-numbers';
+import { shownUnitPrice } from '@shared/format/unit-price';
 
 type Line = [
   txnId: number,
@@ -21,7 +22,8 @@ const quantityText = (quantity: number): string => String(roundOffToDecimal(quan
 function lineText([, name, unit, factor, quantity, free, price, total]: Line): string {
   const freeText = free === 0 ? '' : ` + ${quantityText(free * factor)}`;
   const sold = `${name} ${quantityText(quantity * factor)}${freeText}${unit && ` ${unit}`}`;
-  return `${sold} x ${typedAmount(price / factor)} = ${typedAmount(total)}`;
+  const { pricePerUnit, pricePlaces } = shownUnitPrice(price, factor);
+  return `${sold} x ${typedAmount(pricePerUnit, pricePlaces)} = ${typedAmount(total)}`;
 }
 
 /** The lines of each transaction that has any, as one text: "Tea 2 + 1 Box x 50.00 = 100.00; …". */

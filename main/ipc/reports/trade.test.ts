@@ -52,13 +52,14 @@ describe('the sale report', () => {
 test('orders are listed with their lines as text, and summed by item', async () => {
   const box = add('kb_item_units', { unit_name: 'Crate', unit_short_name: 'Crt' });
   const more = { lineitem_free_quantity: 1, lineitem_unit_id: box };
-  const advance = { txn_cash_amount: 30, txn_balance_amount: 90, txn_status: 2 };
+  const millilitres = add('kb_item_units_mapping', { conversion_rate: 1000 });
+  const advance = { txn_cash_amount: 30, txn_balance_amount: 92, txn_status: 2 };
   document(
     24,
     '2024-03-02',
     [
       [RICE, 2, 100, more],
-      [OIL, 1, 20],
+      [OIL, 0.5, 22, { lineitem_unit_mapping_id: millilitres }],
     ],
     advance,
   );
@@ -67,7 +68,7 @@ test('orders are listed with their lines as text, and summed by item', async () 
 
   expect((await ask('REPORT_ORDER_TXN_GET', { txnStatus: -1 })).rows).toMatchObject([
     { id: 2, status: 'Order Completed', orderType: 'Sale Order' },
-    { totalAmount: 120, advance: 30, itemDetails: 'Rice 2 + 1 Crt x 50.00 = 100.00; oil 1 x 20.00 = 20.00' },
+    { totalAmount: 122, advance: 30, itemDetails: 'Rice 2 + 1 Crt x 50.00 = 100.00; oil 500 x 0.044 = 22.00' },
   ]);
   expect((await ask('REPORT_ORDER_TXN_GET', { txnStatus: 2 })).rows).toMatchObject([{ id: 1 }]);
   expect((await ask('REPORT_ORDER_ITEM_GET', {})).rows).toMatchObject([

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
 import { ymd } from '@shared/format/days';
+import { shownUnitPrice } from '@shared/format/unit-price';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
@@ -103,7 +104,7 @@ function toHistoryRow(row: Movement): ItemHistoryRow {
     freeQty: row.freeQty * rate,
     lineQty: row.lineQty,
     unitShortName: row.unitShortName,
-    pricePerUnit: pricePerUnit === null ? null : pricePerUnit / rate,
+    ...(pricePerUnit === null ? { pricePerUnit } : shownUnitPrice(pricePerUnit, rate)),
     amount: row.amount,
     paymentStatusId,
     paymentStatus: PAYMENT_STATUS_TYPES.has(typeNum)

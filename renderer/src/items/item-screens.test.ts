@@ -89,10 +89,9 @@ test.each([
 });
 
 test.each([
-  [0.044, 375, 0.375, 'Rs. 0.044'],
-  [1 / 3, 12, 1, 'Rs. 0.33333'],
-  [1.5, 12, 1, 'Rs. 1.50'],
-  [93.2203, 2, 2, 'Rs. 93.22'],
-])('the price %d of %d, which are %d of the base unit, reads %s', (pricePerUnit, qty, lineQty, text) => {
-  expect(itemTxnPriceText({ pricePerUnit, qty, lineQty } as ItemHistoryRow)).toBe(text);
+  [0.044, 3, 'Rs. 0.044'],
+  [93.2203, undefined, 'Rs. 93.22'],
+  [null, undefined, ''],
+])('the price %d with %s places reads %s', (pricePerUnit, pricePlaces, text) => {
+  expect(itemTxnPriceText({ pricePerUnit, pricePlaces } as ItemHistoryRow)).toBe(text);
 });

@@ -154,6 +154,8 @@ export interface ItemHistoryRow {
   lineQty: number;
   unitShortName: string;
   pricePerUnit: number | null;
+  /** Only where the price of a smaller unit needs more of them than an amount has. */
+  pricePlaces?: number;
   amount: number;
   paymentStatusId: number | null;
   paymentStatus: string;

@@ -1,6 +1,6 @@
 import { formatCurrency } from '@shared/format/currency';
 import { ymd } from '@shared/format/days';
-import { fmtNumber, fmtPercent, fmtQty, QUANTITY_PLACES } from '@shared/format/plain-numbers';
+import { fmtPercent, fmtQty, QUANTITY_PLACES } from '@shared/format/plain-numbers';
 
 export const isBlank = (value: unknown): value is null | undefined | '' =>
   value === null || value === undefined || value === '';
@@ -17,8 +17,11 @@ function numberText(value: unknown, write: (number: number) => string): string {
   return number === null ? String(value) : write(number);
 }
 
-export function formatMoney(value: unknown, { symbol = true }: { symbol?: boolean } = {}): string {
-  return numberText(value, symbol ? (amount) => formatCurrency(amount) : fmtNumber);
+export function formatMoney(
+  value: unknown,
+  { symbol = true, places }: { symbol?: boolean; places?: number } = {},
+): string {
+  return numberText(value, (amount) => formatCurrency(amount, symbol ? undefined : '', places));
 }
 
 export function formatQty(value: unknown, mostDecimals = QUANTITY_PLACES): string {

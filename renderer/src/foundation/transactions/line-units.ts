@@ -1,9 +1,9 @@
 /** A line is stored in its item's base unit and remembers the unit it was entered in. */
 
 import { toNum } from '@shared/format/lenient-numbers';
-import { MyDouble, roundOffToDecimal } from '@shared/format/my-double';
+import { MyDouble } from '@shared/format/my-double';
+import { shownUnitPrice, withoutTail } from '@shared/format/unit-price';
 import type { LineUnits } from '@shared/ipc/operations/txn-form-extras';
-import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { DOCUMENT_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 
@@ -40,9 +40,6 @@ export interface ItemUnits {
 
 const NO_UNIT_OPTION: UnitOption = { value: 0, label: 'NONE', sname: 'NONE' };
 export const NO_UNIT: LineUnitState = { unitId: null, unitMappingId: null, unitRate: null };
-
-/** How many more places than an amount the price of a smaller unit may have: a kilogram is a thousand grams. */
-export const UNIT_PRICE_PLACES = 3;
 
 /** Where a line whose item has no unit may take any. */
 const ALL_UNITS_TXN_TYPES: readonly number[] = [...DOCUMENT_TYPES, TxnTypeConstant.TXN_TYPE_EXPENSE];
@@ -87,9 +84,6 @@ export function unitStateOf(option: UnitOption | null | undefined, catalog: Unit
   const unitRate = mappingRate(catalog, option.mappingId) || null;
   return { unitId: option.value, unitMappingId: option.mappingId || null, unitRate };
 }
-
-/** Without what a binary division leaves behind: 100, not 100.00000000000001. */
-const withoutTail = (value: number): number => Number(value.toPrecision(13));
 
 /**
  * The price and cess of a line that moves to the option's unit. The price stays exact: a gram may cost a small part of
@@ -147,19 +141,6 @@ export function savedLineUnit(
   return rate > 0 ? { option, unit, rate } : { option, unit: { ...NO_UNIT, unitId }, rate: 1 };
 }
 
-/** The fewest places that hold the price of a smaller unit: those of an amount, and up to a thousandth of it. */
-export function inNeededPlaces(price: number) {
-  const least = getUtilitySettings().getAmountDecimal();
-  const places = [least, least + 1, least + 2].find(
-    (places) => withoutTail(price) === roundOffToDecimal(price, places),
-  );
-  const pricePlaces = places ?? least + UNIT_PRICE_PLACES;
-  return {
-    pricePerUnit: roundOffToDecimal(price, pricePlaces),
-    pricePlaces: pricePlaces > least ? pricePlaces : undefined,
-  };
-}
-
 /** A stored line as it is printed: in the unit it was entered in. */
 export function printedLineUnit(
   stored: LineUnit & { quantity: Figure; freeQuantity: Figure; pricePerUnit: Figure },
@@ -169,11 +150,10 @@ export function printedLineUnit(
   const unit = unitOf(catalog, stored.unitId);
   const counted = (quantity: number) =>
     rate > 0 ? MyDouble.getQuantityWithDecimalWithoutColor(quantity * rate) : quantity;
-  const price = toNum(stored.pricePerUnit);
   return {
     quantity: counted(toNum(stored.quantity)),
     freeQuantity: counted(toNum(stored.freeQuantity)),
-    ...(rate > 0 ? inNeededPlaces(price / rate) : { pricePerUnit: price, pricePlaces: undefined }),
+    ...shownUnitPrice(toNum(stored.pricePerUnit), rate || 1),
     unit: unit?.shortName ?? '',
     unitName: unit?.name ?? '',
   };

@@ -1,5 +1,4 @@
 import { formatMoney, formatQty } from '@renderer/foundation/reports/cell-texts';
-import { inNeededPlaces } from '@renderer/foundation/transactions/line-units';
 import {
   type LabelledAction,
   type PartyTxnAction,
@@ -9,7 +8,6 @@ import {
 } from '@renderer/foundation/transactions/row-actions';
 import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
 import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
-import { getCurrencySymbol } from '@shared/format/my-double';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { ItemRights } from '../item-list-checks';
@@ -30,10 +28,8 @@ export const itemTxnQtyText = ({ qty, freeQty, unitShortName }: ItemHistoryRow):
   formatQty(qty) + (freeQty ? ` + ${formatQty(freeQty)}` : '') + (unitShortName && ` ${unitShortName}`);
 
 /** In the line's own unit. A gram may cost a small part of the smallest amount. */
-export function itemTxnPriceText({ pricePerUnit, qty, lineQty }: ItemHistoryRow): string {
-  const places = pricePerUnit && qty !== lineQty && inNeededPlaces(pricePerUnit).pricePlaces;
-  return places ? `${getCurrencySymbol()} ${pricePerUnit.toFixed(places)}`.trim() : formatMoney(pricePerUnit);
-}
+export const itemTxnPriceText = ({ pricePerUnit, pricePlaces: places }: ItemHistoryRow): string =>
+  formatMoney(pricePerUnit, { places });
 
 export const itemTxnDateText = ({ date, txnTime, typeNum }: ItemHistoryRow, timeOn: boolean): string =>
   partyTxnDateText({ txnDate: date, txnTime, txnTypeId: typeNum }, timeOn);

@@ -1,11 +1,12 @@
 import { LimitedCellInput } from '@renderer/foundation/forms/limited-input';
 import { type NumericFilterSpec, NumericFilters } from '@renderer/foundation/forms/numeric-filters';
-import { lineUnitRate, UNIT_PRICE_PLACES } from '@renderer/foundation/transactions/line-units';
+import { lineUnitRate } from '@renderer/foundation/transactions/line-units';
 import { manualPrice, typedDiscount } from '@renderer/foundation/transactions/pricing-basics';
 import { shownFields } from '@renderer/items/tracking/batch-values';
 import { texts } from '@renderer/texts/texts';
 import { formatCurrency } from '@shared/format/currency';
 import { fmtQty } from '@shared/format/plain-numbers';
+import { UNIT_PRICE_PLACES } from '@shared/format/unit-price';
 import type { TrackingConfig } from '@shared/items/tracking';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
 import type { ComponentType } from 'react';

@@ -10,6 +10,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { formatCurrency } from '@shared/format/currency';
 import { ymd } from '@shared/format/days';
+import { fmtQty } from '@shared/format/plain-numbers';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -71,7 +72,7 @@ function LastSalePrices({ itemId, nameId, onPick }: LastSalePricesProps) {
       {rows.map(({ date, price, quantity }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: one invoice may hold the item twice
         <MenuItem key={index} onClick={() => onPick(price)}>
-          <ListItemText primary={formatCurrency(price)} secondary={`${ymd(date)} · ${quantity}`} />
+          <ListItemText primary={formatCurrency(price)} secondary={`${ymd(date)} · ${fmtQty(quantity)}`} />
         </MenuItem>
       ))}
     </MenuList>
