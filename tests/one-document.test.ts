@@ -6,6 +6,8 @@ import { balances, sideOf } from '@main/testing/shop-year/books';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { figuresOf } from './one-document/figures';
 import { inCents, PLACES } from './one-document/places';
+import { wrongLines } from './weighed-goods/lines';
+import { tradeWeighedGoods } from './weighed-goods/trade';
 
 /** `SHOP_YEARS=200 npm test -- one-document` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 3) }, (_, index) => index + 1);
@@ -31,7 +33,7 @@ beforeAll(registerIpcHandlers);
 openCompanyForTests();
 
 test.each(seeds)('every place says the same about each document of a random year (seed %i)', async (seed) => {
-  const shop = await playShopYear(ask, { seed, steps: 500 });
+  const shop = await playShopYear(ask, { seed, steps: 500, more: [[30, tradeWeighedGoods]] });
   const kept = new Map(shop.books.txns.map((txn) => [txn.txnId, figuresOf(shop.books, txn)]));
   for (const [place, read] of Object.entries(PLACES)) {
     const shown = await read(shop);
@@ -41,6 +43,8 @@ test.each(seeds)('every place says the same about each document of a random year
       expect(kept.get(txnId), `${place}: ${txnId} of type ${type}`).toMatchObject(inCents(figures));
     }
   }
+
+  expect(await wrongLines(shop)).toEqual([]);
 
   // What a party owes is what its documents and payments have open.
   const open = shop.books.txns.map((txn): [number, number] => [

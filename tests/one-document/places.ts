@@ -88,9 +88,10 @@ const taxReturns: Place = async ({ send }) =>
     ],
   );
 
-const pagesOfItems: Place = async ({ send, productIds, serviceId }) => {
+const pagesOfItems: Place = async ({ send, serviceId }) => {
   const goods = new Map<number, number>();
-  const products = await Promise.all(productIds.map((itemId) => send('GET_ITEM_TRANSACTIONS', { itemId })));
+  const items = (await send('ITEMS_GET_LIST')).filter(({ id }) => id !== serviceId);
+  const products = await Promise.all(items.map(({ itemId }) => send('GET_ITEM_TRANSACTIONS', { itemId })));
   for (const { txnId, amount } of [...products, await send('GET_SERVICE_TRANSACTIONS', { itemId: serviceId })].flat())
     if (txnId) goods.set(txnId, (goods.get(txnId) ?? 0) + amount);
   return [...goods].map(([txnId, amount]) => [txnId, { goods: amount }]);

@@ -66,7 +66,7 @@ export async function saveStockEntry(shop: Shop): Promise<void> {
   const { send, random, books } = shop;
   const stored = sometimesStored(
     shop,
-    books.stockEntries.filter(({ adjId }) => adjId),
+    books.stockEntries.filter(({ adjId, isTracked }) => adjId && !isTracked),
   );
   const itemId = stored?.itemId ?? random.pick(shop.productIds);
   const adjustment = {
@@ -86,7 +86,7 @@ export async function saveStockEntry(shop: Shop): Promise<void> {
 
 export async function deleteStockEntry(
   { send, random, books }: Shop,
-  entry: StockEntry = random.pick(books.stockEntries),
+  entry: StockEntry = random.pick(books.stockEntries.filter(({ isTracked }) => !isTracked)),
 ): Promise<void> {
   if (!entry.adjId) return;
   await send('STOCK_ADJUSTMENT_DELETE', entry.adjId);

@@ -64,7 +64,7 @@ export interface Txn {
   /** Where and when its cheque was deposited or withdrawn. */
   cleared?: { accountId: number; day: string };
   transferId?: number;
-  /** It has batches or serial numbers, and is changed only by those who keep an eye on them. */
+  /** It has batches, serial numbers or weighed goods, and is changed only by those who keep an eye on them. */
   isTracked?: boolean;
 }
 
@@ -92,6 +92,8 @@ export interface StockEntry {
   /** Below 0 when stock is taken away. */
   quantity: number;
   price: number | null;
+  /** As of a transaction. */
+  isTracked?: boolean;
 }
 
 export interface LoanEntry {

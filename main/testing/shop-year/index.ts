@@ -9,8 +9,10 @@ import { OPENING_DAY, openShop, type Send, type Shop } from './shop';
 import { tradeTrackedGoods } from './tracked-steps';
 import { deleteSomeTxn, deleteTxn, isOfTheYear } from './txns';
 
+type Steps = readonly (readonly [weight: number, step: (shop: Shop) => Promise<void>])[];
+
 /** What happens in a shop, and how often. */
-const STEPS: readonly (readonly [weight: number, step: (shop: Shop) => Promise<void>])[] = [
+const STEPS: Steps = [
   [60, addDocument],
   [8, returnGoods],
   [16, editDocument],
@@ -37,6 +39,8 @@ interface YearOptions {
   seed?: number;
   /** How many things happen in the year. */
   steps?: number;
+  /** What happens in this shop besides. */
+  more?: Steps;
   afterStep?: (shop: Shop) => Promise<void>;
 }
 
@@ -44,9 +48,12 @@ interface YearOptions {
  * Plays the year 2025 of a shop into a new company, by requests alone. The same seed gives the same year. The answer's
  * `books` hold what was entered, and `figuresOn` says where everything must stand on any day.
  */
-export async function playShopYear(send: Send, { seed = 1, steps = 800, afterStep }: YearOptions = {}): Promise<Shop> {
+export async function playShopYear(
+  send: Send,
+  { seed = 1, steps = 800, more = [], afterStep }: YearOptions = {},
+): Promise<Shop> {
   const shop = await openShop(send, seed);
-  const lots = STEPS.flatMap(([weight, step]) => Array.from({ length: weight }, () => step));
+  const lots = [...STEPS, ...more].flatMap(([weight, step]) => Array.from({ length: weight }, () => step));
   for (let done = 0; done < steps; done++) {
     shop.today = shiftDay(OPENING_DAY, 1 + Math.floor((done * 365) / steps));
     await shop.random.pick(lots)(shop);
