@@ -74,3 +74,27 @@ test('a click on the label of an empty field leaves the focus in it', async () =
     expect(await fieldValue(name)).toMatch(/^12/);
   }
 });
+
+test('who types on past a field presses no button that would change it', async () => {
+  const { program } = await openShop('BORVIK.GSTENABLED', 'BORVIK.HSNSACENABLED');
+  const typeAll = async (...texts: string[]) => {
+    for (const text of texts) {
+      // With the pace of a hand: a scanner's blanks press nothing anyway.
+      await program.page.keyboard.type(text, { delay: 60 });
+      await press('Tab');
+    }
+  };
+  await open('/items/new');
+  await typeAll('Wire', 'AB-1', '84 71');
+  await press('Control+KeyS');
+  await expect.poll(() => program.inFile("SELECT item_code FROM kb_items WHERE item_name = 'Wire'")).toBe('AB-1');
+
+  await open('/cash-bank/party-to-party-transfers?new=1');
+  await shows(`${DIALOG} input:focus`);
+  await typeAll('Party 1', 'Party 2', '50');
+  await press('Control+KeyS');
+  await closed();
+  expect(await program.request('PARTY_TO_PARTY_GET_LIST')).toMatchObject([
+    { fromNameText: 'Party 1', toNameText: 'Party 2', amount: 50 },
+  ]);
+});

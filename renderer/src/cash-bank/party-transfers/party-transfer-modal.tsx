@@ -114,6 +114,7 @@ function TransferForm({ transfer, onClose, onSaved }: PartyTransferProps) {
       {party('from')}
       <Box sx={{ alignSelf: 'center', my: -1.5 }}>
         <ActionIcon
+          offTabPath
           label={t('transfers.swap')}
           icon={<SwapVert />}
           disabled={locks.any}

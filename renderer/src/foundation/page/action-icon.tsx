@@ -16,6 +16,8 @@ interface ActionIconProps {
   color?: IconButtonProps['color'];
   autoFocus?: boolean;
   disabled?: boolean;
+  /** Tab leads past it. For a button between two fields that changes them: a blank that is typed on would press it. */
+  offTabPath?: boolean;
   /** Shows a spinner in place of the icon and disables the button. */
   loading?: boolean;
   tooltip?: ReactNode;
@@ -32,17 +34,18 @@ export function ActionIcon({
   color,
   autoFocus,
   disabled,
+  offTabPath = false,
   loading,
   tooltip = label,
   shortcut,
   testId,
 }: ActionIconProps) {
-  const tabIndex = use(CellTabStop);
+  const cellTabStop = use(CellTabStop);
   const button = (
     <Tooltip title={tooltip}>
       <IconButton
         aria-label={label}
-        tabIndex={tabIndex}
+        tabIndex={offTabPath ? -1 : cellTabStop}
         color={color}
         autoFocus={autoFocus}
         disabled={disabled}

@@ -92,7 +92,7 @@ function CodeField({ form }: Props) {
         input: {
           endAdornment: (
             <InputAdornment position="end" sx={{ marginInlineEnd: -1 }}>
-              <ActionIcon label={t('form.generateCode')} icon={<AutoFixHighOutlined />} onClick={propose} />
+              <ActionIcon offTabPath label={t('form.generateCode')} icon={<AutoFixHighOutlined />} onClick={propose} />
             </InputAdornment>
           ),
         },

@@ -4,6 +4,7 @@ import FormControlLabel from '@mui/material/FormControlLabel';
 import TextField from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
+import { atMost } from '@renderer/foundation/forms/at-most';
 import { DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
@@ -113,7 +114,8 @@ function ExtraFieldsForm({ txnType, firmId, onClose }: ExtraFieldsProps) {
               autoFocus={index === 0}
               label={isDateSlot(slot) ? t('more.dateField') : t('more.additionalField', { n: slot.fieldNo })}
               value={slot.name}
-              onChange={({ target }) => changeSlot(index, { name: target.value.slice(0, 150) })}
+              onChange={({ target }) => changeSlot(index, { name: target.value })}
+              {...atMost(150)}
             />
             <Tick
               label={t('extraFields.show')}
@@ -135,8 +137,8 @@ function ExtraFieldsForm({ txnType, firmId, onClose }: ExtraFieldsProps) {
             <TextField
               fullWidth
               value={field.name}
-              onChange={({ target }) => changeTransport(index, { name: target.value.slice(0, 32) })}
-              slotProps={{ htmlInput: { 'aria-label': field.name || `#${field.id}` } }}
+              onChange={({ target }) => changeTransport(index, { name: target.value })}
+              {...atMost(32, { htmlInput: { 'aria-label': field.name || `#${field.id}` } })}
             />
             <Tick
               label={t('extraFields.show')}
