@@ -60,8 +60,9 @@ export interface NamedInvoice {
 }
 
 /** Shops begin their numbers anew, so without its day the last invoice before the return is meant. */
-export const namedInvoiceId = (db: DataSource, returnType: ReturnTxnType, name: NamedInvoice): number | undefined =>
-  db.get<{ id: number }>(
+export function namedInvoiceId(db: DataSource, returnType: ReturnTxnType, name: NamedInvoice): number | undefined {
+  if (!name.number) return undefined;
+  return db.get<{ id: number }>(
     `SELECT txn_id AS id FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
      WHERE txn_name_id = @partyId AND txn_type = @invoiceType AND txn_ref_number_char <> ''
        AND ifnull(prefix_value, '') || txn_ref_number_char = @number COLLATE NOCASE
@@ -69,6 +70,7 @@ export const namedInvoiceId = (db: DataSource, returnType: ReturnTxnType, name: 
      ORDER BY txn_date DESC, txn_id DESC LIMIT 1`,
     { ...name, invoiceType: SOURCE_TYPE[returnType] },
   )?.id;
+}
 
 /** The returns of an invoice: those that were made from it, and those that only name it. */
 function returnIds(db: DataSource, invoiceId: number): number[] {
