@@ -74,7 +74,7 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
       '',
       -500,
       '1/2/2024',
-      '21ABCDE1234A1ZF',
+      '21abcde1234a1zf',
       'FAR',
     ],
     ['Sara', '12a', 'sara@', '', '0,500', '31/04/2024', 'X'],
@@ -103,15 +103,15 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
   });
   expect(
     company().values(
-      `SELECT full_name, phone_number, email, address, amount, name_group_id > 1, name_state, name_customer_type,
-         txn_type, date(txn_date)
+      `SELECT full_name, phone_number, email, address, amount, name_group_id > 1, name_gstin_number, name_state,
+         name_customer_type, txn_type, date(txn_date)
        FROM kb_names LEFT JOIN kb_transactions ON txn_name_id = name_id WHERE kb_names.created_by = ? ORDER BY name_id`,
       userId,
     ),
   ).toEqual([
-    ['علی احمد', '0000000123', '', 'a\nb', 0.3, 1, '', 0, 5, '2024-02-29'],
-    ['Bilal', '', 'b@c.de', '', -500, 1, 'Odisha', 1, 6, '2024-02-01'],
-    ['sara', '0', '', '', 0, 0, '', 0, null, null],
+    ['علی احمد', '0000000123', '', 'a\nb', 0.3, 1, '', '', 0, 5, '2024-02-29'],
+    ['Bilal', '', 'b@c.de', '', -500, 1, '21ABCDE1234A1ZF', 'Odisha', 1, 6, '2024-02-01'],
+    ['sara', '0', '', '', 0, 0, '', '', 0, null, null],
   ]);
   expect(company().values('SELECT activity_resource, activity_resource_id FROM urp_activity')).toEqual([[98, null]]);
 });

@@ -74,6 +74,9 @@ function cleanValue(field: PartyField, cell: string): string {
       return dateText(text);
     case 'creditLimit':
       return priceText(text);
+    case 'gstin':
+      // As the form of a party writes it.
+      return text.toUpperCase();
     default:
       return text;
   }
