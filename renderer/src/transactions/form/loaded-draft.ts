@@ -1,6 +1,8 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
+import { toNum } from '@shared/format/lenient-numbers';
+import { MyDouble } from '@shared/format/my-double';
 import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
@@ -106,6 +108,12 @@ function prefilled(
   };
 }
 
+/** A bill that came to a round amount by itself does not tell whether its company rounds. */
+function mayHaveRounded({ txn_cash_amount, txn_balance_amount }: TxnRow): boolean {
+  const total = toNum(txn_cash_amount) + toNum(txn_balance_amount);
+  return MyDouble.getRoundedOffTransactionAmount(total) === total;
+}
+
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
   const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
   const { lineItems, leftToReturn: left } = arrival.detail;
@@ -120,6 +128,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
   const reverseCharge = source.txn_reverse_charge === 1;
   const footer: TxnFooterState = {
     ...whole.footer,
+    roundOff: whole.footer.roundOff || (isOne(arrival.read, KEYS.roundOff) && mayHaveRounded(source)),
     received: received ? String(received) : '',
     receivedFollows: 'refund',
     chargesOf: { lineAmounts: savedSubTotal(source, lineItems), typed: [false, false, false] },
