@@ -51,7 +51,9 @@ describe.each([
     const returnOfTxnId = await save(rice(10), `${kind}_SAVE`);
     const first = await sendBack({ returnOfTxnId, ...rice(4) });
     await expect(sendBack({ returnOfTxnId, ...rice(7) })).rejects.toThrow(tooMany);
-    await expect(sendBack({ returnOfTxnId, lineItems: [lineOf(OIL, 1, 1)] })).rejects.toThrow('Only 0 Oil');
+    await expect(sendBack({ returnOfTxnId, lineItems: [lineOf(OIL, 1, 1)] })).rejects.toThrow(
+      /^Oil was not (sold on this invoice|bought on this bill)\.$/,
+    );
     await sendBack({ returnOfTxnId, ...rice(6) });
     await expect(sendBack({ txnId: first, ...rice(5) })).rejects.toThrow(tooMany);
     await expect(save({ txnId: returnOfTxnId, ...rice(9) }, `${kind}_SAVE`)).rejects.toThrow('Only 9 Rice');

@@ -33,7 +33,9 @@ function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
     const [most, all] = [sold, back].map((piles) => sumOf(piles, ({ quantity }) => quantity));
     const measure = unit && ` ${unit}`;
     const refusal: Excess['refusal'] = (most, all) =>
-      `Only ${most}${measure} ${itemName} were ${words.sold} on this ${doc}, and ${all}${measure} would have ${words.back}.`;
+      sold.length === 0
+        ? `${itemName} was not ${words.sold} on this ${doc}.`
+        : `Only ${most}${measure} ${itemName} were ${words.sold} on this ${doc}, and ${all}${measure} would have ${words.back}.`;
     note(itemId, { most: most!, returned: all!, refusal }, QUANTITY_TOLERANCE);
   }
   const beforeRoundOff = ({ total, roundOff }: Bill) => total - roundOff;
