@@ -43,7 +43,7 @@ function broughtForward(db: DataSource, partyId: number | null): BroughtForward 
 }
 
 /** What has settled a part of this opening balance without being linked to it. */
-export function linksToClosed(db: DataSource, txn: Pick<LinkSide, 'txn_id' | 'txn_name_id'>): LinkToClosed[] {
+export function linksToClosed(db: DataSource, txn: LinkSide): LinkToClosed[] {
   const found = broughtForward(db, txn.txn_name_id);
   return found?.opening.txn_id === txn.txn_id ? found.links : [];
 }
