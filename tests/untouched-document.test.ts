@@ -182,7 +182,11 @@ function allRows({ userData }: Program): string[] {
 }
 
 test('no row changes when an older document is saved untouched with other decimals', async () => {
-  const { program, partyId, store } = await openShop(Queries.SETTING_OTHER_INCOME_ENABLED);
+  const { program, partyId, store } = await openShop(
+    Queries.SETTING_OTHER_INCOME_ENABLED,
+    Queries.SETTING_TXN_TIME_ENABLED,
+    Queries.SETTING_TAXINVOICE_ENABLED,
+  );
   const decide = async (decimals: number) => {
     const keys = [Queries.SETTING_AMOUNT_DECIMAL, Queries.SETTING_QUANTITY_DECIMAL];
     await program.request(

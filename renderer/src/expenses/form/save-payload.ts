@@ -46,6 +46,7 @@ export interface ExpenseSaveInput {
   taxCodes: readonly TaxCodeOption[];
   savedTaxId?: number | null;
   /** Absent unless an entry is edited. */
+  savedTime?: number;
   savedImage?: string | null;
 }
 
@@ -120,7 +121,7 @@ export function buildExpenseSavePayload(input: ExpenseSaveInput): ExpenseSavePay
     description: header.description,
     ...(header.firmId && { firmId: header.firmId }),
     ...(input.refShown && { refNumber: header.refNumber.slice(0, REFERENCE_MAX) }),
-    ...(input.timeShown && header.time && { txnTime: secondsOfTime(header.time) }),
+    ...(input.timeShown && header.time && { txnTime: secondsOfTime(header.time, input.savedTime) }),
     ...linesAndFooter(input),
     ...(isTyped && input.amountTyped && { amountTyped: true }),
     ...(header.image !== input.savedImage && { image: header.image }),

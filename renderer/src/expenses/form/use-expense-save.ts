@@ -36,6 +36,7 @@ function payloadOf(form: ExpenseFormModel, categoryId: number) {
     paid: toNum(draft.footer.received),
     taxPercent: footer.totals.taxPercent,
     savedTaxId: record?.taxId,
+    savedTime: form.editing ? record?.txnTime : undefined,
     savedImage: form.editing ? record?.image : undefined,
   });
 }

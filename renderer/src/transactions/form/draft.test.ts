@@ -220,7 +220,8 @@ test('the stock warning names the batch that holds less than all its lines take'
 });
 
 test('times, days late, previews and payments for an invoice', () => {
-  expect(['9:05', '23:59:59', 'noon', '99:99'].map(secondsOfTime)).toEqual([32_700, 86_340, 0, 86_399]);
+  expect(['9:05', '23:59:59', 'noon', '99:99'].map((time) => secondsOfTime(time))).toEqual([32_700, 86_340, 0, 86_399]);
+  expect(['12:30', '12:31'].map((time) => secondsOfTime(time, 45_017))).toEqual([45_017, 45_060]);
   expect(timeOfSeconds(45_000)).toBe('12:30');
   expect([1, 0].map((open) => overdueDays(open, '2024-03-01', new Date(2024, 2, 11, 23)))).toEqual([10, 0]);
   expect([previewAddress(1, 7, 'print', 2), previewAddress(27, 7, 'list', 0)]).toEqual([

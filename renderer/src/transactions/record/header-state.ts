@@ -68,6 +68,10 @@ export function newHeaderState({ now = new Date(), day }: { now?: Date; day?: un
   };
 }
 
+/** Older plain invoices have no type at all. */
+export const isTaxInvoice = ({ txn_sub_type }: Pick<TxnRow, 'txn_sub_type'>): boolean =>
+  txn_sub_type === TxnSubtypeConstant.TAX_INVOICE;
+
 /** A copy takes the least, a conversion also the payment and the dispatch, an edit everything. */
 export function headerFromSaved(
   saved: TxnRow,
@@ -81,7 +85,7 @@ export function headerFromSaved(
     billingAddress: saved.txn_billing_address ?? '',
     shippingAddress: saved.txn_shipping_address ?? '',
     reverseCharge: saved.txn_reverse_charge === 1,
-    taxInvoice: saved.txn_sub_type === TxnSubtypeConstant.TAX_INVOICE,
+    taxInvoice: isTaxInvoice(saved),
     firmId: saved.txn_firm_id || null,
     placeOfSupply: saved.txn_place_of_supply ?? '',
     udfValues: Object.fromEntries(extras?.udfValues.map(({ fieldId, value }) => [fieldId, value]) ?? []),

@@ -1,12 +1,13 @@
 import type { TxnPartyRef } from '@renderer/parties/party-options';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import type { TxnRow } from '@shared/ipc/operations/documents';
 import type { ReturnSavePayload } from '@shared/ipc/schemas/document-save';
 import { isPrefixTxnType } from '@shared/vocabulary/number-prefixes';
 import type { FooterSavePayload } from '../amounts/footer-state';
 import { TAX_EXCLUSIVE, TAX_INCLUSIVE, type TxnLineRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isReturn } from '../kinds/form-kinds';
-import type { TxnHeaderState } from './header-state';
+import { isTaxInvoice, type TxnHeaderState } from './header-state';
 import { linesSavePayload } from './line-payload';
 import { dayOfStored, dueDateMidnight, secondsOfTime } from './times';
 
@@ -19,6 +20,8 @@ export interface TxnLinkChoice {
 interface TxnSaveInput {
   txnType: number;
   editId?: number;
+  /** The stored document, while it is edited. */
+  saved?: Pick<TxnRow, 'txn_time' | 'txn_sub_type'> | null;
   fields: TxnFieldsVisibility;
   header: TxnHeaderState;
   rows: readonly TxnLineRow[];
@@ -40,16 +43,17 @@ const byId = (values: Readonly<Record<number, string>>) =>
   Object.entries(values).map(([id, value]) => ({ id: Number(id), value }));
 
 /** A field that is not shown is left out, and an edit then keeps what is stored; null would clear it. */
-function shownFields({ txnType, fields, header, shown, cashSale, multiFirm, prefixId }: TxnSaveInput) {
+function shownFields({ txnType, saved, fields, header, shown, cashSale, multiFirm, prefixId }: TxnSaveInput) {
+  const sameInvoiceType = saved && header.taxInvoice === isTaxInvoice(saved);
   return {
     ...(isPrefixTxnType(txnType) && { txnPrefixId: prefixId }),
     ...((fields.displayName || cashSale) && { displayName: header.displayName }),
-    ...(fields.invoiceType && { taxInvoice: header.taxInvoice }),
+    ...(fields.invoiceType && !sameInvoiceType && { taxInvoice: header.taxInvoice }),
     ...(fields.billingAddress && { billingAddress: header.billingAddress }),
     ...(fields.shippingAddress && { shippingAddress: header.shippingAddress }),
     ...(fields.PODetails && { poNumber: header.poNumber, poDate: header.poDate }),
     ...(fields.paymentTerms && { paymentTermId: header.paymentTermId }),
-    ...(fields.transactionTime && header.time !== null && { txnTime: secondsOfTime(header.time) }),
+    ...(fields.transactionTime && header.time !== null && { txnTime: secondsOfTime(header.time, saved?.txn_time) }),
     ...(multiFirm && header.firmId !== null && { firmId: header.firmId }),
     ...(shown.placeOfSupply && { placeOfSupply: header.placeOfSupply }),
     ...(shown.ewayBill && { ewayBillNumber: header.ewayBillNumber }),

@@ -5,8 +5,9 @@ import { toNum } from '@shared/format/lenient-numbers';
 
 const LAST_SECOND = 86_399;
 
-/** "9:05" as seconds since midnight. */
-export function secondsOfTime(time: string): number {
+/** "9:05" as seconds since midnight. A field shows none: a saved time that still reads the same keeps its own. */
+export function secondsOfTime(time: string, saved?: number | null): number {
+  if (saved && timeOfSeconds(saved) === time) return saved;
   const [, hours, minutes] = /^(\d{1,2}):(\d\d)/.exec(time) ?? [];
   return Math.min(toNum(hours) * 3600 + toNum(minutes) * 60, LAST_SECOND);
 }
