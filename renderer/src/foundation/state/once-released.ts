@@ -7,25 +7,10 @@ export function onceReleased(work: () => void): void {
     return;
   }
   const wait = new AbortController();
-  const go = ({ clientX, clientY }: PointerEvent) => {
+  const go = () => {
     wait.abort();
-    const met = document.elementFromPoint(clientX, clientY);
     flushSync(work);
-    if (document.elementFromPoint(clientX, clientY) !== met) ignoreDoubleClick();
   };
-  for (const end of ['pointerup', 'pointercancel'] as const)
+  for (const end of ['pointerup', 'pointercancel'])
     window.addEventListener(end, go, { capture: true, signal: wait.signal });
-}
-
-/** The second press of a double click is meant for what the first one has met, and not for what has come there since. */
-function ignoreDoubleClick(): void {
-  const wait = new AbortController();
-  const ignore = (event: MouseEvent) => {
-    if (event.detail > 1) {
-      event.preventDefault();
-      event.stopImmediatePropagation();
-    } else if (event.type === 'mousedown') wait.abort();
-  };
-  for (const part of ['mousedown', 'click'] as const)
-    window.addEventListener(part, ignore, { capture: true, signal: wait.signal });
 }
