@@ -26,16 +26,17 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await fill('Search item by name or code...', 'Item 1\n');
     await shows('[data-cell="quantity"]:focus');
     await expect.poll(() => fieldValue(NUMBER)).toBe('1');
-    const tooLong = '9'.repeat(65);
-    await fill(NUMBER, tooLong);
+    await fill(NUMBER, '5');
+    program.inFile("CREATE TRIGGER refuse BEFORE INSERT ON kb_transactions BEGIN SELECT raise(ABORT, 'no'); END");
     for (const leave of ['Alt+KeyN', 'Control+KeyW']) {
       await program.whileCoreIsBusy(() => press('Control+KeyS', leave));
-      await says('was not saved');
-      expect(await fieldValue(NUMBER)).toBe(tooLong);
+      await says('Failed to save');
+      expect(await fieldValue(NUMBER)).toBe('5');
       await screen.closeToast();
       await closed('.MuiSnackbar-root');
     }
 
+    program.inFile('DROP TRIGGER refuse');
     await fill(NUMBER, '7');
     await program.whileCoreIsBusy(() => press('Control+KeyS', 'Alt+KeyN'));
     await says('saved');
