@@ -115,9 +115,10 @@ export async function saveTransfer(shop: Shop): Promise<void> {
   });
   const transferId = received?.transferId ?? fieldOf(saved, 'data');
   const row = (await send('PARTY_TO_PARTY_GET_LIST')).find(({ p2pTxnId }) => p2pTxnId === transferId)!;
-  await link(
-    shop,
+  // Until both are noted, one may seem to be open with the party of the other.
+  const legs = [
     noteTxn(shop, { ...leg, transferId, txnId: row.receivedTxnId, type: RECEIVED, partyId: fromNameId }),
-  );
-  await link(shop, noteTxn(shop, { ...leg, transferId, txnId: row.paidTxnId, type: PAID, partyId: toNameId }));
+    noteTxn(shop, { ...leg, transferId, txnId: row.paidTxnId, type: PAID, partyId: toNameId }),
+  ];
+  for (const txn of legs) await link(shop, txn);
 }
