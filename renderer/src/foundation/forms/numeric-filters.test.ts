@@ -13,13 +13,13 @@ test.each([
 
 test.each([
   ['12345678901', NumericFilters.amount(), 'Max. 10 digits'],
-  ['1.234', NumericFilters.amount(), 'Max. 2 decimals'],
+  ['1.234', NumericFilters.amount(), '2 decimals'],
   ['1.5', NumericFilters.quantity(0), 'No decimals'],
   ['-1', NumericFilters.amount(), 'Not below 0'],
   ['-', NumericFilters.amount(2, true), 'Not a number'],
   ['.', NumericFilters.amount(), 'Not a number'],
   ['5%', NumericFilters.amount(), 'Not a number'],
-  ['0', NumericFilters.whole(1, 9), 'From 1 to 9'],
+  ['0', NumericFilters.whole(1, 9), '1 to 9'],
 ])('why "%s" is not taken', (text, filter, problem) => {
   expect(readNumber(text, filter)).toEqual({ figure: '', problem });
 });
