@@ -98,3 +98,18 @@ test('who types on past a field presses no button that would change it', async (
     { fromNameText: 'Party 1', toNameText: 'Party 2', amount: 50 },
   ]);
 });
+
+test('after a refused save the typing goes on where it was', async () => {
+  await openShop();
+  for (const [route, name, text] of [
+    ['/items/new', 'Item Name', 'Item 1'],
+    ['/parties/new', 'Party / Business Name', 'Party 1'],
+  ] as const) {
+    await open(route);
+    await fill(name, text);
+    await press('Control+KeyS');
+    await says('already exist');
+    await press('Shift+KeyI');
+    expect(await fieldValue(name)).toBe(`${text}I`);
+  }
+});

@@ -1,7 +1,7 @@
 import { settleOpenList } from '@renderer/foundation/forms/typed-choices';
+import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
-import { flushSync } from 'react-dom';
 import { reloadApp } from '../history';
 import type { ShortcutTarget } from './bindings';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from './controls';
@@ -51,8 +51,7 @@ function pressFormButton(event: KeyboardEvent, id: string): void {
   if (button) {
     consume(event);
     if (!settleOpenList()) return;
-    // A field may commit its text only on losing the focus; the form must have that before the click.
-    if (!id.endsWith('TAB')) flushSync(() => button.focus());
+    if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();
   } else if (id === 'CTRL_R' && !topDialog() && !isShortcutTaken(id) && !isTextEntry()) {
     consume(event);
