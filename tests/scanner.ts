@@ -25,22 +25,38 @@ const sessions = new WeakMap<Page, CDPSession>();
 /** The time of the last key. */
 let at = 0;
 
-/**
- * Sends codes as a scanner does, without waiting for the window. The keys bear the times of their pace, in milliseconds
- * a key, however busy the machine is. Each code ends with Enter, unless it ends with a Tab.
- */
-export async function scan(page: Page, codes: readonly string[], pace = 5): Promise<void> {
+async function keyboardOf(page: Page) {
   const session = sessions.get(page) ?? (await page.createCDPSession());
   sessions.set(page, session);
-  at = Math.max(at, Date.now());
-  const sent = codes.flatMap((code) => {
-    at += PAUSE_MS;
-    return [...(/[\t\n]$/.test(code) ? code : `${code}\n`)].flatMap(keysFor).map((key) => {
+  return (text: string, pace: number) =>
+    [...text].flatMap(keysFor).map((key) => {
       if (key.type === 'keyDown') at += pace;
       return session.send('Input.dispatchKeyEvent', { ...key, timestamp: at / 1000 });
     });
+}
+
+/** Types as a quick hand does. */
+export async function typeByHand(page: Page, text: string): Promise<void> {
+  const press = await keyboardOf(page);
+  at = Math.max(at, Date.now()) + PAUSE_MS;
+  await Promise.all(press(text, 90));
+}
+
+/**
+ * Sends codes as a scanner does, without waiting for the window. The keys bear the times of their pace, in milliseconds
+ * a key, however busy the machine is. Each code ends with Enter, unless it ends with a Tab. With `after`, the first one
+ * comes so soon after the last key that a hand has typed, however long the test has looked at that.
+ */
+export async function scan(page: Page, codes: readonly string[], pace = 5, after?: number): Promise<void> {
+  const press = await keyboardOf(page);
+  if (after === undefined) at = Math.max(at, Date.now()) + PAUSE_MS;
+  else at += after - pace;
+  const sent = codes.flatMap((code) => {
+    const keys = press(/[\t\n]$/.test(code) ? code : `${code}\n`, pace);
+    at += PAUSE_MS;
+    return keys;
   });
   await Promise.all(sent);
   // Whatever is pressed next comes later.
-  await new Promise((done) => setTimeout(done, at + PAUSE_MS - Date.now()));
+  await new Promise((done) => setTimeout(done, at - Date.now()));
 }

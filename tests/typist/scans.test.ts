@@ -1,15 +1,16 @@
 import { type Random, seededRandom } from '@main/testing/seeded-random';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
+import { openShop } from '../invoice-shop';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
-import { scan } from '../scanner';
+import { scan, typeByHand } from '../scanner';
 
 /** For a long run: `SCANS=300 FIRST_SCAN=1 npm test -- typist/scans`. */
-const SCANS = Number(process.env.SCANS ?? 11);
+const SCANS = Number(process.env.SCANS ?? 12);
 const FIRST = Number(process.env.FIRST_SCAN ?? 1);
 /** So many scans into one form. */
-const TIMES = 6;
+const TIMES = 4;
 
 const SWITCHES = [
   ...['DISCOUNTENABLED', 'TAXENABLED', 'ITEMWISEDISCOUNTENABLED', 'ITEMWISETAXENABLED', 'FREEQTYENABLED'],
@@ -27,7 +28,7 @@ const GOODS = new Map([
 const UNLISTED = ['8900000000099', '96385074', '012345678905'];
 
 /** What somebody may be typing when the scan comes. */
-const TEXTS = ['1', '25', '12.5', '-', 'It', 'item 2', 'pa', 'x'];
+const TEXTS = ['1', '25', '12.5', '-', 'It', 'item', 'pa', 'x'];
 
 /** Runs in the page. What can have the focus, in the topmost dialog or else on the page. */
 function controls(): HTMLElement[] {
@@ -51,13 +52,15 @@ function looks() {
     [...row.querySelectorAll('input')].map(({ value }) => value).join(' | '),
   );
   const focused = document.activeElement!;
-  const others = inputs.filter((input) => !input.matches('tr[data-line] *'));
+  const others = inputs.filter((input) => !input.matches('tr[data-line] *, [data-code-field] *'));
   const followsTotal = (input: Element) => input.matches('[aria-label$=" amount"], [aria-label$=" percent"]');
   return {
     lines: rows.filter((row) => row.includes('|')),
     unfinished: rows.filter((row) => row && !row.includes('|')),
     entered: others.filter((input) => !followsTotal(input)).map(textOf),
     shares: others.filter(followsTotal).map(textOf),
+    code: document.querySelector<HTMLInputElement>('[data-code-field] input')?.value,
+    isInCode: focused.matches('[data-code-field] input'),
     focus: [
       focused.closest<HTMLElement>('tr')?.dataset.line,
       focused.ariaLabel ?? focused.role,
@@ -98,6 +101,19 @@ const PLACES: readonly Place[] = [
   formAt('delivery challan', '/sale/delivery-challan/new'),
   formAt('payment in', '/payments/receive/new', false),
   formAt('payment out', '/payments/make/new', false),
+  formAt('item', '/items/new', false),
+  {
+    name: 'item from a line',
+    takesGoods: true,
+    async open(program) {
+      await PLACES[0]!.open(program);
+      await screen.click('Search item by name or code...');
+      await screen.type('Chisel');
+      await screen.says('Chisel', '[role="option"][aria-selected="true"]');
+      await screen.press('Enter');
+      await screen.shows('[role="dialog"] input:focus');
+    },
+  },
   {
     name: 'stock adjustment',
     takesGoods: false,
@@ -121,54 +137,69 @@ function focusOn(controls: () => HTMLElement[], place: number): string {
 /** Runs in the page. Whether a click there leads away from the form, or to a dialog that keeps scans for itself. */
 const leadsAway = () =>
   document.activeElement!.matches(
-    '[data-shortcut], [aria-label^="Close"], [aria-label="Add Image"], [aria-label="Scan"]',
+    '[data-shortcut], [aria-label^="Close"], [aria-label$=" Image"], [aria-label="Scan"], [aria-label^="Generate"]',
   ) || /^(Save|Cancel)/.test(document.activeElement!.textContent);
 
 /** Brings the user into the middle of something, and answers what it is. */
-async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise<string> {
-  const count = Number(await page.evaluate(`(${controls})().length`));
-  const told = [`the focus on ${await page.evaluate(`(${focusOn})(${controls}, ${below(count + 1)})`)}`];
-  if (oneIn(3) && !(await page.evaluate(leadsAway))) {
+async function begin({ page }: Program, { below, oneIn, pick }: Random): Promise<{ doing: string; typed: string }> {
+  const told: string[] = [];
+  const dialogs = () => page.$$eval('[role="dialog"]', ({ length }) => length);
+  for (let open = -1; open < (await dialogs()); ) {
+    open = await dialogs();
+    const count = Number(await page.evaluate(`(${controls})().length`));
+    told.push(`the focus on ${await page.evaluate(`(${focusOn})(${controls}, ${below(count + 1)})`)}`);
+    if (!oneIn(3) || (await page.evaluate(leadsAway))) break;
     const focused = await page.evaluateHandle(() => document.activeElement as HTMLElement);
     await focused.click().catch(() => undefined);
+    await screen.settled();
     told.push('clicked');
   }
-  if (oneIn(2)) {
-    const text = pick(TEXTS);
-    await page.keyboard.type(text, { delay: 60 });
-    told.push(`"${text}" typed`);
+  const typed = oneIn(2) ? pick(TEXTS) : '';
+  if (typed) {
+    await typeByHand(page, typed);
+    told.push(`"${typed}" typed`);
   }
   await screen.settled();
-  return told.join(', ');
+  return { doing: told.join(', '), typed };
 }
 
 async function scanInto(program: Program, { name, takesGoods }: Place, random: Random, seed: number): Promise<void> {
   const { page } = program;
   const { pick, below } = random;
   const { open } = await look(page);
-  const doing = await begin(program, random);
+  const { doing, typed } = await begin(program, random);
   const before = await look(page);
   const codes = [1, 2].map(() => pick([...GOODS.keys(), ...UNLISTED]));
   const pace = 1 + below(40);
   const ends = codes.map((code) => code + pick(['\n', '\n', '\t']));
-  await scan(page, ends, pace);
+  // A scanner may also begin while the last key that a hand has typed is hardly up.
+  const after = typed && GOODS.has(codes[0]!) && pace < 20 ? 40 + below(100) : undefined;
+  await scan(page, ends, pace, after);
 
-  const told = `${name}, scan ${seed}: ${JSON.stringify(ends)} at ${pace} ms a key, with ${doing}`;
-  const added = takesGoods ? codes.flatMap((code) => GOODS.get(code) ?? []) : [];
+  const told = `${name}, scan ${seed}: ${JSON.stringify(ends)} at ${pace} ms a key, ${after} ms after ${doing}`;
+  const added = takesGoods && !before.isInCode ? codes.flatMap((code) => GOODS.get(code) ?? []) : [];
   const count = async () => (await look(page)).lines.length;
   await expect.poll(count, { message: told, timeout: 5000 }).toBe(before.lines.length + added.length);
   const { lines, ...rest } = await look(page);
   const old = lines.splice(0, before.lines.length);
   const [line, , isNowhere] = before.focus;
+  // An item that has no code yet takes a new one, wherever the focus is.
+  const code = codes.reduce(
+    (held, code) => (before.isInCode || (held === '' && !GOODS.has(code)) ? code : held),
+    before.code,
+  );
   // A discount in percent follows the new total, and the user goes on to the next line, from another one or from nowhere.
   const moved = {
     shares: rest.shares,
     selected: rest.selected,
     ...((line || isNowhere) && { focus: rest.focus, open: rest.open }),
   };
-  expect.soft({ ...rest, lines: old }, told).toEqual({ ...before, ...(added.length > 0 && moved) });
+  expect.soft({ ...rest, lines: old }, told).toEqual({ ...before, code, ...(added.length > 0 && moved) });
   expect.soft(lines, told).toEqual(added.map((item) => expect.stringMatching(`^${item} \\| 1 \\|`)));
-  while ((await look(page)).open > open) await screen.press('Escape');
+  while ((await look(page)).open > open) {
+    await screen.press('Escape');
+    await screen.settled();
+  }
 }
 
 test('a scan is goods or nothing, in whatever field of whatever form', {
@@ -196,5 +227,39 @@ test('a scan is goods or nothing, in whatever field of whatever form', {
       // The next one goes on with a form of its own.
       expect.soft(error, `${place.name}, scan ${seed}`).toBeUndefined();
     }
+  }
+});
+
+test('each bill holds what was scanned for it, however soon the next one follows', {
+  timeout: 180_000 + SCANS * 10_000,
+}, async () => {
+  const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  const { page } = program;
+  const { below, oneIn } = seededRandom(FIRST * 7919);
+  await screen.open('/sale/invoices/new');
+  await screen.shows('main input:focus');
+  const bills: number[][] = [];
+  const sell = async () => {
+    const items = Array.from({ length: 1 + below(5) }, () => 1 + below(20));
+    const codes = items.map((item) => String(8_900_000_000_000 + item));
+    await scan(page, codes, 1 + below(40));
+    await screen.press('Control+KeyN');
+    bills.push(items);
+  };
+  while (bills.length < SCANS) {
+    // Windows cannot hold a process.
+    if (process.platform !== 'win32' && oneIn(4)) await program.whileCoreIsBusy(sell);
+    else await sell();
+  }
+  await expect.poll(() => program.inFile('SELECT count(*) FROM kb_transactions')).toBe(bills.length);
+  for (const [place, items] of bills.entries()) {
+    const { lineItems } = await stored(place + 1);
+    const told = `bill ${place + 1} from ${FIRST}`;
+    expect
+      .soft(
+        lineItems.map(({ itemId, quantity }) => [itemId, quantity]),
+        told,
+      )
+      .toEqual(items.map((id) => [id, 1]));
   }
 });

@@ -57,7 +57,8 @@ export function NumericTextField({
     const given = entry?.given ?? value;
     const read = readNumber(text, filter, given);
     setEntry({ ...read, text, given });
-    setTyping(true);
+    // What a scan has changed is put back also where nobody is typing.
+    setTyping(box.current?.contains(document.activeElement) ?? false);
     onChange(read.figure, read.problem !== undefined);
   };
   const input = numberInput(shown, type, () => setTyping(false));

@@ -1,7 +1,7 @@
 import { takesNames } from '@renderer/foundation/page/text-entry';
-import { type Field, keepTyped, noteField, putText, takeBackTyped } from '@renderer/foundation/state/taken-back';
+import { type Field, noteField, noteKey, putText, takeBackTyped } from '@renderer/foundation/state/taken-back';
 import { isItemCode } from './item-codes';
-import { isBarCode, isDate, RUN_GAP_MS, SCAN_INITIAL, scannedText, withKey } from './scan-keys';
+import { isBarCode, isDate, RUN_GAP_MS, SCAN_INITIAL, scannedTexts, withKey } from './scan-keys';
 import { handOver, isCodeOfPlace } from './scan-places';
 
 let run = SCAN_INITIAL;
@@ -25,7 +25,7 @@ const isPartOfDate = (target: EventTarget | null) => target instanceof Element &
 /** Called before a key writes: the key before it may have moved the focus. */
 export function hearText({ target }: Event): void {
   const field = fieldOf(target);
-  if (!field || run.keys === 0) return;
+  if (!field || run.length === 0) return;
   noteField(field);
   // What cannot be taken stands in its field alone, and goes when another one gives that a new figure.
   for (const wrong of document.querySelectorAll<HTMLInputElement>('input[aria-invalid="true"]')) noteField(wrong);
@@ -34,7 +34,6 @@ export function hearText({ target }: Event): void {
 /** Whoever reaches for the mouse is no scanner: what was typed before it stays, however fast more follows. */
 export function hearMouse(): void {
   run = SCAN_INITIAL;
-  keepTyped();
 }
 
 /**
@@ -46,27 +45,29 @@ export function hearKey(event: KeyboardEvent): void {
   if (!event.isTrusted) return;
   const isAlone = !(event.repeat || event.ctrlKey || event.metaKey || event.altKey || event.isComposing);
   const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
-  const text = closes ? scannedText(run, timeStamp) : '';
+  const texts = closes ? scannedTexts(run, timeStamp) : [];
   run = isAlone ? withKey(run, key, timeStamp) : SCAN_INITIAL;
-  if (run.keys === 1) keepTyped();
-  else if (run.keys > 1) clearTimeout(waiting);
+  if (run.length > 0) noteKey(run.length === 1);
+  if (run.length > 1) clearTimeout(waiting);
 
   const field = fieldOf(target);
   // Some scanners close a code with two keys, and a blank in a code would press the button that has the focus.
   const isPartOfScan = closes
     ? timeStamp - closedAt <= RUN_GAP_MS
-    : key === ' ' && run.keys > 1 && !field && !takesNames(target);
+    : key === ' ' && run.length > 1 && !field && !takesNames(target);
   if (isPartOfScan) swallow(event);
-  if (isPartOfScan || !text) return;
+  if (isPartOfScan || texts.length === 0) return;
 
-  const isOfPlace = isCodeOfPlace(text);
   const holdsCodes = field?.closest('[data-code-field]') != null;
   const findsCodes = field?.parentElement?.querySelector('[type="search"], [data-search-field]') != null;
-  if (!(isOfPlace || holdsCodes || isItemCode(text) || isBarCode(text)) || (isDate(text) && isPartOfDate(target)))
-    return;
+  const scanned =
+    texts.find(({ text }) => isCodeOfPlace(text) || isItemCode(text)) ??
+    texts.find(({ text }) => holdsCodes || isBarCode(text));
+  if (!scanned || (isDate(scanned.text) && isPartOfDate(target))) return;
 
-  takeBackTyped();
-  if (field && !isOfPlace && (holdsCodes || findsCodes)) {
+  const { text, keys } = scanned;
+  takeBackTyped(keys);
+  if (field && !isCodeOfPlace(text) && (holdsCodes || findsCodes)) {
     // The last scan whole, not behind the one before.
     putText(field, text);
     if (key === 'Tab') return;

@@ -31,28 +31,48 @@ export function useScans<Box extends Element>(newest: ScanPlace): RefObject<Box 
 }
 
 /** The topmost first: dialogs follow the page in the document, and each other. */
-const openPlaces = (): ScanPlace[] =>
+const openPlaces = () =>
   [...places]
-    .flatMap(({ box, place }) => (box.current?.checkVisibility() ? { box: box.current, place: place.current } : []))
+    .flatMap(({ box, place }) => (box.current?.checkVisibility() ? { box: box.current, place } : []))
     .sort((one, other) => (one.box.compareDocumentPosition(other.box) & Node.DOCUMENT_POSITION_FOLLOWING ? 1 : -1))
     .map(({ place }) => place);
 
-export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ knows }) => knows?.(text));
+const placeBeingSaved = () => openPlaces().find(({ current }) => current.isSaving);
+
+export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ current }) => current.knows?.(text));
 
 const LOOKS_AGAIN_MS = 20;
 
 async function hand(code: string): Promise<void> {
-  while (openPlaces().some(({ isSaving }) => isSaving)) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
+  while (placeBeingSaved()) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
   const open = openPlaces();
   // What a place draws and focuses is there before the next key.
-  for (const place of open) if (await flushSync(() => place.take(code))) return;
+  for (const { current } of open) if (await flushSync(() => current.take(code))) return;
   const reason = open.length === 0 || isItemCode(code) ? 'noPlace' : 'unknown';
   showToast.warning(texts.t(`forms:scans.${reason}`, { code }));
 }
 
 /** One scan after the other, also when a form has to look up what the first one stands for. */
-let handed = Promise.resolve();
+let handed: Promise<unknown> = Promise.resolve();
+let waiting = 0;
 
-export function handOver(code: string): void {
-  handed = handed.then(() => hand(code)).catch((error) => console.error('Could not take a scanned code', error));
+function inTurn(work: () => unknown): void {
+  waiting++;
+  handed = handed
+    .then(work)
+    .catch((error) => console.error('Could not take a scanned code', error))
+    .finally(() => waiting--);
+}
+
+export const handOver = (code: string): void => inTurn(() => hand(code));
+
+/** For a key that ends a document: what was scanned before it is part of that. Answers whether the key has to wait. */
+export function afterScans(act: () => void): boolean {
+  if (waiting === 0) return false;
+  const earlier = placeBeingSaved();
+  // A document that was refused meanwhile is still there, and the user has to look at it first.
+  inTurn(() => {
+    if (!earlier || !openPlaces().includes(earlier)) act();
+  });
+  return true;
 }

@@ -130,6 +130,8 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
       if (andNew) form.reset({ ...newValues(), ...unit });
     });
 
+  const [saveWhenReady] = useHeldSave(unitWaits, save);
+
   const openSettings = () =>
     unsaved.confirmNavigation(() => {
       // This form has had its answer; a changed document under its dialog still has to ask.
@@ -150,7 +152,7 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
     setBanner,
     showsTypeSwitch: showTypeSwitch(switches.settingType, lockedItemType),
     taxRate: taxRateOf(form.values),
-    save: useHeldSave(unitWaits, save),
+    save: saveWhenReady,
     openSettings: allowed.itemSettings ? openSettings : undefined,
   };
 }

@@ -130,7 +130,7 @@ export function usePartyForm({ partyId, initialName, onSaved }: PartyFormOptions
     });
 
   // A new party saved before the others' codes are known would go without one.
-  const saveWhenCoded = useHeldSave(mode === 'create' && numberingOn && extrasLoading, (andNew: boolean) =>
+  const [saveWhenCoded] = useHeldSave(mode === 'create' && numberingOn && extrasLoading, (andNew: boolean) =>
     save({ andNew }),
   );
 

@@ -94,7 +94,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     if (nameId) prefill(({ party }) => ({ party: afterSaveParty(party, nameId) }));
   }
 
-  const saveWhenNumbered = useHeldSave(firms.loading || numbering.isWaiting, save);
+  const [saveWhenNumbered] = useHeldSave(firms.loading || numbering.isWaiting, save);
 
   const numberIsTyped = refNumber !== (isEdit ? (record?.refNumber ?? '') : numbering.autoRefNumber);
   return {

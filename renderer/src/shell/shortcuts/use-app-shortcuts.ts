@@ -2,6 +2,7 @@ import { settleOpenList } from '@renderer/foundation/forms/typed-choices';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
+import { afterScans } from '@renderer/foundation/scans/scan-places';
 import { reloadApp } from '../history';
 import type { ShortcutTarget } from './bindings';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from './controls';
@@ -32,7 +33,9 @@ export function useAppShortcuts(): void {
       return;
     }
     const id = formShortcutFor(event);
-    if (id && id !== 'CTRL_W') pressFormButton(event, id);
+    if (!id || id === 'CTRL_W') return;
+    if (afterScans(() => pressFormButton(event, id))) consume(event);
+    else pressFormButton(event, id);
   }, true);
 
   // Escape and Ctrl+W first belong to whatever is open over the form.

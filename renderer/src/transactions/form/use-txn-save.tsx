@@ -113,7 +113,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
       leave(action, txnId);
     });
 
-  const saveWhenReady = useHeldSave<SaveAction>(form.draft.linesWaiting || form.numbering.isWaiting, save);
+  const [saveWhenReady, isHeld] = useHeldSave<SaveAction>(form.draft.linesWaiting || form.numbering.isWaiting, save);
 
   const answer = (goOn: boolean) => {
     setAsked(undefined);
@@ -125,7 +125,7 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
     save: saveWhenReady,
     saving: form.saving || isSaved,
     /** What is scanned meanwhile is no part of this document. */
-    isEnding: form.saving || isSaved || asked !== undefined,
+    isEnding: isHeld || form.saving || isSaved || asked !== undefined,
     dialogs: (
       <>
         <UntrackedConfirmDialog items={asked?.about === 'tracking' ? asked.items : undefined} onClose={answer} />
