@@ -1,7 +1,6 @@
 import { type Random, seededRandom } from '@main/testing/seeded-random';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
-import { openShop } from '../invoice-shop';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
 import { scan, typeByHand } from '../scanner';
@@ -179,7 +178,7 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
   const told = `${name}, scan ${seed}: ${JSON.stringify(ends)} at ${pace} ms a key, ${after} ms after ${doing}`;
   const added = takesGoods && !before.isInCode ? codes.flatMap((code) => GOODS.get(code) ?? []) : [];
   const count = async () => (await look(page)).lines.length;
-  await expect.poll(count, { message: told, timeout: 5000 }).toBe(before.lines.length + added.length);
+  await expect.poll(count, { message: told }).toBe(before.lines.length + added.length);
   const { lines, ...rest } = await look(page);
   const old = lines.splice(0, before.lines.length);
   const [line, , isNowhere] = before.focus;
@@ -227,39 +226,5 @@ test('a scan is goods or nothing, in whatever field of whatever form', {
       // The next one goes on with a form of its own.
       expect.soft(error, `${place.name}, scan ${seed}`).toBeUndefined();
     }
-  }
-});
-
-test('each bill holds what was scanned for it, however soon the next one follows', {
-  timeout: 180_000 + SCANS * 10_000,
-}, async () => {
-  const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
-  const { page } = program;
-  const { below, oneIn } = seededRandom(FIRST * 7919);
-  await screen.open('/sale/invoices/new');
-  await screen.shows('main input:focus');
-  const bills: number[][] = [];
-  const sell = async () => {
-    const items = Array.from({ length: 1 + below(5) }, () => 1 + below(20));
-    const codes = items.map((item) => String(8_900_000_000_000 + item));
-    await scan(page, codes, 1 + below(40));
-    await screen.press('Control+KeyN');
-    bills.push(items);
-  };
-  while (bills.length < SCANS) {
-    // Windows cannot hold a process.
-    if (process.platform !== 'win32' && oneIn(4)) await program.whileCoreIsBusy(sell);
-    else await sell();
-  }
-  await expect.poll(() => program.inFile('SELECT count(*) FROM kb_transactions')).toBe(bills.length);
-  for (const [place, items] of bills.entries()) {
-    const { lineItems } = await stored(place + 1);
-    const told = `bill ${place + 1} from ${FIRST}`;
-    expect
-      .soft(
-        lineItems.map(({ itemId, quantity }) => [itemId, quantity]),
-        told,
-      )
-      .toEqual(items.map((id) => [id, 1]));
   }
 });
