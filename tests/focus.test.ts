@@ -57,6 +57,18 @@ test('the second click of a double click answers no question that the first one 
   // A click by itself counts again.
   await program.page.mouse.click(5, 5);
   await closed();
+
+  // Nor does it remove the line that has moved up.
+  await open('/sale/invoices/new');
+  await shows('input:focus');
+  for (const item of ['Item 2', 'Item 3', 'Item 4']) {
+    await program.page.locator('[data-line]:has([placeholder]) input').click();
+    await type(`${item}\n`);
+  }
+  const bin = await (await program.page.$('[aria-label="Remove line"]'))!.clickablePoint();
+  await program.page.mouse.click(bin.x, bin.y, { count: 2 });
+  await screen.settled();
+  expect(await program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length)).toBe(2);
 });
 
 test('a click on the label of an empty field leaves the focus in it', async () => {

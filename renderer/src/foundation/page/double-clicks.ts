@@ -1,28 +1,19 @@
-/** The screen, dialog or menu that a press can reach. */
-const placeOf = (element: Element) => [element.closest('.MuiModal-root'), window.location.hash.split('?')[0]] as const;
-
-/** Whether what the press has met is no longer under the mouse. */
-function hasMoved(met: Element, { clientX: x, clientY: y }: MouseEvent): boolean {
-  const { left, right, top, bottom } = met.getBoundingClientRect();
-  return met.isConnected && (x < left || x > right || y < top || y > bottom);
-}
+const controlOf = (target: EventTarget | null): Element | null =>
+  target instanceof Element ? (target.closest('button, a, input, [role]') ?? target) : null;
 
 /**
- * Many users click everything twice. Where the first click has opened, closed or moved something, the second would hit
- * what the user has not seen yet: it would answer a question, send it away, or lead into the figure of another line.
+ * Many users click everything twice. Where the first click has opened, closed or removed something, the second would hit
+ * what the user has not seen yet: it would answer a question, send it away, or remove the next line too. So it counts
+ * only for what the first one hit.
  */
 export function ignoreStraySecondClicks(): void {
-  let first: { target: Element; place: ReturnType<typeof placeOf> } | undefined;
+  let first: Element | null = null;
   const hear = (event: MouseEvent) => {
-    const { target, type, detail } = event;
-    if (!(target instanceof Element)) return;
-    if (detail <= 1) {
-      if (type === 'mousedown') first = { target, place: placeOf(target) };
-      return;
-    }
-    if (!first || first.target === target) return;
-    const isSamePlace = placeOf(target).every((part, at) => part === first!.place[at]);
-    if (isSamePlace && !hasMoved(first.target, event)) return;
+    const control = controlOf(event.target);
+    // Clicks that go on in the same place are counted; a key press or the program has none.
+    const isSecond = event.detail > 0 && event.detail % 2 === 0;
+    if (!isSecond && event.type === 'mousedown') first = control;
+    if (!isSecond || control === first) return;
     event.preventDefault();
     event.stopPropagation();
   };
