@@ -148,6 +148,8 @@ function MadeModal({
     <ThemeProvider theme={smallFields}>
       <Dialog
         open={open}
+        // While it fades out it would still take a click, and the focus with it.
+        inert={!open}
         onClose={close}
         maxWidth={size ? DIALOG_SIZES[size] : maxWidth}
         fullWidth={fullWidth}
