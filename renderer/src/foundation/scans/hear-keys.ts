@@ -70,6 +70,7 @@ export function hearKey(event: KeyboardEvent): void {
   if (field && !isCodeOfPlace(text) && (holdsCodes || findsCodes)) {
     // The last scan whole, not behind the one before.
     putText(field, text);
+    // Scripts fill in whole forms at this pace, from field to field.
     if (key === 'Tab') return;
   } else handOver(text);
   closedAt = timeStamp;
