@@ -136,7 +136,7 @@ function focusOn(controls: () => HTMLElement[], place: number): string {
 /** Runs in the page. Whether a click there leads away from the form, or to a dialog that keeps scans for itself. */
 const leadsAway = () =>
   document.activeElement!.matches(
-    '[data-shortcut], [aria-label^="Close"], [aria-label$=" Image"], [aria-label="Scan"], [aria-label^="Generate"]',
+    '[data-shortcut], [aria-label^="Close"], [aria-label="Item settings"], [aria-label$=" Image"], [aria-label="Scan"], [aria-label^="Generate"]',
   ) || /^(Save|Cancel)/.test(document.activeElement!.textContent);
 
 /** Brings the user into the middle of something, and answers what it is. */
