@@ -103,11 +103,11 @@ test('who types on past a field presses no button that would change it', async (
 
   await open('/cash-bank/party-to-party-transfers?new=1');
   await shows(`${DIALOG} input:focus`);
-  await typeAll('Party 1', 'Party 2', '50');
+  await typeAll('Party 1', 'Party 2', '50', '05122025', 'For the shelf');
   await press('Control+KeyS');
   await closed();
   expect(await program.request('PARTY_TO_PARTY_GET_LIST')).toMatchObject([
-    { fromNameText: 'Party 1', toNameText: 'Party 2', amount: 50 },
+    { fromNameText: 'Party 1', toNameText: 'Party 2', amount: 50, description: 'For the shelf' },
   ]);
 });
 

@@ -143,6 +143,8 @@ export function AppDatePicker({
         selectedSections={selected}
         onSelectedSectionsChange={select}
         slotProps={{
+          // Whoever types goes on to the next field; the calendar's button would swallow what he types there.
+          openPickerButton: { tabIndex: -1 },
           field: {
             ...handlers,
             clearable,
