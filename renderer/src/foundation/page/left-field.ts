@@ -1,15 +1,19 @@
 import { flushSync } from 'react-dom';
 
-let left: HTMLElement | null = null;
+let left: { field: Element | null; button: HTMLElement } | undefined;
 
 /** A field may commit its text only on losing the focus; the form must have that before its button is pressed. */
 export function leaveFieldFor(button: HTMLElement): void {
-  left = document.activeElement as HTMLElement | null;
+  left = { field: document.activeElement, button };
   flushSync(() => button.focus());
 }
 
-/** Left on the button, or nowhere, the focus would turn the next capital letter into a shortcut. */
+/**
+ * Left on the button, or nowhere, the focus would turn the next capital letter into a shortcut. It stays where the form
+ * has put it, for that is where something is to be mended.
+ */
 export function returnToField(): void {
-  if (left?.isConnected && document.activeElement?.matches('body, button')) left.focus();
-  left = null;
+  const isLost = [left?.button, document.body].includes(document.activeElement as HTMLElement);
+  if (isLost && left?.field instanceof HTMLElement && left.field.isConnected) left.field.focus();
+  left = undefined;
 }
