@@ -1,5 +1,5 @@
 import type { Sought } from '../screen';
-import { reckon, type Share } from './bill';
+import { reckon, type Share, wholeOf } from './bill';
 import { field, option, PARTY, type Step, type Typist } from './typist';
 
 /** What he does outside the lines. */
@@ -50,7 +50,7 @@ export async function fillShare(
     return { told: await hands.fill(fields.percent, `${name} %`, figure), share: { percent: figure } };
   }
   const told = await hands.fill(fields.rupees, name, figure);
-  return { told, share: { rupees: figure, of: whole() || 0 } };
+  return { told, share: { rupees: figure, of: wholeOf(figure, whole() || 0) } };
 }
 
 export const discount: Step = async (typist) => {

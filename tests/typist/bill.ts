@@ -85,9 +85,16 @@ export function reckon(bill: Bill) {
   return { lines, goods, discount, taxed, tax, roundOff: sum(total, -exact), paid, balance: sum(total, -paid) };
 }
 
+/** So many rupees are a share of what comes to at least as much. */
+export const wholeOf = (rupees: number, whole: number): number => (rupees <= whole ? whole : 0);
+
 const named = (share: Share, whole: number) => {
-  if ('rupees' in share) share.of ||= whole;
+  if ('rupees' in share) share.of ||= wholeOf(share.rupees, whole);
 };
+
+/** Whether he has named more rupees than there are. */
+export const isTooMuch = (share: Share, whole: number): boolean =>
+  'rupees' in share && !share.of && share.rupees > whole;
 
 /** What is marked as wrong, so that nobody can reckon with it yet. */
 interface Unread {

@@ -1,7 +1,8 @@
 import type { Random } from '@main/testing/seeded-random';
-import { goOn } from './bill';
+import { goOn, goodsOf, isTooMuch, reckon } from './bill';
 import { cash, charge, date, discount, halfDate, inclusion, paid, party, rounding, tax } from './bill-steps';
 import {
+  cell,
   lineDiscount,
   lineTax,
   nextLine,
@@ -12,7 +13,7 @@ import {
   rename,
   unknownItem,
 } from './line-steps';
-import type { Step } from './typist';
+import { field, type Step } from './typist';
 
 /** Those that he takes more often stand in the list twice. */
 const STEPS = [
@@ -58,6 +59,17 @@ export const REMEDIES: Readonly<Record<string, Step>> = {
     await hands.type('Party 2');
     bill.party = 'Party 2';
     return 'was asked for the party, typed Party 2';
+  },
+  'The discount of a line is more than the line comes to.': async ({ hands, bill }) => {
+    const index = bill.lines.findIndex((line) => isTooMuch(line.discount, goodsOf(line, bill)));
+    if (index < 0) return undefined;
+    bill.lines[index]!.discount = { percent: 5 };
+    return `was told of a discount, ${await hands.fill(cell(index, 'discountPercent'), 'Disc %', 5)}`;
+  },
+  'The discount is more than the bill comes to.': async ({ hands, bill }) => {
+    if (!isTooMuch(bill.discount, reckon(bill).goods)) return undefined;
+    bill.discount = { percent: 5 };
+    return `was told of the discount, ${await hands.fill(field('Discount percent'), 'Discount %', 5)}`;
   },
   'Enter a valid date': async ({ hands, bill }) => {
     if (bill.date) return undefined;

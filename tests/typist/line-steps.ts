@@ -7,7 +7,7 @@ import { field, option, PARTY, type Step, type Typist } from './typist';
 const TAX = 18;
 
 const NEXT_ITEM = { what: 'input[placeholder="Search item by name or code..."]' };
-const cell = (line: number, cell: string) => ({ what: `[data-line="${line}"] [data-cell="${cell}"]` });
+export const cell = (line: number, cell: string) => ({ what: `[data-line="${line}"] [data-cell="${cell}"]` });
 
 const quantityOf = ({ oneIn, below, amount }: Random) => (oneIn(4) ? amount(20) : 1 + below(20));
 

@@ -35,6 +35,8 @@ test('a discount amount typed before the price stays until the line is left, and
   const early = repriceLine(row({ rate: 0 }), { discountAmount: 100 }, false, 'amount');
   const typed = [7, 70, 700, 7000].reduce((line, rate) => repriceLine(line, { rate }, false), early);
   expect(typed).toMatchObject({ discountAmount: 100, discountPercent: 1.429, total: 6900 });
+  const tooCheap = finishedLine(repriceLine(early, { rate: 70 }, false));
+  expect(repriceLine(tooCheap, { rate: 7000 }, false)).toMatchObject({ discountAmount: 100 });
   const left = finishedLine(typed);
   expect(finishedLine(left)).toBe(left);
   const twice = repriceLine(left, { quantity: 2 }, false);

@@ -2,6 +2,7 @@ import { lineBaseQty } from '@renderer/foundation/transactions/line-units';
 import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { type TxnLineRow, withoutMended } from './line-row';
+import { baseOfAmount } from './percent-amount';
 import { percentOf, roundAmount } from './rounding';
 
 const grossOf = (quantity: number, rate: number, taxRate: number, taxInclusive: boolean) =>
@@ -58,8 +59,10 @@ export function repriceLine(
 ): TxnLineRow {
   const line = { ...row, ...patch, taxInclusive };
   const gross = grossOfLine(line);
-  if (discountBy === 'amount') line.givenDiscount = { amount: roundAmount(num(line.discountAmount)), of: gross };
-  else if ('discountPercent' in patch) line.givenDiscount = undefined;
+  if (discountBy === 'amount') {
+    const amount = roundAmount(num(line.discountAmount));
+    line.givenDiscount = { amount, of: baseOfAmount(amount, gross) };
+  } else if ('discountPercent' in patch) line.givenDiscount = undefined;
   const { discountPercent, discount } = discountOf(line, gross);
   const amounts = computeLineAmountsWithDiscount(line.quantity, line.rate, discount, line.taxRate, taxInclusive);
   const cess = lineCess(line);
@@ -70,9 +73,10 @@ export function repriceLine(
 export function finishedLine(left: TxnLineRow): TxnLineRow {
   const row = withoutMended(left);
   const gross = grossOfLine(row);
-  const isEarly = row.givenDiscount?.of === 0;
+  const { givenDiscount } = row;
+  const isEarly = givenDiscount?.of === 0 && baseOfAmount(givenDiscount.amount, gross) > 0;
   if (gross <= 0 || (row.finished && !isEarly)) return row;
-  return { ...row, finished: true, ...(isEarly && { givenDiscount: { ...row.givenDiscount!, of: gross } }) };
+  return { ...row, finished: true, ...(isEarly && { givenDiscount: { ...givenDiscount, of: gross } }) };
 }
 
 /** Whoever leaves a line, or adds another, has seen what all of them come to. */

@@ -35,8 +35,13 @@ export function savedPercentAmount(amount: number | null, percent: number | null
     : { mode: 'amount', percent: '', amount: String(amount), at: base };
 }
 
+/** What a typed amount refers to; 0 while that does not come to as much yet, so that it cannot be a part of it. */
+export const baseOfAmount = (amount: number, base: number): number => (amount <= base ? base : 0);
+
 /** Whether the amount was typed while there was nothing that it could refer to. */
 export const isEarlyAmount = ({ mode, at }: PercentAmountInput): boolean => mode === 'amount' && !at;
 
-export const withFirstBase = (input: PercentAmountInput, base: number): PercentAmountInput =>
-  isEarlyAmount(input) && base > 0 ? { ...input, at: base } : input;
+export function withFirstBase(input: PercentAmountInput, base: number): PercentAmountInput {
+  const at = baseOfAmount(toNum(input.amount), base);
+  return isEarlyAmount(input) && at > 0 ? { ...input, at } : input;
+}

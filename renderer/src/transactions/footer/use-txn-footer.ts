@@ -1,3 +1,4 @@
+import { toNum } from '@shared/format/lenient-numbers';
 import { useLayoutEffect } from 'react';
 import {
   chargesFor,
@@ -9,7 +10,7 @@ import {
   withFirstBases,
 } from '../amounts/footer-state';
 import { isUnsettled, type TxnLineRow } from '../amounts/line-row';
-import type { PercentAmountInput } from '../amounts/percent-amount';
+import { baseOfAmount, type PercentAmountInput } from '../amounts/percent-amount';
 
 interface TxnFooterOptions extends FooterOptions {
   /** The form keeps it among its values: from `newFooterState`, or `footerStateFromHeader` for a saved document. */
@@ -43,12 +44,22 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     setDiscountPercent: (percent: string, isWrong: boolean) =>
       setDiscount({ mode: 'percent', percent, amount: '' }, isWrong),
     setDiscountAmount: (amount: string, isWrong: boolean) =>
-      setDiscount({ mode: 'amount', percent: '', amount, at: linesAreWrong ? 0 : totals.lineAmounts }, isWrong),
+      setDiscount(
+        {
+          mode: 'amount',
+          percent: '',
+          amount,
+          at: linesAreWrong ? 0 : baseOfAmount(toNum(amount), totals.lineAmounts),
+        },
+        isWrong,
+      ),
     leaveDiscount: () =>
       state.discount.unsettled === 'mended' && onChange({ discount: { ...state.discount, unsettled: undefined } }),
     setTaxPercent: (percent: string) => set({ tax: { mode: 'percent', percent, amount: '' } }),
     setTaxAmount: (amount: string) =>
-      set({ tax: { mode: 'amount', percent: '', amount, at: isSettled ? totals.taxBase : 0 } }),
+      set({
+        tax: { mode: 'amount', percent: '', amount, at: isSettled ? baseOfAmount(toNum(amount), totals.taxBase) : 0 },
+      }),
     setCharge: (index: number, text: string) => set(withCharge(state, index, text)),
     setRoundOff: (roundOff: boolean) => set({ roundOff, roundOffTyped: null, savedRoundOff: null }),
     setRoundOffTyped: (roundOffTyped: string) => set({ roundOffTyped }),
