@@ -58,7 +58,7 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
   await newSale();
   // The buttons of the table's header do not stand between the fields above and the first item.
   await press('Shift+Tab');
-  await shows('[aria-label^="Choose date"]:focus');
+  await shows('[role="spinbutton"]:focus');
   await press('Tab');
   await type('item 2\n3\nitem 12');
   await press('Tab');

@@ -42,8 +42,8 @@ test('Enter and Tab alone add one party after another', async () => {
   await type('0300 1234567');
   await press('Tab');
   await type('1500.50');
-  // Past the date and its calendar, the side of the balance, "More details" and Cancel.
-  await press('Tab', 'Tab', 'Tab', 'Tab', 'Tab', 'Tab', 'Enter');
+  // Past the date, the side of the balance, "More details" and Cancel.
+  await press('Tab', 'Tab', 'Tab', 'Tab', 'Tab', 'Enter');
   await says('Party "Ali Traders" saved successfully!');
   await shows('input[value=""]:focus');
   await type('Bano Cloth House');

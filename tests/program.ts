@@ -209,6 +209,6 @@ export class Program {
   /** Ends the program and removes its data. */
   async dispose(): Promise<void> {
     await this.stop();
-    rmSync(this.userData, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 });
+    rmSync(this.userData, { recursive: true, force: true, maxRetries: 10, retryDelay: 100 });
   }
 }

@@ -13,7 +13,9 @@ export function leaveFieldFor(button: HTMLElement): void {
  * has put it, for that is where something is to be mended.
  */
 export function returnToField(): void {
-  const isLost = [left?.button, document.body].includes(document.activeElement as HTMLElement);
-  if (isLost && left?.field instanceof HTMLElement && left.field.isConnected) left.field.focus();
+  if (!left) return;
+  const { field, button } = left;
   left = undefined;
+  const isLost = [button, document.body].includes(document.activeElement as HTMLElement);
+  if (isLost && field instanceof HTMLElement && field.isConnected) field.focus();
 }
