@@ -194,7 +194,9 @@ async function scanInto(program: Program, { name, takesGoods }: Place, random: R
     selected: rest.selected,
     ...((line || isNowhere) && { focus: rest.focus, open: rest.open }),
   };
-  expect.soft({ ...rest, lines: old }, told).toEqual({ ...before, code, ...(added.length > 0 && moved) });
+  // A dialog takes the focus to itself, a moment after that was nowhere.
+  const focus = isNowhere ? rest.focus : before.focus;
+  expect.soft({ ...rest, lines: old }, told).toEqual({ ...before, code, focus, ...(added.length > 0 && moved) });
   expect.soft(lines, told).toEqual(added.map((item) => expect.stringMatching(`^${item} \\| 1 \\|`)));
   while ((await look(page)).open > open) {
     await screen.press('Escape');
