@@ -1,10 +1,11 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
 import { exportReportDocumentToExcel } from '@main/workbooks/workbook';
 import type { ReportDocument } from '@shared/reports/report-document';
 import { buildReportParts } from '@shared/reports/report-html';
+import { removeFolder } from '../tests/remove-folder';
 import { best, milliseconds, type Report } from './report';
 
 const rows = Array.from({ length: 20 }, (_, row) => `<tr><td>${row + 1}<td>Basmati rice 5 kg<td>2<td>1,250.00</tr>`);
@@ -34,5 +35,5 @@ export default async function measureDocuments(report: Report): Promise<void> {
 
   const toExcel = () => exportReportDocumentToExcel(report20000, join(folder, 'report.xlsx'));
   report('A report of 20,000 rows to Excel', await best(toExcel, 3), 1000);
-  rmSync(folder, { recursive: true });
+  await removeFolder(folder);
 }

@@ -10,6 +10,7 @@ import { sampleDocument } from '@shared/printing/testing/sample-documents';
 import { buildReportHtml } from '@shared/reports/report-html';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { readPdf } from './pdf';
+import { removeFolder } from './remove-folder';
 
 const ask = vi.fn<(question: Question) => Promise<QuestionAnswer>>();
 const profile = mkdtempSync(join(tmpdir(), 'borvik-documents-'));
@@ -19,7 +20,7 @@ beforeEach(() => void ask.mockReset());
 
 afterAll(async () => {
   await documents.closeDocuments();
-  rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
+  await removeFolder(profile);
 });
 
 /** Width and height of the first page, and how many pages there are. */

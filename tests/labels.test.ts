@@ -1,10 +1,11 @@
 import { spawnSync } from 'node:child_process';
-import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { documentServices } from '@desktop/documents';
 import { buildBarcodeLabelsHtml } from '@shared/printing/barcodes/label-sheet';
 import { expect, test } from 'vitest';
+import { removeFolder } from './remove-folder';
 
 const MM_PER_POINT = 25.4 / 72;
 const run = (program: string, ...args: string[]) => spawnSync(program, args, { encoding: 'utf8', maxBuffer: 1e8 });
@@ -57,6 +58,6 @@ test.skipIf(!['pdftotext', 'pdftoppm', 'zbarimg'].every(isThere)).each([
     expect(scannedCodes(folder, pdf).filter(Boolean).sort()).toEqual(labels.map(({ code }) => code));
   } finally {
     await documents.closeDocuments();
-    rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
+    await removeFolder(folder);
   }
 });

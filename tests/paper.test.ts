@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { launchBrowser, type RunningBrowser } from '@desktop/browser/launch';
@@ -12,6 +12,7 @@ import { INVOICE_THEMES } from '@shared/printing/themes';
 import type { Page } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { readPdf } from './pdf';
+import { removeFolder } from './remove-folder';
 
 const folder = mkdtempSync(join(tmpdir(), 'borvik-paper-'));
 const documents = documentServices(join(folder, 'documents'), () => Promise.reject(new Error('Nothing is asked here')));
@@ -26,7 +27,7 @@ beforeAll(async () => {
 afterAll(async () => {
   await documents.closeDocuments();
   await running.close();
-  rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
+  await removeFolder(folder);
 });
 
 /** The words and numbers that begin on one line and end on another, and whatever reaches over the side of the sheet. */

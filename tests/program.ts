@@ -8,6 +8,7 @@ import type { OutwardCall, OutwardReply } from '@desktop/headless';
 import type { BridgeApi } from '@shared/ipc/bridge-api';
 import Database from 'better-sqlite3';
 import puppeteer, { type Browser, type ElementHandle, type Page } from 'puppeteer-core';
+import { removeFolder } from './remove-folder';
 import { screenOf } from './screen';
 
 export const core = fileURLToPath(new URL('../build/main/index.js', import.meta.url));
@@ -209,6 +210,6 @@ export class Program {
   /** Ends the program and removes its data. */
   async dispose(): Promise<void> {
     await this.stop();
-    rmSync(this.userData, { recursive: true, force: true, maxRetries: 10, retryDelay: 100 });
+    await removeFolder(this.userData);
   }
 }

@@ -1,9 +1,10 @@
-import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chooseSavePath } from '@desktop/window/file-dialogs';
 import { ShellWindow } from '@desktop/window/window';
 import { expect, test } from 'vitest';
 import { newDataFolder } from './program';
+import { removeFolder } from './remove-folder';
 
 // Under Wine the browser runs outside, and names the chosen place as this machine does.
 test.skipIf(process.env.WINE_DRIVES)('a file chosen to be replaced stays until the new one is written', async () => {
@@ -43,6 +44,6 @@ test.skipIf(process.env.WINE_DRIVES)('a file chosen to be replaced stays until t
     expect(readdirSync(documents)).toEqual(['backup.zip']);
   } finally {
     await window.close();
-    rmSync(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 });
+    await removeFolder(folder);
   }
 });

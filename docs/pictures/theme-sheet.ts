@@ -1,4 +1,3 @@
-import { rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { launchBrowser } from '@desktop/browser/launch';
@@ -9,6 +8,7 @@ import { FULL_SETTINGS, fullInvoice } from '@shared/printing/testing/full-invoic
 import { V8_THEME_COLOR_SETTING, V8_THEME_COLORS } from '@shared/printing/theme-colors';
 import { INVOICE_THEMES } from '@shared/printing/themes';
 import type { Page } from 'puppeteer-core';
+import { removeFolder } from '../../tests/remove-folder';
 
 const LOGO = `<rect width="100" height="100" rx="18" fill="#0c7c7c"/>
   <text x="50" y="66" style="font: bold 46px sans-serif" fill="white" text-anchor="middle">NH</text>`;
@@ -58,5 +58,5 @@ export async function drawThemeSheet(path: `${string}.png`): Promise<void> {
   await page.setContent(`${LOOK}${sheets.join('')}`);
   await page.screenshot({ path, fullPage: true });
   await browser.close();
-  rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
+  await removeFolder(profile);
 }
