@@ -72,6 +72,43 @@ it.each(['purchase', 'opening stock', 'adjustment'])(
   },
 );
 
+it.each(['purchase', 'opening stock', 'adjustment'])(
+  'numbers corrected on the %s that brought the pieces are those of the pieces that were sold',
+  async (arrival) => {
+    const id: { txnId?: number; adjId?: number } = {};
+    const bring = async (...serials: string[]) => {
+      if (arrival === 'purchase')
+        id.txnId = await shop.save({ txnId: id.txnId, ...rice(3, { serials }) }, 'PURCHASE_SAVE');
+      else if (arrival === 'opening stock') await changeItem(RICE, { openingSerials: serials });
+      else if (id.adjId) await ask('STOCK_ADJUSTMENT_UPDATE', { adjId: id.adjId, type: 'ADD', qty: 3, serials });
+      else id.adjId = await shop.adjust(RICE, { serials });
+    };
+    await bring('SN-1001', 'SN-2002', 'SN-3003');
+    const sold = await shop.save(rice(1, { serials: ['SN-1001'] }));
+    const back = await shop.save(rice(1, { serials: ['SN-3003'] }));
+    await shop.save(rice(1, { serials: ['SN-3003'] }), 'SALE_RETURN_SAVE');
+    // The dialog puts the last number that was typed first.
+    await bring('SN-303', 'SN-1O01', 'SN-2002');
+
+    expect(serialsOf(RICE)).toEqual({ 'SN-1O01': 0, 'SN-2002': 1, 'SN-303': 1 });
+    const numbersOn = async (txnId: number) => Object.values(await ask('ITEM_TRACKING_TXN_SERIALS_GET', txnId));
+    expect([await numbersOn(sold), await numbersOn(back)]).toEqual([[['SN-1O01']], [['SN-303']]]);
+    await expect(shop.save(rice(1, { serials: ['SN-1O01'] }))).rejects.toThrow('not in stock');
+    await shop.save(rice(1, { serials: ['SN-1O01'] }), 'SALE_RETURN_SAVE');
+  },
+);
+
+it('a number that was sold before its bill came stays sold when the bill is corrected to it', async () => {
+  const txnId = await shop.save(rice(1, { serials: ['typo'] }), 'PURCHASE_SAVE');
+  await shop.save(rice(1, { serials: ['S1'] }));
+  await shop.save({ txnId, ...rice(1, { serials: ['S1'] }) }, 'PURCHASE_SAVE');
+  expect(serialsOf(RICE)).toEqual({ S1: 0 });
+  await shop.save(rice(1, { serials: ['S2'] }));
+  // Two were sold, and one was bought: the other still waits for its bill.
+  await shop.save({ txnId, ...rice(1, { serials: ['S2'] }) }, 'PURCHASE_SAVE');
+  expect(serialsOf(RICE)).toEqual({ S1: -1, S2: 0 });
+});
+
 it('what was sold stays with a batch that came in with another bill too', async () => {
   const bill = await shop.save(rice(10, { batchNumber: 'b1' }), 'PURCHASE_SAVE');
   await shop.save(rice(10, { batchNumber: 'b1' }), 'PURCHASE_SAVE');

@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import type { ItemImageChanges, ItemSavePayload, NewItemImage } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { deleteItemTracking } from '../item-tracking/adjustment-tracking';
-import { correctingBatches } from '../item-tracking/corrected-batches';
+import { correctingTracking } from '../item-tracking/corrected-tracking';
 import { movingSerials } from '../item-tracking/serial-checks';
 import { ActivityLogHelper, type ActivityOperation } from '../users/activity-log';
 import { canChangeBaseUnit, insertItemRow, isServiceRow, readItemColumns, updateItemRow } from './item-columns';
@@ -53,7 +53,7 @@ export function updateItem(db: DataSource, form: ItemSavePayload, images?: ItemI
 function writeStockAndWholesale(db: DataSource, itemId: number, form: ItemSavePayload, item: SettledItem): void {
   const writeOpening = () => writeOpeningStock(db, itemId, form, item);
   movingSerials(db, [{ itemId, serials: item.tracking?.serials }], () =>
-    correctingBatches(db, 'adjustment', readOpeningStock(db, itemId)?.adjId, writeOpening),
+    correctingTracking(db, 'adjustment', readOpeningStock(db, itemId)?.adjId, writeOpening),
   );
   recomputeItemStock(db, itemId);
   if (item.wholesale !== undefined) setItemWholesale(db, itemId, item.wholesale);

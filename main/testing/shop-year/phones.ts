@@ -127,17 +127,19 @@ export async function correctSaleOfPhones(shop: Shop): Promise<void> {
   move(goods, sale, added, false);
 }
 
-/** A number was mistyped on the bill. */
+/** A number was mistyped on the bill; the phone may have been sold, brought back or sent back under it since. */
 export async function correctBillOfPhones(shop: Shop): Promise<void> {
   const goods = await trackedGoods(shop);
-  const stored = pickTracked(shop, PURCHASE, goods.phoneId, (txn) => numbersOf(txn).some(movedLastBy(goods, txn)));
+  const stored = pickTracked(shop, PURCHASE, goods.phoneId, () => true);
   if (!stored) return;
-  const wrong = numbersOf(stored).find(movedLastBy(goods, stored))!;
+  const wrong = shop.random.pick(numbersOf(stored));
   const right = newNumber(shop);
-  const numbers = numbersOf(stored).map((number) => (number === wrong ? right : number));
-  const bill = await saveTracked(shop, PURCHASE, phones(goods, COST, numbers), { stored });
-  undoMove(goods, [wrong], false);
-  move(goods, bill, [right], true);
+  const renamed = (numbers: Iterable<string>) => [...numbers].map((number) => (number === wrong ? right : number));
+  await saveTracked(shop, PURCHASE, phones(goods, COST, renamed(numbersOf(stored))), { stored });
+  for (const { lines } of shop.books.txns as TrackedTxn[])
+    for (const line of lines) if (line.serials) line.serials = renamed(line.serials);
+  goods.phonesHere = new Set(renamed(goods.phonesHere));
+  goods.moves = new Map([...goods.moves].map(([number, moves]) => [renamed([number])[0]!, moves]));
 }
 
 /** Deletes a sale or a return of a sale that nothing has followed. */

@@ -13,7 +13,7 @@ import {
   adjustmentTracking,
   removeAdjustmentTracking,
 } from '../../item-tracking/adjustment-tracking';
-import { correctingBatches } from '../../item-tracking/corrected-batches';
+import { correctingTracking } from '../../item-tracking/corrected-tracking';
 import { movingSerials } from '../../item-tracking/serial-checks';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
 import { Refusal } from '../../refusal';
@@ -128,7 +128,7 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
     };
     const correctedId = stored.type === ADD && type === ADD ? adjId : undefined;
     movingSerials(db, [{ itemId, serials: moved }], () =>
-      correctingBatches(db, 'adjustment', correctedId, replaceTracking),
+      correctingTracking(db, 'adjustment', correctedId, replaceTracking),
     );
     recomputeItemStock(db, itemId);
     ActivityLogHelper.insert(db, [itemId], ActivityLogHelper.updateOperation, ActivityLogHelper.Stock);

@@ -5,7 +5,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { assertPaymentAccount } from '../../cash-bank/payment-account';
 import { syncChequeRecord } from '../../cheques/cheque-records';
 import { deleteUnusedIst } from '../../item-tracking/batches';
-import { correctingBatches } from '../../item-tracking/corrected-batches';
+import { correctingTracking } from '../../item-tracking/corrected-tracking';
 import { checkSerialCounts, movingSerials } from '../../item-tracking/serial-checks';
 import { readTrackingConfig } from '../../item-tracking/tracking-config';
 import { fixItemStockQuantity } from '../../items/stock/recompute';
@@ -69,7 +69,7 @@ function writeDocument(
     return formerItemIds;
   };
   const correctedId = isEdit && txnType === Type.TXN_TYPE_PURCHASE ? txnId : undefined;
-  const formerItemIds = movingSerials(db, lines, () => correctingBatches(db, 'purchase', correctedId, replaceLines), {
+  const formerItemIds = movingSerials(db, lines, () => correctingTracking(db, 'purchase', correctedId, replaceLines), {
     fromCustomer: txnType === Type.TXN_TYPE_SALE_RETURN,
   });
   if (isEdit && tracking.anyBatch) deleteUnusedIst(db, formerItemIds);
