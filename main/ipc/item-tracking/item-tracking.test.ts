@@ -1,5 +1,5 @@
 import { itemBatchReport } from '@main/repositories/item-tracking/batch-report';
-import { lineOf } from '@main/testing/documents';
+import { documentOf, lineOf } from '@main/testing/documents';
 import { openStockedShopForTests } from '@main/testing/items';
 import { ask, signInAs } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, RICE } from '@main/testing/shop';
@@ -125,6 +125,30 @@ it('an edit changes how an item is tracked only when its way is switched off', a
   shop.set(Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER, '0');
   await shop.save({ txnId, ...rice(1, { serials: ['S1'] }) });
   expect(await istType()).toBe(2);
+});
+
+it('tracking that is switched off stays off with old documents, and finds everything when it comes back', async () => {
+  shop.set(Queries.SETTING_ENABLE_ITEM_BATCH_NUMBER);
+  shop.set(Queries.SETTING_ITEM_SERIAL_TRACKING_ENABLED);
+  await changeItem(RICE, { stockQuantity: 30, openingBatches: [{ batchNumber: 'B1', quantity: 30 }] });
+  await changeItem(OIL, { stockQuantity: 2, openingSerials: ['S1', 'S2'] });
+  const lineItems = [lineOf(RICE, 2, 1, { batchNumber: 'B1' }), lineOf(OIL, 1, 1, { serials: ['S1'] })];
+  const sale = await shop.save({ lineItems });
+  const types = async () => [await istType(), (await ask('ITEMS_GET_BY_ID', OIL))!.itemIstType];
+  for (const itemId of [RICE, OIL]) await changeItem(itemId, { itemIstType: 0 });
+  await shop.save({ txnId: sale, lineItems });
+  await ask('SALE_RETURN_SAVE', { ...documentOf(ASHA, lineItems), returnOfTxnId: sale });
+  expect(await types()).toEqual([0, 0]);
+
+  await changeItem(RICE, { itemIstType: 1 });
+  await changeItem(OIL, { itemIstType: 2 });
+  expect([batchesOf(RICE), serialsOf(OIL)]).toEqual([{ B1: 30 }, { S1: 1, S2: 1 }]);
+  expect(await ask('ITEM_TRACKING_OPENING_GET', RICE)).toMatchObject({
+    batches: [{ batchNumber: 'B1', quantity: 30 }],
+  });
+  await changeItem(RICE, { itemIstType: 0 });
+  await shop.save(rice(1, { batchNumber: 'B2' }), 'PURCHASE_SAVE');
+  expect(await types()).toEqual([1, 2]);
 });
 
 it('each kind of line is offered its own serials', async () => {

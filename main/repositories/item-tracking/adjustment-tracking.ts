@@ -34,11 +34,6 @@ export const addAdjustmentSerials = (
   direction: StockDirection,
 ): void => addSerials(db, itemId, { kind: 'adjustment', id: adjId }, serials, direction);
 
-export function addOpeningTracking(db: DataSource, itemId: number, adjId: number, tracking: TrackingInput): void {
-  addAdjustmentBatches(db, itemId, adjId, tracking.batches, AdjustmentType.ADD);
-  addAdjustmentSerials(db, itemId, adjId, tracking.serials, AdjustmentType.ADD);
-}
-
 /** The batches and serials of an adjustment, in the order they were recorded. */
 export function adjustmentTracking(db: DataSource, adjId: number): OpeningTracking {
   const batches = db.all<BookedBatch>(
@@ -62,15 +57,36 @@ function removeAdjustmentBatches(db: DataSource, adjId: number, direction: Stock
   db.run('DELETE FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id = ?', adjId);
 }
 
-/** Takes its batches and serials off an adjustment. The direction is the one that undoes what the adjustment did. */
-export function removeAdjustmentTracking(db: DataSource, adjId: number, direction: StockDirection): void {
-  removeAdjustmentBatches(db, adjId, direction);
+function removeAdjustmentSerials(db: DataSource, adjId: number, direction: StockDirection): void {
   removeSerials(db, { kind: 'adjustment', id: adjId }, direction);
   updateRow(db, 'kb_item_adjustments', { item_adj_is_serialized: 0 }, { item_adj_id: adjId });
 }
 
+/** Takes its batches and serials off an adjustment. The direction is the one that undoes what the adjustment did. */
+export function removeAdjustmentTracking(db: DataSource, adjId: number, direction: StockDirection): void {
+  removeAdjustmentBatches(db, adjId, direction);
+  removeAdjustmentSerials(db, adjId, direction);
+}
+
 export const removeOpeningTracking = (db: DataSource, adjId: number): void =>
   removeAdjustmentTracking(db, adjId, AdjustmentType.REDUCE);
+
+/** An item that is tracked in another way, or in none for a while, keeps what its opening stock came in. */
+export function replaceOpeningTracking(
+  db: DataSource,
+  itemId: number,
+  adjId: number,
+  { batches, serials }: TrackingInput,
+): void {
+  if (batches) {
+    removeAdjustmentBatches(db, adjId, AdjustmentType.REDUCE);
+    addAdjustmentBatches(db, itemId, adjId, batches, AdjustmentType.ADD);
+  }
+  if (serials) {
+    removeAdjustmentSerials(db, adjId, AdjustmentType.REDUCE);
+    addAdjustmentSerials(db, itemId, adjId, serials, AdjustmentType.ADD);
+  }
+}
 
 /** Removes every batch and serial of an item that is on no line. */
 export function deleteItemTracking(db: DataSource, itemId: number): void {

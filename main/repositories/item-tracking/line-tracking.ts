@@ -20,15 +20,33 @@ export function applyLineBatch(db: DataSource, txnType: number, line: TrackedLin
   return upsertIst(db, line.itemId, line, line.quantity + (line.freeQuantity ?? 0), saveAdjustmentType(txnType));
 }
 
+export interface TrackedDocument {
+  txnType: number;
+  isEdit: boolean;
+  tracking: TrackingConfig;
+  /** The items of which it has named batches or numbers before, or what it was made from has. */
+  trackedItemIds: ReadonlySet<number>;
+}
+
+export function trackedItemsOf(db: DataSource, txnId: number, sourceId = 0): Set<number> {
+  const items = db.values<[number]>(
+    `SELECT DISTINCT item_id FROM kb_lineitems
+     WHERE (lineitem_ist_id > 0 OR lineitem_is_serialized = 1) AND lineitem_txn_id IN (
+       SELECT @txnId UNION SELECT @sourceId
+       UNION SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = @txnId)`,
+    { txnId, sourceId },
+  );
+  return new Set(items.map(([itemId]) => itemId));
+}
+
 /** After a line is written: records its serials, and lets the item keep its stock the way the line does. */
 export function applyLineSerialsAndIstType(
   db: DataSource,
-  txnType: number,
+  document: TrackedDocument,
   lineId: number,
   line: TrackedLine,
-  isEdit: boolean,
-  config: TrackingConfig,
 ): void {
+  const { txnType } = document;
   if (!TRACKED_TXN_TYPES.includes(txnType)) return;
   const serials = cleanSerials(line.serials);
   addSerials(db, line.itemId, { kind: 'line', id: lineId }, serials, saveAdjustmentType(txnType));
@@ -39,17 +57,21 @@ export function applyLineSerialsAndIstType(
     'SELECT item_ist_type AS type FROM kb_items WHERE item_id = ?',
     line.itemId,
   )?.type;
-  const next = istTypeAfter(Number(current) || IstType.NORMAL, carried, isEdit, config);
+  const next = istTypeAfter(Number(current) || IstType.NORMAL, carried, line.itemId, document);
   if (next !== current) updateRow(db, 'kb_items', { item_ist_type: next }, { item_id: line.itemId });
 }
 
-/** Editing an old document changes the way of a tracked item only when that way has been switched off. */
+/**
+ * Editing an old document changes the way of a tracked item only when that way has been switched off. An item whose own
+ * tracking has been switched off stays so with what only repeats the batches and numbers of before.
+ */
 function istTypeAfter(
   current: number,
   carried: { serials: boolean; batch: boolean },
-  isEdit: boolean,
-  config: TrackingConfig,
+  itemId: number,
+  { isEdit, tracking: config, trackedItemIds }: TrackedDocument,
 ): number {
+  if (current === IstType.NORMAL && trackedItemIds.has(itemId)) return current;
   if (!isEdit || current === IstType.NORMAL) return carried.serials ? IstType.SERIAL : IstType.BATCH;
   if (current === IstType.BATCH && !config.anyBatch && carried.serials) return IstType.SERIAL;
   if (current === IstType.SERIAL && !config.serialOn && carried.batch) return IstType.BATCH;

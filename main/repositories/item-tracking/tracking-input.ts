@@ -3,11 +3,11 @@ import type { ItemSavePayload, OpeningSerial } from '@shared/ipc/operations/item
 import { cleanSerials, hasBatchData, IstType, istKey } from '@shared/items/tracking';
 import type { BatchQuantity } from '@shared/items/tracking-schemas';
 
-/** The batches or the serials of an opening stock, and the quantity that they make. */
+/** The batches or the serials of an opening stock, and the quantity that they make. Null leaves the stored ones. */
 export interface TrackingInput {
   istType: number;
-  batches: BatchQuantity[];
-  serials: string[];
+  batches: BatchQuantity[] | null;
+  serials: string[] | null;
   quantity: number;
 }
 
@@ -30,9 +30,10 @@ export function trackingInput(item: ItemSavePayload): TrackingInput | null {
   const sentSerials = Array.isArray(item.openingSerials) ? item.openingSerials : null;
   if (!sentBatches && !sentSerials && item.itemIstType == null) return null;
 
-  const batches = retainedBatches(sentBatches);
-  if (batches.length > 0) return { istType: IstType.BATCH, batches, serials: [], quantity: batchTotal(batches) };
-  const serials = cleanSerials(sentSerials?.map(serialText));
-  const istType = serials.length > 0 ? IstType.SERIAL : toNum(item.itemIstType);
-  return { istType, batches: [], serials, quantity: serials.length };
+  const batches = sentBatches && retainedBatches(sentBatches);
+  if (batches?.length)
+    return { istType: IstType.BATCH, batches, serials: sentSerials && [], quantity: batchTotal(batches) };
+  const serials = sentSerials && cleanSerials(sentSerials.map(serialText));
+  const istType = serials?.length ? IstType.SERIAL : toNum(item.itemIstType);
+  return { istType, batches, serials, quantity: serials?.length ?? 0 };
 }

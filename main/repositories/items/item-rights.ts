@@ -17,7 +17,6 @@ const STOCK_TAB_FIELDS = [
   'openingStockRate',
   'atPrice',
   'date',
-  'itemIstType',
   'openingBatches',
   'openingSerials',
 ] as const;

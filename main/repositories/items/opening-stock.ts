@@ -4,7 +4,11 @@ import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { OpeningTracking } from '@shared/ipc/operations/item-tracking';
 import type { ItemSavePayload } from '@shared/ipc/operations/items';
 import { AdjustmentType, BLANK_AT_PRICE } from '@shared/items/item-types';
-import { addOpeningTracking, adjustmentTracking, removeOpeningTracking } from '../item-tracking/adjustment-tracking';
+import {
+  adjustmentTracking,
+  removeOpeningTracking,
+  replaceOpeningTracking,
+} from '../item-tracking/adjustment-tracking';
 import { isServiceRow } from './item-columns';
 import type { SettledItem } from './item-form';
 
@@ -42,9 +46,10 @@ export function writeOpeningStock(db: DataSource, itemId: number, form: ItemSave
   // The close of a book can leave an opening stock below 0, and only a typed or a tracked quantity may lift it.
   const entered = toNum(isQuantitySent ? form.stockQuantity : stored?.quantity);
   const quantity = tracking?.quantity ? Math.max(entered, tracking.quantity) : entered;
-  if (stored && (tracking || quantity === 0)) removeOpeningTracking(db, stored.adjId);
   if (quantity === 0) {
-    if (stored) db.run('DELETE FROM kb_item_adjustments WHERE item_adj_id = ?', stored.adjId);
+    if (!stored) return;
+    removeOpeningTracking(db, stored.adjId);
+    db.run('DELETE FROM kb_item_adjustments WHERE item_adj_id = ?', stored.adjId);
     return;
   }
 
@@ -70,7 +75,7 @@ export function writeOpeningStock(db: DataSource, itemId: number, form: ItemSave
       now,
     },
   )!;
-  if (tracking) addOpeningTracking(db, itemId, adjId, tracking);
+  if (tracking) replaceOpeningTracking(db, itemId, adjId, tracking);
 }
 
 /** The opening batches and serials come within the record, or else beside it. */

@@ -2,26 +2,25 @@ import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import type { StoredLine } from '@shared/ipc/operations/documents';
 import type { TxnLinePayload } from '@shared/ipc/schemas/document-save';
-import { storedDay, type TrackingConfig } from '@shared/items/tracking';
+import { storedDay } from '@shared/items/tracking';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
-import { applyLineBatch, applyLineSerialsAndIstType, reverseTransactionLines } from '../../item-tracking/line-tracking';
-
-interface LineOwner {
-  txnId: number;
-  txnType: number;
-  isEdit: boolean;
-  tracking: TrackingConfig;
-}
+import {
+  applyLineBatch,
+  applyLineSerialsAndIstType,
+  reverseTransactionLines,
+  type TrackedDocument,
+} from '../../item-tracking/line-tracking';
 
 /** Writes the lines in the order given, each with its batch and its serial numbers. */
 export function insertTxnLines(
   db: DataSource,
-  { txnId, txnType, isEdit, tracking }: LineOwner,
+  txnId: number,
+  document: TrackedDocument,
   lines: readonly TxnLinePayload[],
 ): void {
   for (const line of lines) {
-    const lineId = insertLine(db, txnId, line, applyLineBatch(db, txnType, line));
-    applyLineSerialsAndIstType(db, txnType, lineId, line, isEdit, tracking);
+    const lineId = insertLine(db, txnId, line, applyLineBatch(db, document.txnType, line));
+    applyLineSerialsAndIstType(db, document, lineId, line);
     if (line.unitId) {
       db.run(
         'UPDATE kb_items SET base_unit_id = ? WHERE item_id = ? AND ifnull(base_unit_id, 0) = 0',

@@ -6,6 +6,7 @@ import { assertPaymentAccount } from '../../cash-bank/payment-account';
 import { syncChequeRecord } from '../../cheques/cheque-records';
 import { deleteUnusedIst } from '../../item-tracking/batches';
 import { correctingTracking } from '../../item-tracking/corrected-tracking';
+import { trackedItemsOf } from '../../item-tracking/line-tracking';
 import { checkSerialCounts, movingSerials } from '../../item-tracking/serial-checks';
 import { readTrackingConfig } from '../../item-tracking/tracking-config';
 import { fixItemStockQuantity } from '../../items/stock/recompute';
@@ -63,9 +64,10 @@ function writeDocument(
   noteOrigin?.(txnId);
 
   const tracking = readTrackingConfig(db);
+  const trackedItemIds = trackedItemsOf(db, txnId, sourceId);
   const replaceLines = () => {
     const formerItemIds = stored ? removeLines(db, txnId, txnType) : (source?.itemIds ?? []);
-    insertTxnLines(db, { txnId, txnType, isEdit, tracking }, lines);
+    insertTxnLines(db, txnId, { txnType, isEdit, tracking, trackedItemIds }, lines);
     return formerItemIds;
   };
   const correctedId = isEdit && txnType === Type.TXN_TYPE_PURCHASE ? txnId : undefined;

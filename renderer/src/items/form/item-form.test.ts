@@ -57,8 +57,10 @@ test('a new service takes nothing of what was typed while it was a product', () 
 test.each<[string[], Partial<ItemFormValues>, number | undefined, number]>([
   [[], { batches: [BATCH] }, undefined, 0],
   [['batch'], {}, IstType.NORMAL, 0],
-  [['batch'], { batches: [BATCH] }, IstType.BATCH, 7],
-  [['serial'], { serials: ['S1'] }, IstType.SERIAL, 1],
+  [['batch'], { istType: IstType.BATCH }, IstType.BATCH, 0],
+  [['batch'], { batches: [BATCH], istType: IstType.BATCH }, IstType.BATCH, 7],
+  [['batch'], { batches: [BATCH] }, IstType.NORMAL, 0],
+  [['serial'], { serials: ['S1'], istType: IstType.SERIAL }, IstType.SERIAL, 1],
   [['batch', 'serial'], { batches: [BATCH] }, IstType.NORMAL, 0],
   [['batch', 'serial'], { batches: [BATCH], istType: IstType.SERIAL }, IstType.SERIAL, 0],
 ])('a new product in a company that tracks %j, with %j', (kinds, values, istType, stockQuantity) => {
@@ -70,8 +72,8 @@ test.each<[string, Partial<ItemFormValues>, object]>([
   ['a new name', { name: 'Tonic' }, {}],
   ['a cleared price', { openingRate: '' }, { stockQuantity: 10, atPrice: -1, date: DAY }],
   ['less than the batches hold', { openingQuantity: '2' }, { stockQuantity: 7, atPrice: 4, date: DAY }],
-  ['other batches', { batches: [{ ...BATCH, quantity: 3 }] }, { itemIstType: 1, batches: 1, serials: 0 }],
-  ['tracking turned off', { istType: IstType.NORMAL }, { itemIstType: 0, batches: 0, serials: 0 }],
+  ['other batches', { batches: [{ ...BATCH, quantity: 3 }] }, { itemIstType: 1, batches: 1 }],
+  ['tracking turned off', { istType: IstType.NORMAL }, { itemIstType: 0 }],
 ])('what an edit says of the opening stock after %s', (_name, change, expected) => {
   const request = itemSaveRequest({ ...storedItemValues(STORED), ...change }, contextOf(ALL_ON, ['batch'], STORED));
   const { stockQuantity, atPrice, date, itemIstType } = request.item;

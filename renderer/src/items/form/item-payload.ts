@@ -2,7 +2,6 @@ import { toNum } from '@shared/format/lenient-numbers';
 import type { ItemImageChanges, ItemSavePayload } from '@shared/ipc/operations/items';
 import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
 import { BLANK_AT_PRICE, ItemType } from '@shared/items/item-types';
-import { IstType } from '@shared/items/tracking';
 import type { BatchQuantity } from '@shared/items/tracking-schemas';
 import { type ItemFormContext, isProduct, raisedOpening, showsStock, trackingView } from './item-rules';
 import { type ItemFormValues, storedItemValues } from './item-values';
@@ -102,18 +101,15 @@ function stockChanges(values: ItemFormValues, context: ItemFormContext, loaded?:
   return { ...minimum, ...openingOf({ ...values, openingQuantity }) };
 }
 
+/** Turning a switch off says nothing of the stored batches and serial numbers, so it can be turned on again. */
 function trackingOf(values: ItemFormValues, context: ItemFormContext) {
   const { showBatchCheckbox, showSerialCheckbox, openingKind } = trackingView(values, context);
-  const batches = openingKind === 'batch' ? values.batches : [];
-  const serials = openingKind === 'serial' ? values.serials : [];
-  if (showBatchCheckbox || showSerialCheckbox) return { istType: values.istType, batches, serials };
-  return openingKind ? { istType: istTypeToSend(batches, serials), batches, serials } : null;
-}
-
-/** Without a switch, entering batches or serial numbers is what makes the item a tracked one. */
-function istTypeToSend(batches: readonly BatchQuantity[], serials: readonly string[]): number {
-  if (batches.length > 0) return IstType.BATCH;
-  return serials.length > 0 ? IstType.SERIAL : IstType.NORMAL;
+  if (!showBatchCheckbox && !showSerialCheckbox) return null;
+  return {
+    istType: values.istType,
+    batches: openingKind === 'batch' ? values.batches : null,
+    serials: openingKind === 'serial' ? values.serials : null,
+  };
 }
 
 function trackingChanges(values: ItemFormValues, context: ItemFormContext, loaded?: ItemFormValues) {

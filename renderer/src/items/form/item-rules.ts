@@ -28,17 +28,17 @@ export const showsStock = (values: ItemFormValues, { switches, seesPurchasePrice
   isProduct(values) && switches.stock && seesPurchasePrice;
 
 /**
- * Which tracking switches show, and in what the opening stock is entered. A new product needs no switch while the
- * company uses only one kind of tracking.
+ * Which tracking switches show, and in what the opening stock is entered. While the company uses only one kind of
+ * tracking, a new product is offered it there too: what is entered turns the switch on.
  */
 export function trackingView(values: ItemFormValues, { stored, switches }: ItemFormContext) {
   const { anyBatch, serialOn } = switches.tracking;
   const [batch, serial] = [isProduct(values) && anyBatch, isProduct(values) && serialOn];
-  const chooses = stored !== undefined || (batch && serial);
+  const isOffered = !stored && batch !== serial && values.batches.length + values.serials.length === 0;
   let openingKind: OpeningKind = null;
-  if (batch && (!chooses || values.istType === IstType.BATCH)) openingKind = 'batch';
-  else if (serial && (!chooses || values.istType === IstType.SERIAL)) openingKind = 'serial';
-  return { showBatchCheckbox: chooses && batch, showSerialCheckbox: chooses && serial, openingKind };
+  if (batch && (isOffered || values.istType === IstType.BATCH)) openingKind = 'batch';
+  else if (serial && (isOffered || values.istType === IstType.SERIAL)) openingKind = 'serial';
+  return { showBatchCheckbox: batch, showSerialCheckbox: serial, openingKind };
 }
 
 /** The tracking type once a switch is turned off: a stored one whose switch is hidden comes back. */

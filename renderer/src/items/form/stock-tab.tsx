@@ -4,6 +4,7 @@ import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { FieldsBody } from '@renderer/foundation/forms/forms';
 import { AmountTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
 import { plainAmount } from '@shared/format/plain-numbers';
+import { IstType } from '@shared/items/tracking';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { OpeningBatchesDialog } from '../tracking/opening-batches-dialog';
@@ -64,7 +65,12 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
         slotProps={{ input: { endAdornment: button } }}
       />
       {openingKind === 'batch' && (
-        <OpeningBatchesDialog {...dialog} cfg={cfg} initial={values.batches} onSave={(batches) => take({ batches })} />
+        <OpeningBatchesDialog
+          {...dialog}
+          cfg={cfg}
+          initial={values.batches}
+          onSave={(batches) => take({ batches, istType: IstType.BATCH })}
+        />
       )}
       {openingKind === 'serial' && (
         <SerialDialog
@@ -72,7 +78,7 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
           serialName={cfg.serialName}
           itemId={record?.item.itemId}
           initial={values.serials}
-          onSave={(serials) => take({ serials })}
+          onSave={(serials) => take({ serials, istType: IstType.SERIAL })}
         />
       )}
     </>
