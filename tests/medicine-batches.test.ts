@@ -80,3 +80,48 @@ test('new medicine asks for its batch, also when its bill is a copy, and no sale
     ['Newer', 0],
   ]);
 });
+
+test('a new medicine is tracked from the start, and expired opening stock goes back out of its own batch', async () => {
+  const [, batchNumber, expiryDate] = BATCH_FIELDS.map(({ enabledKey }) => enabledKey);
+  const { program } = await openShop(batchNumber!, expiryDate!);
+  for (const itemName of ['Soap', 'Comb', 'Towel'])
+    await program.request('ITEMS_SAVE', { itemName, stockQuantity: 5 }, null, null, []);
+  await screen.open('/items/new');
+  await shows('main input:focus');
+  await type('Syrup');
+  await click('Batch Tracking');
+  await click('Stock & Inventory');
+  await click('Batches (0)');
+  await shows(`${DIALOG} input:focus`);
+  for (const entry of ['E7', '1/24', '10']) {
+    await type(entry);
+    await press('Tab');
+  }
+  await click('Save', DIALOG);
+  await closed();
+  await press('Control+KeyS');
+  await says('Item added successfully.');
+
+  await screen.open('/purchase/returns/new');
+  await shows('main input:focus');
+  await type('Party 1');
+  await says('Party 1', '[role="option"][aria-selected="true"]');
+  await press('Enter');
+  await click(ITEM_SEARCH);
+  await type('syrup');
+  await says('Syrup', '[role="option"]');
+  await press('Enter');
+  await says('E7', 'main button');
+  await fill('Qty', '12');
+  await press('Control+KeyS');
+  await says('not sufficient for this return', DIALOG);
+  await press('Escape');
+  await closed();
+  await fill('Qty', '4');
+  await saveForm();
+  const item = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Syrup')!;
+  expect(item).toMatchObject({ istType: 1, qty: 6 });
+  expect(await answer(program.request('ITEM_TRACKING_BATCHES_GET', { itemId: item.id, txnType: 2 }))).toMatchObject([
+    { batchNumber: 'E7', currentQuantity: 6 },
+  ]);
+});

@@ -175,6 +175,30 @@ it('each kind of line is offered its own serials', async () => {
   expect(await offered({ txnType: 11 })).toBe('A B C b');
 });
 
+it('whatever is in stock can go back to a supplier, his own goods first', async () => {
+  const sentBack = { itemId: RICE, txnType: 23, nameId: ASHA };
+  const batches = async () => (await ask('ITEM_TRACKING_BATCHES_GET', sentBack)).map((row) => row.batchNumber);
+  const serials = async () => (await ask('ITEM_TRACKING_SERIALS_GET', sentBack)).map((row) => row.serialNumber);
+  await changeItem(RICE, { openingSerials: ['S1', 'S2'] });
+  await changeItem(RICE, { openingBatches: [{ batchNumber: 'E7', expiryDate: '2024-01-31', quantity: 10 }] });
+  for (const [nameId, batchNumber, serial] of [
+    [BILAL, 'b1', 'S3'],
+    [ASHA, 'b2', 'S4'],
+    [ASHA, 'b3', 'S5'],
+  ] as const)
+    await shop.save({ nameId, ...rice(1, { batchNumber, serials: [serial] }) }, 'PURCHASE_SAVE');
+  await shop.save(rice(1, { batchNumber: 'b2', serials: ['S4'] }));
+  expect([await batches(), await serials()]).toEqual([
+    ['b3', 'E7', 'b1'],
+    ['S5', 'S1', 'S2', 'S3'],
+  ]);
+
+  // What is left of a closed book may have been sold to anybody.
+  shop.company().run("UPDATE kb_item_stock_tracking SET ist_opening_quantity = 1 WHERE ist_batch_number = 'E7'");
+  const fromCustomer = await ask('ITEM_TRACKING_BATCHES_GET', { itemId: RICE, txnType: SALE_RETURN, nameId: ASHA });
+  expect(fromCustomer.map((row) => row.batchNumber)).toEqual(['b2', 'E7']);
+});
+
 it('a scan finds an item by its code, batches by their model and serials by their number', async () => {
   shop.set(Queries.SETTING_ENABLE_ITEM_MODEL_NUMBER);
   shop.set(Queries.SETTING_ITEM_SERIAL_TRACKING_ENABLED);

@@ -9,13 +9,19 @@ import { BATCH_COLUMNS, NON_EMPTY_BATCH, toBatchRow } from './batch-rows';
 
 type TrackingPick = Payload<'ITEM_TRACKING_BATCHES_GET'>;
 
-/** A return takes back only what went out, or came in, on documents of this type. */
+/** Where returned goods went out, or came in. */
 const RETURNED_TYPE = new Map<number, number>([
   [Type.TXN_TYPE_SALE_RETURN, Type.TXN_TYPE_SALE],
   [Type.TXN_TYPE_PURCHASE_RETURN, Type.TXN_TYPE_PURCHASE],
 ]);
 
 const ON_RETURNED_DOCUMENT = 'txn_type = @returnedType AND (@nameId = 0 OR txn_name_id = @nameId)';
+const IS_RETURNED_BATCH = `EXISTS (SELECT 1 FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+  WHERE lineitem_ist_id = ist_id AND ${ON_RETURNED_DOCUMENT})`;
+const IS_RETURNED_SERIAL = `EXISTS (
+  SELECT 1 FROM kb_serial_mapping CROSS JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id
+    CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
+  WHERE serial_mapping_serial_id = serial_id AND ${ON_RETURNED_DOCUMENT})`;
 
 const pickValues = ({ itemId, txnType, nameId, lineItemId, txnId }: TrackingPick) => ({
   itemId,
@@ -27,16 +33,16 @@ const pickValues = ({ itemId, txnType, nameId, lineItemId, txnId }: TrackingPick
 
 /**
  * The batches that a line may take, each as it stood before that line or document. A sale without any in stock is
- * offered none.
+ * offered none. A customer brings back what was sold to him; what was there when a book was closed may have been sold
+ * to anybody before. A supplier is sent whatever is in stock, his own goods first.
  */
 export function batchesForTxn(db: DataSource, pick: TrackingPick): BatchRow[] {
   const batches = db
     .all<BatchRow>(
       `SELECT ${BATCH_COLUMNS} FROM kb_item_stock_tracking
-       WHERE ist_item_id = @itemId AND ${NON_EMPTY_BATCH} AND (@returnedType IS NULL OR EXISTS (
-         SELECT 1 FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
-         WHERE lineitem_ist_id = ist_id AND ${ON_RETURNED_DOCUMENT}))
-       ORDER BY ist_id`,
+       WHERE ist_item_id = @itemId AND ${NON_EMPTY_BATCH}
+         AND (@returnedType IS NOT ${Type.TXN_TYPE_SALE} OR ist_opening_quantity > 0 OR ${IS_RETURNED_BATCH})
+       ORDER BY @returnedType IS NOT NULL AND ${IS_RETURNED_BATCH} DESC, ist_id`,
       pickValues(pick),
     )
     .map(toBatchRow);
@@ -51,20 +57,18 @@ export function batchesForTxn(db: DataSource, pick: TrackingPick): BatchRow[] {
     const batch = batches.find(({ istId }) => istId === line.istId);
     if (batch) batch.currentQuantity += signedQuantity(deleteAdjustmentType(line.txnType), line.quantity);
   }
-  const soldOut = SALE_SIDE.includes(pick.txnType) && batches.every(({ currentQuantity }) => currentQuantity <= 0);
-  return soldOut ? [] : batches;
+  const inStock = batches.filter(({ currentQuantity }) => currentQuantity > 0);
+  if (pick.txnType === Type.TXN_TYPE_PURCHASE_RETURN) return inStock;
+  return SALE_SIDE.includes(pick.txnType) && inStock.length === 0 ? [] : batches;
 }
 
 /** Which serials of its item a line is offered besides those it has. */
 function offeredSerialsSql(txnType: number): string {
-  if (SALE_SIDE.includes(txnType) || txnType === AdjustmentType.REDUCE) return 'serial_current_quantity > 0';
+  if ([...SALE_SIDE, Type.TXN_TYPE_PURCHASE_RETURN, AdjustmentType.REDUCE].includes(txnType))
+    return 'serial_current_quantity > 0';
   if (txnType === Type.TXN_TYPE_PURCHASE || txnType === Type.TXN_TYPE_PURCHASE_ORDER) return 'FALSE';
-  if (!RETURNED_TYPE.has(txnType)) return 'TRUE';
-  // A customer brings back what has left, and a supplier is sent what is still here.
-  return `${txnType === Type.TXN_TYPE_SALE_RETURN ? 'NOT' : ''} ifnull(serial_current_quantity, 0) > 0 AND EXISTS (
-    SELECT 1 FROM kb_serial_mapping CROSS JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id
-      CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id
-    WHERE serial_mapping_serial_id = serial_id AND ${ON_RETURNED_DOCUMENT})`;
+  if (txnType !== Type.TXN_TYPE_SALE_RETURN) return 'TRUE';
+  return `NOT ifnull(serial_current_quantity, 0) > 0 AND ${IS_RETURNED_SERIAL}`;
 }
 
 const SERIAL_COLUMNS = `serial_id AS serialId, ifnull(serial_number, '') AS serialNumber,
@@ -79,7 +83,8 @@ export function serialsForTxn(db: DataSource, pick: TrackingPick): SerialPick[] 
       : `SELECT ${SERIAL_COLUMNS}, serial_id IN (
            SELECT serial_mapping_serial_id FROM kb_serial_mapping WHERE serial_mapping_lineitem_id = @lineId) AS isChecked
          FROM kb_serial_details
-         WHERE serial_item_id = @itemId AND (isChecked OR ${offeredSerialsSql(pick.txnType)}) ORDER BY serial_id`;
+         WHERE serial_item_id = @itemId AND (isChecked OR ${offeredSerialsSql(pick.txnType)})
+         ORDER BY @returnedType IS NOT NULL AND ${IS_RETURNED_SERIAL} DESC, serial_id`;
   return db
     .all<SerialPick>(sql, pickValues(pick))
     .map((serial) => ({ ...serial, isChecked: Boolean(serial.isChecked) }));

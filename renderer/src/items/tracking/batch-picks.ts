@@ -1,7 +1,16 @@
 import { GOODS_TYPES, PURCHASE_SIDE, QUANTITY_DUST, SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
-import { type BatchDraft, batchOf, batchValuesOf, draftHasData, isExpired, positiveOrNull } from './batch-values';
+import {
+  type BatchDraft,
+  batchFieldText,
+  batchOf,
+  batchValuesOf,
+  draftHasData,
+  isExpired,
+  positiveOrNull,
+  shownFields,
+} from './batch-values';
 
 export interface BatchPick {
   batch: BatchValues;
@@ -56,15 +65,27 @@ export function pickOf(batch: BatchValues, typed: TypedQuantity | undefined): Ba
   return quantity && typed?.unitId ? { batch, quantity, unitId: typed.unitId } : { batch, quantity };
 }
 
-/** The typed batch first, then those from which a quantity is taken; or what is wrong with the typed one. */
+/** The one stored batch that shows everything that was typed, or else a batch of just these values. */
+function meantBatch(typed: BatchValues, batches: readonly BatchRow[], cfg: TrackingConfig): BatchValues {
+  const textsOf = (values: BatchValues) => shownFields(cfg).map((field) => batchFieldText(values, field).toLowerCase());
+  const given = textsOf(typed);
+  const [only, second] = batches.filter((row) => textsOf(row).every((text, at) => !given[at] || given[at] === text));
+  return only && !second && given.some(Boolean) ? batchOf(only) : typed;
+}
+
+/**
+ * The typed batch first, then those from which a quantity is taken; or what is wrong with the typed one. Goods that are
+ * not new have their batch already, and its number says which.
+ */
 export function batchPicks(
   entries: BatchEntries,
   batches: readonly BatchRow[],
   cfg: TrackingConfig,
+  isNew = false,
 ): BatchPick[] | string {
   const { draft, draftQuantity, touched, taken } = entries;
   const picks = batches.map((row) => pickOf(batchOf(row), taken[row.istId])).filter(({ quantity }) => quantity);
   if (picks.length > 0 && !(touched && draftHasData(draft, cfg))) return picks;
   const { values, error } = batchValuesOf(draft, cfg);
-  return error ?? [pickOf(values, draftQuantity), ...picks];
+  return error ?? [pickOf(isNew ? values : meantBatch(values, batches, cfg), draftQuantity), ...picks];
 }

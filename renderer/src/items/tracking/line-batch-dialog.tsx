@@ -26,6 +26,7 @@ import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
 import { type BatchEntries, type BatchPick, batchPicks, pickOf, type TypedQuantity } from './batch-picks';
 import { batchDraftOf, batchOf, positiveOrNull, shownFields } from './batch-values';
+import { bringsNewPieces } from './serial-entries';
 import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
 interface UnitChoice {
@@ -83,7 +84,7 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   const listed = batches.filter((row) => showZero || row.currentQuantity > 0 || positiveOrNull(taken[row.istId]?.text));
 
   const save = () => {
-    const picks = batchPicks(entries, batches, cfg);
+    const picks = batchPicks(entries, batches, cfg, bringsNewPieces(txnType));
     if (typeof picks === 'string') setError(picks);
     else line.onSave(picks);
   };

@@ -13,7 +13,7 @@ import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { isItemCode } from '@renderer/foundation/scans/item-codes';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type SerialEntry, serialDialogAdds, takesFromStock, withOffered, withTick, withTyped } from './serial-entries';
+import { bringsNewPieces, type SerialEntry, takesFromStock, withOffered, withTick, withTyped } from './serial-entries';
 import { CodeInput, ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
 interface SerialFormProps {
@@ -49,7 +49,7 @@ async function offeredSerials({
   lineItemId = null,
   convertToSale = false,
 }: SerialFormProps) {
-  if (!itemId || !txnType || serialDialogAdds(txnType)) return [];
+  if (!itemId || !txnType || bringsNewPieces(txnType)) return [];
   const offered = await borvik.db.ITEM_TRACKING_SERIALS_GET({ itemId, txnType, nameId, lineItemId, convertToSale });
   return accepted(offered).map(({ serialNumber }) => serialNumber);
 }
@@ -57,7 +57,7 @@ async function offeredSerials({
 function SerialForm(line: SerialFormProps) {
   const { t } = useTranslation('items');
   const { serialName: name, initial, onClose, onSave } = line;
-  const adds = serialDialogAdds(line.txnType);
+  const adds = bringsNewPieces(line.txnType);
   const [entries, setEntries] = useState<SerialEntry[]>(() => initial.map((number) => ({ number, ticked: true })));
   const [message, setMessage] = useState<string>();
   const { rows: offered } = useRows(() => offeredSerials(line), '');

@@ -10,7 +10,7 @@ export interface SerialEntry {
 const NEW_UNIT_TYPES: readonly number[] = [...PURCHASE_SIDE, AdjustmentType.ADD];
 
 /** Where pieces come in new, their numbers are typed; elsewhere they are ticked. No type means the opening stock. */
-export const serialDialogAdds = (txnType?: number | null): boolean => !txnType || NEW_UNIT_TYPES.includes(txnType);
+export const bringsNewPieces = (txnType?: number | null): boolean => !txnType || NEW_UNIT_TYPES.includes(txnType);
 
 const STOCK_TAKING_TYPES: readonly number[] = [...SALE_SIDE, Type.TXN_TYPE_PURCHASE_RETURN, AdjustmentType.REDUCE];
 

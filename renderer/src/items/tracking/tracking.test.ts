@@ -78,6 +78,23 @@ test.each<[name: string, txnType: number, batches: [quantity: number, expiryDate
   expect(typeof chosen === 'object' ? (chosen?.batchNumber ?? null) : chosen).toBe(choice);
 });
 
+test.each<[draft: Partial<typeof EMPTY_BATCH_DRAFT>, isNew: boolean, expiryDate: string | null]>([
+  [{ batchNumber: 'e7' }, false, '2024-02-29'],
+  [{ batchNumber: 'e7' }, true, null],
+  [{ batchNumber: 'E7', expiryDate: '3/24' }, false, '2024-03-01'],
+  [{ batchNumber: 'E8', expiryDate: '3/24' }, false, '2024-03-31'],
+  [{ batchNumber: 'E8' }, false, null],
+  [{}, false, null],
+])('what is typed of a batch as %j names a stored one, unless it is of new goods: %s', (draft, isNew, expiryDate) => {
+  const rows = [
+    { ...stored(1, 5), batchNumber: 'E7', expiryDate: '2024-02-29' },
+    { ...stored(2, 5), batchNumber: 'E8', expiryDate: '2024-02-29' },
+    { ...stored(3, 5), batchNumber: 'E8', expiryDate: '2024-03-31' },
+  ];
+  const entries = { draft: typed(draft), draftQuantity: { text: '' }, touched: true, taken: {} };
+  expect(batchPicks(entries, rows, cfg, isNew)).toMatchObject([{ batch: { expiryDate } }]);
+});
+
 test.each<[string, Partial<BatchEntries>, unknown]>([
   ['nothing entered', {}, [['Old', null, undefined]]],
   ['quantities taken', { taken: { 1: { text: '2', unitId: 4 }, 2: { text: '1.2.3' } } }, [['B1', 2, 4]]],

@@ -10,7 +10,14 @@ import { useFormTexts } from '../form-texts';
 import { AskedItems } from './asked-items';
 import type { StockWarning } from './low-stock';
 
-export function LowStockConfirmDialog({ ask, onClose }: { ask?: StockWarning; onClose: (goOn: boolean) => void }) {
+interface LowStockConfirmProps {
+  ask?: StockWarning;
+  /** The goods go back to their supplier. */
+  isReturn: boolean;
+  onClose: (goOn: boolean) => void;
+}
+
+export function LowStockConfirmDialog({ ask, isReturn, onClose }: LowStockConfirmProps) {
   const t = useFormTexts();
   const shown = useLast(ask);
   const [neverAgain, setNeverAgain] = useState(false);
@@ -25,7 +32,11 @@ export function LowStockConfirmDialog({ ask, onClose }: { ask?: StockWarning; on
   };
 
   const message = shown && (
-    <AskedItems about={t(`lowStock.${shown.message}`)} names={shown.items} question={t('lowStock.question')}>
+    <AskedItems
+      about={t(`lowStock.${shown.message}`, { context: isReturn ? 'return' : undefined })}
+      names={shown.items}
+      question={t('lowStock.question')}
+    >
       <FormControlLabel
         label={t('lowStock.neverAgain')}
         control={<Checkbox checked={neverAgain} onChange={(_, on) => setNeverAgain(on)} />}

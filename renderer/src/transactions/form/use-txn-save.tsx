@@ -13,7 +13,7 @@ import { use, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useFormTexts } from '../form-texts';
 import { previewAfterSave } from '../kinds/field-settings';
-import { isSale } from '../kinds/form-kinds';
+import { isReturn, isSale } from '../kinds/form-kinds';
 import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
 import { refreshLookups } from '../lookups/lookups';
 import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
@@ -129,7 +129,11 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
     dialogs: (
       <>
         <UntrackedConfirmDialog items={asked?.about === 'tracking' ? asked.items : undefined} onClose={answer} />
-        <LowStockConfirmDialog ask={asked?.about === 'stock' ? asked.warning : undefined} onClose={answer} />
+        <LowStockConfirmDialog
+          ask={asked?.about === 'stock' ? asked.warning : undefined}
+          isReturn={isReturn(form.draft.txnType)}
+          onClose={answer}
+        />
         {passcodePrompt}
       </>
     ),
