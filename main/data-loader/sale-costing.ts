@@ -1,5 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
-import { isPurchase, keptQty, type StockLine, totalQty, unitCost } from '@main/repositories/items/stock/fifo';
+import {
+  isPurchase,
+  keptQty,
+  keptUnitCost,
+  type StockLine,
+  totalQty,
+  unitCost,
+} from '@main/repositories/items/stock/fifo';
 import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
 import { firstPurchasePricesAfter, loadStockLines } from '@main/repositories/items/stock/stock-lines';
 import { ItemType } from '@shared/items/item-types';
@@ -90,8 +97,9 @@ function priced(
 ): Pick<SoldGoods, 'layers' | 'shortfallPrice'> {
   const purchases = arrivals.map(({ line }) => line).filter(isPurchase);
   const layers = arrivals.flatMap(({ line, quantity }) => {
-    if (!isPurchase(line) && line.amount >= 0) return { price: line.amount, quantity };
-    const purchase = isPurchase(line) ? line : purchases.find(({ dateMs }) => dateMs <= line.dateMs);
+    if (isPurchase(line)) return { price: keptUnitCost(line), quantity };
+    if (line.amount >= 0) return { price: line.amount, quantity };
+    const purchase = purchases.find(({ dateMs }) => dateMs <= line.dateMs);
     return purchase ? { price: unitCost(purchase), quantity } : [];
   });
   const oldest = purchases.at(-1);

@@ -9,8 +9,10 @@ interface Arrival {
   place: number;
   id: number;
   line: number;
-  quantity: number;
-  /** Of one piece; none for stock that was added without one. */
+  /** How many pieces were paid for. */
+  paid: number;
+  free: number;
+  /** Of one that was paid for; none for stock that was added without one. */
   price: number | null;
   isPurchase: boolean;
 }
@@ -30,14 +32,23 @@ function arrivalsOf(books: Books, itemId: number, lastDay: string): Arrival[] {
   for (const bill of bills) {
     for (const [line, goods] of bill.lines.entries()) {
       if (goods.itemId !== itemId) continue;
-      const quantity = goods.quantity + goods.freeQuantity;
-      const price = costOf(bill, goods) / quantity;
-      arrivals.push({ day: bill.day, place: 1, id: bill.txnId, line, quantity, price, isPurchase: true });
+      const { quantity: paid, freeQuantity: free } = goods;
+      const price = costOf(bill, goods) / paid;
+      arrivals.push({ day: bill.day, place: 1, id: bill.txnId, line, paid, free, price, isPurchase: true });
     }
   }
   for (const { adjId = 0, itemId: id, day, quantity, price } of books.stockEntries) {
     if (id === itemId && quantity > 0 && day <= lastDay)
-      arrivals.push({ day, place: adjId ? 2 : 0, id: adjId, line: 0, quantity, price, isPurchase: false });
+      arrivals.push({
+        day,
+        place: adjId ? 2 : 0,
+        id: adjId,
+        line: 0,
+        paid: quantity,
+        free: 0,
+        price,
+        isPurchase: false,
+      });
   }
   return arrivals.sort(
     (one, other) =>
@@ -53,6 +64,9 @@ const LIKENESS = [
   () => true,
 ];
 
+/** Free goods are most like other free goods. */
+const asFree = (line: Line): Line => ({ ...line, rate: 0, discountPercent: 0, taxId: null });
+
 /**
  * Takes each piece that went back to a supplier off the bill that it came with, at its price if the bill has several.
  * Where no bill is named, it is the last that the supplier had sent, and rather one with that price.
@@ -60,7 +74,12 @@ const LIKENESS = [
 function takeBack(books: Books, itemId: number, lastDay: string, arrivals: readonly Arrival[]): void {
   const returns = books.txns
     .filter(({ type, day }) => type === Type.TXN_TYPE_PURCHASE_RETURN && day <= lastDay)
-    .flatMap((note) => note.lines.map((line) => ({ note, line, left: line.quantity + line.freeQuantity })))
+    .flatMap((note) =>
+      note.lines.flatMap((line) => [
+        { note, line, left: line.quantity },
+        { note, line: asFree(line), left: line.freeQuantity },
+      ]),
+    )
     .filter(({ line }) => line.itemId === itemId);
   for (const [named, isLike] of [true, false].flatMap((named) => LIKENESS.map((isLike) => [named, isLike] as const))) {
     for (const goods of returns.filter(({ note }) => Boolean(note.returnOf) === named)) {
@@ -69,10 +88,13 @@ function takeBack(books: Books, itemId: number, lastDay: string, arrivals: reado
         const isOwn = named
           ? goods.note.returnOf === bill.txnId
           : goods.note.partyId === bill.partyId && bill.day <= goods.note.day;
-        if (!isOwn || !isLike(bill.lines[arrival.line]!, goods.line)) continue;
-        const taken = Math.min(goods.left, arrival.quantity);
-        arrival.quantity -= taken;
-        goods.left -= taken;
+        const line = bill.lines[arrival.line]!;
+        for (const kind of ['paid', 'free'] as const) {
+          if (!isOwn || !isLike(kind === 'paid' ? line : asFree(line), goods.line)) continue;
+          const taken = Math.min(goods.left, arrival[kind]);
+          arrival[kind] -= taken;
+          goods.left -= taken;
+        }
       }
     }
   }
@@ -87,10 +109,11 @@ export function stockValueOn(books: Books, itemId: number, quantity: number, las
   takeBack(books, itemId, lastDay, arrivals);
   let value = 0;
   let left = quantity;
-  for (const arrival of arrivals) {
-    const taken = Math.min(left, arrival.quantity);
-    if (taken > 0 && arrival.price === null) return undefined;
-    value += taken * (arrival.price ?? 0);
+  for (const { paid, free, price } of arrivals) {
+    const taken = Math.min(left, paid + free);
+    if (taken <= 0) continue;
+    if (price === null) return undefined;
+    value += (taken * paid * price) / (paid + free);
     left -= taken;
   }
   return left > 1e-6 ? undefined : value;

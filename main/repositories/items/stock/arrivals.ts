@@ -79,5 +79,6 @@ export function toStockLine(arrival: Arrival, useTax: boolean): StockLine {
     freeQuantity,
     amount: txnType === PURCHASE ? purchaseCost(row, useTax) : total,
     returned: 0,
+    returnedPaid: 0,
   };
 }

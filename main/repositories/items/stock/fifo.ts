@@ -12,6 +12,8 @@ export interface StockLine {
   amount: number;
   /** What of a purchase went back to the supplier. */
   returned: number;
+  /** What of that had been paid for. */
+  returnedPaid: number;
 }
 
 /** What a line of a purchase and its bill say about its cost. */
@@ -38,6 +40,14 @@ export const keptQty = (line: StockLine): number => totalQty(line) - line.return
 /** Free units carry their share of the cost. Old files hold lines without any quantity. */
 export const unitCost = (purchase: StockLine): number =>
   totalQty(purchase) === 0 ? 0 : purchase.amount / totalQty(purchase);
+
+/** What went back took the price along that was paid for it. Free units went for nothing, and share what is left. */
+export function keptUnitCost(purchase: StockLine): number {
+  const kept = keptQty(purchase);
+  if (purchase.returned === 0 || kept <= 0) return unitCost(purchase);
+  const shareBack = purchase.returnedPaid > 0 ? purchase.returnedPaid / purchase.quantity : 0;
+  return (purchase.amount * (1 - shareBack)) / kept;
+}
 
 export const purchaseCost = (row: PurchaseLineRow, useTax: boolean): number =>
   useTax ? purchaseLineAmount(row) : row.total;
@@ -69,7 +79,7 @@ export function fifoStockValue(lines: readonly StockLine[], quantity: number, fa
     if (remaining <= 0) break;
     const taken = Math.min(remaining, keptQty(line));
     if (isPurchase(line)) {
-      value += taken === totalQty(line) ? line.amount : unitCost(line) * taken;
+      value += taken === totalQty(line) ? line.amount : keptUnitCost(line) * taken;
     } else {
       const price = adjustmentPrice(line);
       if (price === undefined) continue;

@@ -22,7 +22,7 @@ export interface StockLineOptions {
   useTax: boolean;
 }
 
-/** What of a line of a purchase, or of a return to a supplier, tells which belong together. */
+/** What of the paid or the free goods of a purchase, or of a return to a supplier, tells which belong together. */
 interface Bought extends Terms {
   txnId: number;
   returnOf: number | null;
@@ -31,13 +31,17 @@ interface Bought extends Terms {
   returnedDate: string | null;
   partyId: number | null;
   quantity: number;
+  isFree: boolean;
   line: StockLine;
 }
 
-function toBought(arrival: Arrival, line: StockLine): Bought {
+const FREE: Terms = { price: 0, discountPercent: 0, taxId: 0 };
+
+function toBought(arrival: Arrival, line: StockLine): Bought[] {
   const [, , date, , txnId, , returnOf, returnedDate, partyId, price, discountPercent, taxId] = arrival;
-  const terms = { price, discountPercent, taxId };
-  return { txnId, returnOf, date, returnedDate, partyId, ...terms, quantity: totalQty(line), line };
+  const bill = { txnId, returnOf, date, returnedDate, partyId, line };
+  const paid = { ...bill, price, discountPercent, taxId, quantity: line.quantity, isFree: false };
+  return line.freeQuantity > 0 ? [paid, { ...bill, ...FREE, quantity: line.freeQuantity, isFree: true }] : [paid];
 }
 
 const isOfBill = (bought: Bought, back: Bought) => bought.txnId === back.returnOf;
@@ -55,7 +59,10 @@ const CLOSENESS = [isOfBill, isOfSupplier].flatMap((isOwn) =>
 /** Goods that went back to a supplier leave the purchase that they came with, and not the oldest one. */
 function noteReturned({ purchases, returns }: WantedItem): void {
   const returned = matchReturned(purchases, returns, ({ quantity }) => quantity, CLOSENESS);
-  for (const [{ line }, quantity] of returned) line.returned = quantity;
+  for (const [{ line, isFree }, quantity] of returned) {
+    line.returned += quantity;
+    if (!isFree) line.returnedPaid += quantity;
+  }
 }
 
 interface WantedItem {
@@ -87,12 +94,12 @@ export function loadStockLines(
     if (item.remaining <= 0 && txnType !== PURCHASE) return;
     const line = toStockLine(arrival, useTax);
     if (txnType === PURCHASE_RETURN) {
-      item.returns.push(toBought(arrival, line));
+      item.returns.push(...toBought(arrival, line));
       return;
     }
     item.lines.push(line);
     if (item.returns.length > 0) {
-      if (txnType === PURCHASE) item.purchases.push(toBought(arrival, line));
+      if (txnType === PURCHASE) item.purchases.push(...toBought(arrival, line));
       return;
     }
     if (item.remaining > 0) item.remaining -= totalQty(line);

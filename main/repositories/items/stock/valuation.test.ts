@@ -94,6 +94,17 @@ it('goods that went back to a supplier are no longer among the stock', () => {
   expect(getStockSummaryValues(company(), '2024-05-02').get(ITEM)).toEqual({ quantity: 20, value: 2800 });
 });
 
+it.each<[name: string, back: Movement, kept: number, value: number]>([
+  ['some of the paid ones', [PURCHASE_RETURN, 2, 5, 500, { priceperunit: 100 }], 7, 500],
+  ['all of the paid ones', [PURCHASE_RETURN, 2, 10, 1000, { priceperunit: 100 }], 2, 0],
+  ['the free ones', [PURCHASE_RETURN, 2, 0, 0, FREE_TWO], 10, 1000],
+  ['all of them, as if each had been paid for', [PURCHASE_RETURN, 2, 12, 1000, { priceperunit: 83.33 }], 0, 0],
+])('of ten goods with two free ones, %s go back without a profit', (_, back, kept, value) => {
+  record([[PURCHASE, 1, 10, 1000, { priceperunit: 100, ...FREE_TWO }], back]);
+  expect(computeItemStockValue(company(), ITEM, kept)).toBeCloseTo(value);
+  expect(computeItemStockValue(company(), ITEM, kept / 2)).toBeCloseTo(value / 2);
+});
+
 it.each<[order: string, movements: Movement[]]>([
   [
     'opening stock first',
