@@ -44,6 +44,7 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
     .map(({ itemId, pricePerUnit, taxId }) => ({ itemId, rate: pricePerUnit, taxId }));
   if (kind.isExpense)
     writeBackItemPrices(db, {
+      txnId,
       txnType: kind.txnType,
       isEdit: false,
       taxInclusive: ItemType.ITEM_TXN_TAX_EXCLUSIVE,

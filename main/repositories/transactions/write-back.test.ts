@@ -42,7 +42,8 @@ it.each([
   ['an expense without tax', EXPENSE, BEFORE_TAX, { rate: 120 }, [TAX_18, 0, 2, 118, 1], [TAX_18, 0, 2, 120, 1]],
 ])('item prices: %s', (_, txnType, taxInclusive, line, before, after) => {
   company().run(`UPDATE kb_items SET (${PRICES}) = (?, ?, ?, ?, ?)`, before);
-  writeBackItemPrices(company(), { txnType, isEdit: false, taxInclusive, lines: [lineOf(RICE, 1, 100, line)] });
+  const written = { txnId: 0, txnType, isEdit: false, taxInclusive };
+  writeBackItemPrices(company(), { ...written, lines: [lineOf(RICE, 1, 100, line)] });
   expect(prices()).toEqual(after);
 });
 
@@ -66,6 +67,31 @@ it('gives the rates to the party instead, where parties have their own', async (
   expect([rates(27), rates(EXPENSE), rates(3)]).toEqual([{ [RICE]: 120 }, { [RICE]: 90 }, {}]);
   expect(prices()).toEqual([null, null, 2, null, 2]);
 });
+
+it.each(['0', '1'])(
+  'goes by the newest document, whenever the others are entered (parties have own rates: %s)',
+  async (own) => {
+    set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
+    set(Queries.SETTING_PARTY_ITEM_RATE, own);
+    for (const [date, rate] of [
+      ['2024-05-10', 60],
+      ['2024-05-10', 65],
+      ['2024-04-20', 40],
+    ] as const) {
+      await save(
+        { date, lineItems: [lineOf(RICE, 1, rate, { taxId: date < '2024-05' ? TAX_5 : null })] },
+        'PURCHASE_SAVE',
+      );
+      await save({ date, lineItems: [lineOf(RICE, 1, rate + 10)] });
+    }
+    const rates = [SALE, PURCHASE].map(
+      (type) => PartyItemRateRepository.ratesForLines(company(), ASHA, type, [RICE])[RICE],
+    );
+    const [taxId, salePrice, , purchasePrice] = prices();
+    expect(own === '1' ? rates : [salePrice, purchasePrice]).toEqual([75, 65]);
+    expect(taxId).toBeNull();
+  },
+);
 
 it('keeps the purchase prices that a user is not shown, whatever he enters', async () => {
   company().run('UPDATE kb_items SET item_purchase_unit_price = 10');

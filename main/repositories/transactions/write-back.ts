@@ -11,12 +11,16 @@ import { canSeeItemPurchasePrice } from '../items/item-rights';
 import { amountDecimals } from '../settings/amount-decimals';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 
-/** A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not. */
+/**
+ * A new document teaches the company the prices that it used, so that the next one starts from them. An edit does not,
+ * and neither does one that is entered late: the newest decides.
+ */
 
 /** The rate is that of the base unit, before tax. */
 type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesale'>;
 
 interface WrittenDocument {
+  txnId: number;
   txnType: number;
   isEdit: boolean;
   lines: readonly WriteBackLine[];
@@ -39,14 +43,30 @@ const partyRateWriteBackColumn = (db: DataSource, txnType: number, isEdit: boole
     ? PARTY_RATE_COLUMNS[txnType]
     : undefined;
 
+/** Whether a later document of this kind, with this party if one is given, has a price of the item. */
+const hasLaterPrice = (db: DataSource, txnId: number, itemId: number, partyId = 0): boolean =>
+  db.get(
+    `SELECT 1 FROM kb_transactions AS written CROSS JOIN kb_lineitems ON item_id = @itemId
+       CROSS JOIN kb_transactions AS later ON later.txn_id = lineitem_txn_id
+     WHERE written.txn_id = @txnId AND later.txn_type = written.txn_type AND later.txn_date > written.txn_date
+       AND (@partyId = 0 OR later.txn_name_id = @partyId) LIMIT 1`,
+    { txnId, itemId, partyId },
+  ) !== undefined;
+
 export function writeBackPartyItemRates(
   db: DataSource,
-  { txnType, isEdit, partyId, lines }: WrittenDocument & { partyId: number },
+  { txnId, txnType, isEdit, partyId, lines }: WrittenDocument & { partyId: number },
 ): void {
   const column = partyRateWriteBackColumn(db, txnType, isEdit);
   if (!column) return;
   for (const { itemId, rate } of atOwnPrice(lines)) {
     const pair = { party_item_rate_item_id: itemId, party_item_rate_party_id: partyId };
+    const known = db.get<{ rate: number | null }>(
+      `SELECT ${column} AS rate FROM kb_party_item_rate WHERE party_item_rate_item_id = ? AND party_item_rate_party_id = ?`,
+      itemId,
+      partyId,
+    );
+    if (known?.rate === rate || hasLaterPrice(db, txnId, itemId, partyId)) continue;
     if (!updateRow(db, 'kb_party_item_rate', { [column]: rate }, pair))
       insertRow(db, 'kb_party_item_rate', { ...pair, [column]: rate });
   }
@@ -64,7 +84,7 @@ interface ItemPrices {
 /** Sales and purchases leave the items alone while parties have their own rates; expenses never do. */
 export function writeBackItemPrices(
   db: DataSource,
-  { txnType, isEdit, taxInclusive, lines }: WrittenDocument & { taxInclusive: number },
+  { txnId, txnType, isEdit, taxInclusive, lines }: WrittenDocument & { taxInclusive: number },
 ): void {
   const isExpense = txnType === Type.TXN_TYPE_EXPENSE;
   const isTrade = txnType in PARTY_RATE_COLUMNS;
@@ -87,14 +107,18 @@ export function writeBackItemPrices(
     const saysPrice = mayTeach && (!isInclusive || item.taxId === lineTaxId);
     const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
     const shown = (rate: number) => roundOffToDecimal(rate * withTax, decimals);
+    const teachesPrice =
+      txnType !== Type.TXN_TYPE_SALE || followsSales || !item.salePrice || (takesTaxCode && isInclusive);
     // What the user has left as it was offered says nothing new, whatever taking the tax out of it has left behind.
-    if (saysPrice && shown(line.rate) !== shown(priceBeforeTax(db, item, txnType))) {
+    const isNewPrice = saysPrice && teachesPrice && shown(line.rate) !== shown(priceBeforeTax(db, item, txnType));
+    if ((takesTaxCode || isNewPrice) && hasLaterPrice(db, txnId, line.itemId)) continue;
+    if (isNewPrice) {
       const price = isInclusive ? shown(line.rate) : line.rate;
       if (txnType !== Type.TXN_TYPE_SALE) {
         item.purchasePrice = price;
         // An expense without tax takes the item's price as it stands, so that price still means what it did.
         if (!isExpense || lineTaxId !== null) item.purchaseTaxType = taxType;
-      } else if (followsSales || !item.salePrice || (takesTaxCode && isInclusive)) {
+      } else {
         item.salePrice = price;
         item.saleTaxType = taxType;
       }

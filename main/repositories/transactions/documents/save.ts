@@ -76,7 +76,7 @@ function writeDocument(
   });
   if (isEdit && tracking.anyBatch) deleteUnusedIst(db, formerItemIds);
 
-  if (!isEdit) rememberPrices(db, txnType, document, partyId);
+  if (!isEdit) rememberPrices(db, txnId, txnType, document, partyId);
   if (sourceId) recordConversionSync(db, sourceId, txnId);
   if (links?.length) applyTxnLinks(db, txnId, links);
 
@@ -89,9 +89,15 @@ function writeDocument(
   return txnId;
 }
 
-function rememberPrices(db: DataSource, txnType: number, document: TxnSavePayload, partyId: number): void {
+function rememberPrices(
+  db: DataSource,
+  txnId: number,
+  txnType: number,
+  document: TxnSavePayload,
+  partyId: number,
+): void {
   const taxInclusive = taxInclusiveOf(document);
-  const written = { txnType, isEdit: false, lines: markWholesaleLines(db, txnType, document.lineItems) };
+  const written = { txnId, txnType, isEdit: false, lines: markWholesaleLines(db, txnType, document.lineItems) };
   writeBackPartyItemRates(db, { ...written, partyId });
   writeBackItemPrices(db, { ...written, taxInclusive });
   writeBackTaxInclusiveSetting(db, txnType, taxInclusive);
