@@ -1,15 +1,15 @@
 import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
 import { todayYmd } from '@shared/format/days';
-import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { BillWiseProfitRow, CostLine } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { txnClause } from './rules/clauses';
 import { JOIN_PREFIX, LINE_TAX, orEmpty, TXN_TOTAL } from './rules/columns';
+import { entryOf } from './rules/figures';
 import { nameLookup } from './rules/names';
 import type { Period, Query } from './rules/query';
-import { drawGoods, loadSoldGoods, type SoldGoods } from './sale-costing';
+import { costOf, drawGoods, loadSoldGoods, type SoldGoods } from './sale-costing';
 
 export type Sale = Pick<BillWiseProfitRow, 'id' | 'nameId' | 'totalSaleAmount' | 'totalTax' | 'profitAmount'>;
 
@@ -80,31 +80,54 @@ function getSaleQtyInPeriod({ itemIds, quantities }: SaleLines): Map<number, num
   return sold;
 }
 
+/** Goods of one item that a party returned. */
+interface ReturnedGoods {
+  nameId: number;
+  itemId: number;
+  quantity: number;
+}
+
+export const loadReturnedGoods = (db: DataSource, period: Period): ReturnedGoods[] =>
+  db.all<ReturnedGoods>(
+    `SELECT ${orZero('txn_name_id')} AS nameId, item_id AS itemId,
+       total(${orZero('quantity')} + ${orZero('lineitem_free_quantity')}) AS quantity
+     FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id
+     WHERE +txn_type = ${Type.TXN_TYPE_SALE_RETURN} ${txnClause(period)} GROUP BY 1, 2`,
+    period,
+  );
+
 /**
  * Adds the tax of its lines to each sale, and hands it on with the cost of its goods, newest sale first. The sales of all
- * parties are costed even when one is asked for, since each takes goods away from the others. Answers what is left of
- * the goods, those of further items among them.
+ * parties are costed even when one is asked for, since each takes goods away from the others. Answers the goods, those
+ * that were only returned among them.
  */
 export function getCostPriceForSaleTransactions<Row extends Sale>(
   db: DataSource,
   sales: readonly Row[],
+  returned: readonly ReturnedGoods[],
   period: Period,
   take: (sale: Row, costs: CostLine[], goods: ReadonlyMap<number, SoldGoods>) => void,
-  furtherItems: Iterable<number> = [],
 ): ReadonlyMap<number, SoldGoods> {
   const lines = getSaleLineItems(db, period);
   const sold = getSaleQtyInPeriod(lines);
-  for (const itemId of furtherItems) sold.set(itemId, sold.get(itemId) ?? 0);
-  const goods = loadSoldGoods(db, sold, period.toDate);
+  const returnedOfItem = new Map<number, number>();
+  const returnedBy = new Map<number, Map<number, number>>();
+  for (const { nameId, itemId, quantity } of returned) {
+    if (!sold.has(itemId)) sold.set(itemId, 0);
+    returnedOfItem.set(itemId, (returnedOfItem.get(itemId) ?? 0) + quantity);
+    entryOf(returnedBy, nameId, () => new Map()).set(itemId, quantity);
+  }
+  const goods = loadSoldGoods(db, sold, returnedOfItem, period.toDate);
   const { saleIds, itemIds, quantities, taxes } = lines;
 
   // Lines and sales are walked side by side.
   let line = 0;
   for (const sale of sales.toReversed()) {
     const costs: CostLine[] = [];
+    const cameBack = returnedBy.get(sale.nameId);
     for (; saleIds[line] === sale.id; line++) {
       const item = goods.get(itemIds[line]!);
-      if (item) drawGoods(item, quantities[line]!, costs);
+      if (item) drawGoods(item, quantities[line]! - drawReturned(item, quantities[line]!, costs, cameBack), costs);
       sale.totalTax += taxes[line]!;
     }
     take(sale, costs, goods);
@@ -112,8 +135,21 @@ export function getCostPriceForSaleTransactions<Row extends Sale>(
   return goods;
 }
 
-export const costOf = (costs: readonly CostLine[]): number =>
-  sumOf(costs, (cost) => cost.quantity * cost.purchasePrice);
+/** Costs what of a line its party has brought back, and answers how much that is. */
+function drawReturned(
+  { itemId, itemName, returnedPrice }: SoldGoods,
+  sold: number,
+  costs: CostLine[],
+  cameBack: Map<number, number> | undefined,
+): number {
+  const left = cameBack?.get(itemId);
+  if (!left) return 0;
+  const quantity = Math.min(sold, left);
+  cameBack!.set(itemId, left - quantity);
+  costs.push({ itemId, itemName, quantity, purchasePrice: returnedPrice });
+  return quantity;
+}
+
 export const profitOf = (sale: Sale, cost: number): number => sale.totalSaleAmount - sale.totalTax - cost;
 
 /** The period ends today unless it is told otherwise. */
@@ -122,11 +158,11 @@ export const billWiseRange = ({ fromDate, toDate }: Period): Period => ({ fromDa
 const ofParty = <Row extends Sale>(sales: Row[], nameId: number): Row[] =>
   nameId > 0 ? sales.filter((sale) => sale.nameId === nameId) : sales;
 
-/** The sales of the period; returns play no part. */
+/** The sales of the period. Returns play no part, but for what goods cost that came back. */
 export function getBillWiseProfitAndLoss(db: DataSource, query: Query<'nameId'>): BillWiseProfitRow[] {
   const period = billWiseRange(query);
   const invoices = loadInvoices(db, period);
-  getCostPriceForSaleTransactions(db, invoices, period, (invoice, costs, goods) => {
+  getCostPriceForSaleTransactions(db, invoices, loadReturnedGoods(db, period), period, (invoice, costs, goods) => {
     invoice.costPrice = costOf(costs);
     invoice.profitAmount = withoutDust(profitOf(invoice, invoice.costPrice));
     invoice.lineItemCosts = costs.toSorted((one, other) => goods.get(one.itemId)!.rank - goods.get(other.itemId)!.rank);

@@ -5,8 +5,8 @@ import type { PartyWiseProfitRow } from '@shared/reports/rows/profit';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import {
   billWiseRange,
-  costOf,
   getCostPriceForSaleTransactions,
+  loadReturnedGoods,
   profitOf,
   SALE_COLUMNS,
   type Sale,
@@ -19,6 +19,7 @@ import { entryOf } from './rules/figures';
 import { nameLookup } from './rules/names';
 import { sortByName } from './rules/order';
 import type { Period, Query } from './rules/query';
+import { costOf } from './sale-costing';
 
 /** The sales of the period with no more than their profit needs. */
 function loadSales(db: DataSource, period: Period): Sale[] {
@@ -46,28 +47,7 @@ const loadRefunds = (db: DataSource, period: Period): Refund[] =>
     period,
   );
 
-/** Goods that a party returned, with what it bought of them in the period. */
-interface ReturnedGoods {
-  nameId: number;
-  itemId: number;
-  returned: number;
-  bought: number;
-  cost: number;
-}
-
-const loadReturnedGoods = (db: DataSource, period: Period): ReturnedGoods[] =>
-  db.all<ReturnedGoods>(
-    `SELECT ${orZero('txn_name_id')} AS nameId, item_id AS itemId,
-       total(${orZero('quantity')} + ${orZero('lineitem_free_quantity')}) AS returned, 0 AS bought, 0 AS cost
-     FROM kb_transactions AS t JOIN kb_lineitems ON lineitem_txn_id = txn_id
-     WHERE +txn_type = ${Type.TXN_TYPE_SALE_RETURN} ${txnClause(period)} GROUP BY 1, 2`,
-    period,
-  );
-
-/**
- * The profit on the sales of the period, less that on the returns. Goods come back at what they cost when the party
- * bought them; those of an earlier sale at what was sold last.
- */
+/** The profit on the sales of the period, less that on the returns: goods come back at what they cost. */
 export function getPartyWiseProfitAndLoss(db: DataSource, query: Query<'nameId'>): PartyWiseProfitRow[] {
   const { roundAmount } = reportRounding(db);
   const period = billWiseRange(query);
@@ -79,31 +59,12 @@ export function getPartyWiseProfitAndLoss(db: DataSource, query: Query<'nameId'>
   };
 
   const returned = loadReturnedGoods(db, period);
-  const returnedBy = new Map<number, Map<number, ReturnedGoods>>();
-  for (const line of returned) entryOf(returnedBy, line.nameId, () => new Map()).set(line.itemId, line);
-  const goods = getCostPriceForSaleTransactions(
-    db,
-    loadSales(db, period),
-    period,
-    (sale, costs) => {
-      add(sale.nameId, sale.totalSaleAmount, profitOf(sale, costOf(costs)));
-      const ofParty = returnedBy.get(sale.nameId);
-      if (!ofParty) return;
-      for (const { itemId, quantity, purchasePrice } of costs) {
-        const line = ofParty.get(itemId);
-        if (!line) continue;
-        line.bought += quantity;
-        line.cost += quantity * purchasePrice;
-      }
-    },
-    returned.map(({ itemId }) => itemId),
+  const goods = getCostPriceForSaleTransactions(db, loadSales(db, period), returned, period, (sale, costs) =>
+    add(sale.nameId, sale.totalSaleAmount, profitOf(sale, costOf(costs))),
   );
   for (const { nameId, total, tax } of loadRefunds(db, period)) add(nameId, -total, tax - total);
-  for (const { nameId, itemId, returned: quantity, bought, cost } of returned) {
-    const item = goods.get(itemId);
-    const price = bought > 0 ? cost / bought : (item?.layers.at(-1)?.price ?? item?.shortfallPrice ?? 0);
-    add(nameId, 0, quantity * price);
-  }
+  for (const { nameId, itemId, quantity } of returned)
+    add(nameId, 0, quantity * (goods.get(itemId)?.returnedPrice ?? 0));
 
   const nameOf = nameLookup(db);
   const phones = new Map(db.values<[number, string]>(`SELECT name_id, ${orEmpty('phone_number')} FROM kb_names`));

@@ -9,6 +9,7 @@ import {
 } from '@main/repositories/items/stock/fifo';
 import { getItemQuantitiesAsOf } from '@main/repositories/items/stock/movements';
 import { firstPurchasePricesAfter, loadStockLines } from '@main/repositories/items/stock/stock-lines';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { ItemType } from '@shared/items/item-types';
 import type { CostLine } from '@shared/reports/rows/profit';
 import { orEmpty } from './rules/columns';
@@ -33,6 +34,8 @@ export interface SoldGoods {
   layers: Layer[];
   /** The cost of a unit that no layer covers. */
   shortfallPrice: number;
+  /** The cost of a unit that came back, both where it was sold and where it was returned. */
+  returnedPrice: number;
 }
 
 interface Loading {
@@ -49,6 +52,7 @@ interface Loading {
 export function loadSoldGoods(
   db: DataSource,
   sold: ReadonlyMap<number, number>,
+  returned: ReadonlyMap<number, number>,
   lastDay: string,
 ): Map<number, SoldGoods> {
   if (sold.size === 0) return new Map();
@@ -67,10 +71,31 @@ export function loadSoldGoods(
   const laterPriceOf = firstPurchasePricesAfter(db, lastDay, true);
   return new Map(
     [...lines].map(([itemId, arrivals], rank) => {
-      const goods = priced(withoutStock(arrivals, inStock(itemId)), () => laterPriceOf(itemId));
-      return [itemId, { itemId, itemName: names.get(itemId)!, rank, ...goods }];
+      const item = { itemId, itemName: names.get(itemId)!, rank, returnedPrice: 0 };
+      const pricedFrom = (stock: number) => priced(withoutStock(arrivals, stock), () => laterPriceOf(itemId));
+      const back = returned.get(itemId);
+      if (!back) return [itemId, { ...item, ...pricedFrom(inStock(itemId)) }];
+      const gone = sold.get(itemId)! - back;
+      const backInStock = Math.min(gone < 0 ? -gone : back, inStock(itemId));
+      return [itemId, withReturned({ ...item, ...pricedFrom(inStock(itemId) - backInStock) }, backInStock, gone)];
     }),
   );
+}
+
+export const costOf = (costs: readonly CostLine[]): number =>
+  sumOf(costs, (cost) => cost.quantity * cost.purchasePrice);
+
+/**
+ * What came back lies at the bottom of the stock, and gives its cost to all that was sold and did not leave for good. So
+ * the cost of all sales less that of the returns is the cost of what is gone.
+ */
+function withReturned(goods: SoldGoods, backInStock: number, gone: number): SoldGoods {
+  const [back, left]: [CostLine[], CostLine[]] = [[], []];
+  drawGoods(goods, backInStock, back);
+  drawGoods(goods, gone, left);
+  const returnedPrice = backInStock > 0 ? costOf(back) / backInStock : (left[0]?.purchasePrice ?? goods.shortfallPrice);
+  const layers = left.map(({ purchasePrice: price, quantity }) => ({ price, quantity })).reverse();
+  return { ...goods, layers, returnedPrice, shortfallPrice: returnedPrice };
 }
 
 /** Passes over the arrivals that are still in stock. */

@@ -188,6 +188,29 @@ describe('the cost of each sale', () => {
     expect(await profitOn({ fromDate: '2024-04-01', toDate: '2024-04-30' })).toEqual([['Ali', -200, -40]]);
   });
 
+  test('is one for each piece, in the profit on bills, on parties, on items and of all', async () => {
+    adjustStock(RICE, 10, '2024-03-01', 10, 40);
+    document(2, '2024-03-02', [[RICE, 20, 1000]]);
+    document(1, '2024-03-05', [[RICE, 12, 960]]);
+    const total = async () => ({
+      parties: (await ask('REPORT_PARTY_WISE_PL_GET', MARCH)).rows.reduce((sum, row) => sum + row.profitAmount, 0),
+      items: (await itemProfits(MARCH)).reduce((sum, row) => sum + row.profit, 0),
+      all: (await profitAndLoss(MARCH)).grossProfit,
+    });
+    expect(await costs()).toEqual(['2 at 50, 10 at 40']);
+    document(21, '2024-03-06', [[RICE, 5, 400]]);
+    expect(await costs()).toEqual(['5 at 44, 7 at 40']);
+    expect(await total()).toEqual({ parties: 280, items: 280, all: 280 });
+    document(1, '2024-03-07', [[RICE, 8, 640]], { txn_name_id: null });
+    expect(await costs()).toEqual(['5 at 50, 7 at 40', '5 at 50, 3 at 40']);
+    expect(await total()).toEqual({ parties: 550, items: 550, all: 550 });
+    document(21, '2024-03-08', [[RICE, 3, 240]]);
+    expect(await total()).toEqual({ parties: 460, items: 460, all: 460 });
+    const later = { fromDate: '2024-03-08', toDate: '2024-03-31' };
+    expect((await ask('REPORT_PARTY_WISE_PL_GET', later)).rows).toMatchObject([{ profitAmount: -90 }]);
+    expect((await profitAndLoss(later)).grossProfit).toBe(-90);
+  });
+
   test('is found for goods without a price, and for goods that were never there', async () => {
     adjustStock(RICE, 11, '2024-02-01', 1);
     document(2, '2024-02-02', [[RICE, 2, 180]]);
