@@ -10,6 +10,8 @@ import { periodsFrom, reportDisagreements } from '@main/testing/report-agreement
 import { ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, sideOf } from '@main/testing/shop-year/books';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
+import { sendAnyMedicineBack, sendAnyPhoneBack } from '@main/testing/shop-year/stock-sent-back';
+import { trackedStock } from '@main/testing/shop-year/tracked-goods';
 import { shiftDay, upToDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { beforeAll, expect, test } from 'vitest';
@@ -103,6 +105,15 @@ async function correctWhatStays({ random }: Shop): Promise<void> {
   }
 }
 
+/** After the close all stock is opening stock. It is still known piece by piece, and can go back. */
+async function sendSomeStockBack(shop: Shop): Promise<void> {
+  for (let done = 0; done < 6; done++) {
+    await shop.random.pick([sendAnyMedicineBack, sendAnyPhoneBack])(shop);
+    const { shown, there } = await trackedStock(shop);
+    expect(shown).toEqual(there);
+  }
+}
+
 async function expectCloseToCarryEverything(shop: Shop, day: string): Promise<void> {
   const db = company();
   const before = await carriedFigures(shop, day);
@@ -136,6 +147,8 @@ test.each(seeds)(
       await expectCloseToCarryEverything(shop, day);
       if (day === first) await correctWhatStays(shop);
     }
+    shop.today = '2026-02-15';
+    await sendSomeStockBack(shop);
   },
   60_000,
 );

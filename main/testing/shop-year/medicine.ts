@@ -84,15 +84,16 @@ export async function correctSaleOfMedicine(shop: Shop): Promise<void> {
   for (const { batch, quantity } of lines) batch!.quantity -= quantity;
 }
 
-/** The date on the bill was mistyped; what was sold of the batch had the right one all the time. */
-export async function correctExpiryDate(shop: Shop): Promise<void> {
+/** The batch was mistyped on the bill; what was sold of it had the right date and number all the time. */
+export async function correctBatch(shop: Shop): Promise<void> {
   const { medicineId } = await trackedGoods(shop);
   const billsOf = (batch?: Batch) =>
     (shop.books.txns as TrackedTxn[]).filter((txn) => txn.type === PURCHASE && txn.lines[0]?.batch === batch);
   const stored = pickTracked(shop, PURCHASE, medicineId, ({ lines }) => billsOf(lines[0]!.batch).length === 1);
   if (!stored) return;
   const { batch } = stored.lines[0]!;
-  batch!.expiryDate = shiftDay(batch!.expiryDate, shop.random.pick([-1, 30, 365]));
+  if (shop.random.oneIn(2)) batch!.batchNumber += 'a';
+  else batch!.expiryDate = shiftDay(batch!.expiryDate, shop.random.pick([-1, 30, 365]));
   await saveTracked(shop, PURCHASE, stored.lines, { stored });
 }
 

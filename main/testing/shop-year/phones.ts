@@ -104,7 +104,7 @@ async function sendBack(shop: Shop, from: typeof SALE | typeof PURCHASE): Promis
   const note = await saveTracked(shop, type, phones(goods, rate, numbers), { returned: source });
   move(goods, note, numbers, from === SALE);
   // Whoever brings back an unbilled phone has told the shop of it.
-  for (const number of numbers) goods.unbilled.delete(number);
+  for (const number of numbers) if (goods.unbilled.delete(number)) goods.neverBilled++;
 }
 
 export const takePhonesBack = (shop: Shop): Promise<void> => sendBack(shop, SALE);

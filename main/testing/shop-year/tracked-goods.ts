@@ -12,6 +12,8 @@ export interface TrackedGoods {
   phonesHere: Set<string>;
   /** Sold before their bill was entered. */
   unbilled: Set<string>;
+  /** How many came back to the shop before their bill did. */
+  neverBilled: number;
   /** The documents that moved each phone, the last one at the end. */
   moves: Map<string, number[]>;
   medicineId: number;
@@ -53,6 +55,7 @@ export async function trackedGoods(shop: Shop): Promise<TrackedGoods> {
     phoneId: await addItem('Phone', IstType.SERIAL),
     phonesHere: new Set<string>(),
     unbilled: new Set<string>(),
+    neverBilled: 0,
     moves: new Map<string, number[]>(),
     medicineId: await addItem('Medicine', IstType.BATCH),
     batches: [],
@@ -141,12 +144,14 @@ export const pickTracked = (
 
 /** What lies in the shop, by the program and by the shopkeeper's eyes. */
 export async function trackedStock(shop: Shop) {
-  const { phoneId, phonesHere, medicineId, batches } = await trackedGoods(shop);
+  const { phoneId, phonesHere, unbilled, neverBilled, medicineId, batches } = await trackedGoods(shop);
   const serials = await shop.send('SERIAL_NUMBERS_GET_BY_ITEM', phoneId);
   const rows = await shop.send('ITEM_TRACKING_BATCHES_GET', {
     itemId: medicineId,
     txnType: Type.TXN_TYPE_PURCHASE,
   });
+  const items = await shop.send('ITEMS_GET_LIST');
+  const pieces = (itemId: number) => items.find(({ id }) => id === itemId)!.qty;
   const held = (list: readonly { batchNumber: string; expiryDate: string | null; quantity: number }[]) =>
     list
       .filter(({ quantity }) => quantity !== 0)
@@ -159,7 +164,12 @@ export async function trackedStock(shop: Shop) {
         .map((one) => one.serialNumber)
         .sort(),
       medicine: held(rows.map((row) => ({ ...row, quantity: row.currentQuantity }))),
+      pieces: [pieces(phoneId), pieces(medicineId)],
     },
-    there: { phones: [...phonesHere].sort(), medicine: held(batches) },
+    there: {
+      phones: [...phonesHere].sort(),
+      medicine: held(batches),
+      pieces: [phonesHere.size - unbilled.size - neverBilled, batches.reduce((sum, { quantity }) => sum + quantity, 0)],
+    },
   };
 }

@@ -1,6 +1,6 @@
 import {
   buyMedicine,
-  correctExpiryDate,
+  correctBatch,
   correctSaleOfMedicine,
   deleteSaleOfMedicine,
   sellMedicine,
@@ -17,6 +17,7 @@ import {
   takePhonesBack,
 } from './phones';
 import type { Shop } from './shop';
+import { sendAnyMedicineBack, sendAnyPhoneBack } from './stock-sent-back';
 
 const STEPS: readonly (readonly [weight: number, step: (shop: Shop) => Promise<void>])[] = [
   [4, buyPhones],
@@ -31,8 +32,10 @@ const STEPS: readonly (readonly [weight: number, step: (shop: Shop) => Promise<v
   [6, sellMedicine],
   [3, takeMedicineBack],
   [3, correctSaleOfMedicine],
-  [2, correctExpiryDate],
+  [2, correctBatch],
   [1, deleteSaleOfMedicine],
+  [1, sendAnyMedicineBack],
+  [1, sendAnyPhoneBack],
 ];
 const LOTS = STEPS.flatMap(([weight, step]) => Array.from({ length: weight }, () => step));
 
