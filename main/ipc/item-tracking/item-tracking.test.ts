@@ -235,6 +235,16 @@ it.each<[name: string, steps: Step[], inStock: number]>([
   ['sold twice', [['PURCHASE_SAVE'], ['SALE_SAVE'], ['SALE_SAVE', 'S1 is not in stock']], 0],
   ['brought back twice', [['SALE_SAVE'], ['SALE_RETURN_SAVE'], ['SALE_RETURN_SAVE', 'in stock already']], 1],
   ['sold before its bill is entered', [['SALE_SAVE'], ['SALE_SAVE', 'not in stock'], ['PURCHASE_SAVE']], 0],
+  [
+    'sold and brought back before its bill is entered',
+    [['SALE_SAVE'], ['SALE_RETURN_SAVE'], ['PURCHASE_SAVE'], ['PURCHASE_SAVE', 'in stock already']],
+    1,
+  ],
+  [
+    'sold once more before its bill is entered',
+    [['SALE_SAVE'], ['SALE_RETURN_SAVE'], ['SALE_SAVE'], ['PURCHASE_SAVE'], ['SALE_SAVE', 'not in stock']],
+    0,
+  ],
   ['gone back', [['PURCHASE_SAVE'], [PURCHASE_RETURN], [PURCHASE_RETURN, 'not in stock'], ['PURCHASE_SAVE']], 1],
   ['lost and found', [['ADD'], ['ADD', 'in stock already'], ['REDUCE'], ['SALE_SAVE', 'not in stock'], ['ADD']], 1],
 ])('a piece that is %s is where it is', async (_name, steps, inStock) => {

@@ -91,7 +91,11 @@ export function replaceOpeningTracking(
 /** Removes every batch and serial of an item that is on no line. */
 export function deleteItemTracking(db: DataSource, itemId: number): void {
   const adjustments = 'SELECT item_adj_id FROM kb_item_adjustments WHERE item_adj_item_id = ?';
-  db.run(`DELETE FROM kb_serial_mapping WHERE serial_mapping_adj_id IN (${adjustments})`, itemId);
+  db.run(
+    `DELETE FROM kb_serial_mapping WHERE serial_mapping_serial_id IN (
+       SELECT serial_id FROM kb_serial_details WHERE serial_item_id = ?)`,
+    itemId,
+  );
   db.run('DELETE FROM kb_serial_details WHERE serial_item_id = ?', itemId);
   db.run(
     `DELETE FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id IN (${adjustments})`,

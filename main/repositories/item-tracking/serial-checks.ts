@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { updateRow } from '@main/db/rows';
+import { insertRow, updateRow } from '@main/db/rows';
 import { GOODS_TYPES, QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { cleanSerials } from '@shared/items/tracking';
 import { Refusal } from '../refusal';
@@ -85,6 +85,20 @@ const isFirstMove = (db: DataSource, serialId: number): boolean =>
   )!.moves === 1;
 
 /**
+ * A piece that a customer brings back before its bill is entered is here all the same. What notes that belongs to no
+ * document, and goes when the bill comes: it brings nothing that was not counted then.
+ */
+const noteAwaitedBill = (db: DataSource, serialId: number): number =>
+  insertRow(db, 'kb_serial_mapping', { serial_mapping_serial_id: serialId });
+
+const takeAwaitedBill = (db: DataSource, serialId: number): boolean =>
+  db.run(
+    `DELETE FROM kb_serial_mapping
+     WHERE serial_mapping_serial_id = ? AND serial_mapping_lineitem_id IS NULL AND serial_mapping_adj_id IS NULL`,
+    serialId,
+  ).changes > 0;
+
+/**
  * Runs a write that moves these serial numbers. Each piece is there once: one that is in stock does not come in again,
  * and one that has left does not leave again. A number that stood elsewhere before may stay there, or come nearer.
  */
@@ -92,18 +106,25 @@ export function movingSerials<Result>(
   db: DataSource,
   moves: readonly Pick<NumberedLine, 'itemId' | 'serials'>[],
   write: () => Result,
-  { fromCustomer = false } = {},
+  { fromCustomer = false, withBill = false } = {},
 ): Result {
   const before = new Map(placesOf(db, moves).map(({ serialId, quantity }) => [serialId, quantity]));
   const result = write();
   for (const { serialId, serial, quantity } of placesOf(db, moves)) {
     const stood = before.get(serialId) ?? 0;
+    const settle = (settled: number) =>
+      updateRow(db, 'kb_serial_details', { serial_current_quantity: settled }, { serial_id: serialId });
+    if (withBill && quantity > stood && takeAwaitedBill(db, serialId)) {
+      settle(stood);
+      continue;
+    }
     if (quantity > Math.max(1, stood)) throw new Refusal('CONFLICT', `Serial number ${serial} is in stock already.`);
     if (quantity < Math.min(0, stood) && !(quantity === -1 && isFirstMove(db, serialId)))
       throw new Refusal('CONFLICT', `Serial number ${serial} is not in stock.`);
-    // It was sold before it was ever bought; now it is here all the same.
-    if (fromCustomer && quantity > stood && quantity < 1)
-      updateRow(db, 'kb_serial_details', { serial_current_quantity: 1 }, { serial_id: serialId });
+    if (fromCustomer && quantity > stood && quantity < 1) {
+      settle(1);
+      noteAwaitedBill(db, serialId);
+    }
   }
   return result;
 }

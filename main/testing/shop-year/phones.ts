@@ -58,7 +58,7 @@ function undoMove(goods: TrackedGoods, numbers: string[], here: boolean): void {
 export async function buyPhones(shop: Shop): Promise<void> {
   const goods = await trackedGoods(shop);
   const fresh = Array.from({ length: 1 + shop.random.below(4) }, () => newNumber(shop));
-  const [twice] = goods.phonesHere;
+  const twice = [...goods.phonesHere].find((number) => !goods.unbilled.has(number));
   if (twice && shop.random.oneIn(4))
     await mustBeRefused(saveTracked(shop, PURCHASE, phones(goods, COST, [...fresh, twice])), 'is in stock already');
   const late = shop.random.oneIn(2) ? [...goods.unbilled] : [];
@@ -103,8 +103,6 @@ async function sendBack(shop: Shop, from: typeof SALE | typeof PURCHASE): Promis
   }
   const note = await saveTracked(shop, type, phones(goods, rate, numbers), { returned: source });
   move(goods, note, numbers, from === SALE);
-  // Whoever brings back an unbilled phone has told the shop of it.
-  for (const number of numbers) if (goods.unbilled.delete(number)) goods.neverBilled++;
 }
 
 export const takePhonesBack = (shop: Shop): Promise<void> => sendBack(shop, SALE);
@@ -146,11 +144,16 @@ export async function correctBillOfPhones(shop: Shop): Promise<void> {
 export async function deletePhones(shop: Shop): Promise<void> {
   const goods = await trackedGoods(shop);
   const type = shop.random.pick([SALE, SALE_RETURN]);
-  const txn = pickTracked(shop, type, goods.phoneId, (txn) => numbersOf(txn).every(movedLastBy(goods, txn)));
+  // Whoever has brought back an unbilled phone has told the shop of it.
+  const isSettled = (number: string) => type === SALE || !goods.unbilled.has(number);
+  const txn = pickTracked(shop, type, goods.phoneId, (txn) =>
+    numbersOf(txn).every((number) => movedLastBy(goods, txn)(number) && isSettled(number)),
+  );
   if (!txn) return;
   const numbers = numbersOf(txn);
   await deleteTxn(shop, txn);
   undoMove(goods, numbers, type === SALE);
   // Without a bill and a sale the shop has never had it.
-  if (type === SALE) for (const number of numbers) if (goods.unbilled.delete(number)) goods.phonesHere.delete(number);
+  for (const number of numbers.filter((number) => goods.moves.get(number)?.length === 0))
+    if (goods.unbilled.delete(number)) goods.phonesHere.delete(number);
 }

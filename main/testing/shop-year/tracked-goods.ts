@@ -10,10 +10,8 @@ export interface TrackedGoods {
   phoneId: number;
   /** The numbers of the phones that lie in the shop. */
   phonesHere: Set<string>;
-  /** Sold before their bill was entered. */
+  /** Sold before their bill was entered; they may be back in the shop. */
   unbilled: Set<string>;
-  /** How many came back to the shop before their bill did. */
-  neverBilled: number;
   /** The documents that moved each phone, the last one at the end. */
   moves: Map<string, number[]>;
   medicineId: number;
@@ -55,7 +53,6 @@ export async function trackedGoods(shop: Shop): Promise<TrackedGoods> {
     phoneId: await addItem('Phone', IstType.SERIAL),
     phonesHere: new Set<string>(),
     unbilled: new Set<string>(),
-    neverBilled: 0,
     moves: new Map<string, number[]>(),
     medicineId: await addItem('Medicine', IstType.BATCH),
     batches: [],
@@ -144,7 +141,7 @@ export const pickTracked = (
 
 /** What lies in the shop, by the program and by the shopkeeper's eyes. */
 export async function trackedStock(shop: Shop) {
-  const { phoneId, phonesHere, unbilled, neverBilled, medicineId, batches } = await trackedGoods(shop);
+  const { phoneId, phonesHere, unbilled, medicineId, batches } = await trackedGoods(shop);
   const serials = await shop.send('SERIAL_NUMBERS_GET_BY_ITEM', phoneId);
   const rows = await shop.send('ITEM_TRACKING_BATCHES_GET', {
     itemId: medicineId,
@@ -169,7 +166,7 @@ export async function trackedStock(shop: Shop) {
     there: {
       phones: [...phonesHere].sort(),
       medicine: held(batches),
-      pieces: [phonesHere.size - unbilled.size - neverBilled, batches.reduce((sum, { quantity }) => sum + quantity, 0)],
+      pieces: [phonesHere.size - unbilled.size, batches.reduce((sum, { quantity }) => sum + quantity, 0)],
     },
   };
 }

@@ -73,6 +73,7 @@ function writeDocument(
   const correctedId = isEdit && txnType === Type.TXN_TYPE_PURCHASE ? txnId : undefined;
   const formerItemIds = movingSerials(db, lines, () => correctingTracking(db, 'purchase', correctedId, replaceLines), {
     fromCustomer: txnType === Type.TXN_TYPE_SALE_RETURN,
+    withBill: txnType === Type.TXN_TYPE_PURCHASE,
   });
   if (isEdit && tracking.anyBatch) deleteUnusedIst(db, formerItemIds);
 
