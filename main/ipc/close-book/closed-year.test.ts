@@ -9,6 +9,8 @@ import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { periodsFrom, reportDisagreements } from '@main/testing/report-agreement';
 import { ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, sideOf } from '@main/testing/shop-year/books';
+import { buyMedicine, sellMedicine } from '@main/testing/shop-year/medicine';
+import { buyPhones, sellPhones } from '@main/testing/shop-year/phones';
 import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
 import { sendAnyMedicineBack, sendAnyPhoneBack } from '@main/testing/shop-year/stock-sent-back';
 import { trackedStock } from '@main/testing/shop-year/tracked-goods';
@@ -105,10 +107,12 @@ async function correctWhatStays({ random }: Shop): Promise<void> {
   }
 }
 
-/** After the close all stock is opening stock. It is still known piece by piece, and can go back. */
-async function sendSomeStockBack(shop: Shop): Promise<void> {
-  for (let done = 0; done < 6; done++) {
-    await shop.random.pick([sendAnyMedicineBack, sendAnyPhoneBack])(shop);
+const TRADE = [sendAnyMedicineBack, sendAnyPhoneBack, buyMedicine, sellMedicine, buyPhones, sellPhones];
+
+/** After the close all stock is opening stock. It is still known piece by piece, is sold, and can go back. */
+async function tradeWhatStays(shop: Shop): Promise<void> {
+  for (let done = 0; done < 20; done++) {
+    await shop.random.pick(TRADE)(shop);
     const { shown, there } = await trackedStock(shop);
     expect(shown).toEqual(there);
   }
@@ -148,7 +152,7 @@ test.each(seeds)(
       if (day === first) await correctWhatStays(shop);
     }
     shop.today = '2026-02-15';
-    await sendSomeStockBack(shop);
+    await tradeWhatStays(shop);
   },
   60_000,
 );

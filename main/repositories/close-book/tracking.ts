@@ -6,17 +6,18 @@ import type { Closing } from './closing';
 
 /**
  * Once the old lines and adjustments are gone: forgets the batches and serial numbers that are used up and named
- * nowhere, and gives each other batch what it held at the close as its opening quantity.
+ * nowhere, and gives each other batch what it held at the close as its opening quantity. What was sold before its bill
+ * came still waits for it.
  */
 export function condenseTracking(db: DataSource, closing: Closing): void {
   db.run(
-    `DELETE FROM kb_item_stock_tracking WHERE ist_current_quantity <= 0
+    `DELETE FROM kb_item_stock_tracking WHERE ist_current_quantity = 0
        AND NOT EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_ist_id = ist_id)
        AND NOT EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_ist_id = ist_id)
        AND NOT EXISTS (SELECT 1 FROM kb_item_adjustments WHERE item_adj_ist_id = ist_id)`,
   );
   db.run(
-    `DELETE FROM kb_serial_details WHERE serial_current_quantity <= 0
+    `DELETE FROM kb_serial_details WHERE serial_current_quantity = 0
        AND NOT EXISTS (SELECT 1 FROM kb_serial_mapping WHERE serial_mapping_serial_id = serial_id)`,
   );
   db.run(

@@ -70,7 +70,7 @@ export function upsertIst(
 export function deleteUnusedIst(db: DataSource, itemIds: readonly number[]): void {
   db.run(
     `DELETE FROM kb_item_stock_tracking
-     WHERE ist_item_id IN (SELECT value FROM json_each(?)) AND ist_current_quantity <= 0
+     WHERE ist_item_id IN (SELECT value FROM json_each(?)) AND ist_current_quantity = 0
        AND NOT EXISTS (SELECT 1 FROM kb_lineitems WHERE lineitem_ist_id = ist_id)
        AND NOT EXISTS (SELECT 1 FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_ist_id = ist_id)
        AND NOT EXISTS (SELECT 1 FROM kb_item_adjustments WHERE item_adj_ist_id = ist_id)`,
