@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { reportKey } from '@renderer/foundation/grid/report-texts';
 import { NAMED_CHANNELS } from '@shared/ipc/catalogue';
 import { parseSync } from 'vite';
 import { expect, test } from 'vitest';
@@ -62,10 +63,51 @@ function* keysUsedIn(node, start = '*') {
 
 const exists = (key) => new RegExp(`^${key.replaceAll('.', '\\.').replaceAll('*', '.*')}$`, 'm').test(KEYS);
 
-test('every text key that the window names is in the catalogues', () => {
-  const used = readdirSync(SOURCE, { recursive: true })
+/** The parsed sources of a folder, by file. */
+const parsed = (folder) =>
+  readdirSync(join(SOURCE, folder), { recursive: true })
     .filter((file) => /(?<!\.test)\.tsx?$/.test(file))
-    .flatMap((file) => [...keysUsedIn(parseSync(file, read(file)).program)].map((key) => ({ file, key })));
+    .map((file) => ({ file, program: parseSync(file, read(folder, file)).program }));
+
+const WINDOW = parsed('.');
+
+test('every text key that the window names is in the catalogues', () => {
+  const used = WINDOW.flatMap(({ file, program }) => [...keysUsedIn(program)].map((key) => ({ file, key })));
   expect(used.length).toBeGreaterThan(1500);
   expect(used.filter(({ key }) => !exists(key))).toEqual([]);
+});
+
+/** Whatever the sources may name a text with: their own texts, and the names of fields. */
+function* wordsIn(node) {
+  if (typeof node !== 'object' || node === null) return;
+  if (node.type === 'JSXText') yield node.value;
+  if (node.type === 'Property' && node.key.type === 'Identifier') yield node.key.name;
+  yield* valuesOf(node);
+  for (const child of Object.values(node)) yield* wordsIn(child);
+}
+
+/** A star alone would stand for every text. */
+const mayBe = (words) =>
+  words
+    .filter((text) => /[a-z]{3}/i.test(text.replace(/^\w+:/, '')))
+    .map((text) => new RegExp(`(^|[.:])${text.replaceAll('.', '\\.').replaceAll('*', '[^.:]*')}$`));
+
+test('every text of the catalogues is named somewhere', () => {
+  const sources = [...WINDOW, ...parsed('../../shared'), ...parsed('../../main/data-loader')];
+  const words = [...new Set(sources.flatMap(({ program }) => [...wordsIn(program)]))];
+  const names = new Set(words);
+  const keys = mayBe(words.filter((text) => /^[\w.:*-]+$/.test(text)));
+  // Reports look their texts up by the English words.
+  const english = new Set(words.map(reportKey));
+  const phrases = mayBe(
+    words.filter((text) => text.includes('*')).map((text) => text.split('*').map(reportKey).join('*')),
+  );
+
+  const isNamed = (key) => {
+    const [, group, phrase] = /^reports:(text|columns|filterLabels|titles|summary)\.(.*)/.exec(key) ?? [];
+    if (phrase)
+      return english.has(phrase) || names.has(`${group}.${phrase}`) || phrases.some((may) => may.test(phrase));
+    return names.has(key.split(/[.:]/).at(-1)) || keys.some((may) => may.test(key));
+  };
+  expect(KEYS.split('\n').filter((key) => !exists(`${key}.*`) && !isNamed(key))).toEqual([]);
 });

@@ -17,7 +17,7 @@ export interface TrendConfig {
   fields: readonly string[];
   columns: readonly GridColumn[];
   valueLabel: string;
-  peakWord: string;
+  peakLabel: (unit: string) => string;
   /** The report that a period opens, and the filters that it shares with the chart. */
   detailRoute: string;
   detailParams: readonly string[];
@@ -42,7 +42,7 @@ export const saleGraphConfig: TrendConfig = {
     moneyCol('amount', 'Net Sales', { width: 180 }),
   ],
   valueLabel: 'Net Sales',
-  peakWord: 'Best',
+  peakLabel: (unit) => `Best ${unit}`,
   detailRoute: '/reports/sale',
   detailParams: REPORT_DEFINITIONS.sale.map(({ key }) => key),
   emptyTitle: 'No Sales',
@@ -63,7 +63,7 @@ export const expenseGraphConfig: TrendConfig = {
     moneyCol('amount', 'Total Expense', { width: 180 }),
   ],
   valueLabel: 'Total Expense',
-  peakWord: 'Highest',
+  peakLabel: (unit) => `Highest ${unit}`,
   detailRoute: '/reports/expense',
   detailParams: REPORT_DEFINITIONS.expense.map(({ key }) => key),
   emptyTitle: 'No Expenses',

@@ -88,7 +88,7 @@ function useTrendSummary(config: TrendConfig, periods: readonly GraphPeriod[], u
   const total = fieldSum(periods, 'amount');
   const count = countedPeriods(periods, today);
   const averagePerPeriod = total / count;
-  const peakLabel = `${config.peakWord} ${unit}`;
+  const peakLabel = config.peakLabel(unit);
   const cards: ReportSummaryCard[] = [
     { label: config.valueLabel, value: total, totalField: 'amount' },
     { label: `Average per ${unit}`, value: averagePerPeriod, caption: t('text.average_over_periods', { count }) },
