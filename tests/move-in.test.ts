@@ -45,13 +45,17 @@ test('a price list with a title, merged headings, own taxes and groups goes in w
   expect(taxed).toBe('GST@18%: 12, GST@5%: 8, none: 4');
 });
 
-/** What differs between two companies, and what only an online shop uses. */
-const OWN_COLUMNS = /_id$|date|^(created|updated)_by$|catalogue/;
+/** What differs between two companies, and what only an online shop or a tax office would change. */
+const OWN_COLUMNS = /_id$|date|^(created|updated)_by$|catalogue|_sent$|_verified_/;
+/** A list has products alone, without their batches and serial numbers, and one tax number: in India the GSTIN. */
+const IN_NO_LIST = /^item_(ist_)?type$|^name_tin_number$/;
 
 /** Every column of a table's rows, and with them the names of what they refer to. */
-function rowsOf(program: Program, table: string, by: string, names: string): unknown[] {
+function rowsOf(program: Program, table: string, by: string, names: string): Record<string, unknown>[] {
   const columns = String(program.inFile(`SELECT group_concat(name) FROM pragma_table_info('${table}')`)).split(',');
-  const kept = columns.filter((column) => !OWN_COLUMNS.test(column)).map((column) => `'${column}', ${column}`);
+  const kept = columns
+    .filter((column) => !OWN_COLUMNS.test(column) && !IN_NO_LIST.test(column))
+    .map((column) => `'${column}', ${column}`);
   const rows = `SELECT json_object(${kept}, 'names', json_array(${names})) AS line FROM ${table} ORDER BY ${by}`;
   return JSON.parse(String(program.inFile(`SELECT json_group_array(json(line)) FROM (${rows})`)));
 }
@@ -80,6 +84,13 @@ const everything = (program: Program) => ({
   ),
 });
 
+/** The compared columns that hold the same in every row: what an import loses of them would not show. */
+const emptyColumns = (company: ReturnType<typeof everything>): string[] =>
+  Object.values(company).flatMap((rows) => {
+    const values = (column: string) => new Set(rows.map((row) => JSON.stringify(row[column])));
+    return Object.keys(rows[0]!).filter((column) => values(column).size === 1);
+  });
+
 const RICE = {
   itemName: '=Rice "1"',
   itemCode: '0012',
@@ -90,7 +101,7 @@ const RICE = {
   purchasePricePerUnit: 59,
   minStockQuantity: 3,
   itemTaxTypeSale: 1,
-  itemTaxTypePurchase: 2,
+  itemTaxTypePurchase: 1,
   itemAdditionalCess: 1.5,
   discountPercent: 5,
   itemDiscountType: 1,
@@ -99,7 +110,7 @@ const RICE = {
   wholesalePrice: 100,
   wholesaleMinQty: 12,
 };
-const SOAP = { itemName: 'Soap', salePricePerUnit: 10, discountPercent: 2, itemDiscountType: 2, itemTaxTypeSale: 1 };
+const SOAP = { itemName: 'Soap', salePricePerUnit: 10, discountPercent: 2, itemDiscountType: 2, itemTaxTypeSale: 2 };
 const ZAHID = {
   fullName: 'Zahid & Co',
   phoneNumber: '+92 (300) 12.34',
@@ -152,6 +163,7 @@ test('the lists that are exported make the same items and parties in a new compa
     route: '/',
   });
   await fillCompany(old);
+  expect(emptyColumns(everything(old))).toEqual([]);
   for (const list of ['items', 'parties']) {
     file = join(folder, `${list}.xlsx`);
     await screen.open(`/${list}`);
