@@ -1,5 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
-import { selectList } from '@main/db/records/record-type';
+import { type RecordOf, selectList } from '@main/db/records/record-type';
 import { KbLineitems } from '@main/db/records/transaction-records';
 import type { StoredLine, TxnHeaderRow, TxnRow, UdfValueRow } from '@shared/ipc/operations/documents';
 import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
@@ -21,7 +21,7 @@ const lineColumns = selectList(KbLineitems);
 
 /** The stored lines of a transaction, in the order in which they were entered. */
 export const formLineItems = (db: DataSource, txnId: number): StoredLine[] =>
-  db.all<StoredLine>(
+  db.all<RecordOf<typeof KbLineitems> & Pick<StoredLine, 'lineitemDiscountPercent'>>(
     `SELECT ${lineColumns}, lineitem_discount_percent AS lineitemDiscountPercent FROM kb_lineitems
      WHERE lineitem_txn_id = ? ORDER BY lineitem_id`,
     txnId,
