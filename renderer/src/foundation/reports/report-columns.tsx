@@ -13,68 +13,94 @@ import { formatMoney, formatPercentValue, formatQty, formatReportDate, isBlank }
 import { paymentStatusLabel } from './payment-status';
 
 /** One column for the grid on the screen and for the printed or exported report. */
-export type ReportColumn = GridColumn & { reportFormat: ReportFormat };
+export type ReportColumn<Field extends string = string> = GridColumn & { field: Field; reportFormat: ReportFormat };
 
 /** The caller's own settings of a column; they may replace everything but the report format. */
 type ColumnOptions = Omit<Partial<GridColDef>, 'field' | 'headerName'>;
 
+/** A field of a row, or of any row where they differ. */
+export type FieldOf<Row> = Row extends unknown ? keyof Row & string : never;
+
+/** A column that is worked out from the whole row, which has no such field. */
+export const workedOut = (column: GridColumn) => column as ReportColumn<never>;
+
 const numeric = { type: 'number', align: 'right', headerAlign: 'right' } as const;
 
-const column = (
-  field: string,
+const column = <Field extends string>(
+  field: Field,
   headerName: string,
   defaults: ColumnOptions,
   options: ColumnOptions,
   reportFormat: ReportFormat,
-): ReportColumn => ({ field, headerName, ...defaults, ...options, reportFormat }) as ReportColumn;
+): ReportColumn<Field> => ({ field, headerName, ...defaults, ...options, reportFormat }) as ReportColumn<Field>;
 
-export function moneyCol(
-  field: string,
+export function moneyCol<Field extends string>(
+  field: Field,
   headerName: string,
   { symbol, ...options }: ColumnOptions & { symbol?: boolean } = {},
-): ReportColumn {
+): ReportColumn<Field> {
   const valueFormatter = (value: unknown) => formatMoney(value, { symbol });
   return column(field, headerName, { ...numeric, width: 150, valueFormatter }, options, 'money');
 }
 
-export function qtyCol(
-  field: string,
+export function qtyCol<Field extends string>(
+  field: Field,
   headerName: string,
   { decimals, ...options }: ColumnOptions & { decimals?: number } = {},
-): ReportColumn {
+): ReportColumn<Field> {
   const valueFormatter = (value: unknown) => formatQty(value, decimals);
   return column(field, headerName, { ...numeric, width: 120, valueFormatter }, options, 'qty');
 }
 
-export function percentCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
+export function percentCol<Field extends string>(
+  field: Field,
+  headerName: string,
+  options: ColumnOptions = {},
+): ReportColumn<Field> {
   const valueFormatter = (value: unknown) => formatPercentValue(value);
   return column(field, headerName, { ...numeric, width: 120, valueFormatter }, options, 'percent');
 }
 
-export function dateCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
+export function dateCol<Field extends string>(
+  field: Field,
+  headerName: string,
+  options: ColumnOptions = {},
+): ReportColumn<Field> {
   const valueFormatter = (value: unknown) => formatReportDate(value);
   return column(field, headerName, { width: 120, valueFormatter }, options, 'date');
 }
 
-export function textCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
+export function textCol<Field extends string>(
+  field: Field,
+  headerName: string,
+  options: ColumnOptions = {},
+): ReportColumn<Field> {
   return column(field, headerName, { width: 150 }, options, 'text');
 }
 
 /** The number of a document. */
-export function refNumberCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
+export function refNumberCol<Field extends string>(
+  field: Field,
+  headerName: string,
+  options: ColumnOptions = {},
+): ReportColumn<Field> {
   return textCol(field, headerName, { sortComparator: compareRefNumbers, ...options });
 }
 
-export function txnTypeCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
+export function txnTypeCol<Field extends string>(
+  field: Field,
+  headerName: string,
+  options: ColumnOptions = {},
+): ReportColumn<Field> {
   const valueGetter = (value: unknown) => (isBlank(value) ? '' : txnTypeLabel(Number(value)));
   return textCol(field, headerName, { valueGetter, ...options });
 }
 
-export function paymentStatusCol(
-  field: string,
+export function paymentStatusCol<Field extends string>(
+  field: Field,
   headerName: string,
   { typeField = 'txnType', ...options }: ColumnOptions & { typeField?: string } = {},
-): ReportColumn {
+): ReportColumn<Field> {
   const valueGetter = (value: unknown, row: Record<string, unknown>) => paymentStatusLabel(row[typeField], value);
   return textCol(field, headerName, { valueGetter, ...options });
 }
@@ -97,7 +123,7 @@ function RowNumber({ id }: { id: GridRowId }) {
 }
 
 /** Numbers the rows as they are now sorted and filtered; a document carries the row's own value of the field. */
-export function rowNumberCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn {
+export function rowNumberCol(field: string, headerName: string, options: ColumnOptions = {}): ReportColumn<never> {
   const defaults: ColumnOptions = {
     ...numeric,
     width: 70,
@@ -107,5 +133,5 @@ export function rowNumberCol(field: string, headerName: string, options: ColumnO
     display: 'text',
     renderCell: ({ id }) => <RowNumber id={id} />,
   };
-  return column(field, headerName, defaults, options, 'qty');
+  return workedOut(column(field, headerName, defaults, options, 'qty'));
 }

@@ -1,12 +1,5 @@
 import { paymentStatusLabel } from '@renderer/foundation/reports/payment-status';
-import {
-  dateCol,
-  moneyCol,
-  type ReportColumn,
-  refNumberCol,
-  textCol,
-  txnTypeCol,
-} from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol, txnTypeCol } from '@renderer/foundation/reports/report-columns';
 import { HISTORY_TYPES } from '@renderer/foundation/transactions/row-types';
 import type { PartyStatementRow, PartyStatementView } from '@shared/reports/rows/parties';
 import { drCr } from '../balance';
@@ -37,10 +30,7 @@ const accountingColumns = () => [
   }),
 ];
 
-export const partyStatementColumns = (
-  view: PartyStatementView,
-  { billToBill }: { billToBill: boolean },
-): ReportColumn[] => [
+export const partyStatementColumns = (view: PartyStatementView, { billToBill }: { billToBill: boolean }) => [
   dateCol('txnDate', 'Date', { width: 110 }),
   txnTypeCol('txnType', 'Txn Type', { width: 205 }),
   refNumberCol('refNo', 'Ref No', { width: 100 }),

@@ -41,11 +41,12 @@ export function SaleAgeingReport() {
   const invoices = useMemo(() => (byParty ? [] : parties.flatMap(invoicesOf)), [byParty, parties]);
   const buckets = BUCKETS.map(({ field, label }) => ({ label, value: fieldSum(parties, field) }));
   const chart = <Suspense>{report.answer && <AgeingBucketChart buckets={buckets} />}</Suspense>;
+  const rows: readonly (SaleAgeingParty | (typeof invoices)[number])[] = byParty ? parties : invoices;
   return (
     <ReportLayout
       report={report}
       columns={columns}
-      rows={byParty ? parties : invoices}
+      rows={rows}
       totalFields={byParty ? PARTY_TOTALS : INVOICE_TOTALS}
       summary={OUTSTANDING.map(({ field, label }) => ({ label, value: fieldSum(parties, field), totalField: field }))}
       filterExtras={<ViewSwitch byParty={byParty} onChange={setByParty} />}

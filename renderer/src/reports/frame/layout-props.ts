@@ -1,4 +1,5 @@
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import type { FieldOf } from '@renderer/foundation/reports/report-columns';
 import type { ReportSummaryCard, ReportTotals } from '@renderer/foundation/reports/summary-cards';
 import type { ReportRow } from '@shared/reports/report-cells';
 import type { ReactNode } from 'react';
@@ -7,8 +8,8 @@ import type { ReportPrintOptionsMenu } from './print-options';
 import type { FramedReport } from './use-report';
 
 /** Texts are given in English and looked up by the frame, unless said otherwise. */
-export interface ReportLayoutProps {
-  report: FramedReport;
+export interface ReportLayoutProps<Answered extends object = object, Shown extends object = Answered> {
+  report: FramedReport<Answered>;
   /** In place of the report's title in the menu. */
   forceTitle?: string;
   /** In place of the catalogue's description, in the information tooltip. */
@@ -17,9 +18,9 @@ export interface ReportLayoutProps {
   notes?: readonly string[];
 
   /** Of the documents, and of a grid that names none. Memoize them. */
-  columns: readonly GridColumn[];
+  columns: readonly (GridColumn & { field: NoInfer<FieldOf<Shown>> })[];
   /** Of the documents; those of the answer unless given. Memoize them. */
-  rows?: readonly object[];
+  rows?: readonly Shown[];
   /** The fields to add up for the totals row. Keep the list constant. */
   totalFields?: readonly string[];
   /** A ready totals row, which wins over the sums. */

@@ -32,7 +32,11 @@ import { useReportDocument } from './use-report-document';
 const REPORT_CONTENT_MIN_HEIGHT = 240;
 
 /** The frame around every report: header, filter row, summary line, and the content or what stands in its place. */
-export function ReportLayout(props: ReportLayoutProps) {
+export function ReportLayout<Answered extends object, Shown extends object = Answered>(
+  given: ReportLayoutProps<Answered, Shown>,
+) {
+  // Within the frame a row is a row.
+  const props = given as unknown as ReportLayoutProps;
   const { report, columns, aside, filterExtras, filterExtrasWidth = REQUIRED_WIDTH } = props;
   const { pageId, mode, requiredKeys, offReason, isUpToDate } = report.frame;
   const { t } = useTranslation('reports');

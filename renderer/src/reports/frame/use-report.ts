@@ -115,7 +115,10 @@ export function useReport<Id extends ReportId>(definitionRoute: ReportRoute<Id>,
 type RunningReport<Id extends ReportId> = ReturnType<typeof useReport<Id>>;
 
 /** Any report, as far as the frame cares. */
-export type FramedReport = Omit<RunningReport<'sale'>, 'answer' | 'rows' | 'askDetails'> & {
+export type FramedReport<Row extends object = object> = Omit<
+  RunningReport<'sale'>,
+  'answer' | 'rows' | 'askDetails'
+> & {
   answer: unknown;
-  rows: readonly object[];
+  rows: readonly Row[];
 };

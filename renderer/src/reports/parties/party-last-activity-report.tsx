@@ -15,14 +15,14 @@ import { useReport } from '../frame/use-report';
 const IDLE_DAYS = 30;
 const LONG_IDLE_DAYS = 60;
 
-const dayCol = (field: string, header: string, width: number) =>
+const dayCol = <Field extends string>(field: Field, header: string, width: number) =>
   dateCol(field, header, {
     width,
     valueGetter: (day) => day ?? '',
     valueFormatter: (day) => formatReportDate(day) || '-',
   });
 
-const idleCol = (field: string, header: string, width: number) =>
+const idleCol = <Field extends string>(field: Field, header: string, width: number) =>
   qtyCol(field, header, { width, renderCell: ({ value }) => <IdleDaysChip days={value} /> });
 
 const COLUMNS = [

@@ -1,4 +1,3 @@
-import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
 import { drillLink } from '@renderer/foundation/reports/report-links';
 import { useFeature, useSettingValue } from '@renderer/foundation/settings/snapshot';
@@ -31,7 +30,7 @@ const option = (key: keyof typeof PARTY_LIST_OPTION_FIELDS, label: string) => ({
 const tinColumn = (gstOn: boolean, country?: string) =>
   gstOn ? textCol('gstin', 'GSTIN') : textCol('tin', tinLabel(country));
 
-const columnsOf = (groupsOn: boolean, tin: GridColumn[]) => [
+const columnsOf = (groupsOn: boolean, tin: ReturnType<typeof tinColumn>[]) => [
   textCol('partyName', 'Party Name', { flex: 1, minWidth: 200 }),
   ...(groupsOn ? [textCol('groupName', 'Party Group', { width: 140 })] : []),
   textCol('phone', 'Phone No.', { width: 140 }),

@@ -3,7 +3,7 @@ import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import { actionsCol } from '@renderer/foundation/grid/grid-column';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
-import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { dateCol, moneyCol, refNumberCol, textCol, workedOut } from '@renderer/foundation/reports/report-columns';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import type { BillWiseProfitRow } from '@shared/reports/rows/profit';
 import { use, useMemo, useState } from 'react';
@@ -32,7 +32,7 @@ export function BillWisePLReport() {
   const [bill, setBill] = useState<BillWiseProfitRow>();
   const columns = useMemo(() => {
     const details = actionsCol<BillWiseProfitRow>((row) => <DetailsButton onClick={() => setBill(row)} />, 110);
-    return [...columnsOf(hasTax), { ...details, headerName: 'Details' }];
+    return [...columnsOf(hasTax), workedOut({ ...details, headerName: 'Details' })];
   }, [hasTax]);
   const summary = useMemo(
     () => profitCards(rows, { label: 'Cost of Goods', value: fieldSum(rows, 'costPrice'), totalField: 'costPrice' }),

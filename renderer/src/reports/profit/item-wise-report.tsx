@@ -31,7 +31,7 @@ const COLUMNS = [
   ...TAX_COLUMNS,
   ...PROFIT_COLUMNS,
 ];
-const WITHOUT_TAX = COLUMNS.filter((column) => !TAX_COLUMNS.includes(column));
+const WITHOUT_TAX = COLUMNS.filter((column) => !TAX_COLUMNS.some((tax) => tax === column));
 const TOTAL_FIELDS = COLUMNS.filter(({ reportFormat }) => reportFormat === 'money').map(({ field }) => field);
 
 export function ItemWisePLReport() {

@@ -1,4 +1,4 @@
-import { moneyCol, percentCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { moneyCol, percentCol, textCol, workedOut } from '@renderer/foundation/reports/report-columns';
 import { billWiseLink } from '@renderer/foundation/reports/report-links';
 import { useMemo } from 'react';
 import { ReportGrid } from '../frame/report-grid';
@@ -11,7 +11,7 @@ const COLUMNS = [
   textCol('partyPhone', 'Phone No.'),
   moneyCol('totalSaleAmount', 'Sale Amount', { width: 170 }),
   moneyCol('profitAmount', 'Profit', { width: 160, cellClassName: profitClass }),
-  percentCol('margin', 'Profit Margin', { width: 140, valueGetter: (_, row) => marginOf(row) }),
+  workedOut(percentCol('margin', 'Profit Margin', { width: 140, valueGetter: (_, row) => marginOf(row) })),
 ];
 const TOTAL_FIELDS = ['totalSaleAmount', 'profitAmount'];
 

@@ -1,19 +1,28 @@
-import type { GridColumn } from '@renderer/foundation/grid/grid-column';
-import { dateCol, moneyCol, refNumberCol, textCol } from '@renderer/foundation/reports/report-columns';
+import {
+  dateCol,
+  type FieldOf,
+  moneyCol,
+  type ReportColumn,
+  refNumberCol,
+  textCol,
+} from '@renderer/foundation/reports/report-columns';
+import type { Gstr2Row, Gstr3Row, Gstr4Row, Gstr9ARow, Gstr9Row, GstTransactionRow } from '@shared/reports/rows/taxes';
 import { ReportGrid } from '../frame/report-grid';
 import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 
 interface GstTable {
-  columns: readonly GridColumn[];
+  columns: readonly ReportColumn<FieldOf<GstReturnRow>>[];
   totalFields?: readonly string[];
   gridId?: string;
   emptyTitle?: string;
 }
 
+type GstReturnRow = GstTransactionRow | Gstr2Row | Gstr3Row | Gstr4Row | Gstr9Row | Gstr9ARow;
 type GstReturnId = 'gstr1' | 'gstr2' | 'gstr3' | 'gstr4' | 'gstr9' | 'gstr9a';
 
-const taxCols = (...fields: string[]) => fields.map((field) => moneyCol(field, field.toUpperCase(), { width: 130 }));
+const taxCols = <Field extends string>(...fields: Field[]) =>
+  fields.map((field) => moneyCol(field, field.toUpperCase(), { width: 130 }));
 
 const FINANCIAL_YEAR = textCol('financialYear', 'Financial Year');
 
@@ -87,9 +96,10 @@ export const GSTR9AReport = () => <GstReturnReport id="gstr9a" />;
 function GstReturnReport({ id }: { id: GstReturnId }) {
   const report = useReport(`/reports/${id}`);
   const { columns, totalFields, ...grid } = TABLES[id];
+  const rows: readonly GstReturnRow[] = report.rows;
   return (
-    <ReportLayout report={report} columns={columns} totalFields={totalFields}>
-      <ReportGrid {...grid} rows={report.rows} />
+    <ReportLayout report={report} columns={columns} rows={rows} totalFields={totalFields}>
+      <ReportGrid {...grid} rows={rows} />
     </ReportLayout>
   );
 }

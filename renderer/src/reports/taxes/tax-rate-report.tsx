@@ -1,4 +1,3 @@
-import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { formatMoney, formatQty, isBlank } from '@renderer/foundation/reports/cell-texts';
 import { moneyCol, percentCol, textCol } from '@renderer/foundation/reports/report-columns';
@@ -9,7 +8,7 @@ import { ReportLayout } from '../frame/report-layout';
 import { useReport } from '../frame/use-report';
 import { useTaxFigures } from './tax-figures';
 
-const taxableCol = (field: string, header: string, quantityWord: string) =>
+const taxableCol = <Field extends string>(field: Field, header: string, quantityWord: string) =>
   moneyCol(field, header, {
     flex: 1,
     minWidth: 190,
@@ -30,13 +29,17 @@ const columnsOf = (quantityWord: string) => [
 ];
 
 /** Documents carry plain figures, so a column of their own says which of them are quantities. */
-function taxRateDocumentColumns(columns: GridColumn[], rows: readonly TaxRateReportRow[], quantityWord: string) {
+function taxRateDocumentColumns(
+  columns: ReturnType<typeof columnsOf>,
+  rows: readonly TaxRateReportRow[],
+  quantityWord: string,
+) {
   if (!rows.some(({ isQuantity }) => isQuantity)) return columns;
   const unit = textCol('isQuantity', 'Taxable Unit', {
     width: 120,
     valueGetter: (isQuantity) => (isQuantity ? quantityWord : ''),
   });
-  return columns.flatMap((column) => (column.field === 'taxPercent' ? [column, unit] : [column]));
+  return columns.flatMap((column) => [column, ...(column.field === 'taxPercent' ? [unit] : [])]);
 }
 
 export function TaxRateReport() {

@@ -1,6 +1,7 @@
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
 import { compareTexts } from '@shared/format/compare-texts';
 import { MyDate } from '@shared/format/my-date';
+import type { ExpenseGraphFigures, SaleGraphFigures } from '@shared/reports/rows/graphs';
 
 export const GRAPH_GROUPINGS = [
   { id: 'daily', label: 'Daily', unit: 'Day' },
@@ -45,7 +46,7 @@ const PERIOD_OF: Record<GraphGrouping, (day: string, weekWord: string) => [id: s
 };
 
 /** It also holds the sum of each further field that was asked for. */
-export interface GraphPeriod {
+export interface GraphPeriod extends Partial<SaleGraphFigures & ExpenseGraphFigures> {
   id: string;
   period: string;
   /** The first and the last of the given days that fall into it. */

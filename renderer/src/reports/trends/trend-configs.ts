@@ -1,8 +1,14 @@
-import type { GridColumn } from '@renderer/foundation/grid/grid-column';
-import { moneyCol, qtyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import {
+  type FieldOf,
+  moneyCol,
+  qtyCol,
+  type ReportColumn,
+  textCol,
+} from '@renderer/foundation/reports/report-columns';
 import type { ReportRoute } from '@shared/reports/registry';
 import { EXPENSE_GRAPH_FIELDS, SALE_GRAPH_FIELDS } from '@shared/reports/rows/graphs';
 import { REPORT_DEFINITIONS } from '../filters/definitions';
+import type { GraphPeriod } from './graph-periods';
 
 /** The theme's token for each chart. */
 export const TREND_COLORS = { sale: 'chart1', expense: 'chart2' } as const;
@@ -15,7 +21,7 @@ export interface TrendConfig {
   tone: keyof typeof TREND_COLORS;
   /** Summed into each period. The chart draws `amount`. */
   fields: readonly string[];
-  columns: readonly GridColumn[];
+  columns: readonly ReportColumn<FieldOf<GraphPeriod>>[];
   valueLabel: string;
   peakLabel: (unit: string) => string;
   /** The report that a period opens, and the filters that it shares with the chart. */
