@@ -14,3 +14,13 @@ export const DOCUMENT_ADDRESS_MAX = 10_000;
 export const ITEM_NAME_MAX = 256;
 /** Of the number of a document or a payment, without its prefix. */
 export const REF_NUMBER_MAX = 64;
+export const PREFIX_MAX_LENGTH = 15;
+/** Labels take shorter ones: `BARCODE_CODE_MAX`. */
+export const ITEM_CODE_MAX_LENGTH = 30;
+
+/** These count the trimmed text. A longer one that is already stored may stay. */
+export const BANK_TEXT_MAX = 30;
+export const LOAN_NAME_MAX = 50;
+export const LOAN_LENDER_MAX = 50;
+export const LOAN_NUMBER_MAX = 30;
+export const LOAN_CHARGE_NAME_MAX = 20;

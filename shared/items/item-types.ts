@@ -22,7 +22,5 @@ export const BLANK_AT_PRICE = -1;
 export const atPriceOrBlank = (price: unknown): number =>
   blank(price) ? BLANK_AT_PRICE : toNum(price, BLANK_AT_PRICE);
 
-export const ITEM_CODE_MAX_LENGTH = 30;
-
 export const MAX_ITEM_IMAGES = 5;
 export const IMAGE_LIMIT_TEXT = `You can add maximum ${MAX_ITEM_IMAGES} images per item.`;

@@ -1,8 +1,3 @@
-/** Lengths count the trimmed text. A longer value that is already stored may be saved again unchanged. */
-export const LOAN_NAME_MAX = 50;
-export const LOAN_LENDER_MAX = 50;
-export const LOAN_NUMBER_MAX = 30;
-export const LOAN_CHARGE_NAME_MAX = 20;
 export const LOAN_TERM_MAX_DIGITS = 8;
 /** A yearly rate in percent stays below this. */
 export const LOAN_RATE_LIMIT = 1000;

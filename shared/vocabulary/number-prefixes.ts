@@ -11,8 +11,6 @@ export const PREFIX_TXN_TYPES: readonly { txnType: number; label: string }[] = [
   { txnType: TxnTypeConstant.TXN_TYPE_CASHIN, label: 'Payment In' },
 ];
 
-export const PREFIX_MAX_LENGTH = 15;
-
 /** The firm of a request that names none. */
 export const DEFAULT_PREFIX_FIRM_ID = 1;
 

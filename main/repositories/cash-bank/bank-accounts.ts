@@ -5,15 +5,15 @@ import {
   BANK_NUMBER_EMPTY,
   BANK_TEXT_FIELDS,
   BANK_TEXT_LABELS,
-  BANK_TEXT_MAX,
   type BankTexts,
   trimmedBankTexts,
-} from '@shared/cash-bank/bank-account-limits';
+} from '@shared/cash-bank/bank-account-texts';
 import { isBankAccountId } from '@shared/cash-bank/payment-accounts';
 import { compareNames } from '@shared/format/compare-texts';
 import { ymd } from '@shared/format/days';
 import { dayAtCurrentTime, nowDateTime } from '@shared/format/stored-days';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
+import { BANK_TEXT_MAX } from '@shared/text-limits';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';

@@ -1,14 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import type { LoanAccountInput, LoanAccountRecord } from '@shared/ipc/operations/loans';
-import {
-  LOAN_LENDER_MAX,
-  LOAN_MESSAGES,
-  LOAN_NAME_MAX,
-  LOAN_NUMBER_MAX,
-  LOAN_RATE_LIMIT,
-  LOAN_TERM_MAX_DIGITS,
-} from '@shared/loans/loan-limits';
+import { LOAN_MESSAGES, LOAN_RATE_LIMIT, LOAN_TERM_MAX_DIGITS } from '@shared/loans/loan-limits';
 import { LoanTxnType, roundLoanAmount, sameLoanName } from '@shared/loans/loan-rules';
+import { LOAN_LENDER_MAX, LOAN_NAME_MAX, LOAN_NUMBER_MAX } from '@shared/text-limits';
 import { Refusal } from '../refusal';
 import { requireDay, writer } from './loan-rows';
 

@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { LoanTxnInput, LoanTxnRow } from '@shared/ipc/operations/loans';
-import { LOAN_CHARGE_NAME_MAX } from '@shared/loans/loan-limits';
 import { LOAN_USER_TXN_TYPES, LoanTxnType, roundLoanAmount, validateLoanTxn } from '@shared/loans/loan-rules';
+import { LOAN_CHARGE_NAME_MAX } from '@shared/text-limits';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { Refusal } from '../refusal';
 import { ActivityLogHelper } from '../users/activity-log';

@@ -3,12 +3,8 @@ import { KbPrefix } from '@main/db/records/account-records';
 import { selectList } from '@main/db/records/record-type';
 import { insertRow, updateRow } from '@main/db/rows';
 import type { Prefix, PrefixTypeSettings } from '@shared/ipc/operations/prefixes';
-import {
-  DEFAULT_PREFIX_FIRM_ID,
-  isPrefixTxnType,
-  PREFIX_MAX_LENGTH,
-  PREFIX_TXN_TYPES,
-} from '@shared/vocabulary/number-prefixes';
+import { PREFIX_MAX_LENGTH } from '@shared/text-limits';
+import { DEFAULT_PREFIX_FIRM_ID, isPrefixTxnType, PREFIX_TXN_TYPES } from '@shared/vocabulary/number-prefixes';
 import { Refusal } from '../refusal';
 
 export const PrefixRepository = {

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { BANK_NAME_EMPTY } from '../../cash-bank/bank-account-limits';
+import { BANK_NAME_EMPTY } from '../../cash-bank/bank-account-texts';
 import { DESCRIPTION_MAX, REMARK_MAX } from '../../text-limits';
 import { dateLike, dateText, filledText, id, imageText, money, posMoney, text, whole } from '../../value-schemas';
 import { TxnTypeConstant } from '../../vocabulary/transaction-types';

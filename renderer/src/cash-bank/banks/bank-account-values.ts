@@ -4,12 +4,12 @@ import {
   BANK_NUMBER_EMPTY,
   BANK_TEXT_FIELDS,
   BANK_TEXT_LABELS,
-  BANK_TEXT_MAX,
   type BankTexts,
   trimmedBankTexts,
-} from '@shared/cash-bank/bank-account-limits';
+} from '@shared/cash-bank/bank-account-texts';
 import { isDay, ymd } from '@shared/format/days';
 import type { BankAccountInput, BankAccountRecord } from '@shared/ipc/operations/cash-bank';
+import { BANK_TEXT_MAX } from '@shared/text-limits';
 import { cashText } from '../cash-texts';
 import { numberText } from '../kit/entry-values';
 import { showFirmPicker } from '../kit/use-firm-choice';

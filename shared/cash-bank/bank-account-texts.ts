@@ -1,6 +1,3 @@
-/** The longest that a text of a bank account may be, trimmed. A longer one that is already stored may stay. */
-export const BANK_TEXT_MAX = 30;
-
 export const BANK_NAME_EMPTY = 'Account Display Name Cannot Be Empty';
 /** For an account that is printed on invoices. */
 export const BANK_NUMBER_EMPTY = 'Account Number Cannot Be Empty';
