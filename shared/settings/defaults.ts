@@ -7,7 +7,10 @@ export interface SettingDefault {
   dynamic?: true;
 }
 
-/** What a company file starts with, and what an older file gets for the keys that it lacks. */
+/**
+ * What a company file starts with, and what an older file gets for the keys that it lacks. What counts while a switch
+ * has no row at all stands in `feature-switches.ts`, and may be the other value.
+ */
 export const SETTINGS_DEFAULTS: readonly SettingDefault[] = [
   // Business profile, firms and general
   { key: 'BORVIK.SHOWEXITDIALOG', value: '1' },

@@ -7,7 +7,10 @@ export const WHOLESALE_PRICE_KEY = 'BORVIK.WHOLESALEPRICEENABLED';
 export interface FeatureSetting {
   /** Where the value lives; a switch without one is stored under its own name. */
   v8Key?: SettingKey | typeof WHOLESALE_PRICE_KEY;
-  /** The value while no row holds one. */
+  /**
+   * The value while no row holds one. A company has a row for most switches from its first day, with the value in
+   * `defaults.ts`; for some that is the other one, on purpose: a file that lacks the row is not a new company.
+   */
   defaultOn: boolean;
 }
 
