@@ -112,7 +112,7 @@ function randomEntry(random: Random, lists: Lists, kind: EntryKind, categoryId: 
   const state = { ...randomFooter(random), tax, charges: [], received: '7.125' };
   const totals = footerTotals(rows, state, { cashSale: !withTax });
   return buildExpenseSavePayload({
-    ...{ kind, withTax, rows, lists, amount: 0, paid: 0, amountTyped: false, savedLineCount: 0 },
+    ...{ kind, withTax, rows, lists, amount: 0, paid: 0, isTyped: false, amountTyped: false, savedLineCount: 0 },
     ...{ timeShown: false, refShown: false, lineItems: true, taxCodes: lists.taxCodes, taxPercent: totals.taxPercent },
     header: { ...newExpenseDraft(false, categoryId), partyId },
     footer: footerSavePayload(totals, state),

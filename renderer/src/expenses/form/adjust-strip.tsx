@@ -4,10 +4,12 @@ import { TxnFooterFields } from '@renderer/transactions/footer/txn-footer-fields
 import { useFormTexts } from '@renderer/transactions/form-texts';
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { hasQuantity } from '../lines/expense-lines';
 import { type ExpenseFormModel, roundOffOn } from './use-expense-form';
 
 /** The discount and tax on the whole entry. One that never had lines keeps those it was saved with. */
-function wholeAmounts({ usedRows, savedLineCount, record, footer }: ExpenseFormModel) {
+function wholeAmounts({ usedRows, isTyped, savedLineCount, record, footer }: ExpenseFormModel) {
+  if (isTyped && hasQuantity(usedRows)) return { discount: 0, tax: 0 };
   if (usedRows.length > 0) return { discount: footer.totals.invoiceDiscount, tax: footer.totals.invoiceTax };
   const kept = savedLineCount > 0 ? undefined : record;
   return { discount: kept?.discountAmount ?? 0, tax: kept?.taxAmount ?? 0 };

@@ -13,6 +13,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { type ExpenseLineRow, type ExpenseLines, isUsedRow } from '../lines/expense-lines';
+import { totalIsTyped } from '../lines/typed-total';
 import type { ExpenseFormHeader } from './save-payload';
 
 type TaxCodes = readonly TaxCodeOption[];
@@ -25,7 +26,7 @@ interface ExpenseDraft extends Omit<ExpenseFormHeader, 'partyId'> {
   withTax: boolean;
   rows: ExpenseLines;
   footer: TxnFooterState;
-  /** The total as typed; it counts while no line has a quantity. */
+  /** The total as typed; empty while the lines say what the entry comes to. */
   amount: string;
   amountTyped: boolean;
   duplicated: boolean;
@@ -85,14 +86,17 @@ function savedFooter(record: ExpenseIncomeRecord, taxCodes: TaxCodes): TxnFooter
 }
 
 /** What was bought and from whom. The party gets its name from the list of parties. */
-const contentOf = (record: ExpenseIncomeRecord, taxCodes: TaxCodes) => ({
-  ...newExpenseDraft(false, record.categoryId ?? 0),
-  withTax: Boolean(record.partyId),
-  party: record.partyId ? { id: record.partyId, name: '', phone: '', balance: 0, code: '' } : null,
-  rows: recordRows(record, taxCodes),
-  footer: savedFooter(record, taxCodes),
-  amount: String(withoutDust(record.amount + record.balanceAmount)),
-});
+function contentOf(record: ExpenseIncomeRecord, taxCodes: TaxCodes) {
+  const rows = recordRows(record, taxCodes);
+  return {
+    ...newExpenseDraft(false, record.categoryId ?? 0),
+    withTax: Boolean(record.partyId),
+    party: record.partyId ? { id: record.partyId, name: '', phone: '', balance: 0, code: '' } : null,
+    rows,
+    footer: savedFooter(record, taxCodes),
+    amount: totalIsTyped({ rows, amount: '' }) ? String(withoutDust(record.amount + record.balanceAmount)) : '',
+  };
+}
 
 export function editedDraft(record: ExpenseIncomeRecord, taxCodes: TaxCodes): ExpenseDraft {
   const { refNumber, paymentReference, description, image, firmId } = record;
@@ -115,15 +119,6 @@ export function expenseDuplicateOf(record: ExpenseIncomeRecord, taxCodes: TaxCod
     amount: amount === '0' ? '' : amount,
     duplicated: true,
   };
-}
-
-/** An entry that loses the last of its saved lines must not keep their total. */
-const totalAfterLinesRemoved = (before: ExpenseLines, after: ExpenseLines, openedWithLines: boolean): string | null =>
-  openedWithLines && before.some(isUsedRow) && !after.some(isUsedRow) ? '0' : null;
-
-export function withRows(draft: ExpenseDraft, rows: ExpenseLines, openedWithLines: boolean): Partial<ExpenseDraft> {
-  const amount = totalAfterLinesRemoved(draft.rows, rows, openedWithLines);
-  return amount === null ? { rows } : { rows, amount, amountTyped: true };
 }
 
 /** The lines stay as they are, with their taxes. */

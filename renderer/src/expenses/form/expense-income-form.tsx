@@ -15,9 +15,10 @@ import { use } from 'react';
 import { useParams } from 'react-router';
 import { ENTRY_KINDS, type EntryKind, entryDeletion, useExpenseTexts } from '../kinds';
 import { ExpenseLineGrid } from '../lines/expense-line-grid';
+import { withRows } from '../lines/typed-total';
 import { ExpenseActionBar } from './action-bar';
 import { ExpenseAdjustStrip, useExpenseAdjustStrip } from './adjust-strip';
-import { expenseHoldsWork, toggleTax, withRows } from './draft';
+import { expenseHoldsWork, toggleTax } from './draft';
 import { ExpenseHeaderRow } from './header-row';
 import { type ExpenseFormModel, roundOffOn, useExpenseForm } from './use-expense-form';
 import { useExpenseSave } from './use-expense-save';
@@ -121,7 +122,7 @@ function Lines({ form }: { form: ExpenseFormModel }) {
   return (
     <ExpenseLineGrid
       rows={draft.rows}
-      onChange={(step) => form.change((draft) => withRows(draft, step(draft.rows), form.savedLineCount > 0))}
+      onChange={(step) => form.change((draft) => withRows(draft, step(draft.rows)))}
       choices={{ kind, items: items.rows, mayAddItem: form.may.itemAdd }}
       reloadItems={items.reload}
       pricing={{ kind, withTax: draft.withTax, itemwiseTax, taxCodes }}

@@ -8,6 +8,7 @@ import { partyList } from '@renderer/transactions/lookups/lookups';
 import { usePartyPickerOptions } from '@renderer/transactions/lookups/use-party-picker-options';
 import { DESCRIPTION_MAX } from '@shared/text-limits';
 import { useExpenseTexts } from '../kinds';
+import { withTotal } from '../lines/typed-total';
 import { CategoryPicker } from './category-picker';
 import { REFERENCE_MAX } from './save-payload';
 import type { ExpenseFormModel } from './use-expense-form';
@@ -83,10 +84,11 @@ function PartyField({ form: { draft, change } }: { form: ExpenseFormModel }) {
 export function TypedTotal({ form, label }: { form: ExpenseFormModel; label: string }) {
   return (
     <MoneyField
+      required
       label={label}
       disabled={form.readOnly}
       value={form.draft.amount}
-      onChange={(amount) => form.change({ amount, amountTyped: true })}
+      onChange={(amount) => form.change((draft) => ({ ...withTotal(draft, amount), amountTyped: true }))}
       sx={{ width: fieldWidth.md }}
     />
   );

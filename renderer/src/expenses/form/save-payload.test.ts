@@ -24,6 +24,7 @@ const INPUT: ExpenseSaveInput = {
     taxAmount: 6.75,
     roundOffAmount: 0,
   },
+  isTyped: false,
   amount: 80,
   paid: 30,
   amountTyped: true,
@@ -35,10 +36,20 @@ const INPUT: ExpenseSaveInput = {
 test.each<[string, Partial<ExpenseSaveInput>, object]>([
   ['lines with tax', {}, { amount: 100, balanceAmount: 41.75, partyId: 7, taxId: 3, lines: [{}, {}], image: null }],
   ['lines without tax', { withTax: false }, { amount: 141.75, balanceAmount: 0, partyId: null, paymentReference: '' }],
-  ['a typed total with tax', { rows: [line(0, 0)] }, { amount: 30, balanceAmount: 50, amountTyped: true, lines: [{}] }],
-  ['a typed income', { kind: 'income', lineItems: false }, { amount: 80, balanceAmount: 0, partyId: null }],
+  [
+    'a typed total with tax',
+    { isTyped: true, rows: [line(0, 0)] },
+    { amount: 30, balanceAmount: 50, amountTyped: true, lines: [{}] },
+  ],
+  ['a typed total of one line', { isTyped: true, rows: [line(80)] }, { balanceAmount: 50, taxAmount: 0, lines: [{}] }],
+  [
+    'a typed income',
+    { kind: 'income', isTyped: true, lineItems: false },
+    { amount: 80, balanceAmount: 0, partyId: null },
+  ],
   ['removed lines', { rows: [], savedLineCount: 2 }, { lines: [], discountAmount: 0, taxAmount: 0, taxId: null }],
   ['the saved of two equal rates', { savedTaxId: 4 }, { taxId: 4 }],
+  ['a group before its equal', { taxCodes: [...taxCodes, { ...taxCodes[0]!, id: 5, members: [1, 2] }] }, { taxId: 5 }],
 ])('%s', (_name, input, sent) => {
   expect(buildExpenseSavePayload({ ...INPUT, ...input })).toMatchObject(sent);
 });

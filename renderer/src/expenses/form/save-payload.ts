@@ -5,7 +5,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import type { ExpenseSavePayload } from '@shared/ipc/schemas/expense-save';
 import type { EntryKind } from '../kinds';
-import { type ExpenseLineRow, type ExpenseLines, isUsedRow } from '../lines/expense-lines';
+import { type ExpenseLineRow, type ExpenseLines, hasQuantity, isUsedRow } from '../lines/expense-lines';
 
 /** Of the number and of the payment's reference. */
 export const REFERENCE_MAX = 50;
@@ -37,6 +37,8 @@ export interface ExpenseSaveInput {
   lineItems: boolean;
   rows: ExpenseLines;
   footer: Omit<FooterSavePayload, `ac${number}Amount`>;
+  /** See `totalIsTyped`. */
+  isTyped: boolean;
   /** The total and the paid part as they were typed. */
   amount: number;
   paid: number;
@@ -50,11 +52,7 @@ export interface ExpenseSaveInput {
   savedImage?: string | null;
 }
 
-/** Whether the total is what the user types rather than the sum of the lines. */
-export const totalIsTyped = (rows: ExpenseLines, lineItems: boolean): boolean =>
-  !lineItems || rows.filter(isUsedRow).every((row) => row.quantity === 0 && row.wrong?.quantity === undefined);
-
-/** The tax code that has the footer's percent; of several the saved one. */
+/** The tax code that has the footer's percent; of several the saved one, else the group that is charged within a state. */
 function footerTaxId(
   percent: number,
   amount: number,
@@ -62,7 +60,8 @@ function footerTaxId(
   savedTaxId?: number | null,
 ): number | null {
   const fitting = amount > 0 ? taxCodes.filter(({ rate }) => Math.abs(rate - percent) < SAME_RATE) : [];
-  return (fitting.find(({ id }) => id === savedTaxId) ?? fitting[0])?.id ?? null;
+  const whole = fitting.find(({ members }) => members !== undefined);
+  return (fitting.find(({ id }) => id === savedTaxId) ?? whole ?? fitting[0])?.id ?? null;
 }
 
 export const footerTaxRefused = (percent: number, amount: number, taxCodes: readonly TaxCodeOption[]): boolean =>
@@ -86,6 +85,7 @@ const linePayload = (row: ExpenseLineRow) => ({
 /** Without these keys the core keeps what is saved; an empty list deletes the saved lines with their footer. */
 function linesAndFooter({
   lineItems,
+  isTyped,
   rows,
   footer,
   savedLineCount,
@@ -96,6 +96,7 @@ function linesAndFooter({
   if (!lineItems) return {};
   const lines = rows.filter(isUsedRow).map(linePayload);
   if (lines.length === 0) return savedLineCount > 0 ? { lines, ...NO_FOOTER } : {};
+  if (isTyped && hasQuantity(lines)) return { lines, ...NO_FOOTER };
   const { roundOffAmount, discountAmount, discountPercent, taxAmount } = footer;
   const taxId = footerTaxId(taxPercent, taxAmount, taxCodes, savedTaxId);
   return { lines, roundOffAmount, discountAmount, discountPercent, taxAmount, taxId };
@@ -103,9 +104,8 @@ function linesAndFooter({
 
 /** Only an expense with tax has a party, and only that may stay partly unpaid. */
 export function buildExpenseSavePayload(input: ExpenseSaveInput): ExpenseSavePayload {
-  const { txnId, header, footer } = input;
+  const { txnId, header, footer, isTyped } = input;
   const hasParty = input.kind === 'expense' && input.withTax;
-  const isTyped = totalIsTyped(input.rows, input.lineItems);
   const total = withoutDust(isTyped ? input.amount : footer.cashAmount + footer.balanceAmount);
   const paid = hasParty ? withoutDust(isTyped ? input.paid : footer.cashAmount) : total;
   const paymentTypeId = header.paymentTypeId || CASH_PAYMENT_TYPE_ID;

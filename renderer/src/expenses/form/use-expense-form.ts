@@ -16,8 +16,8 @@ import type { ExpenseIncomeRecord } from '@shared/ipc/operations/expenses';
 import { getter, isOne, type SettingReader } from '@shared/settings/stored-settings';
 import { ENTRY_KINDS, type EntryKind, useExpenseTexts, useKindNames, useKindRights } from '../kinds';
 import { isUsedRow, toExpenseItemOption } from '../lines/expense-lines';
+import { totalIsTyped } from '../lines/typed-total';
 import { editedDraft, expenseDuplicateOf, newExpenseDraft } from './draft';
-import { totalIsTyped } from './save-payload';
 
 export const roundOffOn = (): boolean => isOne(settingValue, KEYS.roundOff);
 
@@ -121,7 +121,7 @@ export function useExpenseForm(kind: EntryKind, editId: number | undefined) {
     multiFirm: isOne(read, KEYS.multiFirm),
     lineItems,
     usedRows,
-    isTyped: totalIsTyped(draft.rows, lineItems),
+    isTyped: !lineItems || totalIsTyped(draft),
     savedLineCount: (editing && record?.lines.length) || 0,
     footer,
     taxCodes,

@@ -46,16 +46,21 @@ function saveRefusal(form: ExpenseFormModel): string | undefined {
   const { kind, draft, usedRows, isTyped, footer, taxCodes } = form;
   if (!usedRows.every(namesItem)) return 'form.noItemName';
   if (kind === 'expense' && !form.may.itemAdd && usedRows.some(({ itemId }) => itemId === 0)) return 'form.noSuchItem';
-  if (isTyped && !(Number(draft.amount) >= 0)) return 'form.badAmount';
   if (!isTyped && footer.totals.discountTooHigh) return 'form.discountTooHigh';
   if (!isTyped && footerTaxRefused(footer.totals.taxPercent, footer.totals.invoiceTax, taxCodes))
     return 'form.noTaxRate';
   if (draft.withTax && pickedPartyId(draft.party) === null) return 'form.noParty';
   if (!draft.categoryId && !draft.categoryText.trim()) return `${kind}.noCategory`;
-  const unpaid = toNum(payloadOf(form, draft.categoryId).balanceAmount);
+  const { amount, balanceAmount } = payloadOf(form, draft.categoryId);
+  const unpaid = toNum(balanceAmount);
+  if (amount + unpaid <= 0 && !cameToNothing(form)) return 'form.badAmount';
   if (unpaid < 0) return 'form.overpaid';
   return unpaid < settledLater(form) - AMOUNT_TOLERANCE ? 'form.settledLater' : undefined;
 }
+
+/** An entry without an amount that is stored already may be corrected otherwise. */
+const cameToNothing = ({ editing, record }: ExpenseFormModel): boolean =>
+  editing && record !== undefined && record.amount + record.balanceAmount === 0;
 
 /** How much of the edited entry was left to its party and has been settled by payments of their own. */
 export const settledLater = ({ editing, record }: ExpenseFormModel): number =>

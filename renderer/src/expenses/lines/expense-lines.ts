@@ -48,6 +48,9 @@ export const namesItem = ({ itemId, itemName }: ExpenseLineRow): boolean => item
 
 export const isUsedRow = (row: ExpenseLineRow): boolean => namesItem(row) || row.total !== 0;
 
+export const hasQuantity = (lines: readonly Pick<ExpenseLineRow, 'quantity'>[]): boolean =>
+  lines.some(({ quantity }) => quantity !== 0);
+
 function priceOf(line: ExpenseLineRow, item: ExpenseItemOption, pricing: ExpensePricing) {
   if (pricing.kind === 'income' || item.id === 0) return { rate: line.rate };
   if (!pricing.withTax) return { rate: item.purchasePrice };
