@@ -139,6 +139,10 @@ it('gives a document of an amount alone its one line', async () => {
     party: { fullName: 'Interest', hasParty: false, tax: null },
     lineItems: [{ itemName: 'Interest' }],
   });
+  expect((await load({ txn_type: 7, txn_category_id: 20 })).party).toMatchObject({
+    fullName: 'Rent (Asha)',
+    hasParty: true,
+  });
   expect((await load({ txn_type: 2 })).lineItems).toEqual([]);
 });
 

@@ -58,15 +58,16 @@ const taxIdOf = ({ gstin, tinNumber }: PartyListRow) =>
 
 export function printedParty(header: TxnRow, party?: PartyListRow, category?: string): InvoicePrintParty {
   const nobody = header.txn_type === T.TXN_TYPE_SALE ? 'Cash Sale Customer' : '';
+  const purpose = category && party ? `${category} (${party.name})` : category;
   return withoutAbsent({
-    fullName: category || header.txn_display_name?.trim() || party?.name || nobody,
+    fullName: purpose || header.txn_display_name?.trim() || party?.name || nobody,
     phoneNumber: party?.phone ?? '',
     address: header.txn_billing_address || party?.address || '',
     gstin: party?.gstin ?? '',
     tax: party ? taxIdOf(party) : null,
     balance: party?.balance ?? undefined,
     state: party?.state || undefined,
-    hasParty: party !== undefined && !category,
+    hasParty: party !== undefined,
   });
 }
 
