@@ -58,6 +58,15 @@ it('an advance by cheque passes on to the invoice, and counts once when it is de
   expect([getCashInHandAmount(company()), getOpenChequeStatus(company())[0]]).toEqual([40, [0, 0]]);
 });
 
+it('money paid with the bill into another account than the advance settles it as a payment of its own', async () => {
+  const order = await save({ txnType: 24, cashAmount: 40, balanceAmount: 60 });
+  const paidBeside = { amount: 50, paymentTypeId: CHEQUE_ACCOUNT_ID, paymentReference: '771' };
+  const sale = await save({ convertFromTxnId: order, cashAmount: 40, balanceAmount: 60, paidBeside });
+  expect(await header(sale)).toMatchObject({ txn_cash_amount: 40, txn_balance_amount: 60, txn_current_balance: 10 });
+  expect(column('SELECT txn_ref_number_char FROM kb_transactions WHERE txn_type = 3')).toEqual(['1']);
+  expect([balances()[0], getCashInHandAmount(company()), getOpenChequeStatus(company())[0]]).toEqual([10, 40, [1, 50]]);
+});
+
 it('copies a challan at once, with its firm, its discount and its charges', async () => {
   const lineItems = [lineOf(RICE, 2, 50, { freeQuantity: 1, unitId: 2, description: 'Long grain', count: 4 })];
   const amounts = { discountPercent: 10, discountAmount: 10, ac2Amount: 20, balanceAmount: 110 };

@@ -1,7 +1,7 @@
+import { savePaidDocument } from '@main/repositories/payments/paid-document';
 import { deleteTransactionRecord } from '@main/repositories/transactions/delete-transaction';
 import { readDocument } from '@main/repositories/transactions/documents/detail';
 import { listDocuments } from '@main/repositories/transactions/documents/lists';
-import { createSaleTransactionWithLineItems } from '@main/repositories/transactions/documents/save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
 import { inCompany } from '../in-company';
@@ -12,7 +12,7 @@ const area = defineArea({
   PURCHASE_GET_BY_ID: (txnId) => inCompany('Error fetching purchase bill by id: ', (db) => readDocument(db, txnId)),
   PURCHASE_SAVE: (document) =>
     inCompany('Error saving purchase bill: ', (db) =>
-      createSaleTransactionWithLineItems(db, { ...document, txnType: Type.TXN_TYPE_PURCHASE }),
+      savePaidDocument(db, { ...document, txnType: Type.TXN_TYPE_PURCHASE }),
     ),
   PURCHASE_DELETE: (txnId) => inCompany('Error deleting purchase bill: ', (db) => deleteTransactionRecord(db, txnId)),
 });

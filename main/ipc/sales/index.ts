@@ -1,10 +1,10 @@
 import { getRequiredDataSource } from '@main/db/data-source';
 import { listPartyOptions } from '@main/repositories/parties/party-options';
+import { savePaidDocument } from '@main/repositories/payments/paid-document';
 import { listTaxCodeOptions } from '@main/repositories/settings/tax-code-options';
 import { deleteTransactionRecord } from '@main/repositories/transactions/delete-transaction';
 import { readSaleDocument } from '@main/repositories/transactions/documents/detail';
 import { listDocuments } from '@main/repositories/transactions/documents/lists';
-import { createSaleTransactionWithLineItems } from '@main/repositories/transactions/documents/save';
 import { getNextTxnRefNumberForType } from '@main/repositories/transactions/reference-numbers';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { defineArea } from '../area';
@@ -15,8 +15,7 @@ const area = defineArea({
   SALE_GET_LIST: (period) =>
     inCompany('Error fetching sale invoice list: ', (db) => listDocuments(db, Type.TXN_TYPE_SALE, period)),
   SALE_GET_BY_ID: (txnId) => inCompany('Error fetching sale invoice by id: ', (db) => readSaleDocument(db, txnId)),
-  SALE_SAVE: (document) =>
-    inCompany('Error saving sale invoice: ', (db) => createSaleTransactionWithLineItems(db, document)),
+  SALE_SAVE: (document) => inCompany('Error saving sale invoice: ', (db) => savePaidDocument(db, document)),
   SALE_DELETE: (txnId) => inCompany('Error deleting sale invoice: ', (db) => deleteTransactionRecord(db, txnId)),
   PARTIES_GET_LIST: () =>
     raisingLogged('Error fetching parties list: ', () => listPartyOptions(getRequiredDataSource())),

@@ -75,6 +75,8 @@ export const txnBase = z.object({
   paymentTypeId: idOrZero.nullish(),
   cashAmount: money,
   balanceAmount: money,
+  /** Money that comes in or goes out with the document through another account than `cashAmount`. */
+  paidBeside: z.object({ amount: posMoney, paymentTypeId: id, paymentReference: text(50) }).optional(),
   discountAmount: money,
   discountPercent: percent.nullish(),
   taxAmount: money,

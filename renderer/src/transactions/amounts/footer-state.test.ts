@@ -40,6 +40,8 @@ test.each<[number, Partial<TxnFooterState>, FooterOptions, object]>([
   [1000, { charges: ['-5', '0', '20'] }, {}, { grandTotal: 1020 }],
   [1000, { received: '1200' }, { previousBalance: 7 }, { balanceAmount: -200, balanceDue: 0, totalOutstanding: 7 }],
   [1000, { received: '5' }, { cashSale: true }, { cashAmount: 1000, balanceAmount: 0 }],
+  [1000, { received: '300' }, { advance: 200 }, { cashAmount: 500, balanceAmount: 500 }],
+  [1000, {}, { cashSale: true, advance: 1200 }, { cashAmount: 1200, balanceAmount: -200 }],
   [600, { received: '500', receivedFollows: 'payment' }, {}, { cashAmount: 600, balanceAmount: 0 }],
   [600, { received: '500', receivedFollows: 'refund' }, {}, { cashAmount: 500, balanceAmount: 100 }],
   [400, { received: '500', receivedFollows: 'refund' }, {}, { cashAmount: 400, balanceAmount: 0 }],

@@ -123,6 +123,8 @@ export interface FooterOptions {
   /** An estimate or a challan takes no money. */
   noPayment?: boolean;
   cashSale?: boolean;
+  /** What was received before the document, with its order. */
+  advance?: number;
   previousBalance?: number;
   /** See `withholdsTax`. */
   taxWithheld?: boolean;
@@ -182,7 +184,8 @@ export function footerTotals(
   const roundOffAmount = givenRoundOff(state, totalBeforeRoundOff(bill));
   const input = { ...bill, roundOffAmount, roundOffEnabled: state.roundOff || roundOffAmount !== null };
   const { grandTotal } = computeInvoiceTotals(input);
-  const paid = options.cashSale ? grandTotal : receivedOf(state, grandTotal);
+  const { advance = 0 } = options;
+  const paid = options.cashSale ? Math.max(grandTotal, advance) : withoutDust(advance + receivedOf(state, grandTotal));
   return {
     ...computeInvoiceTotals({ ...input, received: options.noPayment ? 0 : paid }),
     lineAmounts,

@@ -2,6 +2,7 @@ import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { SummaryFigure } from '@renderer/foundation/forms/forms';
 import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { formatCurrency } from '@shared/format/currency';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { useTranslation } from 'react-i18next';
 import { BalanceFigures, MoneyField } from '../footer/footer-parts';
 import { LAST_ACTION_KEY } from '../form/remembered';
@@ -57,13 +58,15 @@ function Summary({ form }: { form: TxnFormModel }) {
   const { draft, fields, footer } = form;
   const { grandTotal, cashAmount, balanceAmount } = footer.totals;
   const received = t(labelKey(form.labels.received));
+  const advance = draft.prefill?.advance?.amount ?? 0;
   return (
     <>
       <SummaryFigure label={t('footer.total')} emphasis>
         {formatCurrency(grandTotal)}
       </SummaryFigure>
+      {advance > 0 && <SummaryFigure label={t('footer.advance')}>{formatCurrency(advance)}</SummaryFigure>}
       {fields.received && draft.cashSale && (
-        <SummaryFigure label={received}>{formatCurrency(cashAmount)}</SummaryFigure>
+        <SummaryFigure label={received}>{formatCurrency(withoutDust(cashAmount - advance))}</SummaryFigure>
       )}
       {fields.received && !draft.cashSale && (
         <MoneyField label={received} value={footer.received} onChange={footer.setReceived} />

@@ -31,14 +31,14 @@ export function Banners({ form }: { form: TxnFormModel }) {
 
 function PrefillBanner({ prefill, targetName }: { prefill: TxnPrefill; targetName: string }) {
   const t = useFormTexts();
-  const { mode, sourceType, sourceRef, received } = prefill;
+  const { mode, sourceType, sourceRef, advance } = prefill;
   const sourceDoc = conversionDocName(sourceType);
-  const advance = sourceType === TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER ? 'advancePaid' : 'advance';
+  const told = sourceType === TxnTypeConstant.TXN_TYPE_PURCHASE_ORDER ? 'advancePaid' : 'advance';
   const source = sourceRef ? `${sourceDoc} #${sourceRef}` : sourceDoc;
   return (
     <Banner>
       {t(`banners.${mode}`, { source, sourceDoc, target: targetName.toLowerCase() })}
-      {received > 0 && ` ${t(`banners.${advance}`, { amount: formatCurrency(received) })}`}
+      {advance && ` ${t(`banners.${told}`, { amount: formatCurrency(advance.amount) })}`}
     </Banner>
   );
 }

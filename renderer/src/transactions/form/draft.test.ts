@@ -63,7 +63,7 @@ function opened(txnType: number, mode: TxnStart['mode'], header: TxnHeaderRow, m
 test.each([
   ['edit', 1, 1, '500', { paymentTypeId: 3, description: 'Urgent', poNumber: 'PO9', date: '2024-01-10' }],
   ['duplicate', 1, 1, '', { paymentTypeId: 1, paymentReference: '', description: '', poNumber: '' }],
-  ['convert', 1, 24, '500', { paymentTypeId: 3, paymentReference: 'UTR1', description: 'Urgent', poNumber: '' }],
+  ['convert', 1, 24, '', { paymentTypeId: 3, paymentReference: 'UTR1', description: 'Urgent', poNumber: '' }],
   [
     'return',
     23,

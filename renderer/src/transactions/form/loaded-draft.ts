@@ -96,8 +96,8 @@ function prefilled(
   mode: 'duplicate' | 'convert',
 ): Partial<TxnDraft> {
   const prefill = txnPrefill(mode, source);
-  const { received, taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
-  const whole = body(source, arrival, txnType, taxInclusive, { received, roundOffFromSaved: mode === 'convert' });
+  const { taxInclusive = convertTaxInclusive(txnType, arrival.read) } = prefill;
+  const whole = body(source, arrival, txnType, taxInclusive, { received: 0, roundOffFromSaved: mode === 'convert' });
   const isNewDelivery = mode === 'duplicate' && PURCHASE_SIDE.includes(txnType);
   return {
     ...whole,

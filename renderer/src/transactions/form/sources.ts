@@ -8,6 +8,7 @@ import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { TAX_INCLUSIVE } from '../amounts/line-row';
 import { formText } from '../form-texts';
+import type { OrderAdvance } from '../record/order-advance';
 import { dayOfStored } from '../record/times';
 
 type PrefillMode = 'duplicate' | 'convert';
@@ -18,14 +19,22 @@ export interface TxnPrefill {
   sourceType: number;
   /** With its prefix. */
   sourceRef: string;
-  /** The advance of an order stays received. */
-  received: number;
+  advance?: OrderAdvance;
   /** A conversion has none: the default of its own kind applies. */
   taxInclusive?: boolean;
 }
 
 const fullNumberOf = (header: TxnRow) => fullRefNumber(header.prefix_value, header.txn_ref_number_char);
 const cashOf = (header: TxnRow) => Math.max(toNum(header.txn_cash_amount), 0);
+
+const advanceOf = (header: TxnRow): OrderAdvance | undefined =>
+  cashOf(header) > 0
+    ? {
+        amount: cashOf(header),
+        paymentTypeId: header.txn_payment_type_id || CASH_PAYMENT_TYPE_ID,
+        paymentReference: header.txn_payment_reference ?? '',
+      }
+    : undefined;
 
 export function prefillRefusal(mode: PrefillMode, header: TxnRow | null, targetType: number): string | null {
   if (!header?.txn_id) return formText('opening.sourceNotFound');
@@ -43,8 +52,8 @@ export const txnPrefill = (mode: PrefillMode, header: TxnRow): TxnPrefill => ({
   sourceType: header.txn_type,
   sourceRef: fullNumberOf(header),
   ...(mode === 'convert'
-    ? { received: cashOf(header) }
-    : { received: 0, taxInclusive: header.txn_tax_inclusive === TAX_INCLUSIVE }),
+    ? { advance: advanceOf(header) }
+    : { taxInclusive: header.txn_tax_inclusive === TAX_INCLUSIVE }),
 });
 
 /** The kind of document that a return is made against. */

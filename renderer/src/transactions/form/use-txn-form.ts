@@ -118,6 +118,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     rows: rows.filter(isFilledRow),
     noPayment: !fields.paymentType,
     cashSale: draft.cashSale,
+    advance: draft.prefill?.advance?.amount,
     previousBalance: balanceRows ? previousBalanceOf(draft, partyBalance) : 0,
     taxWithheld: withholdsTax(txnType, header.reverseCharge),
   });

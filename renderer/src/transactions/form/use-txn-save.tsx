@@ -39,6 +39,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
     links: fields.linkPayment ? draft.links : [],
+    advance: draft.prefill?.advance,
   });
 
 function useLeaveSaved({ draft, editId, kind, more, read }: TxnFormModel) {

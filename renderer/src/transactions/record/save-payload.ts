@@ -9,6 +9,7 @@ import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isReturn } from '../kinds/form-kinds';
 import { isTaxInvoice, type TxnHeaderState } from './header-state';
 import { linesSavePayload } from './line-payload';
+import { besideAdvance, type OrderAdvance } from './order-advance';
 import { dayOfStored, dueDateMidnight, secondsOfTime } from './times';
 
 /** A transaction that the document settles, or is settled by, and with how much. */
@@ -36,6 +37,7 @@ interface TxnSaveInput {
   convertFromTxnId?: number;
   returnOfTxnId?: number;
   links: readonly TxnLinkChoice[];
+  advance?: OrderAdvance;
 }
 
 const startOf = (day: string) => dueDateMidnight(day)?.toISOString() ?? day;
@@ -71,9 +73,12 @@ function origin({ txnType, editId, convertFromTxnId, returnOfTxnId }: TxnSaveInp
   };
 }
 
+const paidOf = ({ cashAmount, balanceAmount }: FooterSavePayload) => ({ cashAmount, balanceAmount });
+
 export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
   const { txnType, fields, header, taxInclusive, links } = input;
   const paymentTypeId = fields.paymentType ? header.paymentTypeId : CASH_PAYMENT_TYPE_ID;
+  const paymentReference = paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : header.paymentReference;
   return {
     ...origin(input),
     txnType,
@@ -82,9 +87,8 @@ export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
     dueDate: startOf(fields.dueDate ? header.dueDate : (header.savedDueDate ?? header.date)),
     refNumber: input.refNumber,
     description: header.description,
-    paymentTypeId,
-    paymentReference: paymentTypeId === CASH_PAYMENT_TYPE_ID ? '' : header.paymentReference,
     ...input.footer,
+    ...besideAdvance({ paymentTypeId, paymentReference, ...paidOf(input.footer) }, input.advance),
     taxInclusive: taxInclusive ? TAX_INCLUSIVE : TAX_EXCLUSIVE,
     reverseCharge: header.reverseCharge ? 1 : 0,
     ...shownFields(input),
