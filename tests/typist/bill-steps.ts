@@ -1,5 +1,6 @@
 import type { Sought } from '../screen';
 import { reckon, type Share, wholeOf } from './bill';
+import type { Hands } from './hands';
 import { field, option, PARTY, type Step, type Typist } from './typist';
 
 /** What he does outside the lines. */
@@ -20,7 +21,10 @@ export const party: Step = async ({ hands, bill, pick, oneIn }) => {
   return `typed ${name} and Tab`;
 };
 
-async function typeDate({ hands, form }: Typist, digits: string): Promise<string> {
+export async function typeDate(
+  { hands, form }: { hands: Hands; form: { date: string } },
+  digits: string,
+): Promise<string> {
   await hands.click({ what: '[role="group"]', name: form.date });
   await hands.type(digits);
   return `clicked the date, typed ${digits}`;
@@ -84,6 +88,16 @@ export const paid: Step = async ({ hands, form, bill, pick }) => {
   const told = await hands.fill(field(form.paid), form.paid, amount);
   bill.paid = amount;
   return told;
+};
+
+export const BANK = 'HBL';
+
+export const account: Step = async ({ hands, bill }) => {
+  const name = bill.isByBank ? 'Cash' : BANK;
+  await hands.click({ what: '[role="combobox"]', name: 'Payment Type' });
+  await hands.click(option(name));
+  bill.isByBank = !bill.isByBank;
+  return `paid through ${name}`;
 };
 
 export const rounding: Step = async ({ hands, bill }) => {

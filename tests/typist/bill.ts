@@ -26,10 +26,15 @@ export interface Bill {
   tax: Share;
   charges: number[];
   isRounded: boolean;
+  /** What had come in on its order. */
+  advance: { amount: number; isByBank: boolean };
   paid: number;
+  isByBank: boolean;
 }
 
 export const NOTHING: Share = { percent: 0 };
+
+const NO_ADVANCE = { amount: 0, isByBank: false };
 
 export const blankBill = (): Bill => ({
   party: undefined,
@@ -41,7 +46,9 @@ export const blankBill = (): Bill => ({
   tax: NOTHING,
   charges: [0, 0, 0],
   isRounded: true,
+  advance: NO_ADVANCE,
   paid: 0,
+  isByBank: false,
 });
 
 /** Half up. */
@@ -81,8 +88,10 @@ export function reckon(bill: Bill) {
   const tax = shareOf(bill.tax, taxed);
   const exact = sum(taxed, tax, ...bill.charges);
   const total = bill.isRounded ? rounded(exact, 0) : exact;
-  const paid = bill.isCash ? total : bill.paid;
-  return { lines, goods, discount, taxed, tax, roundOff: sum(total, -exact), paid, balance: sum(total, -paid) };
+  const { advance } = bill;
+  const paid = bill.isCash ? Math.max(total, advance.amount) : sum(advance.amount, bill.paid);
+  const byBank = sum(advance.isByBank ? advance.amount : 0, bill.isByBank ? paid - advance.amount : 0);
+  return { lines, goods, discount, taxed, tax, roundOff: sum(total, -exact), paid, byBank, balance: sum(total, -paid) };
 }
 
 /** So many rupees are a share of what comes to at least as much. */
@@ -123,5 +132,16 @@ export function reopen(bill: Bill): void {
   bill.isRounded = roundOff !== 0;
   // A walk-in customer owes nothing after a correction either.
   bill.isCash = bill.party === undefined && balance === 0;
+  bill.advance = NO_ADVANCE;
   bill.paid = paid;
+}
+
+/** The order as the form of its invoice shows it. What was paid on it stays, and he enters what is paid now. */
+export function billOrder(bill: Bill): void {
+  reopen(bill);
+  Object.assign(bill, {
+    date: dayjs().format('YYYY-MM-DD'),
+    advance: { amount: bill.paid, isByBank: bill.isByBank },
+    paid: 0,
+  });
 }

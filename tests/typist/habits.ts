@@ -1,6 +1,6 @@
 import type { Random } from '@main/testing/seeded-random';
 import { goOn, goodsOf, isTooMuch, reckon } from './bill';
-import { cash, charge, date, discount, halfDate, inclusion, paid, party, rounding, tax } from './bill-steps';
+import { account, cash, charge, date, discount, halfDate, inclusion, paid, party, rounding, tax } from './bill-steps';
 import {
   cell,
   lineDiscount,
@@ -20,7 +20,7 @@ const STEPS = [
   ...[nextLine, nextLine, unknownItem, otherItem, removal],
   ...[quantity, quantity, price, price, lineDiscount, lineDiscount, lineTax],
   ...[discount, discount, tax, charge, rounding, inclusion],
-  ...[party, date, halfDate, cash, paid, paid],
+  ...[party, date, halfDate, cash, paid, paid, account],
 ];
 
 export const someStep = ({ pick }: Random): Step => pick(STEPS);

@@ -167,6 +167,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     await program.screen.press('Control+KeyA');
     await type(String(slips.get(slip)));
     await moved();
+    isTyping = true;
     return `mended "${slip}" to ${slips.get(slip)}`;
   }
 

@@ -1,13 +1,13 @@
 import { answer } from '../invoice-shop';
 import type { Program } from '../program';
-import { type Bill, reckon } from './bill';
+import { type Bill, reckon, rounded } from './bill';
 import type { FormWords } from './typist';
 
 export interface Trade extends FormWords {
   title: string;
   newRoute: string;
   editRoute: (id: number) => string;
-  list: 'SALE_GET_LIST' | 'PURCHASE_GET_LIST';
+  list: 'SALE_GET_LIST' | 'PURCHASE_GET_LIST' | 'ORDERS_GET_LIST';
   read: 'SALE_GET_BY_ID' | 'PURCHASE_GET_BY_ID';
   /** Of "Item 1"; each of the next ones costs 1 more. */
   firstPrice: number;
@@ -24,6 +24,17 @@ export const SALE: Trade = {
   hasCashSwitch: true,
   firstPrice: 11,
   teachesPrices: false,
+};
+
+export const ORDER: Trade = {
+  ...SALE,
+  title: 'Sale Order',
+  newRoute: '/orders/new?type=sale',
+  editRoute: (id) => `/orders/${id}?type=sale`,
+  list: 'ORDERS_GET_LIST',
+  date: 'Order Date',
+  paid: 'Advance Amount',
+  hasCashSwitch: false,
 };
 
 export const PURCHASE: Trade = {
@@ -49,6 +60,12 @@ export async function storedBill(program: Program, { list, read }: Trade, txnId:
   const { partyName } = (await answer(program.request(list))).find(({ id }) => id === txnId)!;
   const { header, lineItems } = await answer(program.request(read, txnId));
   const h = header!;
+  const money = (which: string) =>
+    program.inFile(
+      `SELECT total(txn_cash_amount) FROM kb_transactions WHERE txn_id >= ${txnId} AND ${which}`,
+    ) as number;
+  /** Paid with it, but through another account than the advance of its order. */
+  const beside = money('txn_type = 3');
   return {
     party: partyName,
     date: h.txn_date!.slice(0, 10),
@@ -64,8 +81,9 @@ export async function storedBill(program: Program, { list, read }: Trade, txnId:
     tax: h.txn_tax_amount,
     charges: [h.txn_ac1_amount, h.txn_ac2_amount, h.txn_ac3_amount],
     roundOff: h.txn_round_off_amount,
-    paid: h.txn_cash_amount,
-    balance: h.txn_balance_amount,
+    paid: rounded(h.txn_cash_amount! + beside),
+    byBank: money('txn_payment_type_id > 2'),
+    balance: rounded(h.txn_balance_amount! - beside),
   };
 }
 

@@ -2,10 +2,12 @@ import { seededRandom } from '@main/testing/seeded-random';
 import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
-import { blankBill, goOn, reopen } from './bill';
+import { billOrder, blankBill, goOn, reopen } from './bill';
+import { BANK, paid } from './bill-steps';
 import { REMEDIES, someStep, someSteps } from './habits';
 import { handsOf } from './hands';
-import { meantBill, newestId, PURCHASE, SALE, storedBill, type Trade } from './trades';
+import { pressSave } from './save';
+import { meantBill, newestId, ORDER, PURCHASE, SALE, storedBill, type Trade } from './trades';
 import type { FormWords, Step } from './typist';
 
 /** For a long run: `TYPISTS=300 FIRST_TYPIST=1 npm test -- typist`. */
@@ -19,21 +21,12 @@ const SWITCHES = [
   ...['ACENABLED', 'AC1ENABLED', 'AC2ENABLED', 'AC3ENABLED', 'DISABLEINVOICEPREVIEW'],
 ];
 
-/** Runs in the page. What the save is answered with, in a toast or at the field that the user has been put into. */
-const saveAnswer = () =>
-  document.querySelector(
-    '.MuiSnackbar-root [role="alert"], :focus-within > .MuiFormHelperText-root.Mui-error, [inputmode="decimal"]:focus + .problem:not([hidden])',
-  )?.textContent;
-
 /** Saves, and does what he is asked for until it is done. */
 const save =
-  ({ page }: Program, { title }: Trade, key: string): Step =>
+  (program: Program, { title }: Trade, key: string): Step =>
   async (typist) => {
     for (const told: string[] = []; ; ) {
-      await screen.closeToast();
-      await screen.closed('.MuiSnackbar-root');
-      await typist.hands.press(key);
-      const said = (await (await page.waitForFunction(saveAnswer)).jsonValue())!;
+      const said = await pressSave(program, typist.hands, key);
       if (said === `${title} saved`) return [...told, 'saved'].join(', ');
       const remedied = await REMEDIES[said]?.(typist);
       if (!remedied) throw new Error(`Refused: ${said}`);
@@ -69,12 +62,13 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
       story.push(did ? `${story.length}. ${did}` : '');
     }
   };
-  const compare = async (txnId: number) =>
-    expect.soft(await storedBill(program, trade, txnId), told()).toEqual(meantBill(bill));
+  const compare = async (txnId: number, as = trade) => {
+    expect.soft(await storedBill(program, as, txnId), told()).toEqual(meantBill(bill));
+  };
 
   await openForm(program, trade);
   try {
-    const steps = someSteps(random);
+    const steps = [...(trade === ORDER ? [paid] : []), ...someSteps(random)];
     const isEdited = random.oneIn(2);
     // Windows cannot hold a process.
     const calm = process.platform !== 'win32' && random.oneIn(4) ? random.below(steps.length) : steps.length;
@@ -85,6 +79,13 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
     await compare(txnId);
     if (trade.teachesPrices) for (const { item, price } of bill.lines) prices.set(item!, price);
 
+    // An invoice shows the prices of its order as those of any new invoice.
+    if (trade === ORDER && !bill.pricesHoldTax) {
+      await screen.open(`${SALE.newRoute}?convertFrom=${txnId}`);
+      billOrder(bill);
+      await take([someStep(random), paid, someStep(random), save(program, SALE, 'Control+KeyS')], SALE);
+      return await compare(await newestId(program, SALE), SALE);
+    }
     if (!isEdited) return;
     await screen.open(trade.editRoute(txnId));
     reopen(bill);
@@ -96,7 +97,7 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
   }
 }
 
-test.each([SALE, PURCHASE])(
+test.each([SALE, PURCHASE, ORDER])(
   'what a typist means is what is stored: $title',
   { timeout: 60_000 + TYPISTS * 20_000 },
   async (trade) => {
@@ -106,6 +107,7 @@ test.each([SALE, PURCHASE])(
       route: '/',
     });
     await program.page.evaluate(() => localStorage.setItem('borvik.billAdjustOpen', '1'));
+    await program.request('BANK_ACCOUNT_SAVE', { accountName: BANK, openingBalance: 0, openingDate: '2020-01-01' });
     const prices = new Map([0, 1, 2, 3, 4, 5].map((more) => [`Item ${more + 1}`, trade.firstPrice + more]));
     for (let seed = FIRST; seed < FIRST + TYPISTS; seed++) await typeBill(program, trade, prices, seed);
   },

@@ -1,0 +1,16 @@
+import type { Program } from '../program';
+import type { Hands } from './hands';
+
+/** Runs in the page. What the save is answered with, in a toast or at the field that the user has been put into. */
+const saveAnswer = () =>
+  document.querySelector(
+    '.MuiSnackbar-root [role="alert"], :focus-within > .MuiFormHelperText-root.Mui-error, [inputmode="decimal"]:focus + .problem:not([hidden])',
+  )?.textContent;
+
+/** Presses a key that saves, and answers what the form says to that. */
+export async function pressSave({ page, screen }: Program, hands: Hands, key: string): Promise<string> {
+  await screen.closeToast();
+  await screen.closed('.MuiSnackbar-root');
+  await hands.press(key);
+  return (await (await page.waitForFunction(saveAnswer)).jsonValue())!;
+}
