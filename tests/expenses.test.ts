@@ -126,6 +126,8 @@ test('a bill with discount and tax is saved, copied, and deleted from its form',
   await press('Control+KeyN');
   await closed('[data-cell="quantity"]');
   expect(await fieldValue('Expense Category')).toBe('');
+  const taxName = 'SELECT tax_code_name FROM kb_transactions JOIN kb_tax_code ON tax_code_id = txn_tax_id';
+  expect(program.inFile(taxName)).toBe('GST@5%');
 
   await open('/expenses?q=power');
   await rowMenu('Party 1', 'Duplicate');

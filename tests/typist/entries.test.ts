@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { answer } from '../invoice-shop';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
-import { blankEntry, mayNameTotal, reckonEntry } from './entry';
+import { blankEntry, mayNameTotal, reckonEntry, reopenEntry } from './entry';
 import * as steps from './entry-steps';
 import { handsOf } from './hands';
 import { pressSave } from './save';
@@ -23,6 +23,7 @@ const PAYMENT = {
   total: 'Amount (Rs.)',
   account: 'Payment Mode',
   saved: 'Payment saved successfully',
+  changed: 'Payment saved successfully',
   hasTaxSwitch: false,
 };
 
@@ -31,7 +32,9 @@ const FORMS: (steps.EntryWords & { items?: 'EXPENSE_ITEM_GET_LIST' })[] = [
     ...ENTRY,
     title: 'Expense',
     newRoute: '/expenses/new',
+    editRoute: (id) => `/expenses/${id}`,
     saved: 'Expense saved successfully',
+    changed: 'Expense updated successfully',
     category: 'Expense Category',
     party: 'Party',
     hasTaxSwitch: true,
@@ -41,12 +44,19 @@ const FORMS: (steps.EntryWords & { items?: 'EXPENSE_ITEM_GET_LIST' })[] = [
     ...ENTRY,
     title: 'Other Income',
     newRoute: '/other-income/new',
+    editRoute: (id) => `/other-income/${id}`,
     saved: 'Other Income saved successfully',
+    changed: 'Other Income updated successfully',
     category: 'Income Category',
     hasTaxSwitch: false,
   },
-  { ...PAYMENT, title: 'Payment In', newRoute: '/payments/receive/new' },
-  { ...PAYMENT, title: 'Payment Out', newRoute: '/payments/make/new' },
+  {
+    ...PAYMENT,
+    title: 'Payment In',
+    newRoute: '/payments/receive/new',
+    editRoute: (id) => `/payments/receive/${id}/edit`,
+  },
+  { ...PAYMENT, title: 'Payment Out', newRoute: '/payments/make/new', editRoute: (id) => `/payments/make/${id}/edit` },
 ];
 
 /** Those that he takes more often stand in the list twice. */
@@ -73,7 +83,8 @@ const save =
   async (bookkeeper) => {
     for (const told: string[] = []; ; ) {
       const said = await pressSave(program, bookkeeper.hands, 'Control+KeyS');
-      if (said === bookkeeper.form.saved) return [...told, 'saved'].join(', ');
+      const { form } = bookkeeper;
+      if (said === (form.isStored ? form.changed : form.saved)) return [...told, 'saved'].join(', ');
       const remedied = await REMEDIES[said]?.(bookkeeper);
       if (!remedied) throw new Error(`Refused: ${said}`);
       told.push(`was told "${said}", ${remedied}`);
@@ -95,6 +106,7 @@ const stored = (program: Program) =>
     ) as string,
   );
 
+/** Writes an entry and saves it; every other bookkeeper then opens it again and changes something. */
 async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: number): Promise<void> {
   let random = seededRandom(seed * 7919);
   const hands = handsOf(
@@ -109,15 +121,24 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
   const told = () => [`${form.title}, typist ${seed}`, ...story.filter(Boolean)].join('\n');
   await screen.open('/shortcuts');
   await screen.open(form.newRoute);
-  try {
-    for (const step of [...Array.from({ length: 3 + random.below(8) }, () => random.pick(STEPS)), save(program)]) {
+  const write = async (count: number, as: steps.EntryWords) => {
+    for (const step of [...Array.from({ length: count }, () => random.pick(STEPS)), save(program)]) {
       // Each step has chances of its own, which stay when another one is skipped.
       random = seededRandom(seed * 7919 + (story.length + 1) * 104_729);
-      const did = !SKIPPED.includes(story.length) && (await step({ ...random, hands, form, entry, prices }));
+      const did = !SKIPPED.includes(story.length) && (await step({ ...random, hands, form: as, entry, prices }));
       story.push(did ? `${story.length}. ${did}` : '');
     }
     const { date, account, category = null, party = null } = entry;
     expect.soft(stored(program), told()).toEqual({ date, account, category, party, ...reckonEntry(entry) });
+  };
+  try {
+    const isEdited = random.oneIn(2);
+    await write(3 + random.below(8), form);
+    if (!isEdited) return;
+    await screen.open('/shortcuts');
+    await screen.open(form.editRoute(program.inFile('SELECT max(txn_id) FROM kb_transactions') as number));
+    reopenEntry(entry);
+    await write(1 + random.below(3), { ...form, isStored: true });
   } catch (error) {
     // The next one goes on with a form of his own.
     expect.soft(error, told()).toBeUndefined();

@@ -9,7 +9,10 @@ import { field, option } from './typist';
 export interface EntryWords {
   title: string;
   newRoute: string;
+  editRoute: (id: number) => string;
   saved: string;
+  /** What it says when it was stored before. */
+  changed: string;
   category?: string;
   party?: string;
   date: string;
@@ -17,6 +20,8 @@ export interface EntryWords {
   account: string;
   /** It may be entered with tax, and then stay unpaid in part. */
   hasTaxSwitch: boolean;
+  /** Only a new one can be switched. */
+  isStored?: boolean;
 }
 
 export interface Bookkeeper extends Random {
@@ -70,7 +75,7 @@ export const party: EntryStep = async (bookkeeper) => {
 };
 
 export const taxSwitch: EntryStep = async ({ hands, form, entry }) => {
-  if (!form.hasTaxSwitch) return undefined;
+  if (!form.hasTaxSwitch || form.isStored) return undefined;
   await hands.click({ what: 'label', name: 'Tax' });
   entry.hasTax = !entry.hasTax;
   entry.party = undefined;

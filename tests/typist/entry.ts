@@ -21,6 +21,8 @@ export interface Entry {
   lines: EntryLine[];
   /** What he said that it all comes to, for as long as the prices do not say so. */
   total: number | undefined;
+  /** A sum of prices is. */
+  isRounded: boolean;
   paid: number;
 }
 
@@ -32,6 +34,7 @@ export const blankEntry = (): Entry => ({
   account: 'Cash',
   lines: [],
   total: undefined,
+  isRounded: true,
   paid: 0,
 });
 
@@ -48,12 +51,21 @@ export function leaveTotal(entry: Entry): void {
 
 const amountOf = ({ quantity, price }: EntryLine) => rounded(quantity * price);
 
-export function reckonEntry({ lines, total, hasTax, paid }: Entry) {
+const sumOf = (lines: readonly EntryLine[]) => rounded(lines.reduce((sum, line) => sum + amountOf(line), 0));
+
+export function reckonEntry({ lines, total, isRounded, hasTax, paid }: Entry) {
   const amounts = total === undefined ? lines.map(amountOf) : lines.map(() => total);
-  const sum = total ?? rounded(rounded(amounts.reduce((sum, amount) => sum + amount, 0)), 0);
+  const sum = total ?? rounded(sumOf(lines), isRounded ? 0 : 2);
   return {
     lines: lines.map(({ item, quantity }, index) => ({ item, quantity, amount: amounts[index] })),
     paid: hasTax ? paid : sum,
     balance: hasTax ? rounded(sum - paid) : 0,
   };
+}
+
+/** The entry as its form shows it that opens it again: its price is known, and stays exact unless it was rounded. */
+export function reopenEntry(entry: Entry): void {
+  const { paid, balance } = reckonEntry(entry);
+  entry.isRounded = entry.total === undefined && rounded(paid + balance) !== sumOf(entry.lines);
+  if (entry.lines.length > 0) leaveTotal(entry);
 }
