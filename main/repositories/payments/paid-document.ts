@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import type { TxnSaveAnswer } from '@shared/ipc/operations/documents';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
+import { DEFAULT_PREFIX_FIRM_ID } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../prefixes/prefixes';
 import { resolveTxnFirmId } from '../settings/default-firm';
@@ -27,7 +28,7 @@ export const savePaidDocument = (db: DataSource, document: TxnSavePayload): TxnS
   });
 
 /** As the form of a payment proposes it. */
-function numberOf(db: DataSource, txnType: number, firmId = 1) {
+function numberOf(db: DataSource, txnType: number, firmId = DEFAULT_PREFIX_FIRM_ID) {
   if (txnType !== Type.TXN_TYPE_CASHIN || !isSwitchedOn(db, 'auto_numbering_enabled')) return {};
   const txnPrefixId = PrefixRepository.getDefaultPrefixId(db, firmId, txnType);
   return { txnPrefixId, refNumber: getNextTxnRefNumberForType(db, txnType, firmId, txnPrefixId) };

@@ -10,10 +10,13 @@ interface Entry {
   amount: string;
 }
 
+const hasNoPrice = (line: ExpenseLineRow): boolean =>
+  line.rate === 0 && line.discountPercent === 0 && line.discountAmount === 0 && !hasWrong(line);
+
 /** The only line, for as long as it costs what was typed as the total, or has no price yet. */
 function lineOfTotal({ rows, amount }: Entry): ExpenseLineRow | undefined {
   const [line, ...others] = rows.filter(isUsedRow);
-  const isOpen = line && (amount !== '' || (line.rate === 0 && !hasWrong(line)));
+  const isOpen = line && (amount !== '' || hasNoPrice(line));
   return isOpen && others.length === 0 ? line : undefined;
 }
 
@@ -38,22 +41,18 @@ export const withTotal = (entry: Entry, amount: string): Entry => ({
   amount,
 });
 
-const isRepriced = (line: ExpenseLineRow, before: ExpenseLineRow | undefined): boolean =>
-  before?.itemId === line.itemId &&
-  before.itemName === line.itemName &&
-  (['rate', 'discountPercent', 'discountAmount'] as const).some((figure) => before[figure] !== line[figure]);
+function isRepriced(line: ExpenseLineRow, rows: ExpenseLines): boolean {
+  const before = rows.find(({ id }) => id === line.id);
+  if (before?.itemId !== line.itemId || before.itemName !== line.itemName) return false;
+  return (['rate', 'discountPercent', 'discountAmount'] as const).some((figure) => before[figure] !== line[figure]);
+}
 
 /**
  * The user changes the lines. A typed total stays that of the only line, also with another item or quantity, until he
  * types a price or a discount, or adds a line: then it is left as the price of the first.
  */
 export function withRows({ rows: before, amount }: Entry, rows: ExpenseLines): Entry {
-  const isPriced = rows.some((row) =>
-    isRepriced(
-      row,
-      before.find(({ id }) => id === row.id),
-    ),
-  );
+  const isPriced = rows.some((row) => isRepriced(row, before));
   if (isPriced || !totalIsTyped({ rows, amount })) return { rows, amount: '' };
   return { rows: amount === '' ? rows : withWorth(rows, lineOfTotal({ rows, amount }), toNum(amount)), amount };
 }
