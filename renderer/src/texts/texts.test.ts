@@ -4,8 +4,8 @@ import { texts } from './texts';
 
 test.each([
   ['actions.save', {}, 'Save'],
-  ['search.resultCount', { count: 1, formatted: '1' }, '1 result'],
-  ['search.resultCount', { count: 0, formatted: '0' }, '0 results'],
+  ['errors.figure.digits', { count: 1 }, 'Max. 1 digit'],
+  ['errors.figure.digits', { count: 0 }, 'Max. 0 digits'],
   ['errors.failedToLoad', { title: '<b>Rice & Sons</b>' }, 'Failed to load <b>Rice & Sons</b>'],
   ['forms:shell.save', {}, 'Save'],
   ['forms:no.such.key', {}, 'no.such.key'],
