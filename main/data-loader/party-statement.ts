@@ -105,7 +105,7 @@ const readEntries = (db: DataSource, query: StatementQuery, view: PartyStatement
      FROM kb_transactions AS t ${JOIN_PREFIX} LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
      WHERE +txn_type IN (${view === 'accounting' ? PARTY_STATEMENT_TXN_TYPES_ACCOUNTING : PARTY_STATEMENT_TXN_TYPES_BORVIK})
        ${txnClause(query, 'nameId', 'firmId')} ${NOT_COMPLETED_CLAUSE}
-     ORDER BY txnDate, txn_id`,
+     ORDER BY txnDate, ${IS_OPENING_BALANCE} DESC, txn_id`,
     query,
   );
 

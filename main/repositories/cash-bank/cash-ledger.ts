@@ -12,7 +12,7 @@ import {
   cashTransactions,
   IS_CASH_TRANSACTION,
 } from './cash-rows';
-import { newestFirst } from './ledger-entries';
+import { oldestFirst } from './ledger-entries';
 
 const isWanted = (kinds: readonly CashRowKind[], kind: CashRowKind): boolean =>
   kinds.length === 0 || kinds.includes(kind);
@@ -25,7 +25,7 @@ function gather(db: DataSource, kinds: readonly CashRowKind[], transactions: () 
     ['cheque', cashCheques],
     ['loan', cashLoanRows],
   ];
-  return newestFirst(sources.flatMap(([kind, read]) => (isWanted(kinds, kind) ? read(db) : [])));
+  return oldestFirst(sources.flatMap(([kind, read]) => (isWanted(kinds, kind) ? read(db) : []))).reverse();
 }
 
 /** A search goes through every row at each key that is typed, so the rows are kept until something is written. */
