@@ -91,6 +91,17 @@ const checkParties: Check = async (send, period, same) => {
     const statement = await send('REPORT_PARTY_STATEMENT_GET', asked);
     const last = statement.rows.at(-1);
     const all = (await send('REPORT_CUSTOM_GET', asked)).rows;
+    const onPage = (await send('GET_NAME_TRANSACTIONS', nameId)).filter(({ txnTypeId }) => SALES.includes(txnTypeId));
+    same(`what is open on sales to ${partyName}`, {
+      page: sum(
+        inPeriod(
+          onPage.map((row) => ({ ...row, date: row.txnDate })),
+          period,
+        ),
+        (row) => row.balanceColumn,
+      ),
+      allTransactions: sum(ofTypes(all, SALES), (row) => row.balance),
+    });
     const profit = (await send('REPORT_PARTY_WISE_PL_GET', asked)).rows[0];
     const trade = traded.find((row) => row.nameId === nameId);
     same(`sales to ${partyName}`, {
@@ -234,6 +245,16 @@ const checkTrade: Check = async (send, period, same) => {
     dayBook: netOfReturns(ofTypes(dayBook, PURCHASES)),
     allTransactions: netOfReturns(ofTypes(all, PURCHASES)),
     gstr2: sum((await send('REPORT_GSTR2_GET', period)).rows, (row) => row.invoiceValue),
+  });
+  const { data: printed } = await send('GET_PRINT_CENTER_TRANSACTIONS', { ...period, txnType: Type.TXN_TYPE_SALE });
+  const soldOn = ofTypes(all, [Type.TXN_TYPE_SALE]);
+  same('what is open on sales', {
+    printCenter: sum(printed, (row) => row.balance),
+    allTransactions: sum(soldOn, (row) => row.balance),
+  });
+  same('what was received for sales', {
+    printCenter: sum(printed, (row) => row.received),
+    allTransactions: sum(soldOn, (row) => row.received),
   });
   const bills = (await send('REPORT_BILL_WISE_PL_GET', period)).rows;
   const returned = new Set(
