@@ -28,24 +28,18 @@ async function tellers(amounts: readonly number[], questions: readonly unknown[]
 }
 
 it('a salesman is sent neither what a party owes nor what an item costs, whatever he asks', async () => {
-  const figures = { balance: 98_765, cost: 87_654 };
-  const { nameId } = saveParty(company(), { name: 'Ali', openingBalance: figures.balance });
-  await ask('ITEMS_SAVE', { itemName: 'Alarm', purchasePricePerUnit: figures.cost, stockQuantity: 1 }, null, null, []);
-  const told = async (roleId: number) => {
-    signInAs(company(), roleId);
-    const found: string[] = [];
-    for (const name of READS)
-      for (const args of [[], [nameId], [{}], [{ nameId, partyId: nameId, itemId: 1, txnType: 1 }], ['al'], [1]]) {
-        const answer = JSON.stringify(await ask(name as never, ...(args as never)).catch(String)) ?? '';
-        for (const [figure, amount] of Object.entries(figures))
-          if (answer.replaceAll(',', '').includes(String(amount))) found.push(`${name}: ${figure}`);
-      }
-    return [...new Set(found)];
-  };
-  expect(await told(SALESMAN_ROLE_ID)).toEqual([]);
-  expect(await told(PRIMARY_ADMIN_ROLE_ID)).toEqual(
-    expect.arrayContaining(['PARTIES_GET_LIST: balance', 'SEARCH_GLOBAL: balance', 'ITEMS_GET_LIST: cost']),
+  const [owed, cost] = [98_765, 87_654];
+  const { nameId } = saveParty(company(), { name: 'Ali', openingBalance: owed });
+  await ask('ITEMS_SAVE', { itemName: 'Alarm', purchasePricePerUnit: cost, stockQuantity: 1 }, null, null, []);
+  const links = [1, 3, 21].map((txnType) => [{ nameId, partyId: nameId, itemId: 1, txnType }]);
+  const questions = [[], [nameId], [{}], ...links, ['al'], [1]];
+  signInAs(company(), SALESMAN_ROLE_ID);
+  expect(await tellers([owed, cost], questions)).toEqual([]);
+  signInAs(company(), PRIMARY_ADMIN_ROLE_ID);
+  expect(await tellers([owed], questions)).toEqual(
+    expect.arrayContaining(['PARTIES_GET_LIST', 'SEARCH_GLOBAL', 'TXN_LINK_CANDIDATES']),
   );
+  expect(await tellers([cost], questions)).toContain('ITEMS_GET_LIST');
 });
 
 it.each([
