@@ -8,11 +8,17 @@ import { isSqliteHeader, openReadOnly } from './safe-copy';
 export const ERROR_FILE_MISSING = 'Sorry the file name does not exist. Please select another file';
 export const NOT_A_COMPANY = 'This file is not a Borvik company file.';
 
-export const holdsCompany = (connection: SqliteConnection): boolean =>
-  connection
-    .prepare("SELECT count(*) FROM sqlite_master WHERE type = 'table' AND name IN ('kb_settings', 'kb_firms')")
-    .pluck()
-    .get() === 2;
+const TABLES = /^(kb_|loan_|urp_|party_to_party_transfer$|migrations$)/i;
+
+/** A company has no view in the place of a table: whoever reads one waits for whatever it was written to do. */
+export function holdsCompany(connection: SqliteConnection): boolean {
+  const namesOf = (type: string) =>
+    connection.prepare('SELECT name FROM sqlite_master WHERE type = ?').pluck().all(type) as string[];
+  const tables = namesOf('table');
+  return (
+    tables.includes('kb_settings') && tables.includes('kb_firms') && !namesOf('view').some((name) => TABLES.test(name))
+  );
+}
 
 /** Why the file cannot be opened as a company, or null when it can. The file is not changed. */
 export function inspectCompanyFile(path: string): string | null {

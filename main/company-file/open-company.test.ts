@@ -159,6 +159,11 @@ test('a failed start asks until the file opens or the user quits', async () => {
 test.each([
   ['was emptied', ''],
   ['belongs to another program', 'CREATE TABLE photos (id INTEGER)'],
+  [
+    'has an endless view in the place of a table',
+    `CREATE TABLE kb_settings (id); CREATE TABLE kb_firms (id);
+     CREATE VIEW kb_names AS WITH RECURSIVE n(x) AS (SELECT 1 UNION ALL SELECT x + 1 FROM n) SELECT count(*) FROM n`,
+  ],
 ])('no company is made in the file that the pointer names when it %s', async (_, content) => {
   const path = join(dataFolder(), 'shop.vkf');
   const foreign = new DataSource(path);

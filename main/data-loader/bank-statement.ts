@@ -1,7 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import { orZero } from '@main/db/sql';
+import { type LedgerEntry, oldestFirst } from '@main/repositories/cash-bank/ledger-entries';
+import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
-import { compareTexts } from '@shared/format/compare-texts';
 import { todayYmd, ymd } from '@shared/format/days';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
@@ -29,12 +30,7 @@ type BankStatementQuery = Query<'firmId'> & { bankId: number };
 
 type BankEvent = MoneyEvent<BankStatementRow['kind']>;
 
-/** An event as this account sees it: `direction` is 0 where it moves nothing. */
-interface Entry {
-  event: BankEvent;
-  details: string;
-  direction: number;
-}
+type Entry = LedgerEntry<BankStatementRow>;
 
 interface Account {
   name: string;
@@ -55,16 +51,25 @@ export function loadBankStatement(db: DataSource, query: BankStatementQuery): Ba
      FROM kb_paymentTypes WHERE paymentType_id = @bankId`,
     query,
   );
-  const entries = account ? readEntries(db, query, account).filter(({ event }) => !toDate || event.date <= toDate) : [];
-  const earlier = sumOf(entries, ({ event, direction }) => (event.date < fromDate ? direction * event.amount : 0));
-  const openingBalance = account ? withoutDust(earlier + paidBefore(db, query)) : 0;
+  const entries = account ? readEntries(db, query, account).filter(({ row }) => !toDate || row.date <= toDate) : [];
+  const earlier = sumOf(entries, ({ row }) => (row.date < fromDate ? movedBy(row) : 0));
+  const forward = account ? withoutDust(earlier + paidBefore(db, query)) : 0;
 
-  let balance = openingBalance;
-  const transactions = inOrder(entries.filter(({ event }) => event.date >= fromDate)).map((entry) => {
-    balance = withoutDust(balance + entry.direction * entry.event.amount);
-    return statementRow(entry, entry.direction === 0 ? null : balance);
-  });
-  if (openingBalance !== 0) transactions.unshift(statementRow(balanceForward(query), openingBalance));
+  let openingBalance = forward;
+  let balance = forward;
+  const rows = oldestFirst(entries.filter(({ row }) => row.date >= fromDate));
+  for (const row of rows) {
+    if (row.deposit === null && row.withdrawal === null) continue;
+    const moved = movedBy(row);
+    balance = withoutDust(balance + moved);
+    row.balance = balance;
+    if (row.kind !== 'opening') continue;
+    // Nobody paid in what the account opened with.
+    openingBalance = withoutDust(openingBalance + moved);
+    Object.assign(row, { deposit: null, withdrawal: null });
+  }
+  const transactions = viewableEntries(db, rows, ({ subType, txnType }) => subType || txnType);
+  if (forward !== 0) transactions.unshift({ ...balanceForward(query).row, balance: forward });
   return {
     bankId,
     bankName: account?.name ?? '',
@@ -76,6 +81,8 @@ export function loadBankStatement(db: DataSource, query: BankStatementQuery): Ba
     transactions,
   };
 }
+
+const movedBy = ({ deposit, withdrawal }: BankStatementRow): number => (deposit ?? 0) - (withdrawal ?? 0);
 
 /** Transactions are most of a history, so those before the period are added up without being read. */
 function paidBefore(db: DataSource, query: BankStatementQuery): number {
@@ -98,14 +105,14 @@ function readEntries(db: DataSource, query: BankStatementQuery, account: Account
     nameOf(event.nameId) || (type === Type.TXN_TYPE_EXPENSE ? nameOf(event.categoryId) : '');
   const transfer = (event: BankEvent): Entry =>
     event.bankId === bankId
-      ? { event, details: `To ${accountName(event.toAccountId)}`, direction: -1 }
-      : { event: { ...event, bankId }, details: `From ${accountName(event.bankId)}`, direction: 1 };
+      ? placed(event, `To ${accountName(event.toAccountId)}`, -1)
+      : placed({ ...event, bankId }, `From ${accountName(event.bankId)}`, 1);
 
-  const txns = txnEvents(db, query, PAID_THROUGH_ACCOUNT, true).sort(bySourceId);
+  const txns = txnEvents(db, query, PAID_THROUGH_ACCOUNT);
   const adjustments = bankEvents(db, history, '@bankId IN (bank_adj_bank_id, bank_adj_to_bank_id)');
   const ofFirm = query.firmId > 0 ? 'AND (txnId IS NULL OR t.txn_firm_id = @firmId)' : '';
   const cheques = chequeEvents(db, history, `accountId = @bankId ${ofFirm}`);
-  const loans = loanRows(db, { ...history, paymentTypeIds: [bankId] }).sort((one, other) => one.id - other.id);
+  const loans = loanRows(db, { ...history, paymentTypeIds: [bankId] }).reverse();
   return [
     ...(account.opening === 0 ? [] : [openingEntry(bankId, account)]),
     ...txns.map((txn) =>
@@ -119,13 +126,12 @@ function readEntries(db: DataSource, query: BankStatementQuery, account: Account
   ];
 }
 
-const bySourceId = (one: BankEvent, other: BankEvent): number => one.sourceId - other.sourceId;
-
-const entryOf = (event: BankEvent, subject: string, label = eventLabel(event)): Entry => ({
-  event,
-  details: `[${label}] ${subject}`,
-  direction: event.kind === 'cheque' ? closedChequeDirection(event.subType) : moneyDirection(event.txnType, 'bank'),
-});
+const entryOf = (event: BankEvent, subject: string, label = eventLabel(event)): Entry =>
+  placed(
+    event,
+    `[${label}] ${subject}`,
+    event.kind === 'cheque' ? closedChequeDirection(event.subType) : moneyDirection(event.txnType, 'bank'),
+  );
 
 /** The description of a charge is its name. */
 const loanEntry = (loan: LoanRow): Entry =>
@@ -145,10 +151,9 @@ function openingEntry(bankId: number, { opening, openedOn }: Account): Entry {
     bankId,
     txnType: Type.TXN_TYPE_BANK_OPENING,
     date: rowDay(openedOn),
-    stamp: openedOn,
     amount: Math.abs(opening),
   };
-  return { event, details: eventLabel(event), direction: Math.sign(opening) };
+  return placed(event, eventLabel(event), Math.sign(opening));
 }
 
 function balanceForward({ bankId, fromDate }: BankStatementQuery): Entry {
@@ -162,33 +167,27 @@ function balanceForward({ bankId, fromDate }: BankStatementQuery): Entry {
     date: fromDate,
     amount: 0,
   };
-  return { event, details: eventLabel(event), direction: 0 };
+  return placed(event, eventLabel(event), 0);
 }
 
-/** A stamp without seconds counts as the start of its day, and a missing one comes last. */
-const modifiedKey = (stamp: string): string =>
-  stamp ? `${ymd(stamp)} ${/ (\d\d:\d\d:\d\d)/.exec(stamp)?.[1] ?? '00:00:00'}` : '9999-99-99 99:99:99';
-
-const inOrder = (entries: Entry[]): Entry[] =>
-  entries
-    .map((entry) => ({ entry, key: `${entry.event.date} ${modifiedKey(entry.event.stamp)}` }))
-    .sort((one, other) => compareTexts(one.key, other.key))
-    .map(({ entry }) => entry);
-
-const statementRow = ({ event, details, direction }: Entry, balance: number | null): BankStatementRow => ({
-  id: eventId(event),
-  kind: event.kind,
-  sourceId: event.sourceId,
-  txnId: event.txnId,
-  bankId: event.bankId,
-  loanAccountId: event.loanAccountId,
-  txnType: event.txnType,
-  subType: event.subType,
-  date: event.date,
-  refNo: event.refNo,
-  details,
-  description: event.description,
-  withdrawal: direction < 0 ? event.amount : null,
-  deposit: direction > 0 ? event.amount : null,
-  balance,
+/** An event as this account sees it: `direction` is 0 where it moves nothing. */
+const placed = (event: BankEvent, details: string, direction: number): Entry => ({
+  made: event.made,
+  row: {
+    id: eventId(event),
+    kind: event.kind,
+    sourceId: event.sourceId,
+    txnId: event.txnId,
+    bankId: event.bankId,
+    loanAccountId: event.loanAccountId,
+    txnType: event.txnType,
+    subType: event.subType,
+    date: event.date,
+    refNo: event.refNo,
+    details,
+    description: event.description,
+    withdrawal: direction < 0 ? event.amount : null,
+    deposit: direction > 0 ? event.amount : null,
+    balance: null,
+  },
 });

@@ -1,5 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { getCashInHandAmount } from '@main/repositories/cash-bank/balances';
+import { type LedgerEntry, oldestFirst } from '@main/repositories/cash-bank/ledger-entries';
+import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { closedChequeDirection, moneyDirection } from '@shared/cash-bank/money-direction';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
 import { shiftDay } from '@shared/format/days';
@@ -22,7 +24,6 @@ import {
   txnEvents,
 } from './rules/money-events';
 import { accountLookup, nameLookup } from './rules/names';
-import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
 import { CASH_FLOW_TXN_TYPES } from './rules/trade';
 
@@ -32,16 +33,25 @@ const CASH_ENTRY_NAMES: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_CASH_ADJ_REDUCE]: 'Cash adjustment',
 };
 
-/** Every movement of the cash in hand. That belongs to all firms together, so one firm's list starts at 0 and has no balances. */
+/**
+ * Every movement of the cash in hand. That belongs to all firms together, so one firm's list starts at 0 and has no
+ * balances. What a close of the books carried forward is a row that nobody received: it belongs to the opening balance.
+ * The balances are true also for a user who may not see every row.
+ */
 export function loadCashFlowReport(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): CashFlowData {
   const ofAllFirms = query.firmId <= 0;
-  const openingBalance = ofAllFirms && query.fromDate ? getCashInHandAmount(db, shiftDay(query.fromDate, -1)) : 0;
-  const transactions = sortByDayThenId(readRows(db, query, showsZeroAmounts));
+  let openingBalance = ofAllFirms && query.fromDate ? getCashInHandAmount(db, shiftDay(query.fromDate, -1)) : 0;
+  const rows = oldestFirst(readEntries(db, query, showsZeroAmounts));
   let running = openingBalance;
-  for (const row of transactions) {
-    running += (row.cashIn ?? 0) - (row.cashOut ?? 0);
+  for (const row of rows) {
+    const moved = (row.cashIn ?? 0) - (row.cashOut ?? 0);
+    running += moved;
     row.running = withoutDust(running);
+    if (row.txnType !== Type.TXN_TYPE_CASH_OPENINGBALANCE) continue;
+    openingBalance += moved;
+    row.cashIn = null;
   }
+  const transactions = viewableEntries(db, rows, ({ subType, txnType }) => subType || txnType);
   return {
     openingBalance,
     closingBalance: ofAllFirms ? getCashInHandAmount(db, query.toDate) : 0,
@@ -51,11 +61,11 @@ export function loadCashFlowReport(db: DataSource, query: Query<'firmId'>, shows
   };
 }
 
-function readRows(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): CashFlowRow[] {
+function readEntries(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: boolean): LedgerEntry<CashFlowRow>[] {
   const nameOf = nameLookup(db);
   const accountName = accountLookup(db);
   const withNames = (event: MoneyEvent, type: number) =>
-    cashFlowRow(event, nameOf(event.nameId), type === Type.TXN_TYPE_EXPENSE ? nameOf(event.categoryId) : '');
+    entryOf(event, nameOf(event.nameId), type === Type.TXN_TYPE_EXPENSE ? nameOf(event.categoryId) : '');
 
   const txns = txnEvents(
     db,
@@ -71,22 +81,20 @@ function readRows(db: DataSource, query: Query<'firmId'>, showsZeroAmounts: bool
     query,
     `accountId = ${CASH_PAYMENT_TYPE_ID} AND amount > 0 ${buildFirmClause(query)}`,
   );
-  const loans = loanRows(db, { ...query, paymentTypeIds: [CASH_PAYMENT_TYPE_ID] }).map(loanEvent);
+  const loans = loanRows(db, { ...query, paymentTypeIds: [CASH_PAYMENT_TYPE_ID] }).reverse();
   return [
     ...txns.map((txn) => withNames(txn, txn.txnType)),
-    ...banks.map((entry) => cashFlowRow(entry, accountName(entry.bankId))),
-    ...cash.map((entry) => cashFlowRow(entry, CASH_ENTRY_NAMES[entry.txnType] ?? '')),
+    ...banks.map((entry) => entryOf(entry, accountName(entry.bankId))),
+    ...cash.map((entry) => entryOf(entry, CASH_ENTRY_NAMES[entry.txnType] ?? '')),
     ...cheques.map((cheque) => withNames({ ...cheque, refNo: '', description: '' }, cheque.subType)),
-    ...loans.map((loan) => cashFlowRow(loan, '', loan.description)),
+    ...loans.map(loanEvent).map((loan) => entryOf(loan, '', loan.description)),
   ];
 }
 
-function cashFlowRow(event: MoneyEvent, name: string, categoryName = ''): CashFlowRow {
+function entryOf(event: MoneyEvent, name: string, categoryName = ''): LedgerEntry<CashFlowRow> {
   const { txnType, subType } = event;
-  // A close of the books may leave an opening cash below 0.
-  const turn = txnType === Type.TXN_TYPE_CASH_OPENINGBALANCE && event.amount < 0 ? -1 : 1;
-  const direction = turn * (event.kind === 'cheque' ? closedChequeDirection(subType) : moneyDirection(txnType, 'cash'));
-  return {
+  const direction = event.kind === 'cheque' ? closedChequeDirection(subType) : moneyDirection(txnType, 'cash');
+  const row: CashFlowRow = {
     id: eventId(event),
     kind: event.kind,
     sourceId: event.sourceId,
@@ -100,10 +108,11 @@ function cashFlowRow(event: MoneyEvent, name: string, categoryName = ''): CashFl
     name,
     categoryName,
     typeName: eventLabel(event),
-    cashIn: cashIn(direction, turn * event.amount),
-    cashOut: cashOut(direction, turn * event.amount),
+    cashIn: cashIn(direction, event.amount),
+    cashOut: cashOut(direction, event.amount),
     running: 0,
     description: event.description,
     sortId: event.sourceId,
   };
+  return { row, made: event.made };
 }

@@ -1,5 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
+import { type LedgerEntry, oldestFirst } from '@main/repositories/cash-bank/ledger-entries';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
+import { isActionAllowed } from '@main/repositories/users/permission-check';
+import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { moneyDirection } from '@shared/cash-bank/money-direction';
 import { loanTxnTypeLabel } from '@shared/loans/loan-rules';
 import type { DayBookRow } from '@shared/reports/rows/money';
@@ -20,7 +23,6 @@ import {
   txnEvents,
 } from './rules/money-events';
 import { accountLookup, nameLookup } from './rules/names';
-import { sortByDayThenId } from './rules/order';
 import type { Query } from './rules/query';
 import { CASH_FLOW_TXN_TYPES } from './rules/trade';
 
@@ -43,15 +45,19 @@ export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBook
     accountName(bankId) + (txnType === Type.TXN_TYPE_BANK_TO_BANK ? ` TO ${accountName(toAccountId)}` : '');
 
   const txns = txnEvents(db, query, `+txn_type IN (${DAY_BOOK_TXN_TYPES})`);
-  const banks = query.firmId > 0 ? [] : bankEvents(db, query, `bank_adj_type IN (${BANK_ADJ_TYPES})`);
-  const cash = query.firmId > 0 ? [] : cashEvents(db, query, `cash_adj_type IN (${CASH_ADJ_TYPES})`);
+  const mayView = (account: 'BANK_ACCOUNT' | 'CASH_IN_HAND') =>
+    query.firmId <= 0 && isActionAllowed(db, account, 'view');
+  const banks = !mayView('BANK_ACCOUNT') ? [] : bankEvents(db, query, `bank_adj_type IN (${BANK_ADJ_TYPES})`);
+  const cash = !mayView('CASH_IN_HAND') ? [] : cashEvents(db, query, `cash_adj_type IN (${CASH_ADJ_TYPES})`);
   const cheques = chequeEvents(db, query, `amount > 0 ${buildFirmClause(query)}`);
-  return sortByDayThenId([
-    ...txns.map((txn) => dayBookRow(txn, partyOf(txn), txn.total)),
-    ...banks.map((entry) => dayBookRow(entry, bankOf(entry))),
-    ...cash.map((entry) => dayBookRow(entry, 'Cash Adjustment')),
-    ...cheques.map((cheque) =>
-      dayBookRow(
+  const viewable = <Event extends MoneyEvent>(events: Event[]) =>
+    viewableEntries(db, events, ({ subType, txnType }) => subType || txnType);
+  return oldestFirst([
+    ...viewable(txns).map((txn) => entryOf(txn, partyOf(txn), txn.total)),
+    ...banks.map((entry) => entryOf(entry, bankOf(entry))),
+    ...cash.map((entry) => entryOf(entry, 'Cash Adjustment')),
+    ...viewable(cheques).map((cheque) =>
+      entryOf(
         { ...cheque, refNo: '', description: '' },
         cheque.toAccountId ? `Cheque to ${accountName(cheque.toAccountId)}` : partyOf(cheque),
       ),
@@ -60,12 +66,15 @@ export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBook
   ]);
 }
 
-function loanEntries(db: DataSource, query: Query<'firmId'>): DayBookRow[] {
+function loanEntries(db: DataSource, query: Query<'firmId'>): LedgerEntry<DayBookRow>[] {
   const { roundAmount } = reportRounding(db);
-  return loanRows(db, query).map((loan) => {
-    const event = { ...loanEvent(loan), amount: roundAmount(loan.principal) + roundAmount(loan.interest) };
-    return { ...dayBookRow(event, event.description), typeName: loanTxnTypeLabel(loan.txnType, loan.description) };
-  });
+  return viewableEntries(db, loanRows(db, query), ({ txnType }) => txnType)
+    .reverse()
+    .map((loan) => {
+      const event = { ...loanEvent(loan), amount: roundAmount(loan.principal) + roundAmount(loan.interest) };
+      const typeName = loanTxnTypeLabel(loan.txnType, loan.description);
+      return entryOf(event, event.description, event.amount, typeName);
+    });
 }
 
 /** Money that only passes between the accounts of the business neither comes in nor goes out. */
@@ -75,9 +84,14 @@ function moneyInOut(type: number, amount: number): Pick<DayBookRow, 'cashIn' | '
   return { cashIn: cashIn(direction, amount), cashOut: cashOut(direction, amount) };
 }
 
-function dayBookRow(event: MoneyEvent, name: string, total = event.amount): DayBookRow {
+function entryOf(
+  event: MoneyEvent,
+  name: string,
+  total = event.amount,
+  typeName = eventLabel(event),
+): LedgerEntry<DayBookRow> {
   const money = moneyInOut(event.txnType, event.amount);
-  return {
+  const row: DayBookRow = {
     id: eventId(event),
     kind: event.kind,
     sourceId: event.sourceId,
@@ -88,11 +102,12 @@ function dayBookRow(event: MoneyEvent, name: string, total = event.amount): DayB
     date: event.date,
     name,
     refNo: event.refNo,
-    typeName: eventLabel(event),
+    typeName,
     total,
     cashIn: money.cashIn,
     cashOut: money.cashOut,
     description: event.description,
     sortId: event.sourceId,
   };
+  return { row, made: event.made };
 }

@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
-import { IS_REVERSE_CHARGE } from '@main/repositories/items/line-amounts';
+import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 import { reportRounding } from '@main/repositories/settings/report-rounding';
 import { compareTexts } from '@shared/format/compare-texts';
 import { isDay } from '@shared/format/days';
@@ -43,26 +43,34 @@ const PARTS_OF_TAX = `(
 const partOfTax = (part: 'igst' | 'cess'): string =>
   `${orZero('txn_tax_amount')} * ifnull(ofBill.${part}, 0) + total(lineitem_tax_amount * ofLine.${part})`;
 
+const IS_TAXED = '(lineitem_tax_id + 0 > 0 OR lineitem_tax_amount + 0 > 0)';
+const GOODS = `(quantity * priceperunit - ${orZero('lineitem_discount_amount')})`;
+
 /**
- * The tax is that of the bill and of its lines; a cess has no column in the returns. Taxable is what remains of the value
- * without tax, cess and round-off; under reverse charge the supplier has charged no tax, so none is taken off.
+ * What a bill charges its tax on, as the report by rate has it: the goods, and neither charges nor round-off. A discount
+ * on the bill comes off after the tax of its lines, so it lowers only the lines without one.
  */
+const TAXABLE = `iif(count(lineitem_txn_id) = 0,
+  ${TXN_TOTAL} - ${orZero('txn_tax_amount')} - ${orZero('txn_round_off_amount')},
+  total(${GOODS}) FILTER (WHERE ${IS_TAXED}) + total(${GOODS}) FILTER (WHERE ifnull(${IS_TAXED}, 0) = 0)
+    * (1 - ifnull(${orZero('txn_discount_amount')} / nullif(total(${LINE_AMOUNT}), 0), 0)))`;
+
+/** The tax is that of the bill and of its lines; a cess has no column in the returns. */
 function gstFigures(db: DataSource, types: readonly number[], query: GstQuery): GstFigures[] {
   const { roundAmount } = reportRounding(db);
   // biome-ignore format: in the order of the columns
-  type Stored = [txnId: number, type: number, date: string, total: number, tax: number, igst: number, cess: number, added: number, isReversed: number];
+  type Stored = [txnId: number, type: number, date: string, total: number, tax: number, igst: number, cess: number, taxable: number];
   const sql = `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${TXN_TOTAL}, ${orZero('txn_tax_amount')} + total(lineitem_tax_amount),
-       ${partOfTax('igst')}, ${partOfTax('cess')}, total(lineitem_additional_cess) + ${orZero('txn_round_off_amount')},
-       ${IS_REVERSE_CHARGE}
+       ${partOfTax('igst')}, ${partOfTax('cess')}, ${TAXABLE}
      FROM kb_transactions AS t LEFT JOIN kb_lineitems ON lineitem_txn_id = txn_id
        LEFT JOIN ${PARTS_OF_TAX} AS ofBill ON ofBill.codeId = txn_tax_id
        LEFT JOIN ${PARTS_OF_TAX} AS ofLine ON ofLine.codeId = lineitem_tax_id
      WHERE txn_type IN (${types}) ${gstClause(query)} ${NOT_COMPLETED_CLAUSE} GROUP BY txn_type, txn_date, txn_id`;
   const figures: GstFigures[] = [];
-  db.scan<Stored>(sql, query, ([txnId, type, date, total, tax, igstPart, cess, added, isReversed]) => {
+  db.scan<Stored>(sql, query, ([txnId, type, date, total, tax, igstPart, cess, value]) => {
     const sign = type === Type.TXN_TYPE_SALE_RETURN || type === Type.TXN_TYPE_PURCHASE_RETURN ? -1 : 1;
     const invoiceValue = roundAmount(sign * total);
-    const taxable = roundAmount(invoiceValue - sign * added - (isReversed ? 0 : roundAmount(sign * tax)));
+    const taxable = roundAmount(sign * value);
     const igst = roundAmount(sign * igstPart);
     const withinState = roundAmount(sign * (tax - cess) - igst);
     const cgst = roundAmount(withinState / 2);

@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
 import { NAME_BALANCE_CASE_SQL } from '@main/repositories/parties/balance-rule';
 import { IS_OPENING_BALANCE } from '@main/repositories/parties/party-sql';
+import { viewableEntries } from '@main/repositories/users/txn-visibility';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { ledgerNetEffect, ledgerSign } from '@shared/parties/ledger';
 import type {
@@ -56,7 +57,10 @@ interface Entry
 
 const NO_PARTY = { partyName: '', phone: '', email: '', address: '', gstin: '', tin: '' };
 
-/** The ledger of one party, with what stood before the period as its first row. */
+/**
+ * The ledger of one party, with what stood before the period as its first row. The balance is true also for a user who may
+ * not see every row.
+ */
 export function loadPartyStatement(
   db: DataSource,
   query: StatementQuery,
@@ -86,7 +90,11 @@ export function loadPartyStatement(
     totalCredit: 0,
     closingBalance: 0,
   };
-  const transactions = entries.map((entry) => {
+  const viewable = new Set(viewableEntries(db, entries, ({ txnType }) => txnType));
+  const transactions = entries.flatMap((entry) => {
+    const change = ledgerSign(entry.txnType) * ledgerAmount(entry);
+    summary.closingBalance = withoutDust(summary.closingBalance + change);
+    if (!viewable.has(entry)) return [];
     addToSummary(summary, entry);
     return statementRow(entry, view, summary.closingBalance, itemDetails.get(entry.txnId!) ?? '');
   });
@@ -105,7 +113,7 @@ const readEntries = (db: DataSource, query: StatementQuery, view: PartyStatement
      FROM kb_transactions AS t ${JOIN_PREFIX} LEFT JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id
      WHERE +txn_type IN (${view === 'accounting' ? PARTY_STATEMENT_TXN_TYPES_ACCOUNTING : PARTY_STATEMENT_TXN_TYPES_BORVIK})
        ${txnClause(query, 'nameId', 'firmId')} ${NOT_COMPLETED_CLAUSE}
-     ORDER BY txnDate, txn_id`,
+     ORDER BY txnDate, ${IS_OPENING_BALANCE} DESC, txn_id`,
     query,
   );
 
@@ -141,9 +149,7 @@ function addToSummary(summary: PartyStatementSummary, entry: Entry): void {
   const [money, trade, sign = 1] = SUMMED[entry.txnType] ?? [];
   if (money) summary[money] += entry.cash;
   if (trade) summary[trade] += sign * entry.total;
-  const side = ledgerSign(entry.txnType);
-  summary[side > 0 ? 'totalDebit' : 'totalCredit'] += ledgerAmount(entry);
-  summary.closingBalance = withoutDust(summary.closingBalance + side * ledgerAmount(entry));
+  summary[ledgerSign(entry.txnType) > 0 ? 'totalDebit' : 'totalCredit'] += ledgerAmount(entry);
 }
 
 function statementRow(entry: Entry, view: PartyStatementView, balance: number, itemDetails: string): PartyStatementRow {

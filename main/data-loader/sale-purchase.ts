@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { readSettings } from '@main/repositories/settings/settings-store';
+import { mayViewEntry } from '@main/repositories/users/txn-visibility';
 import { todayYmd } from '@shared/format/days';
 import { typedAmount } from '@shared/format/plain-numbers';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
@@ -34,7 +35,7 @@ export function loadSalePurchaseRows(
 ): SalePurchaseRow[] {
   const rows = loadTxnRows(
     db,
-    types.includes(query.txnType) ? types.filter((type) => type === query.txnType) : types,
+    types.filter((type) => (!types.includes(query.txnType) || type === query.txnType) && mayViewEntry(db, type)),
     salePurchaseClause(query),
     { ...query, paymentTypeIds: JSON.stringify(query.paymentTypeIds), today: todayYmd() },
   );

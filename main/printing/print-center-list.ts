@@ -1,13 +1,14 @@
+import { SETTLED_TOTAL } from '@main/data-loader/rules/columns';
 import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
 import { viewableTransactions } from '@main/repositories/users/txn-visibility';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import { txnDay } from '@shared/format/stored-days';
 import type { PrintCenterQuery, PrintCenterRow } from '@shared/ipc/operations/printing';
 import { PRINT_CENTER_FILTER_TYPES, PRINT_CENTER_TXN_TYPES } from '@shared/printing/print-selection';
-import { printNumber } from '@shared/printing/print-text';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TransactionStatus } from '@shared/vocabulary/statuses';
-import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
+import { isPayment, TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 
 const NO_RECEIVED: readonly number[] = [
   T.TXN_TYPE_SALE_ORDER,
@@ -21,8 +22,10 @@ interface StoredRow extends Pick<PrintCenterRow, 'id' | 'date' | 'typeId'> {
   number: string | null;
   partyName: string;
   displayName: string;
-  cash: number | null;
-  balance: number | null;
+  total: number;
+  cash: number;
+  /** What is still owed, whoever paid the rest and when; of a payment, what is not set against a bill. */
+  open: number;
 }
 
 function shownName({ partyName, displayName }: StoredRow): string {
@@ -31,8 +34,9 @@ function shownName({ partyName, displayName }: StoredRow): string {
 }
 
 function listRow(row: StoredRow): PrintCenterRow {
-  const cash = printNumber(row.cash);
-  const balance = printNumber(row.balance);
+  const total = roundToCents(row.total);
+  const balance = isPayment(row.typeId) ? 0 : roundToCents(row.open);
+  const received = isPayment(row.typeId) ? row.cash : roundToCents(total - balance);
   return {
     id: row.id,
     date: row.date,
@@ -40,8 +44,8 @@ function listRow(row: StoredRow): PrintCenterRow {
     name: shownName(row),
     typeId: row.typeId,
     type: T.getTxnTypeForUI(row.typeId),
-    total: roundToCents(cash + balance),
-    received: NO_RECEIVED.includes(row.typeId) ? -1 : cash,
+    total,
+    received: NO_RECEIVED.includes(row.typeId) ? -1 : received,
     balance,
   };
 }
@@ -54,7 +58,7 @@ export function getPrintCenterTransactions(db: DataSource, query: PrintCenterQue
   const rows = db.all<StoredRow>(
     `SELECT txn_id AS id, txn_date AS date, txn_type AS typeId, prefix_value AS prefix, txn_ref_number_char AS number,
        ifnull(full_name, '') AS partyName, ifnull(txn_display_name, '') AS displayName,
-       txn_cash_amount AS cash, txn_balance_amount AS balance
+       ${SETTLED_TOTAL} AS total, ${orZero('txn_cash_amount')} AS cash, ${orZero('txn_current_balance')} AS open
      FROM kb_transactions
        LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
        LEFT JOIN kb_names ON name_id = txn_name_id

@@ -29,6 +29,21 @@ const netOfReturns = (rows: readonly { txnType: number; total: number }[]): numb
     txnType === Type.TXN_TYPE_SALE_RETURN || txnType === Type.TXN_TYPE_PURCHASE_RETURN ? -total : total,
   );
 
+/** Balances that run along the same entries, one by one. */
+function sameAlong(same: Same, what: string, ledgers: Record<string, readonly number[]>): void {
+  const entries = Math.max(...Object.values(ledgers).map(({ length }) => length));
+  for (let at = 0; at < entries; at++) {
+    const figures = Object.entries(ledgers).map(([name, balances]) => [name, balances[at] ?? Number.NaN]);
+    same(`${what} after entry ${at + 1}`, Object.fromEntries(figures));
+  }
+}
+
+/** Oldest first, those of the period. */
+const inPeriod = <Row extends { date: string }>(
+  newestFirst: readonly Row[],
+  { fromDate = '', toDate = LAST_DAY }: Period,
+) => newestFirst.filter(({ date }) => date >= fromDate && date <= toDate).reverse();
+
 const sheetOf = async (send: Send, period: Period) => (await send('REPORT_BALANCE_SHEET_GET', period)).rows[0]!;
 const profitOf = async (send: Send, period: Period) => (await send('REPORT_PROFIT_LOSS_GET', period)).rows[0]!;
 
@@ -76,6 +91,17 @@ const checkParties: Check = async (send, period, same) => {
     const statement = await send('REPORT_PARTY_STATEMENT_GET', asked);
     const last = statement.rows.at(-1);
     const all = (await send('REPORT_CUSTOM_GET', asked)).rows;
+    const onPage = (await send('GET_NAME_TRANSACTIONS', nameId)).filter(({ txnTypeId }) => SALES.includes(txnTypeId));
+    same(`what is open on sales to ${partyName}`, {
+      page: sum(
+        inPeriod(
+          onPage.map((row) => ({ ...row, date: row.txnDate })),
+          period,
+        ),
+        (row) => row.balanceColumn,
+      ),
+      allTransactions: sum(ofTypes(all, SALES), (row) => row.balance),
+    });
     const profit = (await send('REPORT_PARTY_WISE_PL_GET', asked)).rows[0];
     const trade = traded.find((row) => row.nameId === nameId);
     same(`sales to ${partyName}`, {
@@ -100,6 +126,13 @@ const checkParties: Check = async (send, period, same) => {
         (row) => row.saleAmount,
       ),
     });
+    const entered = new Set(ledger.rows.map(({ txnId }) => txnId));
+    sameAlong(same, `balance of ${partyName}`, {
+      ledger: ledger.rows.map((row) => row.runningBalance ?? Number.NaN),
+      statement: statement.rows
+        .filter(({ txnId }) => entered.has(txnId))
+        .map((row) => (row.receivableBalance ?? 0) - (row.payableBalance ?? 0)),
+    });
     same(`balance of ${partyName}`, {
       list: party.amount,
       closing: ledger.summary.closingBalance,
@@ -118,8 +151,23 @@ const checkMoney: Check = async (send, period, same) => {
     lastRow: flow.transactions.at(-1)?.running ?? flow.openingBalance,
     totals: flow.openingBalance + flow.totalCashIn - flow.totalCashOut,
   });
+  let inTill = 0;
+  const ledger = (await send('CASH_IN_HAND_GET_TXNS', { pageSize: 0 })).rows.toReversed().map((row) => {
+    inTill += row.out ? -row.amount : row.amount;
+    return { ...row, inTill };
+  });
+  // A transfer between parties leaves the cash as it was, and is not listed among its flows.
+  const flows = inPeriod(ledger.filter(({ p2pTxnId }) => !p2pTxnId).reverse(), period);
+  sameAlong(same, 'cash in hand', {
+    ledger: flows.map((row) => row.inTill),
+    cashFlow: flow.transactions.map(({ running }) => running),
+  });
   for (const bank of sheet.banks) {
-    const statement = (await send('REPORT_BANK_STATEMENT_GET', { ...period, bankId: bank.id })).summary;
+    const { rows, summary: statement } = await send('REPORT_BANK_STATEMENT_GET', { ...period, bankId: bank.id });
+    sameAlong(same, `balance of ${bank.name}`, {
+      ledger: inPeriod(await send('BANK_TRANSACTIONS_GET_LIST', bank.id), period).map((row) => row.runningBalance),
+      statement: rows.flatMap((row) => (row.kind === 'balanceForward' || row.balance === null ? [] : row.balance)),
+    });
     same(`balance of ${bank.name}`, {
       sheet: bank.amount,
       closing: statement.closingBalance,
@@ -197,6 +245,16 @@ const checkTrade: Check = async (send, period, same) => {
     dayBook: netOfReturns(ofTypes(dayBook, PURCHASES)),
     allTransactions: netOfReturns(ofTypes(all, PURCHASES)),
     gstr2: sum((await send('REPORT_GSTR2_GET', period)).rows, (row) => row.invoiceValue),
+  });
+  const { data: printed } = await send('GET_PRINT_CENTER_TRANSACTIONS', { ...period, txnType: Type.TXN_TYPE_SALE });
+  const soldOn = ofTypes(all, [Type.TXN_TYPE_SALE]);
+  same('what is open on sales', {
+    printCenter: sum(printed, (row) => row.balance),
+    allTransactions: sum(soldOn, (row) => row.balance),
+  });
+  same('what was received for sales', {
+    printCenter: sum(printed, (row) => row.received),
+    allTransactions: sum(soldOn, (row) => row.received),
   });
   const bills = (await send('REPORT_BILL_WISE_PL_GET', period)).rows;
   const returned = new Set(

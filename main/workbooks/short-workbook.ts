@@ -1,5 +1,6 @@
 import { Readable } from 'node:stream';
 import { buffer, text } from 'node:stream/consumers';
+import { PartyImportFileProblem } from '@main/repositories/imports/sheet';
 import { MAX_COLUMNS, MAX_ROW } from '@shared/imports/limits';
 import { type Entry, openPromise, type ZipFile } from 'yauzl';
 import * as yazl from 'yazl';
@@ -48,6 +49,15 @@ const rowOf = (address: string): number => Number(/\d+$/.exec(address)?.[0]);
 const columnOf = (address: string): number =>
   [...address.replace(/\d+$/, '')].reduce((column, letter) => column * 26 + letter.charCodeAt(0) - 64, 0);
 
+/** Each merged cell takes up memory, filled or not, and a price list has few of them. */
+const MOST_MERGED_CELLS = 100_000;
+const TOO_MUCH_MERGED = 'It merges too many cells into one. Separate them in Excel, save it and select it again.';
+
+function mergedCells(ref: string): number {
+  const [first = '', last = first] = ref.split(':');
+  return (rowOf(last) - rowOf(first) + 1) * (columnOf(last) - columnOf(first) + 1);
+}
+
 const CELL = /<c\b[^>]*?(?:\/>|>.*?<\/c>)/gs;
 const FORMULA = /<f\b[^>]*?(?:\/>|>([^<]*)<\/f>)/;
 const VALUE = /<[vt](?:\s[^>]*)?>([^<]+)/;
@@ -77,6 +87,7 @@ interface ShortSheet {
 async function shortenSheet(xml: AsyncIterable<string>, isCalculated: boolean): Promise<ShortSheet> {
   const rows: string[] = [];
   const merges: string[] = [];
+  let merged = 0;
   let unreadRows = 0;
   let texts = 0;
   const shorten = (cell: string): string => {
@@ -86,15 +97,19 @@ async function shortenSheet(xml: AsyncIterable<string>, isCalculated: boolean): 
   };
   for await (const element of elementsOf(xml, 'row|mergeCell')) {
     if (element.startsWith('<mergeCell')) {
-      if (rowOf(attribute(element, 'ref')) <= MAX_ROW) merges.push(element);
+      const ref = attribute(element, 'ref');
+      if (rowOf(ref) > MAX_ROW) continue;
+      merged += mergedCells(ref);
+      if (merged > MOST_MERGED_CELLS) throw new PartyImportFileProblem('unreadable', TOO_MUCH_MERGED);
+      merges.push(element);
     } else if (Number(attribute(element, 'r')) > MAX_ROW) {
       if (VALUE.test(element)) unreadRows += 1;
     } else if (IS_FILLED.test(element)) {
       rows.push(element.replace(CELL, shorten));
     }
   }
-  const merged = merges.length > 0 ? `<mergeCells>${merges.join('')}</mergeCells>` : '';
-  return { xml: `<worksheet><sheetData>${rows.join('')}</sheetData>${merged}</worksheet>`, unreadRows, texts };
+  const blocks = merges.length > 0 ? `<mergeCells>${merges.join('')}</mergeCells>` : '';
+  return { xml: `<worksheet><sheetData>${rows.join('')}</sheetData>${blocks}</worksheet>`, unreadRows, texts };
 }
 
 async function firstTexts(xml: AsyncIterable<string>, count: number): Promise<string> {

@@ -146,17 +146,28 @@ it('takes from a sheet only the filled cells that an import reads, however far i
   expect((await shortenWorkbook(file)).bytes.length).toBeLessThan(10_000);
 });
 
-it('reads a few kilobytes that unfold to a long run of blanks at once', async () => {
+async function writeSheetXml(xml: string): Promise<void> {
   const target = 'worksheets/sheet1.xml';
   const archive = new yazl.ZipFile();
   const parts = {
     'xl/workbook.xml': '<workbook><sheets><sheet name="Prices" sheetId="1" r:id="rId1"/></sheets></workbook>',
     'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="rId1" Target="${target}"/></Relationships>`,
-    [`xl/${target}`]: `<worksheet><sheetData><row r="1">${' '.repeat(2e7)}<c r="A1"><v>5</v></c></row></sheetData></worksheet>`,
+    [`xl/${target}`]: `<worksheet>${xml}</worksheet>`,
   };
   for (const [name, xml] of Object.entries(parts)) archive.addBuffer(Buffer.from(xml), name);
   archive.end();
   writeFileSync(file, await buffer(archive.outputStream));
+}
+
+it('refuses a small file that merges more cells than fit into memory', async () => {
+  const row = '<sheetData><row r="1"><c r="A1"><v>5</v></c></row></sheetData>';
+  await writeSheetXml(`${row}<mergeCells><mergeCell ref="A1:XFD1"/><mergeCell ref="A3:XFD20001"/></mergeCells>`);
+  await expect(readFirstSheet(file)).rejects.toThrow('unreadable: It merges too many cells into one.');
+  await expect(parseExcelSheetHeaders(file)).rejects.toThrow('too many cells');
+});
+
+it('reads a few kilobytes that unfold to a long run of blanks at once', async () => {
+  await writeSheetXml(`<sheetData><row r="1">${' '.repeat(2e7)}<c r="A1"><v>5</v></c></row></sheetData>`);
   // The work itself: a busy machine makes it wait.
   const start = process.cpuUsage();
   expect((await readFirstSheet(file)).rows).toEqual([{ rowNumber: 1, cells: ['5'] }]);

@@ -60,10 +60,12 @@ const PAGE_SWITCHES = {
     'vehicle_no_enabled',
     'credit_note_enabled',
     'debit_note_enabled',
+    // The warning of a credit limit goes with it.
+    'enable_previous_balance',
   ],
   // Whoever sets the passcode decides who can delete at all, the owner included.
   USER_MANAGEMENT_SETTINGS: ['txn_passcode_enabled'],
-} satisfies Partial<Record<ResourceName, FeatureName[]>>;
+} satisfies Partial<Record<ResourceName, (FeatureName | 'enable_previous_balance')[]>>;
 
 const storedKey = (key: string): string => UI_SETTING_V8_KEYS[key] ?? key;
 

@@ -45,7 +45,7 @@ export function loanRows(db: DataSource, { createdBy = 0, paymentTypeIds = [], .
      FROM loan_transactions AS t LEFT JOIN loan_accounts USING (loan_account_id)
      WHERE loan_txn_type IN (${DAY_BOOK_LOAN_TYPES}) ${buildDateRangeClause(query)} ${buildFirmClause(query, 'firm_id')}
        ${idClause({ createdBy }, 'createdBy', 't.created_by')} ${paymentTypeClause(paymentTypeIds, 'payment_acc_id')}
-     ORDER BY txn_date DESC, loan_txn_created_date DESC`,
+     ORDER BY date DESC, loan_txn_created_date DESC, loan_txn_id DESC`,
     { ...query, createdBy, paymentTypeIds: JSON.stringify(paymentTypeIds) },
   );
 }

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { dayColumn, orZero } from '@main/db/sql';
 import { CHEQUE_CLOSED, CHEQUES } from '@main/repositories/cash-bank/cheque-sql';
+import { madeAt } from '@main/repositories/cash-bank/ledger-entries';
 import type { MoneyRow, MoneyRowKind } from '@shared/reports/rows/money';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { buildDateRangeClause, NOT_COMPLETED_CLAUSE, txnClause } from './clauses';
@@ -17,8 +18,8 @@ export interface MoneyEvent<Kind = MoneyRowKind> extends Omit<MoneyRow<Kind>, 'i
   subType: number;
   /** The money that moved. */
   amount: number;
-  /** Orders the events of a day, where the reader was asked for it. */
-  stamp: string;
+  /** Orders the events of a day. */
+  made: string;
   nameId: number | null;
   categoryId: number | null;
   /** Where a cheque or a transfer between banks went. */
@@ -32,7 +33,7 @@ export const BLANK_EVENT = {
   subType: 0,
   refNo: '',
   description: '',
-  stamp: '',
+  made: '',
   nameId: null,
   categoryId: null,
   toAccountId: null,
@@ -52,20 +53,21 @@ interface TxnEvent extends MoneyEvent<'txn'> {
 // biome-ignore format: in the order of the columns
 type StoredTxn = [
   id: number, txnType: number, date: string, refNo: string, description: string, amount: number, total: number,
-  nameId: number | null, categoryId: number | null, stamp?: string, paymentReference?: string,
+  nameId: number | null, categoryId: number | null, made: string | null, paymentReference: string,
 ];
 
-export function txnEvents(db: DataSource, query: Query<'firmId'>, clauses: string, withStamps = false): TxnEvent[] {
+export function txnEvents(db: DataSource, query: Query<'firmId'>, clauses: string): TxnEvent[] {
   const stored = db.values<StoredTxn>(
     `SELECT txn_id, txn_type, ${dayColumn('txn_date')}, ${FULL_REF_NUMBER}, ${orEmpty('txn_description')},
-       ${orZero('txn_cash_amount')}, ${SETTLED_TOTAL}, txn_name_id, txn_category_id
-       ${withStamps ? `, ${orEmpty('txn_date_created')}, ${orEmpty('txn_payment_reference')}` : ''}
+       ${orZero('txn_cash_amount')}, ${SETTLED_TOTAL}, txn_name_id, txn_category_id,
+       txn_date_created, ${orEmpty('txn_payment_reference')}
      FROM kb_transactions AS t ${JOIN_PREFIX}
      WHERE ${clauses} ${txnClause(query, 'firmId')} ${NOT_COMPLETED_CLAUSE}`,
     query,
   );
+  stored.sort(([one], [other]) => one - other);
   // Written out, because spreading takes ten times as long and there may be a hundred thousand.
-  return stored.map(([id, txnType, date, refNo, description, amount, total, nameId, categoryId, stamp, reference]) => ({
+  return stored.map(([id, txnType, date, refNo, description, amount, total, nameId, categoryId, made, reference]) => ({
     kind: 'txn',
     sourceId: id,
     txnId: id,
@@ -77,18 +79,21 @@ export function txnEvents(db: DataSource, query: Query<'firmId'>, clauses: strin
     refNo,
     description,
     amount,
-    stamp: stamp ?? '',
+    made: madeAt(txnType, made, date),
     nameId,
     categoryId,
     toAccountId: null,
     total,
-    paymentReference: reference ?? '',
+    paymentReference: reference,
   }));
 }
 
 function readEvents<Kind>(db: DataSource, kind: Kind, sql: string, query: object): MoneyEvent<Kind>[] {
-  type Stored = Pick<MoneyEvent, 'sourceId' | 'txnType' | 'date' | 'amount'>;
-  return db.all<Stored>(sql, query).map((stored) => Object.assign({ ...BLANK_EVENT }, stored, { kind }));
+  type Stored = Pick<MoneyEvent, 'sourceId' | 'txnType' | 'date' | 'amount'> & { made: string | null };
+  return db.all<Stored>(sql, query).map((stored) => {
+    const made = madeAt(stored.txnType, stored.made, stored.date);
+    return Object.assign({ ...BLANK_EVENT }, stored, { kind, made });
+  });
 }
 
 export const bankEvents = (db: DataSource, period: Period, clauses: string): MoneyEvent<'bankAdj'>[] =>
@@ -96,7 +101,7 @@ export const bankEvents = (db: DataSource, period: Period, clauses: string): Mon
     db,
     'bankAdj',
     `SELECT bank_adj_id AS sourceId, bank_adj_type AS txnType, ${dayColumn('bank_adj_date')} AS date,
-       ${orEmpty('bank_adj_date')} AS stamp, ${orZero('bank_adj_amount')} AS amount,
+       bank_adj_date_created AS made, ${orZero('bank_adj_amount')} AS amount,
        ${orEmpty('bank_adj_description')} AS description, nullif(bank_adj_bank_id, 0) AS bankId,
        bank_adj_to_bank_id AS toAccountId
      FROM kb_bank_adjustments WHERE ${clauses} ${buildDateRangeClause(period, 'bank_adj_date')} ORDER BY bank_adj_id`,
@@ -108,7 +113,7 @@ export const cashEvents = (db: DataSource, period: Period, clauses: string): Mon
     db,
     'cashAdj',
     `SELECT cash_adj_id AS sourceId, cash_adj_type AS txnType, ${dayColumn('cash_adj_date')} AS date,
-       ${orZero('cash_adj_amount')} AS amount, ${orEmpty('cash_adj_description')} AS description
+       cash_adj_date_created AS made, ${orZero('cash_adj_amount')} AS amount, ${orEmpty('cash_adj_description')} AS description
      FROM kb_cash_adjustments WHERE ${clauses} ${buildDateRangeClause(period, 'cash_adj_date')} ORDER BY cash_adj_id`,
     period,
   );
@@ -119,7 +124,7 @@ export const chequeEvents = (db: DataSource, period: Period, clauses: string): M
     db,
     'cheque',
     `SELECT chequeId AS sourceId, txnId, ${Type.TXN_TYPE_CHEQUE_TRANSFER} AS txnType, c.txnType AS subType,
-       ${dayColumn('transferDate')} AS date, ${orEmpty('modified')} AS stamp, amount, nameId, categoryId,
+       ${dayColumn('transferDate')} AS date, modified AS made, amount, nameId, categoryId,
        accountId AS toAccountId, iif(txnId IS NULL, ${orEmpty('txnNumber')}, ${FULL_REF_NUMBER}) AS refNo,
        ${orEmpty('closeDesc')} AS description
      FROM ${CHEQUES} AS c LEFT JOIN kb_transactions AS t ON t.txn_id = txnId ${JOIN_PREFIX}
@@ -135,7 +140,7 @@ export const loanEvent = (row: LoanRow): MoneyEvent<'loan'> => ({
   loanAccountId: row.loanAccountId,
   txnType: row.txnType,
   date: row.date,
-  stamp: row.created,
+  made: madeAt(row.txnType, row.created, row.date),
   amount: row.amount,
   description: `[Loan Acc] ${row.accountName}`,
 });

@@ -8,6 +8,7 @@ export const KbBankAdjustments = recordType('kb_bank_adjustments', {
   bankAdjDate: ['bank_adj_date', 'text?'],
   bankAdjDescription: ['bank_adj_description', 'text?'],
   bankAdjToBankId: ['bank_adj_to_bank_id', 'number?'],
+  bankAdjDateCreated: ['bank_adj_date_created', 'text?'],
 });
 
 export const KbCashAdjustments = recordType('kb_cash_adjustments', {
@@ -16,6 +17,7 @@ export const KbCashAdjustments = recordType('kb_cash_adjustments', {
   cashAdjAmount: ['cash_adj_amount', 'number?'],
   cashAdjDate: ['cash_adj_date', 'text?'],
   cashAdjDescription: ['cash_adj_description', 'text?'],
+  cashAdjDateCreated: ['cash_adj_date_created', 'text?'],
 });
 
 export const KbChequeStatus = recordType('kb_cheque_status', {

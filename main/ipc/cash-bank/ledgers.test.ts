@@ -143,7 +143,8 @@ it('the rows of a bank are named, ordered and summed', async () => {
   db.run('UPDATE kb_paymentTypes SET paymentType_opening_balance = 0.1');
   addPaid(db, 3, 0.2, BANK, '2024-03-01', { txn_name_id: null, txn_payment_reference: 'UTR 9' });
   await ask('BANK_ADJUSTMENT_SAVE', { bankId: BANK, type: 14, amount: 10, date: '2024-03-02' });
-  addPaid(db, 7, 1, BANK, '2024-03-02', { txn_category_id: RENT, txn_ref_number_char: '7', txn_invoice_prefix: 'E-' });
+  const rent = { txn_category_id: RENT, txn_ref_number_char: '7', txn_invoice_prefix: 'E-' };
+  addPaid(db, 7, 1, BANK, '2024-03-02', { ...rent, txn_date_created: '9999-01-01 00:00:00' });
   addPaid(db, 29, 1, BANK, '2024-03-03', { txn_name_id: COMMISSION, txn_invoice_prefix: 'I-' });
   addPaid(db, 50, 9, BANK);
   await closeCheque(chequeOf(db, addPaid(db, 1, 5, CHEQUE)), BANK, '2024-03-11');
@@ -187,8 +188,8 @@ describe('the cash ledger', () => {
     expect(await cashRows()).toMatchObject([
       { name: 'fuel (Rent)', out: true },
       { name: 'Rent' },
-      { typeLabel: 'Party to Party [Received]', p2pTxnId: 8, out: false },
       { typeLabel: 'Party to Party [Paid]', p2pTxnId: 8, out: true },
+      { typeLabel: 'Party to Party [Received]', p2pTxnId: 8, out: false },
       { id: 'cheque-1', type: 22, subType: 7, typeLabel: 'Cheque Withdraw', name: 'Ali (Rent)', txnId: 5, out: true },
       { id: 'bankAdjustment-1', name: 'City Bank', bankId: BANK, hasImage: false, out: true },
     ]);

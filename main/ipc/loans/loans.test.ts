@@ -224,8 +224,8 @@ describe('the statement', () => {
   it('counts a carry-forward on its day', () => {
     closeBooks();
     expect(lines({ fromDate: '2024-03-01', toDate: '2024-03-01' })).toEqual([
-      ['EMI Paid', 340, -300],
-      ['Starting Balance', 1200, 900],
+      ['Starting Balance', 1200, 1200],
+      ['EMI Paid', 340, 900],
     ]);
     expect(getLoanAccountBalances(company(), '2024-02-29')).toEqual([{ accountId: 1, accountName: 'Van', balance: 0 }]);
     expect(getLoanAccountBalances(company(), '2024-03-01')).toMatchObject([{ balance: 900 }]);

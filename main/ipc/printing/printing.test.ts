@@ -98,19 +98,19 @@ describe('the list of the print center', () => {
       INSERT OR IGNORE INTO kb_firms (firm_id, firm_name) VALUES (1, 'Shop');
       INSERT INTO kb_names (name_id, full_name, name_type) VALUES (90, 'Ali', 1);
       INSERT INTO kb_transactions (txn_id, txn_type, txn_date, txn_name_id, txn_display_name, txn_status, txn_firm_id,
-          txn_ref_number_char, txn_cash_amount, txn_balance_amount) VALUES
-        (1, 1, '2025-04-02 00:00:00', 90, ' Son ', 1, 1, '7', 0.1, 0.2),
-        (2, 1, '2025-04-01 00:00:00', NULL, 'Walk-in', NULL, NULL, '', 50, NULL),
-        (3, 27, '2025-04-02 00:00:00', 90, 'Ali', 2, 1, '1', 0, 80),
-        (4, 24, '2025-04-03 00:00:00', 90, '', 4, 1, '1', 0, 80),
-        (5, 7, '2025-04-03 00:00:00', NULL, '', 1, 1, '', 10, 0)`);
+          txn_ref_number_char, txn_cash_amount, txn_balance_amount, txn_current_balance) VALUES
+        (1, 1, '2025-04-02 00:00:00', 90, ' Son ', 1, 1, '7', 0.1, 0.8, 0.2),
+        (2, 1, '2025-04-01 00:00:00', NULL, 'Walk-in', NULL, NULL, '', 50, NULL, NULL),
+        (3, 27, '2025-04-02 00:00:00', 90, 'Ali', 2, 1, '1', 0, 80, 80),
+        (4, 24, '2025-04-03 00:00:00', 90, '', 4, 1, '1', 0, 80, 80),
+        (5, 7, '2025-04-03 00:00:00', NULL, '', 1, 1, '', 10, 0, 0)`);
   });
   const list = async (query?: PrintCenterQuery) => (await ask('GET_PRINT_CENTER_TRANSACTIONS', query)).data;
 
   it('shows the newest first, without expenses and converted orders', async () => {
     expect(await list()).toMatchObject([
       { id: 3, type: 'Estimate', name: 'Ali', received: -1, total: 80 },
-      { id: 1, refNo: '7', name: 'Ali (Son)', received: 0.1, balance: 0.2, total: 0.3 },
+      { id: 1, refNo: '7', name: 'Ali (Son)', received: 0.7, balance: 0.2, total: 0.9 },
       { id: 2, refNo: '', name: 'Walk-in', balance: 0, total: 50 },
     ]);
   });

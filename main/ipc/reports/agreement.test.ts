@@ -14,7 +14,7 @@ import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import type { ReportResult } from '@shared/reports/report-result';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { registerIpcHandlers } from '../register';
 import { answerRequest } from '../registry';
 import { IMPLEMENTED_REPORT_CHANNELS } from '.';
@@ -27,6 +27,13 @@ ownDataFolder();
 startFakeDesktop();
 beforeAll(registerIpcHandlers);
 const company = openCompanyForTests();
+afterEach(() => void vi.useRealTimers());
+
+/** Every request a second after the last one, since the moment of an entry gives it its place in the day. */
+const askInTurn = ((name, ...args) => {
+  vi.setSystemTime(Date.now() + 1000);
+  return ask(name, ...args);
+}) as typeof ask;
 
 const askAny = (name: string, filters: object) =>
   answerRequest(name, [filters], 1) as Promise<Partial<ReportResult> & { code?: string }>;
@@ -85,7 +92,8 @@ async function expectTaxAndDiscountsOfTheBooks(
 test.each(seeds)(
   'all reports agree on any day of a random year, also after a close (seed %i)',
   async (seed) => {
-    const shop = await playShopYear(ask, { seed });
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const shop = await playShopYear(askInTurn, { seed });
     for (const period of periodsFrom(shiftDay(OPENING_DAY, (seed % 5) - 1), 400, 37)) {
       expect(await reportDisagreements(ask, period)).toEqual([]);
       await expectBalancesOfTheBooks(shop, period);

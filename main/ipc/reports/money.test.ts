@@ -1,7 +1,20 @@
 import { addRow } from '@main/testing/documents';
-import { addPaid, addShop, BANK, CASH, CHEQUE, chequeOf, condenseCheque, OTHER_BANK, RENT } from '@main/testing/money';
+import {
+  ALI,
+  addPaid,
+  addShop,
+  BANK,
+  CASH,
+  CHEQUE,
+  chequeOf,
+  condenseCheque,
+  OTHER_BANK,
+  RENT,
+} from '@main/testing/money';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { registerCashBankIpcHandlers } from '../cash-bank';
+import { registerPaymentIpcHandlers } from '../payments';
 import { registerReportsIpcHandlers } from '.';
 
 const company = openCompanyForTests();
@@ -18,7 +31,11 @@ function clear(chequeId: number, accountId: number, day: number): void {
   );
 }
 
-beforeAll(registerReportsIpcHandlers);
+beforeAll(() => {
+  registerReportsIpcHandlers();
+  registerCashBankIpcHandlers();
+  registerPaymentIpcHandlers();
+});
 beforeEach(() => {
   const db = company();
   const ofFirm = { txn_firm_id: 1 };
@@ -91,19 +108,52 @@ test('the day book lists every event, and money only where it enters or leaves t
 test('the cash flow runs from an opening cash below 0 to the cash in hand', async () => {
   const { data } = await ask('REPORT_CASHFLOW_GET', {});
   expect(data.transactions.map((row) => [row.typeName, row.cashIn, row.cashOut, row.running])).toEqual([
-    ['Opening Cash in Hand', null, 300, -300],
+    ['Opening Cash in Hand', null, null, -300],
     ['Sale', 400, null, 100],
     ['Cheque Withdraw', null, 25, 75],
     ['Cash Deposit', null, 50, 25],
     ['EMI Paid', null, 12, 13],
   ]);
-  expect(data).toMatchObject({ openingBalance: 0, totalCashIn: 400, totalCashOut: 387, closingBalance: 13 });
+  expect(data).toMatchObject({ openingBalance: -300, totalCashIn: 400, totalCashOut: 87, closingBalance: 13 });
   const ofFirm = (await ask('REPORT_CASHFLOW_GET', { firmId: 1, fromDate: '2024-03-11' })).data;
   expect(ofFirm).toMatchObject({
     openingBalance: 0,
     closingBalance: 0,
     transactions: [{ running: 400 }, { running: 388 }],
   });
+});
+
+test('the entries of a day stand in the order in which they were made, after what an account opens with', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 4, 2, 9) });
+  const date = '2024-05-02';
+  const later = () => vi.setSystemTime(Date.now() + 60_000);
+  const pay = (amount: number) => ask('PAYMENT_RECEIVE_SAVE', { nameId: ALI, date, amount });
+  const deposit = { type: 14, bankId: OTHER_BANK, date } as const;
+  await pay(500);
+  later();
+  await pay(300);
+  later();
+  await ask('BANK_ADJUSTMENT_SAVE', { ...deposit, amount: 790 });
+  later();
+  await pay(20);
+  await ask('BANK_ADJUSTMENT_UPDATE', { ...deposit, id: 3, amount: 800 });
+  company().run(
+    'UPDATE kb_paymentTypes SET paymentType_opening_balance = 1000, paymentType_opening_date = ? WHERE paymentType_id = ?',
+    `${date} 00:00:00`,
+    OTHER_BANK,
+  );
+  vi.useRealTimers();
+
+  const flow = (await ask('REPORT_CASHFLOW_GET', { fromDate: date })).data;
+  expect(flow.transactions.map(({ running }) => running - flow.openingBalance)).toEqual([500, 800, 0, 20]);
+  const till = (await ask('CASH_IN_HAND_GET_TXNS', { pageSize: 4 })).rows;
+  expect(till.map(({ amount }) => amount)).toEqual([20, 800, 300, 500]);
+  expect((await ask('REPORT_DAYBOOK_GET', { fromDate: date })).rows.map(({ total }) => total)).toEqual([
+    500, 300, 800, 20,
+  ]);
+  const statement = await ask('REPORT_BANK_STATEMENT_GET', { bankId: OTHER_BANK, fromDate: date });
+  expect(statement.rows.map(({ balance }) => balance)).toEqual([50, 1050, 1850]);
+  expect(statement.summary).toMatchObject({ openingBalance: 1050, totalDeposit: 800 });
 });
 
 test('a bank statement brings forward what lies before its period', async () => {
@@ -115,7 +165,7 @@ test('a bank statement brings forward what lies before its period', async () => 
       row.balance,
     ]);
   expect(await lines({ bankId: BANK, toDate: '2024-03-12' })).toEqual([
-    ['Opening Balance', null, 200, -200],
+    ['Opening Balance', null, null, -200],
     ['[Payment-In] Ali', 100, null, -100],
   ]);
   expect(await lines({ bankId: BANK, fromDate: '2024-03-13' })).toEqual([

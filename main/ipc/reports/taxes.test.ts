@@ -78,7 +78,7 @@ test.each([
     [1000, 0, 0, 280],
   ],
   ['such a tax on the bill', 21, 1280, {}, { txn_tax_id: ACROSS, txn_tax_amount: 280 }, [-1000, 0, 0, -280]],
-  ['a round-off', 1, 1180, { lineitem_tax_amount: 180.07 }, { txn_round_off_amount: -0.47 }, [1000.4, 90.04, 90.03, 0]],
+  ['a round-off', 1, 1180, { lineitem_tax_amount: 180.07 }, { txn_round_off_amount: -0.47 }, [1000, 90.04, 90.03, 0]],
   [
     'cess and bill tax',
     2,
@@ -88,7 +88,24 @@ test.each([
     [1000, 112.5, 112.5, 0],
   ],
   ['reverse charge', 2, 1007, { ...TAXED, lineitem_additional_cess: 7 }, { txn_reverse_charge: 1 }, [1000, 90, 90, 0]],
-  ['a return, halves upward', 21, 1.03, { lineitem_tax_amount: 0.03 }, {}, [-1, -0.01, -0.02, 0]],
+  [
+    'a return, halves upward',
+    21,
+    1.03,
+    { quantity: 0.01, lineitem_tax_amount: 0.03, total_amount: 1.03 },
+    {},
+    [-1, -0.01, -0.02, 0],
+  ],
+  ['a discount on the bill', 1, 1062, TAXED, { txn_discount_amount: 118 }, [1000, 90, 90, 0]],
+  ['charges', 1, 1230, TAXED, { txn_ac1_amount: 50 }, [1000, 90, 90, 0]],
+  [
+    'a discount before the tax of the bill',
+    1,
+    1062,
+    { total_amount: 1000 },
+    { txn_discount_amount: 100, txn_tax_amount: 162 },
+    [900, 81, 81, 0],
+  ],
 ])('a GST row with %s', async (_case, type, total, line, bill, expected) => {
   addBill(type, total, line, bill);
   const { rows } = await ask(type === 2 ? 'REPORT_GSTR2_GET' : 'REPORT_GSTR1_GET', {});
@@ -98,8 +115,8 @@ test.each([
 test('the summary returns count their year from July', async () => {
   addBill(1, 1180, TAXED, {}, '2025-06-30');
   addBill(1, 1180, TAXED, {}, '2025-07-01');
-  addBill(21, 118, { lineitem_tax_amount: 18 }, {}, '2026-01-01');
-  addBill(2, 590, { lineitem_tax_amount: 90 }, {}, '2025-07-01');
+  addBill(21, 118, { quantity: 1, lineitem_tax_amount: 18 }, {}, '2026-01-01');
+  addBill(2, 590, { quantity: 5, lineitem_tax_amount: 90 }, {}, '2025-07-01');
   expect((await ask('REPORT_GSTR3_GET', {})).rows.map(({ total }) => total)).toEqual([1900, 342, 500, 90, 252]);
   expect((await ask('REPORT_GSTR4_GET', {})).rows.map((row) => [row.id, row.totalTurnover, row.taxPayable])).toEqual([
     ['FY 2024-25 Q4', 1180, 180],

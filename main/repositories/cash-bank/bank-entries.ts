@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
-import { txnDateTime } from '@shared/format/stored-days';
+import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { BankEntryInput } from '@shared/ipc/operations/cash-bank';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -74,7 +74,8 @@ function setEntryPicture(db: DataSource, id: number, currentId: number | null, i
 /** Answers the new entry's id. */
 export function createBankEntry(db: DataSource, entry: BankEntryInput): number {
   return db.transaction(() => {
-    const id = insertRow(db, 'kb_bank_adjustments', checkedEntry(db, entry));
+    const row = { ...checkedEntry(db, entry), bank_adj_date_created: nowDateTime() };
+    const id = insertRow(db, 'kb_bank_adjustments', row);
     if (entry.image) setEntryPicture(db, id, null, entry.image);
     logChangeOf(db, entry.bankId);
     return id;

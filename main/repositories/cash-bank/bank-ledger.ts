@@ -6,8 +6,9 @@ import { roundOffToDecimal } from '@shared/format/my-double';
 import type { BankLedgerRow } from '@shared/ipc/operations/cash-bank';
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { viewableEntries } from '../users/txn-visibility';
 import { CHEQUE_CLOSED, CHEQUE_NAMES, CHEQUES } from './cheque-sql';
-import { expenseName, type LedgerEntry, newestFirst, stampOf } from './ledger-entries';
+import { expenseName, type LedgerEntry, madeAt, oldestFirst } from './ledger-entries';
 import { LOAN_AMOUNT, NOT_COMPLETED } from './money-sql';
 
 type Entry = LedgerEntry<BankLedgerRow>;
@@ -17,7 +18,7 @@ interface Movement {
   id: number;
   type: number;
   date: string;
-  stamp: string | null;
+  made: string | null;
   amount: number;
   description: string | null;
 }
@@ -44,27 +45,26 @@ const LOAN_LABELS: Readonly<Record<number, string>> = {
   [LoanTxnType.CHARGE]: 'Loan charges',
 };
 
-/** The whole history of a bank account, newest first, with its balance after each row. */
+/** The history of a bank account, newest first, with its true balance after each row that the signed-in user may see. */
 export function getBankLedger(db: DataSource, bankId: number): BankLedgerRow[] {
   if (!isBankAccountId(bankId)) return [];
-  const rows = newestFirst([opening, transactions, bankEntries, cheques, loans].flatMap((read) => read(db, bankId)));
+  const rows = oldestFirst([opening, transactions, bankEntries, cheques, loans].flatMap((read) => read(db, bankId)));
   let balance = 0;
-  for (let at = rows.length - 1; at >= 0; at--) {
-    const row = rows[at]!;
+  for (const row of rows) {
     balance += row.cashAmount;
     row.runningBalance = roundOffToDecimal(balance, 6) || 0;
   }
-  return rows;
+  return viewableEntries(db, rows.reverse(), ({ type }) => type);
 }
 
 function entryOf(
-  { type, date, stamp, amount, description }: Movement,
+  { type, date, made, amount, description }: Movement,
   direction: number,
   own: Pick<BankLedgerRow, 'id' | 'kind' | 'typeLabel' | 'name'> & Partial<BankLedgerRow>,
 ): Entry {
   const cashAmount = direction * amount;
   return {
-    stamp: stampOf(stamp),
+    made: madeAt(type, made, date),
     row: {
       date,
       type,
@@ -90,7 +90,7 @@ const opening = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Movement>(
       `SELECT ${Type.TXN_TYPE_BANK_OPENING} AS type, ${dayColumn('paymentType_opening_date')} AS date,
-         paymentType_opening_date AS stamp, paymentType_opening_balance AS amount
+         NULL AS made, paymentType_opening_balance AS amount
        FROM kb_paymentTypes WHERE paymentType_id = ? AND paymentType_opening_balance <> 0`,
       bankId,
     )
@@ -101,7 +101,7 @@ const opening = (db: DataSource, bankId: number): Entry[] =>
 const transactions = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Named & { paymentReference: string | null }>(
-      `SELECT txn_id AS id, txn_type AS type, ${dayColumn('txn_date')} AS date, txn_date_created AS stamp,
+      `SELECT txn_id AS id, txn_type AS type, ${dayColumn('txn_date')} AS date, txn_date_created AS made,
          txn_cash_amount AS amount, txn_description AS description, txn_name_id AS nameId, party.full_name AS party,
          category.full_name AS category, txn_payment_reference AS paymentReference,
          coalesce(prefix_value, txn_invoice_prefix, '') || nullif(txn_ref_number_char, '') AS refNumber
@@ -127,7 +127,7 @@ const transactions = (db: DataSource, bankId: number): Entry[] =>
 const bankEntries = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Movement & { fromBankId: number; toBankId: number; otherBank: string | null; imageId: number | null }>(
-      `SELECT bank_adj_id AS id, bank_adj_type AS type, ${dayColumn('bank_adj_date')} AS date, bank_adj_date AS stamp,
+      `SELECT bank_adj_id AS id, bank_adj_type AS type, ${dayColumn('bank_adj_date')} AS date, bank_adj_date_created AS made,
          bank_adj_amount AS amount, bank_adj_description AS description, bank_adj_image_id AS imageId,
          bank_adj_bank_id AS fromBankId, bank_adj_to_bank_id AS toBankId, paymentType_name AS otherBank
        FROM kb_bank_adjustments LEFT JOIN kb_paymentTypes
@@ -155,11 +155,11 @@ const bankEntries = (db: DataSource, bankId: number): Entry[] =>
 const cheques = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Named & { txnId: number | null }>(
-      `SELECT chequeId AS id, txnId, txnType AS type, ${dayColumn('transferDate')} AS date, modified AS stamp,
+      `SELECT chequeId AS id, txnId, txnType AS type, ${dayColumn('transferDate')} AS date, modified AS made,
          cheque.amount, closeDesc AS description, nameId, party.full_name AS party, category.full_name AS category,
          txnNumber AS refNumber
        FROM ${CHEQUES} AS cheque ${CHEQUE_NAMES}
-       WHERE ${CHEQUE_CLOSED} AND accountId = ? AND txnStatus ${NOT_COMPLETED} ORDER BY txnId IS NULL, txnId, chequeId`,
+       WHERE ${CHEQUE_CLOSED} AND accountId = ? AND txnStatus ${NOT_COMPLETED} ORDER BY txnId IS NULL, chequeId`,
       bankId,
     )
     .filter(({ type }) => closedChequeDirection(type))
@@ -178,7 +178,7 @@ const cheques = (db: DataSource, bankId: number): Entry[] =>
 const loans = (db: DataSource, bankId: number): Entry[] =>
   db
     .all<Movement & { loanAccountId: number; name: string | null }>(
-      `SELECT loan_txn_id AS id, loan_txn_type AS type, ${dayColumn('txn_date')} AS date, loan_txn_created_date AS stamp,
+      `SELECT loan_txn_id AS id, loan_txn_type AS type, ${dayColumn('txn_date')} AS date, loan_txn_created_date AS made,
          ${LOAN_AMOUNT} AS amount, txn_desc AS description, loan_account_id AS loanAccountId, loan_account_name AS name
        FROM loan_transactions LEFT JOIN loan_accounts USING (loan_account_id)
        WHERE payment_acc_id = ? ORDER BY loan_txn_id`,

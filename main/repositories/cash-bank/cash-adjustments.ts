@@ -1,6 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
-import { txnDateTime } from '@shared/format/stored-days';
+import { nowDateTime, txnDateTime } from '@shared/format/stored-days';
 import type { CashAdjustment, CashAdjustmentErrorCode, CashAdjustmentInput } from '@shared/ipc/operations/cash-bank';
 import type { Payload } from '@shared/ipc/schemas';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -68,7 +68,7 @@ function writeCashAdjustment(db: DataSource, { id, type, amount, date, descripti
     cash_adj_date: txnDateTime(date),
     cash_adj_description: description ?? '',
   };
-  if (!id) return insertRow(db, 'kb_cash_adjustments', row);
+  if (!id) return insertRow(db, 'kb_cash_adjustments', { ...row, cash_adj_date_created: nowDateTime() });
   refuseOpeningCash(db, id);
   if (updateRow(db, 'kb_cash_adjustments', row, { cash_adj_id: id })) return id;
   throw new Refusal('NOT_FOUND', `Adjustment with ID ${id} not found.`);

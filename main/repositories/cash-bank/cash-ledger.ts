@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { dayColumn } from '@main/db/sql';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { CashInHandPage, CashInHandQuery, CashInHandRow, CashRowKind } from '@shared/ipc/operations/cash-bank';
+import { mayViewEveryType, viewableEntries } from '../users/txn-visibility';
 import { asksForNewestRows, pageCashInHand, pageSizeOf } from './cash-paging';
 import {
   type CashEntry,
@@ -12,7 +13,7 @@ import {
   cashTransactions,
   IS_CASH_TRANSACTION,
 } from './cash-rows';
-import { newestFirst } from './ledger-entries';
+import { oldestFirst } from './ledger-entries';
 
 const isWanted = (kinds: readonly CashRowKind[], kind: CashRowKind): boolean =>
   kinds.length === 0 || kinds.includes(kind);
@@ -25,7 +26,7 @@ function gather(db: DataSource, kinds: readonly CashRowKind[], transactions: () 
     ['cheque', cashCheques],
     ['loan', cashLoanRows],
   ];
-  return newestFirst(sources.flatMap(([kind, read]) => (isWanted(kinds, kind) ? read(db) : [])));
+  return oldestFirst(sources.flatMap(([kind, read]) => (isWanted(kinds, kind) ? read(db) : []))).reverse();
 }
 
 /** A search goes through every row at each key that is typed, so the rows are kept until something is written. */
@@ -64,10 +65,15 @@ function reachOfNewest(db: DataSource, wanted: number): { firstDay: string; olde
 
 export function getCashInHandPage(db: DataSource, query: CashInHandQuery = {}): CashInHandPage {
   const { kinds = [], page = 0 } = query;
-  const reach = isWanted(kinds, 'txn') && asksForNewestRows(query) && reachOfNewest(db, (page + 1) * pageSizeOf(query));
-  if (!reach) return pageCashInHand(getCashInHandRows(db, kinds), query);
+  const viewable = (rows: CashInHandRow[]) => viewableEntries(db, rows, ({ subType, type }) => subType ?? type);
+  const reach =
+    mayViewEveryType(db) &&
+    isWanted(kinds, 'txn') &&
+    asksForNewestRows(query) &&
+    reachOfNewest(db, (page + 1) * pageSizeOf(query));
+  if (!reach) return pageCashInHand(viewable([...getCashInHandRows(db, kinds)]), query);
 
   // Older transactions lie behind the page, so they are counted without being read.
-  const rows = gather(db, kinds, () => cashTransactions(db, reach.firstDay));
+  const rows = viewable(gather(db, kinds, () => cashTransactions(db, reach.firstDay)));
   return { ...pageCashInHand(rows, query), total: rows.length + reach.older };
 }

@@ -6,7 +6,7 @@ import type { CashInHandRow, CashRowKind } from '@shared/ipc/operations/cash-ban
 import { LoanTxnType } from '@shared/loans/loan-rules';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { CHEQUE_CLOSED, CHEQUE_NAMES, CHEQUES } from './cheque-sql';
-import { expenseName, type LedgerEntry, stampOf } from './ledger-entries';
+import { expenseName, type LedgerEntry, madeAt } from './ledger-entries';
 import { NOT_COMPLETED } from './money-sql';
 
 /** The five sources of the cash ledger. Each answers its rows in the order that decides between equal moments. */
@@ -20,7 +20,7 @@ interface Movement {
   /** Of a cheque. */
   subType?: number;
   date: string;
-  stamp: string | null;
+  made: string | null;
   amount: number | null;
   description: string | null;
   /** Without one, the description names the row. */
@@ -49,7 +49,7 @@ function entryOf(kind: CashRowKind, movement: Movement): CashEntry {
     description,
     paymentStatus: null,
   };
-  return { row, stamp: stampOf(movement.stamp) };
+  return { row, made: madeAt(type, movement.made, row.date) };
 }
 
 /** Turns movements into entries, each with the fields that only its kind has. */
@@ -74,7 +74,7 @@ export const cashTransactions = (db: DataSource, firstDay = ''): CashEntry[] =>
   entriesOf(
     'txn',
     db.all<Movement & Pick<CashInHandRow, 'time' | 'paymentStatus'> & { p2pTxnId: number | null }>(
-      `SELECT txn_id AS id, txn_type AS type, ${dayColumn('txn_date')} AS date, txn_date_modified AS stamp,
+      `SELECT txn_id AS id, txn_type AS type, ${dayColumn('txn_date')} AS date, txn_date_created AS made,
          txn_cash_amount AS amount, txn_description AS description, party.full_name AS name,
          category.full_name AS category, txn_time AS time, txn_payment_status AS paymentStatus,
          CASE WHEN txn_type IN (${Type.TXN_TYPE_PARTY_TO_PARTY_TRANSFER_RECEIVED},
@@ -95,11 +95,11 @@ export const cashBankEntries = (db: DataSource): CashEntry[] =>
     'bankAdjustment',
     db.all<Movement & { bankId: number; imageId: number | null }>(
       `SELECT bank_adj_id AS id, bank_adj_type AS type, ${dayColumn('bank_adj_date')} AS date,
-         ${dayColumn('bank_adj_date')} AS stamp, bank_adj_amount AS amount, bank_adj_description AS description,
+         bank_adj_date_created AS made, bank_adj_amount AS amount, bank_adj_description AS description,
          nullif(paymentType_name, '') AS name, bank_adj_bank_id AS bankId, bank_adj_image_id AS imageId
        FROM kb_bank_adjustments LEFT JOIN kb_paymentTypes ON paymentType_id = bank_adj_bank_id
        WHERE bank_adj_type IN (${Type.TXN_TYPE_BANK_ADJ_ADD}, ${Type.TXN_TYPE_BANK_ADJ_REDUCE})
-       ORDER BY bank_adj_id DESC`,
+       ORDER BY bank_adj_id`,
     ),
     ({ id, bankId, imageId }) => ({ adjustmentId: id, bankId, hasImage: Boolean(imageId) }),
   );
@@ -109,8 +109,8 @@ export const cashAdjustments = (db: DataSource): CashEntry[] =>
     'cashAdjustment',
     db.all<Movement>(
       `SELECT cash_adj_id AS id, cash_adj_type AS type, ${dayColumn('cash_adj_date')} AS date,
-         ${dayColumn('cash_adj_date')} AS stamp, cash_adj_amount AS amount, cash_adj_description AS description
-       FROM kb_cash_adjustments ORDER BY cash_adj_id DESC`,
+         cash_adj_date_created AS made, cash_adj_amount AS amount, cash_adj_description AS description
+       FROM kb_cash_adjustments ORDER BY cash_adj_id`,
     ),
     ({ id }) => ({ adjustmentId: id }),
   );
@@ -120,7 +120,7 @@ export const cashCheques = (db: DataSource): CashEntry[] =>
     'cheque',
     db.all<Movement & { txnId: number | null }>(
       `SELECT chequeId AS id, txnId, ${Type.TXN_TYPE_CHEQUE_TRANSFER} AS type, txnType AS subType,
-         ${dayColumn('transferDate')} AS date, modified AS stamp, cheque.amount, closeDesc AS description,
+         ${dayColumn('transferDate')} AS date, modified AS made, cheque.amount, closeDesc AS description,
          party.full_name AS name, category.full_name AS category
        FROM ${CHEQUES} AS cheque ${CHEQUE_NAMES}
        WHERE ${CHEQUE_CLOSED} AND accountId = ${CASH_PAYMENT_TYPE_ID} ORDER BY txnId IS NULL, chequeId`,
@@ -132,7 +132,7 @@ export const cashLoanRows = (db: DataSource): CashEntry[] =>
   entriesOf(
     'loan',
     db.all<Movement & { loanAccountId: number }>(
-      `SELECT loan_txn_id AS id, loan_txn_type AS type, ${dayColumn('txn_date')} AS date, loan_txn_modified_date AS stamp,
+      `SELECT loan_txn_id AS id, loan_txn_type AS type, ${dayColumn('txn_date')} AS date, loan_txn_created_date AS made,
          principal_amount + interest_amount AS amount, txn_desc AS description, loan_account_name AS name,
          loan_account_id AS loanAccountId
        FROM loan_transactions JOIN loan_accounts USING (loan_account_id)

@@ -1,22 +1,29 @@
-/** What the ledger of the cash and that of a bank have in common. */
+/** What every ledger of the cash and of the banks has in common. */
 import { compareTexts } from '@shared/format/compare-texts';
-import { ymd } from '@shared/format/days';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 
-/** A row with the moment that orders it among those of its day. */
+/** A row with the moment at which it was made: that orders it among those of its day. */
 export interface LedgerEntry<Row> {
   row: Row;
-  stamp: string;
+  made: string;
 }
 
-export function stampOf(stored: string | null): string {
-  const stamp = String(stored ?? '').replace('T', ' ');
-  return stamp.length < 19 ? `${ymd(stamp)} 00:00:00` : stamp.slice(0, 19);
+const OPENINGS: readonly number[] = [Type.TXN_TYPE_BANK_OPENING, Type.TXN_TYPE_CASH_OPENINGBALANCE];
+
+/**
+ * What an account opens with comes before the rest of its day, whenever it was entered. Old adjustments do not tell
+ * their moment: they end their day, after the sales that fill the till.
+ */
+export function madeAt(type: number, stored: string | null, day: string): string {
+  if (OPENINGS.includes(type)) return '';
+  const moment = String(stored ?? '').replace('T', ' ');
+  return moment.length < 19 ? `${day} 23:59:59` : moment.slice(0, 19);
 }
 
-/** Rows of the same day and moment stay in the order in which they came. */
-export const newestFirst = <Row extends { date: string }>(entries: LedgerEntry<Row>[]): Row[] =>
+/** Rows of the same moment stay in the order in which they came. */
+export const oldestFirst = <Row extends { date: string }>(entries: LedgerEntry<Row>[]): Row[] =>
   entries
-    .sort((one, other) => compareTexts(other.row.date, one.row.date) || compareTexts(other.stamp, one.stamp))
+    .sort((one, other) => compareTexts(one.row.date, other.row.date) || compareTexts(one.made, other.made))
     .map(({ row }) => row);
 
 /** How an expense is named: "Ali (Rent)", or by its category alone. */

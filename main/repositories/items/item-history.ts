@@ -13,6 +13,7 @@ import { visibleCreator } from '../users/own-records';
 import { isActionAllowed } from '../users/permission-check';
 import { mayViewType } from '../users/txn-visibility';
 import { IS_OPENING_OF_SERVICE } from './item-columns';
+import { canSeeItemPurchasePrice } from './item-rights';
 import { LINE_AMOUNT } from './line-amounts';
 
 const PAYMENT_STATUS_TYPES = new Set<number>([
@@ -44,6 +45,7 @@ const colors: Readonly<Record<number, string | undefined>> = ColorConstants;
 /** What the signed-in user's role leaves of the history, of a service as of a product. */
 const itemTransactionScope = (db: DataSource) => ({
   creator: visibleCreator(db, 'SALE'),
+  showsCosts: Number(canSeeItemPurchasePrice(db)),
   hiddenTypes: JSON.stringify([
     ...(isActionAllowed(db, 'PURCHASE', 'view') ? [] : PURCHASE_SIDE),
     ...[...TXN_TYPE_URP_RESOURCE.keys()].filter((type) => !mayViewType(db, type)),
@@ -73,8 +75,8 @@ const MOVEMENTS = `
   UNION ALL
   SELECT item_adj_date, NULL, NULL, item_adj_id, item_adj_type, ifnull(item_adj_description, ''), NULL, '', '', NULL,
     ${orZero('item_adj_quantity')}, 0, ifnull(unit_short_name, ''), conversion_rate,
-    iif(item_adj_atprice >= 0, item_adj_atprice, NULL),
-    iif(item_adj_atprice > 0, ${orZero('item_adj_quantity * item_adj_atprice')}, 0), NULL, NULL
+    iif(@showsCosts AND item_adj_atprice >= 0, item_adj_atprice, NULL),
+    iif(@showsCosts AND item_adj_atprice > 0, ${orZero('item_adj_quantity * item_adj_atprice')}, 0), NULL, NULL
   FROM kb_item_adjustments
     LEFT JOIN kb_item_units ON unit_id = item_adj_unit_id
     LEFT JOIN kb_item_units_mapping ON unit_mapping_id = item_adj_unit_mapping_id

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { dayColumn } from '@main/db/sql';
 import type { LoanTxnInput, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LOAN_USER_TXN_TYPES, LoanTxnType, roundLoanAmount, validateLoanTxn } from '@shared/loans/loan-rules';
 import { LOAN_CHARGE_NAME_MAX } from '@shared/text-limits';
@@ -20,10 +21,12 @@ const { OPENING, PROCESSING_FEE, ADJUSTMENT, EMI, CARRY_FORWARD, CHARGE } = Loan
 /** A change may leave out whatever is to stay as it is. */
 export type LoanTxnFields = { [Field in keyof LoanTxnInput]?: LoanTxnInput[Field] | null };
 
+/** What a loan opens with comes before the rest of its day, whenever it was entered. */
 export const loanTransactionsNewestFirst = (db: DataSource, accountId: number): LoanTxnRow[] =>
   db.all<LoanTxnRow>(
     `SELECT * FROM loan_transactions WHERE loan_account_id = ?
-     ORDER BY txn_date DESC, loan_txn_created_date DESC, loan_txn_id DESC`,
+     ORDER BY ${dayColumn('txn_date')} DESC, loan_txn_type IN (${OPENING}, ${CARRY_FORWARD}), loan_txn_created_date DESC,
+       loan_txn_id DESC`,
     accountId,
   );
 

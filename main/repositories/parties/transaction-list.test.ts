@@ -51,7 +51,7 @@ it('the newest come first, each with its number, amounts and transfer', () => {
     totalAmount: 1000,
     balanceAmount: 600,
     txnCurrentBalance: 250,
-    balanceColumn: 600,
+    balanceColumn: 250,
     txnDueDate: '2024-06-01',
     txnPaymentStatus: 1,
     txnStatus: 1,
@@ -66,7 +66,7 @@ it('the balance column shows what is open where payments are set against bills',
   for (const type of [1, 3, 4, 27, 30, 31, 50, 51]) add(type, { txn_balance_amount: 600, txn_current_balance: 250 });
   const column = () =>
     Object.fromEntries(listPartyTransactions(company(), PARTY).map((row) => [row.txnTypeId, row.balanceColumn]));
-  expect(column()).toEqual({ 1: 600, 3: null, 4: null, 27: null, 30: null, 31: null, 50: null, 51: null });
+  expect(column()).toEqual({ 1: 250, 3: null, 4: null, 27: null, 30: null, 31: null, 50: null, 51: null });
   set('payment_terms_enabled', '1');
   set('BORVIK.PAYMENTTERMENABLED', '0');
   set('BORVIK.BILLTOBILLENABLED', '1');

@@ -90,7 +90,7 @@ export function listPartyTransactions(db: DataSource, partyId: number): PartyTxn
     Object.assign(row, marks, {
       txnRefNo: row.txnPrefix + row.txnRefNumber,
       txnType: txnTypeLabel(row.txnTypeId),
-      balanceColumn: blank.includes(row.txnTypeId) ? null : billToBill ? row.txnCurrentBalance : row.balanceAmount,
+      balanceColumn: blank.includes(row.txnTypeId) ? null : row.txnCurrentBalance,
     }),
   );
 }

@@ -1,13 +1,34 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
+import { LoanTxnType } from '@shared/loans/loan-rules';
 import { resourceOfLinks, TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
+import { P2P_TYPES } from '@shared/transactions/document-types';
 import { reportCreatedBy, visibleCreator } from './own-records';
 import { isActionAllowed, isURPEnabled } from './permission-check';
+
+const LOAN_TYPES: readonly number[] = Object.values(LoanTxnType);
 
 /** A type without a right of its own is shown only where users are not told apart. */
 export function mayViewType(db: DataSource, txnType: number): boolean {
   const resource = TXN_TYPE_URP_RESOURCE.get(txnType);
   return resource ? isActionAllowed(db, resource, 'view') : !isURPEnabled(db);
+}
+
+/** The same for what stands among others in a ledger, where openings, transfers and loans have their rights too. */
+export function mayViewEntry(db: DataSource, txnType: number): boolean {
+  const resource = LOAN_TYPES.includes(txnType) ? 'LOAN_ACCOUNTS' : resourceOfLinks(txnType, 'view');
+  return !resource || isActionAllowed(db, resource, 'view');
+}
+
+/** Whether no transaction is hidden from the signed-in user by its type. */
+export const mayViewEveryType = (db: DataSource): boolean =>
+  !isURPEnabled(db) || [...TXN_TYPE_URP_RESOURCE.keys(), ...P2P_TYPES].every((type) => mayViewEntry(db, type));
+
+/** The entries that the signed-in user may see, of a list that mixes all types. A cheque goes by its transaction. */
+export function viewableEntries<Entry>(db: DataSource, entries: Entry[], typeOf: (entry: Entry) => number): Entry[] {
+  if (!isURPEnabled(db)) return entries;
+  const hidden = [...new Set(entries.map(typeOf))].filter((type) => !mayViewEntry(db, type));
+  return hidden.length === 0 ? entries : entries.filter((entry) => !hidden.includes(typeOf(entry)));
 }
 
 /** Whose transactions of a type the signed-in user is shown, or null for everybody's. */

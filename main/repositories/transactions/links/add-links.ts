@@ -5,11 +5,10 @@ import { roundOffToDecimal } from '@shared/format/my-double';
 import { plainAmount } from '@shared/format/plain-numbers';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import type { PaymentLinkRequest } from '@shared/ipc/schemas/payments';
-import { TXN_TYPE_URP_RESOURCE } from '@shared/permissions/txn-resources';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { isPayment, TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
-import { mayViewType, shownCreator } from '../../users/txn-visibility';
+import { mayViewEntry, shownCreator } from '../../users/txn-visibility';
 import {
   type LinkSide,
   linkedAmount,
@@ -103,10 +102,7 @@ export function applyTxnLinks(
  * is shown also what others wrote, but of that no more than is open.
  */
 export function linkCandidates(db: DataSource, txnType: number, nameId: number, excludeTxnId = 0): LinkCandidate[] {
-  // Opening balances and transfers have no right by their type, yet an administrator must be able to settle them.
-  const types = (LINKABLE_TYPES[txnType] ?? []).filter(
-    (type) => !TXN_TYPE_URP_RESOURCE.has(type) || mayViewType(db, type),
-  );
+  const types = (LINKABLE_TYPES[txnType] ?? []).filter((type) => mayViewEntry(db, type));
   const ownTypes = types.filter((type) => shownCreator(db, type) !== null);
   const isOwn = (row: StatusRow & { createdBy: number | null }) =>
     !ownTypes.includes(row.txn_type) || row.createdBy === currentUserId();

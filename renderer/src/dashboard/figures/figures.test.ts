@@ -1,5 +1,12 @@
+import { periodRange } from '@renderer/foundation/reports/report-periods';
 import texts from '@renderer/locales/en/dashboard.json';
 import { getCurrencySymbol } from '@shared/format/my-double';
+import { Queries } from '@shared/settings/keys';
+import {
+  createUtilitySettings,
+  defaultUtilitySettings,
+  setUtilitySettingsProvider,
+} from '@shared/settings/utility-settings';
 import { createInstance } from 'i18next';
 import { expect, test } from 'vitest';
 import { buildListCards } from './cards';
@@ -16,8 +23,7 @@ const cardOf = (key: string, answers: object) =>
   buildListCards(stateOf(answers), t, { lowStockAlertsOn: true }).find((card) => card.key === key)!;
 
 test.each([
-  ['THIS_YEAR', '2025-04-01', '2025-04-01 2026-03-31', '2024-04-01 2025-03-31'],
-  ['THIS_YEAR', '2025-03-31', '2024-04-01 2025-03-31', '2023-04-01 2024-03-31'],
+  ['THIS_YEAR', '2025-07-01', '2025-07-01 2026-06-30', '2024-07-01 2025-06-30'],
   ['THIS_QUARTER', '2025-01-10', '2025-01-01 2025-03-31', '2024-10-01 2024-12-31'],
   ['LAST_MONTH', '2025-01-10', '2024-12-01 2024-12-31', '2024-11-01 2024-11-30'],
   ['THIS_MONTH', '2025-03-31', '2025-03-01 2025-03-31', '2025-02-01 2025-02-28'],
@@ -26,6 +32,22 @@ test.each([
   const today = new Date(`${day}T12:00`);
   const ranges = [getDateRangeFromFilter(period, today), getPreviousDateRange(period, today)];
   expect(ranges.map((range) => Object.values(range ?? {}).join(' '))).toEqual(wanted);
+});
+
+test.each([
+  ['IN', '2025-03-31', '2024-04-01', '2025-03-31'],
+  ['IN', '2025-04-01', '2025-04-01', '2026-03-31'],
+  ['PK', '2025-04-01', '2024-07-01', '2025-06-30'],
+  ['DE', '2025-04-01', '2025-01-01', '2025-12-31'],
+])('a business in %s has one financial year on %s, here and in the reports', (country, day, fromDate, toDate) => {
+  setUtilitySettingsProvider(createUtilitySettings({ [Queries.SETTING_USER_COUNTRY]: country }));
+  const today = new Date(`${day}T12:00`);
+  const years = [getDateRangeFromFilter('THIS_YEAR', today), periodRange('thisFy', today)];
+  setUtilitySettingsProvider(defaultUtilitySettings);
+  expect(years).toEqual([
+    { fromDate, toDate },
+    { fromDate, toDate },
+  ]);
 });
 
 test.each([

@@ -1,13 +1,11 @@
-import { type ReportRange, ymdFromParts } from '@renderer/foundation/dates/report-periods';
+import { financialYearStart, type ReportRange, ymdFromParts } from '@renderer/foundation/reports/report-periods';
 
 export const DASHBOARD_PERIODS = ['THIS_MONTH', 'LAST_MONTH', 'THIS_QUARTER', 'THIS_YEAR', 'ALL_TIME'] as const;
 export type DashboardPeriod = (typeof DASHBOARD_PERIODS)[number];
 
-/** Here the financial year begins in April; that of the reports begins in July. */
-const APRIL = 3;
-
 /** The first month of the period, counted from this January, and how many months it has. */
-function monthsOf(period: DashboardPeriod, month: number): [first: number, count: number] | null {
+function monthsOf(period: DashboardPeriod, today: Date): [first: number, count: number] | null {
+  const month = today.getMonth();
   switch (period) {
     case 'THIS_MONTH':
       return [month, 1];
@@ -16,14 +14,14 @@ function monthsOf(period: DashboardPeriod, month: number): [first: number, count
     case 'THIS_QUARTER':
       return [month - (month % 3), 3];
     case 'THIS_YEAR':
-      return [month < APRIL ? APRIL - 12 : APRIL, 12];
+      return [financialYearStart(today), 12];
     default:
       return null;
   }
 }
 
 function rangeOf(period: DashboardPeriod, today: Date, periodsBack: number): ReportRange | null {
-  const months = monthsOf(period, today.getMonth());
+  const months = monthsOf(period, today);
   if (!months) return null;
   const [first, count] = months;
   const start = first - periodsBack * count;

@@ -1,5 +1,5 @@
-import { normalizeYmd, periodRange } from '@renderer/foundation/dates/report-periods';
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
+import { normalizeYmd, periodRange } from '@renderer/foundation/reports/report-periods';
 import { PARTY_TXN_PERIODS, txnInDateRange } from '@renderer/foundation/transactions/row-filters';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { roundToCents, withoutDust } from '@shared/format/rounded-amounts';

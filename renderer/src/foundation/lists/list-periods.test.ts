@@ -1,4 +1,4 @@
-import { isPeriodPreset, normalizeYmd, periodRange } from '@renderer/foundation/dates/report-periods';
+import { isPeriodPreset, normalizeYmd, periodRange } from '@renderer/foundation/reports/report-periods';
 import { expect, it } from 'vitest';
 import { filterByPeriod, isListPeriod, type ListPeriod, listPeriodRange, listPeriodValue } from './list-periods';
 

@@ -1,4 +1,4 @@
-import type { PeriodPreset } from '@renderer/foundation/dates/report-periods';
+import type { PeriodPreset } from '@renderer/foundation/reports/report-periods';
 
 export const PERIOD_PARAMS = ['period', 'from', 'to'] as const;
 

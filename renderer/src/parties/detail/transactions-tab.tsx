@@ -1,5 +1,4 @@
 import { readMoment } from '@renderer/foundation/dates/day-keys';
-import { periodRange } from '@renderer/foundation/dates/report-periods';
 import { useToday } from '@renderer/foundation/dates/today';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
@@ -9,6 +8,7 @@ import { MultiFilter } from '@renderer/foundation/lists/multi-filter';
 import { DayRangeFields } from '@renderer/foundation/lists/period-filter';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { moneyCol } from '@renderer/foundation/reports/report-columns';
+import { periodRange } from '@renderer/foundation/reports/report-periods';
 import { PARTY_TXN_PERIODS } from '@renderer/foundation/transactions/row-filters';
 import { type Dispatch, type SetStateAction, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';

@@ -102,7 +102,7 @@ export function partyRowActionKeys(
     purchase: rights.purchase,
     receive: rights.paymentIn,
     make: rights.paymentOut,
-    statement: rights.statement,
+    statement: rights.statement && rights.balance,
     reminder: canRemindParty(amount, reminderOn && rights.reminder),
     delete: rights.delete,
   };

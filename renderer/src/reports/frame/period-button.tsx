@@ -6,13 +6,13 @@ import MenuItem from '@mui/material/MenuItem';
 import MenuList from '@mui/material/MenuList';
 import Stack from '@mui/material/Stack';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
+import { useReportText } from '@renderer/foundation/grid/report-texts';
 import {
   normalizeYmd,
   PERIOD_PRESETS,
   type PeriodPreset,
   periodRange,
-} from '@renderer/foundation/dates/report-periods';
-import { useReportText } from '@renderer/foundation/grid/report-texts';
+} from '@renderer/foundation/reports/report-periods';
 import { WrongEntries, WrongEntriesContext } from '@renderer/foundation/state/wrong-entries';
 import { type Ref, useState } from 'react';
 import { DropPanel } from '../filters/drop-panel';

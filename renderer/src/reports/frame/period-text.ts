@@ -1,5 +1,5 @@
-import { PERIOD_PRESETS } from '@renderer/foundation/dates/report-periods';
 import { uiDate } from '@renderer/foundation/reports/cell-texts';
+import { PERIOD_PRESETS } from '@renderer/foundation/reports/report-periods';
 import type { RememberedPeriod } from '../prefs/report-prefs';
 import type { ReportPeriod } from './view-state';
 

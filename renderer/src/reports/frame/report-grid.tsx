@@ -27,6 +27,8 @@ interface ReportGridProps<Row extends GridValidRowModel>
   onRowClick?: (row: Row) => void;
 }
 
+const NONE: readonly string[] = [];
+
 const SLOT_PROPS = { footer: { stickyFirst: true } };
 
 /** The grid of a report, which takes its columns, totals, loading state and period from the frame around it. */
@@ -46,7 +48,15 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
   const { t } = useTranslation('reports');
   const text = useReportText();
   const navigate = useReportNavigate();
-  const ordered = useMemo(() => reportColumnOrder(columns ?? [], moneyAfter), [columns, moneyAfter]);
+  const { hiddenFields = NONE } = frame;
+  const ordered = useMemo(
+    () =>
+      reportColumnOrder(
+        (columns ?? []).filter(({ field }) => !hiddenFields.includes(field)),
+        moneyAfter,
+      ),
+    [columns, hiddenFields, moneyAfter],
+  );
   const shownTotals = grid.rows.length > 0 ? (totals ?? (showTotals ? frame.totals : undefined)) : undefined;
   const fitted = useMemo(() => fitColumns(ordered, grid.rows, shownTotals), [ordered, grid.rows, shownTotals]);
   const isNarrowed = fitted !== ordered;

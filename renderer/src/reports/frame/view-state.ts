@@ -1,11 +1,11 @@
+import { hasPeriodParams, PERIOD_PARAMS } from '@renderer/foundation/reports/report-links';
 import {
   isPeriodPreset,
   normalizeYmd,
   type PeriodPreset,
   periodRange,
   type ReportRange,
-} from '@renderer/foundation/dates/report-periods';
-import { hasPeriodParams, PERIOD_PARAMS } from '@renderer/foundation/reports/report-links';
+} from '@renderer/foundation/reports/report-periods';
 import {
   type FilterValue,
   type FilterValues,

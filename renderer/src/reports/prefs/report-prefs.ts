@@ -1,4 +1,4 @@
-import type { PeriodPreset } from '@renderer/foundation/dates/report-periods';
+import type { PeriodPreset } from '@renderer/foundation/reports/report-periods';
 
 const PINNED_MAX = 24;
 const RECENT_MAX = 6;

@@ -1,6 +1,8 @@
 import { isDay, ymd } from '@shared/format/days';
+import { firstMonthOfFinancialYear } from '@shared/vocabulary/financial-year';
+import { getCountryCode } from '../settings/business-country';
 
-/** The periods a report offers. Its financial year runs from 1 July to 30 June. */
+/** The periods a report offers. */
 export const PERIOD_PRESETS = [
   { id: 'today', label: 'Today' },
   { id: 'thisMonth', label: 'This Month' },
@@ -27,8 +29,10 @@ function lastDayOf(year: number, month: number): number {
   return new Date(year, month + 1, 0).getDate();
 }
 
-function fyStartYear(date: Date): number {
-  return date.getMonth() >= 6 ? date.getFullYear() : date.getFullYear() - 1;
+/** The first month of the business's financial year around a day, counted from the January of that day's year. */
+export function financialYearStart(day: Date): number {
+  const first = firstMonthOfFinancialYear(getCountryCode());
+  return day.getMonth() < first ? first - 12 : first;
 }
 
 /** The text of a real calendar day "yyyy-mm-dd", or the empty text for anything else. */
@@ -57,9 +61,9 @@ export function periodRange(period: unknown, now = new Date()): ReportRange {
     case 'lastMonth':
       return months(year, month - 1, 1);
     case 'thisFy':
-      return months(fyStartYear(now), 6, 12);
+      return months(year, financialYearStart(now), 12);
     case 'lastFy':
-      return months(fyStartYear(now) - 1, 6, 12);
+      return months(year - 1, financialYearStart(now), 12);
     case 'thisYear':
       return months(year, 0, 12);
     case 'yearToDate':
