@@ -6,6 +6,7 @@ import { mustBeRefused, OPENING_DAY, type Shop } from './shop';
 /** What all kinds of transactions have in common: picking one, noting it in the books, deleting it. */
 
 export const CLOSED_CHEQUE = 'cheque associated with the transaction is already closed';
+const RETURNED = 'Its goods were returned. Delete ';
 
 /** Mostly today; now and then something is entered late. */
 export function randomDay({ random, today }: Shop): string {
@@ -59,16 +60,14 @@ export async function deleteTxn({ send, books }: Shop, { txnId, type, transferId
     ? send('PARTY_TO_PARTY_DELETE', transferId)
     : send(DELETES[type as keyof typeof DELETES], txnId);
   if (cleared) return mustBeRefused(request, CLOSED_CHEQUE);
+  if (books.txns.some(({ returnOf }) => returnOf === txnId)) return mustBeRefused(request, RETURNED);
   await request;
   const gone = books.txns
     .filter((txn) => txn.txnId === txnId || (transferId && txn.transferId === transferId))
     .map((txn) => txn.txnId);
   books.txns = books.txns.filter((txn) => !gone.includes(txn.txnId));
   books.links = books.links.filter(({ txnIds }) => !txnIds.some((id) => gone.includes(id)));
-  for (const txn of books.txns) {
-    if (txn.convertedTo === txnId) txn.convertedTo = undefined;
-    if (txn.returnOf === txnId) txn.returnOf = undefined;
-  }
+  for (const txn of books.txns) if (txn.convertedTo === txnId) txn.convertedTo = undefined;
 }
 
 export async function deleteSomeTxn(shop: Shop): Promise<void> {
