@@ -1,6 +1,6 @@
 import { shiftDay } from '@shared/format/days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { linksOf, openAmountOf, sideOf, type Txn } from './books';
+import { linksOf, openAmountOf, settleEachOther, type Txn } from './books';
 import { mustBeRefused, OPENING_DAY, type Shop } from './shop';
 
 /** What all kinds of transactions have in common: picking one, noting it in the books, deleting it. */
@@ -30,11 +30,9 @@ export const partyFor = ({ random, books, partyIds }: Shop, stored?: Txn): numbe
     ? stored.partyId
     : random.pick(partyIds);
 
-/** What the party has open on the other side of its account. */
-export const counterparts = ({ books }: Shop, type: number, partyId: number): Txn[] =>
-  books.txns.filter(
-    (txn) => txn.partyId === partyId && sideOf(txn.type) * sideOf(type) < 0 && openAmountOf(books, txn) > 0,
-  );
+/** What the party has open that this could be set against. */
+export const counterparts = ({ books }: Shop, txn: Omit<Txn, 'txnId'>): Txn[] =>
+  books.txns.filter((other) => settleEachOther(txn, other) && openAmountOf(books, other) !== 0);
 
 const DELETES = {
   [Type.TXN_TYPE_SALE]: 'SALE_DELETE',
