@@ -11,12 +11,6 @@ import { isTaxInvoice, type TxnHeaderState } from './header-state';
 import { linesSavePayload } from './line-payload';
 import { dayOfStored, dueDateMidnight, secondsOfTime } from './times';
 
-/** A transaction that the document settles, or is settled by, and with how much. */
-export interface TxnLinkChoice {
-  txnId: number;
-  amount: number;
-}
-
 interface TxnSaveInput {
   txnType: number;
   editId?: number;
@@ -35,7 +29,7 @@ interface TxnSaveInput {
   shown: Record<'placeOfSupply' | 'ewayBill' | 'udf' | 'transport' | 'image', boolean>;
   convertFromTxnId?: number;
   returnOfTxnId?: number;
-  links: readonly TxnLinkChoice[];
+  links: readonly { txnId: number; amount: number }[];
 }
 
 const startOf = (day: string) => dueDateMidnight(day)?.toISOString() ?? day;
@@ -88,7 +82,7 @@ export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
     taxInclusive: taxInclusive ? TAX_INCLUSIVE : TAX_EXCLUSIVE,
     reverseCharge: header.reverseCharge ? 1 : 0,
     ...shownFields(input),
-    ...(links.length > 0 && { links: [...links] }),
+    ...(links.length > 0 && { links: links.map(({ txnId, amount }) => ({ txnId, amount })) }),
     ...(isReturn(txnType) && {
       returnRefNumber: header.returnRefNumber.trim(),
       returnRefDate: dayOfStored(header.returnRefDate),
