@@ -100,13 +100,15 @@ test.each(tidiers)(
     /** The rows on this page, each with its tick, and what the bar counts. */
     const seen = () =>
       page.evaluate((field) => {
-        const drawn = [...document.querySelectorAll('[role="row"][data-id]')].map(
-          (row) =>
-            [
-              row.querySelector(`[data-field="${field}"]`)!.textContent!.replace('Inactive', ''),
-              row.querySelector<HTMLInputElement>('[type="checkbox"]')!.checked,
-            ] as const,
-        );
+        const drawn = [...document.querySelectorAll('[role="row"][data-id]')].map((row) => {
+          const box = row.querySelector<HTMLInputElement>('[type="checkbox"]')!;
+          const { x, y, width, height } = box.getBoundingClientRect();
+          return {
+            row: row.querySelector(`[data-field="${field}"]`)!.textContent!.replace('Inactive', ''),
+            isTicked: box.checked,
+            inReach: document.elementFromPoint(x + width / 2, y + height / 2) === box,
+          };
+        });
         const bar = document.querySelector('[aria-label="Bulk actions"] span')?.textContent;
         const count = Number(document.querySelector('[role="grid"]')?.ariaRowCount) - 1;
         return { drawn, count, selected: Number.parseInt(bar ?? '0', 10) };
@@ -119,7 +121,7 @@ test.each(tidiers)(
             const { drawn, ...counts } = await seen();
             return {
               ...counts,
-              wrong: drawn.filter(([row, tick]) => !shown().includes(row) || tick !== ticked.has(row)),
+              wrong: drawn.filter(({ row, isTicked }) => !shown().includes(row) || isTicked !== ticked.has(row)),
             };
           },
           { message: told.join('\n') },
@@ -129,12 +131,12 @@ test.each(tidiers)(
 
     const steps = {
       async tick() {
-        const { drawn } = await seen();
-        if (drawn.length === 0) return;
-        const [row, wasTicked] = pick(drawn);
+        const inReach = (await seen()).drawn.filter(({ inReach }) => inReach);
+        if (inReach.length === 0) return;
+        const { row, isTicked } = pick(inReach);
         told.push(row);
         await page.click(`${await screen.row(row)} [type="checkbox"]`);
-        if (wasTicked) ticked.delete(row);
+        if (isTicked) ticked.delete(row);
         else ticked.add(row);
       },
       async tickAll() {
