@@ -249,6 +249,12 @@ test('a refused firm or charge keeps its dialog, and items are converted only af
   await click('Cancel');
   await screen.rowMenu('Branch', 'Make default');
   await says('DEFAULT', await screen.row('Branch'));
+  await stored(program, 'BORVIK.DEFAULTFIRMID').toBe('2');
+  await click('Multi Firm');
+  await shows('#settings-default-firm');
+  await click('Multi Firm');
+  await stored(program, 'BORVIK.DEFAULTFIRMID').toBe('1');
+  await saysNoMore('DEFAULT', await screen.row('Branch'));
 
   await open('/settings/taxes');
   await click('Add extra charge');

@@ -3,8 +3,11 @@ import type { InvoicePrintData } from './print-data';
 import type { PrintSettings } from './print-settings';
 import { printNumber } from './print-text';
 
-function placesOf(amount: number | undefined, most: number): number {
-  const [, decimals = ''] = printNumber(amount).toFixed(most).split('.');
+/** The most decimals that an amount or a quantity can be stored with. */
+const FINEST = 5;
+
+function placesOf(figure: number | undefined, most = FINEST): number {
+  const [, decimals = ''] = printNumber(figure).toFixed(most).split('.');
   return decimals.replace(/0+$/, '').length;
 }
 
@@ -23,10 +26,17 @@ export function withPlacesOf(document: InvoicePrintData, settings: PrintSettings
     ...[txn.currentBalance, txn.adjustedAmount, txn.previousBalance, party.balance],
     ...lineItems.map(({ pricePerUnit }) => pricePerUnit),
   ];
-  const places = Math.max(
-    createUtilitySettings(settings).getAmountDecimal(),
-    ...amounts.map((amount) => placesOf(amount, 5)),
+  const quantities = lineItems.flatMap((line) => [line.quantity, line.freeQuantity, line.count]);
+  const today = createUtilitySettings(settings);
+  const amountPlaces = Math.max(
+    today.getAmountDecimal(),
+    ...amounts.map((amount) => placesOf(amount)),
     ...finer.map((amount) => placesOf(amount, 2)),
   );
-  return { ...settings, [UTILITY_SETTING_KEYS.amountDecimal]: String(places) };
+  const quantityPlaces = Math.max(today.getQuantityDecimal(), ...quantities.map((quantity) => placesOf(quantity)));
+  return {
+    ...settings,
+    [UTILITY_SETTING_KEYS.amountDecimal]: String(amountPlaces),
+    [UTILITY_SETTING_KEYS.quantityDecimal]: String(quantityPlaces),
+  };
 }

@@ -1,7 +1,7 @@
 import { escapeHtml } from '../format/html';
 import { toNum } from '../format/lenient-numbers';
 import { MyDate } from '../format/my-date';
-import { MyDouble, roundOffToDecimal } from '../format/my-double';
+import { MyDouble } from '../format/my-double';
 import { calendarDay, isDateText } from '../format/stored-days';
 import { printSymbol } from './print-context';
 import type { InvoicePrintData, InvoicePrintLine, PrintLabels } from './print-data';
@@ -25,7 +25,7 @@ export const priceText = (line: InvoicePrintLine, showCurrencySymbol = false): s
 /** An amount directly behind the document's own currency symbol: Rs.1,250. */
 export const symbolAndAmount = (value: unknown): string => printSymbol() + printedAmountText(value);
 
-export const printedQuantityText = (value: unknown): string => String(roundOffToDecimal(printNumber(value), 3));
+export const printedQuantityText = (value: unknown): string => MyDouble.trimQuantityToString(printNumber(value));
 
 /** A quantity with what was given free: 10 + 2. */
 export const quantityWithFree = (quantity: unknown, free: unknown, emptyForZero = false): string =>

@@ -69,3 +69,13 @@ it.each([
     expect([...new Set(near)], paper).toEqual([totalAmount]);
   }
 });
+
+it('prints a quantity as it was weighed, also when the company has fewer decimals today', () => {
+  const data = sampleDocument({
+    lines: [{ itemName: 'Rice', quantity: 1.12345, pricePerUnit: 100, totalAmount: 112.35 }],
+  });
+  const settings = { ...EVERYTHING_ON, [UTILITY_SETTING_KEYS.quantityDecimal]: '1' };
+  for (const { id } of INVOICE_THEMES)
+    expect(pageText(renderInvoiceDocument({ data, settings, theme: id }).html), id).toContain('1.12345');
+  expect(renderThermalReceipt({ data, settings }).lines.join(' ')).toContain('1.12345');
+});

@@ -22,10 +22,12 @@ export interface DocumentFigures {
 /** As the shopkeeper's books have it. */
 export function figuresOf(books: Books, txn: Txn): DocumentFigures {
   const byId = new Map(books.txns.map((other) => [other.txnId, other]));
+  // What used the credit of an overpaid one has taken from it.
+  const side = Math.sign(onAccount(txn));
   const settled = (byMoney: boolean) =>
     linksOf(books, txn.txnId).reduce((sum, { txnIds: [first, second], amount }) => {
       const other = byId.get(first === txn.txnId ? second : first)!;
-      return byMoney === (isPayment(other) || Boolean(other.transferId)) ? sum + amount : sum;
+      return byMoney === (isPayment(other) || Boolean(other.transferId)) ? sum + side * amount : sum;
     }, 0);
   const open = openAmountOf(books, txn);
   const billTax = txn.footer?.tax ?? 0;

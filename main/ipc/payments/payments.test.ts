@@ -6,9 +6,11 @@ import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { beforeAll, describe, expect, it } from 'vitest';
+import { registerTxnFormExtrasHandlers } from '../txn-form-extras';
 import { registerPaymentIpcHandlers } from '.';
 
 beforeAll(registerPaymentIpcHandlers);
+beforeAll(registerTxnFormExtrasHandlers);
 const { company, add, column, set, save, balances } = openShopForTests();
 
 const receive = async (more: Partial<PaymentSavePayload> = {}) =>
@@ -171,6 +173,36 @@ describe('links', () => {
     expect(await opened(60)).toEqual([paid, paid, [40, 2]]);
     await link(second, [await save(), 30]);
     expect(await opened(100)).toEqual([[30, 2], paid, paid]);
+  });
+
+  it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {
+    const txnId = await save({ cashAmount: 120, balanceAmount: -20 });
+    const offered = async (txnType: number) =>
+      (await ask('TXN_LINK_CANDIDATES', { txnType, nameId: ASHA })).map((one) => [one.txnId, one.open]);
+    expect([await offered(1), await offered(2), await offered(3)]).toEqual([[[txnId, 20]], [], []]);
+    await expect(save({ links: [{ txnId, amount: 20.01 }] })).rejects.toThrow('Only 20 is open');
+    const next = await save({ links: [{ txnId, amount: 15 }] });
+    expect([await offered(4), await offered(3)]).toEqual([[[txnId, 5]], [[next, 85]]]);
+    const refund = (await ask('PAYMENT_MAKE_SAVE', { nameId: ASHA, date: '2024-05-11', amount: 5 })).txnId;
+    await link(refund, [txnId, 5]);
+    expect([txnId, next, refund].map(openAndStatus)).toEqual([
+      [0, 3],
+      [85, 2],
+      [0, 3],
+    ]);
+    expect(await ask('SALE_GET_BY_ID', txnId)).toMatchObject({ adjustedAmount: -15 });
+    expect(await ask('TXN_LINKS_GET', txnId)).toMatchObject({ data: { cashAtTxn: 120, totalLinked: -20 } });
+    await save({ txnId, cashAmount: 120, balanceAmount: -10 });
+    expect([txnId, next, refund].map(openAndStatus)).toEqual([
+      [0, 3],
+      [90, 2],
+      [5, 1],
+    ]);
+    await save({ txnId, cashAmount: 120, balanceAmount: 30 });
+    expect([txnId, next].map(openAndStatus)).toEqual([
+      [30, 2],
+      [100, 1],
+    ]);
   });
 
   it('give back no more than a document has room for that an earlier build lowered', async () => {

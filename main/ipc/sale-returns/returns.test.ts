@@ -3,7 +3,7 @@ import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, openShopForTests, RICE } from '@main/testing/shop';
 import { describe, expect, it } from 'vitest';
 
-const { company, column, save, header, balances } = openShopForTests();
+const { company, column, save, header, balances, stock } = openShopForTests();
 
 const saveReturn = (more: Parameters<typeof save>[0]) => save(more, 'SALE_RETURN_SAVE');
 
@@ -63,6 +63,20 @@ describe.each([
     await sendBack({ returnOfTxnId, ...rice(3) });
     // Typed by hand, a return is nobody's business but the user's.
     await sendBack(rice(50));
+  });
+
+  it('keep their document from being deleted while some are returned', async () => {
+    const sold = await save({ refNumber: '9', ...rice(2) }, `${kind}_SAVE`);
+    const made = await sendBack({ returnOfTxnId: sold, refNumber: '4', ...rice(1) });
+    const named = await sendBack({ returnRefNumber: '9', ...rice(1) });
+    const note = kind === 'SALE' ? 'Credit Note' : 'Debit Note';
+    await expect(ask(`${kind}_DELETE`, sold)).rejects.toThrow(`Delete ${note} 4, ${note} of 10/05/2024 first.`);
+    for (const txnId of [made, named]) await ask(`${kind}_RETURN_DELETE`, txnId);
+    await ask(`${kind}_DELETE`, sold);
+    expect([balances(), stock()]).toEqual([
+      [0, 0],
+      [0, 0],
+    ]);
   });
 
   it('bring back no more than they cost', async () => {

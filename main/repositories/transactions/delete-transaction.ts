@@ -9,15 +9,17 @@ import { fixNameBalanceForParty } from '../parties/balance-rule';
 import { deletePictureUnlessUsed } from '../pictures';
 import { ActivityLogHelper } from '../users/activity-log';
 import { removeLines } from './documents/lines';
+import { refuseReturned } from './documents/return-limits';
 import { deleteUdfValues } from './extras/header-extras';
 import { removeLinks } from './links/remove-links';
 
 /**
  * The one delete of every kind of transaction. Answers whether it is gone, as one that never was counts; after a failure
- * nothing has changed. A closed cheque is refused by raising.
+ * nothing has changed. One with a closed cheque, or with returns, is refused by raising.
  */
 export function deleteTransactionRecord(db: DataSource, txnId: number): boolean {
   refuseClosedCheque(db, txnId, 'delete');
+  refuseReturned(db, txnId);
   try {
     db.transaction(() => eraseTransaction(db, txnId));
     return true;

@@ -68,6 +68,8 @@ export interface Txn {
   isTracked?: boolean;
 }
 
+type Unsaved = Omit<Txn, 'txnId'>;
+
 export interface Link {
   txnIds: [number, number];
   amount: number;
@@ -126,13 +128,14 @@ const MEANING: Record<number, { owes?: number; money?: number; goods?: number }>
   [Type.TXN_TYPE_PURCHASE_ORDER]: { money: -1 },
 };
 
-export const isPayment = ({ type }: Txn): boolean => type === Type.TXN_TYPE_CASHIN || type === Type.TXN_TYPE_CASHOUT;
+export const isPayment = ({ type }: Unsaved): boolean =>
+  type === Type.TXN_TYPE_CASHIN || type === Type.TXN_TYPE_CASHOUT;
 
 /** 1 when the transaction makes its party owe more, -1 when less, 0 when it does not touch the party's account. */
 export const sideOf = (type: number): number => MEANING[type]?.owes ?? 0;
 
 /** What goes to the party's account: all of a payment, the unpaid part of anything else. */
-export const onAccount = (txn: Txn): number =>
+export const onAccount = (txn: Unsaved): number =>
   isPayment(txn) || txn.transferId ? txn.total : withoutDust(txn.total - txn.paid);
 
 export const linksOf = (books: Books, txnId: number): Link[] =>
@@ -141,27 +144,36 @@ export const linksOf = (books: Books, txnId: number): Link[] =>
 export const linkedAmountOf = (books: Books, txnId: number): number =>
   withoutDust(linksOf(books, txnId).reduce((sum, { amount }) => sum + amount, 0));
 
-/** Below 0 when more was paid than the total. */
+/** Below 0 when more was paid than the total, as far as nothing has used that credit. */
 export const openAmountOf = (books: Books, txn: Txn): number =>
-  withoutDust(onAccount(txn) - linkedAmountOf(books, txn.txnId));
+  withoutDust(onAccount(txn) - Math.sign(onAccount(txn)) * linkedAmountOf(books, txn.txnId));
+
+/** Whether one asks for what the other one has to give: a payment, a return, or the credit on an overpaid bill. */
+export const settleEachOther = (one: Unsaved, other: Unsaved): boolean =>
+  one.partyId === other.partyId &&
+  sideOf(one.type) * Math.sign(onAccount(one)) * sideOf(other.type) * Math.sign(onAccount(other)) < 0;
+
+/** What both have open. */
+export const commonAmountOf = (books: Books, one: Txn, other: Txn): number =>
+  Math.min(Math.abs(openAmountOf(books, one)), Math.abs(openAmountOf(books, other)));
 
 /**
- * A document that is corrected to less than is linked to it frees the rest, of the newest link first. Corrected to more,
- * it takes what is left of whatever was linked to it, of its returns and of what it returns.
+ * A document that is corrected to less than is linked to it frees the rest, of the newest link first; so does one whose
+ * credit shrinks. Corrected to more, it takes what is left of whatever was linked to it, of its returns and of what it returns.
  */
 export function settleAnew(books: Books, txn: Txn, before: number): void {
+  const most = Math.max(0, before < 0 ? -onAccount(txn) : onAccount(txn));
   for (const link of linksOf(books, txn.txnId).reverse()) {
-    const surplus = withoutDust(linkedAmountOf(books, txn.txnId) - Math.max(0, onAccount(txn)));
+    const surplus = withoutDust(linkedAmountOf(books, txn.txnId) - most);
     link.amount = withoutDust(link.amount - Math.min(link.amount, Math.max(0, surplus)));
   }
-  let growth = onAccount(txn) - before;
+  let growth = onAccount(txn) > 0 ? onAccount(txn) - before : 0;
   const related = books.txns.filter((other) => other.returnOf === txn.txnId || txn.returnOf === other.txnId);
   const linked = linksOf(books, txn.txnId).flatMap(({ txnIds }) => txnIds);
   for (const id of new Set([...linked, ...related.map(({ txnId }) => txnId)])) {
     const other = books.txns.find(({ txnId }) => txnId === id)!;
-    if (other.partyId !== txn.partyId || sideOf(other.type) * sideOf(txn.type) >= 0) continue;
-    const amount = withoutDust(Math.min(growth, openAmountOf(books, txn), openAmountOf(books, other)));
-    if (amount <= 0) continue;
+    const amount = withoutDust(Math.min(growth, commonAmountOf(books, txn, other)));
+    if (amount <= 0 || !settleEachOther(txn, other)) continue;
     growth -= amount;
     const link = linksOf(books, txn.txnId).find(({ txnIds }) => txnIds.includes(id));
     if (link) link.amount = withoutDust(link.amount + amount);

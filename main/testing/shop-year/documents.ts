@@ -80,8 +80,8 @@ export async function addDocument(shop: Shop): Promise<void> {
   const { random, books } = shop;
   const type = random.oneIn(2) ? random.pick([SALE, SALE, PURCHASE]) : Number(random.pick(Object.keys(SAVES)));
   const document = draft(shop, type, partyFor(shop));
-  const other = random.oneIn(3) ? random.pick(counterparts(shop, type, document.partyId)) : undefined;
-  const amount = other ? Math.min(openAmountOf(books, other), withoutDust(document.total - document.paid)) : 0;
+  const other = random.oneIn(3) ? random.pick(counterparts(shop, document)) : undefined;
+  const amount = other ? Math.min(Math.abs(openAmountOf(books, other)), Math.abs(onAccount(document))) : 0;
   const { txnId } = await save(shop, document, other && amount > 0 ? { links: [{ txnId: other.txnId, amount }] } : {});
   if (other && amount > 0) books.links.push({ txnIds: [txnId, other.txnId], amount });
 }

@@ -60,10 +60,9 @@ export async function takeMedicineBack(shop: Shop): Promise<void> {
   if (!sale) return;
   const { batch, ...line } = sale.lines.find((line) => leftOf(shop, sale, line) > 0)!;
   const quantity = 1 + shop.random.below(leftOf(shop, sale, { batch, ...line }));
-  const note = await saveTracked(shop, SALE_RETURN, [trackedLine(medicineId, quantity, PRICE, { batch })], {
+  await saveTracked(shop, SALE_RETURN, [trackedLine(medicineId, quantity, PRICE, { batch })], {
     returned: sale,
   });
-  note.returnOf = sale.txnId;
   batch!.quantity += quantity;
 }
 

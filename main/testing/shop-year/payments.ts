@@ -2,7 +2,7 @@ import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { randomPaymentAccount } from './bills';
-import { CHEQUE, isPayment, linkedAmountOf, linksOf, openAmountOf, sideOf, type Txn } from './books';
+import { CHEQUE, commonAmountOf, isPayment, linkedAmountOf, linksOf, sideOf, type Txn } from './books';
 import { anyAccount, fieldOf, mustBeRefused, type Shop } from './shop';
 import { CLOSED_CHEQUE, counterparts, noteTxn, partyFor, pickTxn, randomDay } from './txns';
 
@@ -47,8 +47,8 @@ async function link(shop: Shop, payment: Txn): Promise<void> {
   const { random, books } = shop;
   if (random.oneIn(3)) return;
   const links: { invoiceId: number; amount: number }[] = [];
-  for (const invoice of counterparts(shop, payment.type, payment.partyId!).slice(0, 3)) {
-    const amount = Math.min(openAmountOf(books, invoice), openAmountOf(books, payment));
+  for (const invoice of counterparts(shop, payment).slice(0, 3)) {
+    const amount = commonAmountOf(books, invoice, payment);
     if (amount === 0) break;
     links.push({ invoiceId: invoice.txnId, amount });
     books.links.push({ txnIds: [invoice.txnId, payment.txnId], amount });

@@ -123,7 +123,7 @@ export async function saveTracked(
     returnOfTxnId: returned?.txnId,
   });
   const txn = { txnId, type, day, firmId, partyId, total, paid: total, accountId: CASH, lines, footer: NO_FOOTER };
-  return noteTxn(shop, { ...txn, isTracked: true }) as TrackedTxn;
+  return noteTxn(shop, { ...txn, isTracked: true, returnOf: returned?.txnId }) as TrackedTxn;
 }
 
 /** A stored document of this type with goods of this kind. */

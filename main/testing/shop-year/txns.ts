@@ -1,11 +1,12 @@
 import { shiftDay } from '@shared/format/days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { linksOf, openAmountOf, sideOf, type Txn } from './books';
+import { linksOf, openAmountOf, settleEachOther, type Txn } from './books';
 import { mustBeRefused, OPENING_DAY, type Shop } from './shop';
 
 /** What all kinds of transactions have in common: picking one, noting it in the books, deleting it. */
 
 export const CLOSED_CHEQUE = 'cheque associated with the transaction is already closed';
+const RETURNED = 'Its goods were returned. Delete ';
 
 /** Mostly today; now and then something is entered late. */
 export function randomDay({ random, today }: Shop): string {
@@ -29,11 +30,9 @@ export const partyFor = ({ random, books, partyIds }: Shop, stored?: Txn): numbe
     ? stored.partyId
     : random.pick(partyIds);
 
-/** What the party has open on the other side of its account. */
-export const counterparts = ({ books }: Shop, type: number, partyId: number): Txn[] =>
-  books.txns.filter(
-    (txn) => txn.partyId === partyId && sideOf(txn.type) * sideOf(type) < 0 && openAmountOf(books, txn) > 0,
-  );
+/** What the party has open that this could be set against. */
+export const counterparts = ({ books }: Shop, txn: Omit<Txn, 'txnId'>): Txn[] =>
+  books.txns.filter((other) => settleEachOther(txn, other) && openAmountOf(books, other) !== 0);
 
 const DELETES = {
   [Type.TXN_TYPE_SALE]: 'SALE_DELETE',
@@ -59,16 +58,14 @@ export async function deleteTxn({ send, books }: Shop, { txnId, type, transferId
     ? send('PARTY_TO_PARTY_DELETE', transferId)
     : send(DELETES[type as keyof typeof DELETES], txnId);
   if (cleared) return mustBeRefused(request, CLOSED_CHEQUE);
+  if (books.txns.some(({ returnOf }) => returnOf === txnId)) return mustBeRefused(request, RETURNED);
   await request;
   const gone = books.txns
     .filter((txn) => txn.txnId === txnId || (transferId && txn.transferId === transferId))
     .map((txn) => txn.txnId);
   books.txns = books.txns.filter((txn) => !gone.includes(txn.txnId));
   books.links = books.links.filter(({ txnIds }) => !txnIds.some((id) => gone.includes(id)));
-  for (const txn of books.txns) {
-    if (txn.convertedTo === txnId) txn.convertedTo = undefined;
-    if (txn.returnOf === txnId) txn.returnOf = undefined;
-  }
+  for (const txn of books.txns) if (txn.convertedTo === txnId) txn.convertedTo = undefined;
 }
 
 export async function deleteSomeTxn(shop: Shop): Promise<void> {

@@ -32,7 +32,7 @@ function settlement(document: InvoicePrintData): { received?: number; adjusted?:
   const settledShown = shows(receivedAmount, stored.cashAmount);
   return {
     received: settledShown && settled > 0 ? settled : undefined,
-    adjusted: settledShown && adjusted > 0 ? adjusted : undefined,
+    adjusted: settledShown && adjusted !== 0 ? adjusted : undefined,
     balance: shows(balanceAmount, stored.balanceAmount) ? open : undefined,
   };
 }

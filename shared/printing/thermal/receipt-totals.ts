@@ -80,7 +80,7 @@ function printSettlement(receipt: ReceiptCopy): void {
   const shows = (key: SettingKey) => txnType !== T.TXN_TYPE_SALE || notZero(get, key);
   if (shows(Queries.SETTING_SHOW_RECEIVED_AMOUNT_OF_TRANSACTION)) {
     settledLine(receipt, label, settled);
-    if (adjusted > 0) settledLine(receipt, ADJUSTED, adjusted);
+    if (adjusted !== 0) settledLine(receipt, ADJUSTED, adjusted);
   }
   if (shows(Queries.SETTING_SHOW_BALANCE_AMOUNT_OF_TRANSACTION)) settledLine(receipt, 'Balance', open);
 }

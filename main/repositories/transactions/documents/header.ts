@@ -12,7 +12,7 @@ import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transact
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
 import { releaseSurplus, settleGrowth } from '../links/fit-links';
-import { linkedAmount, remainder } from '../links/open-amount';
+import { linkedAmount, openAfterLinks } from '../links/open-amount';
 
 export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id' | 'txn_balance_amount'>;
 
@@ -47,14 +47,13 @@ export function updateTxnHeader(
 ): number {
   const { balanceAmount } = document;
   releaseSurplus(db, stored.txn_id, balanceAmount);
-  // What was received above the total stays below 0, as on a new document.
-  const open = balanceAmount > 0 ? remainder(balanceAmount, linkedAmount(db, stored.txn_id)) : balanceAmount;
+  const open = openAfterLinks(balanceAmount, linkedAmount(db, stored.txn_id));
   writeColumns(db, stored.txn_id, {
     txn_firm_id: resolveTxnFirmId(db, document.firmId || stored.txn_firm_id),
     ...headerColumns(document, partyId, open, new Date()),
     ...headerExtras(db, stored.txn_type, document),
   });
-  settleGrowth(db, stored.txn_id, balanceAmount - (stored.txn_balance_amount ?? 0));
+  if (balanceAmount > 0) settleGrowth(db, stored.txn_id, balanceAmount - (stored.txn_balance_amount ?? 0));
   return stored.txn_id;
 }
 

@@ -1,10 +1,13 @@
 import type { DataSource } from '@main/db/data-source';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { plainAmount } from '@shared/format/plain-numbers';
+import { dayText } from '@shared/printing/print-text';
+import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
 import { amountDecimals } from '../../settings/amount-decimals';
-import { type Bill, QUANTITY_TOLERANCE, readReturned, SOURCE_TYPE } from './returned-goods';
+import { mayViewTxn } from '../../users/txn-visibility';
+import { type Bill, QUANTITY_TOLERANCE, readReturned, returnIds, SOURCE_TYPE } from './returned-goods';
 
 const PERCENT_TOLERANCE = 0.0001;
 
@@ -59,6 +62,30 @@ export function keepReturnsWithin<Result>(db: DataSource, invoiceId: number | un
     if (grown > QUANTITY_TOLERANCE) throw new Refusal('VALIDATION', refusal(plainAmount(most), plainAmount(returned)));
   }
   return result;
+}
+
+interface Note {
+  txn_type: number;
+  created_by: number | null;
+  date: string;
+  prefix: string | null;
+  number: string | null;
+}
+
+const nameOf = ({ txn_type, date, prefix, number }: Note): string =>
+  `${Type.getTxnTypeForUI(txn_type)} ${fullRefNumber(prefix, number) || `of ${dayText(date, 'd/m/y')}`}`;
+
+/** Without its invoice a return would leave its goods and its money in the books, though neither was ever sold. */
+export function refuseReturned(db: DataSource, txnId: number): void {
+  const returns = db.all<Note>(
+    `SELECT txn_type, created_by, txn_date AS date, prefix_value AS prefix, txn_ref_number_char AS number
+     FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
+     WHERE txn_id IN (SELECT value FROM json_each(?)) ORDER BY txn_date, txn_id`,
+    JSON.stringify(returnIds(db, txnId)),
+  );
+  if (returns.length === 0) return;
+  const names = returns.filter((note) => mayViewTxn(db, note)).map(nameOf);
+  throw new Refusal('CONFLICT', `Its goods were returned. Delete ${names.join(', ') || 'the return'} first.`);
 }
 
 /** The invoice whose returns an edit of this document may bring out of bounds: itself, or what it returns. */

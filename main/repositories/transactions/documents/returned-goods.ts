@@ -73,7 +73,7 @@ export function namedInvoiceId(db: DataSource, returnType: ReturnTxnType, name: 
 }
 
 /** The returns of an invoice: those that were made from it, and those that only name it. */
-function returnIds(db: DataSource, invoiceId: number): number[] {
+export function returnIds(db: DataSource, invoiceId: number): number[] {
   const made = db.values<[number]>(
     `SELECT txn_destination_id FROM kb_linked_transactions JOIN kb_transactions ON txn_id = txn_source_id
      WHERE txn_source_id = ? AND txn_type IN (${Object.values(SOURCE_TYPE)})`,

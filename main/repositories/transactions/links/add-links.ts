@@ -10,13 +10,16 @@ import { isPayment, TxnTypeConstant as Type } from '@shared/vocabulary/transacti
 import { Refusal } from '../../refusal';
 import { mayViewEntry, shownCreator } from '../../users/txn-visibility';
 import {
+  isOverpaid,
   type LinkSide,
   linkedAmount,
+  openAfterLinks,
   openAmount,
+  openToLink,
   readLinkSide,
-  remainder,
   STATUS_COLUMNS,
   type StatusRow,
+  sideOf,
   statusTotal,
   writeOpenAmount,
 } from './open-amount';
@@ -47,12 +50,9 @@ const LINKABLE_TYPES: Readonly<Partial<Record<number, readonly number[]>>> = {
   [Type.TXN_TYPE_CASHIN]: OWED_BY_PARTY,
 };
 
-const isSetAgainst = (credit: LinkSide, debt: LinkSide): boolean =>
-  OWED_TO_PARTY.includes(credit.txn_type) && OWED_BY_PARTY.includes(debt.txn_type);
-
 /** Any other link would show a bill as paid while its party still owes it. */
 export const settleEachOther = (one: LinkSide, other: LinkSide): boolean =>
-  one.txn_name_id === other.txn_name_id && (isSetAgainst(one, other) || isSetAgainst(other, one));
+  one.txn_name_id === other.txn_name_id && sideOf(one) * sideOf(other) < 0;
 
 const notLinkable = () => new Refusal('VALIDATION', 'That transaction cannot be linked to this one.');
 
@@ -62,7 +62,7 @@ const FORM_TOLERANCE = 0.0001;
 
 /** Sets an amount of one document against another. The caller has checked that both have it open. */
 export function addLink(db: DataSource, first: StatusRow, second: StatusRow, amount: number): void {
-  for (const side of [first, second]) writeOpenAmount(db, side, remainder(openAmount(side), amount));
+  for (const side of [first, second]) writeOpenAmount(db, side, openAfterLinks(openAmount(side), amount));
   insertRow(db, 'kb_txn_links', {
     txn_links_txn_1_id: first.txn_id,
     txn_links_txn_1_type: first.txn_type,
@@ -85,12 +85,12 @@ export function applyTxnLinks(
     if (!(amount > 0)) continue;
     const other = readLinkSide(db, link.txnId);
     if (!other || !(saved.txn_type in LINKABLE_TYPES) || !settleEachOther(saved, other)) throw notLinkable();
-    if (amount > openAmount(other) + FORM_TOLERANCE)
+    if (amount > openToLink(other) + FORM_TOLERANCE)
       throw new Refusal(
         'VALIDATION',
-        `Only ${plainAmount(openAmount(other))} is open on the transaction being linked.`,
+        `Only ${plainAmount(openToLink(other))} is open on the transaction being linked.`,
       );
-    const selfOpen = openAmount(saved);
+    const selfOpen = openToLink(saved);
     if (amount > selfOpen + FORM_TOLERANCE)
       throw new Refusal('VALIDATION', `Only ${plainAmount(selfOpen)} is open on this transaction.`);
     addLink(db, saved, other, amount);
@@ -102,7 +102,9 @@ export function applyTxnLinks(
  * is shown also what others wrote, but of that no more than is open.
  */
 export function linkCandidates(db: DataSource, txnType: number, nameId: number, excludeTxnId = 0): LinkCandidate[] {
-  const types = (LINKABLE_TYPES[txnType] ?? []).filter((type) => mayViewEntry(db, type));
+  const linkable = LINKABLE_TYPES[txnType];
+  if (!linkable) return [];
+  const types = [...OWED_TO_PARTY, ...OWED_BY_PARTY].filter((type) => mayViewEntry(db, type));
   const ownTypes = types.filter((type) => shownCreator(db, type) !== null);
   const isOwn = (row: StatusRow & { createdBy: number | null }) =>
     !ownTypes.includes(row.txn_type) || row.createdBy === currentUserId();
@@ -110,10 +112,11 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
     .all<StatusRow & { date: string; refNumber: string; createdBy: number | null }>(
       `SELECT ${STATUS_COLUMNS}, created_by AS createdBy, txn_date AS date, ifnull(prefix_value, '') || ifnull(txn_ref_number_char, '') AS refNumber
        FROM kb_transactions LEFT JOIN kb_prefix ON prefix_id = txn_prefix_id
-       WHERE txn_name_id = ? AND txn_type IN (SELECT value FROM json_each(?)) AND txn_current_balance > ? AND txn_id <> ?
+       WHERE txn_name_id = ? AND txn_type IN (SELECT value FROM json_each(?)) AND abs(txn_current_balance) > ? AND txn_id <> ?
        ORDER BY txn_date, txn_id`,
       ...[nameId, JSON.stringify(types), FORM_TOLERANCE, excludeTxnId],
     )
+    .filter((row) => openToLink(row) > 0 && linkable.includes(row.txn_type) !== isOverpaid(row))
     .filter((row) => isPayment(txnType) || isOwn(row))
     .map((row) => ({
       txnId: row.txn_id,
@@ -121,7 +124,7 @@ export function linkCandidates(db: DataSource, txnType: number, nameId: number, 
       date: row.date,
       refNumber: row.refNumber,
       total: isOwn(row) ? statusTotal(row) : null,
-      open: openAmount(row),
+      open: openToLink(row),
     }));
 }
 
@@ -157,7 +160,7 @@ function sharesByInvoice(db: DataSource, links: readonly { invoiceId: number; am
 }
 
 function checkShares(payment: LinkSide, shares: readonly Share[]): void {
-  const left = openAmount(payment);
+  const left = openToLink(payment);
   const total = shares.reduce((sum, { amount }) => sum + amount, 0);
   if (total > left + AMOUNT_TOLERANCE) {
     throw new Refusal(
@@ -165,9 +168,9 @@ function checkShares(payment: LinkSide, shares: readonly Share[]): void {
       `Only ${plainAmount(left)} is left on this payment; cannot link ${plainAmount(total)}.`,
     );
   }
-  const over = shares.find(({ invoice, amount }) => amount > openAmount(invoice) + AMOUNT_TOLERANCE)?.invoice;
+  const over = shares.find(({ invoice, amount }) => amount > openToLink(invoice) + AMOUNT_TOLERANCE)?.invoice;
   if (over)
-    throw new Refusal('VALIDATION', `Invoice ${over.txn_id} only has ${plainAmount(openAmount(over))} outstanding.`);
+    throw new Refusal('VALIDATION', `Invoice ${over.txn_id} only has ${plainAmount(openToLink(over))} outstanding.`);
 }
 
 /** A linked document stays with its party, or the payment of one party would settle the bill of another. */

@@ -1,9 +1,17 @@
 import type { DataSource } from '@main/db/data-source';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
-import { ledgerSign } from '@shared/parties/ledger';
 import { IS_OPENING_BALANCE } from '../../parties/party-sql';
-import { type LinkSide, linkableAmount, linkedAmount, openAmount, readLinkSide, writeOpenAmount } from './open-amount';
+import {
+  type LinkSide,
+  linkableAmount,
+  linkedAmount,
+  openAmount,
+  readLinkSide,
+  STATUS_COLUMNS,
+  sideOf,
+  writeOpenAmount,
+} from './open-amount';
 
 /** A link by which what stays in the book settles what went with its close. */
 interface LinkToClosed {
@@ -28,16 +36,17 @@ function broughtForward(db: DataSource, partyId: number | null): BroughtForward 
   const opening = first?.id ? readLinkSide(db, first.id) : undefined;
   if (!opening) return undefined;
   const links = db
-    .all<LinkToClosed & { type: number }>(
-      `SELECT txn_links_id AS linkId, txn_id AS txnId, txn_type AS type, txn_links_amount AS amount
+    .all<LinkSide & { linkId: number; amount: number }>(
+      `SELECT ${STATUS_COLUMNS}, txn_name_id, txn_links_id AS linkId, txn_links_amount AS amount
        FROM kb_closed_link_txn_table CROSS JOIN kb_txn_links ON txn_links_closed_txn_ref_id = closed_link_txn_id
          CROSS JOIN kb_transactions ON txn_id = ifnull(txn_links_txn_1_id, txn_links_txn_2_id)
        WHERE txn_links_closed_txn_name_id = ? AND txn_links_amount IS NOT NULL`,
       partyId,
     )
-    .map(({ type, amount, ...link }) => ({
-      ...link,
-      amount: -ledgerSign(type) * ledgerSign(opening.txn_type) * amount,
+    .map(({ linkId, amount, ...txn }) => ({
+      linkId,
+      txnId: txn.txn_id,
+      amount: -sideOf(txn) * sideOf(opening) * amount,
     }));
   return { opening, links };
 }

@@ -3,15 +3,26 @@ import { updateRow } from '@main/db/rows';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { addLink, settleEachOther } from './add-links';
 import { refitAfterClosedLink } from './brought-forward';
-import { linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
+import {
+  isOverpaid,
+  linkedAmount,
+  openAfterLinks,
+  openAmount,
+  openToLink,
+  readLinkSide,
+  remainder,
+  writeOpenAmount,
+} from './open-amount';
 import { giveAmountBack, linksOf } from './remove-links';
 
 /**
- * Frees what the links of a document hold above this amount, the newest first, so that the payments of a bill that is
+ * Frees what the links of a document hold above its new balance, the newest first, so that the payments of a bill that is
  * corrected to less can settle others. The links stay, if need be without an amount: the bill may grow again.
  */
-export function releaseSurplus(db: DataSource, txnId: number, amount: number): void {
-  let surplus = linkedAmount(db, txnId) - Math.max(amount, 0);
+export function releaseSurplus(db: DataSource, txnId: number, balance: number): void {
+  // What has used the credit on an overpaid bill settles nothing of one that asks for money, and the other way round.
+  const most = isOverpaid(readLinkSide(db, txnId)!) ? -balance : balance;
+  let surplus = linkedAmount(db, txnId) - Math.max(most, 0);
   for (const link of linksOf(db, txnId).reverse()) {
     if (surplus <= AMOUNT_TOLERANCE) return;
     const left = remainder(link.amount, surplus);
@@ -52,13 +63,13 @@ const partnersOf = (db: DataSource, txnId: number): number[] =>
 /** Sets two documents against each other as far as both are open, up to this amount. Answers how far that was. */
 export function settleWith(db: DataSource, txnId: number, otherId: number, most = Number.POSITIVE_INFINITY): number {
   const sides = [readLinkSide(db, txnId)!, readLinkSide(db, otherId)!] as const;
-  const amount = Math.min(most, ...sides.map(openAmount));
+  const amount = Math.min(most, ...sides.map(openToLink));
   if (!settleEachOther(...sides) || amount <= AMOUNT_TOLERANCE) return 0;
   const link = linksOf(db, txnId).find(({ firstId, secondId }) => firstId === otherId || secondId === otherId);
   if (!link) addLink(db, ...sides, amount);
   else {
     updateRow(db, 'kb_txn_links', { txn_links_amount: link.amount + amount }, { txn_links_id: link.id });
-    for (const side of sides) writeOpenAmount(db, side, remainder(openAmount(side), amount));
+    for (const side of sides) writeOpenAmount(db, side, openAfterLinks(openAmount(side), amount));
   }
   return amount;
 }

@@ -6,7 +6,7 @@ import { isPayment } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../../refusal';
 import { mayViewLinks } from '../../users/txn-visibility';
 import { linksToClosed } from './brought-forward';
-import { type LinkSide, openAmount, STATUS_COLUMNS, statusTotal } from './open-amount';
+import { isOverpaid, type LinkSide, openAmount, STATUS_COLUMNS, statusTotal } from './open-amount';
 
 interface Numbered {
   prefix: string | null;
@@ -40,6 +40,7 @@ export function listTransactionLinks(db: DataSource, txnId: number): TxnLinkHist
   };
 }
 
+/** What has used the credit of an overpaid document, or of one that was closed, has an amount below 0. */
 function linkEntries(db: DataSource, txn: LinkSide): TxnLinkEntry[] {
   const toClosed = new Map(linksToClosed(db, txn).map(({ linkId, amount }) => [linkId, amount]));
   return db
@@ -67,7 +68,7 @@ function linkEntries(db: DataSource, txn: LinkSide): TxnLinkEntry[] {
     )
     .map(({ prefix, number, closed, ...entry }) => ({
       ...entry,
-      amount: toClosed.get(entry.linkId) ?? entry.amount,
+      amount: toClosed.get(entry.linkId) ?? (isOverpaid(txn) ? -entry.amount : entry.amount),
       otherRefNumber: fullRefNumber(prefix, number),
       closed: closed === 1,
     }));

@@ -5,7 +5,7 @@ import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { hasClosedCheque } from '../../cheques/cheque-records';
 import { Refusal } from '../../refusal';
 import { linksToClosed, refitAfterClosedLink, refitBroughtForward } from './brought-forward';
-import { linkableAmount, linkedAmount, openAmount, readLinkSide, remainder, writeOpenAmount } from './open-amount';
+import { linkableAmount, linkedAmount, openAfterLinks, openToLink, readLinkSide, writeOpenAmount } from './open-amount';
 
 interface StoredLink {
   id: number;
@@ -48,8 +48,9 @@ export function giveAmountBack(db: DataSource, txnId: number, amount: number): v
   if (!side) return;
   if (linksToClosed(db, side).length > 0) refitBroughtForward(db, side.txn_name_id!);
   else {
-    const room = remainder(linkableAmount(side), linkedAmount(db, txnId));
-    writeOpenAmount(db, side, Math.max(0, Math.min(openAmount(side) + amount, room)));
+    const room = openAfterLinks(linkableAmount(side), linkedAmount(db, txnId));
+    const open = Math.min(Math.abs(room), Math.max(0, openToLink(side) + amount));
+    writeOpenAmount(db, side, room < 0 ? -open : open);
   }
 }
 

@@ -204,6 +204,8 @@ function Grid<Row extends GridValidRowModel>({
     hideFooterSelectedRowCount: true,
     // A row that the screen's search hides keeps its tick.
     keepNonExistentRowsSelected: true,
+    // "Select all" ticks the rows that the search leaves, one by one. "All but these" would go on to the next search.
+    disableRowSelectionExcludeModel: true,
     // The page's content policy forbids it.
     disableEval: true,
     pageSizeOptions: PAGE_SIZES,

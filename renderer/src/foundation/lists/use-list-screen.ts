@@ -63,7 +63,7 @@ export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenPa
     /** For a grid with `checkboxSelection`. Ticked rows that the filters hide are counted, but not acted on. */
     selection: {
       selected,
-      hiddenCount: ticks.type === 'include' ? selectedRows(ticks, rows, idOf).length - selected.length : 0,
+      hiddenCount: selectedRows(ticks, rows, idOf).length - selected.length,
       onClear: () => setTicks(emptySelection()),
     },
   };

@@ -122,7 +122,7 @@ function PaymentLinks({ txnId, onLoaded, onClose, onChanged }: PaymentLinksProps
         message={
           link
             ? t(link.otherRefNumber ? 'unlinkMessageWithNumber' : 'unlinkMessage', {
-                amount: formatCurrency(link.amount),
+                amount: formatCurrency(Math.abs(link.amount)),
                 number: link.otherRefNumber,
               })
             : t('unlinkAllMessage')

@@ -71,7 +71,7 @@ function Summary({ form }: { form: TxnFormModel }) {
       {fields.received && !draft.cashSale && (
         <MoneyField label={received} value={footer.received} onChange={footer.setReceived} />
       )}
-      {fields.balance && <BalanceFigures unpaid={balanceAmount} linked={linkedAmount(draft)} />}
+      {fields.balance && <BalanceFigures unpaid={balanceAmount} linked={linkedAmount(draft, balanceAmount)} />}
     </>
   );
 }

@@ -22,10 +22,11 @@ import {
 import { type Arrival, startRefusal, withArrival } from './loaded-draft';
 import { lowStockCheck } from './low-stock';
 import { invoiceLinkAmount, invoicePaymentRefusal } from './payment-prefill';
-import { linkLimit, previewAddress, previousBalanceOf, saveRefusal } from './save-rules';
+import { linkedAmount, linkLimit, previewAddress, previousBalanceOf, saveRefusal } from './save-rules';
 
 const ASHA = toPartyOption({ id: 5, name: 'Asha', address: '1 Mall Road' });
 const BILAL = toPartyOption({ id: 6, name: 'Bilal' });
+const PAYMENT = { txnId: 1, txnType: 3, date: '2024-01-11', refNumber: '4', total: 60, open: 60, amount: 60 };
 const read = (key: string) => (/BILLTOBILL|PAYMENTTERM/.test(key) ? '1' : undefined);
 const blank = (more: Partial<TxnDraft> = {}) => ({
   ...newDraft(1, { mode: 'blank' }, read, { day: '2024-03-01' }),
@@ -110,7 +111,7 @@ test.each([
 });
 
 test('a picked party brings its address, and another party ends the links', () => {
-  const linked = { ...after(blank(), pickParty(ASHA, true)), links: [{ txnId: 1, amount: 5 }] };
+  const linked = { ...after(blank(), pickParty(ASHA, true)), links: [PAYMENT] };
   expect(linked.header).toMatchObject({ billingAddress: '1 Mall Road', displayName: 'Asha' });
   expect(after(linked, pickParty(ASHA, true)).links).toHaveLength(1);
   expect(after(linked, pickParty(BILAL, false))).toMatchObject({
@@ -156,37 +157,37 @@ test('an edited document counts neither its balance nor its links twice', () => 
   const edit = opened(1, 'edit', stored());
   expect([previousBalanceOf(edit, 130), previousBalanceOf({ ...edit, party: BILAL }, 130)]).toEqual([30, 130]);
   expect(linkLimit(edit, 100)).toBe(70);
+  const linked = { ...edit, links: [PAYMENT] };
+  expect([100, 50, 20, -5].map((balance) => linkedAmount(linked, balance))).toEqual([90, 50, 30, 30]);
 });
 
 const tracking = trackingConfig({ 'BORVIK.ITEMBATCHNUMBERENABLED': '1' });
 const line = (itemId: number, quantity: number, more?: Partial<TxnLineRow>) =>
   ({ itemId, quantity, ...more }) as TxnLineRow;
 
-test.each<[Partial<TxnDraft>, number, string | null]>([
-  [{ start: { mode: 'edit', txnId: 7 } }, 100, 'opening.loadFailed'],
-  [{ party: null }, 100, 'save.noParty'],
-  [{ party: null, cashSale: true }, 0, null],
-  [{ rows: [line(0, 1)] }, 100, 'save.noItems'],
-  [{ rows: [line(1, 1), line(0, 1, { typedItem: 'Umbrella' })] }, 100, 'save.unnamedLine'],
-  [{ rows: [line(1, 1, { typedItem: 'Umbrella' })] }, 100, 'save.unnamedLine'],
-  [{ rows: [line(1, 1), line(2, 1, { unpriced: true })] }, 100, 'save.noPrice'],
-  [{ entryOpen: true }, 100, 'save.entryOpen'],
-  [{ rows: [line(1, 1, { freeQuantity: 1, serials: ['a', 'b'] })] }, 100, null],
-  [{ rows: [line(1, 1, { serials: ['a', 'b'] })] }, 100, 'save.wrongSerials'],
-  [{ rows: [line(1, 1, { serials: ['a', 'b'] })], txnType: 24 }, 100, null],
-  [{ rows: [line(1, 0)] }, 100, 'save.noQuantity'],
-  [{ rows: [line(1, 0, { freeQuantity: 1 })] }, 100, null],
-  [{ rows: [line(1, 1, { discountPercent: 101 })] }, 100, 'save.lineDiscountTooHigh'],
-  [{ rows: [line(1, 1, { unitMappingId: 4 })] }, 100, 'save.noUnits'],
-  [{ start: { mode: 'duplicate', txnId: 7 }, loading: true }, 100, 'save.stillLoading'],
-  [{ header: { ...blank().header, dueDate: '2024-02-29' } }, 100, 'save.dueTooEarly'],
-  [{ links: [{ txnId: 1, amount: 100.001 }] }, 100, null],
-  [{ links: [{ txnId: 1, amount: 100.01 }] }, 100, 'save.overLinked'],
-  [{}, -200, null],
-])('saving %j with a balance of %d', (more, balanceAmount, refusal) => {
+test.each<[Partial<TxnDraft>, string | null]>([
+  [{ start: { mode: 'edit', txnId: 7 } }, 'opening.loadFailed'],
+  [{ party: null }, 'save.noParty'],
+  [{ party: null, cashSale: true }, null],
+  [{ rows: [line(0, 1)] }, 'save.noItems'],
+  [{ rows: [line(1, 1), line(0, 1, { typedItem: 'Umbrella' })] }, 'save.unnamedLine'],
+  [{ rows: [line(1, 1, { typedItem: 'Umbrella' })] }, 'save.unnamedLine'],
+  [{ rows: [line(1, 1), line(2, 1, { unpriced: true })] }, 'save.noPrice'],
+  [{ entryOpen: true }, 'save.entryOpen'],
+  [{ rows: [line(1, 1, { freeQuantity: 1, serials: ['a', 'b'] })] }, null],
+  [{ rows: [line(1, 1, { serials: ['a', 'b'] })] }, 'save.wrongSerials'],
+  [{ rows: [line(1, 1, { serials: ['a', 'b'] })], txnType: 24 }, null],
+  [{ rows: [line(1, 0)] }, 'save.noQuantity'],
+  [{ rows: [line(1, 0, { freeQuantity: 1 })] }, null],
+  [{ rows: [line(1, 1, { discountPercent: 101 })] }, 'save.lineDiscountTooHigh'],
+  [{ rows: [line(1, 1, { unitMappingId: 4 })] }, 'save.noUnits'],
+  [{ start: { mode: 'duplicate', txnId: 7 }, loading: true }, 'save.stillLoading'],
+  [{ header: { ...blank().header, dueDate: '2024-02-29' } }, 'save.dueTooEarly'],
+  [{}, null],
+])('saving %j', (more, refusal) => {
   const fields = txnTransactionSettings(1, false, {}, read).fieldsVisibility;
   const draft = blank({ party: ASHA, rows: [line(1, 1)], ...more });
-  expect(saveRefusal(draft, { maySave: true, fields, unitsFailed: false, balanceAmount })).toBe(refusal);
+  expect(saveRefusal(draft, { maySave: true, fields, unitsFailed: false })).toBe(refusal);
 });
 
 test.each([

@@ -9,8 +9,8 @@ import { newFooterState, type TxnFooterState } from '../amounts/footer-state';
 import { isFilledRow, type TxnLineRow } from '../amounts/line-row';
 import { convertTaxInclusive, type TxnFieldsVisibility, type TxnSavedFields } from '../kinds/field-settings';
 import { TXN_FORM_SETTING_KEYS } from '../kinds/setting-keys';
+import type { PickedLink } from '../links/link-choice';
 import { newHeaderState, type TxnHeaderState } from '../record/header-state';
-import type { TxnLinkChoice } from '../record/save-payload';
 import type { SavedStock } from '../record/saved-lines';
 import type { TxnPrefill } from './sources';
 
@@ -35,7 +35,7 @@ export interface TxnDraft {
   entryOpen: boolean;
   taxInclusive: boolean;
   footer: TxnFooterState;
-  links: readonly TxnLinkChoice[];
+  links: readonly PickedLink[];
   /** Which copy the preview shows; 0 for all. */
   copy: number;
 

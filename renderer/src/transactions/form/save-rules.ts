@@ -2,12 +2,14 @@ import { unitUnresolved } from '@renderer/foundation/transactions/line-units';
 import { num, round4 } from '@renderer/foundation/transactions/pricing-basics';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
+import { sumOf } from '@shared/format/lenient-numbers';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { hasItem, isFilledRow, type TxnLineRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
 import { isSale } from '../kinds/form-kinds';
 import { hasWrongSerials } from '../lines/rules/tracked-lines';
+import { fitLinks, type PickedLink } from '../links/link-choice';
 import type { TxnDraft } from './draft';
 
 /** Whom a cash sale without a customer is booked to. */
@@ -24,13 +26,16 @@ function keptLinks({ saved }: TxnDraft): number {
   return Math.max(round4(unpaid - num(saved?.txn_current_balance ?? unpaid)), 0);
 }
 
-const newLinks = ({ links }: TxnDraft): number => links.reduce((sum, { amount }) => sum + amount, 0);
-
-export const linkedAmount = (draft: TxnDraft): number => keptLinks(draft) + newLinks(draft);
-
 /** What is left for new links: an edited document keeps those it has. */
 export const linkLimit = (draft: TxnDraft, balanceAmount: number): number =>
   Math.max(round4(balanceAmount - keptLinks(draft)), 0);
+
+/** The picked links as the save will write them. */
+export const linksToSave = (draft: TxnDraft, balanceAmount: number): PickedLink[] =>
+  fitLinks(draft.links, linkLimit(draft, balanceAmount));
+
+export const linkedAmount = (draft: TxnDraft, balanceAmount: number): number =>
+  keptLinks(draft) + sumOf(linksToSave(draft, balanceAmount), ({ amount }) => amount);
 
 /** What the party owes apart from this document; the balance of an edited one's party already holds it. */
 export function previousBalanceOf({ party, saved }: TxnDraft, partyBalance: number): number {
@@ -47,7 +52,6 @@ interface SaveChecks {
   fields: TxnFieldsVisibility;
   /** The items or the units could not be read. */
   unitsFailed: boolean;
-  balanceAmount: number;
   discountTooHigh?: boolean;
 }
 
@@ -56,7 +60,7 @@ const isOverDiscounted = ({ discountPercent, total, lineItemId }: TxnLineRow) =>
   discountPercent > 100 || (total < 0 && !lineItemId);
 
 /** The first thing that keeps the document from being saved, as the key of its text. */
-export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, balanceAmount, ...bill }: SaveChecks) {
+export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, ...bill }: SaveChecks) {
   const { start, header } = draft;
   const rows = draft.rows.filter(isFilledRow);
   if (!maySave) return 'save.noRight';
@@ -73,8 +77,7 @@ export function saveRefusal(draft: TxnDraft, { maySave, fields, unitsFailed, bal
   if (rows.some((row) => unitUnresolved(row) || (unitsFailed && row.unitId))) return 'save.noUnits';
   if (draft.loading && start.mode !== 'return') return 'save.stillLoading';
   if (rows.some((row) => hasWrongSerials(row, draft.txnType))) return 'save.wrongSerials';
-  if (fields.dueDate && header.dueDate < header.date) return 'save.dueTooEarly';
-  return fields.linkPayment && newLinks(draft) > linkLimit(draft, balanceAmount) + 0.001 ? 'save.overLinked' : null;
+  return fields.dueDate && header.dueDate < header.date ? 'save.dueTooEarly' : null;
 }
 
 export function previewAddress(txnType: number, txnId: number, action: SaveAction, copy: number): string {

@@ -20,7 +20,7 @@ import { renewSuggestedNumbers } from '../numbering/use-txn-numbering';
 import { buildTxnSavePayload } from '../record/save-payload';
 import { LowStockConfirmDialog } from './low-stock-confirm-dialog';
 import { rememberCashSale } from './remembered';
-import { CASH_SALE_PARTY, previewAddress, type SaveAction, saveRefusal } from './save-rules';
+import { CASH_SALE_PARTY, linksToSave, previewAddress, type SaveAction, saveRefusal } from './save-rules';
 import { UntrackedConfirmDialog } from './untracked-confirm-dialog';
 import { type SaveQuestion, useSaveQuestions } from './use-save-questions';
 import type { TxnFormModel } from './use-txn-form';
@@ -38,7 +38,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
-    links: fields.linkPayment ? draft.links : [],
+    links: fields.linkPayment ? linksToSave(draft, footer.totals.balanceAmount) : [],
     advance: draft.prefill?.advance,
   });
 

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
-import { choiceOf, isOverLimit, type LinkAmounts, togglePick } from './link-choice';
+import { choiceOf, fitLinks, isOverLimit, type LinkAmounts, togglePick, withPicked } from './link-choice';
 
+const payment = (txnId: number, open: number) => ({
+  ...{ txnId, txnType: 3, date: '2024-05-10', refNumber: '', total: 100, open },
+});
 const pickAll = (limit: number, ...opens: number[]) =>
   opens.reduce<LinkAmounts>((amounts, open, index) => togglePick(amounts, { txnId: 9 - index, open }, limit), {});
 
@@ -9,6 +12,21 @@ test('picked rows share the limit in whole cents, and one that gets nothing is l
   expect(amounts).toEqual({ 9: '70.3', 8: '29.8', 7: '0' });
   expect(isOverLimit(amounts, 100.1)).toBe(false);
   expect(isOverLimit(amounts, 100.09)).toBe(true);
-  expect(choiceOf(togglePick(amounts, { txnId: 9, open: 70.3 }, 100.1))).toEqual([{ txnId: 8, amount: 29.8 }]);
+  const rows = [payment(7, 70), payment(8, 70), payment(9, 70.3)];
+  expect(choiceOf(rows, togglePick(amounts, rows[2]!, 100.1))).toEqual([{ ...rows[1], amount: 29.8 }]);
   expect(pickAll(100, 10.005)).toEqual({ 9: '10' });
+});
+
+test('links follow a document that shrinks and grows, and what is used up elsewhere can still be unticked', () => {
+  const links = [
+    { ...payment(1, 30), amount: 30 },
+    { ...payment(2, 70), amount: 70 },
+  ];
+  const fitted = (limit: number) => fitLinks(links, limit).map(({ amount }) => amount);
+  expect([100, 40.1, 30, 0].map(fitted)).toEqual([[30, 70], [30, 10.1], [30], []]);
+  expect(withPicked([payment(2, 5), payment(3, 8)], links).map(({ txnId, open }) => [txnId, open])).toEqual([
+    [2, 5],
+    [3, 8],
+    [1, 0],
+  ]);
 });

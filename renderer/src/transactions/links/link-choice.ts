@@ -1,13 +1,17 @@
 import { toNum } from '@shared/format/lenient-numbers';
-import { cents, fromCents } from '@shared/format/rounded-amounts';
+import { cents, fromCents, withoutDust } from '@shared/format/rounded-amounts';
 import type { LinkCandidate } from '@shared/ipc/operations/links';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
-import type { TxnLinkChoice } from '../record/save-payload';
 
 /** The amount typed for each picked transaction. */
 export type LinkAmounts = Readonly<Record<number, string>>;
 
 type Candidate = Pick<LinkCandidate, 'txnId' | 'open'>;
+
+/** A transaction that the document settles, or is settled by, and with how much. */
+export interface PickedLink extends LinkCandidate {
+  amount: number;
+}
 
 /** Rounded down, so that a link never takes more than is open; the dust of binary sums costs no cent. */
 export function wholeCents(amount: number): number {
@@ -15,7 +19,7 @@ export function wholeCents(amount: number): number {
   return Math.max(0, fromCents(fromCents(nearest) > amount + AMOUNT_TOLERANCE ? nearest - 1 : nearest));
 }
 
-export const amountsOf = (choice: readonly TxnLinkChoice[]): LinkAmounts =>
+export const amountsOf = (choice: readonly PickedLink[]): LinkAmounts =>
   Object.fromEntries(choice.map(({ txnId, amount }) => [txnId, String(amount)]));
 
 export const linkedSum = (amounts: LinkAmounts): number =>
@@ -30,8 +34,23 @@ export function togglePick(amounts: LinkAmounts, { txnId, open }: Candidate, lim
   return { ...others, [txnId]: String(wholeCents(Math.min(open, limit - linkedSum(others)))) };
 }
 
-export const choiceOf = (amounts: LinkAmounts): TxnLinkChoice[] =>
-  Object.entries(amounts)
-    .map(([txnId, text]) => ({ txnId: Number(txnId), amount: toNum(text) }))
-    .filter(({ amount }) => amount > 0)
-    .sort((one, other) => one.txnId - other.txnId);
+export const choiceOf = (rows: readonly LinkCandidate[], amounts: LinkAmounts): PickedLink[] =>
+  rows.map((row) => ({ ...row, amount: toNum(amounts[row.txnId]) })).filter(({ amount }) => amount > 0);
+
+/** What can be picked. What was picked and has been used elsewhere since stays in sight, so that it can be unticked. */
+export const withPicked = (candidates: readonly LinkCandidate[], picked: readonly PickedLink[]): LinkCandidate[] => [
+  ...candidates,
+  ...picked
+    .filter((link) => candidates.every(({ txnId }) => txnId !== link.txnId))
+    .map((link) => ({ ...link, open: 0 })),
+];
+
+/** The links as far as the document leaves room for them: when it shrinks, the last ones give way first. */
+export function fitLinks(links: readonly PickedLink[], limit: number): PickedLink[] {
+  let left = limit;
+  return links.flatMap((link) => {
+    const amount = Math.min(link.amount, left);
+    left = withoutDust(left - amount);
+    return amount > 0 ? { ...link, amount } : [];
+  });
+}

@@ -20,8 +20,16 @@ import type { LinkCandidate } from '@shared/ipc/operations/links';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { TxnLinkChoice } from '../record/save-payload';
-import { amountsOf, choiceOf, isOverLimit, linkedSum, togglePick, wholeCents } from './link-choice';
+import {
+  amountsOf,
+  choiceOf,
+  isOverLimit,
+  linkedSum,
+  type PickedLink,
+  togglePick,
+  wholeCents,
+  withPicked,
+} from './link-choice';
 
 interface LinkPaymentDialogProps {
   open: boolean;
@@ -31,9 +39,9 @@ interface LinkPaymentDialogProps {
   txnId?: number | null;
   /** What the document leaves open. */
   limit: number;
-  value: readonly TxnLinkChoice[];
+  value: readonly PickedLink[];
   onClose: () => void;
-  onDone: (choice: TxnLinkChoice[]) => void;
+  onDone: (choice: PickedLink[]) => void;
 }
 
 /** Collects the links of a document; the save writes them. */
@@ -53,12 +61,13 @@ function LinkChooser({ txnType, nameId, txnId, limit, value, onClose, onDone }: 
     async () => accepted(await borvik.db.TXN_LINK_CANDIDATES({ txnType, nameId, txnId: txnId ?? 0 })),
     '',
   );
-  const { drawn, onScroll } = useGrowingLines(candidates.rows);
+  const rows = withPicked(candidates.rows, value);
+  const { drawn, onScroll } = useGrowingLines(rows);
   const over = isOverLimit(amounts, limit);
 
   const content = () => {
     if (candidates.loading) return <LinearProgress />;
-    if (candidates.rows.length === 0) return <Typography color="textSecondary">{t('links.pick.empty')}</Typography>;
+    if (rows.length === 0) return <Typography color="textSecondary">{t('links.pick.empty')}</Typography>;
     return (
       <TableContainer onScroll={onScroll} sx={{ maxHeight: '55vh' }}>
         <Table stickyHeader>
@@ -96,7 +105,11 @@ function LinkChooser({ txnType, nameId, txnId, limit, value, onClose, onDone }: 
         </Typography>
       }
       onCancel={onClose}
-      primaryAction={{ label: t('common:actions.done'), disabled: over, onClick: () => onDone(choiceOf(amounts)) }}
+      primaryAction={{
+        label: t('common:actions.done'),
+        disabled: over,
+        onClick: () => onDone(choiceOf(rows, amounts)),
+      }}
     >
       {content()}
     </DialogBody>

@@ -12,12 +12,6 @@ import { linesSavePayload } from './line-payload';
 import { besideAdvance, type OrderAdvance } from './order-advance';
 import { dayOfStored, dueDateMidnight, secondsOfTime } from './times';
 
-/** A transaction that the document settles, or is settled by, and with how much. */
-export interface TxnLinkChoice {
-  txnId: number;
-  amount: number;
-}
-
 interface TxnSaveInput {
   txnType: number;
   editId?: number;
@@ -36,7 +30,7 @@ interface TxnSaveInput {
   shown: Record<'placeOfSupply' | 'ewayBill' | 'udf' | 'transport' | 'image', boolean>;
   convertFromTxnId?: number;
   returnOfTxnId?: number;
-  links: readonly TxnLinkChoice[];
+  links: readonly { txnId: number; amount: number }[];
   advance?: OrderAdvance;
 }
 
@@ -92,7 +86,7 @@ export function buildTxnSavePayload(input: TxnSaveInput): ReturnSavePayload {
     taxInclusive: taxInclusive ? TAX_INCLUSIVE : TAX_EXCLUSIVE,
     reverseCharge: header.reverseCharge ? 1 : 0,
     ...shownFields(input),
-    ...(links.length > 0 && { links: [...links] }),
+    ...(links.length > 0 && { links: links.map(({ txnId, amount }) => ({ txnId, amount })) }),
     ...(isReturn(txnType) && {
       returnRefNumber: header.returnRefNumber.trim(),
       returnRefDate: dayOfStored(header.returnRefDate),
