@@ -93,6 +93,15 @@ it.each(['0', '1'])(
   },
 );
 
+it('keeps no rates of walk-in customers, and forgets those of older files', async () => {
+  set(Queries.SETTING_PARTY_ITEM_RATE);
+  const { nameId } = await save({ nameId: undefined, newPartyName: 'Cash Sale', lineItems: [lineOf(RICE, 1, 30)] });
+  const ofWalkIn = { party_item_rate_party_id: nameId };
+  expect(PartyItemRateRepository.getPartyItemRates(company(), nameId)).toEqual([]);
+  add('kb_party_item_rate', { ...ofWalkIn, party_item_rate_item_id: RICE, party_item_rate_sale_price: 30 });
+  expect(PartyItemRateRepository.ratesForLines(company(), nameId, SALE, [RICE])).toEqual({});
+});
+
 it('keeps the purchase prices that a user is not shown, whatever he enters', async () => {
   company().run('UPDATE kb_items SET item_purchase_unit_price = 10');
   signInAs(company(), SALESMAN_ROLE_ID);

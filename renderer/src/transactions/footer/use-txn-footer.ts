@@ -39,7 +39,7 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     state,
     totals,
     charges: chargesFor(state, totals.lineAmounts),
-    received: state.receivedFollows ? String(totals.cashAmount || '') : state.received,
+    received: options.paidInFull || state.isRefund ? String(totals.cashAmount || '') : state.received,
     savePayload: footerSavePayload(totals, state),
     setDiscountPercent: (percent: string, isWrong: boolean) =>
       setDiscount({ mode: 'percent', percent, amount: '' }, isWrong),
@@ -63,7 +63,7 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     setCharge: (index: number, text: string) => set(withCharge(state, index, text)),
     setRoundOff: (roundOff: boolean) => set({ roundOff, roundOffTyped: null, savedRoundOff: null }),
     setRoundOffTyped: (roundOffTyped: string) => set({ roundOffTyped }),
-    setReceived: (received: string) => set({ received, receivedFollows: undefined }),
+    setReceived: (received: string) => set({ received, receivedTyped: true, isRefund: false }),
   };
 }
 
