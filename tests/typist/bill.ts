@@ -1,3 +1,4 @@
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import dayjs from 'dayjs';
 
 /** What a person means by a bill, and what it comes to by his own reckoning. Knows nothing of the form. */
@@ -9,7 +10,8 @@ export interface Line {
   /** None while he has not said which of the shop's items he means. */
   item: string | undefined;
   quantity: number;
-  price: number;
+  /** None while he leaves the one that its item comes with. */
+  price: number | undefined;
   discount: Share;
   tax: number;
 }
@@ -27,11 +29,15 @@ export interface Bill {
   charges: number[];
   isRounded: boolean;
   paid: number;
+  /** He has said how much. */
+  isPaidSaid: boolean;
+  /** What an item costs a party, before tax. */
+  costOf: (item: string, party?: string) => number;
 }
 
 export const NOTHING: Share = { percent: 0 };
 
-export const blankBill = (): Bill => ({
+export const blankBill = (costOf: Bill['costOf']): Bill => ({
   party: undefined,
   date: dayjs().format('YYYY-MM-DD'),
   isCash: false,
@@ -42,6 +48,8 @@ export const blankBill = (): Bill => ({
   charges: [0, 0, 0],
   isRounded: true,
   paid: 0,
+  isPaidSaid: false,
+  costOf,
 });
 
 /** Half up. */
@@ -59,8 +67,17 @@ function shareOf(share: Share, whole: number): number {
   return rounded((whole * percentOf(share)) / 100);
 }
 
-const withoutTax = ({ price, tax }: Line, { pricesHoldTax }: Bill) =>
-  pricesHoldTax ? (price * 100) / (100 + tax) : price;
+/** Of every item of `makeBigCompany`. */
+export const TAX = 18;
+
+/** What the line shows: an item's own price holds its own tax. */
+export function priceOf({ item, price }: Line, { party, pricesHoldTax, costOf }: Bill): number {
+  if (price !== undefined || !item) return price ?? 0;
+  return rounded(costOf(item, party) * (pricesHoldTax ? 1 + TAX / 100 : 1));
+}
+
+const withoutTax = (line: Line, bill: Bill) =>
+  bill.pricesHoldTax ? (priceOf(line, bill) * 100) / (100 + line.tax) : priceOf(line, bill);
 
 export const goodsOf = (line: Line, bill: Bill) => rounded(line.quantity * withoutTax(line, bill));
 
@@ -81,7 +98,9 @@ export function reckon(bill: Bill) {
   const tax = shareOf(bill.tax, taxed);
   const exact = sum(taxed, tax, ...bill.charges);
   const total = bill.isRounded ? rounded(exact, 0) : exact;
-  const paid = bill.isCash ? total : bill.paid;
+  // A walk-in has no account.
+  const isPaidInFull = bill.isCash || (bill.party === CASH_SALE_PARTY && !bill.isPaidSaid);
+  const paid = isPaidInFull ? total : bill.paid;
   return { lines, goods, discount, taxed, tax, roundOff: sum(total, -exact), paid, balance: sum(total, -paid) };
 }
 
@@ -112,16 +131,22 @@ export function goOn(bill: Bill, { wrongLines, discountIsWrong }: Unread): void 
   if (!discountIsWrong) named(bill.tax, taxed);
 }
 
-/** The bill as a form shows it that opens it again: its tax is stored without a percent, and its discount not at all once it came to nothing. */
+/**
+ * The bill as a form shows it that opens it again: its prices are agreed, its tax is stored without a percent, and its
+ * discount not at all once it came to nothing.
+ */
 export function reopen(bill: Bill): void {
   goOn(bill, { wrongLines: [], discountIsWrong: false });
   const { lines, discount, tax, taxed, roundOff, paid, balance } = reckon(bill);
-  for (const [index, line] of bill.lines.entries())
+  for (const [index, line] of bill.lines.entries()) {
+    line.price = priceOf(line, bill);
     if (!lines[index]!.discount) line.discount = { percent: percentOf(line.discount) };
+  }
   if (!discount) bill.discount = NOTHING;
   bill.tax = tax ? { rupees: tax, of: taxed } : NOTHING;
-  bill.isRounded = roundOff !== 0;
-  // A walk-in customer owes nothing after a correction either.
-  bill.isCash = bill.party === undefined && balance === 0;
+  bill.isRounded = roundOff !== 0 || Number.isInteger(sum(paid, balance));
+  bill.party ??= CASH_SALE_PARTY;
+  bill.isCash = false;
   bill.paid = paid;
+  bill.isPaidSaid = balance !== 0 && (paid !== 0 || bill.party === CASH_SALE_PARTY);
 }

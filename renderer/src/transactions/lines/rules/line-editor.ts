@@ -6,11 +6,11 @@ import { manualPrice, num } from '@renderer/foundation/transactions/pricing-basi
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
 import { todayYmd } from '@shared/format/days';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
-import { type DiscountBy, finishedLines } from '../../amounts/line-amounts';
+import { type DiscountBy, finishedLines, repriceLine } from '../../amounts/line-amounts';
 import { keptQuantity, type TxnLineRow } from '../../amounts/line-row';
 import {
   appendGridRows,
-  gridRowsOut,
+  changeGridRows,
   type LinePatch,
   patchGridRow,
   type Rows,
@@ -18,7 +18,7 @@ import {
   replaceGridRow,
 } from './grid-rows';
 import { type GridPricing, type LinePick, newBlankLine, nextRowId, pricedLine } from './new-lines';
-import { asksPartyRates, fetchPartyRates, withPartyPrice } from './party-rates';
+import { asksPartyRates, fetchPartyRates, withOffer } from './party-rates';
 import type { UnitScope } from './unit-changes';
 
 export interface LineQuestion {
@@ -85,26 +85,36 @@ export function createLineEditor(initial: EditorState) {
     else if (discountPercent || wrong?.discountPercent) patch(id, { discountPercent });
   }
 
-  /** Places the lines at once and corrects their prices when the party's rates have come. */
-  function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
-    const pricing = state;
-    const placed = new Map(picks.map((pick) => [pick.id, { pick, first: pricedLine(pick, pricing) }]));
-    const pricedLines = [...placed.values()].map(({ first }) => first);
-    update((rows) => put(rows, pricedLines));
+  /** The row as its item is offered now, unless its price was typed. */
+  function offeredNow(row: TxnLineRow, partyRate?: number): TxnLineRow {
+    const item = state.itemsById.get(row.itemId);
+    if (!row.offered || !item) return row;
+    const { quantity, fromScanDialog } = row.offered;
+    return withOffer(row, pricedLine({ id: row.id, item, quantity, fromScanDialog }, state, partyRate));
+  }
 
-    const itemIds = [...new Set(picks.map(({ item }) => item.id))];
-    const question = { ...pricing, on: pricing.settings.partyWiseRate, itemIds };
-    if (!asksPartyRates(question)) return;
-    void whileWaiting(async () => {
+  /** The prices that nobody typed are the party's own, once they have come. */
+  async function followParty(rows = state.rows) {
+    const itemIds = [...new Set(rows.flatMap(({ itemId, offered }) => (offered ? itemId : [])))];
+    const question = { ...state, on: state.settings.partyWiseRate, itemIds };
+    if (!question.on) return;
+    const offer = (rates: Readonly<Record<number, number>>) => {
+      const priced = (row: TxnLineRow) => (itemIds.includes(row.itemId) ? offeredNow(row, rates[row.itemId]) : row);
+      update((rows) => changeGridRows(rows, priced));
+    };
+    if (!asksPartyRates(question)) return offer({});
+    await whileWaiting(async () => {
       const rates = await fetchPartyRates(question);
-      if (!itemIds.some((id) => rates[id])) return;
-      const atPartyRate = (row: TxnLineRow) => {
-        const line = placed.get(row.id);
-        const rate = line && rates[line.pick.item.id];
-        return rate ? withPartyPrice(row, line.first, pricedLine(line.pick, state, rate)) : row;
-      };
-      update((rows) => gridRowsOut(rows.map(atPartyRate)));
+      // Those of another party are on their way.
+      if (state.nameId === question.nameId) offer(rates);
     });
+  }
+
+  /** Places the lines at once, at the prices of their items. */
+  function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
+    const lines = picks.map((pick) => pricedLine(pick, state));
+    update((rows) => put(rows, lines));
+    void followParty(lines);
   }
 
   function askTracking(rowId: number, item: ItemOption) {
@@ -133,6 +143,16 @@ export function createLineEditor(initial: EditorState) {
     follow(drawn: EditorState) {
       state = drawn;
     },
+    followParty: () => void followParty(),
+    /** An item's own price is taken anew. A typed one stays, and what it means changes. */
+    followTaxMode: () =>
+      update((rows) =>
+        changeGridRows(rows, (row) => {
+          const { taxInclusive } = state;
+          const line = offeredNow(row, row.offered?.partyRate);
+          return line.taxInclusive === taxInclusive ? line : repriceLine(line, {}, taxInclusive);
+        }),
+      ),
     wait,
     update,
     change,
