@@ -113,8 +113,8 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
   const { roundOffOn, roundOffFromSaved = true, received = header.txn_cash_amount, lines } = options;
   const base = savedSubTotal(header, lines);
   const charges = savedCharges(header);
-  const roundOff = roundOffFromSaved ? toNum(header.txn_round_off_amount) : 0;
-  const isRounded = roundOff !== 0 || (roundOffOn && isRound(header));
+  const roundOff = toNum(header.txn_round_off_amount);
+  const wasRounded = roundOffFromSaved && (roundOff !== 0 || (roundOffOn && isRound(header)));
   return {
     discount: savedPercentAmount(
       header.txn_discount_amount,
@@ -124,9 +124,9 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
     tax: savedPercentAmount(header.txn_tax_amount, null, Math.max(base - toNum(header.txn_discount_amount), 0)),
     charges: charges.map((amount) => (amount > 0 ? String(amount) : '')),
     chargesSaved: charges.map((amount) => amount > 0),
-    roundOff: roundOffFromSaved ? isRounded : roundOffOn,
+    roundOff: roundOffFromSaved ? wasRounded : roundOffOn,
     roundOffTyped: null,
-    savedRoundOff: roundOff === 0 ? null : { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)) },
+    savedRoundOff: wasRounded ? { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)) } : null,
     received: received ? String(received) : '',
     receivedTyped: false,
     dirty: false,

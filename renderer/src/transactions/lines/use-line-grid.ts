@@ -72,6 +72,11 @@ export function useLineGrid(props: SaleLineItemGridProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: and of the new customer
   useLayoutEffect(() => editor.followParty(), [editor, nameId]);
 
+  const { isCopy = false } = props;
+  useLayoutEffect(() => {
+    if (isCopy) editor.takeCopy();
+  }, [editor, isCopy]);
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: a name may have been typed before its item was listed
   useLayoutEffect(() => {
     for (const { id, typedItem } of rows) {

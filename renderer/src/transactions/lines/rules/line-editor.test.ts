@@ -178,6 +178,23 @@ test.each<[string, object | undefined, object]>([
   expect(lines).toEqual(orders.map(() => lines[0]));
 });
 
+test('a copied line follows another party, unless it had a price of its own', async () => {
+  const ofParty: Record<number, object> = { 8: { [PENS.id]: 100 }, 9: { [PENS.id]: 90, [DESK.id]: 20_000 } };
+  db.PARTY_ITEM_RATES_FOR_LINES.mockImplementation(async ({ nameId }) => ofParty[nameId]);
+  const { editor, draw, add, prices } = grid({ nameId: 8 });
+  for (const [item, rate] of [
+    [PENS, 100],
+    [PENS, 70],
+    [DESK, 30_000],
+  ] as const)
+    editor.patch(add(item), manualPrice({ rate }));
+  editor.takeCopy();
+  await answered();
+  draw({ nameId: 9 });
+  await answered();
+  expect(prices()).toEqual([90, 70, 20_000]);
+});
+
 test("an item's cess comes with each piece, in any unit, until another one is typed", () => {
   const { editor, line, add } = grid();
   const taxed = { ...PENS, cessPerUnit: 6 };

@@ -51,7 +51,7 @@ export function withOffer(row: TxnLineRow, priced: TxnLineRow): TxnLineRow {
     wholesaleApplied: wholesaleTiers ? false : undefined,
     offered: offer,
   };
-  if (AS_IT_CAME.every((field) => row[field] === offered[field])) {
+  if (!row.givenDiscount && AS_IT_CAME.every((field) => row[field] === offered[field])) {
     // A discount in rupees is exact on one piece, and its percent is not.
     const { discountAmount, taxAmount, total } = priced;
     return { ...row, ...change, discountPercent, discountAmount, taxAmount, total };
