@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import { openShop, saveForm } from '../invoice-shop';
 import { screen } from '../own-program';
 import type { Program } from '../program';
+import { PARTY } from './typist';
 
 /** For a long run: `DAYS=30 FIRST_DAY=1 npm test -- walk-ins`. */
 const DAYS = Number(process.env.DAYS ?? 1);
@@ -31,6 +32,7 @@ function dayAt(program: Program, random: Random) {
   const bills: number[] = [];
   const returns: number[] = [];
   const quotes: number[] = [];
+  let started = 0;
 
   async function saved(documents: number[]): Promise<void> {
     await saveForm();
@@ -42,7 +44,7 @@ function dayAt(program: Program, random: Random) {
     const isFirst = oneIn(2);
     if (isFirst) await addLine(random);
     if (!partyIsOptional) {
-      await page.focus('input[placeholder="Full name or business name"]');
+      await page.focus(PARTY.what);
       await nameWalkIn();
     }
     if (!isFirst || oneIn(2)) await addLine(random);
@@ -50,7 +52,8 @@ function dayAt(program: Program, random: Random) {
   }
 
   async function startFrom(route: string, documents: number[]): Promise<void> {
-    await screen.open(route);
+    // The program starts from a document once for each address that was typed.
+    await screen.open(`${route}&start=${++started}`);
     await screen.shows(QUANTITY);
     if (oneIn(3)) await screen.fill('Qty', '1');
     await saved(documents);
@@ -99,7 +102,9 @@ test.each([
       for (let visit = 0; visit < names.length + 4; visit++) {
         const name = names[visit] ?? random.pick(names);
         story.push(name);
-        await visits[name]!();
+        await visits[name]!().catch((cause) => {
+          throw new Error(`Day ${seed}: ${story.join(', ')}`, { cause });
+        });
         const owed = program.inFile(`SELECT amount FROM kb_names WHERE full_name = '${CASH_SALE_PARTY}'`);
         expect(owed ?? 0, `Day ${seed}: ${story.join(', ')}`).toBe(0);
       }
