@@ -20,12 +20,12 @@ import {
 import { repriceLine } from '@renderer/transactions/amounts/line-amounts';
 import type { TxnLineRow } from '@renderer/transactions/amounts/line-row';
 import type { PercentAmountInput } from '@renderer/transactions/amounts/percent-amount';
-import { CASH_SALE_PARTY } from '@renderer/transactions/form/save-rules';
 import { txnFormKind } from '@renderer/transactions/kinds/form-kinds';
 import { linesSavePayload } from '@renderer/transactions/record/line-payload';
 import type { TxnDetail } from '@shared/ipc/operations/documents';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import { Queries } from '@shared/settings/keys';
 import {
   createUtilitySettings,
@@ -110,7 +110,7 @@ function randomEntry(random: Random, lists: Lists, kind: EntryKind, categoryId: 
   const withTax = kind === 'expense';
   const tax = { mode: 'percent', percent: withTax ? '5' : '', amount: '' } as const;
   const state = { ...randomFooter(random), tax, charges: [], received: '7.125' };
-  const totals = footerTotals(rows, state, { cashSale: !withTax });
+  const totals = footerTotals(rows, state, { paidInFull: !withTax });
   return buildExpenseSavePayload({
     ...{ kind, withTax, rows, lists, amount: 0, paid: 0, isTyped: false, amountTyped: false, savedLineCount: 0 },
     ...{ timeShown: false, refShown: false, lineItems: true, taxCodes: lists.taxCodes, taxPercent: totals.taxPercent },

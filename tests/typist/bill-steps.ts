@@ -1,3 +1,4 @@
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import type { Sought } from '../screen';
 import { reckon, type Share, wholeOf } from './bill';
 import type { Hands } from './hands';
@@ -6,7 +7,7 @@ import { field, option, PARTY, type Step, type Typist } from './typist';
 /** What he does outside the lines. */
 
 export const party: Step = async ({ hands, bill, pick, oneIn }) => {
-  const name = pick(['Party 1', 'Party 2', 'Party 3', 'Zara Khan']);
+  const name = pick(['Party 1', 'Party 2', 'Party 3', 'Zara Khan', CASH_SALE_PARTY]);
   await hands.click(PARTY);
   await hands.press('Control+KeyA');
   bill.party = name;
@@ -43,17 +44,18 @@ export const halfDate: Step = (typist) => {
 
 /** Fills one of the two fields of a share: its percent or its rupees. */
 export async function fillShare(
-  { hands, pick, oneIn }: Typist,
+  { hands, form, pick, oneIn, isHurried }: Typist,
   name: string,
   fields: { percent: Sought; rupees: Sought },
   /** None while he sees something wrong in it. */
   whole: () => number | false,
 ): Promise<{ told: string; share: Share }> {
   const figure = pick([0, 1, 2.5, 5, 10]);
-  if (oneIn(2)) {
+  // So many rupees are a share of what he sees, which is not yet his party's price while the core is busy.
+  if (oneIn(2) || (form.hasPartyRates && isHurried)) {
     return { told: await hands.fill(fields.percent, `${name} %`, figure), share: { percent: figure } };
   }
-  const told = await hands.fill(fields.rupees, name, figure);
+  const told = await hands.fill(fields.rupees, name, figure, form.hasPartyRates);
   return { told, share: { rupees: figure, of: wholeOf(figure, whole() || 0) } };
 }
 
@@ -87,6 +89,7 @@ export const paid: Step = async ({ hands, form, bill, pick }) => {
   const amount = pick([100, 200, 1500.5]);
   const told = await hands.fill(field(form.paid), form.paid, amount);
   bill.paid = amount;
+  bill.isPaidSaid = true;
   return told;
 };
 

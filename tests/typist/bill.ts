@@ -1,3 +1,4 @@
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import dayjs from 'dayjs';
 
 /** What a person means by a bill, and what it comes to by his own reckoning. Knows nothing of the form. */
@@ -9,7 +10,8 @@ export interface Line {
   /** None while he has not said which of the shop's items he means. */
   item: string | undefined;
   quantity: number;
-  price: number;
+  /** None while he leaves the one that its item comes with. */
+  price: number | undefined;
   discount: Share;
   tax: number;
 }
@@ -30,13 +32,17 @@ export interface Bill {
   advance: { amount: number; isByBank: boolean };
   paid: number;
   isByBank: boolean;
+  /** He has said how much. */
+  isPaidSaid: boolean;
+  /** What an item costs a party, before tax. */
+  costOf: (item: string, party?: string) => number;
 }
 
 export const NOTHING: Share = { percent: 0 };
 
 const NO_ADVANCE = { amount: 0, isByBank: false };
 
-export const blankBill = (): Bill => ({
+export const blankBill = (costOf: Bill['costOf']): Bill => ({
   party: undefined,
   date: dayjs().format('YYYY-MM-DD'),
   isCash: false,
@@ -49,6 +55,8 @@ export const blankBill = (): Bill => ({
   advance: NO_ADVANCE,
   paid: 0,
   isByBank: false,
+  isPaidSaid: false,
+  costOf,
 });
 
 /** Half up. */
@@ -66,8 +74,17 @@ function shareOf(share: Share, whole: number): number {
   return rounded((whole * percentOf(share)) / 100);
 }
 
-const withoutTax = ({ price, tax }: Line, { pricesHoldTax }: Bill) =>
-  pricesHoldTax ? (price * 100) / (100 + tax) : price;
+/** Of every item of `makeBigCompany`. */
+export const TAX = 18;
+
+/** What the line shows: an item's own price holds its own tax. */
+export function priceOf({ item, price }: Line, { party, pricesHoldTax, costOf }: Bill): number {
+  if (price !== undefined || !item) return price ?? 0;
+  return rounded(costOf(item, party) * (pricesHoldTax ? 1 + TAX / 100 : 1));
+}
+
+const withoutTax = (line: Line, bill: Bill) =>
+  bill.pricesHoldTax ? (priceOf(line, bill) * 100) / (100 + line.tax) : priceOf(line, bill);
 
 export const goodsOf = (line: Line, bill: Bill) => rounded(line.quantity * withoutTax(line, bill));
 
@@ -89,7 +106,9 @@ export function reckon(bill: Bill) {
   const exact = sum(taxed, tax, ...bill.charges);
   const total = bill.isRounded ? rounded(exact, 0) : exact;
   const { advance } = bill;
-  const paid = bill.isCash ? Math.max(total, advance.amount) : sum(advance.amount, bill.paid);
+  // A walk-in has no account.
+  const isPaidInFull = bill.isCash || (bill.party === CASH_SALE_PARTY && !bill.isPaidSaid);
+  const paid = isPaidInFull ? Math.max(total, advance.amount) : sum(advance.amount, bill.paid);
   const byBank = sum(advance.isByBank ? advance.amount : 0, bill.isByBank ? paid - advance.amount : 0);
   return { lines, goods, discount, taxed, tax, roundOff: sum(total, -exact), paid, byBank, balance: sum(total, -paid) };
 }
@@ -121,27 +140,33 @@ export function goOn(bill: Bill, { wrongLines, discountIsWrong }: Unread): void 
   if (!discountIsWrong) named(bill.tax, taxed);
 }
 
-/** The bill as a form shows it that opens it again: its tax is stored without a percent, and its discount not at all once it came to nothing. */
+/**
+ * The bill as a form shows it that opens it again: its prices are agreed, its tax is stored without a percent, and its
+ * discount not at all once it came to nothing.
+ */
 export function reopen(bill: Bill): void {
   goOn(bill, { wrongLines: [], discountIsWrong: false });
   const { lines, discount, tax, taxed, roundOff, paid, balance } = reckon(bill);
-  for (const [index, line] of bill.lines.entries())
+  for (const [index, line] of bill.lines.entries()) {
+    line.price = priceOf(line, bill);
     if (!lines[index]!.discount) line.discount = { percent: percentOf(line.discount) };
+  }
   if (!discount) bill.discount = NOTHING;
   bill.tax = tax ? { rupees: tax, of: taxed } : NOTHING;
-  bill.isRounded = roundOff !== 0;
-  // A walk-in customer owes nothing after a correction either.
-  bill.isCash = bill.party === undefined && balance === 0;
+  bill.isRounded = roundOff !== 0 || Number.isInteger(sum(paid, balance));
+  bill.party ??= CASH_SALE_PARTY;
+  bill.isCash = false;
   bill.advance = NO_ADVANCE;
   bill.paid = paid;
+  bill.isPaidSaid = balance !== 0 && (paid !== 0 || bill.party === CASH_SALE_PARTY);
 }
 
 /** The order as the form of its invoice shows it. What was paid on it stays, and he enters what is paid now. */
 export function billOrder(bill: Bill): void {
-  reopen(bill);
   Object.assign(bill, {
     date: dayjs().format('YYYY-MM-DD'),
     advance: { amount: bill.paid, isByBank: bill.isByBank },
     paid: 0,
+    isPaidSaid: false,
   });
 }

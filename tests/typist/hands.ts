@@ -178,7 +178,15 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     type,
     click,
     enter,
-    fill: async (field: Sought, name: string, figure: number) => `${await goTo(field, name)}, ${await enter(figure)}`,
+    /** May look first at what the form shows once the core has answered. */
+    async fill(field: Sought, name: string, figure: number, looksFirst = false): Promise<string> {
+      const told = await goTo(field, name);
+      if (looksFirst) {
+        await program.request('TAX_CODES_GET_LIST');
+        await program.screen.settled();
+      }
+      return `${told}, ${await enter(figure)}`;
+    },
   };
 }
 

@@ -1,33 +1,21 @@
 import type { Random } from '@main/testing/seeded-random';
-import { goOn, goodsOf, type Line, NOTHING, rounded } from './bill';
+import { goOn, goodsOf, type Line, NOTHING, TAX } from './bill';
 import { fillShare } from './bill-steps';
 import { field, option, PARTY, type Step, type Typist } from './typist';
-
-/** Of every item of `makeBigCompany`. */
-const TAX = 18;
 
 const NEXT_ITEM = { what: 'input[placeholder="Search item by name or code..."]' };
 export const cell = (line: number, cell: string) => ({ what: `[data-line="${line}"] [data-cell="${cell}"]` });
 
 const quantityOf = ({ oneIn, below, amount }: Random) => (oneIn(4) ? amount(20) : 1 + below(20));
 
-function lineOf(item: string, { prices, bill }: Typist): Line {
-  const price = prices.get(item)!;
-  return {
-    item,
-    quantity: 1,
-    price: bill.pricesHoldTax ? rounded(price * (1 + TAX / 100)) : price,
-    discount: NOTHING,
-    tax: TAX,
-  };
-}
+const lineOf = (item: string): Line => ({ item, quantity: 1, price: undefined, discount: NOTHING, tax: TAX });
 
 /** Another item brings its own price, discount and tax; the first one takes what was said before it had a name. */
 export function rename(line: Line, item: string, typist: Typist): void {
   if (line.item === item) return;
   const { discount, tax, price } = line;
   const said = !line.item && { discount, ...(tax && { tax }), ...(price && { price }) };
-  Object.assign(line, lineOf(item, typist), { quantity: line.quantity || 1 }, said);
+  Object.assign(line, lineOf(item), { quantity: line.quantity || 1 }, said);
   // Said of goods without a name, it is said anew of these.
   if ('rupees' in line.discount) line.discount = { ...line.discount, of: goodsOf(line, typist.bill) };
 }
@@ -35,7 +23,7 @@ export function rename(line: Line, item: string, typist: Typist): void {
 export const nextLine: Step = async (typist) => {
   const { hands, bill, prices, pick, oneIn } = typist;
   const item = pick([...prices.keys()]);
-  const line = lineOf(item, typist);
+  const line = lineOf(item);
   await hands.click(NEXT_ITEM);
   goOn(bill, hands.sees());
 
@@ -63,7 +51,7 @@ export const unknownItem: Step = async ({ hands, bill, oneIn }) => {
   await hands.type('Umbrella');
   if (oneIn(2)) await hands.press('Tab');
   else await hands.click(PARTY);
-  bill.lines.push({ item: undefined, quantity: 1, price: 0, discount: NOTHING, tax: 0 });
+  bill.lines.push({ item: undefined, quantity: 1, price: undefined, discount: NOTHING, tax: 0 });
   return 'typed Umbrella as an item and went on';
 };
 

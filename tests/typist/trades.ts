@@ -1,3 +1,4 @@
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import { answer } from '../invoice-shop';
 import type { Program } from '../program';
 import { type Bill, reckon, rounded } from './bill';
@@ -24,6 +25,7 @@ export const SALE: Trade = {
   hasCashSwitch: true,
   firstPrice: 11,
   teachesPrices: false,
+  hasPartyRates: false,
 };
 
 export const ORDER: Trade = {
@@ -48,7 +50,11 @@ export const PURCHASE: Trade = {
   hasCashSwitch: false,
   firstPrice: 9,
   teachesPrices: true,
+  hasPartyRates: false,
 };
+
+/** Where parties have prices of their own. */
+export const withPartyRates = (trade: Trade): Trade => ({ ...trade, teachesPrices: false, hasPartyRates: true });
 
 export async function newestId(program: Program, { list }: Trade): Promise<number> {
   const rows = await answer(program.request(list));
@@ -89,5 +95,5 @@ export async function storedBill(program: Program, { list, read }: Trade, txnId:
 
 export function meantBill(bill: Bill) {
   const { goods, taxed, ...figures } = reckon(bill);
-  return { party: bill.party ?? 'Cash Sale', date: bill.date, charges: bill.charges, ...figures };
+  return { party: bill.party ?? CASH_SALE_PARTY, date: bill.date, charges: bill.charges, ...figures };
 }

@@ -1,4 +1,5 @@
 import { seededRandom } from '@main/testing/seeded-random';
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import { expect, test } from 'vitest';
 import { screen, startProgram, switchedOn } from '../own-program';
 import type { Program } from '../program';
@@ -7,7 +8,7 @@ import { BANK, paid } from './bill-steps';
 import { REMEDIES, someStep, someSteps } from './habits';
 import { handsOf } from './hands';
 import { pressSave } from './save';
-import { meantBill, newestId, ORDER, PURCHASE, SALE, storedBill, type Trade } from './trades';
+import { meantBill, newestId, ORDER, PURCHASE, SALE, storedBill, type Trade, withPartyRates } from './trades';
 import type { FormWords, Step } from './typist';
 
 /** For a long run: `TYPISTS=300 FIRST_TYPIST=1 npm test -- typist`. */
@@ -43,9 +44,15 @@ async function openForm({ page }: Program, { newRoute }: Trade): Promise<void> {
   if (await pricesHoldTax?.evaluate((input) => (input as HTMLInputElement).checked)) await pricesHoldTax?.click();
 }
 
+interface Shop {
+  prices: Map<string, number>;
+  /** What "Party 1: Item 2" costs. */
+  rates: Map<string, number>;
+}
+
 /** Types a bill and saves it; every other typist then opens it again and changes one thing. */
-async function typeBill(program: Program, trade: Trade, prices: Map<string, number>, seed: number): Promise<void> {
-  const bill = blankBill();
+async function typeBill(program: Program, trade: Trade, { prices, rates }: Shop, seed: number): Promise<void> {
+  const bill = blankBill((item, party) => rates.get(`${party}: ${item}`) ?? prices.get(item)!);
   let random = seededRandom(seed * 7919);
   const hands = handsOf(
     program,
@@ -53,12 +60,13 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
     (line, seen) => bill.lines[line] && goOn(bill, seen),
   );
   const story: string[] = [];
+  let isHurried = false;
   const told = () => [`Typist ${seed}`, ...story.filter(Boolean)].join('\n');
   const take = async (steps: readonly Step[], form: FormWords = trade) => {
     for (const step of steps) {
       // Each step has chances of its own, which stay when another one is skipped.
       random = seededRandom(seed * 7919 + (story.length + 1) * 104_729);
-      const did = !SKIPPED.includes(story.length) && (await step({ ...random, bill, hands, prices, form }));
+      const did = !SKIPPED.includes(story.length) && (await step({ ...random, bill, hands, prices, form, isHurried }));
       story.push(did ? `${story.length}. ${did}` : '');
     }
   };
@@ -73,11 +81,18 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
     // Windows cannot hold a process.
     const calm = process.platform !== 'win32' && random.oneIn(4) ? random.below(steps.length) : steps.length;
     await take(steps.slice(0, calm));
-    if (calm < steps.length) await program.whileCoreIsBusy(() => take(steps.slice(calm)));
+    isHurried = calm < steps.length;
+    if (isHurried) await program.whileCoreIsBusy(() => take(steps.slice(calm)));
+    isHurried = false;
     await take([save(program, trade, 'Control+KeyN')]);
     const txnId = await newestId(program, trade);
     await compare(txnId);
-    if (trade.teachesPrices) for (const { item, price } of bill.lines) prices.set(item!, price);
+    const { party, lines } = meantBill(bill);
+    reopen(bill);
+    for (const { item, price } of lines) {
+      if (trade.teachesPrices) prices.set(item!, price);
+      if (trade.hasPartyRates && party !== CASH_SALE_PARTY) rates.set(`${party}: ${item}`, price);
+    }
 
     // An invoice shows the prices of its order as those of any new invoice.
     if (trade === ORDER && !bill.pricesHoldTax) {
@@ -88,7 +103,6 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
     }
     if (!isEdited) return;
     await screen.open(trade.editRoute(txnId));
-    reopen(bill);
     await take([someStep(random), save(program, trade, 'Control+KeyS')], { ...trade, hasCashSwitch: false });
     await compare(txnId);
   } catch (error) {
@@ -97,18 +111,21 @@ async function typeBill(program: Program, trade: Trade, prices: Map<string, numb
   }
 }
 
-test.each([SALE, PURCHASE, ORDER])(
-  'what a typist means is what is stored: $title',
+test.each([SALE, PURCHASE, ORDER, withPartyRates(SALE), withPartyRates(PURCHASE)])(
+  'what a typist means is what is stored: $title, with prices for each party: $hasPartyRates',
   { timeout: 60_000 + TYPISTS * 20_000 },
   async (trade) => {
     const program = await startProgram({
       company: { parties: 3, items: 6, documents: 0, lines: 0, openingStock: 0 },
-      settings: switchedOn(SWITCHES.map((key) => `BORVIK.${key}`)),
+      settings: switchedOn(
+        [...SWITCHES, ...(trade.hasPartyRates ? ['PARTYWISEITEMRATE'] : [])].map((key) => `BORVIK.${key}`),
+      ),
       route: '/',
     });
     await program.page.evaluate(() => localStorage.setItem('borvik.billAdjustOpen', '1'));
     await program.request('BANK_ACCOUNT_SAVE', { accountName: BANK, openingBalance: 0, openingDate: '2020-01-01' });
+    const rates = new Map<string, number>();
     const prices = new Map([0, 1, 2, 3, 4, 5].map((more) => [`Item ${more + 1}`, trade.firstPrice + more]));
-    for (let seed = FIRST; seed < FIRST + TYPISTS; seed++) await typeBill(program, trade, prices, seed);
+    for (let seed = FIRST; seed < FIRST + TYPISTS; seed++) await typeBill(program, trade, { prices, rates }, seed);
   },
 );

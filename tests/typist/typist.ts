@@ -9,6 +9,8 @@ export interface FormWords {
   hasCashSwitch: boolean;
   /** A new document teaches the shop the prices that it names. */
   teachesPrices: boolean;
+  /** It teaches them to its party instead. */
+  hasPartyRates: boolean;
 }
 
 export interface Typist extends Random {
@@ -16,6 +18,8 @@ export interface Typist extends Random {
   form: FormWords;
   /** What each of the shop's items costs in this form. */
   prices: Map<string, number>;
+  /** He goes on while the core answers nothing. */
+  isHurried: boolean;
   /** What he means so far. */
   bill: Bill;
 }

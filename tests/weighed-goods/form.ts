@@ -107,7 +107,7 @@ export async function openForm(
 
     payAllOn(day: string): void {
       const received = String(totals().grandTotal);
-      draft = { ...draft, ...changeFooter({ received, receivedFollows: undefined })(draft) };
+      draft = { ...draft, ...changeFooter({ received, receivedTyped: true })(draft) };
       draft = { ...draft, ...changeHeader({ date: day, dueDate: day })(draft) };
     },
 

@@ -1,5 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { partyNameKey } from '@shared/parties/party-name-key';
+import { isWalkIn } from '@shared/parties/walk-in';
 import { IS_PARTY } from './party-sql';
 
 /** The oldest party whose name has the same key, or none. */
@@ -16,3 +17,6 @@ export const takenPartyNameKeys = (db: DataSource): Set<string> =>
       .all<{ key: string }>(`SELECT name_key(full_name) AS key FROM kb_names WHERE ${IS_PARTY}`)
       .flatMap(({ key }) => key || []),
   );
+
+export const isWalkInParty = (db: DataSource, partyId: number | null): boolean =>
+  isWalkIn(db.get<{ name: string }>('SELECT full_name AS name FROM kb_names WHERE name_id = ?', partyId)?.name);

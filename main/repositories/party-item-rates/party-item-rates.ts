@@ -5,6 +5,7 @@ import { insertRow } from '@main/db/rows';
 import type { PartyItemRate } from '@shared/ipc/operations/party-item-rates';
 import type { Payload } from '@shared/ipc/schemas';
 import { isPurchasePriceTxn, isSalePriceTxn } from '@shared/transactions/price-sides';
+import { isWalkInParty } from '../parties/party-names';
 
 /** The prices that single parties get or ask for single items. */
 export const PartyItemRateRepository = { getPartyItemRates, ratesForLines, savePartyItemRate, deletePartyItemRate };
@@ -29,6 +30,8 @@ function ratesForLines(
   itemIds: readonly number[],
 ): Record<number, number> {
   if (!isSalePriceTxn(txnType) && !isPurchasePriceTxn(txnType)) return {};
+  // Older files hold what one walk-in customer paid last.
+  if (isWalkInParty(db, partyId)) return {};
   const price = isSalePriceTxn(txnType) ? 'partyItemRateSalePrice' : 'partyItemRatePurchasePrice';
   // Should a file hold a pair twice, its oldest row comes last and stands.
   const rates = db.all<PartyItemRate>(

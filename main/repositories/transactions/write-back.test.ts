@@ -4,6 +4,7 @@ import { ASHA, OIL, openShopForTests, RICE } from '@main/testing/shop';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { Queries } from '@shared/settings/keys';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { findPartyIdByName } from '../parties/party-names';
 import { PartyItemRateRepository } from '../party-item-rates/party-item-rates';
 import { setSettingsChangeEffect } from '../settings/setting-changes';
 import { writeBackItemPrices } from './write-back';
@@ -92,6 +93,16 @@ it.each(['0', '1'])(
     expect(taxId).toBeNull();
   },
 );
+
+it('keeps no rates of walk-in customers, and forgets those of older files', async () => {
+  set(Queries.SETTING_PARTY_ITEM_RATE);
+  await save({ nameId: undefined, newPartyName: 'Cash Sale', lineItems: [lineOf(RICE, 1, 30)] });
+  const nameId = findPartyIdByName(company(), 'Cash Sale')!;
+  const ofWalkIn = { party_item_rate_party_id: nameId };
+  expect(PartyItemRateRepository.getPartyItemRates(company(), nameId)).toEqual([]);
+  add('kb_party_item_rate', { ...ofWalkIn, party_item_rate_item_id: RICE, party_item_rate_sale_price: 30 });
+  expect(PartyItemRateRepository.ratesForLines(company(), nameId, SALE, [RICE])).toEqual({});
+});
 
 it('keeps the purchase prices that a user is not shown, whatever he enters', async () => {
   company().run('UPDATE kb_items SET item_purchase_unit_price = 10');

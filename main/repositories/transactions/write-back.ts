@@ -8,6 +8,7 @@ import { Queries } from '@shared/settings/keys';
 import { isOne } from '@shared/settings/stored-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { canSeeItemPurchasePrice } from '../items/item-rights';
+import { isWalkInParty } from '../parties/party-names';
 import { amountDecimals } from '../settings/amount-decimals';
 import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings-store';
 
@@ -58,7 +59,7 @@ export function writeBackPartyItemRates(
   { txnId, txnType, isEdit, partyId, lines }: WrittenDocument & { partyId: number },
 ): void {
   const column = partyRateWriteBackColumn(db, txnType, isEdit);
-  if (!column) return;
+  if (!column || isWalkInParty(db, partyId)) return;
   for (const { itemId, rate } of atOwnPrice(lines)) {
     const pair = { party_item_rate_item_id: itemId, party_item_rate_party_id: partyId };
     const known = db.get<{ rate: number | null }>(

@@ -103,7 +103,7 @@ export function useExpenseForm(kind: EntryKind, editId: number | undefined) {
     state: draft.footer,
     onChange: (patch) => change(({ footer }) => ({ footer: { ...footer, ...patch } })),
     rows: usedRows,
-    cashSale: !draft.withTax,
+    paidInFull: !draft.withTax,
   });
 
   return {

@@ -26,12 +26,13 @@ export function round4(value: number): number {
   return Math.round((value + Number.EPSILON) * factor) / factor;
 }
 
-/** The change of a line whose price the user has set: it no longer follows the wholesale quantity. */
+/** The change of a line whose price the user has set: it no longer follows the wholesale quantity, or the customer. */
 export const manualPrice = <Patch extends object>(patch: Patch) => ({
   ...patch,
   unpriced: false,
   wholesaleTiers: null,
   wholesaleApplied: false,
+  offered: undefined,
 });
 
 /** The change of a line whose discount the user has set: it still changes its price, but keeps that discount. */

@@ -14,6 +14,7 @@ import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import type { ItemListRow } from '@shared/ipc/operations/items';
 import type { PartyItemRate } from '@shared/ipc/operations/party-item-rates';
+import { isWalkIn } from '@shared/parties/walk-in';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RecordsBody, RecordsDialog } from '../records-dialog';
@@ -74,6 +75,7 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
       partyRateForm(saleRate, purchaseRate) ? null : t('common:errors.invalidValue'),
   });
   const { party, saleRate, purchaseRate } = form.values;
+  const choices = useMemo(() => parties.rows.filter(({ name }) => !isWalkIn(name)), [parties.rows]);
   const save = () =>
     form.save(t('partyRates.saveFailed'), async ({ party, saleRate, purchaseRate }) => {
       const prices = partyRateForm(saleRate, purchaseRate);
@@ -142,7 +144,7 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
           autoFocus
           label={t('partyRates.selectParty')}
           placeholder={t('partyRates.searchParty')}
-          options={parties.rows}
+          options={choices}
           getOptionLabel={({ name }) => name}
           value={party}
           onChange={(party) => form.change({ party })}

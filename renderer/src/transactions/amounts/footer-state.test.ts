@@ -39,12 +39,13 @@ test.each<[number, Partial<TxnFooterState>, FooterOptions, object]>([
   [1000.4, { roundOff: true, roundOffTyped: '0.6' }, {}, { grandTotal: 1001 }],
   [1000, { charges: ['-5', '0', '20'] }, {}, { grandTotal: 1020 }],
   [1000, { received: '1200' }, { previousBalance: 7 }, { balanceAmount: -200, balanceDue: 0, totalOutstanding: 7 }],
-  [1000, { received: '5' }, { cashSale: true }, { cashAmount: 1000, balanceAmount: 0 }],
+  [1000, { received: '5' }, { paidInFull: true }, { cashAmount: 1000, balanceAmount: 0 }],
   [1000, { received: '300' }, { advance: 200 }, { cashAmount: 500, balanceAmount: 500 }],
-  [1000, {}, { cashSale: true, advance: 1200 }, { cashAmount: 1200, balanceAmount: -200 }],
-  [600, { received: '500', receivedFollows: 'payment' }, {}, { cashAmount: 600, balanceAmount: 0 }],
-  [600, { received: '500', receivedFollows: 'refund' }, {}, { cashAmount: 500, balanceAmount: 100 }],
-  [400, { received: '500', receivedFollows: 'refund' }, {}, { cashAmount: 400, balanceAmount: 0 }],
+  [1000, {}, { paidInFull: true, advance: 1200 }, { cashAmount: 1200, balanceAmount: -200 }],
+  [600, { received: '500', isRefund: true }, {}, { cashAmount: 500, balanceAmount: 100 }],
+  [400, { received: '500', isRefund: true }, {}, { cashAmount: 400, balanceAmount: 0 }],
+  [400, { isRefund: true, stillOwed: 70 }, { paidInFull: true }, { cashAmount: 330, balanceAmount: 70 }],
+  [40, { isRefund: true, stillOwed: 70 }, { paidInFull: true }, { cashAmount: 0, balanceAmount: 40 }],
   [1000, { received: '5' }, { noPayment: true }, { cashAmount: 0, balanceAmount: 1000 }],
 ])('lines of %d with %j and %j', (total, state, options, expected) => {
   expect(totalsOf(total, state, options)).toMatchObject(expected);
@@ -84,8 +85,19 @@ test('a saved round-off holds until the total changes; a copy follows the settin
   expect(
     totalsOf(1000.4, footerStateFromHeader(header, { roundOffOn: true, roundOffFromSaved: false })).grandTotal,
   ).toBe(1000);
-  expect(footerStateFromHeader({ ...header, txn_round_off_amount: 0 }, { roundOffOn: true }).roundOff).toBe(false);
 });
+
+test.each([
+  [494, true, true],
+  [493.99, true, false],
+  [494, false, false],
+])(
+  'a bill of %d that was not rounded, where rounding is on: %s, is rounded from now on: %s',
+  (total, roundOffOn, is) => {
+    const header = { txn_cash_amount: 0, txn_balance_amount: total, txn_round_off_amount: 0 } as TxnRow;
+    expect(footerStateFromHeader(header, { roundOffOn }).roundOff).toBe(is);
+  },
+);
 
 test('returned goods take their part of the charges along, until one is typed', () => {
   const proposed = {

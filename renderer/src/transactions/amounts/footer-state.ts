@@ -1,4 +1,5 @@
 import { toNum } from '@shared/format/lenient-numbers';
+import { MyDouble } from '@shared/format/my-double';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { StoredLine, TxnRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -33,8 +34,12 @@ export interface TxnFooterState {
   /** The round-off of the loaded document; it holds for as long as the total is the one it rounded. */
   savedRoundOff: { amount: number; of: number } | null;
   received: string;
-  /** Until one is typed, the amount follows the total: a refund never exceeds it, and a paid cash sale stays paid. */
-  receivedFollows?: 'refund' | 'payment';
+  /** Somebody has said how much was received, so it follows nothing. */
+  receivedTyped: boolean;
+  /** The amount is proposed for returned goods, so it is never more than they come to. */
+  isRefund?: boolean;
+  /** What is still owed for the returned goods, which their return settles first. */
+  stillOwed?: number;
   /** The user has changed something since it was made or loaded. */
   dirty: boolean;
 }
@@ -48,6 +53,7 @@ export const newFooterState = (roundOffOn: boolean): TxnFooterState => ({
   roundOffTyped: null,
   savedRoundOff: null,
   received: '',
+  receivedTyped: false,
   dirty: false,
 });
 
@@ -87,6 +93,12 @@ export function savedSubTotal(header: FooterHeader | null | undefined, lines: Sa
   return withoutDust(savedOwed(header) + withheld);
 }
 
+/** A document that came to a round amount by itself does not tell whether it was to be rounded. */
+function isRound({ txn_cash_amount, txn_balance_amount }: FooterHeader): boolean {
+  const total = withoutDust(toNum(txn_cash_amount) + toNum(txn_balance_amount));
+  return MyDouble.getRoundedOffTransactionAmount(total) === total;
+}
+
 export interface FooterLoadOptions {
   /** The company's setting. */
   roundOffOn: boolean;
@@ -101,7 +113,8 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
   const { roundOffOn, roundOffFromSaved = true, received = header.txn_cash_amount, lines } = options;
   const base = savedSubTotal(header, lines);
   const charges = savedCharges(header);
-  const roundOff = roundOffFromSaved ? toNum(header.txn_round_off_amount) : 0;
+  const roundOff = toNum(header.txn_round_off_amount);
+  const wasRounded = roundOffFromSaved && (roundOff !== 0 || (roundOffOn && isRound(header)));
   return {
     discount: savedPercentAmount(
       header.txn_discount_amount,
@@ -111,10 +124,11 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
     tax: savedPercentAmount(header.txn_tax_amount, null, Math.max(base - toNum(header.txn_discount_amount), 0)),
     charges: charges.map((amount) => (amount > 0 ? String(amount) : '')),
     chargesSaved: charges.map((amount) => amount > 0),
-    roundOff: roundOffFromSaved ? roundOff !== 0 : roundOffOn,
+    roundOff: roundOffFromSaved ? wasRounded : roundOffOn,
     roundOffTyped: null,
-    savedRoundOff: roundOff === 0 ? null : { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)) },
+    savedRoundOff: wasRounded ? { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)) } : null,
     received: received ? String(received) : '',
+    receivedTyped: false,
     dirty: false,
   };
 }
@@ -122,7 +136,8 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
 export interface FooterOptions {
   /** An estimate or a challan takes no money. */
   noPayment?: boolean;
-  cashSale?: boolean;
+  /** See `isPaidInFull`. */
+  paidInFull?: boolean;
   /** What was received before the document, with its order. */
   advance?: number;
   previousBalance?: number;
@@ -150,9 +165,10 @@ const chargeAmounts = (state: TxnFooterState, lineAmounts: number) =>
 
 const isTypedAmount = ({ mode, amount }: PercentAmountInput) => mode === 'amount' && toNum(amount) > 0;
 
-function receivedOf({ received, receivedFollows }: TxnFooterState, grandTotal: number): number {
-  if (receivedFollows === 'payment') return grandTotal;
-  return receivedFollows === 'refund' ? Math.min(toNum(received), grandTotal) : toNum(received);
+function receivedOf(state: TxnFooterState, grandTotal: number, { paidInFull, advance = 0 }: FooterOptions): number {
+  const { received, isRefund, stillOwed = 0 } = state;
+  if (paidInFull) return Math.max(withoutDust(grandTotal - stillOwed), advance);
+  return withoutDust(advance + (isRefund ? Math.min(toNum(received), grandTotal) : toNum(received)));
 }
 
 function givenRoundOff({ roundOffTyped, savedRoundOff }: TxnFooterState, total: number): number | null {
@@ -184,10 +200,9 @@ export function footerTotals(
   const roundOffAmount = givenRoundOff(state, totalBeforeRoundOff(bill));
   const input = { ...bill, roundOffAmount, roundOffEnabled: state.roundOff || roundOffAmount !== null };
   const { grandTotal } = computeInvoiceTotals(input);
-  const { advance = 0 } = options;
-  const paid = options.cashSale ? Math.max(grandTotal, advance) : withoutDust(advance + receivedOf(state, grandTotal));
+  const received = options.noPayment ? 0 : receivedOf(state, grandTotal, options);
   return {
-    ...computeInvoiceTotals({ ...input, received: options.noPayment ? 0 : paid }),
+    ...computeInvoiceTotals({ ...input, received }),
     lineAmounts,
     discountBase,
     taxBase,

@@ -47,6 +47,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   finished?: boolean;
   wholesaleTiers?: WholesaleTiers | null;
   wholesaleApplied?: boolean;
+  /** The line as its item came, until the user sets its price: that one follows the customer and the tax mode. */
+  offered?: OfferedLine;
   /**
    * What stands in cells for a number and cannot be taken, by the cell's name. It counts as nothing. Once mended, the
    * line holds an empty record until it is left, for the amount that it comes to is still being typed.
@@ -54,6 +56,12 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   wrong?: Readonly<Record<string, string>>;
   /** Of a loaded row. Showing it in its unit rounds; what the user leaves alone is saved as it was stored. */
   loaded?: { shown: BaseValues; stored: BaseValues };
+}
+
+export interface OfferedLine extends Omit<TxnLineRow, 'offered'> {
+  /** The customer's own price of the item. */
+  partyRate?: number;
+  fromScanDialog?: boolean;
 }
 
 /** In the base unit and before tax. */

@@ -1,4 +1,5 @@
 import { toNum } from '@shared/format/lenient-numbers';
+import { withoutDust } from '@shared/format/rounded-amounts';
 import { useLayoutEffect } from 'react';
 import {
   chargesFor,
@@ -39,7 +40,10 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     state,
     totals,
     charges: chargesFor(state, totals.lineAmounts),
-    received: state.receivedFollows ? String(totals.cashAmount || '') : state.received,
+    received:
+      options.paidInFull || state.isRefund
+        ? String(withoutDust(totals.cashAmount - (options.advance ?? 0)) || '')
+        : state.received,
     savePayload: footerSavePayload(totals, state),
     setDiscountPercent: (percent: string, isWrong: boolean) =>
       setDiscount({ mode: 'percent', percent, amount: '' }, isWrong),
@@ -63,7 +67,7 @@ export function useTxnFooter({ state, onChange, rows, ...options }: TxnFooterOpt
     setCharge: (index: number, text: string) => set(withCharge(state, index, text)),
     setRoundOff: (roundOff: boolean) => set({ roundOff, roundOffTyped: null, savedRoundOff: null }),
     setRoundOffTyped: (roundOffTyped: string) => set({ roundOffTyped }),
-    setReceived: (received: string) => set({ received, receivedFollows: undefined }),
+    setReceived: (received: string) => set({ received, receivedTyped: true, isRefund: false }),
   };
 }
 

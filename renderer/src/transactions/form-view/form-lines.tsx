@@ -55,6 +55,7 @@ export function FormLines({ form, isSaving, onMoreSettings }: FormLinesProps) {
       txnType={draft.txnType}
       nameId={form.partyId}
       editing={editId !== undefined}
+      isCopy={prefill?.mode === 'duplicate'}
       convertFrom={convertFrom}
       serialsFromTxnId={editId ?? convertFrom?.txnId ?? draft.returnOfTxnId ?? undefined}
       savedByItem={draft.savedStock}

@@ -11,6 +11,7 @@ import { secondsOfTime, timeOfSeconds } from '../record/times';
 import {
   beginDay,
   changeDates,
+  changeFooter,
   changeHeader,
   type DraftStep,
   newDraft,
@@ -22,7 +23,7 @@ import {
 import { type Arrival, startRefusal, withArrival } from './loaded-draft';
 import { lowStockCheck } from './low-stock';
 import { invoiceLinkAmount, invoicePaymentRefusal } from './payment-prefill';
-import { linkedAmount, linkLimit, previewAddress, previousBalanceOf, saveRefusal } from './save-rules';
+import { isPaidInFull, linkedAmount, linkLimit, previewAddress, previousBalanceOf, saveRefusal } from './save-rules';
 
 const ASHA = toPartyOption({ id: 5, name: 'Asha', address: '1 Mall Road' });
 const BILAL = toPartyOption({ id: 6, name: 'Bilal' });
@@ -90,14 +91,30 @@ test.each([
   expect(opened(21, 'return', stored(header), { parties, read: () => undefined }).footer.received).toBe(received);
 });
 
+const WALK_IN = { ...ASHA, name: 'cash sale ' };
+
 test.each([
-  ['Cash Sale', 0, 'payment'],
-  ['Cash Sale', 100, undefined],
-  ['Asha', 0, undefined],
-])('a sale to %s with %d owed is corrected', (name, txn_balance_amount, receivedFollows) => {
-  const parties = [{ ...ASHA, name }];
-  const { footer } = opened(1, 'edit', stored({ txn_balance_amount }), { parties });
-  expect(footer.receivedFollows).toBe(receivedFollows);
+  ['duplicate', 1, 1, {}, true],
+  ['convert', 1, 27, {}, true],
+  ['return', 21, 1, {}, true],
+  ['edit', 1, 1, { txn_balance_amount: 0 }, true],
+  ['edit', 21, 21, { txn_balance_amount: 0 }, true],
+  // Somebody has let him go without paying.
+  ['edit', 1, 1, { txn_cash_amount: 0 }, false],
+  ['edit', 24, 24, { txn_balance_amount: 0 }, false],
+] as const)('a walk-in pays all of what starts as %s of type %d from type %d with %j: %s', (...start) => {
+  const [mode, txnType, txn_type, more, isFull] = start;
+  const parties = [WALK_IN];
+  expect(isPaidInFull(opened(txnType, mode, stored({ txn_type, ...more }), { parties }))).toBe(isFull);
+});
+
+test('the customer decides whether all is paid, chosen first or last, unless an amount was typed', () => {
+  const onCredit = opened(1, 'edit', stored({ txn_cash_amount: 0 }));
+  const inPart = opened(1, 'edit', stored());
+  const typed = after(blank(), changeFooter({ received: '', receivedTyped: true }));
+  const drafts = [blank(), onCredit, inPart, typed];
+  expect(drafts.map((draft) => isPaidInFull({ ...draft, party: WALK_IN }))).toEqual([true, true, false, false]);
+  expect(drafts.some(isPaidInFull)).toBe(false);
 });
 
 test.each([

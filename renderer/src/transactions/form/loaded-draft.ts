@@ -2,10 +2,10 @@ import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
 import { toNum } from '@shared/format/lenient-numbers';
-import { MyDouble } from '@shared/format/my-double';
 import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
+import { isWalkIn } from '@shared/parties/walk-in';
 import { isOne, type SettingReader } from '@shared/settings/stored-settings';
 import {
   type FooterLoadOptions,
@@ -24,7 +24,6 @@ import { headerFromSaved, savedFieldsOf } from '../record/header-state';
 import { savedLineRows, savedStockByItem } from '../record/saved-lines';
 import type { TxnDraft } from './draft';
 import { footerLeft, rowsLeft } from './left-to-return';
-import { isWalkIn } from './save-rules';
 import { prefillRefusal, returnReferenceOf, returnSourceRefusal, returnSourceStart, txnPrefill } from './sources';
 
 /** A stored document with all that it takes to show it, so that it enters the form in one step. */
@@ -72,11 +71,11 @@ function body(
 
 function edited(source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
   const whole = body(source, arrival, source.txn_type, source.txn_tax_inclusive === TAX_INCLUSIVE);
-  // Nobody could be asked for what a walk-in customer would come to owe.
-  const staysPaid = isSale(source.txn_type) && isWalkIn(whole.party) && source.txn_balance_amount === 0;
+  // Whoever left a walk-in customer owing, or took a part of a bill, has said so.
+  const isPart = Boolean(source.txn_cash_amount) || isWalkIn(whole.party?.name);
   return {
     ...whole,
-    footer: { ...whole.footer, receivedFollows: staysPaid ? 'payment' : undefined },
+    footer: { ...whole.footer, receivedTyped: Boolean(source.txn_balance_amount) && isPart },
     header: headerFromSaved(source, 'edit', arrival.detail.extras),
     savedFields: savedFieldsOf(source, 'edit'),
     saved: source,
@@ -108,16 +107,10 @@ function prefilled(
   };
 }
 
-/** A bill that came to a round amount by itself does not tell whether its company rounds. */
-function mayHaveRounded({ txn_cash_amount, txn_balance_amount }: TxnRow): boolean {
-  const total = toNum(txn_cash_amount) + toNum(txn_balance_amount);
-  return MyDouble.getRoundedOffTransactionAmount(total) === total;
-}
-
 function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraft): Partial<TxnDraft> {
   const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
   const { lineItems, leftToReturn: left } = arrival.detail;
-  const balance = isWalkIn(whole.party) ? 0 : (whole.party?.balance ?? 0);
+  const balance = isWalkIn(whole.party?.name) ? 0 : (whole.party?.balance ?? 0);
   const { received, ...payment } = returnSourceStart(source, {
     owes: isSale(source.txn_type) ? balance : -balance,
     billToBill: isOne(arrival.read, KEYS.billToBill),
@@ -128,9 +121,9 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
   const reverseCharge = source.txn_reverse_charge === 1;
   const footer: TxnFooterState = {
     ...whole.footer,
-    roundOff: whole.footer.roundOff || (isOne(arrival.read, KEYS.roundOff) && mayHaveRounded(source)),
     received: received ? String(received) : '',
-    receivedFollows: 'refund',
+    isRefund: true,
+    stillOwed: toNum(source.txn_current_balance),
     chargesOf: { lineAmounts: savedSubTotal(source, lineItems), typed: [false, false, false] },
   };
   const scopeOf = ({ itemId }: TxnLineRow) => ({

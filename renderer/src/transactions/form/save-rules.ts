@@ -1,9 +1,10 @@
 import { unitUnresolved } from '@renderer/foundation/transactions/line-units';
 import { num, round4 } from '@renderer/foundation/transactions/pricing-basics';
 import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
-import { type PartyOption, pickedPartyId } from '@renderer/parties/party-options';
+import { pickedPartyId } from '@renderer/parties/party-options';
 import { sumOf } from '@shared/format/lenient-numbers';
-import { partyNameKey } from '@shared/parties/party-name-key';
+import { isWalkIn } from '@shared/parties/walk-in';
+import { ORDER_TYPES } from '@shared/transactions/document-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { hasItem, isFilledRow, type TxnLineRow } from '../amounts/line-row';
 import type { TxnFieldsVisibility } from '../kinds/field-settings';
@@ -12,11 +13,12 @@ import { hasWrongSerials } from '../lines/rules/tracked-lines';
 import { fitLinks, type PickedLink } from '../links/link-choice';
 import type { TxnDraft } from './draft';
 
-/** Whom a cash sale without a customer is booked to. */
-export const CASH_SALE_PARTY = 'Cash Sale';
-
-export const isWalkIn = (party: PartyOption | null): boolean =>
-  partyNameKey(party?.name) === partyNameKey(CASH_SALE_PARTY);
+/**
+ * A walk-in customer keeps no account: he pays and is paid at once, unless somebody types otherwise. An order is paid
+ * when its goods come.
+ */
+export const isPaidInFull = ({ txnType, party, cashSale, footer }: TxnDraft): boolean =>
+  cashSale || (isWalkIn(party?.name) && !footer.receivedTyped && !ORDER_TYPES.includes(txnType));
 
 export type SaveAction = 'list' | 'preview' | 'print' | 'new' | 'eway';
 

@@ -36,7 +36,7 @@ import {
 } from './draft';
 import { moreFieldsOf } from './more-fields-rules';
 import { useOneShotQueryId } from './one-shot-query';
-import { previousBalanceOf } from './save-rules';
+import { isPaidInFull, previousBalanceOf } from './save-rules';
 import { useDraft } from './use-draft';
 import { useLineColumns } from './use-line-columns';
 
@@ -117,7 +117,7 @@ export function useTxnForm(routeType: number, routeEditId: number | undefined) {
     onChange: (patch) => change(changeFooter(patch)),
     rows: rows.filter(isFilledRow),
     noPayment: !fields.paymentType,
-    cashSale: draft.cashSale,
+    paidInFull: isPaidInFull(draft),
     advance: draft.prefill?.advance?.amount,
     previousBalance: balanceRows ? previousBalanceOf(draft, partyBalance) : 0,
     taxWithheld: withholdsTax(txnType, header.reverseCharge),

@@ -25,6 +25,8 @@ export interface SaleLineItemGridProps {
   /** None for a party that is only typed. */
   nameId?: number | null;
   editing?: boolean;
+  /** The rows are those of a document that was copied. */
+  isCopy?: boolean;
   convertFrom?: { txnId: number; txnType: number } | null;
   /** The document whose saved serial numbers the rows carry. */
   serialsFromTxnId?: number | null;

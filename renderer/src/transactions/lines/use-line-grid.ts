@@ -12,7 +12,6 @@ import { isReturn } from '../kinds/form-kinds';
 import type { TxnLineColumns } from '../kinds/line-columns';
 import type { SaleLineItemGridProps } from './grid-props';
 import { itemNamed } from './item-picker/item-search';
-import { inTaxMode } from './rules/grid-rows';
 import { createLineEditor, type EditorState, type LineQuestion } from './rules/line-editor';
 import { withSavedSerials } from './rules/tracked-lines';
 
@@ -68,7 +67,15 @@ export function useLineGrid(props: SaleLineItemGridProps) {
   };
   const [editor] = useState(() => createLineEditor(state));
   useLayoutEffect(() => editor.follow(state));
-  useLayoutEffect(() => editor.update((lines) => inTaxMode(lines, taxInclusive)), [editor, taxInclusive]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the editor has just been told of the new tax mode
+  useLayoutEffect(() => editor.followTaxMode(), [editor, taxInclusive]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: and of the new customer
+  useLayoutEffect(() => editor.followParty(), [editor, nameId]);
+
+  const { isCopy = false } = props;
+  useLayoutEffect(() => {
+    if (isCopy) editor.takeCopy();
+  }, [editor, isCopy]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a name may have been typed before its item was listed
   useLayoutEffect(() => {

@@ -45,10 +45,9 @@ export const patchGridRow = (
   discountBy?: DiscountBy,
 ): Rows => replaceGridRow(rows, id, (row) => patchLine(row, patch, taxInclusive, discountBy));
 
-/** The typed prices stay; what they mean changes. */
-export function inTaxMode(rows: Rows, taxInclusive: boolean): Rows {
-  if (rows.every((row) => row.taxInclusive === taxInclusive)) return rows;
-  return gridRowsOut(rows.map((row) => repriceLine(row, {}, taxInclusive)));
+export function changeGridRows(rows: Rows, change: (row: TxnLineRow) => TxnLineRow): Rows {
+  const changed = rows.map(change);
+  return changed.some((row, index) => row !== rows[index]) ? gridRowsOut(changed) : rows;
 }
 
 /** A stored price is before tax and per base unit. */

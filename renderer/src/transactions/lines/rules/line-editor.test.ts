@@ -3,8 +3,9 @@ import { manualPrice } from '@renderer/foundation/transactions/pricing-basics';
 import type { ScanEntry } from '@renderer/items/tracking/scan-entries';
 import { trackingConfig } from '@shared/items/tracking';
 import { expect, test, vi } from 'vitest';
+import type { TxnLineRow } from '../../amounts/line-row';
 import { lineSavePayload } from '../../record/line-payload';
-import { inTaxMode, pricedAsStored, type Rows } from './grid-rows';
+import { pricedAsStored, type Rows } from './grid-rows';
 import { createLineEditor, type EditorState, type LineQuestion } from './line-editor';
 import { lineRemainingStock } from './remaining-stock';
 import { hasWrongSerials, linesOfBatches, scannedPicks, withSavedSerials, withSerials } from './tracked-lines';
@@ -38,7 +39,7 @@ const itemsById = new Map([PENS, DESK, RICE, SYRUP].map((item) => [item.id, item
 /** A grid whose form never hands the rows back: each change must build on the last by itself. */
 function grid(more?: Partial<EditorState>) {
   const seen = { rows: [] as Rows, questions: [] as LineQuestion[] };
-  const editor = createLineEditor({
+  const initial: EditorState = {
     rows: [],
     onRowsChange: (rows) => Object.assign(seen, { rows }),
     ask: (question) => seen.questions.push(question),
@@ -53,10 +54,17 @@ function grid(more?: Partial<EditorState>) {
     catalog,
     tracking: trackingConfig({ 'BORVIK.ITEMBATCHNUMBERENABLED': '1' }),
     ...more,
-  });
+  };
+  const editor = createLineEditor(initial);
+  /** The form is drawn with another party or tax mode. */
+  const draw = (drawn: Partial<EditorState>) => {
+    editor.follow(Object.assign(initial, drawn, { rows: seen.rows }));
+    if ('nameId' in drawn) editor.followParty();
+    if ('taxInclusive' in drawn) editor.followTaxMode();
+  };
   const line = (index: number) => seen.rows[index]!;
   const add = (item: ItemOption, quantity?: number) => line(editor.add(item, quantity)).id;
-  return { editor, seen, line, add, prices: () => seen.rows.map(({ rate }) => rate) };
+  return { editor, seen, line, add, draw, prices: () => seen.rows.map(({ rate }) => rate) };
 }
 
 const answered = () => new Promise((done) => setTimeout(done));
@@ -112,6 +120,79 @@ test("a party's rate that comes late keeps what was typed meanwhile", async () =
   add(DESK);
   await answered();
   expect(seen.rows.map(({ total }) => total)).toEqual([300, 90, 50, 25_000]);
+});
+
+const [GST_18, GST_5] = [1, 2];
+const LAMP: ItemOption = {
+  id: 5,
+  itemName: 'Lamp',
+  salePrice: 88.4,
+  taxId: GST_18,
+  taxTypeSale: 1,
+  discountType: 2,
+  discount: 7,
+  wholesalePrice: 80,
+  wholesaleMinQty: 10,
+};
+
+const ordersOf = <Step>(steps: readonly Step[]): Step[][] =>
+  steps.length === 0
+    ? [[]]
+    : steps.flatMap((first) => ordersOf(steps.filter((step) => step !== first)).map((rest) => [first, ...rest]));
+
+type Grid = ReturnType<typeof grid>;
+
+test.each<[string, object | undefined, object]>([
+  ['its own discount on one piece', undefined, { rate: 88.5, discountAmount: 7, total: 80.24 }],
+  ['many pieces', { quantity: 3 }, { rate: 88.5, discountAmount: 21, total: 240.72 }],
+  ['the wholesale price', { quantity: 10 }, { rate: 80, total: 717.4 }],
+  ['another tax', { taxId: GST_5, taxRate: 5 }, { rate: 88.5 }],
+  ['a typed discount', { discountPercent: 10 }, { rate: 88.5, total: 79.65 }],
+  ['a typed price', manualPrice({ rate: 60 }), { rate: 60 }],
+])('the party and the tax mode may come before a line or after it: %s', async (_, typed, expected) => {
+  db.PARTY_ITEM_RATES_FOR_LINES.mockImplementation(async ({ nameId }) => ({ [LAMP.id]: nameId === 9 ? 75 : 70 }));
+  const add = ({ add }: Grid) => void add(LAMP);
+  const type = ({ editor, line }: Grid) => typed && editor.patch(line(0).id, typed);
+  const toParty = ({ draw }: Grid) => {
+    draw({ nameId: 8 });
+    draw({ nameId: 9 });
+  };
+  const withTax = ({ draw }: Grid) => draw({ taxInclusive: true });
+  const orders = ordersOf([add, type, toParty, withTax]).filter((order) => order.indexOf(add) < order.indexOf(type));
+
+  const taxCodes = [
+    { id: GST_18, name: 'GST@18%', rate: 18, rateType: 4, taxType: 0 },
+    { id: GST_5, name: 'GST@5%', rate: 5, rateType: 4, taxType: 0 },
+  ];
+  const lines: Partial<TxnLineRow>[] = [];
+  for (const order of orders) {
+    const form = grid({ taxCodes, itemsById: new Map([[LAMP.id, LAMP]]) });
+    for (const step of order) {
+      step(form);
+      await answered();
+    }
+    const { rate, discountAmount, taxAmount, total } = form.line(0);
+    lines.push({ rate, discountAmount, taxAmount, total });
+  }
+  expect(lines[0]).toMatchObject(expected);
+  expect(lines).toEqual(orders.map(() => lines[0]));
+});
+
+test('a copied line follows another party, unless it had a price of its own', async () => {
+  const ofParty: Record<number, object> = { 8: { [PENS.id]: 100 }, 9: { [PENS.id]: 90, [DESK.id]: 20_000 } };
+  db.PARTY_ITEM_RATES_FOR_LINES.mockImplementation(async ({ nameId }) => ofParty[nameId]);
+  const { editor, draw, add, prices } = grid({ nameId: 8 });
+  for (const [item, rate] of [
+    [PENS, 100],
+    [PENS, 70],
+    [DESK, 30_000],
+  ] as const)
+    editor.patch(add(item), manualPrice({ rate }));
+  editor.takeCopy();
+  await answered();
+  draw({ nameId: 9 });
+  await answered();
+  expect(prices()).toEqual([90, 70, 20_000]);
 });
 
 test("an item's cess comes with each piece, in any unit, until another one is typed", () => {
@@ -203,12 +284,10 @@ test('prices, cess and stock follow the unit; serial numbers count in the base u
   expect(line(1)).toMatchObject({ unitId: BOX, unitMappingId: null, quantity: 3, rate: 120 });
 });
 
-test('a change of the tax mode keeps the typed price; saved serial numbers never undo a choice', () => {
-  const { editor, seen, line, add } = grid();
-  editor.patch(add(PENS), { taxId: 1, taxRate: 20, lineItemId: 4 });
+test('saved serial numbers never undo a choice', () => {
+  const { editor, seen, add } = grid();
+  editor.patch(add(PENS), { lineItemId: 4 });
   editor.patch(add(DESK), { lineItemId: 5, serials: [] });
-  expect(inTaxMode(seen.rows, false)).toBe(seen.rows);
-  expect([line(0).total, inTaxMode(seen.rows, true)[0]?.total]).toEqual([144, 120]);
   const saved = { 4: ['a'], 5: ['b'] };
   const rows = withSavedSerials(seen.rows, saved);
   expect(rows.map(({ serials }) => serials)).toEqual([['a'], []]);

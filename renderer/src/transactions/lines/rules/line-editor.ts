@@ -1,16 +1,17 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
-import { lineBaseQty, type UnitCatalog } from '@renderer/foundation/transactions/line-units';
+import { lineBaseQty, lineUnitRate, type UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import { manualPrice, num } from '@renderer/foundation/transactions/pricing-basics';
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
 import { todayYmd } from '@shared/format/days';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
-import { type DiscountBy, finishedLines } from '../../amounts/line-amounts';
+import { type DiscountBy, finishedLines, repriceLine } from '../../amounts/line-amounts';
 import { keptQuantity, type TxnLineRow } from '../../amounts/line-row';
+import { roundAmount } from '../../amounts/rounding';
 import {
   appendGridRows,
-  gridRowsOut,
+  changeGridRows,
   type LinePatch,
   patchGridRow,
   type Rows,
@@ -18,7 +19,7 @@ import {
   replaceGridRow,
 } from './grid-rows';
 import { type GridPricing, type LinePick, newBlankLine, nextRowId, pricedLine } from './new-lines';
-import { asksPartyRates, fetchPartyRates, withPartyPrice } from './party-rates';
+import { asksPartyRates, fetchPartyRates, withOffer } from './party-rates';
 import type { UnitScope } from './unit-changes';
 
 export interface LineQuestion {
@@ -85,26 +86,51 @@ export function createLineEditor(initial: EditorState) {
     else if (discountPercent || wrong?.discountPercent) patch(id, { discountPercent });
   }
 
-  /** Places the lines at once and corrects their prices when the party's rates have come. */
-  function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
-    const pricing = state;
-    const placed = new Map(picks.map((pick) => [pick.id, { pick, first: pricedLine(pick, pricing) }]));
-    const pricedLines = [...placed.values()].map(({ first }) => first);
-    update((rows) => put(rows, pricedLines));
+  /** The line as its item is offered now. */
+  function offeredLine(row: TxnLineRow, partyRate?: number): TxnLineRow | undefined {
+    const item = state.itemsById.get(row.itemId);
+    const { quantity, fromScanDialog } = row.offered ?? { quantity: row.quantity };
+    return item && pricedLine({ id: row.id, item, quantity, fromScanDialog }, state, partyRate);
+  }
 
-    const itemIds = [...new Set(picks.map(({ item }) => item.id))];
-    const question = { ...pricing, on: pricing.settings.partyWiseRate, itemIds };
-    if (!asksPartyRates(question)) return;
-    void whileWaiting(async () => {
+  function atOffer(row: TxnLineRow, partyRate?: number): TxnLineRow {
+    const line = row.offered && offeredLine(row, partyRate);
+    return line ? withOffer(row, line) : row;
+  }
+
+  /** A copied line that costs what its party is offered anyway was not priced by hand. */
+  function asOffered(row: TxnLineRow, partyRate?: number): TxnLineRow {
+    const line = offeredLine(row, partyRate);
+    return line?.rate === roundAmount(row.rate * lineUnitRate(row)) ? { ...row, offered: line.offered } : row;
+  }
+
+  /** Changes the lines of these items by what the party pays for them, once that has come. */
+  async function withPartyRates(lines: Rows, changed: (row: TxnLineRow, partyRate?: number) => TxnLineRow) {
+    const itemIds = [...new Set(lines.map(({ itemId }) => itemId))];
+    const take = (rates: Readonly<Record<number, number>>) =>
+      update((rows) =>
+        changeGridRows(rows, (row) => (itemIds.includes(row.itemId) ? changed(row, rates[row.itemId]) : row)),
+      );
+    const question = { ...state, on: state.settings.partyWiseRate, itemIds };
+    if (!asksPartyRates(question)) return take({});
+    await whileWaiting(async () => {
       const rates = await fetchPartyRates(question);
-      if (!itemIds.some((id) => rates[id])) return;
-      const atPartyRate = (row: TxnLineRow) => {
-        const line = placed.get(row.id);
-        const rate = line && rates[line.pick.item.id];
-        return rate ? withPartyPrice(row, line.first, pricedLine(line.pick, state, rate)) : row;
-      };
-      update((rows) => gridRowsOut(rows.map(atPartyRate)));
+      // Those of another party are on their way.
+      if (state.nameId === question.nameId) take(rates);
     });
+  }
+
+  /** The prices that nobody typed are the party's own. */
+  function followParty(lines: Rows) {
+    const offered = lines.filter((row) => row.offered);
+    if (state.settings.partyWiseRate && offered.length > 0) void withPartyRates(offered, atOffer);
+  }
+
+  /** Places the lines at once, at the prices of their items. */
+  function place(picks: readonly LinePick[], put: (rows: Rows, lines: Rows) => Rows) {
+    const lines = picks.map((pick) => pricedLine(pick, state));
+    update((rows) => put(rows, lines));
+    followParty(lines);
   }
 
   function askTracking(rowId: number, item: ItemOption) {
@@ -133,6 +159,17 @@ export function createLineEditor(initial: EditorState) {
     follow(drawn: EditorState) {
       state = drawn;
     },
+    followParty: () => followParty(state.rows),
+    takeCopy: () => void withPartyRates(state.rows, asOffered),
+    /** An item's own price is taken anew. A typed one stays, and what it means changes. */
+    followTaxMode: () =>
+      update((rows) =>
+        changeGridRows(rows, (row) => {
+          const { taxInclusive } = state;
+          const line = atOffer(row, row.offered?.partyRate);
+          return line.taxInclusive === taxInclusive ? line : repriceLine(line, {}, taxInclusive);
+        }),
+      ),
     wait,
     update,
     change,

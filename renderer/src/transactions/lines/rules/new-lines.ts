@@ -105,7 +105,12 @@ export function pricedLine(pick: LinePick, grid: GridPricing, partyRate?: number
   const extra = { ...NO_UNIT, unitId: (grid.unitColumn && pick.item.baseUnitId) || null, ...pick.extra };
   const priced = (pick.fromScanDialog ? newPricedLine : newPickedLine)(input, extra);
   const line = grid.cessColumn ? withItemCess(priced, pick.item) : priced;
-  if (isPurchasePriceTxn(grid.txnType) && pick.item.purchasePrice === undefined) return { ...line, unpriced: true };
-  const wholesaleTiers = grid.wholesaleOn && wholesaleTiersFor(input, line.rate);
-  return wholesaleTiers ? { ...line, wholesaleTiers, wholesaleApplied: false } : line;
+  const unpriced = isPurchasePriceTxn(grid.txnType) && pick.item.purchasePrice === undefined;
+  const wholesaleTiers = !unpriced && grid.wholesaleOn && wholesaleTiersFor(input, line.rate);
+  const offered = {
+    ...line,
+    ...(unpriced && { unpriced }),
+    ...(wholesaleTiers && { wholesaleTiers, wholesaleApplied: false }),
+  };
+  return { ...offered, offered: { ...offered, partyRate, fromScanDialog: pick.fromScanDialog } };
 }

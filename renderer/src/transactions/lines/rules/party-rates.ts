@@ -1,6 +1,7 @@
 import { borvik } from '@renderer/bridge';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { priceInUnit } from '@renderer/foundation/transactions/line-units';
+import { typedDiscount } from '@renderer/foundation/transactions/pricing-basics';
 import { isPurchasePriceTxn, isSalePriceTxn } from '@shared/transactions/price-sides';
 import { repriceLine } from '../../amounts/line-amounts';
 import type { TxnLineRow } from '../../amounts/line-row';
@@ -25,20 +26,42 @@ export async function fetchPartyRates({ nameId, txnType, itemIds }: RateQuestion
   }
 }
 
-/**
- * A line shows at once as `first`, so that the next key finds it; `priced` is the same line at the party's rate.
- * What the user has typed into `row` in between holds over that rate.
- */
-export function withPartyPrice(row: TxnLineRow, first: TxnLineRow, priced: TxnLineRow): TxnLineRow {
-  if (row === first) return priced;
-  // A typed price leaves null in place of the tiers.
-  if (row.itemId !== first.itemId || row.wholesaleTiers === null) return row;
-  const keepsDiscount = !row.wholesaleApplied && row.discountPercent !== first.discountPercent;
-  const patch = {
-    rate: priceInUnit(row, priced.rate),
-    discountPercent: keepsDiscount ? row.discountPercent : priced.discountPercent,
-    wholesaleTiers: priced.wholesaleTiers,
-    wholesaleApplied: false,
+const AS_IT_CAME = [
+  'quantity',
+  'unitId',
+  'taxId',
+  'discountPercent',
+  'discountAmount',
+  'cess',
+  'wholesaleApplied',
+] as const;
+
+/** The row at what its item is offered for now, as `priced` is. Whatever the user has typed into the row stays. */
+export function withOffer(row: TxnLineRow, priced: TxnLineRow): TxnLineRow {
+  const { rate, taxInclusive, discountPercent, wholesaleTiers, offered: offer } = priced;
+  const { offered } = row;
+  if (!offered) return row;
+  if (offered.rate === rate && offered.taxInclusive === taxInclusive && offered.discountPercent === discountPercent)
+    return offered.partyRate === offer?.partyRate ? row : { ...row, offered: offer };
+
+  const change = {
+    rate,
+    taxInclusive,
+    wholesaleTiers,
+    wholesaleApplied: wholesaleTiers ? false : undefined,
+    offered: offer,
   };
-  return repriceLine(row, patch, row.taxInclusive);
+  if (!row.givenDiscount && AS_IT_CAME.every((field) => row[field] === offered[field])) {
+    // A discount in rupees is exact on one piece, and its percent is not.
+    const { discountAmount, taxAmount, total } = priced;
+    return { ...row, ...change, discountPercent, discountAmount, taxAmount, total };
+  }
+  const inUnit = { ...change, rate: priceInUnit(row, rate) };
+  const followsWholesale = row.wholesaleApplied && row.wholesaleTiers?.discountPerUnit;
+  const isDiscountTyped = row.givenDiscount || (!followsWholesale && row.discountPercent !== offered.discountPercent);
+  return repriceLine(
+    row,
+    isDiscountTyped ? typedDiscount(priced, inUnit) : { ...inUnit, discountPercent },
+    taxInclusive,
+  );
 }
