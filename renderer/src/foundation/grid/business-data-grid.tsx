@@ -22,6 +22,7 @@ import { ROW_LINKS_SX } from './row-link';
 import { useSteadyHandlers } from './steady-handlers';
 import { useColumnVisibility, useSort } from './use-grid-memory';
 import { usePage } from './use-page';
+import { useRowReturn } from './use-row-return';
 
 const PAGE_SIZES = [10, 25, 50, 100];
 const NO_FIELDS: readonly string[] = [];
@@ -119,6 +120,7 @@ function Grid<Row extends GridValidRowModel>({
   const visibility = useColumnVisibility(gridId, defaultHidden);
   const sort = useSort(gridId, defaultSort, sortModel, onSortModelChange);
   const page = usePage({ apiRef, rows, paginationModel, onPaginationModelChange });
+  useRowReturn(page.apiRef, gridId, rows.length > 0);
 
   const ownLocaleText = useMemo<DataGridProps['localeText']>(
     () => ({
