@@ -24,6 +24,7 @@ const borvik = {
     reload: () => tell(WindowIPC.RELOAD),
     reportUnsavedWork: (exists) => tell(WindowIPC.UNSAVED_WORK, exists),
     grantLeave: () => tell(WindowIPC.LEAVE_GRANTED),
+    reportFailedScreen: (error) => tell(WindowIPC.SCREEN_FAILED, error),
     openWindowOnNotificationClicked: () => tell(WindowIPC.OPEN_WINDOW_ON_NOTIFICATION_CLICKED),
     enableDisableAutoLaunch: (value) => tell(WindowIPC.ENABLE_DISABLE_AUTO_LAUNCH, value),
     checkForUpdates: () => tell(WindowIPC.CHECK_FOR_UPDATES),

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { playShopYearIn } from './shop-year';
 
-const { click, choose, says, saysNoMore, shows, closed } = screen;
+const { click, choose, press, says, saysNoMore, shows, closed } = screen;
 
 const figure = (amount: number) => formatCurrency(amount, '').trim();
 const tile = (href: string) => `section > a[data-to="${href}"]`;
@@ -29,8 +29,8 @@ test('the figures of a year are those of the reports, and follow the period', as
     expect(rows.some(({ txnType }) => txnType === returnType)).toBe(true);
     return sum(rows.map(({ txnType, totalAmount }) => (txnType === returnType ? -1 : 1) * Math.abs(totalAmount)));
   };
-  await says(figure(await netOf('REPORT_SALE_GET', 21)), tile('/reports/sale'));
-  await says(figure(await netOf('REPORT_PURCHASE_GET', 23)), tile('/reports/purchase'));
+  await says(figure(await netOf('REPORT_SALE_GET', 21)), tile('/reports/sale?period=allTime'));
+  await says(figure(await netOf('REPORT_PURCHASE_GET', 23)), tile('/reports/purchase?period=allTime'));
 
   const { rows: stock } = (await program.request('REPORT_STOCK_SUMMARY_GET', {})) as unknown as {
     rows: { stockValue: number }[];
@@ -47,6 +47,11 @@ test('the figures of a year are those of the reports, and follow the period', as
   await says('0 sale invoices');
   await says('No expense categories recorded for this period.');
   await shows('.MuiBarChart-element');
+  await program.page.click('section > a[data-to^="/reports/sale?from="]');
+  await shows('[data-testid="report-period"]');
+  expect(await screen.address()).toMatch(/^\/reports\/sale\?from=\d{4}-\d\d-01&to=/);
+  await press('Alt+ArrowLeft');
+  await says('0 sale invoices');
 
   await program.request('SETTINGS_SAVE', [{ key: 'low_stock_alert_enabled', value: '0' }]);
   await program.reload();

@@ -2,7 +2,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { REPORT_REGISTRY, type ReportId } from '@shared/reports/registry';
 import type { Page } from 'puppeteer-core';
 import { expect, test } from 'vitest';
-import { screen, startProgram } from './own-program';
+import { screen, startProgram, switchedOn } from './own-program';
 import type { Program } from './program';
 import { playShopYearIn } from './shop-year';
 
@@ -112,4 +112,83 @@ test("every report of a year of trade opens, with the core's totals", { timeout:
   });
   // Or a changed totals row would go unread, and nothing be compared.
   expect(totalled.length).toBeGreaterThan(30);
+});
+
+/** What opens something: a button, a list, a calendar. Lists of the grid are the toolkit's own. */
+const OPENERS = ':is([aria-haspopup], [role="combobox"], [aria-label^="Choose date"])';
+const REPORT_PARTS = `:is([data-testid="report-filters"], header > :nth-child(2n)) ${OPENERS}`;
+const PANEL = ':is([role="listbox"], [role="menu"], [role="dialog"], .MuiPickerPopper-root)';
+const CHOICE = ':is([role="option"], .MuiPickerPopper-root [role="gridcell"]):not([aria-disabled="true"], :disabled)';
+const OFFERED =
+  '[role="option"], [role="menuitem"], [role="gridcell"], [role="combobox"], input:not([aria-hidden]), button';
+
+/** Runs in the page: what the topmost panel offers, and a click on it would not reach. */
+function outOfReach(panels: string, offered: string): string[] {
+  const open = [...document.querySelectorAll(panels)].filter((panel) => panel.checkVisibility());
+  const controls = [...(open.at(-1)?.querySelectorAll<HTMLElement>(offered) ?? [])];
+  return controls.flatMap((control) => {
+    const { x, y, width, height } = control.getBoundingClientRect();
+    const box = control.closest('[role="listbox"], .MuiPaper-root')!.getBoundingClientRect();
+    const [left, top] = [x + width / 2, y + height / 2];
+    // The rest of a long list is scrolled to.
+    if (width === 0 || top > box.bottom || top < box.top) return [];
+    const hit = document.elementFromPoint(left, top);
+    const isReached = control.contains(hit) || hit?.contains(control) === true || hit?.closest('label') !== null;
+    return isReached && open.at(-1)!.contains(hit) ? [] : control.textContent || control.ariaLabel || control.outerHTML;
+  });
+}
+
+test('whatever opens in a report lies on top, and takes the click', { timeout: 600_000 }, async () => {
+  const program = await startProgram({
+    route: '/reports',
+    company: { parties: 5, items: 5, documents: 20, lines: 40 },
+    settings: switchedOn(SWITCHES),
+  });
+  const { page } = program;
+  await page.setViewport({ width: 1280, height: 720 });
+  await program.request('URP_TOGGLE', true);
+  await program.request('URP_FIRST_ADMIN_CREATE', 'Owner', 'first');
+  await program.request('URP_USER_SAVE', { userName: 'Imran', passcode: '2222', userRoleId: 3 });
+  await program.reload();
+  await shows('nav');
+
+  const panelCount = () =>
+    page.$$eval(
+      PANEL,
+      (panels) => panels.filter((panel) => panel.checkVisibility({ checkVisibilityCSS: true })).length,
+    );
+  /** Opens each of them, and what opens from it in turn. */
+  async function tryAll(openers: string, within: string, path: string): Promise<number> {
+    let opened = 0;
+    const count = (await page.$$(openers)).length;
+    for (let at = 0; at < count; at++) {
+      const opener = (await page.$$(openers))[at];
+      if (!opener || !(await opener.isVisible())) continue;
+      const before = await panelCount();
+      const name = await opener.evaluate((element) => element.ariaLabel || element.textContent || element.outerHTML);
+      await opener.click();
+      await screen.settled();
+      if ((await panelCount()) <= before) continue;
+      opened++;
+      const place = `${path} > ${name}`;
+      expect.soft(await page.evaluate(outOfReach, PANEL, OFFERED), place).toEqual([]);
+      if (within === '') opened += await tryAll(`[role="dialog"] ${OPENERS}`, place, place);
+      const choices = within === '' ? [] : await page.$$(CHOICE);
+      await choices.at(-1)?.click();
+      await screen.settled();
+      if ((await panelCount()) > before) await screen.press('Escape');
+      await screen.settled();
+    }
+    return opened;
+  }
+
+  let opened = 0;
+  for (const { id, route } of REPORT_REGISTRY) {
+    await open('/reports');
+    await closed(CONTENT);
+    await page.evaluate((address) => location.assign(`#${address}`), route);
+    await shows(`${CONTENT}[data-up-to-date="true"]`);
+    opened += await tryAll(REPORT_PARTS, '', id);
+  }
+  expect(opened).toBeGreaterThan(100);
 });

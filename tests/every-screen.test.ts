@@ -1,6 +1,7 @@
 import type { Shop } from '@main/testing/shop-year/shop';
 import { allSettingsLocations, settingsPath } from '@renderer/foundation/settings/sections';
 import { routes } from '@renderer/shell/routes';
+import { REPORT_REGISTRY } from '@shared/reports/registry';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { RouteObject } from 'react-router';
 import { expect, test } from 'vitest';
@@ -50,8 +51,8 @@ function addressesIn({ books, partyIds, productIds, bankIds }: Shop): string[] {
     .map((path) => path.replace(/(.*)\/:id/, withId));
 }
 
-async function startTradingShop() {
-  const program = await startProgram({ route: '/shortcuts' });
+async function startTradingShop(options?: Parameters<typeof startProgram>[0]) {
+  const program = await startProgram({ route: '/shortcuts', ...options });
   const shop = await playShopYearIn(program, { steps: 400 });
   await program.request(
     'SETTINGS_SAVE',
@@ -113,6 +114,23 @@ test('every screen opens whole, is accessible, and logs no error', { timeout: 60
     const coreErrors = program.output.slice(logged).match(/error\S*: .*|.*not implemented.*/g) ?? [];
     const barriers = await seriousFaults(page);
     expect.soft([...faults.splice(0), ...broken, ...cut, ...coreErrors, ...barriers], address).toEqual([]);
+  }
+});
+
+test('every screen comes to rest at any width, however the window jumps', { timeout: 600_000 }, async () => {
+  // The navigation slides away only where the window moves as at a user's.
+  const { program, shop } = await startTradingShop({ unhurried: true });
+  const { page } = program;
+  const logged = program.output.length;
+  const reports = REPORT_REGISTRY.map(({ route }) => route);
+  const addresses = addressesIn(shop).filter((address) => !address.startsWith('/settings/'));
+  for (const address of [...addresses, ...reports]) {
+    await visit(program, address);
+    for (const width of [683, 1920, 640, 1366]) {
+      await page.setViewport({ width, height: 768 });
+      await page.evaluate(() => new Promise(requestAnimationFrame));
+    }
+    expect.soft(program.output.slice(logged), address).not.toContain('screen failed');
   }
 });
 

@@ -89,7 +89,7 @@ export async function startProcess(path: string, settings: BrowserSettings, args
   const switches = [
     ...SWITCHES,
     `--user-data-dir=${profile}`,
-    ...(headless ? ['--headless=new', '--hide-scrollbars', '--mute-audio'] : []),
+    ...(headless ? ['--headless=new', '--mute-audio'] : []),
     ...(debuggingPort ? [`--remote-debugging-port=${debuggingPort}`] : []),
     ...sandboxArguments,
     ...args,

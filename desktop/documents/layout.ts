@@ -17,6 +17,7 @@ const SWITCHES = [
   '--disable-extensions',
   '--disable-gpu',
   '--disable-software-rasterizer',
+  '--hide-scrollbars',
   `--window-position=${OFF_SCREEN.left},${OFF_SCREEN.top}`,
   'about:blank',
 ];

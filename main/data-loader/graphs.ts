@@ -40,7 +40,7 @@ function fillGraphDays<Field extends string>(
   const days = [...byDay.keys()].filter(isDay).sort();
   if (days.length === 0) return [];
   const nothing = Object.fromEntries(fields.map((field) => [field, 0])) as Record<Field, number>;
-  return daysBetween(fromDate || days[0]!, toDate || days.at(-1)!).map((date) => ({
+  return daysBetween(fromDate || days[0]!, toDate || days.at(-1)!, days).map((date) => ({
     id: date,
     date,
     ...(byDay.get(date) ?? nothing),

@@ -68,7 +68,7 @@ export function loadItemDetail(db: DataSource, query: Query<'itemId'>, hideInact
   const rows: ItemDetailRow[] = [];
   if (before.length > 0)
     rows.push({ id: `b-${firstDay}`, date: firstDay, isBeginning: true, ...figuresOf(null), closingQty: openingQty });
-  for (const date of hideInactiveDates ? byDay.keys() : daysBetween(firstDay, lastDay)) {
+  for (const date of hideInactiveDates ? byDay.keys() : daysBetween(firstDay, lastDay, byDay.keys())) {
     const figures = byDay.get(date) ?? QUIET_DAY;
     stock += netMovement(figures);
     rows.push({ id: date, date, isBeginning: false, ...figures, closingQty: withoutDust(stock) });

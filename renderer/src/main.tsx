@@ -14,6 +14,12 @@ import { Suspense } from 'react';
 import { createRoot } from 'react-dom/client';
 import { borvik } from './bridge';
 
+/** The page's console is gone with the window; the log is what a user can send. */
+function logFailure(error: unknown): void {
+  console.error(error);
+  borvik.app.reportFailedScreen(String((error as Partial<Error> | null)?.stack ?? error));
+}
+
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
   ignoreHeldAnswers();
@@ -26,7 +32,7 @@ function render(root: HTMLElement): void {
     if (action === 'leave') requestLeave(borvik.app.grantLeave);
   });
   watchLeaveGuards(borvik.app.reportUnsavedWork);
-  createRoot(root).render(
+  createRoot(root, { onCaughtError: logFailure, onUncaughtError: logFailure }).render(
     <LanguageProvider>
       <ColorModeProvider>
         <Suspense>

@@ -10,7 +10,8 @@ it('counts by the calendar, whatever the clock does', () => {
   expect(days).toEqual([2, '2024-03-11']);
   expect(daysSince('2024-03-10 23:00:00', '2024-03-09')).toBe(-1);
   expect([null, '', 'soon'].map((none) => daysSince(none))).toEqual([null, null, null]);
-  expect(daysBetween('2024-02-28', '2024-03-01')).toEqual(['2024-02-28', '2024-02-29', '2024-03-01']);
+  expect(daysBetween('2024-02-28', '2024-03-01', [])).toEqual(['2024-02-28', '2024-02-29', '2024-03-01']);
+  expect(daysBetween('2024-02-28', '9999-12-31', ['2024-03-05'])).toEqual(['2024-03-05']);
 });
 
 it.each([

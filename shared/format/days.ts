@@ -39,10 +39,14 @@ export function daysSince(day: Day | null, today: Day = new Date()): number | nu
   return Number.isNaN(days) ? null : days;
 }
 
-/** Every day from the first to the last. */
-export function daysBetween(firstDay: string, lastDay: string): string[] {
+const CENTURY_MS = 36_525 * DAY_MS;
+
+/** Every day from the first to the last. Of more than a century, which only a mistyped year makes, just those in use. */
+export function daysBetween(firstDay: string, lastDay: string, inUse: Iterable<string>): string[] {
+  const [start, end] = [utcOf(firstDay), utcOf(lastDay)];
+  if (end - start > CENTURY_MS) return [...inUse];
   const days: string[] = [];
-  for (let at = utcOf(firstDay), end = utcOf(lastDay); at <= end; at += DAY_MS) days.push(ymdOfUtc(at));
+  for (let at = start; at <= end; at += DAY_MS) days.push(ymdOfUtc(at));
   return days;
 }
 

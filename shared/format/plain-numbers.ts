@@ -34,6 +34,9 @@ export const fmtNumber = (value: number, places = amountPlaces(value)): string =
 /** An amount as it is typed: 1234.50. */
 export const typedAmount = (value: number, places = amountPlaces(value)): string => typedAmounts[places]!.format(value);
 
+/** An amount for a search to look in: as screens write it, and without its commas. */
+export const searchedAmount = (value: number): string => `${fmtNumber(value)} ${typedAmount(value)}`;
+
 export const fmtPercent = (value: number): string => `${percentages.format(value)}%`;
 
 /** A quantity that was entered in a smaller unit has more places than anybody types. */

@@ -26,6 +26,8 @@ export interface BridgeApi {
     /** While there is some, the core sends the action "leave" before it quits or restarts, and waits for `grantLeave`. */
     reportUnsavedWork(exists: boolean): void;
     grantLeave(): void;
+    /** Writes into the log why a screen could not be drawn. */
+    reportFailedScreen(error: string): void;
     openWindowOnNotificationClicked(): void;
     enableDisableAutoLaunch(value: string): void;
     checkForUpdates(): void;

@@ -419,6 +419,7 @@ export const WindowIPC = {
   RELOAD: 'reload',
   UNSAVED_WORK: 'unsavedWork',
   LEAVE_GRANTED: 'leaveGranted',
+  SCREEN_FAILED: 'screenFailed',
   OPEN_WINDOW_ON_NOTIFICATION_CLICKED: 'openWindowOnnotificationClicked',
   ENABLE_DISABLE_AUTO_LAUNCH: 'enableDisableAutoLaunch',
   CHECK_FOR_UPDATES: 'checkForUpdates',

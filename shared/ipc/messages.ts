@@ -6,6 +6,7 @@ export interface WindowMessages {
   reload: [];
   unsavedWork: [exists: boolean];
   leaveGranted: [];
+  screenFailed: [error: string];
   openWindowOnnotificationClicked: [];
   enableDisableAutoLaunch: [value: string];
   checkForUpdates: [];

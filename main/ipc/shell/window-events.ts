@@ -17,6 +17,7 @@ export function registerWindowEvents(): void {
   onWindowMessage('reload', () => void getMainWindow()?.reload());
   onWindowMessage('unsavedWork', setPageHasUnsavedWork);
   onWindowMessage('leaveGranted', grantLeave);
+  onWindowMessage('screenFailed', (error) => logger.error(`screen failed: ${error}`));
   onWindowMessage('openWindowOnnotificationClicked', () => void openPaymentReminderWindow());
   onWindowMessage('enableDisableAutoLaunch', (value) => {
     void setAutoLaunchFromValue(value);

@@ -70,6 +70,7 @@ function entryOf(
       type,
       partyName: '',
       refNumber: '',
+      paymentReference: '',
       description: description ?? '',
       cashAmount,
       runningBalance: 0,
@@ -121,6 +122,7 @@ const transactions = (db: DataSource, bankId: number): Entry[] =>
         name: ledgerName(txn, txn.paymentReference),
         partyName: partyName(txn),
         refNumber: txn.refNumber ?? '',
+        paymentReference: txn.paymentReference ?? '',
       }),
     );
 
@@ -154,10 +156,10 @@ const bankEntries = (db: DataSource, bankId: number): Entry[] =>
 
 const cheques = (db: DataSource, bankId: number): Entry[] =>
   db
-    .all<Named & { txnId: number | null }>(
+    .all<Named & { txnId: number | null; paymentReference: string | null }>(
       `SELECT chequeId AS id, txnId, txnType AS type, ${dayColumn('transferDate')} AS date, modified AS made,
          cheque.amount, closeDesc AS description, nameId, party.full_name AS party, category.full_name AS category,
-         txnNumber AS refNumber
+         txnNumber AS refNumber, paymentReference
        FROM ${CHEQUES} AS cheque ${CHEQUE_NAMES}
        WHERE ${CHEQUE_CLOSED} AND accountId = ? AND txnStatus ${NOT_COMPLETED} ORDER BY txnId IS NULL, chequeId`,
       bankId,
@@ -169,6 +171,7 @@ const cheques = (db: DataSource, bankId: number): Entry[] =>
         typeLabel: `Cheque (${Type.getTxnTypeForUI(cheque.type)})`,
         name: ledgerName(cheque, cheque.description),
         refNumber: cheque.refNumber ?? '',
+        paymentReference: cheque.paymentReference ?? '',
         ...(cheque.txnId
           ? { id: `cheque-${cheque.txnId}`, txnId: cheque.txnId, partyName: partyName(cheque) }
           : { id: `closedcheque-${cheque.id}`, description: 'Closed books' }),

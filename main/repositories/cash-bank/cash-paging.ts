@@ -1,3 +1,4 @@
+import { searchedAmount } from '@shared/format/plain-numbers';
 import type { CashInHandPage, CashInHandQuery, CashInHandRow } from '@shared/ipc/operations/cash-bank';
 
 const CASH_IN_HAND_DEFAULT_PAGE_SIZE = 100;
@@ -20,7 +21,7 @@ export const asksForNewestRows = (query: CashInHandQuery): boolean =>
 
 function searchText({ typeLabel, name, date, amount, description }: CashInHandRow): string {
   const day = date.length < 10 ? date : `${date.slice(8)}/${date.slice(5, 7)}/${date.slice(0, 4)}`;
-  return `${typeLabel} ${name} ${day} ${amount} ${description}`.toLowerCase();
+  return `${typeLabel} ${name} ${day} ${searchedAmount(amount)} ${description}`.toLowerCase();
 }
 
 function filtered(rows: readonly CashInHandRow[], query: CashInHandQuery): CashInHandRow[] {

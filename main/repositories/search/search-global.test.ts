@@ -99,6 +99,19 @@ test('a document is found by its number as printed', () => {
   expect(titles(searchGlobal(company, '8').transactions)).toEqual(['Sale #INV-8']);
 });
 
+test('what the search itself shows is found again', () => {
+  const party = addParty('Hamid', '03005475329');
+  addParty('Omar', '0300-547 5330');
+  for (const reference of ['217', '2170', '21']) addDocument({ party, reference });
+  addDocument({ party, reference: '217', type: PURCHASE });
+  const documents = (text: string) => titles(searchGlobal(company, text).transactions);
+  expect(documents('sale #217')).toEqual(['Sale #217']);
+  expect(documents('#217')).toEqual(['Purchase #217', 'Sale #217']);
+  const parties = (text: string) => titles(searchGlobal(company, text).parties);
+  expect(parties('0300 5475329')).toEqual(['Hamid']);
+  expect(parties('03005475330')).toEqual(['Omar']);
+});
+
 test('lists are short and in order', () => {
   for (let number = 0; number < 300; number++) addParty(`Party ${String(number).padStart(3, '0')}`);
   addParty('Zaid party');

@@ -6,6 +6,7 @@ import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { canSeePartyBalance } from '../parties/party-rights';
 import { IS_PARTY } from '../parties/party-sql';
 import { viewableTransactions } from '../users/txn-visibility';
@@ -13,17 +14,31 @@ import { viewableTransactions } from '../users/txn-visibility';
 const MOST_HITS = 200;
 const INVENTORY_ITEM = 1;
 
-/** Finds records that contain the text literally. Case is ignored for A to Z only. */
+const literally = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
+
+/** A phone number without what people write between its digits. */
+const closedUp = (phone: string): string => phone.replace(/[\s()-]/g, '');
+
+/** The types and the number that a title such as "Sale #217" names. */
+function titleIn(text: string): { types: number[]; number: string } | undefined {
+  const [, label, number] = /^(.*?)\s*#\s*(.+)$/.exec(text) ?? [];
+  if (label === undefined || !number) return undefined;
+  const types = Object.values(Type).filter((type) => typeof type === 'number');
+  const isNamed = (type: number) => txnTypeLabel(type).toLowerCase().includes(label.toLowerCase());
+  return { types: types.filter(isNamed), number: literally(number) };
+}
+
+/** Finds records that contain the text literally, or are named by it. Case is ignored for A to Z only. */
 export function searchGlobal(db: DataSource, text: string, limit = 5): GlobalSearchResult {
   const wanted = text.trim();
   if (wanted === '') return { parties: [], items: [], transactions: [] };
 
-  const pattern = `%${wanted.replace(/[\\%_]/g, '\\$&')}%`;
+  const pattern = `%${literally(wanted)}%`;
   const most = Math.min(Math.max(Math.floor(limit), 1), MOST_HITS);
   return {
-    parties: isActionAllowed(db, 'PARTY', 'view') ? findParties(db, pattern, most) : [],
+    parties: isActionAllowed(db, 'PARTY', 'view') ? findParties(db, wanted, pattern, most) : [],
     items: isActionAllowed(db, 'ITEM', 'view') ? findItems(db, pattern, most) : [],
-    transactions: findTransactions(db, pattern, most),
+    transactions: findTransactions(db, wanted, pattern, most),
   };
 }
 
@@ -34,16 +49,22 @@ interface PartyRow {
   balance: number | null;
 }
 
-function findParties(db: DataSource, pattern: string, most: number): GlobalSearchResult['parties'] {
+function findParties(db: DataSource, wanted: string, pattern: string, most: number): GlobalSearchResult['parties'] {
   const rows = db.all<PartyRow>(
     `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
      FROM kb_names
      WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
        AND (full_name LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
+         OR replace(replace(replace(replace(phone_number, ' ', ''), '-', ''), '(', ''), ')', '') LIKE @phone ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY name_key(full_name)
      LIMIT @most`,
-    { pattern, most, creator: visibleCreator(db, 'PARTY') },
+    {
+      pattern,
+      most,
+      phone: `%${literally(closedUp(wanted) || wanted)}%`,
+      creator: visibleCreator(db, 'PARTY'),
+    },
   );
   const showsBalance = canSeePartyBalance(db);
   return rows.map(({ id, name, phone, balance }) => ({
@@ -94,7 +115,13 @@ interface TransactionRow {
 }
 
 /** The newest come first, straight from the index of dates: a common text is found without looking at every document. */
-function findTransactions(db: DataSource, pattern: string, most: number): GlobalSearchResult['transactions'] {
+function findTransactions(
+  db: DataSource,
+  wanted: string,
+  pattern: string,
+  most: number,
+): GlobalSearchResult['transactions'] {
+  const title = titleIn(wanted);
   const { everyType, types, ownTypes, userId } = viewableTransactions(db);
   const rows = db.all<TransactionRow>(
     `SELECT t.txn_id AS id, t.txn_type AS txnType, prefix_value AS prefix, t.txn_ref_number_char AS reference,
@@ -103,7 +130,9 @@ function findTransactions(db: DataSource, pattern: string, most: number): Global
      FROM kb_transactions t LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
        LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
      WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
-         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE full_name LIKE ? ESCAPE '\\'))
+         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE full_name LIKE ? ESCAPE '\\')
+         OR (t.txn_type IN (SELECT value FROM json_each(?))
+           AND ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\'))
        AND (? OR t.txn_type IN (SELECT value FROM json_each(?))
          OR (t.created_by = ? AND t.txn_type IN (SELECT value FROM json_each(?))))
      ORDER BY t.txn_date DESC, t.txn_id DESC
@@ -111,6 +140,8 @@ function findTransactions(db: DataSource, pattern: string, most: number): Global
     pattern,
     pattern,
     pattern,
+    JSON.stringify(title?.types ?? []),
+    title?.number ?? '',
     Number(everyType),
     JSON.stringify(types),
     userId,

@@ -6,6 +6,7 @@ import { findReportByRoute } from '@shared/reports/registry';
 import { useTranslation } from 'react-i18next';
 import type { BlockProps } from './block';
 import { buildListCards, buildPartyCards, type DashboardCard } from './figures/cards';
+import type { DashboardPeriod } from './figures/periods';
 import type { FigureName } from './figures/requests';
 import { type DashboardState, EMPTY_DASHBOARD } from './figures/state';
 import { buildDocumentTiles, buildKpiTiles, type DashboardTile } from './figures/tiles';
@@ -58,12 +59,13 @@ const SOURCES: Record<(DashboardTile | DashboardCard)['key'], FigureName[]> = {
 interface DashboardViewProps {
   /** None until the first load has ended. */
   state: DashboardState | undefined;
+  period: DashboardPeriod;
   loading: boolean;
   /** What the user may not see, or could not be read, is left out: a zero in its place would be believed. */
   isKnown: (name: FigureName) => boolean;
 }
 
-export function DashboardView({ state, loading, isKnown }: DashboardViewProps) {
+export function DashboardView({ state, period, loading, isKnown }: DashboardViewProps) {
   const { t } = useTranslation('dashboard');
   const lowStockAlertsOn = useFeature('low_stock_alert_enabled');
   useCurrencySymbol();
@@ -77,13 +79,15 @@ export function DashboardView({ state, loading, isKnown }: DashboardViewProps) {
   const shown = <Shown extends DashboardTile | DashboardCard>(blocks: Shown[]): Shown[] =>
     blocks
       .filter(isShown)
-      .map((block) => (canCall(findReportByRoute(block.href ?? '')?.channel) ? block : { ...block, href: undefined }));
+      .map((block) =>
+        canCall(findReportByRoute((block.href ?? '').split('?')[0]!)?.channel) ? block : { ...block, href: undefined },
+      );
   const cards = (cards: DashboardCard[], first: number) =>
     shown(cards).map((card, place) => <ListCard key={card.key} card={card} {...block(first + place)} />);
 
   return (
     <Box aria-busy={loading} sx={{ container: 'dashboard / inline-size', display: 'grid', gap: 2 }}>
-      <TileRow label={t('keyFigures')} tiles={shown(buildKpiTiles(figures, t))} {...block(0)} />
+      <TileRow label={t('keyFigures')} tiles={shown(buildKpiTiles(figures, period, t))} {...block(0)} />
       <Box sx={twoColSx}>{cards(buildPartyCards(figures, t), 5)}</Box>
       <Box sx={chartRowSx}>
         {isKnown('sale') && <TrendChart months={figures.monthlyTrend} {...block(7)} />}

@@ -12,9 +12,9 @@ import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { useAppLocked } from '@renderer/foundation/rights/lock-state';
 import { useUrpSession } from '@renderer/foundation/rights/session';
+import { createStore } from '@renderer/foundation/state/store';
 import { fadeInSx } from '@renderer/theme/motion';
 import { radiusSx } from '@renderer/theme/tokens';
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DashboardView } from './dashboard-view';
 import { DASHBOARD_PERIODS, type DashboardPeriod } from './figures/periods';
@@ -37,10 +37,13 @@ async function loadDashboardData(
   }
 }
 
+/** Outlives the screen, so that the way back leads to the same figures. */
+const chosenPeriod = createStore<DashboardPeriod>('ALL_TIME');
+
 /** The home screen: the business at a glance. */
 export function Dashboard() {
   const { t } = useTranslation('dashboard');
-  const [period, setPeriod] = useState<DashboardPeriod>('ALL_TIME');
+  const period = chosenPeriod.use();
   // Under the lock every request is refused.
   const locked = useAppLocked();
   const { user } = useUrpSession();
@@ -60,7 +63,7 @@ export function Dashboard() {
         title={t('nav:home')}
         onRefresh={reload}
         refreshing={loading}
-        toolbar={<PeriodSelect period={period} onChange={setPeriod} />}
+        toolbar={<PeriodSelect period={period} onChange={chosenPeriod.set} />}
       />
       {loading && <LinearProgress aria-hidden sx={PROGRESS_SX} />}
       <PageShell>
@@ -79,6 +82,7 @@ export function Dashboard() {
         )}
         <DashboardView
           state={value?.state}
+          period={period}
           loading={loading}
           isKnown={(name) => allowed[name] && !failed.includes(name)}
         />

@@ -111,6 +111,8 @@ export function buildTheme(mode: ResolvedMode, direction: Direction = 'ltr'): Th
     shape: { borderRadius: radius.control },
     spacing: space.xs,
     shadows: buildShadows(mode),
+    // Above the dialogs and below every list, menu and calendar: a toast never covers what the user has just opened.
+    zIndex: { snackbar: 1299 },
     components: controls(mode),
   });
 }

@@ -107,6 +107,7 @@ function BankAccountPage({ accountId }: { accountId: number }) {
         defaultPageSize={100}
         disableColumnSorting
         onRowOpen={actions.openRow}
+        search={{ text: filter.search, onClear: () => narrow({ search: '' }) }}
         emptyTitle={t('bankAccounts.ledger.empty')}
         emptyDescription=""
       />

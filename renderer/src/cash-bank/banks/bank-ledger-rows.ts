@@ -3,6 +3,7 @@ import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { txnInDateRange, withEveryWord } from '@renderer/foundation/transactions/row-filters';
 import { dateColumn } from '@renderer/transactions/lists/txn-columns';
+import { searchedAmount } from '@shared/format/plain-numbers';
 import type { BankLedgerRow as Row } from '@shared/ipc/operations/cash-bank';
 import { cashText } from '../cash-texts';
 import { currencyColumn, signTone, textColumn } from '../kit/list-parts';
@@ -11,8 +12,19 @@ import { labelOptions } from '../kit/type-filter';
 export const EMPTY_LEDGER_FILTER = { search: '', types: [] as string[], from: '', to: '' };
 export type LedgerFilter = typeof EMPTY_LEDGER_FILTER;
 
-const searchText = ({ typeLabel, name, partyName, refNumber, description, date, cashAmount }: Row) =>
-  [typeLabel, name, partyName, refNumber, description, formatDate(date), Math.abs(cashAmount)].join(' ').toLowerCase();
+const searchText = (row: Row) =>
+  [
+    row.typeLabel,
+    row.name,
+    row.partyName,
+    row.refNumber,
+    row.paymentReference,
+    row.description,
+    formatDate(row.date),
+    searchedAmount(row.cashAmount),
+  ]
+    .join(' ')
+    .toLowerCase();
 
 export function filterLedger(rows: readonly Row[], { search, types, from, to }: LedgerFilter): readonly Row[] {
   const passes = ({ typeLabel, date }: Row) =>

@@ -63,6 +63,10 @@ export function CashInHand() {
     const timer = setTimeout(take, SEARCH_WAIT_MS);
     return () => clearTimeout(timer);
   }, [search, setQuery]);
+  const clearSearch = () => {
+    setSearch('');
+    narrow({ search: '' });
+  };
 
   const request = cashRequest(query);
   const asked = JSON.stringify(request);
@@ -115,8 +119,8 @@ export function CashInHand() {
             searchPlaceholder={t('cashInHand.search')}
             hasActiveFilters={search !== '' || query.types.length > 0}
             onClearAll={() => {
-              setSearch('');
-              narrow({ search: '', types: [] });
+              clearSearch();
+              narrow({ types: [] });
             }}
           >
             <TypeFilter options={TYPE_OPTIONS} value={query.types} onChange={(types) => narrow({ types })} />
@@ -140,6 +144,7 @@ export function CashInHand() {
         onSortModelChange={(sort) => narrow({ sort })}
         disableColumnFilter
         onRowOpen={actions.openRow}
+        search={{ text: query.search, onClear: clearSearch }}
         emptyTitle={t('cashInHand.empty')}
         emptyDescription={t('cashInHand.emptyHint')}
       />

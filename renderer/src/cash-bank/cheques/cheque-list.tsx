@@ -102,6 +102,7 @@ export function ChequeList() {
         gridId="cheques"
         defaultPageSize={100}
         onRowOpen={open}
+        search={{ text: filter.search, onClear: () => narrow({ search: '' }) }}
         emptyTitle={t('cheques.empty')}
         emptyDescription={t('cheques.emptyHint')}
       />

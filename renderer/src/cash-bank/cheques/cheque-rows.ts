@@ -4,6 +4,7 @@ import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
 import type { TxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { hasTxnRoutes, txnPreviewRoute, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
+import { searchedAmount } from '@shared/format/plain-numbers';
 import type { ChequeRow } from '@shared/ipc/operations/cheques';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { ChequeStatus } from '@shared/vocabulary/statuses';
@@ -73,7 +74,7 @@ export function filterCheques(
       row.name,
       row.refNumber,
       chequeDateText(row, timeOn),
-      row.amount,
+      searchedAmount(row.amount),
       chequeStatusText(row),
       chequeDirectionText(row),
     ]

@@ -173,6 +173,7 @@ function LoanAccountPage({ accountId }: { accountId: number }) {
         onRetry={reload}
         disableColumnSorting
         onRowOpen={onOpen}
+        search={{ text: search, onClear: () => setSearch('') }}
         emptyTitle={t('loanAccounts.detail.empty')}
         emptyDescription=""
       />

@@ -76,7 +76,6 @@ export function LoanAccountList() {
     ];
   }, [t, symbol, allowed, navigate, ask, form.show]);
   const screen = useListScreen({ title: t('loanAccounts.title'), list, loaded, rows, shown, idOf, columns });
-  const isSearching = list.search.trim() !== '';
 
   return (
     <ListScreen
@@ -89,8 +88,9 @@ export function LoanAccountList() {
       <BusinessDataGrid
         {...screen.grid}
         onRowOpen={(row) => navigate(loanAccountRoute(idOf(row)))}
-        emptyTitle={t(isSearching ? 'loanAccounts.noMatch' : 'loanAccounts.empty')}
-        emptyDescription={isSearching ? '' : t('loanAccounts.emptyHint')}
+        search={{ text: list.search, onClear: () => list.setSearch(''), title: t('loanAccounts.noMatch') }}
+        emptyTitle={t('loanAccounts.empty')}
+        emptyDescription={t('loanAccounts.emptyHint')}
       />
       <LoanAccountFormModal
         open={form.open}

@@ -4,6 +4,7 @@ import { searchRows } from '@renderer/foundation/lists/search-rows';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
 import { compareNames, compareTexts } from '@shared/format/compare-texts';
+import { searchedAmount } from '@shared/format/plain-numbers';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import type { LoanAccountRecord, LoanTxnRow } from '@shared/ipc/operations/loans';
 import { LOAN_USER_TXN_TYPES, LoanTxnType, loanBalanceDelta, loanTxnTypeLabel } from '@shared/loans/loan-rules';
@@ -13,9 +14,13 @@ const { OPENING, PROCESSING_FEE, CHARGE } = LoanTxnType;
 export const readLoanAccounts = async () => accepted(await borvik.db.LOAN_ACCOUNT_GET_LIST());
 
 export const filterLoanAccounts = (accounts: readonly LoanAccountRecord[], search: string): LoanAccountRecord[] =>
-  searchRows(accounts, search, (account) => [account.loan_account_name]).toSorted((one, other) =>
-    compareNames(one.loan_account_name, other.loan_account_name),
-  );
+  searchRows(accounts, search, (account) => [
+    account.loan_account_name,
+    account.lender,
+    account.account_number,
+    searchedAmount(account.openingBalance),
+    searchedAmount(account.currentBalance),
+  ]).toSorted((one, other) => compareNames(one.loan_account_name, other.loan_account_name));
 
 /** A transaction with what its row shows. */
 export interface LoanLine extends LoanTxnRow {
@@ -61,7 +66,9 @@ export function loanLines(rows: readonly LoanTxnRow[]): LoanLine[] {
 
 export const filterLoanTxns = (lines: readonly LoanLine[], search: string): readonly LoanLine[] =>
   withEveryWord(lines, search, ({ label, txn_date, principal, interest_amount, total, txn_desc }) =>
-    [label, formatDate(txn_date), principal, interest_amount, total, txn_desc].join(' ').toLowerCase(),
+    [label, formatDate(txn_date), ...[principal, interest_amount, total].map(searchedAmount), txn_desc]
+      .join(' ')
+      .toLowerCase(),
   );
 
 const isLoanTxnUserEditable = (type: number): boolean => LOAN_USER_TXN_TYPES.includes(type);

@@ -19,6 +19,7 @@ import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confir
 import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { formatCurrency } from '@shared/format/currency';
 import { sumOf } from '@shared/format/lenient-numbers';
+import { searchedAmount } from '@shared/format/plain-numbers';
 import type { P2PTransferRow as Row } from '@shared/ipc/operations/party-transfers';
 import { useMemo } from 'react';
 import { useCashTexts } from '../cash-texts';
@@ -42,7 +43,7 @@ const searched = (row: Row) => [
   row.fromNameText,
   row.toNameText,
   row.description,
-  String(row.amount),
+  searchedAmount(row.amount),
   formatDate(row.date),
 ];
 
@@ -122,6 +123,7 @@ export function PartyToPartyTransferList() {
     >
       <BusinessDataGrid
         {...screen.grid}
+        search={{ text: list.search, onClear: () => list.setSearch('') }}
         onRowOpen={form.show}
         emptyTitle={t('transfers.empty')}
         summary={<ListSummary items={[{ id: 'total', label: t('common:list.total'), amount: total }]} />}

@@ -57,7 +57,9 @@ test.each([
   [undefined, 1000, undefined],
 ])('sales of %s after %s', (now, before, growth) => {
   const sale = now === undefined ? undefined : { totalSaleAmount: now };
-  expect(buildKpiTiles(stateOf({ sale, prevSale: { totalSaleAmount: before } }), t)[0]!.growth).toEqual(growth);
+  expect(buildKpiTiles(stateOf({ sale, prevSale: { totalSaleAmount: before } }), 'ALL_TIME', t)[0]!.growth).toEqual(
+    growth,
+  );
 });
 
 test('low stock lists the lowest first, and no service', () => {

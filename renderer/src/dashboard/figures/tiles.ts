@@ -1,5 +1,6 @@
 import { partyListLink } from '@renderer/parties/list/party-list-rules';
 import { formatCurrency } from '@shared/format/currency';
+import { type DashboardPeriod, getDateRangeFromFilter } from './periods';
 import type { DashboardState, DashboardText } from './state';
 import { countText, shortfallTone, type Tone } from './texts';
 
@@ -54,12 +55,18 @@ function growthOf(percent: number | null, t: DashboardText): DashboardTile['grow
   return { up, text: t('growth', { pct: `${up ? '+' : ''}${percent.toFixed(1)}` }) };
 }
 
-export const buildKpiTiles = (state: DashboardState, t: DashboardText): DashboardTile[] => [
+/** A report names its period, or it would show the one that it remembers. */
+function overPeriod(tile: DashboardTile, period: DashboardPeriod): DashboardTile {
+  const { fromDate: from = '', toDate: to = '' } = getDateRangeFromFilter(period, new Date());
+  return { ...tile, href: `${tile.href}?${from ? `from=${from}&to=${to}` : 'period=allTime'}` };
+}
+
+export const buildKpiTiles = (state: DashboardState, period: DashboardPeriod, t: DashboardText): DashboardTile[] => [
   {
-    ...tileOf(t, 'sales', state.totalSales, ['saleInvoices', state.saleInvoiceCount]),
+    ...overPeriod(tileOf(t, 'sales', state.totalSales, ['saleInvoices', state.saleInvoiceCount]), period),
     growth: growthOf(state.salesGrowth, t),
   },
-  tileOf(t, 'purchases', state.totalPurchases, ['purchaseBills', state.purchaseBillCount]),
+  overPeriod(tileOf(t, 'purchases', state.totalPurchases, ['purchaseBills', state.purchaseBillCount]), period),
   { ...tileOf(t, 'toReceive', state.receivables, ['parties', state.receivablesCount]), tone: 'receive' },
   { ...tileOf(t, 'toPay', state.payables, ['parties', state.payablesCount]), tone: 'pay' },
   { ...tileOf(t, 'cashInHand', state.cashInHand), tone: shortfallTone(state.cashInHand) },

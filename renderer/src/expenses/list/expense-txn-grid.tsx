@@ -95,6 +95,7 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
         defaultSort={AS_SENT}
         disableRowSelectionOnClick={false}
         onRowOpen={open}
+        search={{ text: screen.view.tq, onClear: () => screen.setView({ tq: '' }) }}
         loading={loaded.loading}
         error={loaded.error}
         onRetry={loaded.reload}

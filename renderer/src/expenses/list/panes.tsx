@@ -79,6 +79,7 @@ export function NameList<Row extends NamedRow>(props: NameListProps<Row>) {
         onRowClick={({ row }) => onPick(row)}
         onCellKeyDown={({ row, field }, { key }) => key === 'Enter' && field !== menu.field && onPick(row)}
         onRowDoubleClick={({ row }) => props.onOpen?.(row)}
+        search={{ text: screen.view.q, onClear: () => screen.setView({ q: '' }) }}
         loading={screen.loaded.loading}
         error={screen.loaded.error}
         onRetry={screen.loaded.reload}

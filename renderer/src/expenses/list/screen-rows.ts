@@ -2,7 +2,8 @@ import { uiDate } from '@renderer/foundation/reports/cell-texts';
 import { normalizeYmd, periodRange } from '@renderer/foundation/reports/report-periods';
 import { PARTY_TXN_PERIODS, txnInDateRange } from '@renderer/foundation/transactions/row-filters';
 import { sumOf } from '@shared/format/lenient-numbers';
-import { roundToCents, withoutDust } from '@shared/format/rounded-amounts';
+import { searchedAmount } from '@shared/format/plain-numbers';
+import { roundToCents } from '@shared/format/rounded-amounts';
 import type {
   ExpenseCategoryRow,
   ExpenseItemRow,
@@ -63,7 +64,7 @@ export const txnsInRange = (rows: Txns, from: string, to: string): Txns =>
 export function txnMatchesSearch(row: ExpenseListRow, search: string): boolean {
   if (search.trim() === '') return true;
   const { date, categoryName, partyName, description, refNumber, paymentTypeName } = row;
-  const total = String(withoutDust(rowTotal(row)));
+  const total = searchedAmount(rowTotal(row));
   return [uiDate(date), date, categoryName, partyName, description, total, refNumber, paymentTypeName].some((text) =>
     nameMatches(text, search),
   );

@@ -12,6 +12,7 @@ import { LoadingRows, NoResults, NoRows, OwnFooter, type Surroundings, Surroundi
 import { CLICKABLE_ROWS_SX, GRID_SX, PROGRESS_SX, SURFACE_SX } from './grid-styles';
 import type { GridTotalsFooterProps } from './grid-totals-footer';
 import { listCountText } from './list-count-text';
+import { type GridSearch, nothingFound } from './nothing-found';
 import { dataFields, useOwnColumns } from './own-columns';
 import { ALL_COLUMNS_PX, isPinnable, PINNED_ACTIONS_SX } from './pinned-actions';
 import { tr } from './report-texts';
@@ -21,6 +22,7 @@ import { ROW_LINKS_SX } from './row-link';
 import { useSteadyHandlers } from './steady-handlers';
 import { useColumnVisibility, useSort } from './use-grid-memory';
 import { usePage } from './use-page';
+import { useRowReturn } from './use-row-return';
 
 const PAGE_SIZES = [10, 25, 50, 100];
 const NO_FIELDS: readonly string[] = [];
@@ -39,6 +41,8 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   emptyTitle?: string;
   emptyDescription?: string;
   noRowsAction?: ReactNode;
+  /** What the rows are searched for. A grid without rows then names it, and offers to clear it. */
+  search?: GridSearch;
   autoAlignNumeric?: boolean;
   /** The totals row, field to value. */
   totals?: GridTotalsFooterProps['totals'];
@@ -83,6 +87,7 @@ function Grid<Row extends GridValidRowModel>({
   emptyTitle = 'No records found',
   emptyDescription = 'There are no records to display.',
   noRowsAction,
+  search,
   autoAlignNumeric = true,
   getRowId = defaultRowId,
   totals,
@@ -115,6 +120,7 @@ function Grid<Row extends GridValidRowModel>({
   const visibility = useColumnVisibility(gridId, defaultHidden);
   const sort = useSort(gridId, defaultSort, sortModel, onSortModelChange);
   const page = usePage({ apiRef, rows, paginationModel, onPaginationModelChange });
+  useRowReturn(page.apiRef, gridId, rows.length > 0);
 
   const ownLocaleText = useMemo<DataGridProps['localeText']>(
     () => ({
@@ -147,11 +153,9 @@ function Grid<Row extends GridValidRowModel>({
     [slotProps, columnCount],
   );
   const surroundings: Surroundings = {
-    empty: {
-      title: tr(t, 'text', emptyTitle),
-      description: tr(t, 'text', emptyDescription),
-      action: noRowsAction,
-    },
+    empty: search?.text.trim()
+      ? nothingFound(t, search)
+      : { title: tr(t, 'text', emptyTitle), description: tr(t, 'text', emptyDescription), action: noRowsAction },
     footer: {
       totals,
       summary,

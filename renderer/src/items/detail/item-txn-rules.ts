@@ -8,6 +8,7 @@ import {
 } from '@renderer/foundation/transactions/row-actions';
 import { withEveryWord } from '@renderer/foundation/transactions/row-filters';
 import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
+import { searchedAmount } from '@shared/format/plain-numbers';
 import type { ItemHistoryRow } from '@shared/ipc/operations/items';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { ItemRights } from '../item-list-checks';
@@ -41,7 +42,15 @@ export function filterItemTxns(
 ): readonly ItemHistoryRow[] {
   const ofType = type === ALL_TYPES ? rows : rows.filter(({ typeNum }) => typeNum === type);
   return withEveryWord(ofType, search, (row) =>
-    [row.type, row.name, row.invoiceNo, itemTxnDateText(row, timeOn), row.date, row.paymentStatus, row.amount]
+    [
+      row.type,
+      row.name,
+      row.invoiceNo,
+      itemTxnDateText(row, timeOn),
+      row.date,
+      row.paymentStatus,
+      searchedAmount(row.amount),
+    ]
       .join(' ')
       .toLowerCase(),
   );

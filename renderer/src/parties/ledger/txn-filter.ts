@@ -1,5 +1,6 @@
 import { txnInDateRange, withEveryWord } from '@renderer/foundation/transactions/row-filters';
 import { partyTxnDateText } from '@renderer/foundation/transactions/row-texts';
+import { searchedAmount } from '@shared/format/plain-numbers';
 import type { PartyTxnRow } from '@shared/ipc/operations/parties';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -22,8 +23,7 @@ const partyTxnSearchText = (row: PartyTxnRow, timeOn: boolean, today = new Date(
     txnTypeLabel(row.txnTypeId),
     row.txnRefNo,
     partyTxnDateText(row, timeOn),
-    row.totalAmount,
-    row.balanceColumn,
+    ...[row.totalAmount, row.balanceColumn].map((amount) => searchedAmount(Number(amount) || 0)),
     partyTxnStatus(row, today),
   ]
     .join(' ')

@@ -57,8 +57,9 @@ function ShareButton({ label, phone, message }: { label: string; phone: string; 
   const { busy, run } = useAction();
   const mayShare = useUrpSession().canCall('MESSAGING_SHARE_WHATSAPP');
   const share = () => run(text('The message could not be shared.'), () => shareOnWhatsApp(phone, message()));
+  const reason = phone ? !mayShare && 'You do not have the right to send messages.' : 'The party has no phone number.';
   return (
-    <Tooltip title={phone ? '' : text('The party has no phone number.')}>
+    <Tooltip title={reason && text(reason)}>
       <span>
         <Button variant="outlined" startIcon={<WhatsApp />} disabled={!phone || busy || !mayShare} onClick={share}>
           {text(label)}

@@ -1,6 +1,6 @@
 import { useTopShellHeader } from '@renderer/foundation/page/shell-header';
 import { titleBar } from '@renderer/theme/tokens';
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useLocation } from 'react-router';
 
@@ -30,23 +30,20 @@ function rowOverflows(bar: HTMLElement, level: number): boolean {
 }
 
 interface Measure {
-  level: number;
   width: number;
   /** The two slots of the page's header together. */
   slots: number;
 }
 
-function measureOf(bar: HTMLElement, level: number): Measure {
+function measureOf(bar: HTMLElement): Measure {
   const { start, end } = cellsOf(bar);
-  return { level, width: bar.clientWidth, slots: start.offsetWidth + end.offsetWidth };
+  return { width: bar.clientWidth, slots: start.offsetWidth + end.offsetWidth };
 }
 
 /** Whether what was given up may fit again. */
-export function hasMoreRoom(now: Measure, before: Measure | undefined): boolean {
-  if (!before) return false;
+export function hasMoreRoom(now: Measure, before: Measure): boolean {
   if (now.width > before.width + TOLERANCE) return true;
-  const isSame = now.level === before.level && now.width >= before.width - TOLERANCE;
-  return isSame && now.slots < before.slots - TOLERANCE;
+  return now.width >= before.width - TOLERANCE && now.slots < before.slots - TOLERANCE;
 }
 
 export function nextCollapseLevel(level: number, overflows: boolean, moreRoom: boolean): number {
@@ -60,7 +57,6 @@ export function useCollapseLevel(bar: RefObject<HTMLElement | null>): number {
   const page = `${pathname} ${useTopShellHeader()}`;
   const address = page + search;
   const [{ level, ...state }, setState] = useState({ level: 0, address });
-  const last = useRef<Measure>(undefined);
   if (state.address !== address) setState({ level: COLLAPSE.full, address });
 
   // Runs before painting, so that the steps are not seen. A changed query does not trigger it, or turning a list's page
@@ -68,15 +64,20 @@ export function useCollapseLevel(bar: RefObject<HTMLElement | null>): number {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page is measured even at the same level
   useLayoutEffect(() => {
     const row = bar.current!;
-    const measure = () => {
-      const now = measureOf(row, level);
-      const moreRoom = hasMoreRoom(now, last.current);
-      last.current = now;
+    const step = (moreRoom: boolean) => {
       const next = nextCollapseLevel(level, rowOverflows(row, level), moreRoom);
       if (next !== level) setState((state) => ({ ...state, level: next }));
     };
-    measure();
-    const sizes = new ResizeObserver(() => flushSync(measure));
+    let last = measureOf(row);
+    // Giving up room may widen the bar too, by a scrollbar that it makes needless. Whoever took that for more room would
+    // never come to rest.
+    step(false);
+    const sizes = new ResizeObserver(() => {
+      const now = measureOf(row);
+      const moreRoom = hasMoreRoom(now, last);
+      last = now;
+      flushSync(() => step(moreRoom));
+    });
     const { start, end } = cellsOf(row);
     for (const part of [row, start, end]) sizes.observe(part);
     return () => sizes.disconnect();

@@ -19,7 +19,8 @@ export function CommandCenter({ compact }: { compact: boolean }) {
   const label = t('shell.search');
   const button = { 'aria-label': label, 'aria-keyshortcuts': 'Control+K Meta+K', onClick: openGlobalSearch };
   return (
-    <Tooltip title={`${label} (${formatShortcut(SHORTCUT)})`}>
+    // The focus comes back from the search, and a tooltip would stay with it.
+    <Tooltip disableFocusListener title={`${label} (${formatShortcut(SHORTCUT)})`}>
       {compact ? (
         <IconButton {...button}>
           <Search />

@@ -11,14 +11,12 @@ test('the bar gives up room step by step and begins anew when there is more of i
   expect(nextCollapseLevel(MAX_COLLAPSE, true, false)).toBe(MAX_COLLAPSE);
   expect(nextCollapseLevel(3, true, true)).toBe(0);
 
-  const before = { level: 2, width: 800, slots: 300 };
-  expect(hasMoreRoom(before, undefined)).toBe(false);
+  const before = { width: 800, slots: 300 };
   expect(hasMoreRoom({ ...before, width: 801 }, before)).toBe(false);
   expect(hasMoreRoom({ ...before, width: 802 }, before)).toBe(true);
   expect(hasMoreRoom({ ...before, slots: 290 }, before)).toBe(true);
-  // The slots shrink because the bar does, or because of another level.
-  expect(hasMoreRoom({ ...before, width: 700, slots: 200 }, before)).toBe(false);
-  expect(hasMoreRoom({ ...before, level: 1, slots: 290 }, before)).toBe(false);
+  // The slots shrink because the bar does.
+  expect(hasMoreRoom({ width: 700, slots: 200 }, before)).toBe(false);
 });
 
 test('only an Alt pressed by itself opens the menu', () => {

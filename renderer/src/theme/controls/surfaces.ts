@@ -43,11 +43,7 @@ export const surfaces = (look: Look): Controls => {
     },
     MuiPopover: {
       defaultProps: { transitionDuration: menuDuration },
-      styleOverrides: {
-        paper: menu,
-        // Above the toasts, so that a toast never covers what the user has just opened.
-        root: ({ theme }) => ({ zIndex: theme.zIndex.snackbar + 1 }),
-      },
+      styleOverrides: { paper: menu },
     },
     MuiMenu: {
       defaultProps: { elevation: 3, transitionDuration: menuDuration },
@@ -79,7 +75,10 @@ export const surfaces = (look: Look): Controls => {
     },
     MuiDialog: {
       defaultProps: { maxWidth: 'sm', fullWidth: true },
-      styleOverrides: { paper: floatingSurface(look, 'dialog', radiusSx.dialog) },
+      styleOverrides: {
+        root: ({ theme }) => ({ zIndex: theme.zIndex.snackbar - 1 }),
+        paper: floatingSurface(look, 'dialog', radiusSx.dialog),
+      },
     },
     MuiDialogTitle: { styleOverrides: { root: { ...typeStyle(type.pageTitle), padding: '16px 24px 8px' } } },
     MuiDialogContent: { styleOverrides: { root: { '&&': { padding: '8px 24px 16px' } } } },

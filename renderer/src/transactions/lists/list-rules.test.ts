@@ -39,7 +39,7 @@ test.each<[Partial<TxnListFilter>, number[]]>([
   [{ search: '2025-02' }, [3]],
   [{ search: 'inv/7' }, [2]],
   [{ search: '1234.2' }, [4]],
-  [{ search: '1,234' }, []],
+  [{ search: '1,234.2' }, [4]],
   [{ search: '999' }, []],
 ])('the filter %j leaves %j', (filter, ids) => {
   const whole = { search: '', range: { from: '', to: '' }, firm: '', status: '', settings: BOTH, ...filter };

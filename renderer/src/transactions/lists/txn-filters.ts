@@ -2,7 +2,7 @@ import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
 import { type DayRange, inListPeriod, type ListPeriod } from '@renderer/foundation/lists/list-periods';
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
 import { todayYmd } from '@shared/format/days';
-import { roundOffToDecimal } from '@shared/format/my-double';
+import { searchedAmount } from '@shared/format/plain-numbers';
 import { type ListedTxn, matchesStatus, type TxnListSettings } from './txn-status';
 
 export type TxnListConfig = ListStateConfig & { defaultPeriod: ListPeriod; filters: Readonly<Record<string, string>> };
@@ -26,9 +26,6 @@ export interface TxnListFilter {
   settings: TxnListSettings;
 }
 
-/** A total is a sum of two doubles; its dust must not be found as digits. */
-const MOST_DECIMALS = 5;
-
 /** Made at the first search and kept as long as the row, so that further keys only compare. */
 const searchTexts = new WeakMap<ListedTxn, string>();
 
@@ -37,7 +34,7 @@ function searchTextOf(row: ListedTxn): string {
   if (text === undefined) {
     const day = dateKey(row.date);
     const amount = row.totalAmount ?? row.amount;
-    const amountText = amount === undefined ? '' : roundOffToDecimal(amount, MOST_DECIMALS);
+    const amountText = amount === undefined ? '' : searchedAmount(amount);
     // No search holds a line break, so none matches across two of the texts.
     text = [row.partyName, row.refNumber, day, day && formatDate(day), row.paymentType, row.description, amountText]
       .join('\n')
