@@ -30,7 +30,7 @@ const NOTE_SX = { mt: 0.25, minHeight: '1lh', overflowWrap: 'anywhere' } as cons
 
 type FieldProps = Pick<
   TextFieldProps,
-  'label' | 'placeholder' | 'required' | 'size' | 'autoFocus' | 'disabled' | 'error' | 'helperText' | 'inputRef'
+  'label' | 'placeholder' | 'required' | 'size' | 'autoFocus' | 'disabled' | 'error'
 >;
 
 interface PartyPickerProps extends FieldProps {
@@ -40,6 +40,8 @@ interface PartyPickerProps extends FieldProps {
   value: PartyOption | null;
   onChange: (party: PartyOption | null) => void;
   onPartyAdded?: (party: PartyOption) => void;
+  /** Why the save was refused. */
+  problem?: string;
   /** The save takes listed parties only. */
   listedOnly?: boolean;
   /** Further lines under the field. */
@@ -53,6 +55,7 @@ export function PartyPicker({
   value,
   onChange,
   onPartyAdded,
+  problem,
   listedOnly,
   children,
   ...field
@@ -132,7 +135,7 @@ export function PartyPicker({
     <div>
       <PickerField
         {...field}
-        error={isRefused || field.error}
+        error={isRefused || problem !== undefined || field.error}
         picker={picker}
         maxLength={PARTY_NAME_MAX}
         anchorRef={setAnchor}
@@ -158,10 +161,11 @@ export function PartyPicker({
       <Typography
         variant="caption"
         component="div"
-        color={isRefused ? 'error' : 'info'}
+        color={isRefused || problem ? 'error' : 'info'}
         sx={[NOTE_SX, balance ? { fontWeight: 'fontWeightBold', color: balanceColor(balance) } : {}]}
       >
         {balance && t('picker.bal', { amount: unsignedAmount(balance.amount) })}
+        {problem}
         {isNew && t(isRefused ? 'picker.notListed' : 'picker.newHint', { name: value.name })}
       </Typography>
       {maybeMeant.length > 0 && (
