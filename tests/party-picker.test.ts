@@ -50,4 +50,9 @@ test('the party picker takes a listed party, a typed name or one from the party 
   await says('Or do you mean Party 13, Party 130?');
   await click('Party 130');
   expect(await chosen()).toBe('Party 130');
+  await fill('Customer', 'arty 12');
+  await press('Control+KeyS');
+  await says('Not saved yet: choose whom you mean');
+  await press('Enter');
+  expect(await chosen()).toBe('Party 12');
 });

@@ -31,9 +31,9 @@ const OVERLAYS = [
   '.MuiDrawer-root',
 ];
 
-/** Where Enter or a click counts next, in lists of every kind, and the row whose details stand beside its list. */
+/** The row that Enter takes, in lists of every kind, and the one whose details stand beside its list. */
 const HIGHLIGHTED = [
-  // Of a field's list; one of the toolkit's marks the old choice so, and the highlight in another way.
+  // The toolkit's own lists say this of the old choice.
   '[role="option"][aria-selected="true"]:not(.MuiAutocomplete-option, .MuiMenuItem-root)',
   '.MuiAutocomplete-option.Mui-focused',
   '.MuiMenuItem-root:focus',
