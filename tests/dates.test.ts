@@ -87,6 +87,20 @@ test('eight digits after a click anywhere in the field are a date', async () => 
   await page.locator('[role="group"] [aria-label="Month"]').click();
   await type('11');
   expect(await fieldValue('From')).toBe('01/11/2026');
+  // So does one right after the click that has selected all of it, however soon the digits follow.
+  for (const [part, count, date] of [
+    ['Day', 1, '26/11/2026'],
+    ['Month', 1, '26/12/2026'],
+    ['Day', 2, '31/12/2026'],
+  ] as const) {
+    await press('Tab');
+    const { x, y, width, height } = (await (await page.$(`[role="group"] [aria-label="${part}"]`))!.boundingBox())!;
+    const click = () => page.mouse.click(x + width / 2, y + height / 2, { count });
+    await click();
+    if (count === 1) await click();
+    await type(date.slice(part === 'Day' ? 0 : 3).slice(0, 2));
+    expect(await fieldValue('From')).toBe(date);
+  }
 });
 
 /** Sets the page's clock on; the user's next key is the first sign of the new day. */

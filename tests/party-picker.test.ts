@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { DIALOG } from './screen';
 
-const { press, type, fill, says, saysNoMore, shows, closed, fieldValue } = screen;
+const { press, click, type, fill, says, saysNoMore, shows, closed, fieldValue } = screen;
 
 test('the party picker takes a listed party, a typed name or one from the party dialog', async () => {
   await startProgram({ company: { parties: 150, items: 1, documents: 0, lines: 0 }, route: '/sale/invoices/new' });
@@ -40,4 +40,19 @@ test('the party picker takes a listed party, a typed name or one from the party 
   expect(await chosen()).toBe('Alia');
   await fill('Customer', 'ali\n');
   expect(await chosen()).toBe('Ali');
+
+  // Of a name begun, Enter takes the first match. Others may leave it as it is, and are told who has that name.
+  await fill('Customer', 'arty 14\n');
+  expect(await chosen()).toBe('Party 14');
+  await fill('Customer', 'arty 13');
+  await press('Tab');
+  await says('New party: "arty 13" is created when you save');
+  await says('Or do you mean Party 13, Party 130?');
+  await click('Party 130');
+  expect(await chosen()).toBe('Party 130');
+  await fill('Customer', 'arty 12');
+  await press('Control+KeyS');
+  await says('Not saved yet: choose whom you mean');
+  await press('Enter');
+  expect(await chosen()).toBe('Party 12');
 });

@@ -19,7 +19,7 @@ test('a customer pays three invoices with one cheque; the payment is edited, unl
   await screen.type('Party 1');
   await screen.press('Enter');
   await screen.press('Control+KeyS');
-  await screen.says('Invalid value provided.');
+  await screen.says('This field is required.');
   await screen.fill(AMOUNT, '618.15');
   await screen.choose('Payment Mode', 'Cheque');
   await screen.press('Control+KeyS', 'Control+KeyS');

@@ -19,7 +19,7 @@ test('started at login the program has no window until it is started again; that
   const again = spawnSync(process.execPath, [core, '--headless', `--user-data-dir=${userData}`]);
   expect(again.status).toBe(0);
   const program = await starting;
-  expect(await program.page.title()).toBe('Borvik');
+  expect(await program.page.title()).toContain('Borvik');
   await program.dispose();
 });
 

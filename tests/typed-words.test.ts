@@ -129,21 +129,22 @@ test('after a refusal is mended, the success shows at once; and no refusal follo
   const { page } = await startProgram({
     company: SHOP,
     settings: { 'BORVIK.DISABLEINVOICEPREVIEW': '1' },
-    route: PAYMENT,
+    route: '/sale/invoices/new',
   });
-  await shows('input[placeholder="Select party..."]:focus');
+  await shows('input[placeholder="Full name or business name"]:focus');
   await press('Control+KeyS');
   await says('This field is required.', TOAST);
-  await fill('Party / Customer', 'Party 1\n');
+  await fill('Customer', 'Party 1\n');
   await saysNoMore('This field is required.', TOAST);
   await press('Control+KeyS');
-  await says('Invalid value provided.', TOAST);
-  await fill('Amount (Rs.)', '50');
+  await says('Please add at least one item', TOAST);
+  await click(SEARCH);
+  await type('item 2\n');
   const start = Date.now();
   await press('Control+KeyS');
-  await says('Payment saved successfully', TOAST);
+  await says('Sale saved', TOAST);
   expect(Date.now() - start).toBeLessThan(3000);
-  await click('Cancel', DIALOG);
+  await screen.arrivesAt('/sale/invoices');
 
   await screen.open('/sale/invoices/new');
   await press('Control+KeyS');

@@ -97,10 +97,9 @@ export function typedNewParty(options: readonly PartyOption[], typed: string): P
   return name && !exactParty(options, name) ? newOption(name) : null;
 }
 
-/** Whether Enter takes the first row without another key. */
-export function pickerAutoHighlight(options: readonly PartyOption[], typed: string, mayAdd: boolean): boolean {
-  if (!typed.trim()) return false;
-  return exactParty(options, typed) !== null || (mayAdd && filterParties(options, typed, 1).length === 0);
+/** The listed parties that may be meant by a text which names none of them in full. */
+export function partiesBegun(options: readonly PartyOption[], typed: string, most = 1): PartyOption[] {
+  return typed.trim() && !exactParty(options, typed) ? filterParties(options, typed, most) : [];
 }
 
 export function samePartyOption(one: PartyOption, other: PartyOption): boolean {

@@ -9,7 +9,7 @@ import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { type Form, useForm } from '@renderer/foundation/forms/use-form';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { accepted } from '@renderer/foundation/requests/failures';
+import { accepted, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { loadFirms } from '@renderer/foundation/settings/firms';
@@ -24,7 +24,7 @@ import { useCashTexts } from '../cash-texts';
 import { readBankAccounts } from '../kit/account-options';
 import { AmountField, DayField } from '../kit/fields';
 import { useBankAccess } from '../rights';
-import { type BankAccountValues, bankAccountError, bankAccountInput, bankAccountValues } from './bank-account-values';
+import { type BankAccountValues, bankAccountErrors, bankAccountInput, bankAccountValues } from './bank-account-values';
 import { InvoicePrintingField } from './invoice-printing-field';
 
 /** What the choice of printing needs; the form works without it. */
@@ -57,7 +57,7 @@ export function BankAccountForm() {
           failed: ErrorCode.ERROR_BANK_LOAD_FAILED,
         }
       : undefined,
-    validate: (values) => bankAccountError(values, form.record?.account),
+    validate: (values) => bankAccountErrors(values, form.record?.account),
     onFailure: showToast.error,
   });
   const { values, change } = form;
@@ -71,7 +71,10 @@ export function BankAccountForm() {
       isEdit ? ErrorCode.ERROR_UPDATE_BANK_INFO_FAILED : ErrorCode.ERROR_NEW_BANK_INFO_FAILED,
       async (values) => {
         const input = bankAccountInput(values, firms);
-        accepted(await (isEdit ? borvik.db.BANK_ACCOUNT_UPDATE(id, input) : borvik.db.BANK_ACCOUNT_SAVE(input)));
+        const answer = await (isEdit ? borvik.db.BANK_ACCOUNT_UPDATE(id, input) : borvik.db.BANK_ACCOUNT_SAVE(input));
+        const { ERROR_BANK_DISPLAY_NAME_EXIST: nameTaken } = ErrorCode;
+        if (ipcRefusal(answer) === nameTaken) return form.refuse({ accountName: nameTaken });
+        accepted(answer);
         showToast.success(isEdit ? ErrorCode.ERROR_UPDATE_BANK_INFO_SUCCESS : ErrorCode.ERROR_NEW_BANK_INFO_SUCCESS);
         if (!andNew) return toList();
         form.reset(bankAccountValues());
@@ -135,19 +138,14 @@ export function BankAccountForm() {
     >
       {/* The record would replace what was typed before it came. */}
       {form.loaded && (
-        <FieldsBody key={form.round}>
+        <FieldsBody key={form.round} refusals={form.refusals}>
           {text('accountName', {
             required: true,
             autoFocus: true,
             placeholder: t('bankAccounts.form.accountNameHint'),
             sx: FIELD_FULL_ROW,
           })}
-          <AmountField
-            label={t('entry.openingBalance')}
-            allowNegative
-            value={values.openingBalance}
-            onChange={(openingBalance) => change({ openingBalance })}
-          />
+          <AmountField label={t('entry.openingBalance')} allowNegative {...form.figure('openingBalance')} />
           <DayField
             label={t('bankAccounts.form.asOf')}
             value={values.openingDate}

@@ -2,7 +2,7 @@ import { setSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import type { BankAccountRecord } from '@shared/ipc/operations/cash-bank';
 import { Queries } from '@shared/settings/keys';
 import { expect, test } from 'vitest';
-import { type BankAccountValues, bankAccountError, bankAccountInput, bankAccountValues } from './bank-account-values';
+import { type BankAccountValues, bankAccountErrors, bankAccountInput, bankAccountValues } from './bank-account-values';
 
 const LONG = 'x'.repeat(35);
 const STORED = {
@@ -14,15 +14,15 @@ const STORED = {
 } as BankAccountRecord;
 const FIRMS = [1, 2].map((firmId) => ({ firmId, firmName: `Firm ${firmId}` }));
 
-test.each<[Partial<BankAccountValues>, string | null]>([
-  [{}, null],
-  [{ bankName: `${LONG}y` }, 'Bank Name can be at most 30 characters.'],
-  [{ accountName: ' ' }, 'Account Display Name Cannot Be Empty'],
-  [{ openingDate: '' }, 'Enter a valid date'],
-  [{ openingBalance: '-' }, 'Enter a valid opening balance.'],
-  [{ accountNumber: '' }, 'Account Number Cannot Be Empty'],
-])('a stored account changed by %o: %s', (change, error) => {
-  expect(bankAccountError({ ...bankAccountValues(STORED), ...change }, STORED)).toBe(error);
+test.each<[Partial<BankAccountValues>, object]>([
+  [{}, {}],
+  [{ bankName: `${LONG}y` }, { bankName: 'Bank Name can be at most 30 characters.' }],
+  [{ accountName: ' ' }, { accountName: 'Account Display Name Cannot Be Empty' }],
+  [{ openingDate: '' }, { openingDate: 'Enter a valid date' }],
+  [{ openingBalance: '-' }, { openingBalance: 'Enter a valid opening balance.' }],
+  [{ accountNumber: '' }, { accountNumber: 'Account Number Cannot Be Empty' }],
+])('a stored account changed by %o: %o', (change, errors) => {
+  expect(bankAccountErrors({ ...bankAccountValues(STORED), ...change }, STORED)).toEqual(errors);
 });
 
 test.each([

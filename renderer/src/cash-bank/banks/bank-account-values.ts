@@ -39,14 +39,27 @@ export function bankAccountValues(account?: BankAccountRecord, firms: readonly F
   };
 }
 
-export function bankAccountError(values: BankAccountValues, stored?: BankAccountRecord): string | null {
+/** A text for each field that keeps the account from being saved. */
+export function bankAccountErrors(
+  values: BankAccountValues,
+  stored?: BankAccountRecord,
+): Partial<Record<keyof BankAccountValues, string>> {
   const [texts, before] = [trimmedBankTexts(values), trimmedBankTexts(stored)];
-  if (!texts.accountName) return BANK_NAME_EMPTY;
-  if (!isDay(values.openingDate)) return cashText('entry.invalidDate');
-  if (!Number.isFinite(Number(values.openingBalance))) return cashText('bankAccounts.form.invalidBalance');
-  if (values.printOnInvoices && !texts.accountNumber) return BANK_NUMBER_EMPTY;
-  const long = BANK_TEXT_FIELDS.find((field) => texts[field].length > BANK_TEXT_MAX && texts[field] !== before[field]);
-  return long ? cashText('bankAccounts.form.tooLong', { field: BANK_TEXT_LABELS[long], max: BANK_TEXT_MAX }) : null;
+  const long = BANK_TEXT_FIELDS.filter(
+    (field) => texts[field].length > BANK_TEXT_MAX && texts[field] !== before[field],
+  ).map((field) => [
+    field,
+    cashText('bankAccounts.form.tooLong', { field: BANK_TEXT_LABELS[field], max: BANK_TEXT_MAX }),
+  ]);
+  return {
+    ...Object.fromEntries(long),
+    ...(!texts.accountName && { accountName: BANK_NAME_EMPTY }),
+    ...(!isDay(values.openingDate) && { openingDate: cashText('entry.invalidDate') }),
+    ...(!Number.isFinite(Number(values.openingBalance)) && {
+      openingBalance: cashText('bankAccounts.form.invalidBalance'),
+    }),
+    ...(values.printOnInvoices && !texts.accountNumber && { accountNumber: BANK_NUMBER_EMPTY }),
+  };
 }
 
 /** While the firms are unknown the request says nothing about printing, and the core keeps what it has. */

@@ -9,7 +9,7 @@ import { toNum } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { useTranslation } from 'react-i18next';
 import { useExpenseTexts } from '../kinds';
-import type { Adjust } from './adjust-strip';
+import { type Adjust, wrongInFooter } from './adjust-strip';
 import { TypedTotal } from './header-row';
 import { REFERENCE_MAX } from './save-payload';
 import type { ExpenseFormModel } from './use-expense-form';
@@ -71,6 +71,7 @@ function Summary({ form }: { form: ExpenseFormModel }) {
           <MoneyField
             label={paidLabel}
             disabled={form.readOnly}
+            error={wrongInFooter(form) === 'paid'}
             value={draft.footer.received}
             onChange={footer.setReceived}
           />

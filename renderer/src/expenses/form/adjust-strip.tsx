@@ -5,6 +5,7 @@ import { useFormTexts } from '@renderer/transactions/form-texts';
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { hasQuantity } from '../lines/expense-lines';
+import { footerTaxRefused } from './save-payload';
 import { type ExpenseFormModel, roundOffOn } from './use-expense-form';
 
 /** The discount and tax on the whole entry. One that never had lines keeps those it was saved with. */
@@ -13,6 +14,13 @@ function wholeAmounts({ usedRows, isTyped, savedLineCount, record, footer }: Exp
   if (usedRows.length > 0) return { discount: footer.totals.invoiceDiscount, tax: footer.totals.invoiceTax };
   const kept = savedLineCount > 0 ? undefined : record;
   return { discount: kept?.discountAmount ?? 0, tax: kept?.taxAmount ?? 0 };
+}
+
+/** The field below the lines that a refused save is about. */
+export function wrongInFooter({ errors, isTyped, footer: { totals }, taxCodes }: ExpenseFormModel) {
+  if (errors.footer === undefined) return undefined;
+  if (!isTyped && totals.discountTooHigh) return 'discount';
+  return !isTyped && footerTaxRefused(totals.taxPercent, totals.invoiceTax, taxCodes) ? 'tax' : 'paid';
 }
 
 /** Whether the strip of discount, tax and round-off is offered and open. */
@@ -24,7 +32,8 @@ export function useExpenseAdjustStrip(form: ExpenseFormModel) {
   const offered = lineItems && (hasValue || fields.discount || fields.tax || roundsOff);
   const savedWithValue = Boolean(record?.discountAmount || record?.taxAmount || record?.roundOffAmount);
   const [chosen, choose] = useState<boolean>();
-  const isOpen = chosen ?? savedWithValue;
+  const holdsWrong = ['discount', 'tax'].includes(wrongInFooter(form) ?? '');
+  const isOpen = holdsWrong || (chosen ?? savedWithValue);
   const ref = useRef<HTMLDivElement>(null);
   const toggle = () => {
     flushSync(() => choose(!isOpen));
@@ -56,6 +65,7 @@ export function ExpenseAdjustStrip({ form, adjust: { amounts, ref } }: { form: E
           discountOn={fields.discount}
           taxOn={fields.tax}
           chargesOn={false}
+          wrong={wrongInFooter(form)}
           layout="row"
           showTotal={false}
         />

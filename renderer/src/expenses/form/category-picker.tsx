@@ -54,6 +54,7 @@ export function CategoryPicker({ form }: { form: ExpenseFormModel }) {
         required
         autoFocus={form.startsInCategory}
         disabled={form.readOnly}
+        error={form.errors.categoryId !== undefined}
         label={t(`${kind}.category`)}
         helperText={!draft.categoryId && draft.categoryText.trim() !== '' && t('form.newCategoryHint')}
         picker={{ ...picker, inputProps }}

@@ -59,6 +59,7 @@ function EntryForm({ kind, editId }: { kind: EntryKind; editId?: number }) {
   return (
     <FormShell
       body="bill"
+      refusals={form.refusals}
       bar={{
         title: inTabs ? title : '',
         switches: offersTax && (
@@ -127,6 +128,7 @@ function Lines({ form }: { form: ExpenseFormModel }) {
       reloadItems={items.reload}
       pricing={{ kind, withTax: draft.withTax, itemwiseTax, taxCodes }}
       cols={form.cols}
+      isRefused={form.errors.rows !== undefined}
       readOnly={form.readOnly}
     />
   );

@@ -61,7 +61,7 @@ export function ExpenseHeaderRow({ form }: { form: ExpenseFormModel }) {
   );
 }
 
-function PartyField({ form: { draft, change } }: { form: ExpenseFormModel }) {
+function PartyField({ form: { draft, change, errors } }: { form: ExpenseFormModel }) {
   const t = useExpenseTexts();
   const partiesLoading = partyList.useIsReading();
   const { parties, addParty } = usePartyPickerOptions();
@@ -76,6 +76,7 @@ function PartyField({ form: { draft, change } }: { form: ExpenseFormModel }) {
         value={parties.find(({ id }) => id === draft.party?.id) ?? draft.party}
         onChange={(party) => change({ party })}
         onPartyAdded={addParty}
+        error={errors.party !== undefined}
       />
     </Box>
   );
@@ -87,6 +88,7 @@ export function TypedTotal({ form, label }: { form: ExpenseFormModel; label: str
       required
       label={label}
       disabled={form.readOnly}
+      error={form.errors.amount !== undefined}
       value={form.draft.amount}
       onChange={(amount) => form.change((draft) => ({ ...withTotal(draft, amount), amountTyped: true }))}
       sx={{ width: fieldWidth.md }}

@@ -22,6 +22,20 @@ import type { ExpenseFormModel } from './use-expense-form';
 
 export type ExpenseSaveAction = 'list' | 'preview' | 'print' | 'new';
 
+/** The value that a refused save marks. A discount, a tax and what is paid stand in the footer. */
+const VALUE_TO_MEND: Readonly<Record<string, 'rows' | 'amount' | 'party' | 'categoryId' | 'footer'>> = {
+  'form.noItemName': 'rows',
+  'form.noSuchItem': 'rows',
+  'form.badAmount': 'amount',
+  'form.noParty': 'party',
+  'expense.noCategory': 'categoryId',
+  'income.noCategory': 'categoryId',
+  'form.discountTooHigh': 'footer',
+  'form.noTaxRate': 'footer',
+  'form.overpaid': 'footer',
+  'form.settledLater': 'footer',
+};
+
 function payloadOf(form: ExpenseFormModel, categoryId: number) {
   const { draft, fields, footer, record } = form;
   return buildExpenseSavePayload({
@@ -105,7 +119,10 @@ export function useExpenseSave(form: ExpenseFormModel) {
       const refusal = saveRefusal(form);
       if (refusal) {
         const settled = formatCurrency(settledLater(form));
-        throw new Error(t(refusal, { percent: form.footer.totals.taxPercent, settled }));
+        const text = t(refusal, { percent: form.footer.totals.taxPercent, settled });
+        // Some texts are longer than their field.
+        form.refuse({ [VALUE_TO_MEND[refusal]!]: text });
+        return form.hold(text);
       }
       const payload = payloadOf(form, await categoryForSave(form));
       const reply = await withPasscode(

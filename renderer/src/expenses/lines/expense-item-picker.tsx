@@ -21,10 +21,16 @@ interface ExpenseItemPickerProps {
   choices: ItemChoices;
   /** None in a blank row. */
   line?: ExpenseLineRow;
+  isWrong?: boolean;
   onPick: (item: ExpenseItemOption, by: PickedBy) => void;
 }
 
-export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, onPick }: ExpenseItemPickerProps) {
+export function ExpenseItemPicker({
+  choices: { kind, items, mayAddItem },
+  line,
+  isWrong,
+  onPick,
+}: ExpenseItemPickerProps) {
   const t = useExpenseTexts();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const ownName = items.find(({ id }) => id === line?.itemId)?.itemName ?? line?.itemName ?? '';
@@ -69,6 +75,7 @@ export function ExpenseItemPicker({ choices: { kind, items, mayAddItem }, line, 
         ref={setAnchor}
         data-cell="item"
         aria-label={t('columns.item')}
+        aria-invalid={isWrong}
         placeholder={t('lines.search')}
         maxLength={ITEM_NAME_MAX}
         onKeyDown={onKeyDown}

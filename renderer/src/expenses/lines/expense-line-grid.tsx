@@ -27,6 +27,7 @@ import {
   type ExpenseLines,
   type ExpensePricing,
   isUsedRow,
+  namesItem,
   pricedExpenseLine,
 } from './expense-lines';
 
@@ -39,6 +40,8 @@ interface ExpenseLineGridProps {
   pricing: ExpensePricing;
   cols: { discount: boolean; tax: boolean };
   readOnly: boolean;
+  /** A save was refused for the item of some line. */
+  isRefused: boolean;
 }
 
 /** The item lines of an expense or an other income. */
@@ -50,6 +53,7 @@ export function ExpenseLineGrid({
   pricing,
   cols,
   readOnly,
+  isRefused,
 }: ExpenseLineGridProps) {
   const t = useExpenseTexts();
   const [box, setBox] = useState<HTMLElement | null>(null);
@@ -102,11 +106,19 @@ export function ExpenseLineGrid({
     if (rows[leftLineIndex(event) ?? -1] && finishedLines(rows) !== rows) onChange(finishedLines);
   };
 
+  const mayStay = (row: ExpenseLineRow) =>
+    namesItem(row) && (row.itemId > 0 || choices.kind === 'income' || choices.mayAddItem);
+
   const lineRow = (row: ExpenseLineRow, index: number) => (
     <tr key={row.id} data-line={index}>
       <td className="number">{index + 1}</td>
       <td>
-        <ExpenseItemPicker choices={choices} line={row} onPick={(item, by) => pick(index, item, by)} />
+        <ExpenseItemPicker
+          choices={choices}
+          line={row}
+          isWrong={isRefused && isUsedRow(row) && !mayStay(row)}
+          onPick={(item, by) => pick(index, item, by)}
+        />
       </td>
       {columns.map(({ key, className, cell }) => (
         <td key={key} className={className}>

@@ -5,6 +5,7 @@ import {
   type ClipboardEvent,
   type InputEvent,
   type KeyboardEvent,
+  type MouseEvent,
   type RefObject,
   useCallback,
   useRef,
@@ -90,11 +91,13 @@ export function useDateKeys(
     typing.current = { text, first: start, last };
   };
 
-  const onMouseDown = () => {
+  const onMouseDown = ({ target }: MouseEvent<HTMLElement>) => {
     typing.current = null;
     isEntering.current = !field.current?.isFieldFocused();
-    // What was selected at the last visit would decide where this click goes.
-    if (isEntering.current) flushSync(() => select(null));
+    // What was selected at the last visit would decide where this click goes. And while all of the date is selected, its
+    // parts are one text: the toolkit would find the one that is meant only later, and a digit replace the whole date.
+    const isInText = selected === 'all' && target instanceof HTMLElement && target.isContentEditable;
+    if (isEntering.current || isInText) flushSync(() => select(null));
   };
   const onClick = () => {
     if (!isEntering.current) return;

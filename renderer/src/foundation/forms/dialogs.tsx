@@ -273,7 +273,7 @@ function DialogFooter({
 
 function FooterButton({ label, shortcut, icon, ...button }: PrimaryDialogAction & Pick<ButtonProps, 'variant'>) {
   return (
-    <Button {...button} startIcon={icon} data-shortcut={shortcut}>
+    <Button {...button} startIcon={icon} data-shortcut={shortcut} data-saves>
       {label}
     </Button>
   );

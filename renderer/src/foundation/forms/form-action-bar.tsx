@@ -111,7 +111,14 @@ export function FormActionBar({
             />
           )}
           {onSave && (
-            <Button variant="contained" onClick={onSave} disabled={disabled} loading={saving} data-shortcut="CTRL_S">
+            <Button
+              variant="contained"
+              onClick={onSave}
+              disabled={disabled}
+              loading={saving}
+              data-shortcut="CTRL_S"
+              data-saves
+            >
               {saveLabel ?? t('shell.save')}
             </Button>
           )}
@@ -144,7 +151,11 @@ function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps)
   return (
     <>
       <ButtonGroup variant="outlined" disabled={disabled}>
-        {main && <Button onClick={() => run(main)}>{main.label}</Button>}
+        {main && (
+          <Button data-saves onClick={() => run(main)}>
+            {main.label}
+          </Button>
+        )}
         {split.length > 1 && (
           <Button
             aria-label={t('shell.moreSaveActions')}
@@ -179,6 +190,7 @@ function SplitGroup({ split, disabled, rememberKey, fallback }: SplitGroupProps)
               shortcut={action.shortcut}
               disabled={disabled}
               aria-hidden
+              data-saves
               onClick={() => run(action)}
             />
           ),

@@ -22,6 +22,18 @@ export const FIELD_FULL_ROW = { gridColumn: '1 / -1' } as const;
 /** Starts a new row at this field, which keeps it next to the field that follows. */
 export const FIELD_NEW_ROW = { gridColumnStart: 1 } as const;
 
+const WRONG_FIELD =
+  ':is(input, textarea, [role="combobox"])[aria-invalid="true"]:not([aria-hidden="true"]), [aria-invalid="true"] [role="spinbutton"]';
+
+/** For the box around a form's fields: each refused save moves the focus to the first field in it with an error. */
+function useWrongField(refusals: number) {
+  const box = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (refusals > 0) box.current?.querySelector<HTMLElement>(WRONG_FIELD)?.focus();
+  }, [refusals]);
+  return box;
+}
+
 interface FormShellProps {
   bar?: FormBarProps;
   banner?: ReactNode;
@@ -35,6 +47,8 @@ interface FormShellProps {
   after?: ReactNode;
   /** The record would replace what is typed before it comes, so the fields are neither seen nor reached until then. */
   waiting?: boolean;
+  /** Counts the refused saves of a form whose fields stand in several places. */
+  refusals?: number;
 }
 
 /** Lays out every full-page form. */
@@ -47,10 +61,12 @@ export function FormShell({
   actionBar,
   after,
   waiting = false,
+  refusals = 0,
 }: FormShellProps) {
   const { t } = useTranslation();
   return (
     <Box
+      ref={useWrongField(refusals)}
       sx={{ ...FILL_COLUMN_SX, position: 'relative', height: '100%', overflow: 'hidden', bgcolor: 'background.paper' }}
     >
       {bar && <FormBar {...bar} />}
@@ -157,20 +173,16 @@ const REASONS_IN_LINE = {
 } as const;
 
 interface FieldsBodyProps {
-  /** Counts the refused saves; each one moves the focus to the first field with an error. */
+  /** Counts the refused saves. */
   refusals?: number;
   children: ReactNode;
 }
 
 /** The fields of a form in two columns, in one when the window is narrow. */
 export function FieldsBody({ refusals = 0, children }: FieldsBodyProps) {
-  const body = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    if (refusals > 0) body.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
-  }, [refusals]);
   return (
     <Box
-      ref={body}
+      ref={useWrongField(refusals)}
       sx={{
         display: 'grid',
         gridTemplateColumns: 'repeat(2, minmax(0, 1fr))',

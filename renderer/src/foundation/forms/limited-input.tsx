@@ -35,7 +35,7 @@ export function LimitedCellInput({ maxLength, onChange, ...input }: ComponentPro
       <input
         {...input}
         ref={useForkRef(own, input.ref)}
-        aria-invalid={Boolean(problem)}
+        aria-invalid={Boolean(problem) || input['aria-invalid']}
         title={problem || input.title}
         onChange={(event) => {
           noteTyping();

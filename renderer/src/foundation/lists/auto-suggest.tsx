@@ -63,13 +63,13 @@ export function AutoSuggest<Option>({
   ...field
 }: AutoSuggestProps<Option>) {
   const [typed, setTyped] = useState('');
-  // Who types a whole name means it, whether he presses Enter or goes on to the next field.
+  // Enter takes the first match. Who goes on to the next field means only a whole name.
   const namesOne =
     typed.trim() !== '' && options.filter((option) => plain(getOptionLabel(option)) === plain(typed)).length === 1;
   return (
     <Autocomplete
       {...field}
-      autoHighlight={namesOne}
+      autoHighlight={typed.trim() !== ''}
       autoSelect={namesOne}
       options={options}
       getOptionLabel={getOptionLabel}

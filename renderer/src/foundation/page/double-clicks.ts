@@ -1,5 +1,8 @@
+/** A date is one control: its parts become one text while all of it is selected. */
+const CONTROL = 'button, a, input, [role]:not([role="spinbutton"])';
+
 const controlOf = (target: EventTarget | null): Element | null =>
-  target instanceof Element ? (target.closest('button, a, input, [role]') ?? target) : null;
+  target instanceof Element ? (target.closest(CONTROL) ?? target) : null;
 
 /**
  * Many users click everything twice. Where the first click has opened, closed or removed something, the second would hit

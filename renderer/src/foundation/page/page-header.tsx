@@ -16,7 +16,7 @@ import useMediaQuery from '@mui/material/useMediaQuery';
 import { useNewDay } from '@renderer/foundation/dates/today';
 import { headerBarTheme } from '@renderer/theme/default-sizes';
 import { fieldWidth, heights, MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
-import { type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useEffect, useId, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -90,6 +90,19 @@ export function formatCount(count: number | null | undefined, locale?: string): 
   return locale ? whole.toLocaleString(locale) : counts.format(whole);
 }
 
+const PROGRAM = 'Borvik';
+
+/** The system shows it where the user changes from one window to another. */
+function useWindowTitle(page: string): void {
+  useEffect(() => {
+    if (!page) return;
+    document.title = `${page} - ${PROGRAM}`;
+    return () => {
+      document.title = PROGRAM;
+    };
+  }, [page]);
+}
+
 /** Names the screen: in the frame's title bar, or as a bar of its own on a page outside the frame. */
 export function PageHeader(options: PageHeaderProps) {
   const slots = useShellHeaderSlot();
@@ -100,6 +113,7 @@ export function PageHeader(options: PageHeaderProps) {
   useLayoutEffect(() => {
     if (slots) return claimShellHeader(id);
   }, [slots, id]);
+  useWindowTitle(!slots || top === id ? options.title : '');
 
   if (!slots) return <PageHeaderBar {...options} />;
   if (top !== id) return null;

@@ -35,7 +35,7 @@ export function GeneralTab({ form, autoFocus }: Props & { autoFocus: boolean }) 
   const { switches } = form;
   const product = isProduct(form.values);
   return (
-    <FieldsBody>
+    <FieldsBody refusals={form.refusals}>
       <TextField
         required
         autoFocus={autoFocus}
@@ -86,7 +86,8 @@ function CodeField({ form }: Props) {
       label={t(isProduct(form.values) ? 'form.itemCode' : 'form.serviceCode')}
       value={code}
       onChange={({ target }) => form.change({ code: target.value })}
-      helperText={isNearlyFull && t('form.codeHelperCount', { count: code.length })}
+      error={form.errors.code !== undefined}
+      helperText={form.errors.code ?? (isNearlyFull && t('form.codeHelperCount', { count: code.length }))}
       {...atMost(ITEM_CODE_MAX_LENGTH, {
         input: {
           endAdornment: (

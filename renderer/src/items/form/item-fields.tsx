@@ -11,6 +11,8 @@ type NameOf<Kind> = {
 export const typedField = (form: ItemFormState, name: NameOf<string>) => ({
   value: form.values[name],
   onChange: (text: string) => form.change({ [name]: text }),
+  // Without an error, the field keeps a help of its own.
+  ...(form.errors[name] && { error: true, helperText: form.errors[name] }),
 });
 
 /** The properties that bind a `ChoiceField`. */

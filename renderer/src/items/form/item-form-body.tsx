@@ -15,17 +15,29 @@ import { useTranslation } from 'react-i18next';
 import { GalleryTab } from './gallery-tab';
 import { GeneralTab } from './general-tab';
 import { isProduct, showsStock, typeSwitchLocked } from './item-rules';
+import type { ItemFormValues } from './item-values';
 import { PricingTab } from './pricing-tab';
 import { StockTab } from './stock-tab';
 import type { ItemFormState } from './use-item-form';
 
 const QUICK_TABS = ['general', 'pricing'] as const;
 
+/** The tabs of the fields that a refused save may mark; all others stand on the first. */
+const TAB_OF: Partial<Record<keyof ItemFormValues, string>> = {
+  discount: 'pricing',
+  wholesalePrice: 'pricing',
+  wholesaleMinQty: 'pricing',
+  asOfDate: 'stock',
+};
+
 interface ItemFormBodyProps {
   form: ItemFormState;
   /** While it is given, only the first two tabs show. */
   onMoreDetails?: () => void;
 }
+
+const errorTabs = ({ errors }: ItemFormState) =>
+  (Object.keys(errors) as (keyof ItemFormValues)[]).map((field) => TAB_OF[field] ?? 'general');
 
 /** What the item form shows on a page and in a dialog alike. */
 export function ItemFormBody({ form, onMoreDetails }: ItemFormBodyProps) {
@@ -39,6 +51,12 @@ export function ItemFormBody({ form, onMoreDetails }: ItemFormBodyProps) {
   ];
   const tabs = [...QUICK_TABS, ...(onMoreDetails ? [] : furtherTabs)];
   const tab = tabs[Math.min(place ?? 0, tabs.length - 1)]!;
+  const [refusals, setRefusals] = useState(form.refusals);
+  if (form.refusals !== refusals) {
+    setRefusals(form.refusals);
+    const wrong = tabs.findIndex((tab) => errorTabs(form).includes(tab));
+    if (!errorTabs(form).includes(tab) && wrong >= 0) setPlace(wrong);
+  }
   // The record would replace what was typed before it came.
   if (!form.loaded) return <Banners form={form} />;
 

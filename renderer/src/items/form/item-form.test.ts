@@ -5,7 +5,7 @@ import { Queries } from '@shared/settings/keys';
 import { expect, test } from 'vitest';
 import { defaultUnitFor, defaultUnitRows, type ItemFormSwitches, itemFormSwitches } from '../item-settings';
 import { itemSaveRequest } from './item-payload';
-import { type ItemFormContext, istTypeSwitchedOff, itemFormError, raisedOpening } from './item-rules';
+import { type ItemFormContext, istTypeSwitchedOff, itemFormErrors, raisedOpening } from './item-rules';
 import { type ItemFormValues, newItemValues, type StoredItem, storedItemValues } from './item-values';
 
 const DAY = '2024-04-01';
@@ -98,25 +98,39 @@ test('leaving the opening quantity never lifts one below 0 to nothing', () => {
   expect([raisedOpening(values, null), raisedOpening(values, 'batch')]).toEqual(['-5', '-5']);
 });
 
-test.each<[Partial<ItemFormValues>, string | null]>([
-  [{ name: ' ', discount: '10' }, 'Item or Service Name is required.'],
-  [{ discount: '10', wholesalePrice: '10' }, "Discount can't be applied as sale price is 0"],
-  [{ wholesalePrice: '10', asOfDate: '' }, 'Enter the minimum wholesale quantity for the wholesale price.'],
-  [{ asOfDate: '' }, 'Enter the As Of Date.'],
-  [{ asOfDate: '', itemType: SERVICE }, 'HSN / SAC code is required (Settings > Taxes > HSN / SAC Code Mandatory).'],
-  [{ hsn: '1006' }, null],
-])('the first fault of %j', (values, text) => {
-  expect(itemFormError(entered(values), contextOf({ ...ALL_ON, hsnMandatory: true }), 0)).toBe(text);
+test.each<[Partial<ItemFormValues>, object]>([
+  [
+    { name: ' ', discount: '10', hsn: '1006' },
+    { name: 'Item or Service Name is required.', discount: "Discount can't be applied as sale price is 0" },
+  ],
+  [
+    { wholesalePrice: '10', asOfDate: '', hsn: '1006' },
+    {
+      wholesaleMinQty: 'Enter the minimum wholesale quantity for the wholesale price.',
+      asOfDate: 'Enter the As Of Date.',
+    },
+  ],
+  [
+    { wholesaleMinQty: '10', hsn: '1006' },
+    { wholesalePrice: 'Enter the wholesale price for the minimum wholesale quantity.' },
+  ],
+  [
+    { asOfDate: '', itemType: SERVICE },
+    { hsn: 'HSN / SAC code is required (Settings > Taxes > HSN / SAC Code Mandatory).' },
+  ],
+  [{ hsn: '1006' }, {}],
+])('the faults of %j', (values, errors) => {
+  expect(itemFormErrors(entered(values), contextOf({ ...ALL_ON, hsnMandatory: true }), 0)).toEqual(errors);
 });
 
 test.each([
-  ['100', '84.74', 18, null],
+  ['100', '84.74', 18, undefined],
   ['100', '84.75', 18, 'Invalid discount amount'],
   // Dividing the tax out loses a little, and a discount of the whole price is none too many.
-  ['7.35', '7', 5, null],
+  ['7.35', '7', 5, undefined],
 ])('a price of %s with its tax and a discount of %s', (salePrice, discount, taxRate, text) => {
   const values = entered({ salePrice, discount, saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT });
-  expect(itemFormError(values, contextOf(ALL_ON), taxRate)).toBe(text);
+  expect(itemFormErrors(values, contextOf(ALL_ON), taxRate).discount).toBe(text);
 });
 
 test('the default unit is read back as it was stored, or as its base unit once the conversion is gone', () => {

@@ -54,16 +54,23 @@ export function raisedOpening({ openingQuantity, batches, serials }: ItemFormVal
   return tracked && toNum(openingQuantity) < tracked ? String(tracked) : openingQuantity;
 }
 
-/** The first thing that keeps the item from being saved. `taxRate` is that of the chosen tax code. */
-export function itemFormError(values: ItemFormValues, context: ItemFormContext, taxRate: number): string | null {
+/** A text for each field that keeps the item from being saved. `taxRate` is that of the chosen tax code. */
+export function itemFormErrors(
+  values: ItemFormValues,
+  context: ItemFormContext,
+  taxRate: number,
+): Partial<Record<keyof ItemFormValues, string>> {
   const { switches } = context;
   const text = (key: string) => texts.t(`items:form.${key}`);
-  if (!values.name.trim()) return text('nameRequired');
-  const { discount, discountType, salePrice, saleTaxType } = values;
+  const { discount, discountType, salePrice, saleTaxType, wholesalePrice, wholesaleMinQty } = values;
   const discountError = switches.discount && itemDiscountError(discount, discountType, salePrice, saleTaxType, taxRate);
-  if (discountError) return discountError;
-  const wholesaleError = switches.wholesale && wholesaleInputError(values.wholesalePrice, values.wholesaleMinQty);
-  if (wholesaleError) return text(`wholesaleErrors.${wholesaleError}`);
-  if (showsStock(values, context) && !values.asOfDate) return text('asOfDateRequired');
-  return switches.hsnMandatory && !values.hsn.trim() ? text('hsnRequired') : null;
+  const wholesaleError = switches.wholesale ? wholesaleInputError(wholesalePrice, wholesaleMinQty) : null;
+  const wholesaleField = wholesaleError?.startsWith('price') ? 'wholesalePrice' : 'wholesaleMinQty';
+  return {
+    ...(!values.name.trim() && { name: text('nameRequired') }),
+    ...(switches.hsnMandatory && !values.hsn.trim() && { hsn: text('hsnRequired') }),
+    ...(discountError && { discount: discountError }),
+    ...(wholesaleError && { [wholesaleField]: text(`wholesaleErrors.${wholesaleError}`) }),
+    ...(showsStock(values, context) && !values.asOfDate && { asOfDate: text('asOfDateRequired') }),
+  };
 }

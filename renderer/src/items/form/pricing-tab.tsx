@@ -19,7 +19,7 @@ export function PricingTab({ form }: { form: ItemFormState }) {
     { id: ItemType.ITEM_TXN_TAX_INCLUSIVE, name: t('form.includingTax') },
   ];
   return (
-    <FieldsBody>
+    <FieldsBody refusals={form.refusals}>
       <AmountTextField label={t('form.salePrice')} {...typedField(form, 'salePrice')} />
       {switches.tax && (
         <ChoiceField label={t('form.salePriceTaxType')} choices={taxTypes} {...chosenField(form, 'saleTaxType')} />

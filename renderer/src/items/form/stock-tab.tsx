@@ -17,7 +17,7 @@ import type { ItemFormState } from './use-item-form';
 export function StockTab({ form }: { form: ItemFormState }) {
   const { t } = useTranslation('items');
   return (
-    <FieldsBody>
+    <FieldsBody refusals={form.refusals}>
       <OpeningQuantityField form={form} />
       <AmountTextField
         label={t('form.atPrice')}

@@ -9,6 +9,7 @@ import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { readIfAllowed, useUrpAccess } from '@renderer/foundation/rights/access';
 import { getSettingsSnapshot, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { todayYmd } from '@shared/format/days';
+import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useEffect, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
@@ -16,7 +17,7 @@ import { useNavigate } from 'react-router';
 import { defaultUnitFor, isDefaultUnitOn, itemFormSwitches, newItemType, showTypeSwitch } from '../item-settings';
 import { itemSaveRequest } from './item-payload';
 import { readStoredItem, sendItem } from './item-requests';
-import { type ItemFormContext, isProduct, itemFormError } from './item-rules';
+import { type ItemFormContext, isProduct, itemFormErrors } from './item-rules';
 import { type ItemFormValues, newItemValues, storedItemValues } from './item-values';
 
 const FORM_ACCESS = {
@@ -34,6 +35,12 @@ export interface SavedItem {
   itemName: string;
   itemType: number;
 }
+
+/** What the core may find taken, and the field for another one. */
+const TAKEN: Readonly<Record<string, 'name' | 'code'>> = {
+  [ErrorCode.ERROR_ITEM_ALREADY_EXISTS]: 'name',
+  [ErrorCode.ERROR_ITEM_CODE_ALREADY_EXISTS]: 'code',
+};
 
 export interface ItemFormOptions {
   /** The item to edit; a new one without it. */
@@ -103,7 +110,7 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
     stored: isEdit
       ? { id: itemId, load: () => readStoredItem(itemId), toValues: storedItemValues, failed: t('form.loadMissing') }
       : undefined,
-    validate: (values): string | null => itemFormError(values, context, taxRateOf(values)),
+    validate: (values): ReturnType<typeof itemFormErrors> => itemFormErrors(values, context, taxRateOf(values)),
     onFailure: setBanner,
     onMended: () => setBanner(undefined),
   });
@@ -120,10 +127,17 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
       .finally(() => setUnitWaits(false));
   }, [isEdit, prefill]);
 
+  const refuseField = (error: Error) => {
+    const field = TAKEN[error.message];
+    if (!field) throw error;
+    return form.refuse({ [field]: error.message });
+  };
+
   const save = (andNew: boolean) =>
     form.save(t('form.saveFailed'), async (values) => {
       setBanner(undefined);
-      await sendItem(itemSaveRequest(values, context));
+      const isRefused = (await sendItem(itemSaveRequest(values, context)).catch(refuseField)) === false;
+      if (isRefused) return false;
       showToast.success(t(`form.${isProduct(values) ? 'item' : 'service'}${isEdit ? 'Updated' : 'Added'}`));
       const unit = andNew ? await defaultUnitValues() : {};
       await onSaved({ itemName: values.name.trim(), itemType: values.itemType }, { andNew });

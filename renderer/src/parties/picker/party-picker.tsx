@@ -1,11 +1,12 @@
 import Add from '@mui/icons-material/Add';
 import Button from '@mui/material/Button';
+import Link from '@mui/material/Link';
 import type { TextFieldProps } from '@mui/material/TextField';
 import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { Fragment, type ReactNode, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
@@ -14,19 +15,22 @@ import { usePartyAccess } from '../party-access';
 import {
   exactParty,
   type PartyOption,
+  partiesBegun,
   pickedPartyBalance,
-  pickerAutoHighlight,
   samePartyOption,
   toPartyOption,
 } from '../party-options';
 import { balanceColor, PartyPickerRow } from './party-picker-row';
 import { partyOnLeave, partyPickerRows } from './picker-popup';
 
+/** More names than these would be a list, which the field has. */
+const MOST_MEANT = 2;
+
 const NOTE_SX = { mt: 0.25, minHeight: '1lh', overflowWrap: 'anywhere' } as const;
 
 type FieldProps = Pick<
   TextFieldProps,
-  'label' | 'placeholder' | 'required' | 'size' | 'autoFocus' | 'disabled' | 'error' | 'helperText' | 'inputRef'
+  'label' | 'placeholder' | 'required' | 'size' | 'autoFocus' | 'disabled' | 'error'
 >;
 
 interface PartyPickerProps extends FieldProps {
@@ -36,6 +40,8 @@ interface PartyPickerProps extends FieldProps {
   value: PartyOption | null;
   onChange: (party: PartyOption | null) => void;
   onPartyAdded?: (party: PartyOption) => void;
+  /** Why the save was refused. */
+  problem?: string;
   /** The save takes listed parties only. */
   listedOnly?: boolean;
   /** Further lines under the field. */
@@ -49,6 +55,7 @@ export function PartyPicker({
   value,
   onChange,
   onPartyAdded,
+  problem,
   listedOnly,
   children,
   ...field
@@ -67,8 +74,9 @@ export function PartyPicker({
     rowsFor: (typed) => partyPickerRows(parties, typed, mayAdd, value),
     startRow(typed, rows) {
       if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
-      return pickerAutoHighlight(parties, typed, mayAdd) ? 0 : -1;
+      return typed.trim() ? 0 : -1;
     },
+    isBegun: (typed) => partiesBegun(parties, typed).length > 0,
     onChoose(row) {
       if (row.isNew && row.name && waits) {
         onChange(row);
@@ -119,13 +127,15 @@ export function PartyPicker({
   );
   const isNew = value?.isNew === true && !waits && !picker.isTyped;
   const isRefused = isNew && (listedOnly || !allowed.addParty);
+  const mayAddTyped = allowed.addParty && !listedOnly;
+  const maybeMeant = isNew ? partiesBegun(parties, value.name, MOST_MEANT) : [];
   const balance = allowed.partyBalance && pickedPartyBalance(parties, value);
 
   return (
     <div>
       <PickerField
         {...field}
-        error={isRefused || field.error}
+        error={isRefused || problem !== undefined || field.error}
         picker={picker}
         maxLength={PARTY_NAME_MAX}
         anchorRef={setAnchor}
@@ -140,18 +150,51 @@ export function PartyPicker({
           header={header}
           renderRow={(party) => <PartyPickerRow party={party} showBalance={allowed.partyBalance} />}
           noRows={t('picker.noMatch')}
+          note={
+            picker.isAsked
+              ? t(mayAddTyped ? 'picker.whoOrNew' : 'picker.who', { name: picker.typed.trim() })
+              : undefined
+          }
         />
       )}
       {/* The line is there while it is empty too, or the form would move under the click that leaves the field. */}
       <Typography
         variant="caption"
         component="div"
-        color={isRefused ? 'error' : 'info'}
+        color={isRefused || problem ? 'error' : 'info'}
         sx={[NOTE_SX, balance ? { fontWeight: 'fontWeightBold', color: balanceColor(balance) } : {}]}
       >
         {balance && t('picker.bal', { amount: unsignedAmount(balance.amount) })}
+        {problem}
         {isNew && t(isRefused ? 'picker.notListed' : 'picker.newHint', { name: value.name })}
       </Typography>
+      {maybeMeant.length > 0 && (
+        // A click there leaves the focus where the user is.
+        <Typography
+          variant="caption"
+          component="div"
+          sx={{ overflowWrap: 'anywhere' }}
+          onMouseDown={(event) => event.preventDefault()}
+        >
+          {t('picker.orMeant')}{' '}
+          {maybeMeant.map((party, place) => (
+            <Fragment key={party.id}>
+              {place > 0 && ', '}
+              <Link
+                component="button"
+                type="button"
+                variant="caption"
+                tabIndex={-1}
+                onClick={() => onChange(party)}
+                sx={{ verticalAlign: 'baseline' }}
+              >
+                {party.name}
+              </Link>
+            </Fragment>
+          ))}
+          ?
+        </Typography>
+      )}
       {children}
       <PartyFormDialog
         open={picker.dialogName !== null}

@@ -3,8 +3,8 @@ import {
   ADD_PARTY_ROW,
   afterSaveParty,
   type PartyOption,
+  partiesBegun,
   pickedPartyBalance,
-  pickerAutoHighlight,
   samePartyOption,
   toPartyOption,
   toPartyOptions,
@@ -52,11 +52,14 @@ describe('the popup', () => {
     expect([rows.slice(0, 3), rows.at(-1), rows.length]).toEqual([first, last, count]);
   });
 
-  it('takes the first row at once only when nothing else can be meant', () => {
-    const takes = (typed: string, mayAdd: boolean) => pickerAutoHighlight(options, typed, mayAdd);
-    expect([takes('ALI', false), takes('xyz', true), takes('xyz', false), takes('al', true), takes(' ', true)]).toEqual(
-      [true, true, false, false, false],
-    );
+  it.each([
+    ['ALI', []],
+    ['xyz', []],
+    [' ', []],
+    ['al', ['Ali', 'Alina']],
+    ['0300', ['Ali']],
+  ])('finds who may be meant by "%s"', (typed, begun) => {
+    expect(names(partiesBegun(options, typed, 2))).toEqual(begun);
   });
 });
 

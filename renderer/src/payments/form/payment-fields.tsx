@@ -23,7 +23,7 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const { form, parties } = model;
   const { values, change } = form;
   return (
-    <FieldsBody>
+    <FieldsBody refusals={form.refusals}>
       <PartyPicker
         required
         autoFocus={model.source.isPlain}
@@ -36,14 +36,10 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         value={parties.find(({ id }) => id === values.party?.id) ?? values.party}
         onChange={(party) => change({ party })}
         onPartyAdded={addParty}
+        problem={form.errors.party}
       />
       <AppDateInput fullWidth size="medium" label={t('date')} value={values.day} onChange={(day) => change({ day })} />
-      <AmountTextField
-        required
-        label={t('amount', { currency })}
-        value={values.amount}
-        onChange={(amount) => change({ amount })}
-      />
+      <AmountTextField required label={t('amount', { currency })} {...form.figure('amount')} />
       <PaymentTypeSelect
         label={t('mode')}
         value={values.paymentTypeId}

@@ -36,14 +36,13 @@ export interface PaymentSaved {
   toLink: LinkablePayment | null;
 }
 
-export function paymentFormError({ party, amount }: PaymentValues, invoiceLoading: boolean): string | null {
-  if (invoiceLoading) return paymentText('form.stillLoading');
-  if (!party) return texts.t('errors.requiredField');
-  return toNum(amount) > 0 ? null : texts.t('errors.invalidValue');
-}
+export const paymentFormErrors = ({ party, amount }: PaymentValues) => ({
+  party: party ? undefined : texts.t('errors.requiredField'),
+  amount: toNum(amount) > 0 ? undefined : texts.t(amount ? 'errors.invalidValue' : 'errors.requiredField'),
+});
 
 /**
- * Saves a payment that `paymentFormError` has passed, and links it as far as that goes without the user. Answers null
+ * Saves a payment that `paymentFormErrors` has passed, and links it as far as that goes without the user. Answers null
  * when the passcode prompt was cancelled; a failed save is raised, in the words for the user.
  */
 export async function savePayment({ entry, action, invoice, withPasscode }: PaymentSave): Promise<PaymentSaved | null> {

@@ -17,7 +17,7 @@ import { DIRECTIONS, type Direction } from '../directions';
 import { paymentText } from '../payment-texts';
 import { readPayment } from '../read-payment';
 import { emptyPayment, type PaymentValues, paymentTotal, savedPaymentValues } from './payment-values';
-import { type PaymentAction, type PaymentSaved, paymentFormError, savePayment } from './save-payment';
+import { type PaymentAction, type PaymentSaved, paymentFormErrors, savePayment } from './save-payment';
 import { usePaymentSource } from './use-payment-source';
 
 /** The state of the form of one payment; `editId` must not change while it is shown. */
@@ -34,6 +34,8 @@ export function usePaymentForm(direction: Direction, editId?: number) {
           failed: paymentText('form.loadFailed'),
         }
       : undefined,
+    // The invoice that is still being read brings its party and its amount.
+    validate: (values) => (invoiceLoading ? null : paymentFormErrors(values)),
     onFailure(failure) {
       setError(failure);
       showToast.error(failure);
@@ -82,8 +84,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
   async function save(action: PaymentAction) {
     let nameId: number | undefined;
     await form.save(paymentText('form.saveFailed'), async (values) => {
-      const refusal = paymentFormError(values, invoiceLoading);
-      if (refusal) return form.hold(refusal);
+      if (invoiceLoading) return form.hold(paymentText('form.stillLoading'));
       setError(null);
       const saved = await savePayment({ entry: entryOf(values), action, invoice, withPasscode });
       if (!saved) return false;

@@ -31,6 +31,16 @@ const OVERLAYS = [
   '.MuiDrawer-root',
 ];
 
+/** The row that Enter takes, in lists of every kind, and the one whose details stand beside its list. */
+const HIGHLIGHTED = [
+  // The toolkit's own lists say this of the old choice.
+  '[role="option"][aria-selected="true"]:not(.MuiAutocomplete-option, .MuiMenuItem-root)',
+  '.MuiAutocomplete-option.Mui-focused',
+  '.MuiMenuItem-root:focus',
+  '.MuiListItemButton-root:is(:focus-visible, .Mui-selected)',
+  '.MuiDataGrid-row.Mui-selected',
+];
+
 export const documentBaseline: Controls = {
   MuiCssBaseline: {
     styleOverrides: {
@@ -41,6 +51,10 @@ export const documentBaseline: Controls = {
       [`.${TITLE_BAR_CLASS}`]: { WebkitAppRegion: 'drag', userSelect: 'none' },
       [`.${TITLE_BAR_CLASS} :is(${CLICKABLE_IN_TITLE_BAR.join(', ')})`]: { WebkitAppRegion: 'no-drag' },
       [OVERLAYS.join(', ')]: { WebkitAppRegion: 'no-drag' },
+      // A high-contrast setting takes away every background.
+      '@media (forced-colors: active)': {
+        [HIGHLIGHTED.join(', ')]: { outline: '2px solid Highlight', outlineOffset: '-2px' },
+      },
     },
   },
 };

@@ -25,6 +25,8 @@ interface TxnFooterFieldsProps {
   totalLabel?: string;
   showTotal?: boolean;
   layout?: 'column' | 'row';
+  /** What a refused save marks. */
+  wrong?: string;
   /** Further rows. */
   children?: ReactNode;
 }
@@ -54,6 +56,7 @@ export function TxnFooterFields(props: TxnFooterFieldsProps) {
       {(discountOn || totals.invoiceDiscount > 0) && (
         <PercentAmountRow
           name="discount"
+          error={props.wrong === 'discount'}
           input={state.discount}
           base={totals.discountBase}
           onPercent={footer.setDiscountPercent}
@@ -64,6 +67,7 @@ export function TxnFooterFields(props: TxnFooterFieldsProps) {
       {(taxOn || totals.invoiceTax > 0) && (
         <PercentAmountRow
           name="tax"
+          error={props.wrong === 'tax'}
           input={state.tax}
           base={totals.taxBase}
           onPercent={footer.setTaxPercent}
@@ -92,6 +96,7 @@ export function TxnFooterFields(props: TxnFooterFieldsProps) {
 
 interface PercentAmountRowProps {
   name: 'discount' | 'tax';
+  error: boolean;
   input: PercentAmountInput;
   base: number;
   onPercent: (figure: string, isWrong: boolean) => void;
@@ -100,13 +105,14 @@ interface PercentAmountRowProps {
 }
 
 /** Each field shows what was typed into it for as long as that counts, and else what follows from the other. */
-function PercentAmountRow({ name, input, base, onPercent, onAmount, onLeave }: PercentAmountRowProps) {
+function PercentAmountRow({ name, error, input, base, onPercent, onAmount, onLeave }: PercentAmountRowProps) {
   const t = useFormTexts();
   const { percent, amount } = resolvePercentAmount(input, base);
   const amountIsTyped = input.mode === 'amount' && amountHolds(input, base);
   return (
     <FooterRow label={t(`footer.${name}`)}>
       <NumericTextField
+        error={error}
         filter={name === 'discount' ? NumericFilters.share() : NumericFilters.percentage()}
         value={input.mode === 'percent' ? input.percent : String(percent || '')}
         follows={input.mode !== 'percent'}
@@ -124,6 +130,7 @@ function PercentAmountRow({ name, input, base, onPercent, onAmount, onLeave }: P
       </Box>
       <MoneyField
         name={t(`footer.${name}Amount`)}
+        error={error}
         value={amountIsTyped ? input.amount : amount > 0 ? typedAmount(amount) : ''}
         follows={input.mode !== 'amount'}
         onChange={onAmount}

@@ -32,6 +32,7 @@ const Surface = styled(Paper)(({ theme }) => ({
   '& [role=option]': { cursor: 'pointer' },
   '& [aria-selected=true]': { backgroundColor: alpha(theme.palette.primary.main, 0.16) },
   '& p': { margin: 12, color: theme.palette.text.secondary },
+  '& p[role=alert]': { color: theme.palette.error.main },
 }));
 
 interface PickerListProps<Row> {
@@ -104,7 +105,7 @@ export function PickerList<Row>({
             })}
           </div>
         </div>
-        {(note || rows.length === 0) && <p>{note ?? noRows}</p>}
+        {note ? <p role="alert">{note}</p> : rows.length === 0 && <p>{noRows}</p>}
       </Surface>
     </Popper>
   );

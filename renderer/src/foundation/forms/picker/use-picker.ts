@@ -1,11 +1,13 @@
 import { requestLeave, setLeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { onceReleased } from '@renderer/foundation/state/once-released';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
+import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import {
   type ChangeEvent,
   type FocusEvent,
   type KeyboardEvent,
   type MouseEvent,
+  useCallback,
   useId,
   useLayoutEffect,
   useReducer,
@@ -33,6 +35,9 @@ function useTextBeforeLeaving(isTyped: boolean): void {
   }, [isTyped]);
 }
 
+/** The buttons that save the form. */
+const SAVES = '[data-saves]';
+
 const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 5, PageUp: -5 };
 
 interface PickerOptions<Row> {
@@ -43,6 +48,8 @@ interface PickerOptions<Row> {
   rowsFor: (typed: string) => Row[];
   /** The row that is highlighted before the user moves; -1 for none. */
   startRow: (typed: string, rows: readonly Row[]) => number;
+  /** Whether the text is a name begun, which a save must not take for one row or another. */
+  isBegun?: (typed: string) => boolean;
   onChoose: (row: Row) => void;
   onClear: () => void;
   /** The field loses the focus; the picker still holds what was typed and highlighted. */
@@ -58,6 +65,7 @@ export function usePicker<Row>({
   leftText = '',
   rowsFor,
   startRow,
+  isBegun = () => false,
   onChoose,
   onClear,
   onLeave,
@@ -66,7 +74,10 @@ export function usePicker<Row>({
   const [popup, dispatch] = useReducer(pickerPopupReducer, PICKER_POPUP_INITIAL);
   const [draft, setDraft] = useState<string | null>(null);
   const [moved, setMoved] = useState<{ index: number; byKeys: boolean } | null>(null);
+  /** The save was held for this text. */
+  const [isAsked, setAsked] = useState(false);
   const comesFromDialog = useRef(false);
+  const field = useRef<HTMLInputElement>(null);
   useTextBeforeLeaving(draft !== null);
   const typed = draft ?? leftText;
   const rows = popup.open ? rowsFor(typed) : [];
@@ -77,7 +88,20 @@ export function usePicker<Row>({
   const close = () => {
     dispatch({ type: 'close' });
     setMoved(null);
+    setAsked(false);
   };
+  // Who has moved through the list means what is highlighted there.
+  const isUnclear = draft !== null && !moved?.byKeys && isBegun(draft);
+  const listMatches = useCallback(() => {
+    dispatch({ type: 'open' });
+    dispatch({ type: 'input', reason: 'input' });
+  }, []);
+  const ask = useCallback(() => {
+    field.current?.focus();
+    listMatches();
+    setAsked(true);
+  }, [listMatches]);
+  useWrongEntry(isUnclear, ask);
   const reset = () => {
     close();
     setDraft(null);
@@ -100,6 +124,7 @@ export function usePicker<Row>({
     if (step && popup.open) move(step);
     else if (step) open();
     else if (event.key === 'Enter' && highlighted) choose(highlighted);
+    else if (event.key === 'Enter' && isUnclear) listMatches();
     else if (event.key === 'Escape' && popup.open) {
       event.stopPropagation();
       close();
@@ -118,6 +143,7 @@ export function usePicker<Row>({
     value: draft ?? (leftText || valueText),
     onKeyDown,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
+      field.current = target;
       ifScanned(() => {
         if (!popup.open) close();
         setDraft(draft);
@@ -125,6 +151,7 @@ export function usePicker<Row>({
       });
       setDraft(target.value);
       setMoved(null);
+      setAsked(false);
       open();
       dispatch({ type: 'input', reason: 'input' });
       if (target.value === '') onClear();
@@ -142,6 +169,8 @@ export function usePicker<Row>({
       // A look at another window is not the end of the typing.
       if (document.activeElement === target) return;
       if (popup.dialogName !== null) return;
+      // The save is held, and comes back here.
+      if (isUnclear && relatedTarget?.closest(SAVES)) return;
       // Nor is a dialog that opens over the form, such as the question about an item that was scanned.
       const dialog = relatedTarget?.closest('.MuiModal-root');
       if (dialog && !dialog.contains(target)) return close();
@@ -158,6 +187,7 @@ export function usePicker<Row>({
     typed,
     /** Whether the user has changed the text since he came to the field. */
     isTyped: draft !== null,
+    isAsked,
     rows,
     index,
     highlighted,

@@ -1,6 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { expect, test } from 'vitest';
-import { itemByCode, itemNamed, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
+import { isItemBegun, itemByCode, itemNamed, itemPickerRows, pickerItems, savedItemFromList } from './item-search';
 import { itemStockView } from './stock-view';
 
 const item = (id: number, itemName: string, more?: Partial<ItemOption>): ItemOption => ({
@@ -55,6 +55,11 @@ test.each([
 ])('the name "%s" stands for %s', (name, answer) => {
   const found = itemNamed([...ALL, item(8, 'TAB', { itemType: 3 }), item(9, 'Pen', { isActive: 0 })], name);
   expect(typeof found === 'string' ? found : found.id).toBe(answer);
+});
+
+test('only a text that several items hold, and none is named or coded by, leaves open which is meant', () => {
+  const begun = ['pe', 'pen', 'pen d', '123', 'zz', ' '].filter((text) => isItemBegun(OFFERED, text));
+  expect(begun).toEqual(['pe']);
 });
 
 test('stock is what is available, low from the minimum down, and none for a service', () => {

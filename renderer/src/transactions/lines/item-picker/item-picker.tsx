@@ -10,7 +10,15 @@ import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { itemList } from '../../lookups/lookups';
 import { ItemList } from './item-list';
-import { itemNamed, itemPickerRows, type NoItem, offeredItems, sameItemOption, savedItemFromList } from './item-search';
+import {
+  isItemBegun,
+  itemNamed,
+  itemPickerRows,
+  type NoItem,
+  offeredItems,
+  sameItemOption,
+  savedItemFromList,
+} from './item-search';
 
 const PICKER_CHECKS = {
   purchasePrice: { resource: 'ITEM_PURCHASE_PRICE', action: 'view' },
@@ -59,6 +67,7 @@ export function ItemPicker(props: ItemPickerProps) {
       if (value && !typed.trim()) return rows.findIndex((row) => sameItemOption(row, value));
       return isInactive(typed) ? -1 : 0;
     },
+    isBegun: (typed) => !isInactive(typed) && isItemBegun(options, typed),
     onChoose: (row) => (row.addRow ? picker.openDialog(picker.typed) : onChange(row, 'list')),
     onClear: clear,
     onLeave: () => picker.isTyped && take('leaving'),
@@ -104,6 +113,7 @@ export function ItemPicker(props: ItemPickerProps) {
   };
 
   const inputProps = { ...picker.inputProps, onKeyDown };
+  const which = picker.isAsked ? t('itemPicker.which') : undefined;
   const problem = props.problem && !picker.isTyped ? t(`itemPicker.${props.problem}`) : undefined;
   return (
     <>
@@ -137,7 +147,7 @@ export function ItemPicker(props: ItemPickerProps) {
           picker={picker}
           anchor={anchor}
           mayAdd={allowed.addItem}
-          note={isInactive(text) ? t('itemPicker.inactiveNamed', { name: text }) : undefined}
+          note={isInactive(text) ? t('itemPicker.inactiveNamed', { name: text }) : which}
           showPurchasePrice={showPurchasePrice}
           showLocation={hasLocations}
         />

@@ -71,6 +71,12 @@ export function itemNamed(options: Options, name: string): ItemOption | NoItem {
   return first ?? (named.length > 0 ? 'inactive' : 'unknown');
 }
 
+/** Whether the text may mean one item as well as another. */
+export function isItemBegun(options: Options, text: string): boolean {
+  const [first, second] = plain(text) ? filterItems(options, text, 2) : [];
+  return second !== undefined && ![keysOf(first!).name, keysOf(first!).code].includes(plain(text));
+}
+
 /** A product and a service may share a name; the kind that was saved comes first. */
 export function savedItemFromList(options: Options, saved: { itemName: string; itemType?: number }) {
   const active = options.filter(isItemActive);

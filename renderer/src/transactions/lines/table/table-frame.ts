@@ -71,6 +71,7 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
       position: 'relative',
       '& > input': { borderColor: palette.error.main },
     },
+    '& td > input[aria-invalid=true]': { borderColor: palette.error.main },
     '& td > .problem': { insetInline: 6, bottom: 4 },
     '& .wholesale': { insetInlineEnd: 7, color: palette.info.main },
     '& .problem': { ...ONE_LINE, insetInline: 6, bottom: 1, color: palette.error.main },

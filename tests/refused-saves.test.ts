@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { screen, startProgram, switchedOn } from './own-program';
+
+const { fill, click, open, says } = screen;
+
+test('a refused save marks its field and leads there', async () => {
+  const { page } = await startProgram({
+    company: { parties: 1, items: 1, documents: 0, lines: 0 },
+    settings: switchedOn(['BORVIK.ITEMWISEDISCOUNTENABLED']),
+    route: '/payments/make/new',
+  });
+  /** From the mouse, which leaves the focus on the button. */
+  const saveLeadsTo = async (field: string) => {
+    await click('Save');
+    const wrongField = () =>
+      page.evaluate(() => {
+        const { ariaInvalid, labels } = document.activeElement as HTMLInputElement;
+        return ariaInvalid === 'true' && labels?.[0]?.textContent.replace(/[\s*]+$/, '');
+      });
+    await expect.poll(wrongField).toBe(field);
+  };
+
+  await saveLeadsTo('Party / Customer');
+  await fill('Party / Customer', 'Party 1\n');
+  await saveLeadsTo('Amount (Rs.)');
+
+  await open('/cash-bank/bank-accounts/new');
+  await saveLeadsTo('Account Display Name');
+  // The core alone knows which names are taken.
+  await fill('Account Display Name', 'Cheque');
+  await saveLeadsTo('Account Display Name');
+  await says('This display name is already being used', 'main');
+
+  await open('/items/new');
+  await fill('Item Name', 'Item 1');
+  await saveLeadsTo('Item Name');
+  await says('This item name already exist.', 'main');
+  await fill('Item Name', 'Soap');
+  await click('Pricing & Taxes');
+  await fill('Discount On Sale Price', '10');
+  await click('General Info');
+  await saveLeadsTo('Discount On Sale Price');
+
+  await open('/expenses/new');
+  await saveLeadsTo('Expense Category');
+  expect(await page.title()).toBe('Expense - Borvik');
+});
+
+test('in a high-contrast setting, the highlighted row of every kind of list has an outline', async () => {
+  const { page } = await startProgram({
+    company: { parties: 3, items: 3, documents: 1, lines: 1 },
+    route: '/sale/invoices/new',
+  });
+  const session = await page.createCDPSession();
+  const features = [{ name: 'forced-colors', value: 'active' }];
+  await session.send('Emulation.setEmulatedMedia', { features });
+  const outlined = () =>
+    page.$$eval('[role="option"], [role="menuitem"]', (rows) =>
+      rows.filter((row) => getComputedStyle(row).outlineStyle === 'solid').map(({ textContent }) => textContent),
+    );
+  const highlights = (text: string) => expect.poll(outlined).toEqual([expect.stringContaining(text)]);
+
+  await fill('Customer', 'party');
+  await highlights('Party 1');
+  await screen.press('ArrowDown');
+  await highlights('Party 2');
+  await screen.press('Enter');
+  await page.focus('div[role="combobox"]');
+  await screen.press('ArrowDown');
+  await highlights('Cash');
+  await screen.press('ArrowDown');
+  await highlights('Cheque');
+  await screen.press('Escape', 'Control+KeyK');
+  await screen.type('Party');
+  await highlights('Party');
+  await screen.press('Escape');
+  await open('/print-center');
+  await fill('Party', 'party');
+  await highlights('Party 1');
+  await session.detach();
+});
