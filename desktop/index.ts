@@ -8,7 +8,7 @@ import { systemServices } from './system';
 import { stopListening } from './system/instance-lock';
 import { endPowerShell } from './system/run';
 import type { Desktop, DesktopOptions, DesktopWindow, Question } from './types';
-import { askAlone, askInPage } from './window/boxes';
+import { askInPage, inOwnWindow } from './window/boxes';
 import { chooseFile, chooseSavePath } from './window/file-dialogs';
 import type { View } from './window/view';
 import { ShellWindow } from './window/window';
@@ -41,8 +41,21 @@ export function createDesktop(options: DesktopOptions): Desktop {
 
   async function ask(question: Question, over?: ShellWindow, settled?: AbortSignal) {
     if (over?.view) return askInPage(over.view.page, question, over.isDark);
+    const answer = await alone(question.title, ({ page }, dark) => askInPage(page, question, dark, true), settled);
+    // Closing that window counts as the cancel button, whoever does it.
+    return answer ?? { button: question.cancelButton, checkboxChecked: false };
+  }
+
+  /** Does what takes a window while the program has none. */
+  async function alone<Result>(
+    title: string,
+    work: (view: View, dark: boolean) => Promise<Result>,
+    settled?: AbortSignal,
+  ) {
     await dropEarlyBrowser();
-    return askAlone(browserFor('question'), options.icon, question, await system.prefersDark(), settled);
+    const dark = await system.prefersDark();
+    const settings = browserFor('question');
+    return inOwnWindow(settings, options.icon, title, dark, (view) => work(view, dark), settled);
   }
   const documents = documentServices(browserFor('documents').profile, (question) => ask(question, windows[0]));
   const life = lifecycle(() => {
@@ -106,7 +119,10 @@ export function createDesktop(options: DesktopOptions): Desktop {
     // Clicking the browser's dock icon already brings the window up.
     onActivate: () => undefined,
     ask: (question, over, settled) => ask(question, over as ShellWindow | undefined, settled),
-    chooseFile: async (dialog, over) => chooseFile(viewOf(over), dialog),
+    chooseFile: (dialog, over) =>
+      over || windows.length > 0
+        ? chooseFile(viewOf(over), dialog)
+        : alone(dialog.title, (view) => chooseFile(view, dialog)),
     chooseSavePath: async (dialog, over) => chooseSavePath(viewOf(over), dialog),
     ...(headless && outwardToParent()),
   };

@@ -1,5 +1,6 @@
 import { userDataDir } from './app-folders';
 import { openCompanyAtStart } from './companies/first-company';
+import { followDataFolder } from './companies/moved-folder';
 import { initLegacyImportState, legacyUserDataDir } from './companies/previous-generation';
 import { registerOpenCompany } from './companies/register-open-company';
 import { getActiveDatabasePath, resolveDefaultDbPath } from './company-file/open-company';
@@ -49,6 +50,7 @@ export async function start(): Promise<void> {
 
   await attempt(holdOwnFiles);
   cleanupTempPdfs();
+  await attempt(() => followDataFolder(userDataDir()));
   const company = await runStartupWithRecovery({
     initDataSource: openCompanyAtStart,
     dbPath: resolveDefaultDbPath(),

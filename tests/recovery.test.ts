@@ -123,6 +123,47 @@ test('a company whose file is gone opens from its backup, and is not looked for 
   await program.dispose();
 });
 
+test('a company that moved with its folder, or to another one, is found by the user and stays found', async () => {
+  const moved = join(newDataFolder(), 'Borvik');
+  userData = newDataFolder();
+  await shopAt('Second Shop', join(userData, 'borvik.sqlite'));
+  await shopAt('Asha & Sons', join(userData, 'BusinessNames', 'asha.vkf'));
+  renameSync(userData, moved);
+  userData = moved;
+  const list = async (program: Program) =>
+    ((await program.request('COMPANY_LIST')) as { companies: { name: string; path: string }[] }).companies.map(
+      ({ name, path }) => [name, normalize(path)],
+    );
+
+  // No start has noted where the folder was.
+  let program = await Program.start({ userData, window: 'question' });
+  await answer(program, 'Open That File', 'window');
+  const second = ['Second Shop', join(moved, 'borvik.sqlite')];
+  expect(await list(program)).toEqual([second, ['Asha & Sons', join(moved, 'BusinessNames', 'asha.vkf')]]);
+  await program.stop();
+
+  const elsewhere = join(newDataFolder(), 'books.vkf');
+  renameSync(join(moved, 'BusinessNames', 'asha.vkf'), elsewhere);
+  program = await Program.start({ userData, window: 'question', answers: { chooseFile: () => elsewhere } });
+  await answer(program, 'Find Its File', 'window');
+  expect(await list(program)).toEqual([second, ['Asha & Sons', elsewhere]]);
+  expect(pointer()).toBe(elsewhere);
+  await program.dispose();
+});
+
+test('a damaged company opens from a backup that lies on a stick alone', async () => {
+  userData = newDataFolder();
+  const shop = await shopAt('Asha & Sons', join(userData, 'asha.vkf'));
+  const backup = join(newDataFolder(), 'monday.sqlite');
+  copyFileSync(shop, backup);
+  truncateSync(shop, 60_000);
+  const program = await Program.start({ userData, window: 'question', answers: { chooseFile: () => backup } });
+  await answer(program, 'Use a Backup', 'question');
+  await answer(program, 'Open', 'window');
+  expect(await program.request('COMPANY_LIST')).toMatchObject({ activeName: 'Asha & Sons' });
+  await program.dispose();
+});
+
 test('from a damaged company a backup of it opens, and so does another company', async () => {
   userData = newDataFolder();
   await shopAt('Second Shop', join(userData, 'second.vkf'));

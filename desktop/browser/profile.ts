@@ -1,4 +1,5 @@
-import { mkdirSync, readFileSync, readlinkSync, renameSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, readlinkSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { hostname } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { run } from '../system/run';
@@ -45,6 +46,17 @@ const commandOf = async (pid: number): Promise<string> =>
     ? readFileSync(`/proc/${pid}/cmdline`, 'utf8')
     : run('ps', ['-ww', '-o', 'args=', '-p', String(pid)]);
 
+/** A profile that was copied from another computer still says that the browser there has it open. */
+function forgetOtherComputer(profile: string): void {
+  const lock = join(profile, 'SingletonLock');
+  try {
+    const holder = readlinkSync(lock);
+    if (holder.slice(0, holder.lastIndexOf('-')) !== hostname()) rmSync(lock);
+  } catch {
+    // There is none.
+  }
+}
+
 /**
  * The browser of a program that was killed ends a moment after it, or never when it is stuck. Until then a new window
  * would open in that one, where nobody answers it.
@@ -64,5 +76,6 @@ async function endLeftBrowser(profile: string): Promise<void> {
 /** Makes the folder ready for a browser to start in. */
 export async function prepareProfile(profile: string): Promise<void> {
   await endLeftBrowser(profile);
+  forgetOtherComputer(profile);
   writePreferences(profile);
 }

@@ -4,7 +4,7 @@ import type { Question, QuestionAnswer } from '../types';
 import { fileAnswer } from './built-files';
 import { showQuestion } from './in-page/question';
 import type { Page } from './page';
-import { openView } from './view';
+import { openView, type View } from './view';
 
 const ADDRESS = 'https://question.localhost/';
 const PLACE = { width: 480, height: 260 };
@@ -15,22 +15,27 @@ async function withIcon(question: Question): Promise<Question> {
   return { ...question, icon: `data:image/png;base64,${await readFile(question.icon, 'base64')}` };
 }
 
-/** Asks over the page of a window. */
-export const askInPage = async (page: Page, question: Question, dark: boolean): Promise<QuestionAnswer> =>
-  page.run(showQuestion, await withIcon(question), dark, false);
-
-/** Asks in a small separate window. Closing that window counts as the cancel button, whoever does it. */
-export async function askAlone(
-  settings: BrowserSettings,
-  icon: string,
+/** Asks over the page of a window, or filling one of its own. */
+export const askInPage = async (
+  page: Page,
   question: Question,
   dark: boolean,
+  alone = false,
+): Promise<QuestionAnswer> => page.run(showQuestion, await withIcon(question), dark, alone);
+
+/** Opens a small separate window and closes it after the work. It answers nothing when the window is closed before. */
+export async function inOwnWindow<Result>(
+  settings: BrowserSettings,
+  icon: string,
+  title: string,
+  dark: boolean,
+  work: (view: View) => Promise<Result>,
   settled?: AbortSignal,
-): Promise<QuestionAnswer> {
+): Promise<Result | undefined> {
   const backgroundColor = dark ? '#1a1d24' : '#ffffff';
-  const { page, close } = await openView(
+  const view = await openView(
     settings,
-    { title: question.title, bounds: PLACE, backgroundColor },
+    { title, bounds: PLACE, backgroundColor },
     {
       address: ADDRESS,
       headers: { 'Content-Security-Policy': "default-src 'none'; img-src 'self' data:" },
@@ -41,11 +46,12 @@ export async function askAlone(
     },
     { message: () => undefined, load: () => undefined, leave: () => true, event: () => undefined },
   );
+  const { page, close } = view;
   if (settled?.aborted) void close();
   settled?.addEventListener('abort', () => void close(), { once: true });
-  const answer = await page.run(showQuestion, await withIcon(question), dark, true).catch((error) => {
+  const answer = await work(view).catch((error) => {
     if (!page.session.detached) throw error;
-    return { button: question.cancelButton, checkboxChecked: false };
+    return undefined;
   });
   await close();
   return answer;

@@ -109,6 +109,15 @@ function writeCompanyList(userDataDir: string, list: CompanyList): void {
   writeFileAtomic(companyListPath(userDataDir), `{${members.join()}}`);
 }
 
+export function changeCompanyPaths(userDataDir: string, change: (path: string) => string): void {
+  const list = readCompanyListForChange(userDataDir);
+  for (const name of list.keys()) {
+    const entry = listedCompany(list, name);
+    if (entry) list.set(name, { ...entry, path: change(entry.path) });
+  }
+  writeCompanyList(userDataDir, list);
+}
+
 export function listCompanies(userDataDir: string, livePath: string | undefined): CompanyFileEntry[] {
   const list = readCompanyList(userDataDir);
   return [...list.keys()].flatMap((name) => {

@@ -5,7 +5,7 @@ import { logger } from '@main/logger';
 import { samePath } from '@main/support/files';
 import { sanitizeFileName } from '@main/support/safe-file-names';
 import type { BackupFile } from '@shared/ipc/operations/backup';
-import { describeCompany, isOfAnotherCompany, listedCompanies } from './company-folders';
+import { describeCompany, inPresentFolder, isOfAnotherCompany, listedCompanies } from './company-folders';
 import { readBackupMetadata } from './extract-backup';
 import { FILE_TIME, fileTime, timeOfFile } from './file-times';
 
@@ -27,10 +27,10 @@ const namesakesOf = (companyFile: string): string[] =>
     .map(({ path }) => path)
     .filter((path) => !samePath(path, companyFile) && samePath(autoBackupDir(path), autoBackupDir(companyFile)));
 
-/** The company file that an archive was made from; older releases did not write it down. */
+/** Where the company file lies that an archive was made from; older releases did not write it down. */
 export async function originOfArchive(archive: string): Promise<string | undefined> {
   const metadata = await readBackupMetadata(archive).catch(() => null);
-  return typeof metadata?.companyFile === 'string' ? metadata.companyFile : undefined;
+  return typeof metadata?.companyFile === 'string' ? inPresentFolder(userDataDir(), metadata.companyFile) : undefined;
 }
 
 /** The other companies that an archive may belong to; nothing when it certainly is another's. */

@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname, join, normalize, posix } from 'node:path';
+import { dirname, join, normalize } from 'node:path';
 import { samePath, toForwardSlashes, writeFileAtomic } from '@main/support/files';
 
 /** The company files that the program makes, and the list of all companies. */
@@ -25,6 +25,31 @@ export function writePointer(userDataDir: string, path: string): void {
   writeFileAtomic(pointerPath(userDataDir), toForwardSlashes(path));
 }
 
+/** Names the places that the data folder has had, one a line and the present one last. */
+const placesPath = (userDataDir: string): string => join(businessNamesDir(userDataDir), 'DataFolder.txt');
+
+export function formerFolders(userDataDir: string): string[] {
+  const file = placesPath(userDataDir);
+  return existsSync(file) ? readFileSync(file, 'utf8').split('\n').filter(Boolean) : [];
+}
+
+export function noteDataFolder(userDataDir: string, place: string): void {
+  const others = formerFolders(userDataDir).filter((folder) => !samePath(folder, place));
+  writeFileAtomic(placesPath(userDataDir), [...others, toForwardSlashes(place)].join('\n'));
+}
+
+/** A path that was written down in the data folder, before that came to where it is now. */
+export function inPresentFolder(userDataDir: string, path: string): string {
+  const isIn = (folder: string) =>
+    toForwardSlashes(path)
+      .toLowerCase()
+      .startsWith(`${toForwardSlashes(folder).toLowerCase()}/`);
+  const former = isIn(userDataDir) ? undefined : formerFolders(userDataDir).find(isIn);
+  if (!former) return path;
+  const present = join(userDataDir, path.slice(former.length));
+  return existsSync(present) || !existsSync(path) ? present : path;
+}
+
 /** Whether a company file is missing together with its folder, as when a drive is not connected. */
 export const isAway = (path: string): boolean => !existsSync(dirname(path));
 
@@ -42,18 +67,10 @@ export function listedCompanies(userDataDir: string): { name: string; path: stri
   }
 }
 
-/**
- * Whether a backup of the one company file is none of the other. A company that is only away is listed; one that is
- * neither there nor listed may be this one, moved or on its old computer, if the file has the same name.
- */
+/** Whether a backup of the one company file is none of the other, which is certain while this computer knows both. */
 export const isOfAnotherCompany = (userDataDir: string, origin: string, companyFile: string): boolean =>
   !samePath(origin, companyFile) &&
-  (existsSync(origin) ||
-    listedCompanies(userDataDir).some(({ path }) => samePath(path, origin)) ||
-    fileNameIn(origin) !== fileNameIn(companyFile));
-
-/** Of any system. */
-const fileNameIn = (path: string): string => posix.basename(toForwardSlashes(path)).toLowerCase();
+  (existsSync(origin) || listedCompanies(userDataDir).some(({ path }) => samePath(path, origin)));
 
 /** A company in the words of a message: companies may have the same name, but not the same file. */
 export function describeCompany(userDataDir: string, path: string): string {

@@ -1,11 +1,14 @@
 import { existsSync } from 'node:fs';
 import type { Question } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
+import { chooseBackupFile, chooseCompanyFile } from '@main/companies/choose-file';
 import { listCompanies } from '@main/companies/company-list';
 import { freeFileIn } from '@main/companies/file-names';
 import { createFirstCompany } from '@main/companies/first-company';
+import { followFrom, replaceMissing } from '@main/companies/moved-folder';
 import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
 import { businessNamesDir, isAway } from '@main/company-file/company-folders';
+import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { restoreDatabaseAtomically } from '@main/company-file/restore';
 import { getDataSource } from '@main/db/data-source';
 import { logger } from '@main/logger';
@@ -15,8 +18,10 @@ import type { BackupFile } from '@shared/ipc/operations/backup';
 import dayjs from 'dayjs';
 import { askAtStart, comeUp } from './questions-at-start';
 
-/** What can be opened in place of a company, and how its file is come by. */
-type Way = [label: string, open: () => Promise<string>];
+export const COMPANY_NOT_FOUND = 'Borvik — Company Not Found';
+
+/** What can be opened in place of a company, and how its file is come by; one that the user picks first is handed over. */
+type Way = [label: string, open: (picked: string) => Promise<string>, pick?: () => Promise<string | undefined>];
 
 /** Lets the user choose one; nothing when he goes back, or when it fails and he has read why. */
 async function chooseWay(
@@ -33,12 +38,17 @@ async function chooseWay(
     cancelButton: 1,
   });
   if (button !== 0) return undefined;
+  const [, open, pick = async () => ''] = ways[choice]!;
+  const picked = await pick();
+  return picked === undefined ? undefined : openOrTell(question.title, () => open(picked));
+}
+
+async function openOrTell(title: string, open: () => Promise<string>): Promise<{ path: string } | undefined> {
   await comeUp();
   try {
-    return { path: await ways[choice]![1]() };
+    return { path: await open() };
   } catch (error) {
     logger.error(error);
-    const { title } = question;
     await askAtStart({
       kind: 'error',
       title,
@@ -51,6 +61,25 @@ async function chooseWay(
   }
 }
 
+/** Opens a missing company that lies in the data folder, and lets all others follow that folder as well. */
+export const openFound = ({ path, former }: { path: string; former: string }) =>
+  openOrTell(COMPANY_NOT_FOUND, async () => {
+    followFrom(userDataDir(), former);
+    return path;
+  });
+
+/** Lets the user show where a missing company lies now. */
+export async function chooseItsFile(missing: string): Promise<{ path: string } | undefined> {
+  const path = await chooseCompanyFile('Open company file');
+  if (!path) return undefined;
+  return openOrTell(COMPANY_NOT_FOUND, async () => {
+    const objection = inspectCompanyFile(path);
+    if (objection) throw new Error(objection);
+    replaceMissing(userDataDir(), missing, path);
+    return path;
+  });
+}
+
 export const backupLabel = ({ createdAt, kind, mayBeOf }: BackupFile): string =>
   [
     dayjs(createdAt).format('D MMM YYYY, HH:mm'),
@@ -60,7 +89,10 @@ export const backupLabel = ({ createdAt, kind, mayBeOf }: BackupFile): string =>
 
 export const chooseBackup = (backups: BackupFile[], companyFile: string) =>
   chooseWay(
-    backups.map((backup) => [backupLabel(backup), () => restore(backup.path, companyFile)]),
+    [
+      ...backups.map((backup): Way => [backupLabel(backup), () => restore(backup.path, companyFile)]),
+      ['Another file…', (file) => restore(file, companyFile), () => chooseBackupFile('Select a backup')],
+    ],
     {
       title: 'Borvik — Use a Backup',
       message: 'Which backup should take the place of the company?',

@@ -1,5 +1,5 @@
-import type { FileType } from '@desktop/types';
 import { userDataDir } from '@main/app-folders';
+import { chooseBackupFile, chooseCompanyFile } from '@main/companies/choose-file';
 import { renameCompany } from '@main/companies/company-list';
 import { copyLegacyCompanies } from '@main/companies/copy-legacy-companies';
 import { createCompany } from '@main/companies/create-company';
@@ -12,7 +12,6 @@ import {
   writeImportState,
 } from '@main/companies/previous-generation';
 import { restoreBackupAsNewCompany } from '@main/companies/restore-as-company';
-import { getDesktop } from '@main/desktop';
 import type { CompanyReply, LegacyCopyReport, LegacyImportStatus } from '@shared/ipc/operations/companies';
 import { defineArea } from '../area';
 import { orAnswer } from '../result';
@@ -20,10 +19,12 @@ import { orAnswer } from '../result';
 const area = defineArea({
   COMPANY_LIST: () => answer(() => ({ success: true, ...listCompanyFiles() })),
   COMPANY_OPEN: ({ name }) => answer(() => openCompany(name)),
-  COMPANY_OPEN_FILE: () => answer(() => withChosenFile('Open company file', companyFiles, addCompanyFile)),
+  COMPANY_OPEN_FILE: () => answer(() => withChosen(chooseCompanyFile('Open company file'), addCompanyFile)),
   COMPANY_CREATE: (company) => answer(() => createCompany(company)),
   COMPANY_RESTORE_BACKUP: () =>
-    answer(() => withChosenFile('Select a backup to restore as a new company', backupFiles, restoreBackupAsNewCompany)),
+    answer(() =>
+      withChosen(chooseBackupFile('Select a backup to restore as a new company'), restoreBackupAsNewCompany),
+    ),
   COMPANY_RENAME: ({ oldName, newName }) => answer(() => renameCompanyDisplayName(oldName, newName)),
   COMPANY_DELETE: (request) => answer(() => deleteCompany(request)),
   COMPANY_V8_IMPORT_STATUS: () => answer(importStatus),
@@ -34,21 +35,16 @@ const area = defineArea({
 export const IMPLEMENTED_COMPANY_CHANNELS = area.channels;
 export const registerCompanyIpcHandlers = area.register;
 
-const companyFiles: FileType = { name: 'Borvik company file', extensions: ['vkf', 'sqlite', 'db'] };
-const backupFiles: FileType = { name: 'Borvik backup', extensions: ['vkb', 'zip', 'vkf', 'sqlite', 'db'] };
-
 /** Failures are answered as messages for the window to show, never raised. */
 const answer = <Success>(
   work: () => CompanyReply<Success> | Promise<CompanyReply<Success>>,
 ): Promise<CompanyReply<Success>> => orAnswer(work, (message) => ({ success: false, message }));
 
-async function withChosenFile<Success>(
-  title: string,
-  type: FileType,
+async function withChosen<Success>(
+  choice: Promise<string | undefined>,
   work: (path: string) => Promise<CompanyReply<Success>>,
 ): Promise<CompanyReply<Success>> {
-  const filters = [type, { name: 'All files', extensions: ['*'] }];
-  const path = await getDesktop().chooseFile({ title, buttonLabel: 'Select', filters });
+  const path = await choice;
   return path ? work(path) : { success: false, canceled: true, message: 'Canceled' };
 }
 
