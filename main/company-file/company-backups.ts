@@ -17,7 +17,6 @@ export const listCompanyBackups = async (companyFile: string): Promise<BackupFil
 
 /** The company file that a backup was made from, when it is another one of this computer. */
 export async function otherCompanyOf(backup: string, companyFile: string): Promise<string | undefined> {
-  if (!isZipHeader(backup)) return otherCompanyOfCopy(backup, companyFile);
-  const origin = await originOfArchive(backup);
+  const origin = isZipHeader(backup) ? await originOfArchive(backup) : otherCompanyOfCopy(backup, companyFile);
   return origin && isOfAnotherCompany(userDataDir(), origin, companyFile) ? origin : undefined;
 }

@@ -19,7 +19,8 @@ export function otherCompanyOfCopy(copy: string, companyFile: string): string | 
   const note = originNoteOf(copy);
   const name = existsSync(note) ? readFileSync(note, 'utf8').trim() : '';
   if (!name) return undefined;
-  const origin = join(dirname(dirname(copy)), name);
   // Away from its company, as on a flash drive, only the name can tell.
-  return samePath(existsSync(origin) ? origin : join(dirname(companyFile), name), companyFile) ? undefined : origin;
+  const places = [dirname(dirname(copy)), dirname(companyFile)].map((folder) => join(folder, name));
+  const origin = places.find(existsSync) ?? places[1]!;
+  return samePath(origin, companyFile) ? undefined : origin;
 }

@@ -14,13 +14,19 @@ import { describeCompany } from './company-folders';
 import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
 import { inspectCompanyFile } from './inspect-company';
 import { getDatabasePath, initDataSource, reconnectDataSource } from './open-company';
+import { wouldReplaceOthers } from './other-books';
 import { whyNotRestored } from './restore-words';
 import { createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
 import { createSafetyCopy, deleteSafetyCopy, pruneSafetyCopies } from './safety-copies';
 import { inTurnWithBackups, withStagingFile } from './staging';
 
 const belongsTo = (company: string): string =>
-  `This backup belongs to another company, ${company}, so nothing was changed. Open that company to restore it, or restore it as a new company from the company list.`;
+  `This backup belongs to another company, ${company}, so nothing was changed. Open that company to restore it, or restore it as a new company.`;
+const OTHER_BOOKS =
+  'This backup holds other books than the open company, so nothing was changed. Restore it as a new company.';
+
+/** A restore that would replace other books than those in the backup. */
+class OtherBooks extends Error {}
 
 /** Checks and upgrades the staged file, then closes it. Raises when the file cannot be used. */
 async function openStagedCopy(stagingPath: string): Promise<void> {
@@ -112,7 +118,11 @@ async function swapCompanies(
  * Replaces a company file by the one in a backup. Each step proves its result before the next one begins;
  * until the very swap the old company is untouched and in use, and a failure after it brings the old one back.
  */
-export async function restoreDatabaseAtomically(archivePath: string, target: string): Promise<RestoreReport> {
+export async function restoreDatabaseAtomically(
+  archivePath: string,
+  target: string,
+  check: (stagingPath: string) => void = () => undefined,
+): Promise<RestoreReport> {
   const steps: RestoreStep[] = [];
   const log: StepLogger = (step, ok, detail) => steps.push({ step, ok, ...(detail === undefined ? {} : { detail }) });
   const step: Step = async (name, work) => {
@@ -130,6 +140,7 @@ export async function restoreDatabaseAtomically(archivePath: string, target: str
     if (!existsSync(archivePath)) throw new Error('Backup file does not exist.');
     await withStagingFile(dirname(target), async (stagingPath) => {
       await prepareCompany(archivePath, stagingPath, log, step);
+      check(stagingPath);
       // No other request runs between copying the old company and closing it, so no change is lost.
       if (existsSync(target)) safetyCopy = await step('backup-current-database', () => createSafetyCopy(target));
       await swapCompanies(stagingPath, target, safetyCopy, log, step);
@@ -138,6 +149,7 @@ export async function restoreDatabaseAtomically(archivePath: string, target: str
     const kept = safetyCopy ? ` What was there before is kept in "${safetyCopy}", and "Restore Backup" lists it.` : '';
     return { success: true, message: `Database restored successfully.${kept}`, steps };
   } catch (error) {
+    if (error instanceof OtherBooks) return { success: false, message: error.message, steps, holdsOtherBooks: true };
     logger.error(`Restoring ${archivePath} failed: ${errorText(error)}`);
     const isNeeded = safetyCopy && !getDataSource()?.isInitialized;
     if (safetyCopy && !isNeeded) deleteSafetyCopy(safetyCopy);
@@ -160,12 +172,17 @@ async function replaceOpenCompany(replace: (target: string) => Promise<RestoreRe
   }
 }
 
-/** Brings the open company back from a backup of it: an archive or a bare company file. */
+/**
+ * Brings the open company back from a backup of it: an archive or a bare company file. One without books, as on a new
+ * computer, becomes whatever the backup holds.
+ */
 export const restoreBackupArchive = (path: string): Promise<RestoreReport> =>
   replaceOpenCompany(async (target) => {
     const owner = await otherCompanyOf(path, target);
-    if (owner) return { success: false, message: belongsTo(describeCompany(userDataDir(), owner)), steps: [] };
-    return restoreDatabaseAtomically(path, target);
+    return restoreDatabaseAtomically(path, target, (stagingPath) => {
+      if (!wouldReplaceOthers(stagingPath, owner !== undefined)) return;
+      throw new OtherBooks(owner ? belongsTo(describeCompany(userDataDir(), owner)) : OTHER_BOOKS);
+    });
   });
 
 /** Puts any company in the place of the open one. */

@@ -4,8 +4,10 @@ import type { Desktop } from '@desktop/types';
 import { appDir } from '@main/app-folders';
 import { registerCompany, removeCompanyEntry } from '@main/companies/company-list';
 import { autoBackupDir } from '@main/company-file/auto-backup-files';
+import { createBackupArchive } from '@main/company-file/backup-archive';
 import { createCloseBookBackup } from '@main/company-file/close-book-backups';
 import { initDataSource, reconnectDataSource } from '@main/company-file/open-company';
+import { originNoteOf } from '@main/company-file/origin-notes';
 import { listSafetyCopies } from '@main/company-file/safety-copies';
 import { getRequiredDataSource } from '@main/db/data-source';
 import { MANUAL_BACKUP_LAST_KEY } from '@main/repositories/settings/key-kinds';
@@ -15,21 +17,29 @@ import { AUTO_BACKUP_KEYS } from '@main/services/backup-status';
 import { startFakeDesktop } from '@main/testing/fake-desktop';
 import { installForTests } from '@main/testing/installation';
 import { ask } from '@main/testing/open-company';
+import type { BackupResult } from '@shared/ipc/operations/backup';
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { registerIpcHandlers } from '../register';
 
 const dataFolder = installForTests();
 const at = (...names: string[]) => join(dataFolder(), ...names);
 const chooseSavePath = vi.fn<Desktop['chooseSavePath']>();
-startFakeDesktop({ chooseSavePath });
+const answerQuestion = vi.fn<Desktop['ask']>();
+startFakeDesktop({ chooseSavePath, ask: answerQuestion });
 beforeAll(registerIpcHandlers);
 beforeEach(async () => {
   chooseSavePath.mockReset();
+  answerQuestion.mockReset().mockResolvedValue({ button: 1, checkboxChecked: false });
   await initDataSource();
 });
 
 const NOW = new Date(2025, 2, 10, 9, 5, 7);
 const set = (key: string, value: string) => writeSettings(getRequiredDataSource(), [{ key, value }]);
+const addParty = (name: string) =>
+  getRequiredDataSource().run(
+    "INSERT INTO kb_names (full_name, name_type, date_created) VALUES (?, 1, '2020-01-01')",
+    name,
+  );
 const status = async () => (await ask('BACKUP_STATUS_GET')).data!;
 const closeBook = () => ask('CLOSE_BOOK_RUN', { closingDate: '2024-12-31' });
 
@@ -102,8 +112,10 @@ test('companies whose files have the same name each have their own automatic bac
   registerCompany(dataFolder(), 'Last year', last);
   registerCompany(dataFolder(), 'This year', present);
   await open(last);
+  addParty('Asha');
   const lastYears = await runAutoBackupIfDue(NOW);
   await open(present);
+  addParty('Bela');
   const days = [11, 13, 15, 17, 19, 21, 23, 25];
   for (const day of days) await runAutoBackupIfDue(new Date(2025, 2, day));
   expect((await status()).backups.map(({ fileName }) => fileName.slice(18, 20)).join()).toBe('25,23,21,19,17,15,13');
@@ -197,8 +209,9 @@ test("another company's pre-close copy is neither listed nor restored; one witho
   };
   const neighbours = await copyOf(at('other.vkf'), '2021-12-31');
   const namesakes = await copyOf(at('elsewhere', 'borvik.sqlite'), '2022-12-31');
-  const unnoted = at('backups', 'pre-close-book-2020-12-31-1.sqlite');
-  cpSync(neighbours, unnoted);
+  addParty('Asha');
+  const unnoted = await createCloseBookBackup(at('borvik.sqlite'), '2020-12-31');
+  rmSync(originNoteOf(unnoted));
   const { backupPath } = await closeBook();
   expect((await ask('CLOSE_BOOK_BACKUPS_GET')).data!.map(({ path }) => path)).toEqual([backupPath, unnoted]);
 
@@ -211,4 +224,34 @@ test("another company's pre-close copy is neither listed nor restored; one witho
   for (const path of [unnoted, onDrive(backupPath!)]) {
     expect(await ask('BACKUP_RESTORE', path)).toMatchObject({ success: true });
   }
+});
+
+test('a backup from another computer replaces an empty company or its own books, and becomes one beside others', async () => {
+  const names = () =>
+    getRequiredDataSource()
+      .all<{ full_name: string }>('SELECT full_name FROM kb_names WHERE name_type = 1')
+      .map(({ full_name }) => full_name);
+  const made = (year: number) => getRequiredDataSource().run('UPDATE kb_names SET date_created = ?', `${year}-01-01`);
+
+  await reconnectDataSource(at('old computer', 'Big Traders.vkf'));
+  addParty('Asha');
+  made(2020);
+  await createBackupArchive(at('a.zip'));
+  await reconnectDataSource(at('borvik.sqlite'));
+  rmSync(at('old computer'), { recursive: true });
+
+  made(2026);
+  expect(await ask('BACKUP_RESTORE', at('a.zip'))).toMatchObject({ success: true });
+  addParty('Bela');
+  expect(await ask('BACKUP_RESTORE', at('a.zip'))).toMatchObject({ success: true });
+  expect([names(), answerQuestion.mock.calls]).toEqual([['Asha'], []]);
+
+  made(2026);
+  expect((await ask('BACKUP_RESTORE', at('a.zip'))).message).toContain('other books');
+  answerQuestion.mockResolvedValue({ button: 0, checkboxChecked: false });
+  addParty('Bela');
+  const { company } = (await ask('BACKUP_RESTORE', at('a.zip'))) as BackupResult;
+  expect(names()).toEqual(['Asha', 'Bela']);
+  await reconnectDataSource(company!.path);
+  expect(names()).toEqual(['Asha']);
 });

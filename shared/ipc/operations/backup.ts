@@ -1,4 +1,5 @@
 import type { DataReply } from '../answers';
+import type { ListedCompany } from './companies';
 
 /** The answers to a closed file dialog, by which the screens tell it from a failure. */
 export const BACKUP_CANCELED = 'Backup canceled';
@@ -10,6 +11,8 @@ export const DATABASE_FILE_TYPES = ['vkb', 'vkf', 'sqlite', 'db', 'zip'];
 export interface BackupResult {
   success: boolean;
   message: string;
+  /** A backup of other books has become this company, beside the open one. */
+  company?: ListedCompany;
 }
 
 export interface RestoreStep {
@@ -20,6 +23,8 @@ export interface RestoreStep {
 
 export interface RestoreReport extends BackupResult {
   steps: RestoreStep[];
+  /** It was refused because the open company's books are none of the backup's. */
+  holdsOtherBooks?: true;
 }
 
 /** A backup that the program made by itself. */

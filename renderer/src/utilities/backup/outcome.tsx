@@ -11,7 +11,7 @@ import { useTranslation } from 'react-i18next';
 const RELOAD_DELAY_MS = 1200;
 
 /** How a backup or a restore has ended. */
-interface Outcome {
+export interface Outcome {
   ok: boolean;
   text: string;
   /** The company was replaced, and the window is about to reload. */

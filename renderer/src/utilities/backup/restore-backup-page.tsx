@@ -16,7 +16,7 @@ import { PageShell, Panel } from '@renderer/foundation/page/screens';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { formatSize } from '@shared/format/plain-numbers';
-import { type BackupFile, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
+import type { BackupFile } from '@shared/ipc/operations/backup';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -24,7 +24,8 @@ import { ProgressNote, UTILITY_PAGE_WIDTH } from '../progress-note';
 import { BackupRow } from './backup-row';
 import { formatBackupTime, loadBackupStatus } from './backup-status';
 import { HelpPopover } from './help-popover';
-import { hasSucceeded, OutcomeAlert, useHoldWindow, useOutcome } from './outcome';
+import { OutcomeAlert, useHoldWindow, useOutcome } from './outcome';
+import { restoreBackup } from './restore-backup';
 
 const FAQ = ['lost', 'android', 'help'];
 
@@ -45,9 +46,7 @@ export function RestoreBackupPage() {
   const restore = () =>
     run(t('failedFormat'), async () => {
       closeQuestion();
-      const reply = await borvik.db.BACKUP_RESTORE(backup?.path);
-      if (hasSucceeded(reply)) return { ok: true, replaced: true, text: reply.message || t('done') };
-      return reply.message === RESTORE_CANCELED ? undefined : { ok: false, text: reply.message || t('failed') };
+      return restoreBackup(backup?.path, { done: t('done'), failed: t('failed') });
     });
 
   return (

@@ -1,5 +1,4 @@
 import Typography from '@mui/material/Typography';
-import { borvik } from '@renderer/bridge';
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { formatSize } from '@shared/format/plain-numbers';
 import type { CloseBookBackup } from '@shared/ipc/operations/close-book';
@@ -7,7 +6,8 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BackupRow } from '../backup/backup-row';
 import { formatBackupTime } from '../backup/backup-status';
-import { hasSucceeded, OutcomeAlert, useHoldWindow, useOutcome } from '../backup/outcome';
+import { OutcomeAlert, useHoldWindow, useOutcome } from '../backup/outcome';
+import { restoreBackup } from '../backup/restore-backup';
 import { TypedConfirmation } from './typed-confirmation';
 
 const RESTORE_WORD = 'RESTORE';
@@ -21,11 +21,7 @@ export function PreCloseBackups({ copies, disabled }: { copies: readonly CloseBo
   useHoldWindow(busy);
 
   async function handleRestore({ path }: CloseBookBackup): Promise<void> {
-    await run(t('restoreFailed'), async () => {
-      const reply = await borvik.db.BACKUP_RESTORE(path);
-      const ok = hasSucceeded(reply);
-      return { ok, replaced: ok, text: reply.message || t(ok ? 'restored' : 'restoreFailed') };
-    });
+    await run(t('restoreFailed'), () => restoreBackup(path, { done: t('restored'), failed: t('restoreFailed') }));
     setAsking(false);
   }
 
