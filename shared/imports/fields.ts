@@ -15,8 +15,8 @@ export interface ImportField<Name extends string = string> {
   shownBy?: FeatureName;
   /** When the template has it, where that is not while it is shown. */
   inTemplate?: 'always' | 'never' | FeatureName;
-  /** What its numbers count; any other field holds a text. */
-  holds?: 'money' | 'quantity';
+  /** What its numbers count, or the side that they are on; any other field holds a text. */
+  holds?: 'money' | 'quantity' | 'side';
   /** The longest text. */
   longest?: number;
 }
@@ -40,6 +40,36 @@ export const PARTY_IMPORT_FIELDS = [
     header: 'Opening Balance',
     accepts: ['current balance', 'closing balance', 'balance'],
     holds: 'money',
+  },
+  {
+    field: 'balanceSide',
+    header: 'Dr/Cr',
+    accepts: [
+      ...['debit or credit', 'to receive / to pay', 'receivable / payable', 'balance type', 'opening balance type'],
+      ...['balance dr/cr', 'opening balance dr/cr', 'closing balance dr/cr', 'side'],
+    ],
+    holds: 'side',
+    inTemplate: 'never',
+  },
+  {
+    field: 'toReceive',
+    header: 'To Receive',
+    accepts: [
+      ...['receivable', 'receivable amount', 'receivable balance', 'balance to receive', 'debit balance'],
+      ...['opening balance debit', 'closing balance debit', 'current balance debit', 'debit amount', 'debit'],
+    ],
+    holds: 'money',
+    inTemplate: 'never',
+  },
+  {
+    field: 'toPay',
+    header: 'To Pay',
+    accepts: [
+      ...['payable', 'payable amount', 'payable balance', 'balance to pay', 'credit balance'],
+      ...['opening balance credit', 'closing balance credit', 'current balance credit', 'credit amount', 'credit'],
+    ],
+    holds: 'money',
+    inTemplate: 'never',
   },
   { field: 'openingDate', header: 'Opening Date (dd/MM/yyyy)', accepts: ['opening date'] },
   {

@@ -42,6 +42,8 @@ export const StringConstants = {
   IMPORT_PARTY_INVALID_CONTACT_NO: 'Only numbers/ numeric digits are allowed in Contact No.',
   IMPORT_PARTY_INVALID_EMAIL: 'The format of Email Id is not correct (Allowed format : name@example.com )',
   IMPORT_PARTY_INVALID_OPENING_BALANCE: 'Only numbers/ numeric digits are allowed in Opening Balance.',
+  IMPORT_PARTY_BALANCE_SIDE:
+    'It is not plain who owes this. Write Dr for what you receive and Cr for what you pay beside each amount.',
   IMPORT_PARTY_INVALID_OPENING_DATE_FORMAT: 'Valid Format of Opening date is - dd/mm/yyyy',
   IMPORT_PARTY_INVALID_GST_FORMAT:
     'You have entered invalid GST. Correct format of STRNno - [example : 21ABCDE1234A1ZF]',

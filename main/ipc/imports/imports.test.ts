@@ -116,6 +116,57 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
   expect(company().values('SELECT activity_resource, activity_resource_id FROM urp_activity')).toEqual([[98, null]]);
 });
 
+const LEDGERS: [kind: string, headings: unknown[], customer: unknown[], supplier: unknown[], formats?: string[]][] = [
+  ['a column for the side', ['Party', 'Balance', 'Dr/Cr'], [7000, 'Dr'], [3000, 'Cr']],
+  ['its words written out', ['Account Name', 'Type of balance', 'Closing Balance'], ['Debit', 7000], ['CREDIT', 3000]],
+  ['the words of a shop', ['Name', 'Balance', ''], ['7,000.00', 'To Receive'], ['3,000.00', 'To Pay']],
+  ['a side beside signed amounts', ['Party', 'Balance', 'Cr / Dr'], [7000, 'Dr.'], [-3000, 'Cr.']],
+  ['two columns of amounts', ['Particulars Name', 'Name', 'Debit', 'Credit'], ['x', 7000, ''], ['x', '', 3000]],
+  ['two columns of balances', ['Party', 'Closing Balance (Dr)', 'Closing Balance (Cr)'], [7000, 0], [0, 3000]],
+  ['what comes in and goes out', ['Party', 'To Receive', 'To Pay'], [7000], [null, 3000]],
+  [
+    'turnovers and an unsigned balance',
+    ['Party', 'Debit', 'Credit', 'Balance'],
+    [9000, 2000, 7000],
+    [1000, 4000, 3000],
+  ],
+  ['turnovers and a signed balance', ['Party', 'Debit', 'Credit', 'Balance'], [1, 2, 7000], [1, 2, -3000]],
+  ['the side behind the amount', ['Party', 'Balance (Dr/Cr)'], ['7,000.00 Dr'], ['3,000.00 Cr']],
+  ['the side in the format', ['Party', 'Balance'], [7000], [3000], ['0.00" Dr"', '0.00" Cr"']],
+];
+
+test.each(LEDGERS)('a list of ledgers with %s has the same totals as there', async (...ledger) => {
+  const [, headings, customer, supplier, formats] = ledger;
+  const at = headings.findIndex((heading) => /^(party|(account )?name)$/i.test(String(heading)));
+  const named = (name: string, cells: unknown[]) => [...cells.slice(0, at), name, ...cells.slice(at)];
+  const rows = [named('Asha', customer), named('Bela', supplier), named('Chand', customer)];
+  const cells = formats && { B2: formats[0]!, B3: formats[1]!, B4: formats[0]! };
+  await writeSheet([headings, ...rows], cells);
+  const { problems, run } = await check('PARTIES');
+  expect(problems).toEqual({});
+  await run();
+  const totals = 'SELECT sum(max(amount, 0)), sum(min(amount, 0)) FROM kb_names WHERE name_type = 1';
+  expect(company().values(totals)).toEqual([[14_000, -3000]]);
+});
+
+test.each([
+  ['words of another language', ['Party', 'Balance', 'Dr/Cr'], [7000, 'Naam'], [3000, 'Jama'], 'balanceSide'],
+  ['no side for one', ['Party', 'Balance', 'Dr/Cr'], [7000, ''], [3000, 'Cr'], 'balanceSide', 1],
+  ['a side that its amount denies', ['Party', 'Balance', 'Dr/Cr'], [-7000, 'Dr'], [3000, 'Cr'], 'balanceSide', 1],
+  ['amounts without the side they announce', ['Party', 'Balance (Dr/Cr)'], [7000], [3000], 'balanceSide'],
+  [
+    'turnovers that tell no side',
+    ['Party', 'Debit', 'Credit', 'Balance'],
+    [1, 2, 7000],
+    [1, 2, 3000],
+    'openingBalance',
+  ],
+])('a list of ledgers with %s is not guessed', async (_kind, headings, customer, supplier, field, wrong = 2) => {
+  await writeSheet([headings, ['Asha', ...customer], ['Bela', ...supplier]]);
+  const { preview } = await check('PARTIES');
+  expect(preview.rows.flatMap(({ errors }) => errors[field] ?? [])).toEqual(Array(wrong).fill('balanceSide'));
+});
+
 test('items come with their tax, units and opening stock, and a correction stands in for a cell', async () => {
   set({ ...EVERYTHING_ON, CATALOGUEID: '7' });
   company().db.exec(`

@@ -7,13 +7,15 @@ const ROWS_ABOVE = 30;
 /** Headings take no more. */
 const MOST_ROWS = 3;
 
-const LITTLE_WORDS = ['of', 'per', 'the'];
+const LITTLE_WORDS = ['of', 'or', 'per', 'the'];
 /** As they stand over narrow columns. */
 const SHORT_WORDS: Readonly<Record<string, string>> = {
   bal: 'balance',
   cat: 'category',
+  cr: 'credit',
   desc: 'description',
   disc: 'discount',
+  dr: 'debit',
   min: 'minimum',
   mob: 'mobile',
   no: 'number',

@@ -14,6 +14,7 @@ import { setPartyExtras, takenPartyCodeKeys } from '../parties/party-extras';
 import { takenPartyNameKeys } from '../parties/party-names';
 import { isSwitchedOn } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
+import { balanceSides, mapSides } from './balance-sides';
 import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
 import {
   balanceText,
@@ -36,6 +37,7 @@ const PARTY_IMPORT_ERROR_TEXT = {
   phone: StringConstants.IMPORT_PARTY_INVALID_CONTACT_NO,
   email: StringConstants.IMPORT_PARTY_INVALID_EMAIL,
   openingBalance: StringConstants.IMPORT_PARTY_INVALID_OPENING_BALANCE,
+  balanceSide: StringConstants.IMPORT_PARTY_BALANCE_SIDE,
   openingDate: StringConstants.IMPORT_PARTY_INVALID_OPENING_DATE_FORMAT,
   gstin: StringConstants.IMPORT_PARTY_INVALID_GST_FORMAT,
   tin: StringConstants.IMPORT_PARTY_INVALID_TIN_TRN_FORMAT,
@@ -73,6 +75,8 @@ function cleanValue(field: PartyField, cell: string): string {
     case 'openingDate':
       return dateText(text);
     case 'creditLimit':
+    case 'toReceive':
+    case 'toPay':
       return priceText(text);
     case 'gstin':
       // As the form of a party writes it.
@@ -90,7 +94,9 @@ function checkField(field: PartyField, text: string, { india, gstOn }: TaxNumber
     case 'email':
       return !isEmail(text) && field;
     case 'openingBalance':
-      return parseImportAmount(text) === undefined && field;
+    case 'toReceive':
+    case 'toPay':
+      return parseImportAmount(text) === undefined && 'openingBalance';
     case 'openingDate':
       return !parseImportDate(text) && field;
     case 'gstin':
@@ -108,8 +114,14 @@ function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): R
   const numbers = taxNumbers(db);
   const takenNames = takenPartyNameKeys(db);
   const takenCodes = takenPartyCodeKeys(db);
-  return rows.map((row) => {
-    const errors = checkCells(PARTY_IMPORT_FIELDS, row, cleanValue, (field, text) => checkField(field, text, numbers));
+  const checked = rows.map((row) =>
+    checkCells(PARTY_IMPORT_FIELDS, row, cleanValue, (field, text) => checkField(field, text, numbers)),
+  );
+  const settleBalance = balanceSides(rows.map(({ values }) => values));
+  return rows.map((row, at) => {
+    const errors = checked[at]!;
+    const open = settleBalance(row.values);
+    if (open) errors[open] ??= 'balanceSide';
     const name = partyNameKey(row.values.name);
     const code = partyNameKey(row.values.code);
     if (takenNames.has(name)) errors.name = 'nameDuplicate';
@@ -170,6 +182,7 @@ export const {
 } = importSteps<CreatedWithParties, PartyField>({
   name: 'party-import',
   fields: PARTY_IMPORT_FIELDS,
+  completeMapping: mapSides,
   checksUnmapped: false,
   validateRows: validatePartyImportRows,
   errorText: PARTY_IMPORT_ERROR_TEXT,

@@ -17,13 +17,15 @@ import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { ReadRow, RowProblems, RowTexts } from './cell-checks';
 import { autoMapColumns, findHeadings, headingChoices } from './headings';
-import { type ImportSheet, PartyImportFileProblem, safeErrorDetail } from './sheet';
+import { type ImportSheet, PartyImportFileProblem, type SheetRow, safeErrorDetail } from './sheet';
 import { isInIndia, switchOn } from './switches';
 
 /** What sets the import of parties apart from that of items. */
 interface ImportKind<Created extends object, Field extends string = string> {
   name: string;
   fields: readonly ImportField<Field>[];
+  /** What the cells say of the columns beyond their headings. */
+  completeMapping?(mapping: ImportMapping, rows: readonly SheetRow[]): ImportMapping;
   /** Whether a field without a column is checked too, as an empty cell that may be corrected. */
   checksUnmapped: boolean;
   /** Cleans the texts of the rows in place, and answers the problems of each. */
@@ -43,21 +45,27 @@ interface ImportChoices {
   edits?: ImportEdits | null;
 }
 
-function headingsOf({ fields }: ImportKind<object>, sheet: ImportSheet) {
+function headingsOf({ fields, completeMapping }: ImportKind<object>, sheet: ImportSheet) {
   const headings = findHeadings(fields, sheet);
   if (!headings) throw new PartyImportFileProblem('empty');
-  return { ...headings, rows: sheet.rows.slice(headings.end) };
+  const rows = sheet.rows.slice(headings.end);
+  const told = autoMapColumns(fields, headings.headers);
+  const mapping = completeMapping?.(told, rows) ?? told;
+  // Nothing may stand above a column that its cells tell.
+  const width = Math.max(headings.headers.length, ...Object.values(mapping).map(Number));
+  const headers = Array.from({ length: width }, (_, at) => headings.headers[at] ?? '');
+  return { ...headings, headers, mapping, rows };
 }
 
 function describeSheet(kind: ImportKind<object>, sheet: ImportSheet): SheetDescription {
-  const { headerRow, headers, rows } = headingsOf(kind, sheet);
+  const { headerRow, headers, mapping, rows } = headingsOf(kind, sheet);
   return {
     fileName: basename(sheet.path),
     headerRow,
     headerChoices: headingChoices(sheet),
     headers,
     fields: kind.fields.map(({ field, header }) => ({ field, header })),
-    mapping: autoMapColumns(kind.fields, headers),
+    mapping,
     rowCount: rows.length,
     unreadRows: sheet.unreadRows,
   };
