@@ -363,3 +363,28 @@ test('both passcodes are set, changed and removed', async () => {
   await closed();
   await stored(program, 'BORVIK.DELETEAUTHENABLED').toBe('0');
 });
+
+test('in Kuwait a bill keeps its fils, on the screen, in the books and in words', async () => {
+  const program = await startProgram({ company: { parties: 1, items: 1, documents: 0, lines: 0 }, route: '/settings' });
+  await choose('Country', '🇰🇼 Kuwait');
+  await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('0');
+
+  await open('/sale/invoices/new');
+  await shows('input[placeholder="Full name or business name"]:focus');
+  await type('Party 1');
+  await press('Tab');
+  await fill('Search item by name or code...', 'Item 1');
+  await press('Enter');
+  await shows('[data-cell="quantity"]:focus');
+  await press('Tab', 'Tab');
+  await type('3.335');
+  await press('Control+KeyS');
+  await screen.arrivesAt('/sale/invoices/1/preview');
+  await frameHtml(program, 'main iframe').toContain('Three Dinars and Three Hundred Thirty Five Fils only');
+  expect(program.inFile("SELECT amount FROM kb_names WHERE full_name = 'Party 1'")).toBe(3.335);
+
+  await open('/settings');
+  await choose('Country', '🇵🇰 Pakistan');
+  await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('1');
+  await stored(program, 'BORVIK.AMOUNTDECIMALNUMBER').toBe('2');
+});

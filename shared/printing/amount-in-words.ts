@@ -1,6 +1,6 @@
 import { getStoredCurrencySymbol, MyDouble, roundOffToDecimal } from '../format/my-double';
 import { CurrencyModeInWords, getUtilitySettings } from '../settings/utility-settings';
-import { Currency } from './currencies';
+import { Currency } from '../vocabulary/currencies';
 
 /** The choices of the settings. */
 export const AMOUNT_IN_WORDS_FORMATS = [
@@ -39,20 +39,28 @@ const words = (whole: number): string =>
     ? int_to_words_in_US(whole)
     : int_to_words_in_Indian(whole);
 
-/** What follows the whole part. A currency counts its fraction in hundredths; without one it is read by digits. */
-function getDecimalString(size: number, currency?: { decimalPartWord: string } | null): string {
-  if (Number.isInteger(size)) return '';
-  if (currency) return ` and ${words(Math.round((size % 1) * 100))} ${currency.decimalPartWord}`;
-  const [, digits] = String(size).split('.');
-  return digits ? ` decimal ${[...digits].map(Number).map(words).join(' ')}` : '';
+type Known = NonNullable<ReturnType<typeof Currency.getCurrencyFromSymbol>>;
+
+/** What follows the whole part: the coins by their name, or else as a bank writes them, 05/100. */
+function fractionInWords(size: number, { decimalPartWord, decimals }: Known): string {
+  const coins = Math.round((size % 1) * 10 ** decimals);
+  if (coins === 0) return '';
+  return decimalPartWord
+    ? ` and ${words(coins)} ${decimalPartWord}`
+    : ` and ${String(coins).padStart(decimals, '0')}/${10 ** decimals}`;
 }
 
-/** The words of an amount above zero. */
+/** The words of an amount above zero. Without a currency its fraction is read by digits. */
 function sizeInWords(size: number): string {
-  const currency = Currency.getCurrencyFromSymbol(getStoredCurrencySymbol());
-  const rounded = currency && !Number.isInteger(size) ? roundOffToDecimal(size, 2) : size;
-  const whole = words(Math.trunc(rounded));
-  return (currency ? `${whole} ${currency.integerPartWord}` : whole) + getDecimalString(rounded, currency);
+  const country = getUtilitySettings().getCountryCode();
+  const currency = Currency.getCurrencyFromSymbol(getStoredCurrencySymbol(), country);
+  if (currency) {
+    const rounded = roundOffToDecimal(size, currency.decimals);
+    return `${words(Math.trunc(rounded))} ${currency.integerPartWord}${fractionInWords(rounded, currency)}`;
+  }
+  const [, digits] = String(size).split('.');
+  const whole = words(Math.trunc(size));
+  return digits ? `${whole} decimal ${[...digits].map(Number).map(words).join(' ')}` : whole;
 }
 
 export const CurrencyHelper = {

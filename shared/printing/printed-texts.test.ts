@@ -10,7 +10,7 @@ import { SAMPLE_PICTURE } from './testing/sample-documents';
 
 afterEach(() => void vi.unstubAllEnvs());
 
-it.each<[amount: number, symbol: string, mode: string, words: string]>([
+it.each<[amount: number, symbol: string, mode: string, words: string, country?: string]>([
   [1250.5, 'rs.', '0', 'One Thousand Two Hundred Fifty Rupees and Fifty Paisa only'],
   [10_100_020, '₨', '2', 'One Crore One Lakh Twenty Rupees only'],
   [10_100_020, '$', '1', 'Ten Million One Hundred Thousand Twenty Dollars only'],
@@ -18,11 +18,18 @@ it.each<[amount: number, symbol: string, mode: string, words: string]>([
   [-0.5, 'AED', '0', 'Negative Zero Dirhams and Fifty Fils only'],
   [2.125, 'Rs.', '0', 'Two Rupees and Thirteen Paisa only'],
   [5.996, 'Rs.', '0', 'Six Rupees only'],
-  [12.05, '€', '0', 'Twelve decimal Zero Five only'],
+  [265.21, '₹', '0', 'Two Hundred Sixty Five Rupees and Twenty One Paisa only', 'IN'],
+  [3.335, 'KWD', '0', 'Three Dinars and Three Hundred Thirty Five Fils only', 'KW'],
+  [12.05, 'CFA', '0', 'Twelve CFA Francs and 05/100 only', 'SN'],
+  [12.5, '$', '0', 'Twelve Pesos and Fifty Centavos only', 'mx'],
+  [12.5, '¥', '0', 'Twelve Yen and 50/100 only', 'JP'],
+  [12.5, '¥', '0', 'Twelve ¥ and 50/100 only'],
+  [12.05, '', '0', 'Twelve decimal Zero Five only'],
   [0.0004, 'Rs.', '0', 'Zero'],
   [Number.NaN, 'Rs.', '0', ''],
-])('spells %d in %s on scale %s as "%s"', (amount, symbol, mode, words) => {
+])('spells %d in %s on scale %s as "%s"', (amount, symbol, mode, words, country = '') => {
   const settings = {
+    'BORVIK.SETTINGUSERCOUNTRY': country,
     'BORVIK.CURRENCYSYMBOL': symbol,
     'BORVIK.AMOUNTINWORDFORMAT': mode,
     'BORVIK.AMOUNTDECIMALNUMBER': '3',

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { Country } from './countries';
+import { Currency } from './currencies';
 import { GSTRUnits } from './gst-units';
 import { StateCode } from './state-codes';
 import { ErrorCode } from './status-messages';
@@ -15,6 +16,17 @@ it('names no country, state or unit twice', () => {
     Object.values(GSTRUnits.Units).map(({ fullName }) => fullName),
   ])
     expect(new Set<string>(names).size).toBe(names.length);
+});
+
+it('knows what every currency is called that a country brings or the settings offer', () => {
+  const nameless = Country.getCurrencyList().filter((symbol) => symbol && !Currency.getCurrencyFromSymbol(symbol));
+  expect(nameless).toEqual([]);
+  const countries = Object.values(Country.Countries).flatMap(({ countryCode, currencySymbols }) =>
+    currencySymbols.map((symbol) => ({ countryCode, symbol, ...Currency.getCurrencyFromSymbol(symbol, countryCode)! })),
+  );
+  expect(countries.filter(({ symbol, integerPartWord }) => integerPartWord === symbol)).toEqual([]);
+  const codes = countries.filter(({ decimals }) => decimals === 3).map(({ countryCode }) => countryCode);
+  expect([...new Set(codes)].sort().join(' ')).toBe('BH IQ JO KW LY OM PS TN');
 });
 
 it('never words a failure like a success', () => {

@@ -9,6 +9,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { getCountryCode } from '@renderer/foundation/settings/business-country';
 import { announceCurrencyChange } from '@renderer/foundation/settings/currency-symbol';
 import { saveSettings } from '@renderer/foundation/settings/save-settings';
+import { getSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import type { Firm } from '@shared/ipc/operations/settings';
 import { Country } from '@shared/vocabulary/countries';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
@@ -35,7 +36,7 @@ export function UpdateCompanyModal({ firmData, onClose }: { firmData: Firm; onCl
   const save = () =>
     form.save(failed, async ({ country, firmInvoicePrefix: _readOnly, ...details }) => {
       if (country !== getCountryCode()) {
-        accepted(await saveSettings(countryRowsFor(country)));
+        accepted(await saveSettings(countryRowsFor(country, getSettingsSnapshot())));
         announceCurrencyChange();
       }
       const { data } = accepted(

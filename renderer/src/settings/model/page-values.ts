@@ -3,6 +3,7 @@ import type { SettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { FEATURE_SETTINGS, type FeatureName, type FeatureSetting } from '@shared/settings/feature-switches';
 import { Queries, type SettingKey } from '@shared/settings/keys';
 import { Country } from '@shared/vocabulary/countries';
+import { Currency } from '@shared/vocabulary/currencies';
 import type { SettingTexts } from './autosave';
 import { isFirmKey } from './firm-fields';
 
@@ -72,8 +73,24 @@ export function isFeature(values: PageValues, key: SwitchKey, unset = SWITCHES[k
 export const countryCodeOf = (values: PageValues): string =>
   (values[Queries.SETTING_USER_COUNTRY] || Country.getDefaultCountry().countryCode).toUpperCase();
 
+type StoredTexts = Readonly<Record<string, string | null | undefined>>;
+
+function decimalsOf(stored: StoredTexts): number {
+  const country = stored[Queries.SETTING_USER_COUNTRY] ?? '';
+  const symbol = stored[Queries.SETTING_CURRENCY_SYMBOL] ?? Country.getCurrencySymbol(country);
+  return Currency.getCurrencyFromSymbol(symbol, country)?.decimals ?? 2;
+}
+
+/** A currency brings its decimals with it. One that counts thousandths is not rounded to whole units either. */
+export function currencyRowsFor(picked: SettingTexts, before: StoredTexts): SettingTexts {
+  const decimals = decimalsOf({ ...before, ...picked });
+  if (decimals === decimalsOf(before)) return picked;
+  return { ...picked, [Queries.SETTING_AMOUNT_DECIMAL]: String(decimals), round_off_enabled: switchText(decimals < 3) };
+}
+
 /** A country brings its currency with it. */
-export const countryRowsFor = (code: string): SettingTexts => ({
-  [Queries.SETTING_USER_COUNTRY]: code,
-  [Queries.SETTING_CURRENCY_SYMBOL]: Country.getCurrencySymbol(code),
-});
+export const countryRowsFor = (code: string, before: StoredTexts): SettingTexts =>
+  currencyRowsFor(
+    { [Queries.SETTING_USER_COUNTRY]: code, [Queries.SETTING_CURRENCY_SYMBOL]: Country.getCurrencySymbol(code) },
+    before,
+  );
