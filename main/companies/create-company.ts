@@ -5,9 +5,9 @@ import { initDataSource } from '@main/company-file/open-company';
 import { removeDbFiles, replaceDatabaseFile } from '@main/company-file/safe-copy';
 import { withStagingFile } from '@main/company-file/staging';
 import type { DataSource } from '@main/db/data-source';
+import { fileWords } from '@main/db/file-trouble';
 import { insertRow } from '@main/db/rows';
 import { writeSettings } from '@main/repositories/settings/settings-store';
-import { errorText } from '@main/support/error-text';
 import { toForwardSlashes } from '@main/support/files';
 import type { CompanyReply, ListedCompany, NewCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
@@ -54,7 +54,7 @@ export async function createCompany(company: NewCompany): Promise<CompanyReply<L
     await createCompanyFile(path, (db) => writeFirstTimeLogin(db, details));
     return { success: true, name: listNewFile(details.name, path), path: toForwardSlashes(path) };
   } catch (error) {
-    return { success: false, message: `${ERROR_DB_CREATION_FAILED} (${errorText(error)})` };
+    return { success: false, message: `${ERROR_DB_CREATION_FAILED} (${fileWords(error)})` };
   }
 }
 

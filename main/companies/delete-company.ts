@@ -6,7 +6,7 @@ import { userDataDir } from '@main/app-folders';
 import { binDir, readPointer, writePointer } from '@main/company-file/company-folders';
 import { getActiveDatabasePath } from '@main/company-file/open-company';
 import { createVerifiedSqliteBackup, openReadOnly, removeDbFiles } from '@main/company-file/safe-copy';
-import { errorText } from '@main/support/error-text';
+import { fileWords } from '@main/db/file-trouble';
 import { FileInUse, renameFile, samePath, toForwardSlashes } from '@main/support/files';
 import type { CompanyFailure, CompanyReply } from '@shared/ipc/operations/companies';
 import { PRIMARY_ADMIN_ROLE_ID } from '@shared/permissions/rights';
@@ -122,7 +122,7 @@ export async function deleteCompany(request: {
     // Who may delete the company is recorded in the file itself.
     return {
       success: false,
-      message: `The company file could not be read, so it was not deleted: ${errorText(error)}`,
+      message: `The company file could not be read, so it was not deleted: ${fileWords(error)}`,
     };
   }
   if (refusal) return refusal;
@@ -130,7 +130,7 @@ export async function deleteCompany(request: {
   try {
     if (existsSync(entry.path)) keptAt = toForwardSlashes(await moveToBin(entry.path));
   } catch (error) {
-    return { success: false, message: `The company file could not be moved to the bin folder: ${errorText(error)}` };
+    return { success: false, message: `The company file could not be moved to the bin folder: ${fileWords(error)}` };
   }
   removeCompanyEntry(userDataDir(), request.name);
   const openPath = getActiveDatabasePath();

@@ -21,6 +21,8 @@ export const NOT_OVER_COMPANY = 'A backup cannot take the place of a company fil
 const NO_ROOM =
   'There is not enough room for the backup in this place. Free some space there, or choose another drive.';
 const NO_RIGHT = 'Borvik may not write to this place. Choose another folder or drive.';
+const NO_DRIVE =
+  'A drive does not answer, so there is no backup. Connect the drives of the company and of the backup, or choose another place, and try again.';
 const DATABASE_ENTRY = 'borvik.sqlite';
 const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
 
@@ -29,7 +31,8 @@ export function whyNotWritten(error: unknown): string {
   const text = errorText(error);
   if (DISK_FULL.test(text)) return NO_ROOM;
   // SQLite says no more of a file that it may not make.
-  return WRITE_PROTECTED.test(text) || /unable to open database file/.test(text) ? NO_RIGHT : text;
+  if (WRITE_PROTECTED.test(text) || /unable to open database file/.test(text)) return NO_RIGHT;
+  return /disk I\/O error|\b(ENOENT|ENODEV|ENXIO|ENOTCONN|EIO)\b/.test(text) ? NO_DRIVE : text;
 }
 
 /** Written into every archive; a restore reads the checksum, the rest is for people. */

@@ -1,5 +1,5 @@
 import type { NoPromise } from '@main/db/data-source';
-import { fileTrouble } from '@main/db/file-trouble';
+import { fileTrouble, fileWords } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
 import { Refusal } from '@main/repositories/refusal';
 import { errorText } from '@main/support/error-text';
@@ -41,7 +41,7 @@ export function classifyError(
 /** For answers that carry only a text: the error's own words, unless they come from the database or from a bug. */
 function failureText(error: unknown, fallbackMessage?: string, logAs?: string): string {
   const { message } = classifyError(error, fallbackMessage, logAs);
-  return isDatabaseError(error) || error instanceof TypeError ? message : errorText(error);
+  return isDatabaseError(error) || error instanceof TypeError ? message : fileWords(error);
 }
 
 const detailsOf = (error: unknown) => (error instanceof Refusal ? error.details : undefined);

@@ -11,8 +11,8 @@ import { businessNamesDir, isAway } from '@main/company-file/company-folders';
 import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { restoreDatabaseAtomically } from '@main/company-file/restore';
 import { getDataSource } from '@main/db/data-source';
+import { fileWords } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
-import { errorText } from '@main/support/error-text';
 import { samePath } from '@main/support/files';
 import type { BackupFile } from '@shared/ipc/operations/backup';
 import dayjs from 'dayjs';
@@ -52,7 +52,7 @@ async function openOrTell(title: string, open: () => Promise<string>): Promise<{
     await askAtStart({
       kind: 'error',
       title,
-      message: errorText(error),
+      message: fileWords(error),
       buttons: ['OK'],
       defaultButton: 0,
       cancelButton: 0,

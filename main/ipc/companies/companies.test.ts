@@ -243,7 +243,7 @@ test('a company whose drive is pulled out while it is copied stays in the list',
   });
   expect(await request('COMPANY_DELETE', { name: 'Shop' })).toEqual({
     success: false,
-    message: 'The company file could not be moved to the bin folder: disk I/O error',
+    message: expect.stringContaining('could not be moved to the bin folder: The file cannot be reached.'),
   });
   expect((await listed()).map(({ name }) => name)).toContain('Shop');
 });
