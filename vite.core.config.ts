@@ -8,8 +8,7 @@ export default defineConfig({
   ssr: { noExternal: true, external: ['better-sqlite3', 'dbus-native', 'exceljs'] },
   build: {
     ssr: true,
-    // The scripts look for the browser before they start the program.
-    rolldownOptions: { input: { index: 'main/index.ts', browser: 'desktop/browser/find.ts' } },
+    rolldownOptions: { input: { index: 'main/index.ts' } },
     outDir: 'build/main',
     copyPublicDir: false,
     target: 'node20',

@@ -3,6 +3,7 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { installPackages, needBrowser, root } from './prepare.mjs';
 
+needBrowser();
 installPackages();
 const { build, createServer } = await import('vite');
 
@@ -18,7 +19,6 @@ process.once('exit', () => program?.kill());
 async function restart() {
   program?.removeAllListeners('exit');
   if (program?.kill()) await once(program, 'exit');
-  await needBrowser();
   program = spawn(process.execPath, ['build/main/index.js', ...process.argv.slice(2)], {
     cwd: root,
     env,

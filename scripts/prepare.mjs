@@ -1,8 +1,9 @@
 /** What a start, a test run and a benchmark need first. Each step is quick when there is nothing to do. */
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { findBrowsers } from '../desktop/browser/find.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
@@ -22,10 +23,18 @@ export function stop(message) {
   process.exit(1);
 }
 
-/** Through the shell, because npm is a script on Windows. */
-function run(command, env = {}) {
+/** Adds a dot to the line every second, and ends with the one who asked for it, however that ends. */
+const DOTS =
+  "process.stdin.resume().on('end', () => process.exit()); setInterval(() => process.stderr.write('.'), 1000)";
+
+/** Runs what may take minutes without a word. Through the shell, because npm is a script on Windows. */
+function run(what, command, env = {}) {
+  process.stderr.write(`${what}, which may take some minutes `);
+  const dots = spawn(process.execPath, ['-e', DOTS], { stdio: ['pipe', 'ignore', 'inherit'] });
   const options = { cwd: root, stdio: 'inherit', shell: true, env: { ...process.env, ...env } };
   const { status, error } = spawnSync(command, options);
+  dots.kill();
+  console.error();
   if (error) stop(`${command} could not be started: ${error.message}`);
   return status === 0;
 }
@@ -68,11 +77,10 @@ export function installPackages() {
   if (isComplete && nativePackagesLoad()) return;
 
   stopWhileInUse();
-  console.log('Installing packages…');
   // Native packages compile against the headers that came with Node, where there are any.
   const nodeFolder = dirname(dirname(process.execPath));
   const headers = existsSync(join(nodeFolder, 'include/node/node.h')) ? { npm_config_nodedir: nodeFolder } : {};
-  if (!run('npm ci --no-audit --no-fund', headers)) stop('The packages could not be installed.');
+  if (!run('Installing packages', 'npm ci --no-audit --no-fund', headers)) stop('The packages could not be installed.');
 }
 
 /** A folder's own time tells of files that were removed. */
@@ -90,9 +98,7 @@ export async function buildWhenOld() {
   await import('./build.mjs');
 }
 
-/** Needs the build. */
-async function hasBrowser() {
-  const { findBrowsers } = await import('../build/main/browser.js');
+function hasBrowser() {
   try {
     return findBrowsers().length > 0;
   } catch (error) {
@@ -100,14 +106,13 @@ async function hasBrowser() {
   }
 }
 
-export async function needBrowser() {
-  if (await hasBrowser()) return;
+/** Before anything else: nobody should wait for an installation to learn that it was in vain. */
+export function needBrowser() {
+  if (hasBrowser()) return;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium…');
     const quiet = { DEBIAN_FRONTEND: 'noninteractive' };
-    run('apt-get update -qq', quiet);
-    run('apt-get install -y -qq chromium', quiet);
-    if (await hasBrowser()) return;
+    run('Installing Chromium', 'apt-get update -qq && apt-get install -y -qq chromium', quiet);
+    if (hasBrowser()) return;
   }
   stop('Borvik shows its window with Chromium, Chrome or Edge: install one of them (not as a snap) and start again.');
 }

@@ -1,9 +1,9 @@
 /** Runs a file of the sources that drives the built program: `node scripts/run.mjs bench/index.ts`. */
 import { buildWhenOld, installPackages, needBrowser, root } from './prepare.mjs';
 
+needBrowser();
 installPackages();
 await buildWhenOld();
-await needBrowser();
 
 const [file] = process.argv.splice(2, 1);
 const { loadConfigFromFile, runnerImport } = await import('vite');

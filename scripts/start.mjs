@@ -4,7 +4,7 @@ if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND
   stop('Borvik opens a window, and this session has no display (neither DISPLAY nor WAYLAND_DISPLAY is set).');
 }
 
+needBrowser();
 installPackages();
 await buildWhenOld();
-await needBrowser();
 await import('../build/main/index.js');

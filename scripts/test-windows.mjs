@@ -16,9 +16,9 @@ const profiles = join(place, 'profiles');
 const output = join(place, 'output.txt');
 const errors = join(place, 'errors.txt');
 
+needBrowser();
 installPackages();
 await buildWhenOld();
-await needBrowser();
 mkdirSync(place, { recursive: true });
 rmSync(profiles, { recursive: true, force: true });
 // The two libraries are parts of Windows that nothing here needs, and that Wine would offer to fetch.

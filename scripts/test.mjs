@@ -2,13 +2,13 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { buildWhenOld, installPackages, needBrowser, root, stop } from './prepare.mjs';
 
+needBrowser();
 installPackages();
 
 console.log('Types, style and import rules…');
 const check = once(spawn('npm run --silent check', { cwd: root, stdio: 'inherit', shell: true }), 'exit');
 const [[status]] = await Promise.all([check, buildWhenOld()]);
 if (status !== 0) stop('The check found a fault; no test was run.');
-await needBrowser();
 
 const { startVitest } = await import('vitest/node');
 const vitest = await startVitest('test', process.argv.slice(2), { watch: false });

@@ -5,7 +5,7 @@ import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
-import { findBrowsers, sandboxArguments } from '@desktop/browser/find';
+import { findBrowsers, sandboxArguments } from '@desktop/browser/find.mjs';
 import puppeteer, { type Page } from 'puppeteer-core';
 import { preview } from 'vite';
 import { HURRIED_BROWSER } from './hurry';

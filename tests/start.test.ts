@@ -2,7 +2,7 @@ import { fork, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { findBrowsers } from '@desktop/browser/find';
+import { findBrowsers } from '@desktop/browser/find.mjs';
 import type { OutwardCall } from '@desktop/headless';
 import { DataSource } from '@main/db/data-source';
 import { expect, test, vi } from 'vitest';
@@ -53,7 +53,7 @@ test('the window is started before the core or any library is loaded', () => {
   const { sources } = JSON.parse(readFileSync(`${core}.map`, 'utf8')) as { sources: string[] };
   expect(sources.filter((source) => /node_modules|main\/(ipc|migrations|repositories)\//.test(source))).toEqual([]);
   const imported = readFileSync(core, 'utf8').match(/(?<=^import .*")[^"]+(?=";$)/gm)!;
-  expect(imported.filter((name) => !name.startsWith('node:')).sort()).toEqual(['./browser.js', 'better-sqlite3']);
+  expect(imported.filter((name) => !name.startsWith('node:'))).toEqual(['better-sqlite3']);
 });
 
 /** Starts a program that cannot open, and answers what it tells the user. */

@@ -1,3 +1,4 @@
+/** Plain JavaScript, because the scripts look for the browser before anything is installed or built. */
 import { accessSync, constants, existsSync, realpathSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { delimiter, isAbsolute, join } from 'node:path';
@@ -19,7 +20,8 @@ const WINDOWS_PROGRAMS = [
   'Chromium\\Application\\chrome.exe',
 ];
 
-function isProgram(path: string): boolean {
+/** @param {string} path */
+function isProgram(path) {
   try {
     accessSync(path, constants.X_OK);
     return true;
@@ -28,18 +30,22 @@ function isProgram(path: string): boolean {
   }
 }
 
-function onPath(command: string): string | undefined {
+/** @param {string} command */
+function onPath(command) {
   const folders = (process.env.PATH ?? '').split(delimiter).filter(Boolean);
   return folders.map((folder) => join(folder, command)).find(isProgram);
 }
 
-/** A snap's browser may not write to the program's data folder, so it cannot show the window. */
-function isSnap(path: string): boolean {
+/**
+ * A snap's browser may not write to the program's data folder, so it cannot show the window.
+ * @param {string} path
+ */
+function isSnap(path) {
   if (realpathSync(path).endsWith('/snap')) return true;
   return path.endsWith('/chromium-browser') && existsSync('/snap/bin/chromium');
 }
 
-function knownPlaces(): string[] {
+function knownPlaces() {
   if (process.platform === 'win32') {
     const { ProgramFiles, 'ProgramFiles(x86)': ProgramFiles86, LOCALAPPDATA } = process.env;
     const roots = [ProgramFiles, ProgramFiles86, LOCALAPPDATA].filter((root) => root !== undefined);
@@ -52,11 +58,14 @@ function knownPlaces(): string[] {
       ),
     );
   }
-  return LINUX_COMMANDS.map(onPath).filter((path) => path !== undefined && !isSnap(path)) as string[];
+  return LINUX_COMMANDS.map(onPath).filter((path) => path !== undefined && !isSnap(path));
 }
 
-/** What may draw the windows and the printed pages, the preferred one first; BORVIK_BROWSER names the only one. */
-export function findBrowsers(): string[] {
+/**
+ * What may draw the windows and the printed pages, the preferred one first; BORVIK_BROWSER names the only one.
+ * @returns {string[]}
+ */
+export function findBrowsers() {
   const chosen = process.env.BORVIK_BROWSER;
   if (chosen) {
     const path = isAbsolute(chosen) ? chosen : onPath(chosen);
@@ -68,5 +77,8 @@ export function findBrowsers(): string[] {
   return found.filter((path, at) => found.findIndex((other) => realpathSync(other) === realpathSync(path)) === at);
 }
 
-/** The browser refuses to start as root while its sandbox is on. */
-export const sandboxArguments: readonly string[] = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
+/**
+ * The browser refuses to start as root while its sandbox is on.
+ * @type {readonly string[]}
+ */
+export const sandboxArguments = process.getuid?.() === 0 ? ['--no-sandbox'] : [];

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, Target } from 'puppeteer-core';
-import { findBrowsers } from './find';
+import { findBrowsers } from './find.mjs';
 import { type BrowserProcess, type BrowserSettings, killProcess, startProcess } from './process';
 
 /** A first start from a slow disk takes its time; a browser that is silent for longer will never answer. */

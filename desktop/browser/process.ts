@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
-import { sandboxArguments } from './find';
+import { sandboxArguments } from './find.mjs';
 import { prepareProfile } from './profile';
 
 export interface BrowserSettings {

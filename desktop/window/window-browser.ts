@@ -1,4 +1,4 @@
-import { findBrowsers } from '../browser/find';
+import { findBrowsers } from '../browser/find.mjs';
 import { type BrowserProcess, type BrowserSettings, startProcess } from '../browser/process';
 import type { WindowOutline } from '../types';
 
