@@ -38,7 +38,10 @@ export function noteDataFolder(userDataDir: string, place: string): void {
   writeFileAtomic(placesPath(userDataDir), [...others, toForwardSlashes(place)].join('\n'));
 }
 
-/** A path that was written down in the data folder, before that came to where it is now. */
+/**
+ * A path that was written down in the data folder, before that came to where it is now. What did not come along, or lay
+ * elsewhere, stays where it was.
+ */
 export function inPresentFolder(userDataDir: string, path: string): string {
   const isIn = (folder: string) =>
     toForwardSlashes(path)
@@ -47,7 +50,7 @@ export function inPresentFolder(userDataDir: string, path: string): string {
   const former = isIn(userDataDir) ? undefined : formerFolders(userDataDir).find(isIn);
   if (!former) return path;
   const present = join(userDataDir, path.slice(former.length));
-  return existsSync(present) || !existsSync(path) ? present : path;
+  return existsSync(present) ? present : path;
 }
 
 /** Whether a company file is missing together with its folder, as when a drive is not connected. */
