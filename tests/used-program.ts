@@ -36,7 +36,7 @@ export class UsedProgram {
   }
 
   /**
-   * Gives it other books, as a restore does, and a new page at that address. Answers false when that would not make it
+   * Gives it other books, as an import does, and a new page at that address. Answers false when that would not make it
    * as good as new.
    */
   async renew(writeBooks: (file: string) => Promise<void>, route: string, window: Viewport): Promise<boolean> {
@@ -50,7 +50,7 @@ export class UsedProgram {
 
     const books = join(userData, 'next.sqlite');
     await writeBooks(books);
-    expect(await program.request('BACKUP_RESTORE', books)).toMatchObject({ success: true });
+    expect(await program.request('DATABASE_IMPORT_FILE', books)).toMatchObject({ success: true });
     for (const name of ownEntries(program).filter((name) => !this.#entries.includes(name))) {
       rmSync(join(userData, name), { recursive: true, force: true });
     }

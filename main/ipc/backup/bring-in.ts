@@ -11,8 +11,19 @@ import { rejectUnsafePath } from '@main/shell/content-security';
 import { getMainWindow } from '@main/shell/state';
 import { type BackupResult, DATABASE_FILE_TYPES, RESTORE_CANCELED } from '@shared/ipc/operations/backup';
 
+async function restoreAndName(path: string) {
+  const report = await restoreBackupArchive(path);
+  try {
+    const company = getRequiredDataSource();
+    if (report.success) nameRestoredCompany(userDataDir(), company.path, company);
+  } catch (error) {
+    console.error('The restored company could not be listed by its name', error);
+  }
+  return report;
+}
+
 export const restoreBackup = (path?: string) =>
-  replaceCompany(path, restoreBackupArchive, RESTORE_CANCELED, {
+  replaceCompany(path, restoreAndName, RESTORE_CANCELED, {
     title: 'Select Backup File (.vkf, .vkb, .zip, .sqlite, .db)',
     filters: [{ name: 'Borvik Backup Files', extensions: ['vkf', 'vkb', 'zip', 'sqlite', 'db'] }],
   });
@@ -64,10 +75,8 @@ async function offerNewCompany(backup: string, refusal: BackupResult): Promise<B
 /** What a start does for a file of an older release. The company is replaced by now, whatever fails here. */
 function afterCompanyFileReplaced(): void {
   try {
-    const company = getRequiredDataSource();
-    notifySettingsChanged(runOneTimeSettingMoves(company));
-    nameRestoredCompany(userDataDir(), company.path, company);
+    notifySettingsChanged(runOneTimeSettingMoves(getRequiredDataSource()));
   } catch (error) {
-    console.error('What follows a restore failed', error);
+    console.error('One-time settings moves after a restore failed', error);
   }
 }
