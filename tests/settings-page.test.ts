@@ -365,7 +365,10 @@ test('both passcodes are set, changed and removed', async () => {
 });
 
 test('in Kuwait a bill keeps its fils, on the screen, in the books and in words', async () => {
-  const program = await startProgram({ company: { parties: 1, items: 1, documents: 0, lines: 0 }, route: '/settings' });
+  const program = await startProgram({
+    company: { parties: 1, items: 1, documents: 0, lines: 0 },
+    route: '/settings/general',
+  });
   await choose('Country', '🇰🇼 Kuwait');
   await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('0');
 
@@ -383,7 +386,7 @@ test('in Kuwait a bill keeps its fils, on the screen, in the books and in words'
   await frameHtml(program, 'main iframe').toContain('Three Dinars and Three Hundred Thirty Five Fils only');
   expect(program.inFile("SELECT amount FROM kb_names WHERE full_name = 'Party 1'")).toBe(3.335);
 
-  await open('/settings');
+  await open('/settings/general');
   await choose('Country', '🇵🇰 Pakistan');
   await stored(program, 'BORVIK.ISROUNDOFFENABLED').toBe('1');
   await stored(program, 'BORVIK.AMOUNTDECIMALNUMBER').toBe('2');
