@@ -1,9 +1,6 @@
 import { rm } from 'node:fs/promises';
-import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
-import { stopWhileInUse } from './prepare.mjs';
-
-const root = fileURLToPath(new URL('..', import.meta.url));
+import { root, stopWhileInUse } from './project.mjs';
 
 stopWhileInUse();
 await rm(`${root}build`, { recursive: true, force: true });

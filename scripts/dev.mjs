@@ -1,7 +1,8 @@
 /** The window's page reloads on a change; the program starts again when the core or the bridge changes. */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { installPackages, needBrowser, root } from './prepare.mjs';
+import { installPackages, needBrowser } from './prepare.mjs';
+import { root } from './project.mjs';
 
 needBrowser();
 installPackages();

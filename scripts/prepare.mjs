@@ -2,10 +2,8 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { findBrowsers } from '../desktop/browser/find.mjs';
-
-export const root = fileURLToPath(new URL('..', import.meta.url));
+import { inSqlite, root, stop, stopWhileInUse } from './project.mjs';
 
 /** The oldest version that the build runs on. */
 const OLDEST_NODE = '20.19';
@@ -13,15 +11,6 @@ const OLDEST_NODE = '20.19';
 const BUILD_RULES = readdirSync(root).filter((name) => name.startsWith('vite.'));
 const SOURCES = ['shared', 'desktop', 'bridge', 'main', 'renderer', 'package.json', ...BUILD_RULES];
 const OUTPUTS = ['build/renderer/index.html', 'build/bridge.js', 'build/main/index.js'];
-
-/** How the question whether the program is running says yes. */
-const IN_USE = 3;
-
-/** Ends the program with one line that says what to do. */
-export function stop(message) {
-  console.error(message);
-  process.exit(1);
-}
 
 /** Adds a dot to the line every second, and ends with the one who asked for it, however that ends. */
 const DOTS =
@@ -47,24 +36,8 @@ function packagesOf(lockFile) {
   }
 }
 
-/** In a process of its own: a library that was loaded once stays, and this one may have to be made again. */
-function inSqlite(script) {
-  const options = { cwd: root, stdio: 'ignore' };
-  return spawnSync(process.execPath, ['-e', `const Database = require('better-sqlite3'); ${script}`], options);
-}
-
 /** Native packages are made for one version of Node; after a change of it they must be made again. */
 const nativePackagesLoad = () => inSqlite("new Database(':memory:').close()").status === 0;
-
-/** A running program still loads screens and packages: nothing is replaced under it. */
-export function stopWhileInUse() {
-  const file = join(root, 'build/in-use');
-  if (!existsSync(file)) return;
-  const { status } = inSqlite(`
-    const file = new Database(${JSON.stringify(file)}, { timeout: 0 });
-    try { file.exec('BEGIN EXCLUSIVE') } catch { process.exit(${IN_USE}) }`);
-  if (status === IN_USE) stop('Borvik is running, and this version differs from it. Close Borvik and start again.');
-}
 
 /** Installs the packages of the lock file unless exactly those are there; optional ones belong to other systems. */
 export function installPackages() {

@@ -1,5 +1,7 @@
 /** Runs a file of the sources that drives the built program: `node scripts/run.mjs bench/index.ts`. */
-import { buildWhenOld, installPackages, needBrowser, root } from './prepare.mjs';
+
+import { buildWhenOld, installPackages, needBrowser } from './prepare.mjs';
+import { root } from './project.mjs';
 
 needBrowser();
 installPackages();

@@ -5,7 +5,8 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { mkdirSync, openSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { buildWhenOld, installPackages, needBrowser, root } from './prepare.mjs';
+import { buildWhenOld, installPackages, needBrowser } from './prepare.mjs';
+import { root } from './project.mjs';
 import { startBrowserRelay } from './windows/browser-relay.mjs';
 import { installWindows } from './windows/install.mjs';
 

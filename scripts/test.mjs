@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { buildWhenOld, installPackages, needBrowser, root, stop } from './prepare.mjs';
+import { buildWhenOld, installPackages, needBrowser } from './prepare.mjs';
+import { root, stop } from './project.mjs';
 
 needBrowser();
 installPackages();

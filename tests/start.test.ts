@@ -25,7 +25,7 @@ test('started at login the program has no window until it is started again; that
 
 test('nothing is built or installed under a running program', async () => {
   const program = await Program.start();
-  const script = "import('./scripts/prepare.mjs').then(({ stopWhileInUse }) => stopWhileInUse())";
+  const script = "import('./scripts/project.mjs').then(({ stopWhileInUse }) => stopWhileInUse())";
   const question = spawnSync(process.execPath, ['-e', script], { cwd: join(core, '../../..'), encoding: 'utf8' });
   await program.dispose();
   expect(question).toMatchObject({ status: 1, stderr: expect.stringContaining('Borvik is running') });
