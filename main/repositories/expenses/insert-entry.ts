@@ -46,7 +46,6 @@ export function insertHeader(db: DataSource, kind: EntryKind, entry: ExpenseSave
     writeBackItemPrices(db, {
       txnId,
       txnType: kind.txnType,
-      isEdit: false,
       taxInclusive: ItemType.ITEM_TXN_TAX_EXCLUSIVE,
       lines: priced,
     });

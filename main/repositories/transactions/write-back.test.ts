@@ -43,7 +43,7 @@ it.each([
   ['an expense without tax', EXPENSE, BEFORE_TAX, { rate: 120 }, [TAX_18, 0, 2, 118, 1], [TAX_18, 0, 2, 120, 1]],
 ])('item prices: %s', (_, txnType, taxInclusive, line, before, after) => {
   company().run(`UPDATE kb_items SET (${PRICES}) = (?, ?, ?, ?, ?)`, before);
-  const written = { txnId: 0, txnType, isEdit: false, taxInclusive };
+  const written = { txnId: 0, txnType, taxInclusive };
   writeBackItemPrices(company(), { ...written, lines: [lineOf(RICE, 1, 100, line)] });
   expect(prices()).toEqual(after);
 });

@@ -20,10 +20,10 @@ import { getSettingByKey, settingsOf, writeSettings } from '../settings/settings
 /** The rate is that of the base unit, before tax. */
 type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesale'>;
 
+/** A new document. */
 interface WrittenDocument {
   txnId: number;
   txnType: number;
-  isEdit: boolean;
   lines: readonly WriteBackLine[];
 }
 
@@ -39,26 +39,29 @@ const mayTeachPrice = (db: DataSource, txnType: number): boolean =>
   txnType !== Type.TXN_TYPE_PURCHASE || canSeeItemPurchasePrice(db);
 
 /** None when the document leaves the party's rates alone. */
-const partyRateWriteBackColumn = (db: DataSource, txnType: number, isEdit: boolean): string | undefined =>
-  !isEdit && isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE) && mayTeachPrice(db, txnType)
+const partyRateWriteBackColumn = (db: DataSource, txnType: number): string | undefined =>
+  isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE) && mayTeachPrice(db, txnType)
     ? PARTY_RATE_COLUMNS[txnType]
     : undefined;
 
-/** Whether a later document of this kind, with this party if one is given, has a price of the item. */
+/**
+ * Whether a later document of this kind, with this party if one is given, has a price of the item. Later ones are few, and
+ * an item may have been sold for years, so these are looked at first.
+ */
 const hasLaterPrice = (db: DataSource, txnId: number, itemId: number, partyId = 0): boolean =>
   db.get(
-    `SELECT 1 FROM kb_transactions AS written CROSS JOIN kb_lineitems ON item_id = @itemId
-       CROSS JOIN kb_transactions AS later ON later.txn_id = lineitem_txn_id
-     WHERE written.txn_id = @txnId AND later.txn_type = written.txn_type AND later.txn_date > written.txn_date
-       AND (@partyId = 0 OR later.txn_name_id = @partyId) LIMIT 1`,
+    `SELECT 1 FROM kb_transactions AS written
+       CROSS JOIN kb_transactions AS later ON later.txn_type = written.txn_type AND later.txn_date > written.txn_date
+       CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id AND item_id = @itemId
+     WHERE written.txn_id = @txnId AND (@partyId = 0 OR later.txn_name_id = @partyId) LIMIT 1`,
     { txnId, itemId, partyId },
   ) !== undefined;
 
 export function writeBackPartyItemRates(
   db: DataSource,
-  { txnId, txnType, isEdit, partyId, lines }: WrittenDocument & { partyId: number },
+  { txnId, txnType, partyId, lines }: WrittenDocument & { partyId: number },
 ): void {
-  const column = partyRateWriteBackColumn(db, txnType, isEdit);
+  const column = partyRateWriteBackColumn(db, txnType);
   if (!column || isWalkInParty(db, partyId)) return;
   for (const { itemId, rate } of atOwnPrice(lines)) {
     const pair = { party_item_rate_item_id: itemId, party_item_rate_party_id: partyId };
@@ -85,11 +88,11 @@ interface ItemPrices {
 /** Sales and purchases leave the items alone while parties have their own rates; expenses never do. */
 export function writeBackItemPrices(
   db: DataSource,
-  { txnId, txnType, isEdit, taxInclusive, lines }: WrittenDocument & { taxInclusive: number },
+  { txnId, txnType, taxInclusive, lines }: WrittenDocument & { taxInclusive: number },
 ): void {
   const isExpense = txnType === Type.TXN_TYPE_EXPENSE;
   const isTrade = txnType in PARTY_RATE_COLUMNS;
-  if (isEdit || !(isExpense || (isTrade && !isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE)))) return;
+  if (!isExpense && (!isTrade || isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE))) return;
   const isInclusive = taxInclusive === ItemType.ITEM_TXN_TAX_INCLUSIVE;
   const taxType = isInclusive ? ItemType.ITEM_TXN_TAX_INCLUSIVE : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
   const followsSales = isOne(settingsOf(db), Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);

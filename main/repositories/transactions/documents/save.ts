@@ -98,7 +98,7 @@ function rememberPrices(
   partyId: number,
 ): void {
   const taxInclusive = taxInclusiveOf(document);
-  const written = { txnId, txnType, isEdit: false, lines: markWholesaleLines(db, txnType, document.lineItems) };
+  const written = { txnId, txnType, lines: markWholesaleLines(db, txnType, document.lineItems) };
   writeBackPartyItemRates(db, { ...written, partyId });
   writeBackItemPrices(db, { ...written, taxInclusive });
   writeBackTaxInclusiveSetting(db, txnType, taxInclusive);
