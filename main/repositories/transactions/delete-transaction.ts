@@ -10,7 +10,7 @@ import { deletePictureUnlessUsed } from '../pictures';
 import { ActivityLogHelper } from '../users/activity-log';
 import { removeLines } from './documents/lines';
 import { refuseReturned } from './documents/return-limits';
-import { deleteUdfValues } from './extras/header-extras';
+import { deleteUdfValues } from './extras/extra-fields';
 import { removeLinks } from './links/remove-links';
 
 /**

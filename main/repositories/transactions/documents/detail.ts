@@ -5,7 +5,7 @@ import type { DocumentItem, SaleDetail } from '@shared/ipc/operations/sales';
 import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 import { mayViewTxn } from '../../users/txn-visibility';
-import { txnExtrasOf } from '../extras/header-extras';
+import { txnExtrasOf } from '../extras/extra-fields';
 import { adjustedAmount } from '../links/open-amount';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
 import { convertedToOf } from './conversions';

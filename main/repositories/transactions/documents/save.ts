@@ -14,7 +14,7 @@ import { markWholesaleLines } from '../../items/wholesale';
 import { fixNameBalanceForParty } from '../../parties/balance-rule';
 import { withTxnParty } from '../../parties/txn-party';
 import { ActivityLogHelper } from '../../users/activity-log';
-import { applyHeaderMore } from '../extras/header-extras';
+import { applyHeaderMore } from '../extras/extra-fields';
 import { applyTxnLinks, assertPartyMayChange } from '../links/add-links';
 import { writeBackItemPrices, writeBackPartyItemRates, writeBackTaxInclusiveSetting } from '../write-back';
 import { assertConvertible, recordConversionSync } from './conversions';
