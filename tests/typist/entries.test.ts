@@ -71,7 +71,7 @@ const REMEDIES: Readonly<Record<string, EntryStep>> = {
   'Please select a category': steps.category,
   'Please select an income category': steps.category,
   'Please select a party (the TAX switch is on).': steps.party,
-  'This field is required.': steps.party,
+  'This field is required.': (bookkeeper) => (bookkeeper.entry.party ? steps.total : steps.party)(bookkeeper),
   'Please enter a valid amount': (bookkeeper) =>
     (mayNameTotal(bookkeeper.entry) ? steps.total : steps.price)(bookkeeper),
   'Invalid value provided.': steps.total,

@@ -37,11 +37,16 @@ export type EntryStep = (bookkeeper: Bookkeeper) => Promise<string | undefined>;
 export const CATEGORIES = ['Wages', 'Shop rent', 'Shop repairs'];
 const ITEMS = ['Ali', 'Diesel', 'Filter', 'Tea'];
 
-/** Names one that is listed: whole, or begun and then chosen. */
-async function choose({ hands, pick }: Bookkeeper, sought: Sought, name: string, begun: string): Promise<string> {
+/** Names one that is listed: whole, or begun and then chosen. Only some lists have their first match ready for Enter. */
+async function choose(
+  { hands, pick }: Bookkeeper,
+  sought: Sought,
+  name: string,
+  { begun, toFirst }: { begun: string; toFirst: string[] },
+): Promise<string> {
   await hands.click(sought);
   await hands.press('Control+KeyA');
-  const way = pick(['whole', 'by mouse', 'by arrow']);
+  const way = pick(['whole', 'by mouse', 'by Enter']);
   if (way === 'whole') {
     await hands.type(name);
     await hands.press('Tab');
@@ -49,10 +54,7 @@ async function choose({ hands, pick }: Bookkeeper, sought: Sought, name: string,
   }
   await hands.type(way === 'by mouse' ? begun : name.slice(1));
   if (way === 'by mouse') await hands.click(option(name));
-  else {
-    await hands.press('ArrowDown');
-    await hands.press('Enter');
-  }
+  else for (const key of [...toFirst, 'Enter']) await hands.press(key);
   return `began a name and chose ${name} ${way}`;
 }
 
@@ -60,7 +62,10 @@ export const category: EntryStep = async (bookkeeper) => {
   const { form, entry, pick } = bookkeeper;
   if (!form.category) return undefined;
   const name = pick(CATEGORIES);
-  const told = await choose(bookkeeper, field(form.category), name, name.slice(0, 3));
+  const told = await choose(bookkeeper, field(form.category), name, {
+    begun: name.slice(0, 3),
+    toFirst: ['ArrowDown'],
+  });
   entry.category = name;
   return told;
 };
@@ -69,7 +74,7 @@ export const party: EntryStep = async (bookkeeper) => {
   const { form, entry, pick } = bookkeeper;
   if (!form.party || (form.hasTaxSwitch && !entry.hasTax)) return undefined;
   const name = pick(['Party 1', 'Party 2', 'Party 3']);
-  const told = await choose(bookkeeper, field(form.party), name, 'part');
+  const told = await choose(bookkeeper, field(form.party), name, { begun: 'part', toFirst: [] });
   entry.party = name;
   return told;
 };

@@ -2,10 +2,13 @@ import type { Program } from '../program';
 import type { Hands } from './hands';
 
 /** Runs in the page. What the save is answered with, in a toast or at the field that the user has been put into. */
-const saveAnswer = () =>
-  document.querySelector(
+function saveAnswer() {
+  const told = document.querySelector(
     '.MuiSnackbar-root [role="alert"], :focus-within > .MuiFormHelperText-root.Mui-error, [inputmode="decimal"]:focus + .problem:not([hidden])',
-  )?.textContent;
+  );
+  const field = document.querySelector('[aria-invalid="true"]:focus');
+  return (told ?? document.getElementById(field?.getAttribute('aria-describedby') ?? ''))?.textContent;
+}
 
 /** Presses a key that saves, and answers what the form says to that. */
 export async function pressSave({ page, screen }: Program, hands: Hands, key: string): Promise<string> {

@@ -6,7 +6,7 @@ import Typography from '@mui/material/Typography';
 import { PickerField } from '@renderer/foundation/forms/picker/picker-field';
 import { PickerList } from '@renderer/foundation/forms/picker/picker-list';
 import { type Picker, usePicker } from '@renderer/foundation/forms/picker/use-picker';
-import { Fragment, type ReactNode, useLayoutEffect, useState } from 'react';
+import { Fragment, type ReactNode, useId, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { unsignedAmount } from '../balance';
 import { PartyFormDialog } from '../form/party-form-dialog';
@@ -125,6 +125,7 @@ export function PartyPicker({
       {allowed.partyBalance && <span style={{ marginInlineStart: 'auto' }}>{t('picker.balanceHeader')}</span>}
     </>
   );
+  const noteId = useId();
   const isNew = value?.isNew === true && !waits && !picker.isTyped;
   const isRefused = isNew && (listedOnly || !allowed.addParty);
   const mayAddTyped = allowed.addParty && !listedOnly;
@@ -134,6 +135,7 @@ export function PartyPicker({
   return (
     <div>
       <PickerField
+        noteId={noteId}
         {...field}
         error={isRefused || problem !== undefined || field.error}
         picker={picker}
@@ -159,6 +161,7 @@ export function PartyPicker({
       )}
       {/* The line is there while it is empty too, or the form would move under the click that leaves the field. */}
       <Typography
+        id={noteId}
         variant="caption"
         component="div"
         color={isRefused || problem ? 'error' : 'info'}

@@ -14,6 +14,8 @@ type PickerFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   /** Absent while nothing is chosen. */
   onClear?: () => void;
   maxLength?: number;
+  /** The element that says what is wrong with it. */
+  noteId?: string;
 };
 
 function focusField(event: MouseEvent<HTMLElement>) {
@@ -22,9 +24,10 @@ function focusField(event: MouseEvent<HTMLElement>) {
 }
 
 /** The outlined text field of a picker. */
-export function PickerField({ picker, anchorRef, onClear, maxLength, ...field }: PickerFieldProps) {
+export function PickerField({ picker, anchorRef, onClear, maxLength, noteId, ...field }: PickerFieldProps) {
   const { t } = useTranslation();
-  const { value, onChange, ...htmlInput } = picker.inputProps;
+  const { value, onChange, ...inputProps } = picker.inputProps;
+  const htmlInput = { ...inputProps, 'aria-describedby': noteId };
   const button = (label: string, icon: ReactNode, onClick: () => void) => (
     <IconButton
       aria-label={label}
