@@ -37,12 +37,19 @@ const linesOf = (page: Page) =>
     ),
   );
 
-test('free quantity, discount and tax together leave the button that removes a line in sight on a small laptop', async () => {
-  const { page } = await shopWith('FREEQTYENABLED', 'ITEMUNITENABLED', 'ITEMWISEDISCOUNTENABLED', 'ITEMWISETAXENABLED');
+test('free quantity, discount and tax together leave the item’s name and the button that removes a line in sight on a small laptop', async () => {
+  const program = await shopWith(
+    ...['FREEQTYENABLED', 'ITEMUNITENABLED', 'ITEMWISEDISCOUNTENABLED', 'ITEMWISETAXENABLED', 'STOCKENABLED'],
+  );
+  const { page } = program;
+  await program.request('ITEMS_SAVE', { itemName: 'Refrigerator 340 l Steel Grey' }, null, null, []);
   const laptop = { width: 1366, height: 768 };
   await page.setViewport(laptop);
   await newSale();
-  await type('item 2\n12000');
+  await type('steel grey\n12000');
+  const isCut = ({ scrollWidth, clientWidth }: Element) => scrollWidth > clientWidth;
+  expect(await page.$eval('[data-line="0"] [data-cell="item"]', isCut)).toBe(false);
+  await says('Stock', '[data-line="0"]');
   await screen.screenshot('line-grid-laptop', laptop);
   const spare = await page.$eval('div:has(> table [data-cell="freeQuantity"])', (box) => ({
     hidden: box.scrollWidth - box.clientWidth,

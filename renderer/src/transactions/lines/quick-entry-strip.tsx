@@ -96,7 +96,7 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
         onKeyDown={({ key }) => key === 'Enter' && addRow(pending)}
         sx={{ width: fieldWidth.xs }}
       />
-      <Button variant="contained" startIcon={<Add />} disabled={!pending} onClick={() => addRow(pending)}>
+      <Button variant="outlined" startIcon={<Add />} disabled={!pending} onClick={() => addRow(pending)}>
         {t('itemPicker.add')}
       </Button>
       {scope.scanningOn && (

@@ -11,7 +11,7 @@ import { useTranslation } from 'react-i18next';
 import { itemStockView } from './stock-view';
 
 const ITEM_LOCATION_MAX = 25;
-const WIDTH = { list: 480, price: 92, stock: 70, location: 120 };
+const WIDTH = { list: 600, price: 92, stock: 70, location: 120 };
 
 const Columns = styled('div')(({ theme: { palette } }) => ({
   display: 'contents',

@@ -27,6 +27,8 @@ type ColumnSwitches = Partial<TxnLineColumns & Record<ExtraColumnKey, boolean> &
 export interface LineColumn {
   key: string;
   width: number;
+  /** What it can do with beside a long name, when that is far less than its width. */
+  least?: number;
   header: string;
   /** The longer name. */
   label: string;
@@ -145,6 +147,7 @@ const COLUMNS: readonly ColumnRule[] = [
   {
     key: 'quantity',
     width: 90,
+    least: 72,
     className: 'end',
     Cell: figureCell('quantity'),
     total: ({ quantity }) => fmtQty(quantity),
@@ -153,13 +156,21 @@ const COLUMNS: readonly ColumnRule[] = [
     key: 'freeQuantity',
     when: 'freeQty',
     width: 90,
+    least: 68,
     className: 'end',
     Cell: figureCell('freeQuantity'),
     total: ({ freeQuantity }) => unlessZero(freeQuantity, fmtQty),
   },
-  { key: 'unit', when: 'unit', width: 110, Cell: UnitCell },
+  { key: 'unit', when: 'unit', width: 110, least: 74, Cell: UnitCell },
   { key: 'rate', width: 110, className: 'end', Cell: PriceCell },
-  { key: 'discountPercent', when: 'discount', width: 80, className: 'end', Cell: discountCell('discountPercent') },
+  {
+    key: 'discountPercent',
+    when: 'discount',
+    width: 80,
+    least: 56,
+    className: 'end',
+    Cell: discountCell('discountPercent'),
+  },
   {
     key: 'discountAmount',
     when: 'discount',
@@ -168,7 +179,7 @@ const COLUMNS: readonly ColumnRule[] = [
     Cell: discountCell('discountAmount'),
     total: ({ discount }) => formatCurrency(discount),
   },
-  { key: 'taxId', when: 'tax', width: 120, Cell: TaxCell },
+  { key: 'taxId', when: 'tax', width: 120, least: 96, Cell: TaxCell },
   {
     key: 'taxAmount',
     when: 'tax',

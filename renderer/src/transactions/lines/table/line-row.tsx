@@ -37,11 +37,9 @@ export const LineRow = memo(function LineRow({
     <tr data-line={index} aria-rowindex={index + 2}>
       <td className="number">{index + 1}</td>
       <td>
-        <div className={scope.quickEntry ? 'side-by-side' : 'side-by-side framed'}>
+        <div className={scope.quickEntry ? 'side-by-side' : 'side-by-side framed'} title={typedItem || itemName}>
           {scope.quickEntry ? (
-            <b className="name" title={typedItem || itemName}>
-              {typedItem || itemName}
-            </b>
+            <b className="name">{typedItem || itemName}</b>
           ) : (
             <ItemPicker
               inCell
@@ -55,7 +53,11 @@ export const LineRow = memo(function LineRow({
               label={t('columns.item')}
             />
           )}
-          {stockText !== undefined && <small data-low={stockLow}>{t('stock', { qty: stockText })}</small>}
+          {stockText !== undefined && (
+            <small className="stock" data-low={stockLow}>
+              {t('stock', { qty: stockText })}
+            </small>
+          )}
         </div>
       </td>
       {columns.map(({ key, className, label, Cell }) => (

@@ -13,22 +13,27 @@ import { WIDTH } from './table-frame';
 
 type Columns = readonly Omit<LineColumn, 'Cell'>[];
 
-const FIXED_WIDTH = WIDTH.number + WIDTH.item + WIDTH.actions;
-
-/**
- * The columns narrow first, then the item, and only then does the table scroll sideways: so free quantity, discount
- * and tax fit a small laptop together.
- */
+/** Most names fit into this; until the item has it, the other columns give way. */
+const NAME_WIDTH = 340;
+/** What other columns narrow to, unless they say it themselves. */
 const LEAST_SHARE = 0.85;
+/** How much narrower the item gets before the table scrolls sideways. */
 const ITEM_GIVES_UP = 40;
 
-const widthOf = (columns: Columns) => sumOf(columns, ({ width }) => width);
+const BUTTONS_WIDTH = WIDTH.number + WIDTH.actions;
+
+const leastOf = ({ width, least = width * LEAST_SHARE }: Columns[number]) => least;
 
 export const tableMinWidth = (columns: Columns): number =>
-  Math.max(WIDTH.table, FIXED_WIDTH - ITEM_GIVES_UP + widthOf(columns) * LEAST_SHARE);
+  Math.max(WIDTH.table, BUTTONS_WIDTH + WIDTH.item - ITEM_GIVES_UP + sumOf(columns, leastOf));
 
-const columnWidth = (width: number, columns: Columns) =>
-  `clamp(${width * LEAST_SHARE}px, (100cqw - ${FIXED_WIDTH}px) * ${width / widthOf(columns)}, ${width}px)`;
+function columnWidth(column: Columns[number], columns: Columns): string {
+  const least = leastOf(column);
+  const allLeast = sumOf(columns, leastOf);
+  const share = (column.width - least) / (sumOf(columns, ({ width }) => width) - allLeast);
+  const taken = BUTTONS_WIDTH + NAME_WIDTH + allLeast;
+  return `clamp(${least}px, ${least}px + (100cqw - ${taken}px) * ${share}, ${column.width}px)`;
+}
 
 interface HeaderRowProps extends ColumnMenuProps {
   columns: Columns;
@@ -57,14 +62,14 @@ export function ColumnHeads({ columns, children }: { columns: Columns; children?
           #
         </th>
         <th>{t('columns.item')}</th>
-        {columns.map(({ key, width, className, header, label }) => (
+        {columns.map((column) => (
           <th
-            key={key}
-            className={className}
-            style={{ width: columnWidth(width, columns) }}
-            title={label === header ? undefined : label}
+            key={column.key}
+            className={column.className}
+            style={{ width: columnWidth(column, columns) }}
+            title={column.label === column.header ? undefined : column.label}
           >
-            {header}
+            {column.header}
           </th>
         ))}
         <th className="actions" style={{ width: WIDTH.actions }}>

@@ -5,6 +5,9 @@ export const ROW_HEIGHT = heights.row;
 
 export const WIDTH = { number: 36, item: 220, actions: 72, table: 640 };
 
+/** A word under the text of an input, within its frame. */
+const BELOW = { position: 'absolute', fontSize: 10, lineHeight: '10px', pointerEvents: 'none' } as const;
+
 const ONE_LINE = { overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' } as const;
 
 /** The scrolling box of the lines. It styles their plain cells and inputs all at once, which keeps a row cheap to draw. */
@@ -63,9 +66,14 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
     '& small': { ...typeStyle(type.caption), flex: 'none' },
     '& [data-low]': { color: palette.success.main },
     '& [data-low=true]': { color: palette.error.main },
+    // The stock stands beside a name that has room enough, and otherwise under it.
+    '& :has(> .stock)': { position: 'relative', containerType: 'inline-size' },
+    '@container (max-width: 420px)': {
+      '& .stock': { ...BELOW, insetInlineStart: 6, bottom: 1 },
+      '& .side-by-side:has(> .stock) > :is(input, .name)': { paddingBottom: 11 },
+    },
     '& .price': { position: 'relative', flex: 1 },
-    // A word under the text of an input, within its frame.
-    '& .below': { position: 'absolute', bottom: 0, fontSize: 10, lineHeight: '10px', pointerEvents: 'none' },
+    '& .below': { ...BELOW, bottom: 0 },
     '& :has(> .below) > input': { paddingBottom: 8 },
     '& :is(td, .price):has(> .problem:not([hidden]))': {
       position: 'relative',
