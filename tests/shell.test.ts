@@ -71,6 +71,24 @@ test('the title bar gives up room step by step, and nothing in it overlaps', asy
   expect(faults).toEqual([]);
 });
 
+test('the search stands in one place on every page, and a page has one filled button at most', async () => {
+  const { page } = await startProgram({ route: '/' });
+  for (const width of [1280, 1366, 1920]) {
+    await page.setViewport({ width, height: 720 });
+    const places = new Set<string>();
+    for (const route of ['/', '/sale/invoices', '/items', '/reports/item-wise-profit-loss', '/sale/invoices/new']) {
+      await open(route);
+      const place = await page.$eval('[aria-keyshortcuts="Control+K Meta+K"]', (search) => {
+        const { left, right } = search.getBoundingClientRect();
+        return `${left} to ${right}`;
+      });
+      places.add(place);
+      expect((await page.$$('.MuiButton-contained')).length).toBeLessThan(2);
+    }
+    expect([...places]).toHaveLength(1);
+  }
+});
+
 test('keys open screens wherever the focus is, by the physical key, and lead back and forward as the mouse does', async () => {
   const { page } = await startProgram({ route: '/' });
   // What is open over the page goes with it.

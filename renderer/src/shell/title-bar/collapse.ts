@@ -1,5 +1,4 @@
 import { useTopShellHeader } from '@renderer/foundation/page/shell-header';
-import { titleBar } from '@renderer/theme/tokens';
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useLocation } from 'react-router';
@@ -11,8 +10,8 @@ export const MAX_COLLAPSE = 4;
 
 /** The cells of the bar that the collapse depends on, by their order. */
 function cellsOf(bar: HTMLElement) {
-  const [, start, pill, end] = bar.children as unknown as HTMLElement[];
-  return { start: start!, pill: pill!, end: end! };
+  const [, start, end] = bar.children as unknown as HTMLElement[];
+  return { start: start!, end: end! };
 }
 
 const TOLERANCE = 1;
@@ -20,14 +19,8 @@ const TOLERANCE = 1;
 const isCut = (element: Element | null): boolean =>
   element !== null && element.scrollWidth > element.clientWidth + TOLERANCE;
 
-function rowOverflows(bar: HTMLElement, level: number): boolean {
-  return (
-    isCut(bar) ||
-    isCut(bar.querySelector('h1')) ||
-    isCut(bar.querySelector('.MuiTabs-scroller')) ||
-    (level === COLLAPSE.full && cellsOf(bar).pill.clientWidth < titleBar.pillMinWidth - TOLERANCE)
-  );
-}
+const rowOverflows = (bar: HTMLElement): boolean =>
+  isCut(bar) || isCut(bar.querySelector('h1')) || isCut(bar.querySelector('.MuiTabs-scroller'));
 
 interface Measure {
   width: number;
@@ -65,7 +58,7 @@ export function useCollapseLevel(bar: RefObject<HTMLElement | null>): number {
   useLayoutEffect(() => {
     const row = bar.current!;
     const step = (moreRoom: boolean) => {
-      const next = nextCollapseLevel(level, rowOverflows(row, level), moreRoom);
+      const next = nextCollapseLevel(level, rowOverflows(row), moreRoom);
       if (next !== level) setState((state) => ({ ...state, level: next }));
     };
     let last = measureOf(row);

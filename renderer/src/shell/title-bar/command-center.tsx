@@ -31,9 +31,7 @@ export function CommandCenter({ compact }: { compact: boolean }) {
           sx={{
             gap: 1,
             px: 1,
-            width: '100%',
-            minWidth: titleBar.pillMinWidth,
-            maxWidth: titleBar.pillMaxWidth,
+            width: `clamp(${titleBar.pillMinWidth}px, 100vw - 1120px, ${titleBar.pillMaxWidth}px)`,
             height: heights.control,
             border: 1,
             borderColor: 'divider',

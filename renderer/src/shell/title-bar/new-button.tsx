@@ -15,7 +15,7 @@ import { Kbd } from '../shortcuts/kbd';
 import { BarMenu } from './bar-menu';
 import { NEW_MENU_CHECKS, visibleNewMenuEntries } from './new-menu-entries';
 
-/** Opens a new document or record of any kind that the user may add. */
+/** Opens a new document or record of any kind that the user may add. The filled button of a screen is the page's own. */
 export function NewButton({ compact }: { compact: boolean }) {
   const { t } = useTranslation();
   const navigate = useNavigate();
@@ -34,7 +34,7 @@ export function NewButton({ compact }: { compact: boolean }) {
     <>
       <Tooltip title={compact ? label : undefined}>
         <Button
-          variant="contained"
+          variant="outlined"
           size="small"
           aria-label={label}
           aria-haspopup="menu"

@@ -63,7 +63,7 @@ export function TitleBar({
         zIndex: 'appBar',
         boxSizing: 'border-box',
         display: 'grid',
-        gridTemplateColumns: 'auto minmax(0, max-content) minmax(32px, 1fr) auto auto',
+        gridTemplateColumns: 'auto minmax(0, max-content) 1fr auto auto',
         alignItems: 'center',
         columnGap: `${level >= COLLAPSE.tightGaps ? titleBar.gapTight : titleBar.gap}px`,
         height: heights.shell,
@@ -77,11 +77,10 @@ export function TitleBar({
     >
       <Lead onMenuToggle={onMenuToggle} showMenuButton={showMenuButton} />
       <Box ref={startRef} sx={{ ...CELL_SX, minWidth: 0, height: '100%', overflow: 'hidden' }} />
-      <Box sx={{ ...CELL_SX, minWidth: 0, justifyContent: 'center' }}>
-        <CommandCenter compact={level >= COLLAPSE.pillIcon} />
-      </Box>
       {/* Buttons never shrink; the other parts make room for them. */}
-      <Box ref={endRef} sx={{ ...CELL_SX, minWidth: 'max-content' }} />
+      <Box ref={endRef} sx={{ ...CELL_SX, minWidth: 'max-content', justifySelf: 'end' }} />
+      {/* Beside the shell's own buttons it stands in the same place on every page. */}
+      <CommandCenter compact={level >= COLLAPSE.pillIcon} />
       <Box sx={{ ...CELL_SX, gap: 0.5 }}>
         <NewButton compact={level >= COLLAPSE.newIcon} />
         <OverflowButton />
