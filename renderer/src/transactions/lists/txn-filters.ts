@@ -3,7 +3,7 @@ import { type DayRange, inListPeriod, type ListPeriod } from '@renderer/foundati
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
 import { todayYmd } from '@shared/format/days';
 import { searchedAmount } from '@shared/format/plain-numbers';
-import { type ListedTxn, matchesStatus, type TxnListSettings } from './txn-status';
+import { type ListedTxn, matchesStatus, shownPaymentType, type TxnListSettings } from './txn-status';
 
 export type TxnListConfig = ListStateConfig & { defaultPeriod: ListPeriod; filters: Readonly<Record<string, string>> };
 export type TxnListState = ListStateControls<TxnListConfig>;
@@ -36,7 +36,15 @@ function searchTextOf(row: ListedTxn): string {
     const amount = row.totalAmount ?? row.amount;
     const amountText = amount === undefined ? '' : searchedAmount(amount);
     // No search holds a line break, so none matches across two of the texts.
-    text = [row.partyName, row.refNumber, day, day && formatDate(day), row.paymentType, row.description, amountText]
+    text = [
+      row.partyName,
+      row.refNumber,
+      day,
+      day && formatDate(day),
+      shownPaymentType(row),
+      row.description,
+      amountText,
+    ]
       .join('\n')
       .toLowerCase();
     searchTexts.set(row, text);
