@@ -37,8 +37,8 @@ const cashDateText = ({ date, time, type }: Row, timeOn: boolean): string =>
 const cashSignedAmount = ({ amount, out }: Row): number => (out ? -Math.abs(amount) : Math.abs(amount));
 
 const cashColumns = (timeOn: boolean): GridColumn<Row>[] => [
-  textColumn('type', cashText('entry.type'), { valueGetter: (_type, row) => row.typeLabel }),
-  textColumn('name', cashText('entry.name'), { flex: 1.4 }),
+  textColumn('type', cashText('entry.type'), { flex: 0.5, minWidth: 110, valueGetter: (_type, row) => row.typeLabel }),
+  textColumn('name', cashText('entry.name'), { flex: 2 }),
   {
     field: 'date',
     headerName: cashText('entry.date'),
@@ -49,7 +49,7 @@ const cashColumns = (timeOn: boolean): GridColumn<Row>[] => [
     valueGetter: (_amount, row) => cashSignedAmount(row),
     cellClassName: ({ row }) => toneClass(row.out ? 'pay' : 'receive'),
   }),
-  textColumn('description', cashText('entry.description'), { flex: 1.4, sortable: false }),
+  textColumn('description', cashText('entry.description'), { sortable: false }),
 ];
 
 /** The cash balance and every movement of cash. The core searches, sorts and pages; the screen holds one page. */

@@ -1,7 +1,9 @@
 import { type GridRowId, type GridValidRowModel, useGridApiRef } from '@mui/x-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import type { Loaded } from '@renderer/foundation/requests/use-loaded';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { type ExportColumn, exportColumnsFromGrid, type WorkbookColumns } from './list-output';
 import { useListOutputActions } from './list-output-actions';
 import type { ListStateConfig, ListStateControls } from './list-state';
@@ -35,6 +37,8 @@ export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenPa
     workbook,
     period,
   });
+  // To all rows, so that a search leaves the columns as they are.
+  const fitted = useMemo(() => fitToContent(columns, rows), [columns, rows]);
   const [ticks, setTicks] = useState(emptySelection);
   const selected = selectedRows(ticks, shown, idOf);
 
@@ -49,7 +53,8 @@ export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenPa
     },
     grid: {
       apiRef,
-      columns,
+      columns: fitted,
+      sx: NARROW_CELLS_SX,
       rows: shown,
       getRowId: idOf,
       loading,

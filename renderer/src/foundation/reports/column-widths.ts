@@ -5,9 +5,11 @@ import { columnValue } from './to-report-document';
 const CELL_PADDING = 17;
 const SORT_ARROW = 10;
 const CHIP_PADDING = 24;
-/** A longer text may be cut down to this before the grid scrolls sideways. */
-const LONG_TEXT = 130;
-/** So many different texts, from the last row with its highest number back, tell how long a column's are. */
+/** Longer ones may be cut down to this before the grid scrolls sideways. */
+const LONG = { text: 130, name: 180 };
+/** A longer name asks for no more room than this. */
+const LONGEST_NAME = 440;
+/** So many different texts tell how long a column's are. */
 const SAMPLE = 200;
 
 export const givenWidth = ({ flex, width, minWidth }: GridColumn): number => (flex ? minWidth : width) ?? 0;
@@ -36,7 +38,8 @@ const brokenHeaderWidth = (title: string, measure: Measure): number => {
   return Math.min(...words.map((_, place) => Math.max(...lines(place).map((line) => measure(line, 'tableHeader')))));
 };
 
-function shownTexts(column: GridColumn, rows: readonly object[]): Set<string> {
+/** From the last row, with its highest number, back. */
+function lastTexts(column: GridColumn, rows: readonly object[]): Set<string> {
   const texts = new Set<string>();
   for (let place = rows.length - 1; place >= 0 && texts.size < SAMPLE; place--) {
     texts.add(shownText(column, columnValue(column, rows[place]!), rows[place]!));
@@ -44,23 +47,34 @@ function shownTexts(column: GridColumn, rows: readonly object[]): Set<string> {
   return texts;
 }
 
+/** Names differ in length more than other texts do, so all of them are looked at. */
+function longestTexts(column: GridColumn, rows: readonly object[]): string[] {
+  const texts = new Set(rows.map((row) => shownText(column, columnValue(column, row), row)));
+  return [...texts].sort((a, b) => b.length - a.length).slice(0, SAMPLE);
+}
+
 /** What the column needs to show everything in one line, and what it can do with. */
 function widthsOf(column: GridColumn, rows: readonly object[], total: unknown, measure: Measure) {
   const { headerName = '', cellClassName, renderCell } = column;
   const isFigure = column.type === 'number';
-  const texts = shownTexts(column, isFigure ? extremeRows(column, rows) : rows);
+  // A long name may be cut, but a cut figure would read as another.
+  const mayBeCut = !isFigure && column.align !== 'right';
+  // What takes the spare room of its grid is a name.
+  const isName = mayBeCut && Boolean(column.flex);
+  const texts = isName ? longestTexts(column, rows) : lastTexts(column, isFigure ? extremeRows(column, rows) : rows);
   // A coloured cell is as bold as the totals.
   const longest = Math.max(0, ...[...texts].map((text) => measure(text, cellClassName ? 'total' : 'body1')));
   const cells = longest + (renderCell ? CHIP_PADDING : 0);
-  // A long name may be cut, but a cut figure would read as another.
-  const mayBeCut = !isFigure && column.align !== 'right';
   const totals = total === undefined ? 0 : measure(shownText(column, total, {}), 'total');
-  const content = mayBeCut ? Math.min(cells, givenWidth(column)) : cells;
+  const content = mayBeCut ? Math.min(cells, isName ? LONGEST_NAME : givenWidth(column)) : cells;
   const widthWith = (header: number, content: number) =>
     Math.ceil(Math.max(header + SORT_ARROW, totals, content) + CELL_PADDING);
   return {
     whole: widthWith(measure(headerName, 'tableHeader'), content),
-    least: widthWith(brokenHeaderWidth(headerName, measure), mayBeCut ? Math.min(content, LONG_TEXT) : content),
+    least: widthWith(
+      brokenHeaderWidth(headerName, measure),
+      mayBeCut ? Math.min(content, isName ? LONG.name : LONG.text) : content,
+    ),
   };
 }
 

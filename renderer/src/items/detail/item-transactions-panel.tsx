@@ -1,7 +1,9 @@
 import { borvik } from '@renderer/bridge';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
+import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useFeature } from '@renderer/foundation/settings/snapshot';
@@ -46,8 +48,8 @@ export function ItemTransactionsPanel({ item, loaded, rights, onChanged }: ItemT
   const actions = useItemTxnActions(item, rights, onChanged);
   const ofService = isService(item);
   const columns = useMemo(
-    () => [...itemTxnColumns(t, ofService, timeOn), actions.column],
-    [t, ofService, timeOn, actions.column],
+    () => [...fitToContent(itemTxnColumns(t, ofService, timeOn), rows), actions.column],
+    [t, ofService, timeOn, rows, actions.column],
   );
 
   return (
@@ -82,6 +84,7 @@ export function ItemTransactionsPanel({ item, loaded, rights, onChanged }: ItemT
         defaultSort={NEWEST_FIRST}
         defaultPageSize={100}
         onRowOpen={actions.open}
+        sx={NARROW_CELLS_SX}
         emptyTitle={t('detail.emptyTitle')}
         emptyDescription={t(rows.length === 0 ? 'detail.emptyDescription' : 'common:emptyState.tryClearing')}
       />

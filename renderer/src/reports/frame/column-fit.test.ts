@@ -24,3 +24,14 @@ test('the columns of a wide report give way, but no figure, total or short text 
   const narrow = columns.slice(2);
   expect(fitColumns(narrow, rows, undefined, tenALetter)).toBe(narrow);
 });
+
+test('the column that takes the spare room has it for its longest name, wherever that stands', () => {
+  const columns = [textCol('name', 'N', { flex: 1, minWidth: 100 }), ...['a', 'b', 'c', 'd', 'e'].map(amount)];
+  const rows = Array.from({ length: 1000 }, (_, place) => ({ name: `Lamp ${place}` }));
+  const widths = () =>
+    fitColumns(columns, rows, undefined, tenALetter).map(({ minWidth, flex }) => [minWidth, flex])[0];
+  rows[3] = { name: 'Refrigerator, Silver' };
+  expect(widths()).toEqual([197, 217]);
+  rows[4] = { name: 'x'.repeat(200) };
+  expect(widths()).toEqual([197, 457]);
+});

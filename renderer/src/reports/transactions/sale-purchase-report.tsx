@@ -21,7 +21,7 @@ const DUE_DATE = dateCol('dueDate', 'Due Date', { valueGetter: (day, row) => (ro
 const columnsOf = (kind: Kind, overdueLabel?: (days: number) => string) => [
   dateCol('date', 'Date'),
   refNumberCol('number', WORDS[kind].number),
-  textCol('party', 'Party Name', { width: 200 }),
+  textCol('party', 'Party Name', { flex: 1, minWidth: 200 }),
   textCol('phone', 'Phone Number'),
   txnTypeCol('txnType', 'Txn Type'),
   textCol('paymentType', 'Payment Type'),

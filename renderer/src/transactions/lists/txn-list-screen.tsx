@@ -3,11 +3,9 @@ import Alert from '@mui/material/Alert';
 import Button from '@mui/material/Button';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
-import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary, type ListSummaryItem } from '@renderer/foundation/page/screens';
-import { fitToContent } from '@renderer/foundation/reports/column-widths';
-import { type ReactNode, useMemo } from 'react';
+import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import type { ListedTxn } from './txn-status';
 import type { KeptRows } from './use-kept-rows';
@@ -39,8 +37,6 @@ export function TxnListScreen<Row extends ListedTxn>(props: TxnListScreenProps<R
   const navigate = useNavigate();
   const title = text('title');
   const screen = useListScreen({ title: tabs?.title ?? title, list, loaded, rows, shown, idOf, columns, period });
-  // To all rows, so that a search leaves the columns as they are.
-  const fitted = useMemo(() => fitToContent(columns, rows), [columns, rows]);
 
   return (
     <ListScreen
@@ -65,7 +61,6 @@ export function TxnListScreen<Row extends ListedTxn>(props: TxnListScreenProps<R
     >
       <BusinessDataGrid
         {...screen.grid}
-        columns={fitted}
         defaultHidden={defaultHidden}
         countInTabs={tabs !== undefined}
         onRowOpen={(row) => navigate(openRoute(row))}
@@ -73,7 +68,6 @@ export function TxnListScreen<Row extends ListedTxn>(props: TxnListScreenProps<R
         emptyDescription={text('emptyDescription')}
         {...view.emptyProps}
         summary={<ListSummary items={summary} />}
-        sx={NARROW_CELLS_SX}
       />
       {children}
     </ListScreen>
