@@ -61,6 +61,7 @@ export const reminderColumns = (
     field: 'amount',
     headerName: t('common:list.amountIn', { label: t('reminder.columns.amount'), currency: symbol }),
     type: 'number',
+    reportFormat: 'money',
     width: 150,
     valueFormatter: reminderListAmountText,
     cellClassName: toneClass('receive'),
