@@ -72,7 +72,7 @@ function salePurchaseSearchFields(row: SalePurchaseRow, withDueDates: boolean): 
     typedAmount(row.currentBalance),
     withDueDates && row.currentBalance !== 0 ? shownDay(row.dueDate) : '',
     withDueDates && isOverdue(row.paymentStatus, row.overdueDays > 0)
-      ? `Overdue (${row.overdueDays} days)`
+      ? `Overdue (${row.overdueDays} ${row.overdueDays === 1 ? 'day' : 'days'})`
       : Status.getPaymentStatusForUI(row.txnType, row.paymentStatus),
   ];
 }
