@@ -37,7 +37,7 @@ const SUMMED: Readonly<Record<number, readonly [money: Total, trade?: Total, sig
 };
 
 const OPENING_DESCRIPTION: Readonly<Record<number, string>> = {
-  [Type.TXN_TYPE_ROPENBALANCE]: 'Receiveable opening balance',
+  [Type.TXN_TYPE_ROPENBALANCE]: 'Receivable opening balance',
   [Type.TXN_TYPE_POPENBALANCE]: 'Payable opening balance',
 };
 

@@ -30,6 +30,7 @@ export async function readWorkbook(file: string) {
     pageSetup: sheet!.pageSetup,
     heightOf: (row: number): number | undefined => sheet!.getRow(row).height,
     formatOf: (cell: string) => sheet!.getCell(cell).numFmt,
+    sideOf: (cell: string) => sheet!.getCell(cell).alignment?.horizontal,
     isBold: (cell: string) => sheet!.getCell(cell).font?.bold === true,
   };
 }

@@ -1,5 +1,5 @@
 import type { ReportCell, ReportFormat } from '@shared/reports/report-cells';
-import { type ReportDocument, reportTotalsRow } from '@shared/reports/report-document';
+import { figureColumns, type ReportDocument, reportTotalsRow } from '@shared/reports/report-document';
 import type { SheetCell } from './write-sheet';
 
 /** The rows of a worksheet, top to bottom; places count from 0. */
@@ -9,6 +9,10 @@ interface SheetRows {
   totals?: number;
   /** The rows of the summary lines, in their order. */
   summary: number[];
+  /** Which columns stand on the right. */
+  figures: boolean[];
+  /** Rows in bold. */
+  strong: Set<number>;
 }
 
 const DAY = /^(\d\d)\/(\d\d)\/(\d{4})$/;
@@ -28,8 +32,11 @@ function sheetCell(cell: ReportCell | undefined, format: ReportFormat | undefine
 }
 
 export function reportSheetRows(document: ReportDocument): SheetRows {
-  const { reportName, firmName = '', period, subtitleLines = [], filtersLine, summary = [], columns, data } = document;
+  const { reportName, firmName = '', subject, period, subtitleLines = [], filtersLine, summary = [] } = document;
+  const { columns, data, strongRows = [] } = document;
   const rows: SheetCell[][] = [[firmName], [reportName]];
+  const strong = new Set([1]);
+  if (subject) strong.add(rows.push([subject]) - 1);
   for (const line of [period && `Duration: ${period}`, ...subtitleLines, filtersLine]) if (line) rows.push([line]);
 
   const summaryStart = rows.length;
@@ -37,10 +44,15 @@ export function reportSheetRows(document: ReportDocument): SheetRows {
   rows.push([]);
 
   const header = rows.push(columns.map((column) => column.header)) - 1;
+  for (const place of strongRows) strong.add(header + 1 + place);
   for (const row of data) rows.push(columns.map(({ key, format }) => sheetCell(row[key], format)));
 
   const totalsRow = reportTotalsRow(document);
-  const sheet: SheetRows = { rows, header, summary: summary.map((_, line) => summaryStart + line) };
+  const sheet: SheetRows = {
+    ...{ rows, header, strong },
+    summary: summary.map((_, line) => summaryStart + line),
+    figures: figureColumns(document),
+  };
   if (totalsRow)
     sheet.totals =
       rows.push(

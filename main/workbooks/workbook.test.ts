@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buffer } from 'node:stream/consumers';
 import { readWorkbook, writeWorkbook } from '@main/testing/workbooks';
+import { INDENT } from '@shared/reports/report-cells';
 import type { ReportDocument } from '@shared/reports/report-document';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import * as yazl from 'yazl';
@@ -40,6 +41,7 @@ it('holds numbers and days as such, and every text as text', async () => {
   const sheet = await exported({
     reportName: 'Sale/Purchase: May',
     firmName: 'Ali & Sons',
+    subject: 'Bilal',
     period: 'May',
     subtitleLines: ['Karachi'],
     filtersLine: 'Status: Unpaid',
@@ -58,6 +60,7 @@ it('holds numbers and days as such, and every text as text', async () => {
   expect(sheet.rows).toEqual([
     ['Ali & Sons'],
     ['Sale/Purchase: May'],
+    ['Bilal'],
     ['Duration: May'],
     ['Karachi'],
     ['Status: Unpaid'],
@@ -70,11 +73,13 @@ it('holds numbers and days as such, and every text as text', async () => {
     [],
     ['Total', undefined, 7, 1234.5],
   ]);
-  const formats = ['B6', 'B7', 'A10', 'C10', 'D10', 'D13'].map(sheet.formatOf);
+  const formats = ['B7', 'B8', 'A11', 'C11', 'D11', 'D14'].map(sheet.formatOf);
   expect(formats).toEqual(['#,##0.00', undefined, 'dd/mm/yyyy', '0.00"%"', '#,##0.00', '#,##0.00']);
-  expect(['A1', 'A2', 'A3', 'D9', 'D10', 'A13', 'D13'].map(sheet.isBold)).toEqual([
-    ...[true, true, false, true, false, true, true],
+  expect(['A1', 'A2', 'A3', 'A4', 'D10', 'D11', 'A14', 'D14'].map(sheet.isBold)).toEqual([
+    ...[true, true, true, false, true, false, true, true],
   ]);
+  // A day or a heading would otherwise touch its neighbour, or stand on the other side than its figures.
+  expect(['A11', 'C10', 'C11', 'D10', 'D11', 'D14'].map(sheet.sideOf)).toEqual(['left', ...Array(5).fill('right')]);
   expect(sheet.widths).toEqual([18, 40, 12, 40]);
 });
 
@@ -87,7 +92,7 @@ it('prints on one page across, with its header on each, and cuts no word and no 
     data: [{ c0: '05/04/2024', c1: 123_456_789.5, c2: 5, c5: 'Shree Venkateshwara Wholesale Grocery and Household' }],
   };
   const sheet = await exported(document);
-  expect(sheet.widths).toEqual([12, 17, 11, 12, 10, 32]);
+  expect(sheet.widths).toEqual([12, 18, 12, 13, 10, 33]);
   expect([1, 3, 5, 6].map(sheet.heightOf)).toEqual([undefined, 30, 30, 30]);
   expect(sheet.pageSetup).toMatchObject({ fitToPage: true, fitToWidth: 1, fitToHeight: 0, printTitlesRow: '5:5' });
   expect([sheet.name, sheet.pageSetup.orientation]).toEqual(['Party’s statement', 'portrait']);
@@ -110,6 +115,23 @@ it('writes totals also without rows, and leaves nothing behind when it cannot wr
     message: expect.stringMatching(/^Failed to export Excel: ENOENT/),
   });
   expect(readdirSync(folder)).toEqual(['report.xlsx']);
+});
+
+it('has the headings and totals of a statement in bold, and moves in what belongs to a line', async () => {
+  const sheet = await exported({
+    columns: [
+      { key: 'line', header: 'Particulars', format: 'text' },
+      { key: 'amount', header: 'Amount', format: 'money' },
+    ],
+    data: [
+      { line: 'Assets', amount: '' },
+      { line: `${INDENT}Bank 1`, amount: 5 },
+      { line: 'Total', amount: 5 },
+    ],
+    strongRows: [0, 2],
+  });
+  expect(['A5', 'A6', 'B6', 'A7', 'B7'].map(sheet.isBold)).toEqual([true, false, false, true, true]);
+  expect(['A5', 'A6', 'A7'].map(sheet.sideOf)).toEqual([undefined, 'left', undefined]);
 });
 
 it('reads the headers that are there, whatever kind of cell they are', async () => {

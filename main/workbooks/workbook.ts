@@ -1,7 +1,7 @@
 import { errorText } from '@main/support/error-text';
 import { writeBeside } from '@main/support/saved-files';
 import { typedAmount } from '@shared/format/plain-numbers';
-import type { ReportFormat } from '@shared/reports/report-cells';
+import { INDENT, type ReportFormat } from '@shared/reports/report-cells';
 import type { ReportDocument, ReportOutputReply, ReportSummaryEntry } from '@shared/reports/report-document';
 import { columnWidths } from './column-widths';
 import { reportSheetRows } from './sheet-rows';
@@ -15,9 +15,13 @@ function excelNumFmt(format: ReportFormat | ReportSummaryEntry['format']): strin
 
 const BOLD = cellStyle({ bold: true });
 const FIRM = cellStyle({ bold: true, size: 14 });
-const DAY = cellStyle({ numberFormat: 'dd/mm/yyyy' });
-const HEADER = cellStyle({ bold: true, fill: '1789FC', wraps: true });
+const DAY = cellStyle({ numberFormat: 'dd/mm/yyyy', side: 'left' });
+const HEADING = { bold: true, fill: '1789FC', wraps: true } as const;
+const HEADER = cellStyle(HEADING);
+const FIGURE_HEADER = cellStyle({ ...HEADING, side: 'right' });
 const LONG_TEXT = cellStyle({ wraps: true });
+const INDENTED = cellStyle({ indented: true });
+const STRONG_INDENTED = cellStyle({ indented: true, bold: true });
 
 const LONGEST_SHEET_NAME = 31;
 const sheetName = (reportName: string): string =>
@@ -30,23 +34,28 @@ const sheetName = (reportName: string): string =>
 function writeReport(document: ReportDocument, path: string): Promise<void> {
   const { reportName, columns, summary: summaryLines = [] } = document;
   const sheet = reportSheetRows(document);
-  const { rows, header, totals, summary } = sheet;
+  const { rows, header, totals, summary, figures, strong } = sheet;
   const widths = columnWidths(document, sheet);
-  const formats = columns.map(({ format }) => excelNumFmt(format));
-  const numbers = formats.map((numberFormat) => cellStyle({ numberFormat }));
-  const totalNumbers = formats.map((numberFormat) => cellStyle({ numberFormat, bold: true }));
-  const summaryNumbers = summaryLines.map(({ format = 'currency' }) =>
-    cellStyle({ numberFormat: excelNumFmt(format) }),
-  );
+  const figureStyle = (format: Parameters<typeof excelNumFmt>[0], bold = false) =>
+    cellStyle({ numberFormat: excelNumFmt(format), side: 'right', bold });
+  const numbers = columns.map(({ format }) => figureStyle(format));
+  const strongNumbers = columns.map(({ format }) => figureStyle(format, true));
+  const summaryNumbers = summaryLines.map(({ format = 'currency' }) => figureStyle(format));
 
   function styleOf(row: number, place: number, cell: SheetCell): CellStyle | undefined {
-    if (row === header) return HEADER;
-    if (row === totals) return totalNumbers[place];
+    if (row === 0) return FIRM;
+    if (row === header) return figures[place] ? FIGURE_HEADER : HEADER;
+    const isStrong = row === totals || strong.has(row);
+    if (typeof cell === 'number') {
+      if (row < header) return summaryNumbers[summary.indexOf(row)];
+      return (isStrong ? strongNumbers : numbers)[place];
+    }
     if (cell instanceof Date) return DAY;
-    const line = row < header ? summary.indexOf(row) : undefined;
-    if (line === -1) return [FIRM, BOLD][row];
-    if (typeof cell === 'number') return line === undefined ? numbers[place] : summaryNumbers[line];
-    return cell !== null && cell.length > widths[place]! ? LONG_TEXT : undefined;
+    if (cell?.startsWith(INDENT)) return isStrong ? STRONG_INDENTED : INDENTED;
+    if (isStrong) return BOLD;
+    return cell !== null && (row > header || summary.includes(row)) && cell.length > widths[place]!
+      ? LONG_TEXT
+      : undefined;
   }
   return writeSheet(path, { name: sheetName(reportName), widths, rows, header, styleOf });
 }

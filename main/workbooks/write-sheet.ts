@@ -3,7 +3,7 @@ import { createWriteStream } from 'node:fs';
 import { finished } from 'node:stream/promises';
 import { setImmediate as letOthersWork } from 'node:timers/promises';
 import { APP_NAME } from '@main/app-folders';
-import type { PageSetup, Style, stream } from 'exceljs';
+import type { Alignment, Font, PageSetup, Style, stream } from 'exceljs';
 
 export type SheetCell = string | number | Date | null;
 
@@ -15,14 +15,36 @@ interface Look {
   numberFormat?: string;
   /** A text that is wider than its column goes on below. */
   wraps?: boolean;
+  /** A text that begins further in. */
+  indented?: boolean;
+  /** Spreadsheets put figures and days on the right by themselves, right up to the text in the next column. */
+  side?: 'left' | 'right';
 }
 
+/** Figures keep a little away from the end of their column. */
+const alignment = ({ wraps, indented, side }: Look): Partial<Alignment> => ({
+  ...(wraps && { wrapText: true }),
+  ...((side || indented) && { horizontal: side ?? 'left' }),
+  ...((side === 'right' || indented) && { indent: 1 }),
+});
+
+/**
+ * LibreOffice takes styles that differ in their number format alone for one, and forgets the side of the second. So each
+ * format has a font of its own, which looks the same.
+ */
+const fontOf = ({ bold, size = 11, fill, numberFormat }: Look): Partial<Font> => ({
+  ...{ name: 'Calibri', size, bold },
+  ...(numberFormat && { family: 2 }),
+  ...(numberFormat?.includes('%') && { color: { theme: 1 } }),
+  ...(fill && { color: { argb: 'FFFFFFFF' } }),
+});
+
 /** Made once and given to many cells: the library knows a style again by its object. */
-export const cellStyle = ({ bold, size = 11, fill, numberFormat, wraps }: Look): Partial<Style> => ({
-  ...(numberFormat && { numFmt: numberFormat }),
-  ...(bold && { font: { name: 'Calibri', size, bold, ...(fill && { color: { argb: 'FFFFFFFF' } }) } }),
-  ...(wraps && { alignment: { wrapText: true } }),
-  ...(fill && { fill: { type: 'pattern', pattern: 'solid', fgColor: { argb: `FF${fill}` } } }),
+export const cellStyle = (look: Look): Partial<Style> => ({
+  ...(look.numberFormat && { numFmt: look.numberFormat }),
+  ...((look.bold || look.numberFormat) && { font: fontOf(look) }),
+  alignment: alignment(look),
+  ...(look.fill && { fill: { type: 'pattern', pattern: 'solid', fgColor: { argb: `FF${look.fill}` } } }),
 });
 export type CellStyle = ReturnType<typeof cellStyle>;
 

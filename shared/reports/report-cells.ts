@@ -5,6 +5,9 @@ export type ReportFormat = (typeof REPORT_FORMATS)[number];
 /** The core refuses a document with a longer text. */
 export const REPORT_TEXT_LIMITS = { cell: 10_000, subtitleLine: 1000, filtersLine: 2000 } as const;
 
+/** What an indented line of a statement begins with. Neither a page nor a workbook shows blanks there, so both move it in. */
+export const INDENT = '    ';
+
 export type ReportCell = string | number | null;
 export type ReportRow = Record<string, ReportCell>;
 

@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import type { ReportRow } from './report-cells';
+import { isNumericFormat, type ReportRow } from './report-cells';
 import type { reportDoc } from './report-document-schema';
 
 export type ReportDocument = z.infer<typeof reportDoc>;
@@ -21,6 +21,12 @@ export const reportDocumentFrom = (sent: ReportDocument): ReportDocument => ({
   columns: sent.columns.map((column) => ({ ...column, header: column.header || column.key })),
   subtitleLines: sent.subtitleLines?.filter((line) => line !== ''),
 });
+
+/** Which columns stand on the right: those of figures. A list may not say what its columns hold. */
+export const figureColumns = ({ columns, data }: ReportDocument): boolean[] =>
+  columns.map(({ key, format }) =>
+    format ? isNumericFormat(format) : data.some((row) => typeof row[key] === 'number'),
+  );
 
 /** The column that carries the label of the totals row: the first one without a total. */
 function totalsLabelKey({ columns, totals = {} }: ReportDocument): string | undefined {

@@ -1,6 +1,6 @@
 import { escapeHtml } from '../format/html';
-import { isNumericFormat, type ReportCell } from './report-cells';
-import { type ReportDocument, reportTotalsRow } from './report-document';
+import { INDENT, type ReportCell } from './report-cells';
+import { figureColumns, type ReportDocument, reportTotalsRow } from './report-document';
 import { formatSummaryValue } from './report-numbers';
 import { cellText, LONGEST_WHOLE_WORD, tableWidth } from './table-width';
 
@@ -11,6 +11,7 @@ body { margin: 0; padding: 20px; color: #000; background: #fff; font: 12px/1.4 R
 header { text-align: center; margin-bottom: 12px; }
 .firm { font-size: 20px; font-weight: bold; }
 h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
+.subject { font-size: 14px; font-weight: bold; }
 .line { color: #555; }
 .summary { margin: 0 auto 12px; }
 .summary td { padding: 1px 8px; }
@@ -20,6 +21,7 @@ h1 { margin: 4px 0; font-size: 16px; text-decoration: underline; }
 .data .long { overflow-wrap: anywhere; }
 .data .whole { white-space: nowrap; }
 .data .indented { padding-left: 24px; }
+.data .strong { font-weight: bold; }
 .data thead th { background: #eee; }
 .data tbody td { border-bottom: 1px solid #ddd; }
 .data tfoot { display: table-row-group; font-weight: bold; background: #eee; }
@@ -44,12 +46,12 @@ function fitToPaper(document: ReportDocument): string {
 
 const line = (text: string) => `<div class="line">${escapeHtml(text)}</div>`;
 
-function metaLine({ period, currencySymbol, generatedAt, data }: ReportDocument): string {
+function metaLine({ period, currencySymbol, generatedAt, strongRows, data }: ReportDocument): string {
   return [
     period && `Duration: ${period}`,
     currencySymbol && `Currency: ${currencySymbol}`,
     generatedAt && `Generated: ${generatedAt}`,
-    `Records: ${data.length}`,
+    !strongRows && `Records: ${data.length}`,
   ]
     .filter(Boolean)
     .join(' | ');
@@ -63,8 +65,7 @@ function cellClass(cell: ReportCell | undefined, isNumber: boolean | undefined):
   if (isNumber) return ' class="number"';
   if (typeof cell !== 'string') return '';
   if (FIGURES.test(cell)) return ' class="whole"';
-  // A statement indents a line with blanks, which a page would drop.
-  if (cell.startsWith('    ')) return ' class="long indented"';
+  if (cell.startsWith(INDENT)) return ' class="long indented"';
   return LONG_WORD.test(cell) ? ' class="long"' : '';
 }
 
@@ -77,20 +78,18 @@ interface Look {
 
 const lookOf = (document: ReportDocument): Look => ({
   style: STYLE + fitToPaper(document),
-  numeric: document.columns.map(
-    ({ key, format }) => isNumericFormat(format) || document.data.some((row) => typeof row[key] === 'number'),
-  ),
+  numeric: figureColumns(document),
 });
 
 function dataTable(document: ReportDocument, { numeric }: Look, firstRow: number, endRow: number): string {
-  const { columns, data } = document;
+  const { columns, data, strongRows } = document;
   const html = ['<table class="data"><thead><tr>'];
   columns.forEach(({ header }, place) => {
     html.push(`<th${cellClass(header, numeric[place])}>${escapeHtml(header)}</th>`);
   });
   html.push('</tr></thead><tbody>');
-  for (const row of data.slice(firstRow, endRow)) {
-    html.push('<tr>');
+  for (const [place, row] of data.slice(firstRow, endRow).entries()) {
+    html.push(strongRows?.includes(firstRow + place) ? '<tr class="strong">' : '<tr>');
     columns.forEach(({ key, format }, place) => {
       html.push(`<td${cellClass(row[key], numeric[place])}>${escapeHtml(cellText(row[key], format))}</td>`);
     });
@@ -119,9 +118,9 @@ function summaryTable(lines: NonNullable<ReportDocument['summary']>): string {
 }
 
 function heading(document: ReportDocument): string {
-  const { reportName, firmName, subtitleLines = [], filtersLine, summary = [] } = document;
+  const { reportName, firmName, subject, subtitleLines = [], filtersLine, summary = [] } = document;
   const lines = [metaLine(document), ...subtitleLines, filtersLine ?? ''].filter((text) => text !== '');
-  return `<header><div class="firm">${escapeHtml(firmName ?? '')}</div><h1>${escapeHtml(reportName)}</h1>${lines.map(line).join('')}</header>
+  return `<header><div class="firm">${escapeHtml(firmName ?? '')}</div><h1>${escapeHtml(reportName)}</h1>${subject ? `<div class="subject">${escapeHtml(subject)}</div>` : ''}${lines.map(line).join('')}</header>
 ${summary.length > 0 ? summaryTable(summary) : ''}`;
 }
 

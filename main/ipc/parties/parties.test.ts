@@ -179,7 +179,7 @@ describe('an opening balance', () => {
     const today = new Date().toLocaleDateString('sv');
     const first = opening(partyId);
     expect(first).toMatchObject({ date: '2024-01-01 00:00:00', due: today, open: 100, status: 1, firm: 1 });
-    expect(first).toMatchObject({ description: 'Receiveable opening balance' });
+    expect(first).toMatchObject({ description: 'Receivable opening balance' });
     company().run("UPDATE kb_transactions SET txn_date_modified = 'then'");
     await ask('parties:update', partyId, { openingBalance: 100, openingBalanceDate: '2024-01-01' });
     await ask('parties:update', partyId, { openingBalance: 100 });

@@ -20,7 +20,7 @@ import { IS_OPENING_BALANCE, IS_PARTY } from './party-sql';
  */
 const { TXN_TYPE_ROPENBALANCE: RECEIVABLE, TXN_TYPE_POPENBALANCE: PAYABLE } = TxnTypeConstant;
 
-const DESCRIPTION = { [RECEIVABLE]: 'Receiveable opening balance', [PAYABLE]: 'Payable opening balance' };
+const DESCRIPTION = { [RECEIVABLE]: 'Receivable opening balance', [PAYABLE]: 'Payable opening balance' };
 const OPENING_BALANCE_NOT_FOUND = 'This opening balance was not found for this party.';
 const OPENING_BALANCE_LINKED =
   'Payments are linked to this opening balance. Unlink them (Payment History) first, then delete it.';

@@ -46,10 +46,14 @@ const inUse = <Name extends string>(db: DataSource, fields: readonly ImportField
     inTemplate === 'always' ? true : inTemplate !== 'never' && isSwitchedOn(db, inTemplate),
   );
 
-const HEADER = cellStyle({ bold: true, fill: '4D82B8', wraps: true });
+const HEADING = { bold: true, fill: '4D82B8', wraps: true } as const;
+const HEADER = cellStyle(HEADING);
+const FIGURE_HEADER = cellStyle({ ...HEADING, side: 'right' });
+const FIGURE = cellStyle({ side: 'right' });
 
-const writeTemplate = (path: string, fields: ImportField[], samples: Sample<string>[]): Promise<PlacedFile> =>
-  writeBeside(path, (unfinished) =>
+function writeTemplate(path: string, fields: ImportField[], samples: Sample<string>[]): Promise<PlacedFile> {
+  const isFigure = fields.map(({ field }) => typeof samples[0]?.[field] === 'number');
+  return writeBeside(path, (unfinished) =>
     writeSheet(unfinished, {
       name: 'Template',
       widths: fields.map(({ field }) => (field === 'name' ? 25 : 18)),
@@ -58,9 +62,13 @@ const writeTemplate = (path: string, fields: ImportField[], samples: Sample<stri
         ...samples.map((sample) => fields.map(({ field }) => sample[field] ?? null)),
       ],
       header: 0,
-      styleOf: (row) => (row === 0 ? HEADER : undefined),
+      styleOf: (row, place) => {
+        if (row === 0) return isFigure[place] ? FIGURE_HEADER : HEADER;
+        return isFigure[place] ? FIGURE : undefined;
+      },
     }),
   );
+}
 
 export const writePartyImportTemplate = (db: DataSource, path: string): Promise<PlacedFile> =>
   writeTemplate(path, inUse<PartyField>(db, PARTY_IMPORT_FIELDS), SAMPLE_NUMBERS.map(sampleParty));

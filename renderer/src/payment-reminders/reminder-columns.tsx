@@ -3,11 +3,11 @@ import Link from '@mui/material/Link';
 import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { CellTabStop } from '@renderer/foundation/page/cell-tab-stop';
+import { formatCurrency } from '@shared/format/currency';
 import { type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 import type { TFunction } from 'i18next';
 import { use } from 'react';
 import { ReminderButtons } from './reminder-buttons';
-import { reminderListAmountText } from './reminder-message';
 import { reminderDayText, reminderStatusOf } from './reminder-rows';
 
 type Row = PaymentReminderParty;
@@ -61,8 +61,9 @@ export const reminderColumns = (
     field: 'amount',
     headerName: t('common:list.amountIn', { label: t('reminder.columns.amount'), currency: symbol }),
     type: 'number',
+    reportFormat: 'money',
     width: 150,
-    valueFormatter: reminderListAmountText,
+    valueFormatter: (amount: number) => formatCurrency(amount, ''),
     cellClassName: toneClass('receive'),
   },
   {

@@ -23,6 +23,6 @@ export function useOverdueLabel(): ((days: number) => string) | undefined {
   const { t } = useTranslation('reports');
   const billToBill = useBillToBill();
   const paymentTerms = useFeature('payment_terms_enabled');
-  const label = useCallback((days: number) => t('text.overdue_days', { days }), [t]);
+  const label = useCallback((days: number) => t('text.overdue_days', { count: days }), [t]);
   return overdueEnabled({ billToBill, paymentTerms }) ? label : undefined;
 }

@@ -2,11 +2,11 @@ import { formatDate } from '@renderer/foundation/dates/day-keys';
 import { toneClass } from '@renderer/foundation/grid/amount-tones';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { txnInDateRange, withEveryWord } from '@renderer/foundation/transactions/row-filters';
-import { dateColumn } from '@renderer/transactions/lists/txn-columns';
+import { dateColumn, moneyColumn } from '@renderer/transactions/lists/txn-columns';
 import { searchedAmount } from '@shared/format/plain-numbers';
 import type { BankLedgerRow as Row } from '@shared/ipc/operations/cash-bank';
 import { cashText } from '../cash-texts';
-import { currencyColumn, signTone, textColumn } from '../kit/list-parts';
+import { signTone, textColumn } from '../kit/list-parts';
 import { labelOptions } from '../kit/type-filter';
 
 export const EMPTY_LEDGER_FILTER = { search: '', types: [] as string[], from: '', to: '' };
@@ -41,7 +41,7 @@ export const ledgerTypeOptions = (rows: readonly Row[], chosen: readonly string[
 /** The name of an adjustment already holds its description. */
 const ledgerDescription = ({ kind, description }: Row): string => (kind === 'adjustment' ? '' : description);
 
-export const bankLedgerColumns = (): GridColumn<Row>[] => [
+export const bankLedgerColumns = (symbol: string): GridColumn<Row>[] => [
   dateColumn(cashText('entry.date')),
   textColumn('typeLabel', cashText('entry.type'), { flex: 1.1 }),
   textColumn('name', cashText('entry.name'), { flex: 1.6 }),
@@ -50,8 +50,9 @@ export const bankLedgerColumns = (): GridColumn<Row>[] => [
     minWidth: 64,
     valueGetter: (_text, row) => ledgerDescription(row),
   }),
-  currencyColumn('cashAmount', cashText('bankAccounts.ledger.amount'), {
+  moneyColumn('cashAmount', cashText('bankAccounts.ledger.amount'), symbol, {
+    minWidth: 120,
     cellClassName: ({ row }) => toneClass(signTone(row.cashAmount)),
   }),
-  currencyColumn('runningBalance', cashText('entry.balance')),
+  moneyColumn('runningBalance', cashText('entry.balance'), symbol, { minWidth: 120 }),
 ];

@@ -42,7 +42,7 @@ export function useScreenHeader(screen: Screen, shown: Txns, categoryId?: number
     { header: t('columns.ref'), value: ({ refNumber }) => refNumber },
     { header: t('columns.category'), value: ({ categoryName }) => categoryName ?? '' },
     { header: t('columns.party'), value: ({ partyName }) => partyName ?? '' },
-    { header: t('columns.amount'), value: rowTotal },
+    { header: t('columns.amount'), value: rowTotal, format: 'money' },
   ];
   const labels = {
     category: t(`${kind}.categoryTab`),

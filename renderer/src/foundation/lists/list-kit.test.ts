@@ -41,7 +41,7 @@ describe('a list on its way out', () => {
   const columns = exportColumnsFromGrid(
     [
       { field: 'name', headerName: 'Name', valueFormatter: () => 'on screen only' },
-      { field: 'amount', headerName: 'Amount', type: 'number' },
+      { field: 'amount', headerName: 'Amount', type: 'number', reportFormat: 'money' },
       { field: 'code', headerName: 'Code' },
       { field: 'note', headerName: 'Note' },
       { field: 'icon', headerName: '' },
@@ -73,7 +73,7 @@ describe('a list on its way out', () => {
     const document = buildListExport('Parties', columns, rows);
     expect(document.columns).toEqual([
       { key: 'c0', header: 'Name' },
-      { key: 'c1', header: 'Amount' },
+      { key: 'c1', header: 'Amount', format: 'money' },
       { key: 'c2', header: 'Code' },
     ]);
     expect(document.data).toEqual([

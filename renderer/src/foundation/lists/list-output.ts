@@ -5,7 +5,7 @@ import { type ReportOperation, sendReport } from '@renderer/foundation/reports/s
 import { columnValue } from '@renderer/foundation/reports/to-report-document';
 import { ipcErrorMessage, ipcFailure } from '@renderer/foundation/requests/failures';
 import { loadFirms, pickFirm } from '@renderer/foundation/settings/firms';
-import type { ReportRow } from '@shared/reports/report-cells';
+import type { ReportFormat, ReportRow } from '@shared/reports/report-cells';
 import type { ReportDocument } from '@shared/reports/report-document';
 
 /** One column of a printed or exported list. */
@@ -14,6 +14,7 @@ export interface ExportColumn<Row> {
   value: (row: Row) => number | string;
   /** In characters of a worksheet. */
   width?: number;
+  format?: ReportFormat;
   /** Left out while no row has anything in it. */
   optional?: boolean;
 }
@@ -36,6 +37,7 @@ export function exportColumnsFromGrid<Row extends object>(
     .filter(({ headerName, field }) => headerName && !isControlField(field) && !skip.includes(field))
     .map((column) => ({
       header: column.headerName!,
+      format: column.reportFormat,
       value: (row) => outgoing(columnValue(column, row), column.type === 'number'),
     }));
 }
@@ -67,7 +69,11 @@ export function buildListExport<Row>(
     firmName,
     ...(period && { period }),
     generatedAt: formatDateTime(new Date()),
-    columns: keyed.map(({ key, header, width }) => ({ key, header, ...(width && { width }) })),
+    columns: keyed.map(({ key, header, width, format }) => ({
+      ...{ key, header },
+      ...(width && { width }),
+      ...(format && { format }),
+    })),
     data: rows.map((row) => {
       const cells: ReportRow = {};
       for (const { key, value } of keyed) {

@@ -54,10 +54,10 @@ export function itemExportColumns({ t, kind, showCosts }: ItemColumnsContext): E
       width: 12,
       value: (row) => t(isItemActive(row) ? 'list.statusActive' : 'list.statusInactive'),
     },
-    isProducts && { header: t('export.stock'), value: (row) => row.qty },
-    { header: t('export.salePrice'), value: (row) => row.salePrice ?? 0 },
-    showCosts && { header: t('export.purchasePrice'), value: (row) => row.purchasePrice ?? 0 },
-    showCosts && { header: t('export.stockValue'), value: (row) => row.stockValue ?? 0 },
+    isProducts && { header: t('export.stock'), value: (row) => row.qty, format: 'qty' },
+    { header: t('export.salePrice'), value: (row) => row.salePrice ?? 0, format: 'money' },
+    showCosts && { header: t('export.purchasePrice'), value: (row) => row.purchasePrice ?? 0, format: 'money' },
+    showCosts && { header: t('export.stockValue'), value: (row) => row.stockValue ?? 0, format: 'money' },
   ];
   return columns.filter((column) => column !== false);
 }

@@ -51,11 +51,11 @@ export function partyListColumns(
     },
     shows.creditLimit && {
       field: 'creditLimit',
-      headerName: 'Credit limit',
+      headerName: t('common:list.amountIn', { label: 'Credit limit', currency: symbol }),
       type: 'number',
       width: 134,
       valueGetter: (_value, { nameId }) => extras[nameId]?.creditLimit ?? 0,
-      valueFormatter: (limit: number) => (limit ? formatCurrency(limit) : '-'),
+      valueFormatter: (limit: number) => (limit ? formatCurrency(limit, '') : '-'),
     },
     {
       field: 'phone',
@@ -115,8 +115,16 @@ export function partyExportColumns(context: PartyColumnsContext): ExportColumn<P
       header: t('list.columns.group'),
       value: ({ nameGroupId }) => groupNames.get(nameGroupId || GENERAL_GROUP_ID) ?? '',
     },
-    shows.creditLimit && { header: 'Credit Limit', value: ({ nameId }) => extras[nameId]?.creditLimit ?? 0 },
-    shows.balance && { header: t('list.columns.balance'), value: ({ amount }) => partyBalanceView(amount).amount },
+    shows.creditLimit && {
+      header: 'Credit Limit',
+      value: ({ nameId }) => extras[nameId]?.creditLimit ?? 0,
+      format: 'money',
+    },
+    shows.balance && {
+      header: t('list.columns.balance'),
+      value: ({ amount }) => partyBalanceView(amount).amount,
+      format: 'money',
+    },
   ];
   return columns.filter((column) => column !== false);
 }

@@ -15,8 +15,8 @@ interface ReportLayoutValue {
   totals?: ReportTotals;
   /** Firm, period and filters as of now, for a second document such as that of a dialog. */
   documentBase?(): ReportDocumentOptions;
-  /** The period's text and the way to pick another; absent for a report without a period. */
-  emptyPeriod?: { text: string; change(): void };
+  /** What an empty report says of its period, and the way to pick another; absent for a report without a period. */
+  emptyPeriod?: { title: string; change(): void };
 }
 
 export const ReportLayoutContext = createContext<ReportLayoutValue>({ loading: false });

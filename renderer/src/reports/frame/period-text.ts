@@ -9,8 +9,13 @@ const presetLabel = (period: string) => PERIOD_PRESETS.find(({ id }) => id === p
 
 const rangeText = (from = '', to = '') => (from || to ? `${uiDate(from) || '…'} – ${uiDate(to) || '…'}` : '');
 
-export function periodButtonText({ period, fromDate, toDate }: ReportPeriod, text: Text, asOf = false): string {
-  if (asOf) return `${text('As of')} ${period === 'today' || !toDate ? text('Today') : uiDate(toDate)}`;
+/** The day of a report of balances. */
+export const asOfDayText = ({ period, toDate }: ReportPeriod, text: Text): string =>
+  period === 'today' || !toDate ? text('Today') : uiDate(toDate);
+
+export function periodButtonText(shown: ReportPeriod, text: Text, asOf = false): string {
+  if (asOf) return `${text('As of')} ${asOfDayText(shown, text)}`;
+  const { period, fromDate, toDate } = shown;
   const range = rangeText(fromDate, toDate);
   if (!range) return text(presetLabel(period));
   return period === 'custom' ? range : `${text(presetLabel(period))} · ${range}`;

@@ -5,7 +5,6 @@ import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { useReportText } from '@renderer/foundation/grid/report-texts';
 import { useEffect, useMemo } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useReportNavigate } from '../catalog/use-report-navigate';
 import { fitColumns } from './column-fit';
 import { LOW_VALUE_FIELDS, reportColumnOrder } from './column-order';
@@ -45,7 +44,6 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
     sx,
     ...grid
   } = props;
-  const { t } = useTranslation('reports');
   const text = useReportText();
   const navigate = useReportNavigate();
   const { hiddenFields = NONE } = frame;
@@ -87,7 +85,7 @@ export function ReportGrid<Row extends GridValidRowModel>(props: ReportGridProps
       {...place}
       {...grid}
       {...(frame.emptyPeriod && {
-        emptyTitle: t('layout.nothingFor', { period: frame.emptyPeriod.text }),
+        emptyTitle: frame.emptyPeriod.title,
         emptyDescription: grid.emptyTitle && text(grid.emptyTitle),
       })}
       {...((rowLink || onRowClick) && { onRowOpen: open, opensOnClick: true })}

@@ -22,7 +22,7 @@ import { ReportLayoutContext } from './layout-context';
 import type { ReportLayoutProps } from './layout-props';
 import { PanelToggles, usePanels } from './panel-toggles';
 import { ReportDateRangeButton } from './period-button';
-import { periodButtonText } from './period-text';
+import { asOfDayText, periodButtonText } from './period-text';
 import { ReportErrorState, ReportPickFirst, ReportUnavailable } from './report-states';
 import { OriginLink, ReportTitleMenu } from './title-tools';
 import { useRecentEntry } from './use-recent-entry';
@@ -63,7 +63,9 @@ export function ReportLayout<Answered extends object, Shown extends object = Ans
     />
   );
   const emptyPeriod = {
-    text: periodButtonText(report.view, text, mode.asOfOnly),
+    title: mode.asOfOnly
+      ? t('layout.nothingAsOf', { day: asOfDayText(report.view, text) })
+      : t('layout.nothingFor', { period: periodButtonText(report.view, text) }),
     change: () => periodButton.current?.click(),
   };
   const toggles = (aside || cards.length > 0) && (

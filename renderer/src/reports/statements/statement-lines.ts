@@ -1,4 +1,5 @@
 import { moneyCol, textCol } from '@renderer/foundation/reports/report-columns';
+import { INDENT } from '@shared/reports/report-cells';
 
 type Lookup = (english: string) => string;
 
@@ -11,10 +12,23 @@ export function translateEffectLabel(label: string, text: Lookup): string {
 export const nonZeroLines = <Line extends { amount: number }>(...lines: Line[]): Line[] =>
   lines.filter(({ amount }) => amount !== 0);
 
-/** The columns of a printed statement, after the one that names its half. */
-export const LINE_COLUMNS = [textCol('particulars', 'Particulars', { width: 320 }), moneyCol('amount', 'Amount')];
+export const statementColumns = [textCol('particulars', 'Particulars', { width: 320 }), moneyCol('amount', 'Amount')];
 
-export const lineCells = ({ kind, amount }: { kind: string; amount: number }, label: string, isIndented?: boolean) => ({
-  particulars: isIndented ? `    ${label}` : label,
+interface PrintedLine {
+  particulars: string;
+  amount: number | '';
+  isStrong: boolean;
+}
+
+/** The name of a half of the statement, above its lines. */
+export const printedTitle = (title: string): PrintedLine => ({ particulars: title, amount: '', isStrong: true });
+
+export const printedLine = (
+  { kind, amount }: { kind: string; amount: number },
+  label: string,
+  isIndented?: boolean,
+): PrintedLine => ({
+  particulars: isIndented ? INDENT + label : label,
   amount: kind === 'heading' ? '' : amount,
+  isStrong: kind !== 'line',
 });

@@ -32,6 +32,7 @@ export function moneyColumn<Row extends GridValidRowModel>(
     field,
     headerName: symbol ? texts.t('list.amountIn', { label, currency: symbol }) : label,
     type: 'number',
+    reportFormat: 'money',
     flex: 0.8,
     minWidth: 110,
     valueGetter: (value) => toNum(value),
