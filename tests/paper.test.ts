@@ -20,7 +20,10 @@ let running: RunningBrowser;
 let page: Page;
 
 beforeAll(async () => {
-  running = await launchBrowser({ profile: join(folder, 'measuring'), headless: true }, ['about:blank']);
+  running = await launchBrowser({ profile: join(folder, 'measuring'), headless: true }, [
+    '--hide-scrollbars',
+    'about:blank',
+  ]);
   page = await running.target.asPage();
 });
 

@@ -37,7 +37,7 @@ const LOOK = `<style>
 /** Draws a full invoice in each of the numbered themes, side by side. */
 export async function drawThemeSheet(path: `${string}.png`): Promise<void> {
   const profile = join(tmpdir(), `borvik-pictures-${process.pid}`);
-  const browser = await launchBrowser({ profile, headless: true }, ['about:blank']);
+  const browser = await launchBrowser({ profile, headless: true }, ['--hide-scrollbars', 'about:blank']);
   const page = await browser.target.asPage();
   const data = fullInvoice();
   data.firm.logoDataUrl = await pictureOf(page, LOGO);
