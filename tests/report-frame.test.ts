@@ -112,6 +112,26 @@ test('filters live in the address, and no document is made of rows that belong t
   await arrivesAt(narrowed);
 });
 
+test('the way back from an invoice leads to its row, also on another page of another size', async () => {
+  const books = { ...company, documents: 186, lines: 300 };
+  const { page } = await startProgram({ company: books, route: '/sale/invoices?period=all' });
+  const focused = () => page.evaluate(() => document.activeElement?.closest<HTMLElement>('[data-id]')?.dataset.id);
+  await choose('Rows per page:', '50');
+  await click('Go to next page');
+  await says('51–100 of 1');
+  await page.focus('[role="row"][data-id] [role="gridcell"]');
+  const first = await focused();
+  await press('Control+End', 'Home', 'ArrowRight');
+  await expect.poll(focused).not.toBe(first);
+  const left = await focused();
+  await press('Enter');
+  await shows('iframe');
+  await click('Back to Sale Invoices');
+  await arrivesAt('/sale/invoices?period=all&page=1');
+  await says('51–100 of 1');
+  await expect.poll(focused).toBe(left);
+});
+
 test('the way back from a row leads to the same order and page', async () => {
   const { page } = await startProgram({ company: { ...company, documents: 130 }, route: '/reports/custom' });
   const amounts = async () => (await column('total')).map(amountOf);

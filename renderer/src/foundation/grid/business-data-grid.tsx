@@ -22,7 +22,7 @@ import { ROW_LINKS_SX } from './row-link';
 import { useSteadyHandlers } from './steady-handlers';
 import { useColumnVisibility, useSort } from './use-grid-memory';
 import { usePage } from './use-page';
-import { useRowReturn } from './use-row-return';
+import { useLeftPage, useRowReturn } from './use-row-return';
 
 const PAGE_SIZES = [10, 25, 50, 100];
 const NO_FIELDS: readonly string[] = [];
@@ -194,10 +194,11 @@ function Grid<Row extends GridValidRowModel>({
     ],
     [hasRowClick, pinsActions, sx],
   );
+  const leftPage = useLeftPage(gridId);
   const [start] = useState<DataGridProps['initialState']>(() => ({
     ...initialState,
     pagination: {
-      paginationModel: paginationModel ?? { page: 0, pageSize: defaultPageSize },
+      paginationModel: paginationModel ?? leftPage ?? { page: 0, pageSize: defaultPageSize },
       ...initialState?.pagination,
     },
   }));

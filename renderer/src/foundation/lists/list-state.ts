@@ -2,6 +2,7 @@ import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
 import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { useToday } from '@renderer/foundation/dates/today';
 import { readGridSort, writeGridSort } from '@renderer/foundation/grid/grid-memory';
+import { useLeftPage } from '@renderer/foundation/grid/use-row-return';
 import { rememberListUrl } from '@renderer/foundation/page/list-memory';
 import { useAddressQuery } from '@renderer/foundation/state/address-query';
 import { useLayoutEffect, useMemo, useState } from 'react';
@@ -122,7 +123,8 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
     filters: useSameWhileEqual(read.filters),
     sort: useSameWhileEqual(read.sort),
   };
-  const [pageSize, setPageSize] = useState(list.defaultPageSize ?? 25);
+  const leftPage = useLeftPage(list.gridId);
+  const [pageSize, setPageSize] = useState(leftPage?.pageSize ?? list.defaultPageSize ?? 25);
   const paginationModel = useMemo(() => ({ page: read.page, pageSize }), [read.page, pageSize]);
 
   useLayoutEffect(() => rememberListUrl(location.pathname, location.search), [location]);

@@ -5,6 +5,10 @@ export function rememberListUrl(path: string, query: string): void {
   lastQueries.set(path, query === '' || query.startsWith('?') ? query : `?${query}`);
 }
 
-export function listReturnHref(path: string): string {
-  return path + (lastQueries.get(path) ?? '');
+/** The list as it was last seen, unless that was another of its views than the given address asks for. */
+export function listReturnHref(list: string): string {
+  const [path = '', view] = list.split('?');
+  const last = new URLSearchParams(lastQueries.get(path));
+  const isSameView = [...new URLSearchParams(view)].every(([name, value]) => last.get(name) === value);
+  return isSameView ? path + (lastQueries.get(path) ?? '') : list;
 }

@@ -11,6 +11,7 @@ import { StandBy } from '@renderer/foundation/forms/stand-by';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history-position';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { listReturnHref } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
@@ -89,7 +90,9 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
   const readOnly = useIsReadOnly(txnType);
 
   const goBack = () =>
-    requestLeave(() => (from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? list)));
+    requestLeave(() =>
+      from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? listReturnHref(list)),
+    );
   const header = (actions?: ReactNode) => (
     <>
       <PageHeader
