@@ -112,6 +112,9 @@ test('the user is reminded of who owes money on a day of his choice', async () =
   expect(await screen.fieldValue('Reminder Message')).toContain(
     'Dear Ali Traders, your outstanding balance is Rs.1,500.50.',
   );
+  await screen.fill('Reminder Message', '');
+  await page.hover(`${DIALOG} span:has(> :disabled)`);
+  await says('There is no message to send.', '[role="tooltip"]');
   await press('Escape');
   await closed();
   await click('Set Reminder', await row('Ali Traders'));

@@ -41,6 +41,10 @@ test('a refused save marks its field and leads there', async () => {
   await click('General Info');
   await saveLeadsTo('Discount On Sale Price');
 
+  await open('/sale/invoices/new');
+  await saveLeadsTo('Customer');
+  await says('This field is required.', 'main');
+
   await open('/expenses/new');
   await saveLeadsTo('Expense Category');
   expect(await page.title()).toBe('Expense - Borvik');
@@ -77,5 +81,12 @@ test('in a high-contrast setting, the highlighted row of every kind of list has 
   await open('/print-center');
   await fill('Party', 'party');
   await highlights('Party 1');
+  await open('/parties');
+  await click('Select row', await screen.row('Party 2'));
+  const row = await page.waitForSelector('[data-id][aria-selected="true"]');
+  expect(await row!.evaluate((row) => [row.textContent, getComputedStyle(row).outlineStyle])).toEqual([
+    expect.stringContaining('Party 2'),
+    'solid',
+  ]);
   await session.detach();
 });

@@ -45,6 +45,7 @@ function PhoneForm({ name, canSave, busy, onCancel, onSubmit }: PhoneFormProps &
         color: 'success',
         onClick: () => onSubmit(phone),
         disabled: phone.length < SHORTEST_PHONE,
+        disabledReason: t('common:errors.invalidPhone'),
         loading: busy,
       }}
     >

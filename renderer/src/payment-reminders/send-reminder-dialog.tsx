@@ -61,6 +61,7 @@ function MessageForm({ recipient: { party, phone }, onClose }: { recipient: Remi
         color: 'success',
         onClick: send,
         disabled: !mayShare || form.values.message.trim() === '',
+        disabledReason: t(mayShare ? 'reminder.send.empty' : 'reminder.send.noRight'),
         loading: form.saving,
       }}
     >

@@ -104,7 +104,13 @@ function ReminderForm({ party, onClose, onSaved }: SetPaymentReminderDialogProps
         </Button>
       }
       onCancel={onClose}
-      primaryAction={{ label: t('reminder.set.done'), onClick: save, disabled: !canSave, loading: busy }}
+      primaryAction={{
+        label: t('reminder.set.done'),
+        onClick: save,
+        disabled: !canSave,
+        disabledReason: loaded ? t('reminder.set.noDate') : undefined,
+        loading: busy,
+      }}
     >
       <DialogFormBody>
         <Box sx={{ display: 'flex', justifyContent: 'space-between', gap: 2 }}>

@@ -7,6 +7,7 @@ import DialogContent from '@mui/material/DialogContent';
 import DialogContentText from '@mui/material/DialogContentText';
 import DialogTitle from '@mui/material/DialogTitle';
 import { type Breakpoint, ThemeProvider } from '@mui/material/styles';
+import Tooltip from '@mui/material/Tooltip';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { type LeaveGuard, useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
@@ -36,6 +37,8 @@ export interface DialogAction {
   label: string;
   onClick: () => void;
   disabled?: boolean;
+  /** Why it is disabled. */
+  disabledReason?: string;
   /** Shows a spinner and disables the button. */
   loading?: boolean;
   shortcut?: string;
@@ -271,11 +274,16 @@ function DialogFooter({
   );
 }
 
-function FooterButton({ label, shortcut, icon, ...button }: PrimaryDialogAction & Pick<ButtonProps, 'variant'>) {
+function FooterButton(props: PrimaryDialogAction & Pick<ButtonProps, 'variant'>) {
+  const { label, shortcut, icon, disabledReason, ...button } = props;
   return (
-    <Button {...button} startIcon={icon} data-shortcut={shortcut} data-saves>
-      {label}
-    </Button>
+    <Tooltip title={button.disabled && disabledReason} describeChild>
+      <span>
+        <Button {...button} startIcon={icon} data-shortcut={shortcut} data-saves>
+          {label}
+        </Button>
+      </span>
+    </Tooltip>
   );
 }
 

@@ -32,4 +32,6 @@ export const ROW_CHECKBOX_SX = {
   '&:checked': { color: 'primary.main' },
   '&:checked::before': { clipPath: `path("${TICKED}")` },
   '&:disabled': { color: 'text.disabled', cursor: 'default' },
+  // A high-contrast setting would take away the colour of the background, which is all there is of the box.
+  '@media (forced-colors: active)': { '&::before': { forcedColorAdjust: 'none', bgcolor: 'CanvasText' } },
 } as const;

@@ -20,10 +20,13 @@ import { PartyField } from './party-field';
 export function HeaderStrip({
   form,
   partyField,
+  partyAsked,
   onEwayBill,
 }: {
   form: TxnFormModel;
   partyField: RefObject<HTMLDivElement | null>;
+  /** A save was refused for want of a party. */
+  partyAsked: boolean;
   /** Saves the sale and goes on to its e-way bill. */
   onEwayBill: () => void;
 }) {
@@ -51,7 +54,7 @@ export function HeaderStrip({
   return (
     <>
       <Box sx={{ display: 'flex', flexWrap: 'wrap', alignItems: 'flex-start', gap: 1.5, px: 2, pt: 2, pb: 1.5 }}>
-        <PartyField form={form} ref={partyField} />
+        <PartyField form={form} ref={partyField} isAsked={partyAsked} />
         {(fields.displayName || draft.cashSale) && (
           <Text
             label={t('header.billingName')}

@@ -18,7 +18,14 @@ import { addParty } from '../lookups/use-party-picker-options';
 
 const PICKER_WIDTH = 300;
 
-export function PartyField({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDivElement> }) {
+interface PartyFieldProps {
+  form: TxnFormModel;
+  ref: Ref<HTMLDivElement>;
+  /** A save was refused for want of a party. */
+  isAsked: boolean;
+}
+
+export function PartyField({ form, ref, isAsked }: PartyFieldProps) {
   const t = useFormTexts();
   const partiesLoading = partyList.useIsReading();
   const { draft, parties, partyId } = form;
@@ -34,6 +41,7 @@ export function PartyField({ form, ref }: { form: TxnFormModel; ref: Ref<HTMLDiv
         placeholder={t('header.partyPlaceholder')}
         required={!draft.cashSale}
         autoFocus={draft.start.mode === 'blank'}
+        problem={isAsked && !draft.party && !draft.cashSale ? t('save.noParty') : undefined}
       >
         {form.balanceRows && partyId !== null && (
           <CreditWarnings key={partyId} partyId={partyId} totals={form.footer.totals} />

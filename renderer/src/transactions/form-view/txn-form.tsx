@@ -45,7 +45,9 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
   const { draft, numbering } = form;
   const partyField = useRef<HTMLDivElement>(null);
   const lines = useRef<HTMLDivElement>(null);
+  const [partyAsked, setPartyAsked] = useState(false);
   const { save, saving, isEnding, dialogs } = useTxnSave(form, (refusal) => {
+    if (refusal === 'save.noParty') setPartyAsked(true);
     const field = FIELD_TO_MEND[refusal];
     const area = refusal === 'save.noParty' ? partyField : lines;
     const found = field ? area.current?.querySelector<HTMLElement>(field) : undefined;
@@ -97,7 +99,9 @@ export function TxnForm({ txnType, editId, onTypeLoaded }: TxnFormProps) {
         onClose: close,
       }}
       banner={<Banners form={form} />}
-      header={<HeaderStrip form={form} partyField={partyField} onEwayBill={() => save('eway')} />}
+      header={
+        <HeaderStrip form={form} partyField={partyField} partyAsked={partyAsked} onEwayBill={() => save('eway')} />
+      }
       actionBar={
         <>
           {adjust.open && <AdjustStrip form={form} ref={adjust.ref} />}

@@ -14,7 +14,7 @@ const ONE_LINE = { overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'no
 export const TableFrame = styled('div')(({ theme: { palette } }) => {
   const { subtle, outline } = palette.mode === 'dark' ? darkColors : lightColors;
   const rule = `inset 0 -1px ${palette.divider}`;
-  const focused = { borderColor: palette.primary.main, boxShadow: `inset 0 0 0 1px ${palette.primary.main}` };
+  const framed = (color: string) => ({ borderColor: color, boxShadow: `inset 0 0 0 1px ${color}` });
   return {
     ...typeStyle(type.body2),
     containerType: 'inline-size',
@@ -79,7 +79,10 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
       position: 'relative',
       '& > input': { borderColor: palette.error.main },
     },
-    '& td > input[aria-invalid=true]': { borderColor: palette.error.main },
+    '& td > input[aria-invalid=true]': {
+      borderColor: palette.error.main,
+      '&:focus-within': framed(palette.error.main),
+    },
     '& td > .problem': { insetInline: 6, bottom: 4 },
     '& .wholesale': { insetInlineEnd: 7, color: palette.info.main },
     '& .problem': { ...ONE_LINE, insetInline: 6, bottom: 1, color: palette.error.main },
@@ -99,7 +102,7 @@ export const TableFrame = styled('div')(({ theme: { palette } }) => {
       borderRadius: radiusSx.control,
       outline: 'none',
       '&:hover': { borderColor: outline },
-      '&:focus-within': focused,
+      '&:focus-within': framed(palette.primary.main),
       '&::placeholder': { color: palette.text.secondary },
     },
     '& .cell-button': { color: palette.primary.main, cursor: 'pointer' },
