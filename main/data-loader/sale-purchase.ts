@@ -3,6 +3,7 @@ import { readSettings } from '@main/repositories/settings/settings-store';
 import { mayViewEntry } from '@main/repositories/users/txn-visibility';
 import { todayYmd } from '@shared/format/days';
 import { typedAmount } from '@shared/format/plain-numbers';
+import { isInPhone } from '@shared/parties/contact-texts';
 import type { SalePurchaseRow } from '@shared/reports/rows/transactions';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { FEATURE_SETTINGS, isFeatureOn } from '@shared/settings/feature-switches';
@@ -42,7 +43,10 @@ export function loadSalePurchaseRows(
   const words = quickSearchWords(query.search);
   if (words.length === 0) return rows;
   const withDueDates = showsDueDates(db);
-  return rows.filter((row) => matchesQuickSearch(words, salePurchaseSearchFields(row, withDueDates)));
+  return rows.filter(
+    (row) =>
+      isInPhone(row.phone, query.search) || matchesQuickSearch(words, salePurchaseSearchFields(row, withDueDates)),
+  );
 }
 
 function showsDueDates(db: DataSource): boolean {

@@ -4,6 +4,7 @@ import { isActionAllowed } from '@main/repositories/users/permission-check';
 import { formatCurrency } from '@shared/format/currency';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
+import { closedUpPhone, PHONE_SIGNS } from '@shared/parties/contact-texts';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -16,8 +17,7 @@ const INVENTORY_ITEM = 1;
 
 const literally = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
 
-/** A phone number without what people write between its digits. */
-const closedUp = (phone: string): string => phone.replace(/[\s()-]/g, '');
+const CLOSED_UP_PHONE = PHONE_SIGNS.reduce((text, sign) => `replace(${text}, '${sign}', '')`, 'phone_number');
 
 /** The types and the number that a title such as "Sale #217" names. */
 function titleIn(text: string): { types: number[]; number: string } | undefined {
@@ -55,14 +55,14 @@ function findParties(db: DataSource, wanted: string, pattern: string, most: numb
      FROM kb_names
      WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
        AND (full_name LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
-         OR replace(replace(replace(replace(phone_number, ' ', ''), '-', ''), '(', ''), ')', '') LIKE @phone ESCAPE '\\'
+         OR ${CLOSED_UP_PHONE} LIKE @phone ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY name_key(full_name)
      LIMIT @most`,
     {
       pattern,
       most,
-      phone: `%${literally(closedUp(wanted) || wanted)}%`,
+      phone: `%${literally(closedUpPhone(wanted) || wanted)}%`,
       creator: visibleCreator(db, 'PARTY'),
     },
   );

@@ -1,4 +1,5 @@
 import { compareTexts } from '@shared/format/compare-texts';
+import { isInPhone } from '@shared/parties/contact-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { type PartyBalanceView, partyBalanceView } from './balance';
 
@@ -66,7 +67,10 @@ const asSeen = (name: unknown): string => partyNameKey(name).replace(/\s+/g, ' '
 
 function partyMatchesText({ name, phone, code }: PartyOption, typed = ''): boolean {
   const wanted = [partyNameKey(typed), asSeen(typed)];
-  return [name, phone, code].some((text) => wanted.some((one) => text.toLowerCase().includes(one)));
+  return (
+    [name, phone, code].some((text) => wanted.some((one) => text.toLowerCase().includes(one))) ||
+    isInPhone(phone, typed)
+  );
 }
 
 export function filterParties(

@@ -1,3 +1,4 @@
+import { isWrittenAmount } from '@shared/format/plain-numbers';
 import { dailyReminderBounds, type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 
 type ReminderState = { kind: 'remindOn' | 'snoozed'; day: string } | { kind: 'none' };
@@ -20,16 +21,18 @@ export const reminderStatusOf = (row: PaymentReminderParty, now = new Date()): R
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
-/** The rows whose name holds the search text, or whose phone number holds its digits when there are at least three. */
-export function filterReminderRows<Row extends Pick<PaymentReminderParty, 'fullName' | 'phoneNumber'>>(
-  rows: readonly Row[],
-  search: string,
-): Row[] {
+type Searched = Pick<PaymentReminderParty, 'fullName' | 'phoneNumber' | 'amount' | 'lastTxnDate'>;
+
+/** By name, amount, last day, or at least three digits of the phone number. */
+export function filterReminderRows<Row extends Searched>(rows: readonly Row[], search: string): Row[] {
   const wanted = search.trim().toUpperCase();
   const digits = digitsOf(wanted);
   return rows.filter(
-    ({ fullName, phoneNumber }) =>
-      fullName.toUpperCase().includes(wanted) || (digits.length >= 3 && digitsOf(phoneNumber).includes(digits)),
+    ({ fullName, phoneNumber, amount, lastTxnDate }) =>
+      fullName.toUpperCase().includes(wanted) ||
+      isWrittenAmount(wanted, amount) ||
+      reminderDayText(reminderDay(lastTxnDate) ?? '').includes(wanted) ||
+      (digits.length >= 3 && digitsOf(phoneNumber).includes(digits)),
   );
 }
 

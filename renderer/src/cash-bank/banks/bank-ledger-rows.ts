@@ -22,6 +22,7 @@ const searchText = (row: Row) =>
     row.description,
     formatDate(row.date),
     searchedAmount(row.cashAmount),
+    searchedAmount(row.runningBalance),
   ]
     .join(' ')
     .toLowerCase();

@@ -49,6 +49,7 @@ export function filterItemTxns(
       itemTxnDateText(row, timeOn),
       row.date,
       row.paymentStatus,
+      itemTxnPriceText(row),
       searchedAmount(row.amount),
     ]
       .join(' ')

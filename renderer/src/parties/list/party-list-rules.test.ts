@@ -18,7 +18,7 @@ const party = (fullName: string, amount: number, texts = {}) => ({
   ...texts,
 });
 const parties = [
-  party('Ali', 10.004, { email: 'Shop@Example.com' }),
+  party('Ali', 10.004, { email: 'Shop@Example.com', phoneNumber: '0300 547-5329' }),
   party('Bano', -3, { tinNumber: 'x-12' }),
   party('Data', 0.001),
 ];
@@ -35,6 +35,9 @@ it('counts the pages of the address as people do', () => {
 it('finds parties by any of their texts, and by who owes whom', () => {
   const found = (search: string, tab: 'all' | 'receive' | 'pay' = 'all') =>
     filterPartyList(parties, { search, tab }).map(({ fullName }) => fullName);
+  for (const written of ['0300 5475329', '(0300)547 5329', '3005475329', '10.00', '10'])
+    expect(found(written)).toEqual(['Ali']);
+  expect(found('0')).toEqual(['Ali', 'Data']);
   expect([found(' EXAMPLE'), found('X-1'), found('', 'receive'), found('a', 'pay')]).toEqual([
     ['Ali'],
     ['Bano'],

@@ -1,7 +1,9 @@
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
 import type { AccessCheck } from '@renderer/foundation/rights/access';
+import { isWrittenAmount } from '@shared/format/plain-numbers';
 import type { Party } from '@shared/ipc/operations/parties';
+import { isInPhone } from '@shared/parties/contact-texts';
 import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance';
 
 type BalanceTab = 'all' | 'receive' | 'pay';
@@ -112,7 +114,9 @@ export function partyRowActionKeys(
 type SearchedFields = 'fullName' | 'email' | 'phoneNumber' | 'tinNumber' | 'gstinNumber' | 'amount';
 
 const partyMatchesSearch = (row: Pick<Party, SearchedFields>, search: string): boolean =>
-  matchesSearch([row.fullName, row.email, row.phoneNumber, row.tinNumber, row.gstinNumber], search);
+  matchesSearch([row.fullName, row.email, row.phoneNumber, row.tinNumber, row.gstinNumber], search) ||
+  isInPhone(row.phoneNumber, search) ||
+  isWrittenAmount(search, row.amount);
 
 export const filterPartyList = <Row extends Pick<Party, SearchedFields>>(
   rows: readonly Row[],

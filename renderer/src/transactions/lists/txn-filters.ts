@@ -3,7 +3,7 @@ import { type DayRange, inListPeriod, type ListPeriod } from '@renderer/foundati
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
 import { todayYmd } from '@shared/format/days';
 import { searchedAmount } from '@shared/format/plain-numbers';
-import { type ListedTxn, matchesStatus, shownPaymentType, type TxnListSettings } from './txn-status';
+import { type ListedTxn, matchesStatus, openBalance, shownPaymentType, type TxnListSettings } from './txn-status';
 
 export type TxnListConfig = ListStateConfig & { defaultPeriod: ListPeriod; filters: Readonly<Record<string, string>> };
 export type TxnListState = ListStateControls<TxnListConfig>;
@@ -33,8 +33,9 @@ function searchTextOf(row: ListedTxn): string {
   let text = searchTexts.get(row);
   if (text === undefined) {
     const day = dateKey(row.date);
-    const amount = row.totalAmount ?? row.amount;
-    const amountText = amount === undefined ? '' : searchedAmount(amount);
+    const open = openBalance(row);
+    const dueDay = open > 0 ? dateKey(row.dueDate) : '';
+    const amounts = [row.totalAmount ?? row.amount ?? 0, open].map(searchedAmount);
     // No search holds a line break, so none matches across two of the texts.
     text = [
       row.partyName,
@@ -43,7 +44,8 @@ function searchTextOf(row: ListedTxn): string {
       day && formatDate(day),
       shownPaymentType(row),
       row.description,
-      amountText,
+      ...amounts,
+      dueDay && formatDate(dueDay),
     ]
       .join('\n')
       .toLowerCase();
