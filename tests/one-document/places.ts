@@ -1,5 +1,8 @@
 import type { Shop } from '@main/testing/shop-year/shop';
 import { createInvoicePrintLoader } from '@renderer/printing/print-data/loader';
+import { newDraft } from '@renderer/transactions/form/draft';
+import { linkedAmount } from '@renderer/transactions/form/save-rules';
+import { txnFormKind } from '@renderer/transactions/kinds/form-kinds';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import { renderInvoiceDocument, renderThermalReceipt } from '@shared/printing/render';
 import { pageText } from '@shared/printing/testing/page-text';
@@ -64,6 +67,17 @@ const paymentHistories: Place = async ({ send, books }) => {
       txnId,
       { total: totalAmount, open: currentBalance, money: cashAtTxn + linked(true), adjusted: linked(false) },
     ]);
+  }
+  return shown;
+};
+
+const forms: Place = async ({ send, books }) => {
+  const shown: Shown = [];
+  for (const { txnId, type } of books.txns.filter(({ type }) => BILLS.includes(type))) {
+    const saved = (await send(txnFormKind(type).getChannel, txnId)).header!;
+    const unpaid = saved.txn_balance_amount!;
+    const linked = linkedAmount({ ...newDraft(type, { mode: 'edit', txnId }, () => undefined), saved }, unpaid);
+    shown.push([txnId, { open: unpaid - linked }]);
   }
   return shown;
 };
@@ -150,6 +164,7 @@ export const PLACES: Record<string, Place> = {
   lists,
   'pages of parties': pagesOfParties,
   'payment histories': paymentHistories,
+  forms,
   reports,
   'tax returns': taxReturns,
   'pages of items': pagesOfItems,

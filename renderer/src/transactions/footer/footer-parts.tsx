@@ -50,13 +50,13 @@ export function MoneyField({ name, ...field }: AmountTextFieldProps) {
   );
 }
 
-/** What a document still asks for. What payments and returns of their own have settled is named, so that it adds up. */
+/** What a document still asks for. What payments and other documents have settled is named, so that it adds up. */
 export function BalanceFigures({ unpaid, linked }: { unpaid: number; linked: number }) {
   const t = useFormTexts();
   const settled = Math.min(linked, Math.max(unpaid, 0));
   return (
     <>
-      {settled > 0 && <SummaryFigure label={t('footer.linked')}>{formatCurrency(settled)}</SummaryFigure>}
+      {settled !== 0 && <SummaryFigure label={t('footer.linked')}>{formatCurrency(settled)}</SummaryFigure>}
       <SummaryFigure label={t('footer.balance')} emphasis>
         {formatCurrency(withoutDust(unpaid - settled))}
       </SummaryFigure>

@@ -22,22 +22,25 @@ export const isPaidInFull = ({ txnType, party, cashSale, footer }: TxnDraft): bo
 
 export type SaveAction = 'list' | 'preview' | 'print' | 'new' | 'eway';
 
-/** What payments and returns have settled of the stored document. */
-function keptLinks({ saved }: TxnDraft): number {
+/**
+ * What payments and returns have settled of the stored document. Below 0 it is what other documents have used of the
+ * credit that an overpaid one gave, which lasts as long as it is overpaid.
+ */
+function keptLinks({ saved }: TxnDraft, balanceAmount: number): number {
   const unpaid = num(saved?.txn_balance_amount);
-  return Math.max(round4(unpaid - num(saved?.txn_current_balance ?? unpaid)), 0);
+  return Math.max(round4(unpaid - num(saved?.txn_current_balance ?? unpaid)), Math.min(balanceAmount, 0));
 }
 
 /** What is left for new links: an edited document keeps those it has. */
 export const linkLimit = (draft: TxnDraft, balanceAmount: number): number =>
-  Math.max(round4(balanceAmount - keptLinks(draft)), 0);
+  Math.max(round4(balanceAmount - keptLinks(draft, balanceAmount)), 0);
 
 /** The picked links as the save will write them. */
 export const linksToSave = (draft: TxnDraft, balanceAmount: number): PickedLink[] =>
   fitLinks(draft.links, linkLimit(draft, balanceAmount));
 
 export const linkedAmount = (draft: TxnDraft, balanceAmount: number): number =>
-  keptLinks(draft) + sumOf(linksToSave(draft, balanceAmount), ({ amount }) => amount);
+  keptLinks(draft, balanceAmount) + sumOf(linksToSave(draft, balanceAmount), ({ amount }) => amount);
 
 /** What the party owes apart from this document; the balance of an edited one's party already holds it. */
 export function previousBalanceOf({ party, saved }: TxnDraft, partyBalance: number): number {
