@@ -30,6 +30,13 @@ test('eight scans and a save are a cash sale, also where a scan meets the number
   expect(header).toMatchObject({ txn_ref_number_char: '1', txn_balance_amount: 0 });
 });
 
+test('what is scanned while a form is being opened belongs to it', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  await screen.press('Alt+KeyS');
+  await scan(program.page, [codeOf(1), codeOf(2)]);
+  await says('Total Rs. 23.00');
+});
+
 test('quick entry asks for the quantity of a picked item, and takes scans beside it', async () => {
   const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', 'BORVIK.QUICKENTRYENABLED');
   await screen.open('/sale/invoices/new');

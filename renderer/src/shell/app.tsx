@@ -1,4 +1,5 @@
 import { ErrorBoundary } from '@renderer/foundation/page/crash-views';
+import { noteOpened } from '@renderer/foundation/page/history-position';
 import { LegacyImportGate } from '@renderer/utilities/companies/legacy-import-gate';
 import { createHashRouter } from 'react-router';
 import { RouterProvider } from 'react-router/dom';
@@ -7,6 +8,7 @@ import { routes } from './routes';
 import { WindowChrome } from './title-bar/window-chrome';
 
 const router = createHashRouter(routes);
+router.subscribe(({ navigation, location }) => noteOpened((navigation.location ?? location).key));
 
 /** Everything that the window shows, from the outside in. */
 export function App() {

@@ -43,5 +43,18 @@ export function resetHistory(key: string): void {
   position.set({ keys: [key], index: 0 });
 }
 
+/** The key of the address that was opened last, which comes before its screen is there. */
+let opened: string | undefined;
+
+export function noteOpened(key: string): void {
+  opened = key;
+}
+
+/** Whether the screen of the address that was opened last is still being read or drawn. */
+export function isScreenOnItsWay(): boolean {
+  const { keys, index } = position.get();
+  return opened !== undefined && opened !== keys[index];
+}
+
 export const canGoBack = ({ index }: HistoryPosition) => index > 0;
 export const canGoForward = ({ keys, index }: HistoryPosition) => index < keys.length - 1;

@@ -1,3 +1,4 @@
+import { isScreenOnItsWay } from '@renderer/foundation/page/history-position';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { texts } from '@renderer/texts/texts';
 import { type RefObject, useLayoutEffect, useRef } from 'react';
@@ -44,7 +45,8 @@ export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ cur
 const LOOKS_AGAIN_MS = 20;
 
 async function hand(code: string): Promise<void> {
-  while (placeBeingSaved()) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
+  // Who opens a form and scans at once means that form.
+  while (placeBeingSaved() || isScreenOnItsWay()) await new Promise((go) => setTimeout(go, LOOKS_AGAIN_MS));
   const open = openPlaces();
   // What a place draws and focuses is there before the next key.
   for (const { current } of open) if (await flushSync(() => current.take(code))) return;
