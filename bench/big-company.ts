@@ -9,8 +9,8 @@ import { seededRandom } from '@main/testing/seeded-random';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import { AdjustmentType } from '@shared/items/item-types';
 
-const FIRST_DAY = Date.UTC(2021, 3, 1);
-const DAYS = 5 * 365;
+/** The years begin on the first of April; the last one ends in this year. */
+const LAST_YEAR = 2026;
 
 const SALE = 1;
 const PURCHASE = 2;
@@ -19,8 +19,9 @@ const PAYMENT_OUT = 4;
 
 /** An item is ordered again when fewer than these are left. */
 const REORDER_LEVEL = 50;
-/** One purchase stands against 14 sales, so the shop buys in packs of as many. */
+/** One purchase stands against 14 sales, so the shop buys in packs of as many; with a few more, best sellers last. */
 const PACK = 14;
+const BIG_PACK = 16;
 
 interface CompanySize {
   parties: number;
@@ -30,10 +31,22 @@ interface CompanySize {
   lines: number;
   /** Of each item; 1,000 unless told. */
   openingStock?: number;
+  /** 5 unless told. */
+  years?: number;
+  /** So many items make up half of all lines. Without any, all sell alike. */
+  bestSellers?: number;
 }
 
 /** A shop after five busy years. */
 const BIG_COMPANY: CompanySize = { parties: 5_000, items: 5_000, documents: 100_000, lines: 300_000, openingStock: 80 };
+/** The same after ten, with goods that nearly everybody buys. */
+export const TEN_YEARS: CompanySize = {
+  ...BIG_COMPANY,
+  documents: 200_000,
+  lines: 600_000,
+  years: 10,
+  bestSellers: 10,
+};
 
 /** Makes a new company file whose balances and stock follow from its documents, as if it had been typed in. */
 export async function makeBigCompany(path: string, size: CompanySize = BIG_COMPANY): Promise<void> {
@@ -42,17 +55,19 @@ export async function makeBigCompany(path: string, size: CompanySize = BIG_COMPA
   ds.destroy();
 }
 
-/** The big company in the temporary folder, made by the first benchmark that asks for it. Copy it before you write. */
-export async function bigCompanyFile(): Promise<string> {
+/** A big company in the temporary folder, made by the first benchmark that asks for it. Copy it before you write. */
+export async function bigCompanyFile(size = BIG_COMPANY): Promise<string> {
   const folder = join(tmpdir(), 'borvik-bench');
   // A company that was made by other rules is not taken for this one.
   const sources = ['./big-company.ts', '../main/company-file/indexes.ts'];
   const texts = sources.map((path) => readFileSync(new URL(path, import.meta.url), 'utf8'));
-  const rules = createHash('sha1').update(texts.join()).digest('hex');
+  const rules = createHash('sha1')
+    .update(texts.join() + JSON.stringify(size))
+    .digest('hex');
   const file = join(folder, `big-company-${rules.slice(0, 8)}.vkf`);
   if (!existsSync(file)) {
     mkdirSync(folder, { recursive: true });
-    await makeBigCompany(`${file}.${process.pid}`);
+    await makeBigCompany(`${file}.${process.pid}`, size);
     renameSync(`${file}.${process.pid}`, file);
   }
   return file;
@@ -61,6 +76,8 @@ export async function bigCompanyFile(): Promise<string> {
 function fill(ds: DataSource, size: CompanySize): void {
   // The same numbers at every run, so that two measurements are of the same company.
   const random = seededRandom(42).below;
+  const { years = 5, bestSellers = 0 } = size;
+  const firstDay = Date.UTC(LAST_YEAR - years, 3, 1);
   const balances = new Float64Array(size.parties + 1);
   const stock = new Map<number, number>();
   /** The items that are running out, in the order in which they began to. */
@@ -91,7 +108,7 @@ function fill(ds: DataSource, size: CompanySize): void {
     if (size.openingStock === 0) continue;
     ds.run(
       `INSERT INTO kb_item_adjustments (item_adj_item_id, item_adj_type, item_adj_quantity, item_adj_atprice, item_adj_date)
-       VALUES (?, ${AdjustmentType.OPENING}, ?, ?, '2021-04-01 00:00:00')`,
+       VALUES (?, ${AdjustmentType.OPENING}, ?, ?, '${LAST_YEAR - years}-04-01 00:00:00')`,
       item,
       stock.get(item),
       8 + (item % 400),
@@ -110,14 +127,14 @@ function fill(ds: DataSource, size: CompanySize): void {
     const type = isTrade ? (isOutward ? SALE : PURCHASE) : isOutward ? PAYMENT_IN : PAYMENT_OUT;
     const party = 1 + random(size.parties);
     const lines = isTrade ? Math.min(linesLeft, Math.round(linesLeft / Math.max(tradedLeft, 1)) + random(3) - 1) : 0;
-    const day = new Date(FIRST_DAY + Math.floor((document / size.documents) * DAYS) * 86_400_000);
+    const day = new Date(firstDay + Math.floor((document / size.documents) * years * 365) * 86_400_000);
     const number = (numbers.get(type) ?? 0) + 1;
     numbers.set(type, number);
 
     const entered = [...Array(lines)].map(() => {
-      const anyItem = 1 + random(size.items);
+      const anyItem = 1 + random(bestSellers && random(2) ? bestSellers : size.items);
       const [item = anyItem] = type === SALE ? [] : toOrder;
-      const quantity = (1 + random(10)) * (type === SALE ? 1 : PACK);
+      const quantity = (1 + random(10)) * (type === SALE ? 1 : bestSellers ? BIG_PACK : PACK);
       // Purchase prices differ from bill to bill, so that it matters which goods are still on the shelf.
       const price = type === SALE ? 10 + (item % 500) : 8 + (item % 400) + (number % 8) / 4;
       stock.set(item, stock.get(item)! + (type === SALE ? -quantity : quantity));

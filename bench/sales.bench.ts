@@ -10,7 +10,7 @@ import { documentOf, lineOf } from '@main/testing/documents';
 import { encode } from '@shared/ipc/codec';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { bigCompanyFile } from './big-company';
+import { bigCompanyFile, TEN_YEARS } from './big-company';
 import { best, type Report } from './report';
 
 const ITEMS = 5000;
@@ -20,9 +20,11 @@ const SALE = Type.TXN_TYPE_SALE;
 let invoices = 0;
 
 /** Each names other items, spread over the whole list as a shop's are. */
-function invoiceOf(lines: number): TxnSavePayload {
+const anyItems = (lines: number): number[] =>
+  Array.from({ length: lines }, (_, line) => 1 + ((invoices * 31 + line * 499) % ITEMS));
+
+function invoiceOf(items: number[]): TxnSavePayload {
   invoices++;
-  const items = Array.from({ length: lines }, (_, line) => 1 + ((invoices * 31 + line * 499) % ITEMS));
   return documentOf(
     PARTY,
     items.map((item) => lineOf(item, 2, 50)),
@@ -50,14 +52,32 @@ function writeBare(db: DataSource, { date, refNumber, balanceAmount, lineItems }
   });
 }
 
+/** Ten lines of what has been sold every hour for ten years. */
+async function measureBestSellers(report: Report): Promise<void> {
+  const file = `${await bigCompanyFile(TEN_YEARS)}.sales`;
+  copyFileSync(await bigCompanyFile(TEN_YEARS), file);
+  const company = await initDataSource(file);
+  try {
+    const bestSellers = Array.from({ length: 10 }, (_, item) => 1 + item);
+    const save = (type: number = SALE) =>
+      createSaleTransactionWithLineItems(company, { ...invoiceOf(bestSellers), txnType: type });
+    report('After ten years, the first invoice of 10 best sellers in a run', await best(() => save(), 1));
+    report('  each invoice of them after it', await best(() => save(), 50), 10);
+    report('  a purchase of them', await best(() => save(Type.TXN_TYPE_PURCHASE), 10));
+  } finally {
+    company.destroy();
+    rmSync(file, { force: true });
+  }
+}
+
 export default async function measureSales(report: Report): Promise<void> {
   const file = `${await bigCompanyFile()}.sales`;
   copyFileSync(await bigCompanyFile(), file);
   const company = await initDataSource(file);
   try {
-    const save = (lines: number) => createSaleTransactionWithLineItems(company, invoiceOf(lines));
+    const save = (lines: number) => createSaleTransactionWithLineItems(company, invoiceOf(anyItems(lines)));
     report('Save an invoice of 10 lines', await best(() => save(10), 50), 5);
-    report('  the same rows in bare SQLite', await best(() => writeBare(company, invoiceOf(10)), 50));
+    report('  the same rows in bare SQLite', await best(() => writeBare(company, invoiceOf(anyItems(10))), 50));
     const { txnId } = save(10);
     report('Read it for its form', await best(() => encode(readSaleDocument(company, txnId)), 20));
     report('Propose the next number', await best(() => getNextTxnRefNumberForType(company, SALE), 20), 2);
@@ -68,4 +88,5 @@ export default async function measureSales(report: Report): Promise<void> {
     company.destroy();
     rmSync(file, { force: true });
   }
+  await measureBestSellers(report);
 }

@@ -12,8 +12,8 @@ import { watchPage } from './in-page/watch';
 /** The isolated world in which the desktop's functions run, apart from the page's own scripts. */
 const WORLD = 'desktop';
 
-/** Messages of this length or more arrive faster when packed. */
-const PACKED_LENGTH = 64 * 1024;
+/** Messages of this length or more arrive faster when the page fetches them, packed. */
+const LONG_MESSAGE = 64 * 1024;
 
 /** How the browser answers a call whose page was loaded anew meanwhile. */
 const PAGE_IS_GONE = /navigated or closed|Cannot find context/;
@@ -54,6 +54,8 @@ export class Page {
   #contextId: number | undefined;
   #whenReady: (() => void)[] = [];
   #whenPrepared: Promise<unknown> | undefined;
+  /** The long messages that the page is about to fetch, each by a path of its own. */
+  readonly #longMessages = new Map<string, string>();
   /** Where the page is about to go. */
   #nextAddress: string | undefined;
 
@@ -183,6 +185,11 @@ export class Page {
         responseHeaders: [...kept, ...asHeaders(headers)],
       });
     }
+    const message = this.#longMessages.get(url.pathname);
+    if (message !== undefined) {
+      const body = deflateRawSync(message, { level: 1 }).toString('base64');
+      return session.send('Fetch.fulfillRequest', { requestId, responseCode: 200, body });
+    }
     const [own] = await Promise.all([answer(url.pathname), this.#whenPrepared]);
     if (!own) return session.send('Fetch.continueRequest', { requestId, interceptResponse: true });
     return session.send('Fetch.fulfillRequest', {
@@ -251,10 +258,14 @@ export class Page {
   /** Hands a message to the page's channel script; a page that is not there yet or any more misses it. */
   post(message: string): void {
     if (this.#contextId === undefined) return;
-    const isPacked = message.length >= PACKED_LENGTH;
-    const text = isPacked ? deflateRawSync(message, { level: 1 }).toString('base64') : message;
-    const deliver = '(message, isPacked) => deliver(message, isPacked)';
-    this.#call(this.#contextId, deliver, [text, isPacked], { silent: true }).catch(() => undefined);
+    const isLong = message.length >= LONG_MESSAGE;
+    const path = `/${randomUUID()}`;
+    if (isLong) this.#longMessages.set(path, message);
+    const deliver = '(text, isPath) => deliver(text, isPath)';
+    // Ends when the page has the message, or is gone.
+    this.#call(this.#contextId, deliver, [isLong ? path : message, isLong], { silent: true, awaitPromise: true })
+      .catch(() => undefined)
+      .finally(() => this.#longMessages.delete(path));
   }
 
   /** Carries out an editing command where the user's cursor or selection is. */

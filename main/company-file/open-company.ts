@@ -224,7 +224,7 @@ async function open(databasePath: string | undefined, options: OpenOptions): Pro
     copy = await copyBeforeUpgrade(ds);
     await bringUpToDate(ds);
     ds.outlivePowerCuts();
-    // Every save reads the history of its items; up to 64 MB of a large company stay in memory for that.
+    // The first count of an item's stock reads its whole history; up to 64 MB of a large company stay in memory for that.
     ds.db.pragma('cache_size = -64000');
   } catch (error) {
     ds.destroy();

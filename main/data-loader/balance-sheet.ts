@@ -41,10 +41,9 @@ export function getBalanceSheetData(db: DataSource, { fromDate, toDate }: Period
   const day = toDate || todayYmd();
   const dayBefore = shiftDay(fromDate || BEGINNING_OF_TIME, -1);
   const count = stockCounter(db, dayBefore, day);
-  const profitUpTo = (lastDay: string) =>
-    loadProfitAndLossWithStock(db, { fromDate: BEGINNING_OF_TIME, toDate: lastDay }, count);
-  const retainedEarningAmount = fromDate ? profitUpTo(dayBefore).netProfit : 0;
-  const toDay = profitUpTo(day);
+  const earnedSince = (firstDay: string) => loadProfitAndLossWithStock(db, { fromDate: firstDay, toDate: day }, count);
+  const toDay = earnedSince(BEGINNING_OF_TIME);
+  const profitAmount = fromDate ? earnedSince(fromDate).netProfit : toDay.netProfit;
   const [[, undepositedChequeAmount], [, unwithdrawnChequeAmount]] = getOpenChequeStatus(db, day);
   const banks = bankBalances(db, day);
   const loans = loanBalances(db, day);
@@ -66,8 +65,8 @@ export function getBalanceSheetData(db: DataSource, { fromDate, toDate }: Period
     taxPayable: toDay.payableTax,
     ...openingBalances(db, day, toDay.openingStockValue),
     ...addReduceAmounts(db, day),
-    retainedEarningAmount,
-    profitAmount: toDay.netProfit - retainedEarningAmount,
+    retainedEarningAmount: toDay.netProfit - profitAmount,
+    profitAmount,
   };
   const assetsTotal = sumOf(ASSETS, (line) => sheet[line]);
   const liabilitiesTotal = sumOf(LIABILITIES_AND_EQUITY, (line) => sheet[line]);

@@ -32,11 +32,26 @@ test('encoding leaves the sender’s own value as it was', () => {
 });
 
 test('a long list that is held twice crosses once', () => {
-  const listOf = (name: string) => Array.from({ length: 100 }, (_, id) => ({ id, name, due: undefined }));
+  const listOf = (name: string) =>
+    Array.from({ length: 100 }, (_, id) => ({ id, name: `${name} ${id}`, due: undefined }));
   const [rows, others] = [listOf('row'), listOf('other')];
   const value = { others, data: { transactions: rows }, rows, again: others };
-  expect(encode(value).match(/"row"/g)).toHaveLength(rows.length);
+  expect(encode(value).match(/"row \d+"/g)).toHaveLength(rows.length);
   expect(decode(encode(value))).toStrictEqual(value);
+});
+
+test('what a long list holds in every row, or in two fields, crosses once; each row keeps a record of its own', () => {
+  const tax = { rate: 18 };
+  const rows = Array.from({ length: 100 }, (_, id) => {
+    const total = `${id} rupees`;
+    return { firm: 'Big Traders', total, id, totalAmount: total, paid: id > 50 ? total : '', due: undefined, tax };
+  });
+  const text = encode(rows);
+  expect(text.match(/Big Traders/g)).toHaveLength(1);
+  expect(text.match(/"7 rupees"/g)).toHaveLength(1);
+  const decoded = decode(text) as typeof rows;
+  expect(decoded).toStrictEqual(rows);
+  expect(decoded[0]!.tax).not.toBe(decoded[1]!.tax);
 });
 
 test('a long list of like records names its fields once, and one odd entry loses nothing', () => {

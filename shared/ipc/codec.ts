@@ -2,7 +2,8 @@
  * How values are encoded between window and core: JSON, with marked strings for what JSON would lose (undefined, dates,
  * byte arrays, NaN and the infinities). A plain string that starts with the mark is escaped with a second one.
  * A long list that a value holds twice, as a report holds its rows, crosses once.
- * A long list of like records crosses as a table, which names their fields once: that is a third of the text.
+ * A long list of like records crosses as a table, which names their fields once, and by column: what is the same in all
+ * rows, or stands in two fields, crosses once. For a long report that is a sixth of the text.
  */
 const MARK = '\0';
 const ABSENT = `${MARK}absent`;
@@ -18,8 +19,9 @@ const LONG_LIST = 100;
 /** The long lists met so far. Both sides meet them in the same order, so a list is known by its place here. */
 type LongLists = unknown[][];
 
-/** The cells are those of all rows, one row after the other. */
-type Table = [mark: typeof TABLE, fields: string[], cells: unknown[]];
+/** A single cell is that of all rows; a number names an earlier column that holds the same. */
+type Column = [cell: unknown] | unknown[] | number;
+type Table = [mark: typeof TABLE, length: number, fields: string[], columns: Column[]];
 
 const CHUNK = 0x8000;
 
@@ -64,6 +66,10 @@ function markList(list: unknown[], met: LongLists): unknown {
     const fields = sharedFields(list);
     if (fields) return markTable(list as Record<string, unknown>[], fields, met);
   }
+  return markCells(list, met);
+}
+
+function markCells(list: unknown[], met: LongLists): unknown[] {
   let copy: unknown[] | undefined;
   for (let index = 0; index < list.length; index++) {
     const marked = mark(list[index], met);
@@ -88,12 +94,22 @@ function sharedFields(list: unknown[]): string[] | undefined {
 }
 
 function markTable(rows: Record<string, unknown>[], fields: string[], met: LongLists): Table {
-  // Letting a list of millions grow takes several times as long as filling it.
-  const cells = new Array<unknown>(rows.length * fields.length);
-  let at = 0;
-  for (const row of rows) for (const field in row) cells[at++] = mark(row[field], met);
-  return [TABLE, fields, cells];
+  // Letting long lists grow takes several times as long as filling them.
+  const columns = fields.map(() => new Array<unknown>(rows.length));
+  for (const [at, row] of rows.entries()) {
+    let column = 0;
+    for (const field in row) columns[column++]![at] = row[field];
+  }
+  const sent = columns.map((cells, place): Column => {
+    if (cells.every((cell) => isSame(cell, cells[0]))) return [mark(cells[0], met)];
+    const twin = columns.slice(0, place).findIndex((other) => other.every((cell, at) => isSame(cell, cells[at])));
+    return twin < 0 ? markCells(cells, met) : twin;
+  });
+  return [TABLE, rows.length, fields, sent];
 }
+
+/** Lists and records are never taken for the same: each row must keep its own. */
+const isSame = (one: unknown, other: unknown): boolean => one === other && (typeof one !== 'object' || one === null);
 
 function markRecord(record: Record<string, unknown>, met: LongLists): Record<string, unknown> {
   let copy: Record<string, unknown> | undefined;
@@ -116,31 +132,44 @@ function unmarkText(text: string, met: LongLists): unknown {
   return Number(text.slice(NUMBER.length));
 }
 
-function unmarkTable([, fields, cells]: Table, met: LongLists): unknown[] {
-  if (!(fields.length > 0)) throw new Error('A table without fields');
+function unmarkTable([, length, fields, sent]: Table, met: LongLists): unknown[] {
   const rows: unknown[] = [];
   met.push(rows);
+  const columns: unknown[][] = [];
+  for (const column of sent) columns.push(typeof column === 'number' ? columns[column]! : unmarkCells(column, met));
   // Copies of one record share their layout, and own a field even if it is named like the prototype.
-  const blank = Object.fromEntries<unknown>(fields.map((field) => [field, null]));
-  for (let at = 0; at < cells.length; ) {
+  const blank = Object.fromEntries(fields.map((field, place) => [field, columns[place]![0]]));
+  const varied = fields
+    .map((field, place) => [field, columns[place]!] as const)
+    .filter(([, cells]) => cells.length > 1);
+  for (let at = 0; at < length; at++) {
     const row = { ...blank };
-    for (const field of fields) row[field] = unmark(cells[at++], met);
+    for (const [field, cells] of varied) row[field] = cells[at];
     rows.push(row);
   }
   return rows;
 }
 
+/** Most values are as they were; they are left alone, since going through a long list is most of the work. */
+const isMarked = (value: unknown): boolean =>
+  typeof value === 'string' ? value.startsWith(MARK) : typeof value === 'object';
+
+function unmarkCells(cells: unknown[], met: LongLists): unknown[] {
+  for (let at = 0; at < cells.length; at++) if (isMarked(cells[at])) cells[at] = unmark(cells[at], met);
+  return cells;
+}
+
 function unmark(value: unknown, met: LongLists): unknown {
   if (typeof value === 'string') return unmarkText(value, met);
   if (typeof value !== 'object' || value === null) return value;
-  if (Array.isArray(value) && value[0] === TABLE) return unmarkTable(value as Table, met);
-  if (Array.isArray(value) && value.length >= LONG_LIST) met.push(value);
-  const container = value as Record<string, unknown>;
-  for (const key of Object.keys(container)) {
-    const part = container[key];
-    if (typeof part === 'string' ? part.startsWith(MARK) : typeof part === 'object') container[key] = unmark(part, met);
+  if (Array.isArray(value)) {
+    if (value[0] === TABLE) return unmarkTable(value as Table, met);
+    if (value.length >= LONG_LIST) met.push(value);
+    return unmarkCells(value, met);
   }
-  return container;
+  const record = value as Record<string, unknown>;
+  for (const key of Object.keys(record)) if (isMarked(record[key])) record[key] = unmark(record[key], met);
+  return record;
 }
 
 export const encode = (value: unknown): string => JSON.stringify(mark(value, []));

@@ -33,32 +33,28 @@ export function connectPage(
 }
 
 /**
- * The desktop's end in the page: delivers messages in order and unpacks the long ones. This function is injected as
+ * The desktop's end in the page: delivers messages in order and fetches the long ones. This function is injected as
  * text, so it must not use anything outside itself.
  */
 export function createDelivery({ toPage }: EventNames) {
-  let unpacking: Promise<void> | undefined;
+  let fetching: Promise<void> | undefined;
   const hand = (message: string) => void dispatchEvent(new CustomEvent(toPage, { detail: message }));
 
-  async function unpack(packed: string): Promise<void> {
-    const characters = atob(packed);
-    const bytes = new Uint8Array(characters.length);
-    // A hundred times as fast as handing the text to `Uint8Array.from`.
-    for (let at = 0; at < bytes.length; at++) bytes[at] = characters.charCodeAt(at);
-    // Not through a blob, which would travel to the browser's own process and back.
-    const stream = new Response(bytes).body!.pipeThrough(new DecompressionStream('deflate-raw'));
-    hand(await new Response(stream).text());
+  async function fetchMessage(path: string): Promise<void> {
+    const read = async () => {
+      const { body } = await fetch(path, { cache: 'no-store' });
+      return new Response(body!.pipeThrough(new DecompressionStream('deflate-raw'))).text();
+    };
+    // Esc stops whatever a page is loading, this as well.
+    hand(await read().catch(read));
   }
 
-  return (message: string, isPacked: boolean): void => {
-    if (!isPacked && !unpacking) {
-      hand(message);
-      return;
-    }
-    const mine = (unpacking ?? Promise.resolve()).then(() => (isPacked ? unpack(message) : hand(message)));
-    unpacking = mine;
-    void mine.finally(() => {
-      if (unpacking === mine) unpacking = undefined;
+  return async (text: string, isPath: boolean): Promise<void> => {
+    if (!isPath && !fetching) return hand(text);
+    const mine = (fetching ?? Promise.resolve()).then(() => (isPath ? fetchMessage(text) : hand(text)));
+    fetching = mine;
+    await mine.finally(() => {
+      if (fetching === mine) fetching = undefined;
     });
   };
 }

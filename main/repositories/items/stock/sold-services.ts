@@ -2,7 +2,8 @@ import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import { AdjustmentType, ItemType } from '@shared/items/item-types';
 import { QUANTITY_DUST } from '@shared/items/stock-directions';
-import { expectedQuantityOf, recomputeItemStock } from './recompute';
+import { expectedQuantityOf } from './expected-quantity';
+import { recomputeItemStock } from './recompute';
 
 interface SoldService {
   itemId: number;
