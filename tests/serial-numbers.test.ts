@@ -5,7 +5,7 @@ import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
 import { DIALOG } from './screen';
 
-const { press, type, click, fill, says, shows, closed } = screen;
+const { press, type, click, fill, fieldValue, says, shows, closed } = screen;
 
 test('of three phones one comes back with its number, and a copy of their sale chooses its own', async () => {
   const { program, partyId, store } = await openShop(TRACKING_SETTING.serialEnabled);
@@ -49,4 +49,38 @@ test('of three phones one comes back with its number, and a copy of their sale c
   await closed();
   await press('Control+KeyS');
   await says('Serial number S3 is not in stock.');
+});
+
+test('a number that is typed and not added yet is saved with the others, once it is known', async () => {
+  const { program } = await openShop(TRACKING_SETTING.serialEnabled);
+  await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1'], []);
+  const typePhones = async (route: string) => {
+    await screen.open(route);
+    await shows('main input:focus');
+    await type('Party 1');
+    await says('Party 1', '[role="option"][aria-selected="true"]');
+    await press('Enter');
+    await click('Search item by name or code...');
+    await type('Phone');
+    await says('Phone', '[role="option"]');
+    await press('Enter');
+    await shows(`${DIALOG} input:focus`);
+  };
+
+  await typePhones('/purchase/bills/new');
+  await type('S2\nS3');
+  await click('Save', DIALOG);
+  await closed();
+  expect(await fieldValue('Qty')).toBe('2');
+  await saveForm();
+
+  await typePhones('/sale/invoices/new');
+  await type('S3\nS33');
+  await click('Save', DIALOG);
+  await says('S33 is not in stock', DIALOG);
+  await click('S33', DIALOG);
+  await fill('Serial No.', 'S2', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await says('2 selected');
 });

@@ -43,6 +43,7 @@ function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProp
   const { t } = useTranslation(['items', 'common']);
   const name = cfg.serialName;
   const [{ entries, choices, message }, setScanned] = useState<Scanned>({ entries: [] });
+  const [typed, setTyped] = useState('');
   const update = (patch: Partial<Scanned>) => setScanned((scanned) => ({ ...scanned, ...patch }));
 
   // A scanner may send the next code before the last one is drawn.
@@ -64,14 +65,21 @@ function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProp
     else update({ message: t('tracking.noRecords') });
   };
 
+  const save = () => {
+    if (!typed.trim()) return onSave(entries);
+    // What a code stands for is seen before it is saved.
+    scan(typed.trim());
+    setTyped('');
+  };
+
   const secondLine = (entry: ScanEntry) => {
     if (entry.kind === 'serial') return `${name}: ${entry.serialNumber}`;
     return entry.kind === 'batch' ? batchSummary(entry.batch, cfg) || t('tracking.batch') : t('tracking.itemCode');
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={() => onSave(entries)} saveDisabled={entries.length === 0}>
-      <CodeInput label={t('tracking.scanLabel')} onAdd={scan} takesScan={() => true} />
+    <TrackingBody onClose={onClose} onSave={save} saveDisabled={entries.length === 0}>
+      <CodeInput label={t('tracking.scanLabel')} typed={typed} onType={setTyped} onAdd={scan} takesScan={() => true} />
       <ErrorLine text={message} />
       {choices && (
         <List dense disablePadding sx={{ ...ENTRIES_SX, bgcolor: 'action.hover' }}>

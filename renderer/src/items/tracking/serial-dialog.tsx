@@ -13,7 +13,15 @@ import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { isItemCode } from '@renderer/foundation/scans/item-codes';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { bringsNewPieces, type SerialEntry, takesFromStock, withOffered, withTick, withTyped } from './serial-entries';
+import {
+  bringsNewPieces,
+  type SerialEntry,
+  takesFromStock,
+  tickedOf,
+  withOffered,
+  withTick,
+  withTyped,
+} from './serial-entries';
 import { CodeInput, ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
 interface SerialFormProps {
@@ -59,25 +67,44 @@ function SerialForm(line: SerialFormProps) {
   const { serialName: name, initial, onClose, onSave } = line;
   const adds = bringsNewPieces(line.txnType);
   const [entries, setEntries] = useState<SerialEntry[]>(() => initial.map((number) => ({ number, ticked: true })));
+  const [typed, setTyped] = useState('');
   const [message, setMessage] = useState<string>();
   const { rows: offered } = useRows(() => offeredSerials(line), '');
   useEffect(() => setEntries((entries) => withOffered(entries, offered)), [offered]);
   const { drawn, onScroll } = useGrowingLines(entries);
-  const ticked = entries.filter(({ ticked }) => ticked).map(({ number }) => number);
 
   const isListed = (code: string) => withTyped(entries, code)?.length !== entries.length + 1;
-  const add = (number: string) => {
-    if (!number) return setMessage(t('tracking.enter', { name }));
-    const next = withTyped(entries, number);
-    if (!next) return setMessage(t(adds ? 'tracking.alreadyExists' : 'tracking.alreadySelected', { name }));
+  const remarkOn = (number: string, next: SerialEntry[] | null) => {
+    if (!number) return t('tracking.enter', { name });
+    if (!next) return t(adds ? 'tracking.alreadyExists' : 'tracking.alreadySelected', { name });
     const isStranger = takesFromStock(line.txnType) && next.length > entries.length;
-    setEntries(next);
-    setMessage(isStranger ? t('tracking.notInStock', { number }) : undefined);
+    return isStranger ? t('tracking.notInStock', { number }) : undefined;
+  };
+  /** Answers the entries with the number, unless there is something to read about it first. */
+  const add = (number: string) => {
+    const next = number ? withTyped(entries, number) : null;
+    const remark = remarkOn(number, next);
+    if (next) setEntries(next);
+    setMessage(remark);
+    return remark ? null : next;
+  };
+  const save = () => {
+    const number = typed.trim();
+    setTyped('');
+    const chosen = number ? add(number) : entries;
+    if (chosen) onSave(tickedOf(chosen));
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={() => onSave(ticked)}>
-      <CodeInput label={name} onAdd={add} knows={isListed} takesScan={(code) => isListed(code) || !isItemCode(code)} />
+    <TrackingBody onClose={onClose} onSave={save}>
+      <CodeInput
+        label={name}
+        typed={typed}
+        onType={setTyped}
+        onAdd={add}
+        knows={isListed}
+        takesScan={(code) => isListed(code) || !isItemCode(code)}
+      />
       <ErrorLine text={message} />
       {entries.length > 0 && (
         <List
@@ -115,7 +142,7 @@ function SerialForm(line: SerialFormProps) {
         </List>
       )}
       <Typography variant="secondary" color="textSecondary">
-        {t('tracking.selected', { count: ticked.length })}
+        {t('tracking.selected', { count: tickedOf(entries).length })}
       </Typography>
     </TrackingBody>
   );

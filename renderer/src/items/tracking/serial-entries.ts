@@ -26,6 +26,9 @@ export function withOffered(entries: readonly SerialEntry[], offered: readonly s
   return [...entries, ...further.map((number) => ({ number, ticked: false }))];
 }
 
+export const tickedOf = (entries: readonly SerialEntry[]): string[] =>
+  entries.filter(({ ticked }) => ticked).map(({ number }) => number);
+
 export const withTick = (entries: readonly SerialEntry[], entry: SerialEntry, ticked: boolean): SerialEntry[] =>
   entries.map((other) => (other === entry ? { ...entry, ticked } : other));
 

@@ -10,7 +10,7 @@ import { useScans } from '@renderer/foundation/scans/scan-places';
 import { texts } from '@renderer/texts/texts';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 
 const CODE_MAX_LENGTH = 256;
@@ -90,6 +90,9 @@ export function ErrorLine({ text }: { text?: string | null }) {
 
 interface CodeInputProps {
   label: string;
+  /** What is typed and not added yet: the dialog's Save may not lose it. */
+  typed: string;
+  onType: (text: string) => void;
   onAdd: (trimmed: string) => void;
   /** Whether a scan is meant for this dialog, and not for the document under it. */
   takesScan: (code: string) => boolean;
@@ -98,13 +101,12 @@ interface CodeInputProps {
 }
 
 /** Takes one code after another: those that are typed, and those that are scanned anywhere in its dialog. */
-export function CodeInput({ label, onAdd, takesScan, knows }: CodeInputProps) {
+export function CodeInput({ label, typed, onType, onAdd, takesScan, knows }: CodeInputProps) {
   const { t } = useTranslation();
-  const [text, setText] = useState('');
   const input = useRef<HTMLInputElement>(null);
   const add = () => {
-    onAdd(text.trim());
-    if (text.trim()) setText('');
+    onAdd(typed.trim());
+    if (typed.trim()) onType('');
     input.current?.focus();
   };
   const scans = useScans<HTMLDivElement>({
@@ -123,8 +125,8 @@ export function CodeInput({ label, onAdd, takesScan, knows }: CodeInputProps) {
         autoComplete="off"
         inputRef={input}
         label={label}
-        value={text}
-        onChange={({ target }) => setText(target.value)}
+        value={typed}
+        onChange={({ target }) => onType(target.value)}
         onKeyDown={(event) => {
           if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
           event.preventDefault();
