@@ -235,7 +235,7 @@ test('an edit counts its own stock and balance once, asks before overselling, an
   await press('Control+KeyS');
   await says('is not sufficient to fulfil this sale. Item 1');
   await click('Yes');
-  await screen.arrivesAt('/sale/invoices');
+  await closed('[data-shortcut="CTRL_T"]');
   expect((await stored(id)).header).toMatchObject({ txn_balance_amount: 1250 });
 
   await open('/sale/invoices/99/edit');

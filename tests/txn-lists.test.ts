@@ -53,6 +53,25 @@ test.each([
   await listed('refNumber', [word === 'Bill' ? 'PUR-2' : 'INV-2']);
 });
 
+test('a bill or payment of an older day is in the list that follows its save', async () => {
+  const { enter } = await startTrading();
+  const old = { date: '2020-01-05', txnType: Type.TXN_TYPE_PURCHASE };
+  await enter('PURCHASE_SAVE', '701', 1000, old);
+  await screen.open('/purchase/bills');
+  await screen.click('Show all periods');
+  await screen.rowMenu('701', 'Edit Bill');
+  await screen.fill('Qty', '2');
+  await screen.press('Control+KeyS');
+  await screen.says('2,000.00', GRID);
+  await screen.says('05/01/2020', GRID);
+
+  await screen.rowMenu('701', 'Make Payment');
+  await screen.says('outstanding');
+  await screen.fill('Payment Date', '06012020');
+  await screen.press('Control+KeyS');
+  await screen.says('06/01/2020', GRID);
+});
+
 test('orders, estimates and challans are converted once, and open again when the invoice is deleted', async () => {
   const { program, enter } = await startTrading();
   const old = { txnType: Type.TXN_TYPE_SALE_ORDER, cashAmount: 300, date: '2020-01-05' };

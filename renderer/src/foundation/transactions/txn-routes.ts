@@ -1,3 +1,4 @@
+import { monthQuery } from '@renderer/foundation/lists/list-periods';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnDeleteChannel } from './invoke-txn-delete';
 
@@ -38,6 +39,20 @@ export const hasTxnRoutes = (txnType: AnyType): boolean => Number(txnType) in RO
 
 /** A type without screens of its own gets those of a sale; ask `hasTxnRoutes` first where that would mislead. */
 export const txnRoutes = (txnType?: AnyType): TxnRoutes => ROUTES[Number(txnType)] ?? SALE_ROUTES;
+
+/** The others show every month, for what is still open. */
+const LISTED_BY_MONTH = new Set<number>([
+  Type.TXN_TYPE_SALE,
+  Type.TXN_TYPE_PURCHASE,
+  Type.TXN_TYPE_SALE_RETURN,
+  Type.TXN_TYPE_PURCHASE_RETURN,
+  Type.TXN_TYPE_CASHIN,
+  Type.TXN_TYPE_CASHOUT,
+]);
+
+/** The list with a transaction of that day in it. Whoever misses an older one there enters it again. */
+export const txnListShowing = (txnType: AnyType, day: string | undefined): string =>
+  txnRoutes(txnType).list + (day && LISTED_BY_MONTH.has(Number(txnType)) ? monthQuery(day) : '');
 
 export const txnPreviewRoute = (txnId: number, action?: 'print' | 'challan' | ''): string =>
   `/transactions/${txnId}/preview${action ? `?${action}=1` : ''}`;

@@ -15,7 +15,7 @@ import { listReturnHref } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
-import { txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { txnListShowing, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { txnTypeOf } from '@shared/printing/document-kinds';
 import type { InvoicePrintData } from '@shared/printing/print-data';
@@ -86,7 +86,8 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
     copy: Number(query.get('copy')) || 0,
   });
   const txnType = data?.transaction.txnType;
-  const { listName, list, edit } = txnRoutes(txnType);
+  const { listName, edit } = txnRoutes(txnType);
+  const list = txnListShowing(txnType, data?.transaction.txnDateIso);
   const readOnly = useIsReadOnly(txnType);
 
   const goBack = () =>
