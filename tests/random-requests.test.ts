@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { DataSource } from '@main/db/data-source';
 import { validateChannelArgs } from '@main/ipc/payload-check';
-import { getExpectedItemStockQuantity } from '@main/repositories/items/stock/expected-quantity';
+import { getExpectedItemStockQuantity } from '@main/repositories/items/stock/recompute';
 import { getExpectedNameBalance } from '@main/repositories/parties/balance-rule';
 import { seededRandom } from '@main/testing/seeded-random';
 import { type CatalogueName, IPCActions } from '@shared/ipc/catalogue';

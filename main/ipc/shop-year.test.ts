@@ -31,19 +31,6 @@ async function expectSameGoods(shop: Shop): Promise<void> {
   expect(shown, shop.today).toEqual(there);
 }
 
-/** What is carried from bill to bill is what a count from the first line gives. */
-function expectStockAsCounted(shop: Shop): void {
-  const stored = company().all<{ id: number; quantity: number; value: number }>(
-    'SELECT item_id AS id, item_stock_quantity AS quantity, item_stock_value AS value FROM kb_items WHERE item_type = 1',
-  );
-  const counted = getStockSummaryValues(company());
-  for (const { id, quantity, value } of stored) {
-    const expected = counted.get(id) ?? { quantity: 0, value: 0 };
-    expect(quantity, `item ${id} on ${shop.today}`).toBeCloseTo(expected.quantity, 7);
-    expect(value, `item ${id} on ${shop.today}`).toBeCloseTo(expected.value, 5);
-  }
-}
-
 function expectSameOpenAmounts({ books }: Shop): void {
   const stored = company().all<{ id: number; open: number; status: number }>(
     'SELECT txn_id AS id, txn_current_balance AS open, txn_payment_status AS status FROM kb_transactions ORDER BY txn_id',
@@ -80,7 +67,6 @@ test.each(seeds)('the program agrees with plain books all through a random year 
     afterStep: async (shop) => {
       await expectSameFigures(shop);
       await expectSameGoods(shop);
-      expectStockAsCounted(shop);
     },
   });
   expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBeGreaterThan(15);

@@ -1,6 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { getExpectedItemStockQuantity } from '@main/repositories/items/stock/expected-quantity';
+import { getExpectedItemStockQuantity } from '@main/repositories/items/stock/recompute';
 import { isSwitchedOn, writeSettings } from '@main/repositories/settings/settings-store';
 import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests, signInAs } from '@main/testing/open-company';

@@ -1,9 +1,12 @@
 import { txnClause } from '@main/data-loader/rules/clauses';
 import type { DataSource } from '@main/db/data-source';
 import { getItemCategoryStockList, getItemCategoryStockReport } from '@main/repositories/items/stock/category-stock';
-import { getExpectedItemStockQuantity } from '@main/repositories/items/stock/expected-quantity';
 import { getItemQuantitiesAsOf, getItemQuantityMovement } from '@main/repositories/items/stock/movements';
-import { fixItemStockQuantity, recomputeItemStock } from '@main/repositories/items/stock/recompute';
+import {
+  fixItemStockQuantity,
+  getExpectedItemStockQuantity,
+  recomputeItemStock,
+} from '@main/repositories/items/stock/recompute';
 import { getReservedQtyForItems } from '@main/repositories/items/stock/reserved';
 import { calendarDay, type DateValue } from '@shared/format/stored-days';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';

@@ -3,8 +3,7 @@ import { orZero } from '@main/db/sql';
 import { logger } from '@main/logger';
 import type { DataCheckReport, DataMismatch } from '@shared/ipc/operations/verify-data';
 import { ItemType } from '@shared/items/item-types';
-import { expectedQuantityOf } from '../items/stock/expected-quantity';
-import { storeStock } from '../items/stock/recompute';
+import { expectedQuantityOf, storeStock } from '../items/stock/recompute';
 import { expectedBalanceOf } from '../parties/balance-rule';
 import { maskBalances } from '../parties/party-rights';
 

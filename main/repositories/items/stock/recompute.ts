@@ -1,12 +1,28 @@
 import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
-import { QUANTITY_DUST } from '@shared/items/stock-directions';
-import { countedQuantity } from './counted-stock';
+import { AdjustmentType } from '@shared/items/item-types';
+import { QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { computeItemStockValue, valueStock } from './valuation';
+
+/** What an item holds by everything ever recorded for it, in its base unit. The item's id is given as SQL. */
+export const expectedQuantityOf = (itemId: string): string => `(
+  (SELECT total((quantity + ifnull(lineitem_free_quantity, 0))
+     * CASE WHEN txn_type IN (${STOCK_OUT_TYPES}) THEN -1 WHEN txn_type IN (${STOCK_IN_TYPES}) THEN 1 ELSE 0 END)
+   FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE item_id = ${itemId})
+  + (SELECT total(CASE WHEN item_adj_type IN (${AdjustmentType.OPENING}, ${AdjustmentType.ADD}) THEN item_adj_quantity
+       WHEN item_adj_type = ${AdjustmentType.REDUCE} THEN -item_adj_quantity END)
+     FROM kb_item_adjustments WHERE item_adj_item_id = ${itemId}))`;
+
+/** Takes the item's id twice. */
+const EXPECTED_ITEM_QUANTITY_SQL = expectedQuantityOf('?');
+
+export const getExpectedItemStockQuantity = (db: DataSource, itemId: number): number =>
+  db.get<{ quantity: number | null }>(`SELECT ${EXPECTED_ITEM_QUANTITY_SQL} AS quantity`, itemId, itemId)?.quantity ??
+  0;
 
 /** Stores the quantity and the value of an item's stock. To be called after every write that moved it. */
 export function recomputeItemStock(db: DataSource, itemId: number): void {
-  const quantity = countedQuantity(db, itemId);
+  const quantity = getExpectedItemStockQuantity(db, itemId);
   writeStock(db, itemId, quantity, computeItemStockValue(db, itemId, quantity));
 }
 

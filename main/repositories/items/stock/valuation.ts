@@ -1,7 +1,6 @@
 import type { DataSource } from '@main/db/data-source';
 import { type Day, shiftDay } from '@shared/format/days';
 import { Queries } from '@shared/settings/keys';
-import { latestArrivals } from './counted-stock';
 import { fifoStockValue } from './fifo';
 import { getItemQuantitiesAsOf, getOpeningQuantities, type StockCounter, stockCounter } from './movements';
 import { firstPurchasePricesAfter, loadStockLines, type StockLineOptions, unitCostAtPrice } from './stock-lines';
@@ -16,7 +15,8 @@ const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
 /** What this quantity of the item is worth today. */
 export function computeItemStockValue(db: DataSource, itemId: number, quantity: number): number {
   if (!(quantity > 0)) return 0;
-  return fifoStockValue(latestArrivals(db, itemId, quantity), quantity, () => unitCostAtPrice(db, itemId));
+  const lines = loadStockLines(db, new Map([[itemId, quantity]]), { useTax: true }).get(itemId) ?? [];
+  return fifoStockValue(lines, quantity, () => unitCostAtPrice(db, itemId));
 }
 
 /** What each of these quantities is worth at the end of the day. */
