@@ -195,6 +195,8 @@ test.each([
   expect(rows('SELECT item_adj_item_id, item_adj_quantity FROM kb_item_adjustments')).toEqual([[RICE, 10]]);
 
   await ask('ITEMS_CONVERT_TYPE', { to: 1 });
+  // What was sold without stock went with the close.
+  expect(shop.stockOf(OIL).qty).toBe(0);
   await ask('SALE_SAVE', documentOf(ASHA, [lineOf(RICE, 1, 10)], { date: LATER }));
   expect(shop.stockOf(RICE).qty).toBe(9);
 });
