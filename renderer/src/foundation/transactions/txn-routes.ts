@@ -1,4 +1,6 @@
-import { monthQuery } from '@renderer/foundation/lists/list-periods';
+import { inListPeriod, monthQuery } from '@renderer/foundation/lists/list-periods';
+import { readListPeriod } from '@renderer/foundation/lists/list-state';
+import { listReturnHref } from '@renderer/foundation/page/list-memory';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnDeleteChannel } from './invoke-txn-delete';
 
@@ -53,6 +55,14 @@ const LISTED_BY_MONTH = new Set<number>([
 /** The list with a transaction of that day in it. Whoever misses an older one there enters it again. */
 export const txnListShowing = (txnType: AnyType, day: string | undefined): string =>
   txnRoutes(txnType).list + (day && LISTED_BY_MONTH.has(Number(txnType)) ? monthQuery(day) : '');
+
+/** The list as it was last seen, unless a transaction of that day would be missing there. */
+export function txnListSeen(txnType: AnyType, day: string | undefined): string {
+  const last = listReturnHref(txnRoutes(txnType).list);
+  const seen = readListPeriod(new URLSearchParams(last.split('?')[1]), 'thisMonth');
+  const isMissing = day !== undefined && LISTED_BY_MONTH.has(Number(txnType)) && !inListPeriod(day, seen);
+  return isMissing ? txnListShowing(txnType, day) : last;
+}
 
 export const txnPreviewRoute = (txnId: number, action?: 'print' | 'challan' | ''): string =>
   `/transactions/${txnId}/preview${action ? `?${action}=1` : ''}`;

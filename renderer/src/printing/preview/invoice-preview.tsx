@@ -11,11 +11,10 @@ import { StandBy } from '@renderer/foundation/forms/stand-by';
 import { EmptyState } from '@renderer/foundation/page/empty-state';
 import { canGoBack, getHistoryPosition } from '@renderer/foundation/page/history-position';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
-import { listReturnHref } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
-import { txnListShowing, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { txnListSeen, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { txnTypeOf } from '@shared/printing/document-kinds';
 import type { InvoicePrintData } from '@shared/printing/print-data';
@@ -87,13 +86,11 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
   });
   const txnType = data?.transaction.txnType;
   const { listName, edit } = txnRoutes(txnType);
-  const list = txnListShowing(txnType, data?.transaction.txnDateIso);
+  const list = txnListSeen(txnType, data?.transaction.txnDateIso);
   const readOnly = useIsReadOnly(txnType);
 
   const goBack = () =>
-    requestLeave(() =>
-      from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? listReturnHref(list)),
-    );
+    requestLeave(() => (from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? list)));
   const header = (actions?: ReactNode) => (
     <>
       <PageHeader
