@@ -20,6 +20,14 @@ function keepRedMessages(): void {
   }).observe(document.body, { childList: true, subtree: true });
 }
 
+/** Runs in the page. Picks an entry and presses Ctrl+S sooner than a test's keys could follow. */
+async function saveWhileListFades(entry: string): Promise<void> {
+  [...document.querySelectorAll<HTMLElement>('[role="option"]')].find((option) => option.innerText === entry)!.click();
+  await new Promise((done) => setTimeout(done));
+  const save = { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true, cancelable: true };
+  document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', save));
+}
+
 const redMessages = (page: Page) => page.evaluate('redMessages');
 
 async function addUser(name: string, role: string) {
@@ -208,8 +216,10 @@ test('a user needs a role and a name of his own, and who lowers himself gets his
 
   await page.evaluate(keepRedMessages);
   await screen.rowMenu('Olga', 'Edit user');
-  await choose('Role', 'Sales', DIALOG);
-  await press('Control+KeyS');
+  await page.focus(`${DIALOG} [role="combobox"]`);
+  await press('ArrowDown');
+  await shows('[role="option"]');
+  await page.evaluate(saveWhileListFades, 'Sales');
   await closed();
   await saysNoMore('Purchase', 'nav');
   await arrivesAt('/settings/general');

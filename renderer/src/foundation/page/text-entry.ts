@@ -3,8 +3,8 @@ export function isTextEntry(element: Element | null = document.activeElement): b
   return element instanceof HTMLElement && (element.matches('input, textarea') || element.isContentEditable);
 }
 
-/** Of a drop-down or a menu. */
-export const OPEN_LIST = '.MuiList-root:is([role="listbox"], [role="menu"])';
+/** Of a drop-down or a menu; one that still fades out is hidden from readers, and no longer open. */
+export const OPEN_LIST = '.MuiList-root:is([role="listbox"], [role="menu"]):not([aria-hidden="true"] *)';
 export const CLOSED_LIST =
   '[role="combobox"][aria-haspopup="listbox"][aria-expanded="false"]:not(input, [aria-disabled="true"])';
 
