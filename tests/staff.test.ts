@@ -22,7 +22,9 @@ function keepRedMessages(): void {
 
 /** Runs in the page. Picks an entry and presses Ctrl+S sooner than a test's keys could follow. */
 async function saveWhileListFades(entry: string): Promise<void> {
-  [...document.querySelectorAll<HTMLElement>('[role="option"]')].find((option) => option.innerText === entry)!.click();
+  [...document.querySelectorAll<HTMLElement>('[role="option"]')]
+    .find((option) => option.textContent === entry)!
+    .click();
   await new Promise((done) => setTimeout(done));
   const save = { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true, cancelable: true };
   document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', save));
