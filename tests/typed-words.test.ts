@@ -224,6 +224,7 @@ test('two phone numbers do not become one, and no time becomes another', async (
   await expect
     .poll(() => program.inFile("SELECT phone_number FROM kb_names WHERE full_name = 'Nadia'"))
     .toBe('+92 300 1234567');
+  await screen.arrivesAt('/parties');
 
   await screen.open('/expenses/new');
   await type('Rent');
