@@ -19,7 +19,7 @@ import { IstType } from '@shared/items/tracking';
 import { ITEM_CODE_MAX_LENGTH, ITEM_NAME_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
 import { shownFields } from '../tracking/batch-values';
-import { knownRate } from '../units/unit-rules';
+import { rateForUnits } from '../units/unit-rules';
 import { CategoryField } from './category-field';
 import { ChoiceField, typedField } from './item-fields';
 import { isProduct, istTypeSwitchedOff, trackingView } from './item-rules';
@@ -103,18 +103,17 @@ function CodeField({ form }: Props) {
 
 function UnitFields({ form }: Props) {
   const { t } = useTranslation('items');
-  const { baseUnitId, secondaryUnitId, conversionRate } = form.values;
+  const { values, conversions, errors } = form;
+  const { baseUnitId, secondaryUnitId, conversionRate } = values;
   const units = form.units.map(({ id, unitName, shortName }) => {
     const short = shortName || unitName;
     return { id, short, name: `${unitName} (${short})` };
   });
   const shortName = (unitId: number) => units.find(({ id }) => id === unitId)?.short ?? '';
-  const choose = (baseUnitId: number, secondaryUnitId: number) =>
-    form.change({
-      baseUnitId,
-      secondaryUnitId,
-      conversionRate: String(knownRate(form.conversions, baseUnitId, secondaryUnitId)),
-    });
+  const choose = (baseUnitId: number, secondaryUnitId: number) => {
+    const chosen = { baseUnitId, secondaryUnitId };
+    form.change({ ...chosen, conversionRate: rateForUnits(conversions, values, chosen) });
+  };
   return (
     <>
       <ChoiceField
@@ -123,6 +122,8 @@ function UnitFields({ form }: Props) {
         choices={units}
         value={baseUnitId}
         onChange={(id) => choose(id, id === secondaryUnitId ? 0 : secondaryUnitId)}
+        error={errors.baseUnitId !== undefined}
+        helperText={errors.baseUnitId}
         sx={FIELD_NEW_ROW}
       />
       <ChoiceField

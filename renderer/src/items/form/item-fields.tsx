@@ -26,7 +26,8 @@ export interface Choice {
   name: string;
 }
 
-interface ChoiceFieldProps extends Pick<TextFieldProps, 'label' | 'disabled' | 'fullWidth' | 'sx'> {
+interface ChoiceFieldProps
+  extends Pick<TextFieldProps, 'label' | 'disabled' | 'fullWidth' | 'sx' | 'error' | 'helperText'> {
   choices: readonly Choice[];
   /** The text of a first entry with the id 0. */
   none?: string;

@@ -4,6 +4,7 @@ import { IstType, istKey } from '@shared/items/tracking';
 import { Queries } from '@shared/settings/keys';
 import { expect, test } from 'vitest';
 import { defaultUnitFor, defaultUnitRows, type ItemFormSwitches, itemFormSwitches } from '../item-settings';
+import { rateForUnits } from '../units/unit-rules';
 import { itemSaveRequest } from './item-payload';
 import { type ItemFormContext, istTypeSwitchedOff, itemFormErrors, raisedOpening } from './item-rules';
 import { type ItemFormValues, newItemValues, type StoredItem, storedItemValues } from './item-values';
@@ -119,6 +120,10 @@ test.each<[Partial<ItemFormValues>, object]>([
     { hsn: 'HSN / SAC code is required (Settings > Taxes > HSN / SAC Code Mandatory).' },
   ],
   [{ hsn: '1006' }, {}],
+  [
+    { hsn: '1006', secondaryUnitId: 2, conversionRate: '' },
+    { baseUnitId: 'Choose the base unit too.', conversionRate: 'Enter the conversion rate.' },
+  ],
 ])('the faults of %j', (values, errors) => {
   expect(itemFormErrors(entered(values), contextOf({ ...ALL_ON, hsnMandatory: true }), 0)).toEqual(errors);
 });
@@ -131,6 +136,19 @@ test.each([
 ])('a price of %s with its tax and a discount of %s', (salePrice, discount, taxRate, text) => {
   const values = entered({ salePrice, discount, saleTaxType: 1, discountType: ITEM_DISCOUNT_AMOUNT });
   expect(itemFormErrors(values, contextOf(ALL_ON), taxRate).discount).toBe(text);
+});
+
+test.each([
+  ['typed before the base unit', '40', [0, 9], [4, 9], '40'],
+  ['typed before the base unit, though another is known', '10', [0, 9], [7, 9], '10'],
+  ['typed for another base unit', '40', [4, 9], [5, 9], '40'],
+  ['typed for two other units, and one is known', '40', [4, 9], [7, 9], '12'],
+  ['known of two other units', '12', [7, 9], [4, 9], '1'],
+  ['typed, without a second unit', '40', [4, 9], [4, 0], '1'],
+])('a conversion rate %s', (_case, conversionRate, [baseUnitId, secondaryUnitId], [base, secondary], shown) => {
+  const known = [{ id: 1, baseUnitId: 7, secondaryUnitId: 9, conversionRate: 12 }];
+  const units = { baseUnitId: baseUnitId!, secondaryUnitId: secondaryUnitId!, conversionRate };
+  expect(rateForUnits(known, units, { baseUnitId: base!, secondaryUnitId: secondary! })).toBe(shown);
 });
 
 test('the default unit is read back as it was stored, or as its base unit once the conversion is gone', () => {

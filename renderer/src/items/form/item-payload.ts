@@ -68,7 +68,7 @@ export function itemSaveRequest(values: ItemFormValues, context: ItemFormContext
 const unitsOf = ({ baseUnitId, secondaryUnitId, conversionRate }: ItemFormValues) => ({
   baseUnitId: baseUnitId || null,
   secondaryUnitId: secondaryUnitId || null,
-  conversionRate: secondaryUnitId ? numOr(conversionRate, 1) : 1,
+  conversionRate: secondaryUnitId ? toNum(conversionRate) : 1,
 });
 
 function pricesOf(values: ItemFormValues, { switches, seesPurchasePrice }: ItemFormContext): ItemSavePayload {

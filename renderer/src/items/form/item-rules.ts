@@ -63,12 +63,15 @@ export function itemFormErrors(
   const { switches } = context;
   const text = (key: string) => texts.t(`items:form.${key}`);
   const { discount, discountType, salePrice, saleTaxType, wholesalePrice, wholesaleMinQty } = values;
+  const hasTwoUnits = switches.units && values.secondaryUnitId > 0;
   const discountError = switches.discount && itemDiscountError(discount, discountType, salePrice, saleTaxType, taxRate);
   const wholesaleError = switches.wholesale ? wholesaleInputError(wholesalePrice, wholesaleMinQty) : null;
   const wholesaleField = wholesaleError?.startsWith('price') ? 'wholesalePrice' : 'wholesaleMinQty';
   return {
     ...(!values.name.trim() && { name: text('nameRequired') }),
     ...(switches.hsnMandatory && !values.hsn.trim() && { hsn: text('hsnRequired') }),
+    ...(hasTwoUnits && !values.baseUnitId && { baseUnitId: text('baseUnitRequired') }),
+    ...(hasTwoUnits && toNum(values.conversionRate) <= 0 && { conversionRate: text('conversionRateRequired') }),
     ...(discountError && { discount: discountError }),
     ...(wholesaleError && { [wholesaleField]: text(`wholesaleErrors.${wholesaleError}`) }),
     ...(showsStock(values, context) && !values.asOfDate && { asOfDate: text('asOfDateRequired') }),

@@ -77,6 +77,8 @@ function DiscountFields({ form }: { form: ItemFormState }) {
         sx={FIELD_NEW_ROW}
       />
       <NumericTextField
+        // What was wrong with a percentage says nothing of an amount.
+        key={values.discountType}
         label={t('form.discountOnSalePrice')}
         filter={isPercent ? NumericFilters.share() : NumericFilters.amount()}
         {...typedField(form, 'discount')}

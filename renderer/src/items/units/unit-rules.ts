@@ -31,6 +31,20 @@ export function knownRate(mappings: readonly UnitMappingRow[], baseUnitId: numbe
   return rates.length === 1 ? rates[0]!.conversionRate : 1;
 }
 
+type Units = Record<'baseUnitId' | 'secondaryUnitId', number>;
+
+/** The rate once other units are chosen. A typed one stays, unless it was for two units and more is known of the new ones. */
+export function rateForUnits(
+  mappings: readonly UnitMappingRow[],
+  { baseUnitId, secondaryUnitId, conversionRate }: Units & { conversionRate: string },
+  chosen: Units,
+): string {
+  const known = knownRate(mappings, chosen.baseUnitId, chosen.secondaryUnitId);
+  const isTyped = conversionRate !== String(knownRate(mappings, baseUnitId, secondaryUnitId));
+  const stays = isTyped && chosen.secondaryUnitId > 0 && (baseUnitId === 0 || known === 1);
+  return stays ? conversionRate : String(known);
+}
+
 /** Products first, then services. */
 export const itemsWithoutUnits = (items: readonly ItemListRow[]): ItemListRow[] =>
   items
