@@ -40,18 +40,24 @@ async function nameNewItem(name: string) {
 }
 
 test('products in boxes, in batches and with serial numbers are added one after another', async () => {
-  const program = await startWith('/', ...BATCH_NUMBER_AND_EXPIRY, TRACKING_SETTING.serialEnabled);
+  const switches = [...BATCH_NUMBER_AND_EXPIRY, TRACKING_SETTING.serialEnabled, 'BORVIK.ITEMWISEDISCOUNTENABLED'];
+  const program = await startWith('/', ...switches);
   await press('Alt+KeyA');
   await click('Save');
   await says('Item or Service Name is required.');
   await fill('Item Name', 'Soap');
   await scan(program.page, ['8901030865278', '8901030865285']);
   expect(await fieldValue('Item Code')).toBe('8901030865278');
-  await choose('Base Unit', 'BOX (Box)');
   await choose('Secondary Unit', 'PIECES (Pcs)');
   await fill('Conversion Rate', '12');
+  await press('Control+KeyS');
+  await says('Choose the base unit too.');
+  await choose('Base Unit', 'BOX (Box)');
   await says('1 Box = 12 Pcs');
   await click('Pricing & Taxes');
+  await fill('Discount On Sale Price', '150');
+  await choose('Discount Type', 'Amount');
+  expect(await fieldValue('Discount On Sale Price')).toBe('');
   await fill('Sale Price', '1,2x0.50');
   await press('Control+KeyN');
   await says('Not a number');
