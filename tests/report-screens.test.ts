@@ -4,7 +4,7 @@ import { screen, startProgram } from './own-program';
 import { DIALOG, MENU } from './screen';
 import { playShopYearIn } from './shop-year';
 
-const { address, arrivesAt, choose, click, closed, column, fill, open, press, says, shows } = screen;
+const { address, arrivesAt, choose, click, closed, column, fill, open, press, says, saysNoMore, shows } = screen;
 
 const CONTENT = '[data-testid="report-content"]';
 const AUGUST = { fromDate: '2025-08-01', toDate: '2025-08-31' };
@@ -169,4 +169,10 @@ test('the sale ageing offers a reminder only to who owes, and is the same after 
   await closed();
   await click('All outstanding invoices');
   await lookAtInvoice();
+
+  // It is changed in the party's own form.
+  const opening = rows.flatMap((party) => party.invoices).find(({ invoiceNo }) => invoiceNo === 'Opening Balance')!;
+  await open(`/transactions/${opening.txnId}/preview`);
+  await says('Save PDF');
+  await saysNoMore('Edit', 'header');
 });

@@ -14,7 +14,7 @@ import { requestLeave } from '@renderer/foundation/page/leave-guards';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PageShell } from '@renderer/foundation/page/screens';
 import { useIsReadOnly } from '@renderer/foundation/transactions/txn-rights';
-import { txnListSeen, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
+import { hasTxnRoutes, txnListSeen, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import { MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { txnTypeOf } from '@shared/printing/document-kinds';
 import type { InvoicePrintData } from '@shared/printing/print-data';
@@ -87,7 +87,7 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
   const txnType = data?.transaction.txnType;
   const { listName, edit } = txnRoutes(txnType);
   const list = txnListSeen(txnType, data?.transaction.txnDateIso);
-  const readOnly = useIsReadOnly(txnType);
+  const mayEdit = !useIsReadOnly(txnType) && hasTxnRoutes(txnType);
 
   const goBack = () =>
     requestLeave(() => (from && canGoBack(getHistoryPosition()) ? navigate(-1) : navigate(from?.href ?? list)));
@@ -111,7 +111,7 @@ function PreviewPage({ txnId, query, from }: PreviewPageProps) {
           data={data}
           firstAction={(['print', 'eway'] satisfies FirstAction[]).find(asks)}
           header={header}
-          onEdit={closed || readOnly ? undefined : () => navigate(edit(txnId))}
+          onEdit={closed || !mayEdit ? undefined : () => navigate(edit(txnId))}
         />
       ) : (
         <NoDocument loading={loading} header={header} />
