@@ -289,9 +289,11 @@ test('ledgers and stock lists are read as shops write them, and their totals are
     ['Tea', '', '155/-', 'Rs. 90/-', 5, 18],
     ['Total', 'Oil', 40, 30, 7],
     ['TOTAL:', '', '', 120, 12],
+    ['Green  tea', '', 900, 700, 3],
+    ['GREEN\u00a0TEA', '', 900, 700, 3],
   ]);
   const { preview, problems } = await check('ITEMS');
-  expect(problems).toEqual({ 4: ['totals'] });
+  expect(problems).toEqual({ 4: ['totals'], 6: ['nameDuplicate'] });
   expect(preview.rows[0]!.values).toMatchObject({
     salePrice: '155',
     purchasePrice: '90',

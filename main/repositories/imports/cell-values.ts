@@ -3,12 +3,6 @@ import { ungrouped } from '@shared/format/lenient-numbers';
 import { typedFigure } from '@shared/format/typed-figure';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 
-/** A cell's text on one line. */
-export const sanitizeForImport = (text: string): string => text.trim().replace(/\r?\n/g, ' ');
-
-/** Names are the same when their keys are. */
-export const itemKey = (text: string | null | undefined): string => (text ?? '').trim().toLowerCase();
-
 /** Spreadsheets often hold a dash or a dot for "nothing". */
 export const quantityText = (text: string): string => (text === '-' || text === '.' ? '' : text);
 

@@ -1,4 +1,5 @@
 import type { DataSource } from '@main/db/data-source';
+import { asSeen, withPlainBlanks } from '@shared/format/as-seen';
 import { ungrouped } from '@shared/format/lenient-numbers';
 import { DISCOUNT_TYPE_AMOUNT, DISCOUNT_TYPE_PERCENT, EXCLUSIVE, INCLUSIVE } from '@shared/imports/cell-words';
 import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
@@ -6,7 +7,7 @@ import { ItemType } from '@shared/items/item-types';
 import { WHOLESALE_ERROR_TEXT, wholesaleInputError } from '@shared/items/wholesale';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
-import { itemKey, parseImportAmount, priceText, quantityText, sanitizeForImport } from './cell-values';
+import { parseImportAmount, priceText, quantityText } from './cell-values';
 import { type Resolver, unitResolver } from './resolvers';
 import { taxFinder } from './taxes';
 
@@ -39,7 +40,7 @@ const taxInclusion = (text: string): string =>
   INCLUSIVE_WORDS.includes(text.toLowerCase()) || INCLUSIVE_HEADING.test(text) ? INCLUSIVE : EXCLUSIVE;
 
 function cleanValue(field: ItemField, cell: string, findTax: FindTax): string {
-  const text = sanitizeForImport(cell);
+  const text = withPlainBlanks(cell);
   switch (field) {
     case 'description':
       return cell;
@@ -101,7 +102,7 @@ function checkField(field: ItemField, text: string, { discountType }: Values, fi
 function checkUnits({ baseUnit, secondaryUnit, conversionRate }: Values, units: Resolver): Problem | false {
   if (!secondaryUnit) return false;
   // A stored unit has two names: "Kg" and "Kilograms" are the same one.
-  const identity = (name: string) => units.find(name) ?? itemKey(name);
+  const identity = (name: string) => units.find(name) ?? asSeen(name);
   if (baseUnit && identity(baseUnit) === identity(secondaryUnit)) return 'sameUnits';
   return !(baseUnit && conversionRate) && 'secondaryUnitNeedsBase';
 }
@@ -129,8 +130,8 @@ function storedNamesAndCodes(db: DataSource) {
     'SELECT item_type, item_name, item_code FROM kb_items',
   );
   return {
-    name: new Set(items.filter(([type]) => type === ItemType.ITEM_TYPE_INVENTORY).map(([, name]) => itemKey(name))),
-    code: new Set(items.map(([, , code]) => itemKey(code))),
+    name: new Set(items.filter(([type]) => type === ItemType.ITEM_TYPE_INVENTORY).map(([, name]) => asSeen(name))),
+    code: new Set(items.map(([, , code]) => asSeen(code))),
   };
 }
 
@@ -146,11 +147,11 @@ export function validateItemImportRows(db: DataSource, rows: ReadRow<ItemField>[
     const errors = checkRow(row, units, findTax);
     const isFaulty = Object.keys(errors).length > 0;
     for (const field of UNIQUE_FIELDS) {
-      const key = itemKey(row.values[field]);
+      const key = asSeen(row.values[field]);
       if (key && (valid[field].has(key) || (isFaulty && invalid[field].has(key)))) errors[field] = `${field}Duplicate`;
     }
     const seen = Object.keys(errors).length > 0 ? invalid : valid;
-    for (const field of UNIQUE_FIELDS) seen[field].add(itemKey(row.values[field]));
+    for (const field of UNIQUE_FIELDS) seen[field].add(asSeen(row.values[field]));
     return errors;
   });
 }

@@ -1,6 +1,7 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
+import { withPlainBlanks } from '@shared/format/as-seen';
 import { nowDateTime } from '@shared/format/stored-days';
 import { PARTY_IMPORT_FIELDS, type PartyField } from '@shared/imports/fields';
 import type { CreatedWithParties } from '@shared/ipc/operations/imports';
@@ -16,15 +17,7 @@ import { isSwitchedOn } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
 import { balanceSides, mapSides } from './balance-sides';
 import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
-import {
-  balanceText,
-  dateText,
-  importNumber,
-  parseImportAmount,
-  parseImportDate,
-  priceText,
-  sanitizeForImport,
-} from './cell-values';
+import { balanceText, dateText, importNumber, parseImportAmount, parseImportDate, priceText } from './cell-values';
 import { groupResolver } from './resolvers';
 import { importSteps } from './sheet-import';
 import { isInIndia } from './switches';
@@ -68,7 +61,7 @@ const KEEPS_LINES: readonly PartyField[] = ['address', 'shippingAddress'];
 
 function cleanValue(field: PartyField, cell: string): string {
   if (KEEPS_LINES.includes(field)) return cell;
-  const text = sanitizeForImport(cell);
+  const text = withPlainBlanks(cell);
   switch (field) {
     case 'openingBalance':
       return balanceText(text);

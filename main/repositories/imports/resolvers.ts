@@ -1,8 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
+import { asSeen } from '@shared/format/as-seen';
 import { ItemType } from '@shared/items/item-types';
 import { NameType } from '@shared/vocabulary/statuses';
-import { itemKey } from './cell-values';
 
 /** Finds records by their names in any letter case, and adds those that are missing, spelled as they first come. */
 export interface Resolver {
@@ -22,16 +22,16 @@ function resolver(
   { unnamedId, namesOf = (text) => [text] }: { unnamedId?: number; namesOf?: NamesOf } = {},
 ): Resolver {
   const stored = db.values<[id: number, name: string | null]>(storedSql).reverse();
-  const ids = new Map(stored.map(([id, name]) => [itemKey(name), id]));
+  const ids = new Map(stored.map(([id, name]) => [asSeen(name), id]));
   const created: string[] = [];
   const find = (text: string) => {
     if (!text) return unnamedId;
-    const known = namesOf(text).find((name) => ids.has(itemKey(name)));
-    return known === undefined ? undefined : ids.get(itemKey(known));
+    const known = namesOf(text).find((name) => ids.has(asSeen(name)));
+    return known === undefined ? undefined : ids.get(asSeen(known));
   };
   function create(text: string): number {
     const id = add(text);
-    for (const name of namesOf(text)) ids.set(itemKey(name), id);
+    for (const name of namesOf(text)) ids.set(asSeen(name), id);
     created.push(text);
     return id;
   }

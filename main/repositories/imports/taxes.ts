@@ -1,7 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
+import { asSeen } from '@shared/format/as-seen';
 import { TaxCodeConstants } from '@shared/vocabulary/tax-codes';
 import { isSwitchedOn } from '../settings/settings-store';
-import { itemKey } from './cell-values';
 
 export interface TaxRate {
   id: number;
@@ -48,10 +48,9 @@ export function taxFinder(db: DataSource): (text: string) => TaxRate | null | un
   }
 
   function find(text: string): TaxRate | null | undefined {
-    const sameName =
-      taxes.find(({ name }) => name === text) ?? taxes.find(({ name }) => itemKey(name) === itemKey(text));
+    const sameName = taxes.find(({ name }) => name === text) ?? taxes.find(({ name }) => asSeen(name) === asSeen(text));
     if (sameName) return sameName;
-    if (NO_TAX.includes(itemKey(text))) return null;
+    if (NO_TAX.includes(asSeen(text))) return null;
     const sameWords = only(taxes.filter(({ name }) => nameKey(name) === nameKey(text)));
     if (sameWords) return sameWords;
     if (/^exempt/i.test(text)) return only(taxes.filter(({ rateType }) => rateType === TaxCodeConstants.Exempted));

@@ -89,6 +89,14 @@ test('the text is taken letter by letter', () => {
   expect(searchGlobal(company, '  ', 50)).toEqual({ parties: [], items: [], transactions: [] });
 });
 
+test('a blank that was typed twice, or copied from a web page, hides nothing', () => {
+  addDocument({ party: addParty('Hamid  Stores'), reference: '7' });
+  company.run("INSERT INTO kb_items (item_name) VALUES ('Stores\u00a0ledger')");
+  const found = (text: string) => Object.values(searchGlobal(company, text)).map((hits) => hits.length);
+  expect(found('hamid stores')).toEqual([1, 0, 1]);
+  expect(found('stores   ledger')).toEqual([0, 1, 0]);
+});
+
 test('a document is found by its number as printed', () => {
   company.run(
     "INSERT INTO kb_prefix (prefix_id, prefix_firm_id, prefix_txn_type, prefix_value) VALUES (9, NULL, 1, 'INV-')",

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { visibleCreator } from '@main/repositories/users/own-records';
 import { isActionAllowed } from '@main/repositories/users/permission-check';
+import { withPlainBlanks } from '@shared/format/as-seen';
 import { formatCurrency } from '@shared/format/currency';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
@@ -19,6 +20,9 @@ const literally = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
 
 const CLOSED_UP_PHONE = PHONE_SIGNS.reduce((text, sign) => `replace(${text}, '${sign}', '')`, 'phone_number');
 
+/** As `withPlainBlanks` makes the text that is looked for, but for three blanks and more. */
+const plainBlanks = (column: string): string => `replace(replace(${column}, char(160), ' '), '  ', ' ')`;
+
 /** The types and the number that a title such as "Sale #217" names. */
 function titleIn(text: string): { types: number[]; number: string } | undefined {
   const [, label, number] = /^(.*?)\s*#\s*(.+)$/.exec(text) ?? [];
@@ -30,7 +34,7 @@ function titleIn(text: string): { types: number[]; number: string } | undefined 
 
 /** Finds records that contain the text literally, or are named by it. Case is ignored for A to Z only. */
 export function searchGlobal(db: DataSource, text: string, limit = 5): GlobalSearchResult {
-  const wanted = text.trim();
+  const wanted = withPlainBlanks(text);
   if (wanted === '') return { parties: [], items: [], transactions: [] };
 
   const pattern = `%${literally(wanted)}%`;
@@ -54,7 +58,7 @@ function findParties(db: DataSource, wanted: string, pattern: string, most: numb
     `SELECT name_id AS id, full_name AS name, phone_number AS phone, amount AS balance
      FROM kb_names
      WHERE ${IS_PARTY} AND (@creator IS NULL OR created_by = @creator)
-       AND (full_name LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
+       AND (${plainBlanks('full_name')} LIKE @pattern ESCAPE '\\' OR phone_number LIKE @pattern ESCAPE '\\'
          OR ${CLOSED_UP_PHONE} LIKE @phone ESCAPE '\\'
          OR email LIKE @pattern ESCAPE '\\')
      ORDER BY name_key(full_name)
@@ -89,7 +93,7 @@ function findItems(db: DataSource, pattern: string, most: number): GlobalSearchR
     `SELECT item_id AS id, item_name AS name, item_code AS code, item_sale_unit_price AS price,
        item_stock_quantity AS stock, item_type AS itemType
      FROM kb_items
-     WHERE item_name LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
+     WHERE ${plainBlanks('item_name')} LIKE ? ESCAPE '\\' OR item_code LIKE ? ESCAPE '\\'
      ORDER BY name_key(item_name)
      LIMIT ?`,
     pattern,
@@ -129,8 +133,8 @@ function findTransactions(
        ifnull(t.txn_cash_amount, 0) + ifnull(t.txn_balance_amount, 0) AS total, n.full_name AS party
      FROM kb_transactions t LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
        LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
-     WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
-         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE full_name LIKE ? ESCAPE '\\')
+     WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR ${plainBlanks('t.txn_description')} LIKE ? ESCAPE '\\'
+         OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE ${plainBlanks('full_name')} LIKE ? ESCAPE '\\')
          OR (t.txn_type IN (SELECT value FROM json_each(?))
            AND ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\'))
        AND (? OR t.txn_type IN (SELECT value FROM json_each(?))

@@ -1,3 +1,5 @@
+import { matchesSearch } from '@renderer/foundation/lists/search-rows';
+import { asSeen } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
 import { isInPhone } from '@shared/parties/contact-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
@@ -62,15 +64,8 @@ export function toPartyOptions(answer: unknown): PartyOption[] {
 export const withParty = (options: readonly PartyOption[], party: PartyOption): PartyOption[] =>
   sortPartiesAZ([...options.filter(({ id }) => id !== party.id), party]);
 
-/** On the screen a blank that was typed twice, or copied from a web page, looks like any other. */
-const asSeen = (name: unknown): string => partyNameKey(name).replace(/\s+/g, ' ');
-
 function partyMatchesText({ name, phone, code }: PartyOption, typed = ''): boolean {
-  const wanted = [partyNameKey(typed), asSeen(typed)];
-  return (
-    [name, phone, code].some((text) => wanted.some((one) => text.toLowerCase().includes(one))) ||
-    isInPhone(phone, typed)
-  );
+  return matchesSearch([name, phone, code], typed) || isInPhone(phone, typed);
 }
 
 export function filterParties(

@@ -1,11 +1,12 @@
+import { asSeen } from '@shared/format/as-seen';
+
 type Text = string | null | undefined;
 
-const wantedOf = (search: string) => search.trim().toLowerCase();
-const contain = (texts: readonly Text[], wanted: string) => texts.some((text) => text?.toLowerCase().includes(wanted));
+const contain = (texts: readonly Text[], wanted: string) => texts.some((text) => asSeen(text).includes(wanted));
 
 /** Whether any of the texts contains the search, ignoring case. A blank search finds everything. */
 export function matchesSearch(texts: readonly Text[], search: string): boolean {
-  const wanted = wantedOf(search);
+  const wanted = asSeen(search);
   return !wanted || contain(texts, wanted);
 }
 
@@ -15,6 +16,6 @@ export function searchRows<Row>(
   search: string,
   textsOf: (row: Row) => readonly Text[],
 ): readonly Row[] {
-  const wanted = wantedOf(search);
+  const wanted = asSeen(search);
   return wanted ? rows.filter((row) => contain(textsOf(row), wanted)) : rows;
 }

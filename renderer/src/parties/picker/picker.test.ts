@@ -18,6 +18,7 @@ const options = toPartyOptions([
   { id: 1, name: 'beta', code: 'ALI' },
   { id: 2, name: 'Ali', phone: '0300', balance: -5 },
   { id: 3, name: 'Alina' },
+  { id: 4, name: 'Yar  Stores' },
   { id: 0, name: 'nobody' },
   ...Array.from({ length: 200 }, (_, place) => ({ id: 100 + place, name: `Shop ${place}` })),
 ]);
@@ -46,6 +47,7 @@ describe('the popup', () => {
     ['', false, newCo, ['New Co', 'Ali', 'Alina'], 'Shop 185', 101],
     ['ali ', true, undefined, ['Ali', 'Alina', 'beta'], 'beta', 3],
     ['alin', true, undefined, ['Alina', 'alin'], 'alin', 2],
+    ['yar s', false, undefined, ['Yar  Stores'], 'Yar  Stores', 1],
     ['xyz', false, undefined, [], undefined, 0],
   ])('for "%s"', (typed, mayAdd, value, first, last, count) => {
     const rows = names(partyPickerRows(options, typed, mayAdd, value));

@@ -1,6 +1,7 @@
 import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
 import { type DayRange, inListPeriod, type ListPeriod } from '@renderer/foundation/lists/list-periods';
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
+import { asSeen } from '@shared/format/as-seen';
 import { todayYmd } from '@shared/format/days';
 import { searchedAmount } from '@shared/format/plain-numbers';
 import { type ListedTxn, matchesStatus, openBalance, shownPaymentType, type TxnListSettings } from './txn-status';
@@ -47,15 +48,15 @@ function searchTextOf(row: ListedTxn): string {
       ...amounts,
       dueDay && formatDate(dueDay),
     ]
-      .join('\n')
-      .toLowerCase();
+      .map(asSeen)
+      .join('\n');
     searchTexts.set(row, text);
   }
   return text;
 }
 
 function matchesTxnSearch(row: ListedTxn, search: string): boolean {
-  const wanted = search.trim().toLowerCase();
+  const wanted = asSeen(search);
   return wanted === '' || searchTextOf(row).includes(wanted);
 }
 

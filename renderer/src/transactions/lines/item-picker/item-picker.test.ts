@@ -31,6 +31,14 @@ test.each([
   expect(names(itemPickerRows(OFFERED, typed, true, OLD_PEN))).toEqual(rows);
 });
 
+test('a blank that was typed twice, or copied from a web page, hides no item', () => {
+  const enamel = item(10, 'Enamel  Black\u00a01 Ltr');
+  expect(names(itemPickerRows([...ALL, enamel], 'enamel black 1', false))).toEqual([enamel.itemName]);
+  expect(itemNamed([...ALL, enamel], 'Enamel Black 1 ltr')).toBe(enamel);
+  const twin = item(11, 'Enamel Black 1 Ltr');
+  expect(savedItemFromList([enamel, twin], twin)).toBe(twin);
+});
+
 test('the exact name leads even when a hundred others come before it', () => {
   const many = pickerItems([...Array.from({ length: 150 }, (_, n) => item(10 + n, `A pen ${n}`)), ...ALL]);
   const rows = itemPickerRows(many, 'pen', false);

@@ -1,5 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { isItemActive } from '@renderer/items/item-rows';
+import { asSeen } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
 
 const ITEM_PICKER_MAX_ROWS = 100;
@@ -8,8 +9,6 @@ const ADD_ITEM_ROW: Readonly<ItemOption> = Object.freeze({ id: 0, itemName: '', 
 
 type Options = readonly ItemOption[];
 
-const plain = (text = '') => text.trim().toLowerCase();
-
 /** Made once for each item, not on every key. */
 const searchKeys = new WeakMap<ItemOption, { name: string; code: string; both: string }>();
 
@@ -17,7 +16,7 @@ function keysOf(option: ItemOption) {
   let keys = searchKeys.get(option);
   if (!keys) {
     const { itemName, itemCode = '' } = option;
-    keys = { name: plain(itemName), code: plain(itemCode), both: `${itemName} ${itemCode}`.toLowerCase() };
+    keys = { name: asSeen(itemName), code: asSeen(itemCode), both: asSeen(`${itemName} ${itemCode}`) };
     searchKeys.set(option, keys);
   }
   return keys;
@@ -38,7 +37,7 @@ export const pickerItems = (options: Options, keepInactive = false): ItemOption[
 
 /** The exact name first, then the exact code, then whatever holds the text. */
 export function filterItems(options: Options, typed: string, most = ITEM_PICKER_MAX_ROWS): ItemOption[] {
-  const text = plain(typed);
+  const text = asSeen(typed);
   const items = options.filter(({ addRow }) => !addRow);
   if (!text) return items.slice(0, most);
   const ranks: [ItemOption[], ItemOption[], ItemOption[]] = [[], [], []];
@@ -50,7 +49,7 @@ export function filterItems(options: Options, typed: string, most = ITEM_PICKER_
 }
 
 function exactItemByName(options: Options, name: string): ItemOption | undefined {
-  const wanted = plain(name);
+  const wanted = asSeen(name);
   return wanted ? options.find((option) => keysOf(option).name === wanted) : undefined;
 }
 
@@ -64,7 +63,7 @@ export type NoItem = 'unknown' | 'inactive' | 'several';
 
 /** The one active item of that name. */
 export function itemNamed(options: Options, name: string): ItemOption | NoItem {
-  const wanted = plain(name);
+  const wanted = asSeen(name);
   const named = options.filter((option) => keysOf(option).name === wanted);
   const [first, second] = named.filter(isItemActive);
   if (second) return 'several';
@@ -73,15 +72,15 @@ export function itemNamed(options: Options, name: string): ItemOption | NoItem {
 
 /** Whether the text may mean one item as well as another. */
 export function isItemBegun(options: Options, text: string): boolean {
-  const [first, second] = plain(text) ? filterItems(options, text, 2) : [];
-  return second !== undefined && ![keysOf(first!).name, keysOf(first!).code].includes(plain(text));
+  const [first, second] = asSeen(text) ? filterItems(options, text, 2) : [];
+  return second !== undefined && ![keysOf(first!).name, keysOf(first!).code].includes(asSeen(text));
 }
 
 /** A product and a service may share a name; the kind that was saved comes first. */
 export function savedItemFromList(options: Options, saved: { itemName: string; itemType?: number }) {
-  const active = options.filter(isItemActive);
-  const ofKind = active.filter(({ itemType }) => itemType === saved.itemType);
-  return exactItemByName(ofKind, saved.itemName) ?? exactItemByName(active, saved.itemName);
+  const key = (name: string) => name.trim().toLowerCase();
+  const named = options.filter((option) => isItemActive(option) && key(option.itemName) === key(saved.itemName));
+  return named.find(({ itemType }) => itemType === saved.itemType) ?? named[0];
 }
 
 export function itemPickerRows(
