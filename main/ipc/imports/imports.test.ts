@@ -275,10 +275,11 @@ test('ledgers and stock lists are read as shops write them, and their totals are
     ['Chand', 700, '2026-04-01'],
     ['Dina', -800, '1/4/2026'],
     ['Grand Total', 13_400],
+    ['G.Total Balance (Rs.)', 13_400],
   ];
   await writeSheet(parties, { B4: '0.00" Cr"', B5: '0.00" Dr";0.00" Cr"' });
   const ledger = await check('PARTIES');
-  expect(ledger.problems).toEqual({ 6: ['totals'] });
+  expect(ledger.problems).toEqual({ 6: ['totals'], 7: ['totals'] });
   await ledger.run();
   expect(
     company().values('SELECT amount, date(txn_date) FROM kb_names JOIN kb_transactions ON txn_name_id = name_id'),
@@ -289,11 +290,13 @@ test('ledgers and stock lists are read as shops write them, and their totals are
     ['Tea', '', '155/-', 'Rs. 90/-', 5, 18],
     ['Total', 'Oil', 40, 30, 7],
     ['TOTAL:', '', '', 120, 12],
+    ['Total Drill', '', 900, 700, 3],
+    ['Total Items: 3', '', '', '', 15],
     ['Green  tea', '', 900, 700, 3],
     ['GREEN\u00a0TEA', '', 900, 700, 3],
   ]);
   const { preview, problems } = await check('ITEMS');
-  expect(problems).toEqual({ 4: ['totals'], 6: ['nameDuplicate'] });
+  expect(problems).toEqual({ 4: ['totals'], 6: ['totals'], 8: ['nameDuplicate'] });
   expect(preview.rows[0]!.values).toMatchObject({
     salePrice: '155',
     purchasePrice: '90',

@@ -23,11 +23,24 @@ export const CELL_ERROR_TEXT = {
   totals: StringConstants.IMPORT_TOTALS,
 };
 
-const TOTAL = /^(grand |sub[ -]?)?totals? *:?$/i;
+const TOTAL = /^(sub)?totals?$/;
+/** What else the name of a sum may say: "G. Total", "Total balance (Rs.)", "Total items: 12". */
+const WORDS_OF_TOTALS = new Set([
+  ...['grand', 'g', 'sub', 'net', 'overall', 'of', 'all', 'the', 'to', 'in', 'rs', 'pkr', 'inr', 'pcs'],
+  ...['amount', 'balance', 'value', 'due', 'dues', 'outstanding', 'receive', 'receivable', 'receivables'],
+  ...['pay', 'payable', 'payables', 'debit', 'credit', 'dr', 'cr', 'qty', 'quantity', 'stock', 'opening', 'closing'],
+  ...['item', 'items', 'product', 'products', 'party', 'parties', 'customers', 'suppliers', 'debtors', 'creditors'],
+]);
+
+/** "Total" is a brand too, so a name with any other word is that of an item. */
+function namesTotals(name = ''): boolean {
+  const words = name.toLowerCase().match(/\p{L}+/gu) ?? [];
+  return words.some((word) => TOTAL.test(word)) && words.every((word) => TOTAL.test(word) || WORDS_OF_TOTALS.has(word));
+}
 
 /** The sums below a list would be stored as one more item, or as a party that owes what all others do. */
 const isTotals = (fields: readonly ImportField[], values: RowTexts<string>): boolean =>
-  TOTAL.test(values.name?.trim() ?? '') &&
+  namesTotals(values.name) &&
   fields.every(({ field, holds, toldBy }) => field === 'name' || holds || toldBy || !values[field]);
 
 const LONGEST = 256;
