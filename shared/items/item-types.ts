@@ -1,4 +1,5 @@
 import { blank, toNum } from '../format/lenient-numbers';
+import type { StoredSetting } from '../settings/stored-settings';
 
 /** What a row of `kb_items` is, and whether a price holds its tax. */
 export const ItemType = {
@@ -12,6 +13,17 @@ export const ItemType = {
   DEFAULT_CATEGORYID: 1,
   DEFAULT_CATEGORYNAME: 'General',
 } as const;
+
+/** What the business sells. These are not item types: a service item has the type 3. */
+export const ITEM_SETTING_PRODUCT = 1;
+export const ITEM_SETTING_SERVICE = 2;
+export const ITEM_SETTING_PRODUCT_AND_SERVICE = 3;
+
+export const itemSettingType = (stored: StoredSetting): number => toNum(stored) || ITEM_SETTING_PRODUCT_AND_SERVICE;
+
+/** What a new item becomes when nobody chooses. */
+export const newItemType = (settingType: number, lockedType?: number): number =>
+  lockedType ?? (settingType === ITEM_SETTING_SERVICE ? ItemType.ITEM_TYPE_SERVICE : ItemType.ITEM_TYPE_INVENTORY);
 
 /** The rows of `kb_item_adjustments`. */
 export const AdjustmentType = { OPENING: 10, ADD: 11, REDUCE: 12 } as const;

@@ -334,6 +334,19 @@ test.each([
   expect(company().values('SELECT item_tax_type, item_tax_type_purchase FROM kb_items')).toEqual([taxTypes]);
 });
 
+test('a business that sells services alone finds them in its list of services', async () => {
+  set({ ITEMTYPE: '2' });
+  await writeSheet([
+    ['Name', 'Rate', 'Stock'],
+    ['Hair cut', '1,200/-', 3],
+  ]);
+  const rates = await check('ITEMS');
+  expect(await rates.run()).toMatchObject({ importedCount: 1 });
+  expect(company().values('SELECT item_type, item_stock_quantity FROM kb_items')).toEqual([[3, 0]]);
+  expect(company().values('SELECT * FROM kb_item_adjustments')).toEqual([]);
+  expect((await check('ITEMS')).problems).toEqual({ 2: ['nameDuplicate'] });
+});
+
 test('a tax is found as shops write it, where only one can be meant', async () => {
   company().run("INSERT INTO kb_tax_code (tax_code_name, tax_rate) VALUES ('VAT 12%', 12), ('Sindh tax', 13)");
   const found = {

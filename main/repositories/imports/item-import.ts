@@ -15,7 +15,7 @@ import { getSettingByKey } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { RowTexts } from './cell-checks';
 import { importNumber } from './cell-values';
-import { ITEM_IMPORT_ERROR_TEXT, validateItemImportRows } from './item-rows';
+import { ITEM_IMPORT_ERROR_TEXT, importedItemType, validateItemImportRows } from './item-rows';
 import { categoryResolver, type Resolver, unitResolver } from './resolvers';
 import { importSteps } from './sheet-import';
 import { type TaxRate, taxFinder } from './taxes';
@@ -28,13 +28,13 @@ const taxTypeOf = (inclusion: string | undefined): number =>
   inclusion === INCLUSIVE ? ItemType.ITEM_TXN_TAX_INCLUSIVE : ItemType.ITEM_TXN_TAX_EXCLUSIVE;
 
 /** What the sheet says of a row of `kb_items`, and what one unit of its opening stock has cost. */
-function toItemImportRecord(values: Values, tax: TaxRate | null | undefined) {
+function toItemImportRecord(type: number, values: Values, tax: TaxRate | null | undefined) {
   const { name, code, hsn, description = '', location = '' } = values;
   const taxType = taxTypeOf(values.inclusiveOfTax);
   const purchaseTaxType = values.purchaseInclusiveOfTax ? taxTypeOf(values.purchaseInclusiveOfTax) : taxType;
   const salePrice = importNumber(values.salePrice);
   const purchasePrice = importNumber(values.purchasePrice);
-  const openingStock = importNumber(values.openingStock);
+  const openingStock = type === ItemType.ITEM_TYPE_SERVICE ? 0 : importNumber(values.openingStock);
   const cost = salePriceWithoutTax(purchasePrice, purchaseTaxType, tax?.rate);
   const stockValue = values.stockValue ? importNumber(values.stockValue) : Math.max(openingStock * cost, 0);
   const unitCost = openingStock > 0 ? stockValue / openingStock : cost;
@@ -42,7 +42,7 @@ function toItemImportRecord(values: Values, tax: TaxRate | null | undefined) {
   const isPercent = values.discountType ? values.discountType === DISCOUNT_TYPE_PERCENT : discount === 0;
   const item = {
     item_name: name ?? null,
-    item_type: ItemType.ITEM_TYPE_INVENTORY,
+    item_type: type,
     item_code: code || null,
     item_hsn_sac_code: hsn ?? null,
     item_description: description,
@@ -81,12 +81,13 @@ function writeItems(db: DataSource, rows: Values[]): CreatedWithItems {
   const categories = categoryResolver(db);
   const units = unitResolver(db);
   const findTax = taxFinder(db);
+  const type = importedItemType(db);
   const catalogueId = getSettingByKey(db, Queries.SETTING_CATALOGUE_ID)?.trim();
   const catalogueStatus = catalogueId ? ADDED_TO_CATALOGUE : 0;
   const userId = currentUserId() ?? null;
   const now = nowDateTime();
   for (const values of rows) {
-    const { item, atPrice } = toItemImportRecord(values, findTax(values.taxRate ?? ''));
+    const { item, atPrice } = toItemImportRecord(type, values, findTax(values.taxRate ?? ''));
     const itemId = insertRow(db, 'kb_items', {
       ...item,
       category_id: categories.resolve(values.category ?? ''),

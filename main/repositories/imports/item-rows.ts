@@ -3,9 +3,11 @@ import { asSeen, withPlainBlanks } from '@shared/format/as-seen';
 import { ungrouped } from '@shared/format/lenient-numbers';
 import { DISCOUNT_TYPE_AMOUNT, DISCOUNT_TYPE_PERCENT, EXCLUSIVE, INCLUSIVE } from '@shared/imports/cell-words';
 import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
-import { ItemType } from '@shared/items/item-types';
+import { itemSettingType, newItemType } from '@shared/items/item-types';
 import { WHOLESALE_ERROR_TEXT, wholesaleInputError } from '@shared/items/wholesale';
+import { Queries } from '@shared/settings/keys';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
+import { getSettingByKey } from '../settings/settings-store';
 import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
 import { parseImportAmount, priceText, quantityText } from './cell-values';
 import { type Resolver, unitResolver } from './resolvers';
@@ -124,13 +126,18 @@ function checkRow(row: ReadRow<ItemField>, units: Resolver, findTax: FindTax): R
   return errors;
 }
 
+/** A business that sells services alone shows no products, so its list holds services. */
+export const importedItemType = (db: DataSource): number =>
+  newItemType(itemSettingType(getSettingByKey(db, Queries.SETTING_ITEM_TYPE)));
+
 /** A product may share its name with a service, but no item may share its code. */
 function storedNamesAndCodes(db: DataSource) {
   const items = db.values<[type: number, name: string | null, code: string | null]>(
     'SELECT item_type, item_name, item_code FROM kb_items',
   );
+  const importedType = importedItemType(db);
   return {
-    name: new Set(items.filter(([type]) => type === ItemType.ITEM_TYPE_INVENTORY).map(([, name]) => asSeen(name))),
+    name: new Set(items.filter(([type]) => type === importedType).map(([, name]) => asSeen(name))),
     code: new Set(items.map(([, , code]) => asSeen(code))),
   };
 }

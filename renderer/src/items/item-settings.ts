@@ -1,21 +1,11 @@
 import { toNum } from '@shared/format/lenient-numbers';
 import type { UnitMappingRow } from '@shared/ipc/operations/items';
-import { ItemType } from '@shared/items/item-types';
+import { ITEM_SETTING_PRODUCT_AND_SERVICE, itemSettingType } from '@shared/items/item-types';
 import { trackingConfig } from '@shared/items/tracking';
 import { type FeatureName, isFeatureOn } from '@shared/settings/feature-switches';
 import { Queries } from '@shared/settings/keys';
 import { getter, isOne, raw, type SettingsMap, type StoredSetting } from '@shared/settings/stored-settings';
 import { createUtilitySettings } from '@shared/settings/utility-settings';
-
-/** What the business sells. These are not item types: a service item has the type 3. */
-export const ITEM_SETTING_PRODUCT = 1;
-export const ITEM_SETTING_SERVICE = 2;
-export const ITEM_SETTING_PRODUCT_AND_SERVICE = 3;
-
-export const itemSettingType = (stored: StoredSetting): number => toNum(stored) || ITEM_SETTING_PRODUCT_AND_SERVICE;
-
-export const newItemType = (settingType: number, lockedType?: number): number =>
-  lockedType ?? (settingType === ITEM_SETTING_SERVICE ? ItemType.ITEM_TYPE_SERVICE : ItemType.ITEM_TYPE_INVENTORY);
 
 export const showTypeSwitch = (settingType: number, lockedType?: number): boolean =>
   lockedType === undefined && settingType === ITEM_SETTING_PRODUCT_AND_SERVICE;

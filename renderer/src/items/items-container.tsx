@@ -1,12 +1,12 @@
 import { PageTabs } from '@renderer/foundation/page/page-tabs';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useFeature, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
+import { itemSettingType } from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useSearchParams } from 'react-router';
 import { CategoryContainer } from './categories/category-container';
-import { itemSettingType } from './item-settings';
 import { resolveItemsTab, visibleItemTabs } from './items-tabs';
 import { ProductContainer, ServiceContainer } from './list/item-list';
 import { UnitsContainer } from './units/units-container';

@@ -1,6 +1,10 @@
 import type { PageHeaderProps } from '@renderer/foundation/page/page-header';
-import { ItemType } from '@shared/items/item-types';
-import { ITEM_SETTING_PRODUCT, ITEM_SETTING_PRODUCT_AND_SERVICE, ITEM_SETTING_SERVICE } from './item-settings';
+import {
+  ITEM_SETTING_PRODUCT,
+  ITEM_SETTING_PRODUCT_AND_SERVICE,
+  ITEM_SETTING_SERVICE,
+  ItemType,
+} from '@shared/items/item-types';
 
 type ItemsTab = 'products' | 'services' | 'category' | 'units';
 

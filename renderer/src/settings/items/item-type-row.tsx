@@ -8,9 +8,9 @@ import {
   ITEM_SETTING_PRODUCT,
   ITEM_SETTING_PRODUCT_AND_SERVICE,
   ITEM_SETTING_SERVICE,
+  ItemType,
   itemSettingType,
-} from '@renderer/items/item-settings';
-import { ItemType } from '@shared/items/item-types';
+} from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
