@@ -25,20 +25,26 @@ export const PARTY_IMPORT_FIELDS = [
   {
     field: 'name',
     header: 'Name*',
-    accepts: ['party name', 'party', 'customer name', 'customer', 'supplier name', 'supplier', 'account name'],
+    accepts: [
+      ...['party name', 'party', 'customer name', 'customer', 'supplier name', 'supplier', 'account name'],
+      ...['client name', 'client', 'vendor name', 'vendor', 'ledger name', 'ledger', 'account', 'particulars'],
+    ],
     longest: 200,
   },
   {
     field: 'phone',
     header: 'Contact No.',
-    accepts: ['phone', 'phone number', 'mobile', 'mobile number', 'contact'],
+    accepts: ['phone', 'phone number', 'mobile', 'mobile number', 'contact', 'cell', 'cell number'],
   },
   { field: 'email', header: 'Email ID', accepts: ['email', 'e-mail', 'email address'] },
   { field: 'address', header: 'Address', accepts: ['billing address'], longest: PARTY_ADDRESS_MAX },
   {
     field: 'openingBalance',
     header: 'Opening Balance',
-    accepts: ['current balance', 'closing balance', 'balance'],
+    accepts: [
+      ...['current balance', 'closing balance', 'balance', 'balance amount', 'balance due', 'outstanding balance'],
+      ...['outstanding amount', 'outstanding', 'amount due', 'due'],
+    ],
     holds: 'money',
   },
   {
@@ -116,7 +122,10 @@ export const ITEM_IMPORT_FIELDS = [
   {
     field: 'name',
     header: 'Item name*',
-    accepts: ['item', 'product name', 'product', 'name', 'particulars', 'items', 'products'],
+    accepts: [
+      ...['item', 'product name', 'product', 'name', 'particulars', 'items', 'products'],
+      ...['product / service name', 'product / service', 'service name', 'service', 'services'],
+    ],
     shownBy: 'item_enabled',
     inTemplate: 'always',
     longest: ITEM_NAME_MAX,
@@ -148,13 +157,26 @@ export const ITEM_IMPORT_FIELDS = [
       'price',
       'unit price',
       'rate',
+      'retail rate',
+      'retail',
+      'sales rate',
+      'sales price / rate',
+      'mrp',
     ],
     holds: 'money',
   },
   {
     field: 'purchasePrice',
     header: 'Purchase price',
-    accepts: ['cost price', 'purchase rate', 'buying price', 'purchase cost', 'cost'],
+    accepts: [
+      'cost price',
+      'purchase rate',
+      'buying price',
+      'buying rate',
+      'purchase cost',
+      'cost',
+      'closing balance rate',
+    ],
     holds: 'money',
   },
   {
@@ -186,7 +208,11 @@ export const ITEM_IMPORT_FIELDS = [
       'closing stock',
       'closing quantity',
       'balance quantity',
+      'quantity in hand',
+      'quantity on hand',
+      'stock on hand',
       'quantity',
+      'closing balance quantity',
     ],
     shownBy: 'stock_tracking_enabled',
     holds: 'quantity',
@@ -194,7 +220,7 @@ export const ITEM_IMPORT_FIELDS = [
   {
     field: 'minStock',
     header: 'Minimum stock quantity',
-    accepts: ['minimum stock', 'minimum quantity', 'reorder level'],
+    accepts: ['minimum stock', 'minimum quantity', 'reorder level', 'reorder point'],
     shownBy: 'stock_tracking_enabled',
     holds: 'quantity',
   },
@@ -215,13 +241,13 @@ export const ITEM_IMPORT_FIELDS = [
   {
     field: 'baseUnit',
     header: 'Base Unit (x)',
-    accepts: ['base unit', 'unit', 'units', 'uom'],
+    accepts: ['base unit', 'unit', 'units', 'uom', 'main unit', 'primary unit'],
     shownBy: 'unit_conversion_enabled',
   },
   {
     field: 'secondaryUnit',
     header: 'Secondary Unit (y)',
-    accepts: ['secondary unit'],
+    accepts: ['secondary unit', 'sub unit', 'alternate unit'],
     shownBy: 'unit_conversion_enabled',
   },
   {
@@ -232,7 +258,13 @@ export const ITEM_IMPORT_FIELDS = [
     holds: 'quantity',
   },
   { field: 'status', header: 'Status', inTemplate: 'never' },
-  { field: 'stockValue', header: 'Stock Value', holds: 'money', inTemplate: 'never' },
+  {
+    field: 'stockValue',
+    header: 'Stock Value',
+    accepts: ['closing value', 'closing stock value', 'closing balance value', 'value', 'amount'],
+    holds: 'money',
+    inTemplate: 'never',
+  },
   {
     field: 'purchaseInclusiveOfTax',
     header: 'Purchase Inclusive Of Tax',
@@ -244,6 +276,7 @@ export const ITEM_IMPORT_FIELDS = [
   {
     field: 'wholesalePrice',
     header: 'Wholesale Price',
+    accepts: ['wholesale rate', 'wholesale'],
     shownBy: 'wholesale_price_enabled',
     holds: 'money',
     inTemplate: 'never',

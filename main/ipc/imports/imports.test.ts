@@ -150,6 +150,35 @@ test.each(LEDGERS)('a list of ledgers with %s has the same totals as there', asy
 });
 
 test.each([
+  ['its name', 'suppliers 2026.xlsx', [['Name', 'Balance']], -3000],
+  ['its title', 'list.xlsx', [['Sundry Creditors'], ['Name', 'Balance']], -3000],
+  ['its heading', 'list.xlsx', [['Vendor', 'Balance']], -3000],
+  ['nothing', 'list.xlsx', [['Customers and suppliers'], ['Name', 'Balance']], 3000],
+])('a list that %s calls one of suppliers holds what they are owed', async (_by, name, above, amount) => {
+  chosen = join(folder, name);
+  await writeWorkbook(chosen, [...above, ['Asha', 3000]]);
+  await (await check('PARTIES')).run();
+  expect(company().values('SELECT amount FROM kb_names WHERE name_type = 1')).toEqual([[amount]]);
+});
+
+test('a list of what lies in stock gives the goods their cost, and no price to sell them at', async () => {
+  const wide = [
+    ['Particulars', 'Closing Balance', 'Closing Balance', 'Closing Balance'],
+    ['', 'Quantity', 'Rate', 'Value'],
+  ];
+  for (const headings of [wide, [['Item', 'Qty', 'Rate', 'Amount']]]) {
+    await writeSheet([...headings, ['Tea', 3, 33.33, 100], ['Oil', 2, 50, 100]]);
+    const { mapping, rowCount } = (await check('ITEMS')).picked;
+    expect([mapping, rowCount]).toEqual([{ name: 1, openingStock: 2, purchasePrice: 3, stockValue: 4 }, 2]);
+  }
+  await writeSheet([
+    ['Item', 'Unit', 'Sub unit', 'Wholesale Price', 'Rate'],
+    ['Tea', 'Box', 'Pcs', 90, 100],
+  ]);
+  expect((await check('ITEMS')).picked.mapping).toEqual({ name: 1, baseUnit: 2, salePrice: 5 });
+});
+
+test.each([
   ['words of another language', ['Party', 'Balance', 'Dr/Cr'], [7000, 'Naam'], [3000, 'Jama'], 'balanceSide'],
   ['no side for one', ['Party', 'Balance', 'Dr/Cr'], [7000, ''], [3000, 'Cr'], 'balanceSide', 1],
   ['a side that its amount denies', ['Party', 'Balance', 'Dr/Cr'], [-7000, 'Dr'], [3000, 'Cr'], 'balanceSide', 1],

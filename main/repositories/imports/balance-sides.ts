@@ -3,6 +3,7 @@ import type { ImportMapping } from '@shared/ipc/operations/imports';
 import type { RowTexts } from './cell-checks';
 import { importNumber } from './cell-values';
 import type { SheetRow } from './sheet';
+import type { ListTexts } from './sheet-import';
 
 const SIDES: readonly [words: RegExp, sign: 1 | -1][] = [
   [/^(dr?|debit|(to )?receive|receivable)\.?$/i, 1],
@@ -25,14 +26,24 @@ function columnOfSides(rows: readonly SheetRow[]): number | undefined {
 /** Whether an amount says by itself who owes it: "-500", "500 Cr". */
 const SIGNED = /^-|[dc]r\.?$/i;
 
-/** Corrects what the headings alone make of the columns that say who owes. */
-export function mapSides(mapping: ImportMapping, rows: readonly SheetRow[]): ImportMapping {
+const SUPPLIERS = /(?<!\p{L})(supplier|vendor|creditor|payable)s?(?!\p{L})/iu;
+const CUSTOMERS = /(?<!\p{L})(customer|client|buyer|debtor|receivable)s?(?!\p{L})/iu;
+
+/**
+ * Corrects what the headings alone make of the columns that say who owes. A list that calls itself one of suppliers
+ * holds what they are owed.
+ */
+export function mapSides(mapping: ImportMapping, { titles, headers, rows }: ListTexts): ImportMapping {
   const { openingBalance: balance, balanceSide, ...others } = mapping;
   // "Balance (Dr)" and "Balance (Cr)" have no other amount beside them.
   if (!balance || [mapping.toReceive, mapping.toPay].includes(balance)) return others;
   const side = balanceSide ?? (columnOfSides(rows) ?? -1) + 1;
+  const isSigned = rows.some(({ cells }) => SIGNED.test(cells[balance - 1] ?? ''));
+  const title = [...titles, headers[(mapping.name ?? 0) - 1]].join(' ');
+  const isPlain = !side && !isSigned && !mapping.toReceive && !mapping.toPay;
+  if (isPlain && SUPPLIERS.test(title) && !CUSTOMERS.test(title)) return { ...others, toPay: balance };
   // "Balance (Dr/Cr)" may hold both.
-  const isOwn = side === balance && rows.some(({ cells }) => SIGNED.test(cells[balance - 1] ?? ''));
+  const isOwn = side === balance && isSigned;
   return { ...others, openingBalance: balance, ...(side && !isOwn && { balanceSide: side }) };
 }
 

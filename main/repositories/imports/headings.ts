@@ -59,10 +59,16 @@ interface Headings {
 const differentTexts = (texts: readonly (string | undefined)[]): string[] =>
   [...new Set(texts.filter(Boolean))] as string[];
 
+/** Whether the texts of a row divide cells that span several columns: "Debit" and "Credit" under "Balance". */
+const dividesWide = ({ cells: above }: SheetRow, { cells }: SheetRow): boolean =>
+  differentTexts(cells).length > 1 &&
+  cells.every((text, at) => !text || (above[at] && [above[at - 1], above[at + 1]].includes(above[at])));
+
 /** The headings that begin in this row. "Price" may stand over "Sale" and "Purchase", beside cells of both heights. */
 function headingsFrom(rows: readonly SheetRow[], start: number): Headings {
   let end = start + 1;
-  while (rows[end]?.continues && end < start + MOST_ROWS) end++;
+  const goesOn = (row?: SheetRow) => row && (row.continues || dividesWide(rows[end - 1]!, row));
+  while (goesOn(rows[end]) && end < start + MOST_ROWS) end++;
   const heading = rows.slice(start, end).map(({ cells }) => cells);
   const width = Math.max(...heading.map((cells) => cells.length));
   const headers = Array.from({ length: width }, (_, at) => differentTexts(heading.map((cells) => cells[at])).join(' '));

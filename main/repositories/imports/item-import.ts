@@ -4,7 +4,7 @@ import { insertRow } from '@main/db/rows';
 import { nowDateTime } from '@shared/format/stored-days';
 import { DISCOUNT_TYPE_PERCENT, INACTIVE, INCLUSIVE } from '@shared/imports/cell-words';
 import { ITEM_IMPORT_FIELDS, type ItemField } from '@shared/imports/fields';
-import type { CreatedWithItems } from '@shared/ipc/operations/imports';
+import type { CreatedWithItems, ImportMapping } from '@shared/ipc/operations/imports';
 import { ITEM_DISCOUNT_AMOUNT, ITEM_DISCOUNT_PERCENT, salePriceWithoutTax } from '@shared/items/discount';
 import { AdjustmentType, BLANK_AT_PRICE, ItemType } from '@shared/items/item-types';
 import { Queries } from '@shared/settings/keys';
@@ -14,10 +14,10 @@ import { setItemWholesale } from '../items/wholesale';
 import { getSettingByKey } from '../settings/settings-store';
 import { ActivityLogHelper } from '../users/activity-log';
 import type { RowTexts } from './cell-checks';
-import { importNumber } from './cell-values';
+import { importNumber, priceText } from './cell-values';
 import { ITEM_IMPORT_ERROR_TEXT, importedItemType, validateItemImportRows } from './item-rows';
 import { categoryResolver, type Resolver, unitResolver } from './resolvers';
-import { importSteps } from './sheet-import';
+import { importSteps, type ListTexts } from './sheet-import';
 import { type TaxRate, taxFinder } from './taxes';
 
 type Values = RowTexts<ItemField>;
@@ -111,6 +111,31 @@ function writeItems(db: DataSource, rows: Values[]): CreatedWithItems {
   return { createdCategories: categories.created, createdUnits: units.created };
 }
 
+/** Without the others every row would be wrong. */
+const TOGETHER: readonly ItemField[][] = [
+  ['wholesalePrice', 'wholesaleMinQty'],
+  ['secondaryUnit', 'baseUnit', 'conversionRate'],
+];
+
+/** Whether the price of a list gives each quantity its value: then it is what the goods have cost. */
+function valuesStock({ salePrice, openingStock, stockValue }: ImportMapping, { headers, rows }: ListTexts): boolean {
+  if (!salePrice || !openingStock || !stockValue || !/^rate$/i.test(headers[salePrice - 1]!)) return false;
+  const figures = rows
+    .map(({ cells }) => [salePrice, openingStock, stockValue].map((at) => importNumber(priceText(cells[at - 1] ?? ''))))
+    .filter((row) => row.every(Boolean));
+  return figures.length > 0 && figures.every(([rate, stock, value]) => Math.abs(value! / stock! - rate!) < 0.01);
+}
+
+function mapItemColumns(told: ImportMapping, list: ListTexts): ImportMapping {
+  const mapping = { ...told };
+  for (const [field, ...others] of TOGETHER) if (!others.every((other) => mapping[other])) delete mapping[field!];
+  if (!mapping.purchasePrice && valuesStock(mapping, list)) {
+    mapping.purchasePrice = mapping.salePrice!;
+    delete mapping.salePrice;
+  }
+  return mapping;
+}
+
 export const {
   describe: describeItemSheet,
   preview: previewItemImport,
@@ -118,6 +143,7 @@ export const {
 } = importSteps<CreatedWithItems, ItemField>({
   name: 'item-import',
   fields: ITEM_IMPORT_FIELDS,
+  completeMapping: mapItemColumns,
   checksUnmapped: true,
   validateRows: validateItemImportRows,
   errorText: ITEM_IMPORT_ERROR_TEXT,
