@@ -167,9 +167,10 @@ test('a list of what lies in stock gives the goods their cost, and no price to s
     ['', 'Quantity', 'Rate', 'Value'],
   ];
   for (const headings of [wide, [['Item', 'Qty', 'Rate', 'Amount']]]) {
-    await writeSheet([...headings, ['Tea', 3, 33.33, 100], ['Oil', 2, 50, 100]]);
-    const { mapping, rowCount } = (await check('ITEMS')).picked;
-    expect([mapping, rowCount]).toEqual([{ name: 1, openingStock: 2, purchasePrice: 3, stockValue: 4 }, 2]);
+    await writeSheet([...headings, ['Tea', 3, 33.33, 100], ['Oil', -2, 50, -100]]);
+    const { picked, problems } = await check('ITEMS');
+    const mapping = { name: 1, openingStock: 2, purchasePrice: 3, stockValue: 4 };
+    expect([picked.mapping, picked.rowCount, problems]).toEqual([mapping, 2, {}]);
   }
   await writeSheet([
     ['Item', 'Unit', 'Sub unit', 'Wholesale Price', 'Rate'],

@@ -9,7 +9,7 @@ import { Queries } from '@shared/settings/keys';
 import { StringConstants } from '@shared/vocabulary/ui-strings';
 import { getSettingByKey } from '../settings/settings-store';
 import { CELL_ERROR_TEXT, checkCells, type ReadRow, type RowProblems, type RowTexts } from './cell-checks';
-import { parseImportAmount, priceText, quantityText } from './cell-values';
+import { importNumber, parseImportAmount, priceText, quantityText } from './cell-values';
 import { type Resolver, unitResolver } from './resolvers';
 import { taxFinder } from './taxes';
 
@@ -75,7 +75,8 @@ function cleanValue(field: ItemField, cell: string, findTax: FindTax): string {
   }
 }
 
-function checkField(field: ItemField, text: string, { discountType }: Values, findTax: FindTax): Problem | false {
+function checkField(field: ItemField, text: string, values: Values, findTax: FindTax): Problem | false {
+  const { discountType, openingStock } = values;
   switch (field) {
     case 'name':
       return !text && 'nameEmpty';
@@ -94,6 +95,9 @@ function checkField(field: ItemField, text: string, { discountType }: Values, fi
     case 'taxRate':
       return findTax(text) === undefined && field;
     case 'stockValue':
+      // Goods that were sold before they were bought have a value below 0, which is not stored.
+      if (importNumber(openingStock) < 0 && parseImportAmount(text) !== undefined) return false;
+      return !StringConstants.positiveNumRegex.test(text) && 'notPositive';
     case 'cess':
       return !StringConstants.positiveNumRegex.test(text) && 'notPositive';
     default:
