@@ -31,6 +31,21 @@ async function expectSameGoods(shop: Shop): Promise<void> {
   expect(shown, shop.today).toEqual(there);
 }
 
+/** Counts are kept from bill to bill, of older documents above all; what is stored must be what a new count gives. */
+function expectStockAsCounted({ today }: Shop): void {
+  const db = company();
+  const counted = getStockSummaryValues(db);
+  const stored = db.all<{ id: number; quantity: number; value: number }>(
+    'SELECT item_id AS id, item_stock_quantity AS quantity, item_stock_value AS value FROM kb_items WHERE item_type = 1',
+  );
+  for (const { id, quantity, value } of stored) {
+    const expected = counted.get(id) ?? { quantity: 0, value: 0 };
+    expect(quantity, `item ${id} on ${today}`).toBeCloseTo(expected.quantity, 7);
+    expect(value, `item ${id} on ${today}`).toBeCloseTo(expected.value, 5);
+  }
+  db.run("UPDATE sqlite_sequence SET seq = seq + 100 WHERE name = 'kb_transactions'");
+}
+
 function expectSameOpenAmounts({ books }: Shop): void {
   const stored = company().all<{ id: number; open: number; status: number }>(
     'SELECT txn_id AS id, txn_current_balance AS open, txn_payment_status AS status FROM kb_transactions ORDER BY txn_id',
@@ -67,6 +82,7 @@ test.each(seeds)('the program agrees with plain books all through a random year 
     afterStep: async (shop) => {
       await expectSameFigures(shop);
       await expectSameGoods(shop);
+      expectStockAsCounted(shop);
     },
   });
   expect(new Set(shop.books.txns.map(({ type }) => type)).size).toBeGreaterThan(15);

@@ -37,6 +37,22 @@ export const totalQty = (line: StockLine): number => line.quantity + line.freeQu
 /** What stock and sales were made up from. */
 export const keptQty = (line: StockLine): number => totalQty(line) - line.returned;
 
+/** What of it surely has a price of its own. Added stock without one is passed over when no purchase lends it any. */
+export const pricedQty = (line: StockLine): number => (isPurchase(line) || line.amount >= 0 ? keptQty(line) : 0);
+
+/**
+ * Of all lines, newest first, those that cover the quantity. When an adjustment completes it, the purchase before comes
+ * along: it may have to lend its price.
+ */
+export function latestLines(lines: readonly StockLine[], quantity: number): readonly StockLine[] {
+  let remaining = quantity;
+  const last = lines.findIndex((line) => {
+    remaining -= pricedQty(line);
+    return remaining <= 0 && isPurchase(line);
+  });
+  return last < 0 ? lines : lines.slice(0, last + 1);
+}
+
 /** Free units carry their share of the cost. Old files hold lines without any quantity. */
 export const unitCost = (purchase: StockLine): number =>
   totalQty(purchase) === 0 ? 0 : purchase.amount / totalQty(purchase);

@@ -2,16 +2,22 @@ import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
 import { AdjustmentType } from '@shared/items/item-types';
 import { QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
+import { kept } from './kept-counts';
 import { computeItemStockValue, valueStock } from './valuation';
 
-/** What an item holds by everything ever recorded for it, in its base unit. The item's id is given as SQL. */
-export const expectedQuantityOf = (itemId: string): string => `(
-  (SELECT total((quantity + ifnull(lineitem_free_quantity, 0))
+/** What the lines of an item have moved, on all documents or on some. */
+const movedOf = (itemId: string, documents = ''): string =>
+  `(SELECT total((quantity + ifnull(lineitem_free_quantity, 0))
      * CASE WHEN txn_type IN (${STOCK_OUT_TYPES}) THEN -1 WHEN txn_type IN (${STOCK_IN_TYPES}) THEN 1 ELSE 0 END)
-   FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE item_id = ${itemId})
-  + (SELECT total(CASE WHEN item_adj_type IN (${AdjustmentType.OPENING}, ${AdjustmentType.ADD}) THEN item_adj_quantity
+   FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE item_id = ${itemId} ${documents})`;
+
+const adjustedOf = (itemId: string): string =>
+  `(SELECT total(CASE WHEN item_adj_type IN (${AdjustmentType.OPENING}, ${AdjustmentType.ADD}) THEN item_adj_quantity
        WHEN item_adj_type = ${AdjustmentType.REDUCE} THEN -item_adj_quantity END)
-     FROM kb_item_adjustments WHERE item_adj_item_id = ${itemId}))`;
+   FROM kb_item_adjustments WHERE item_adj_item_id = ${itemId})`;
+
+/** What an item holds by everything ever recorded for it, in its base unit. The item's id is given as SQL. */
+export const expectedQuantityOf = (itemId: string): string => `(${movedOf(itemId)} + ${adjustedOf(itemId)})`;
 
 /** Takes the item's id twice. */
 const EXPECTED_ITEM_QUANTITY_SQL = expectedQuantityOf('?');
@@ -20,9 +26,33 @@ export const getExpectedItemStockQuantity = (db: DataSource, itemId: number): nu
   db.get<{ quantity: number | null }>(`SELECT ${EXPECTED_ITEM_QUANTITY_SQL} AS quantity`, itemId, itemId)?.quantity ??
   0;
 
+/** Nearly all that is written or corrected is among so many of the latest documents. */
+const RECENT = 1024;
+
+/** The same, but what older documents have moved is counted once and kept. */
+function countQuantity(db: DataSource, itemId: number): number {
+  const count = (sql: string, last: number) =>
+    db.get<{ quantity: number }>(`SELECT ${sql} AS quantity`, { itemId, last })!.quantity;
+  const newest = db.get<{ txnId: number | null }>('SELECT max(txn_id) AS txnId FROM kb_transactions')?.txnId ?? 0;
+  const lastOfOlder = Math.floor(newest / RECENT - 1) * RECENT;
+  const older = kept(db, 'moves', itemId, lastOfOlder, () => ({
+    last: lastOfOlder,
+    quantity: count(movedOf('@itemId', 'AND lineitem_txn_id <= @last'), lastOfOlder),
+  }));
+  const sinceThen = `${movedOf('@itemId', 'AND lineitem_txn_id > @last')} + ${adjustedOf('@itemId')}`;
+  return older.quantity + count(sinceThen, older.last);
+}
+
 /** Stores the quantity and the value of an item's stock. To be called after every write that moved it. */
 export function recomputeItemStock(db: DataSource, itemId: number): void {
-  const quantity = getExpectedItemStockQuantity(db, itemId);
+  const counted = countQuantity(db, itemId);
+  const item = db.get<{ stored: number | null }>(
+    'SELECT item_stock_quantity AS stored FROM kb_items WHERE item_id = ?',
+    itemId,
+  );
+  const stored = item?.stored ?? 0;
+  // The last place of a sum depends on where it was split. Stock that did not move keeps its figure.
+  const quantity = Math.abs(counted - stored) < QUANTITY_DUST ? stored : counted;
   writeStock(db, itemId, quantity, computeItemStockValue(db, itemId, quantity));
 }
 

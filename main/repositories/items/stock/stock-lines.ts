@@ -11,7 +11,7 @@ import {
   PURCHASE_RETURN,
   toStockLine,
 } from './arrivals';
-import { type StockLine, totalQty, unitCost } from './fifo';
+import { pricedQty, type StockLine, unitCost } from './fifo';
 import { isAtSamePrice, isOnSameTerms, matchReturned, type Terms } from './match-returned';
 
 export interface StockLineOptions {
@@ -102,7 +102,7 @@ export function loadStockLines(
       if (txnType === PURCHASE) item.purchases.push(...toBought(arrival, line));
       return;
     }
-    if (item.remaining > 0) item.remaining -= totalQty(line);
+    if (item.remaining > 0) item.remaining -= pricedQty(line);
     if (item.remaining <= 0 && txnType === PURCHASE) unfinished.delete(itemId);
   };
   if (unfinished.size > 0)

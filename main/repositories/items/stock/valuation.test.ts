@@ -162,6 +162,53 @@ it('the stored stock counts documents with their free pieces and adjustments, bu
   expect(fixItemStockQuantity(company(), ITEM)).toBe(1010);
 });
 
+it('a kept count is what a new one gives, whoever changes the file and whatever is undone', () => {
+  record([
+    A,
+    [PURCHASE, 2, 10, 150, {}, { txn_name_id: 5, txn_reverse_charge: 1, txn_discount_amount: 30 }],
+    [PURCHASE_RETURN, 3, 2, 30],
+    [SALE, 3, 4],
+    [ADD, 4, 1, 9],
+  ]);
+  addRow(company(), 'kb_lineitems', { lineitem_txn_id: 2, item_id: OTHER, quantity: 1, total_amount: 50 });
+  // Of older documents more is kept than of recent ones.
+  addRow(company(), 'kb_transactions', { txn_id: 5000, txn_type: ORDER, txn_date: '2024-05-05 00:00:00' });
+  const expectRecount = (change: string) => {
+    recomputeItemStock(company(), ITEM);
+    const [stored] = company().all('SELECT item_stock_quantity AS quantity, item_stock_value AS value FROM kb_items');
+    expect(stored, change).toEqual(getStockSummaryValues(company()).get(ITEM));
+  };
+  expectRecount('nothing');
+  const changes = [
+    'UPDATE kb_transactions SET txn_discount_amount = 50 WHERE txn_id = 2',
+    `UPDATE kb_lineitems SET total_amount = 90 WHERE item_id = ${OTHER}`,
+    'INSERT INTO kb_linked_transactions (txn_source_id, txn_destination_id) VALUES (1, 3)',
+    "UPDATE kb_transactions SET txn_date = '2024-04-01 00:00:00' WHERE txn_id = 2",
+    'UPDATE kb_lineitems SET quantity = 3 WHERE lineitem_txn_id = 4',
+    'UPDATE kb_lineitems SET total_amount = 400 WHERE lineitem_txn_id = 1',
+    `UPDATE kb_transactions SET txn_type = ${SALE_RETURN} WHERE txn_id = 4`,
+    'UPDATE kb_lineitems SET item_id = 2 WHERE lineitem_txn_id = 4',
+    `INSERT INTO kb_lineitems (lineitem_txn_id, item_id, quantity) VALUES (5000, ${ITEM}, 1)`,
+    `UPDATE kb_transactions SET txn_type = ${SALE} WHERE txn_id = 5000`,
+    'UPDATE kb_item_adjustments SET item_adj_atprice = 70',
+    'DELETE FROM kb_linked_transactions',
+    'DELETE FROM kb_item_adjustments',
+    'DELETE FROM kb_lineitems WHERE lineitem_txn_id = 2',
+  ];
+  for (const change of changes) {
+    const undone = () =>
+      company().transaction(() => {
+        company().run(change);
+        recomputeItemStock(company(), ITEM);
+        throw new Error('undone');
+      });
+    expect(undone).toThrow('undone');
+    expectRecount(`${change}, undone`);
+    expect(company().run(change).changes, change).toBeGreaterThan(0);
+    expectRecount(change);
+  }
+});
+
 it('two days that are counted together have the stock that each has alone, over few documents or many', () => {
   record(
     Array.from({ length: 30 }, (_, day): Movement => [[PURCHASE, SALE, ADD, REDUCE][day % 4]!, day + 1, 2 ** day]),
