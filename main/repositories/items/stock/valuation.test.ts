@@ -209,6 +209,22 @@ it('a kept count is what a new one gives, whoever changes the file and whatever 
   }
 });
 
+it('stock that did not move keeps its figure to the last place, however many documents follow', () => {
+  for (let sale = 1; sale <= 30; sale++) {
+    record([[sale % 3 ? PURCHASE : SALE, 1, 1000 / sale, sale]]);
+    company().run("UPDATE sqlite_sequence SET seq = seq + 100 WHERE name = 'kb_transactions'");
+  }
+  const stock = () => {
+    recomputeItemStock(company(), ITEM);
+    return company().get('SELECT item_stock_quantity, item_stock_value FROM kb_items');
+  };
+  const before = stock();
+  for (let txn_id = 4000; txn_id < 9000; txn_id += 500) {
+    addRow(company(), 'kb_transactions', { txn_id, txn_type: ORDER });
+    expect(stock()).toEqual(before);
+  }
+});
+
 it('two days that are counted together have the stock that each has alone, over few documents or many', () => {
   record(
     Array.from({ length: 30 }, (_, day): Movement => [[PURCHASE, SALE, ADD, REDUCE][day % 4]!, day + 1, 2 ** day]),
