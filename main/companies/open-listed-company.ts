@@ -3,6 +3,7 @@ import { userDataDir } from '@main/app-folders';
 import { writePointer } from '@main/company-file/company-folders';
 import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-company';
+import { isCopyOfCompany } from '@main/company-file/origin-notes';
 import { whyNotOpened } from '@main/db/file-trouble';
 import { closeLiveDatabase, requestRelaunch } from '@main/services/company-switch';
 import { samePath, toForwardSlashes } from '@main/support/files';
@@ -16,6 +17,7 @@ import {
   registerCompany,
 } from './company-list';
 import { companyNameFromFile } from './file-names';
+import { restoreBackupAsNewCompany } from './restore-as-company';
 
 export function listCompanyFiles(): CompanyListReply {
   const livePath = getActiveDatabasePath();
@@ -60,12 +62,13 @@ export async function openCompany(name: string): Promise<CompanyReply<OpenedComp
   return { success: true, name, path, relaunching: true };
 }
 
-/** Lists an existing company file where it lies. */
+/** Lists an existing company file where it lies. A copy that the program has made is restored beside it instead. */
 export async function addCompanyFile(path: string): Promise<CompanyReply<ListedCompany>> {
   const listedName = findCompanyNameByPath(readCompanyList(userDataDir()), path);
   if (listedName !== undefined && samePath(path, getActiveDatabasePath())) {
     return { success: true, name: listedName, path: toForwardSlashes(path) };
   }
+  if (listedName === undefined && isCopyOfCompany(path)) return restoreBackupAsNewCompany(path);
   const objection = await validateCompanyFile(path);
   if (objection) return { success: false, message: objection };
   return {

@@ -5,6 +5,10 @@ import { samePath, writeFileAtomic } from '@main/support/files';
 /** Where the copies of a company lie that the program makes before it changes much. */
 export const backupsDir = (companyFile: string): string => join(dirname(companyFile), 'backups');
 
+/** Whether a file is such a copy. Screens bring it back, and old ones are deleted: nobody may work in it. */
+export const isCopyOfCompany = (path: string): boolean =>
+  /^pre-(close-book|restore)-[\d-]+\.sqlite$/.test(basename(path));
+
 /**
  * The companies of one folder share its backups folder, so a note beside each copy names the company file it was made
  * from. It holds the name without the folder, which stays true when the whole folder is moved.

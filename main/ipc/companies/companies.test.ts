@@ -6,10 +6,12 @@ import { copyModernOwnedFilesOnce, makeOwnFolder } from '@main/companies/own-fil
 import { initLegacyImportState, legacyUserDataDir } from '@main/companies/previous-generation';
 import { registerOpenCompany } from '@main/companies/register-open-company';
 import { createBackupArchive } from '@main/company-file/backup-archive';
+import { createCloseBookBackup } from '@main/company-file/close-book-backups';
 import { readPointer, writePointer } from '@main/company-file/company-folders';
 import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-company';
 import * as safeCopy from '@main/company-file/safe-copy';
+import { createSafetyCopy } from '@main/company-file/safety-copies';
 import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-source';
 import { toForwardSlashes } from '@main/support/files';
 import { startFakeDesktop } from '@main/testing/fake-desktop';
@@ -100,6 +102,21 @@ test('a company is created, opened, renamed, backed up, restored beside itself a
     'currentDB.txt',
     'v8-import.json',
   ]);
+});
+
+test('whoever looks into the copy from before a close works in a company of its own', async () => {
+  await start();
+  const live = getActiveDatabasePath()!;
+  for (const make of [() => createCloseBookBackup(live, '2026-06-30'), () => createSafetyCopy(live)]) {
+    chosenFile = await make();
+    const before = readFileSync(chosenFile);
+    const { name, path } = (await request('COMPANY_OPEN_FILE')) as { name: string; path: string };
+    expect(path).toContain(companies());
+    change(path, ["UPDATE kb_firms SET firm_name = 'Changed'"]);
+    expect(readFileSync(chosenFile).equals(before)).toBe(true);
+    expect((await listed()).map((company) => company.path)).not.toContain(toForwardSlashes(chosenFile));
+    expect(await request('COMPANY_DELETE', { name })).toMatchObject({ success: true });
+  }
 });
 
 test('what cannot be opened, added or restored is refused in words and leaves no file', async () => {
