@@ -16,7 +16,7 @@ const money = (amount: number) =>
 
 async function startAfterAYear() {
   const program = await startProgram({ route: '/reports' });
-  await playShopYearIn(program, { steps: 250 });
+  await playShopYearIn(program, { steps: 300 });
   await program.reload();
   await shows('nav');
   return program;

@@ -107,6 +107,20 @@ async function correctWhatStays({ random }: Shop): Promise<void> {
   }
 }
 
+/** The accountant finds what was forgotten in the closed year, and puts it right where it stands now. */
+async function correctOpenings({ random, partyIds }: Shop): Promise<void> {
+  for (let done = 0; done < 20; done++) {
+    const partyId = random.pick(partyIds);
+    const { openingBalance = 0, openingBalanceType } = (await ask('parties:getById', partyId))!;
+    const otherSide = openingBalanceType === 'pay' ? 'receive' : 'pay';
+    const answer = await ask('parties:update', partyId, {
+      openingBalance: random.pick([openingBalance + random.amount(500), openingBalance / 2, 0]),
+      balanceType: random.oneIn(4) ? otherSide : openingBalanceType,
+    });
+    expectOpenAmountsToAddUp(`after ${JSON.stringify(answer)} for ${partyId}`);
+  }
+}
+
 const TRADE = [sendAnyMedicineBack, sendAnyPhoneBack, buyMedicine, sellMedicine, buyPhones, sellPhones];
 
 /** After the close all stock is opening stock. It is still known piece by piece, is sold, and can go back. */
@@ -149,7 +163,10 @@ test.each(seeds)(
     const first = shiftDay(OPENING_DAY, shop.random.below(280));
     for (const day of [first, shiftDay(first, 1 + shop.random.below(80)), '2025-12-31']) {
       await expectCloseToCarryEverything(shop, day);
-      if (day === first) await correctWhatStays(shop);
+      if (day === first) {
+        await correctOpenings(shop);
+        await correctWhatStays(shop);
+      }
     }
     shop.today = '2026-02-15';
     await tradeWhatStays(shop);

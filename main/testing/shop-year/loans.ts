@@ -27,7 +27,7 @@ export async function takeLoan(shop: Shop): Promise<void> {
 }
 
 /** Whether a loan would stand below 0 with one entry in the place of another. */
-function isOverpaid({ books }: Shop, stored: LoanEntry | undefined, entry?: LoanEntry): boolean {
+export function isOverpaid({ books }: Shop, stored: LoanEntry | undefined, entry?: LoanEntry): boolean {
   const loanEntries = [...books.loanEntries.filter((other) => other !== stored), ...(entry ? [entry] : [])];
   return Object.values(figuresOn({ ...books, loanEntries }).loans).some((owed) => owed < 0);
 }
