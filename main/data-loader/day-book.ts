@@ -67,8 +67,9 @@ export function loadDayBookRows(db: DataSource, query: Query<'firmId'>): DayBook
 }
 
 function loanEntries(db: DataSource, query: Query<'firmId'>): LedgerEntry<DayBookRow>[] {
+  if (!isActionAllowed(db, 'LOAN_ACCOUNTS', 'view')) return [];
   const { roundAmount } = reportRounding(db);
-  return viewableEntries(db, loanRows(db, query), ({ txnType }) => txnType)
+  return loanRows(db, query)
     .reverse()
     .map((loan) => {
       const event = { ...loanEvent(loan), amount: roundAmount(loan.principal) + roundAmount(loan.interest) };

@@ -2,7 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { dayColumn } from '@main/db/sql';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { CashInHandPage, CashInHandQuery, CashInHandRow, CashRowKind } from '@shared/ipc/operations/cash-bank';
-import { mayViewEveryType, viewableEntries } from '../users/txn-visibility';
+import { mayViewEveryEntry, viewableEntries } from '../users/txn-visibility';
 import { asksForNewestRows, pageCashInHand, pageSizeOf } from './cash-paging';
 import {
   type CashEntry,
@@ -67,7 +67,7 @@ export function getCashInHandPage(db: DataSource, query: CashInHandQuery = {}): 
   const { kinds = [], page = 0 } = query;
   const viewable = (rows: CashInHandRow[]) => viewableEntries(db, rows, ({ subType, type }) => subType ?? type);
   const reach =
-    mayViewEveryType(db) &&
+    mayViewEveryEntry(db) &&
     isWanted(kinds, 'txn') &&
     asksForNewestRows(query) &&
     reachOfNewest(db, (page + 1) * pageSizeOf(query));

@@ -20,16 +20,36 @@ export function mayViewEntry(db: DataSource, txnType: number): boolean {
   return !resource || isActionAllowed(db, resource, 'view');
 }
 
-/** Whether no transaction is hidden from the signed-in user by its type. */
-export const mayViewEveryType = (db: DataSource): boolean =>
-  !isURPEnabled(db) || [...TXN_TYPE_URP_RESOURCE.keys(), ...P2P_TYPES].every((type) => mayViewEntry(db, type));
+/** Whether the signed-in user sees every transaction, and every entry of a ledger. */
+export const mayViewEveryEntry = (db: DataSource): boolean =>
+  !isURPEnabled(db) ||
+  [...TXN_TYPE_URP_RESOURCE.keys(), ...P2P_TYPES].every((type) => mayViewEntry(db, type) && !isOwnOnly(db, type));
+
+/** Openings and loans belong to nobody. */
+const isOwnOnly = (db: DataSource, txnType: number): boolean =>
+  TXN_TYPE_URP_RESOURCE.has(txnType) && shownCreator(db, txnType) !== null;
 
 /** The entries that the signed-in user may see, of a list that mixes all types. A cheque goes by its transaction. */
-export function viewableEntries<Entry>(db: DataSource, entries: Entry[], typeOf: (entry: Entry) => number): Entry[] {
+export function viewableEntries<Entry extends { txnId?: number | null }>(
+  db: DataSource,
+  entries: Entry[],
+  typeOf: (entry: Entry) => number,
+): Entry[] {
   if (!isURPEnabled(db)) return entries;
-  const hidden = [...new Set(entries.map(typeOf))].filter((type) => !mayViewEntry(db, type));
-  return hidden.length === 0 ? entries : entries.filter((entry) => !hidden.includes(typeOf(entry)));
+  const types = [...new Set(entries.map(typeOf))];
+  const hidden = types.filter((type) => !mayViewEntry(db, type));
+  const ownOnly = types.filter((type) => isOwnOnly(db, type));
+  if (hidden.length + ownOnly.length === 0) return entries;
+
+  const own = ownOnly.length > 0 ? ownTxnIds(db) : new Set();
+  return entries.filter((entry) => {
+    const type = typeOf(entry);
+    return !hidden.includes(type) && (!ownOnly.includes(type) || own.has(entry.txnId));
+  });
 }
+
+const ownTxnIds = (db: DataSource): Set<unknown> =>
+  new Set(db.values<[number]>('SELECT txn_id FROM kb_transactions WHERE created_by = ?', currentUserId()).flat());
 
 /** Whose transactions of a type the signed-in user is shown, or null for everybody's. */
 export function shownCreator(db: DataSource, txnType: number): number | null {
