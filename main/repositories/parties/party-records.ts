@@ -7,6 +7,7 @@ import { errorText } from '@main/support/error-text';
 import { nowDateTime } from '@shared/format/stored-days';
 import type { OpeningBalanceFields, Party, PartyWithCode } from '@shared/ipc/operations/parties';
 import type { PartySavePayload } from '@shared/ipc/schemas/parties';
+import { isWalkIn } from '@shared/parties/walk-in';
 import type { ResourceName } from '@shared/permissions/resources';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { NameType } from '@shared/vocabulary/statuses';
@@ -122,10 +123,14 @@ function insertParty(db: DataSource, party: PartySavePayload): number {
   return partyId;
 }
 
-/** Adds a party of which only the name is known, within the transaction of the document that brings it. */
+/**
+ * Adds a party of which only the name is known, within the transaction of the document that brings it. The one that all
+ * walk-in customers share comes with the first cash sale, whoever makes that.
+ */
 export function createTypedParty(db: DataSource, name: string): number {
   checkName(name);
-  if (!isActionAllowed(db, 'PARTY', 'add')) throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_ERROR);
+  if (!isWalkIn(name) && !isActionAllowed(db, 'PARTY', 'add'))
+    throw new Refusal('VALIDATION', ErrorCode.ERROR_URP_ACCESS_ERROR);
   return insertParty(db, { name });
 }
 

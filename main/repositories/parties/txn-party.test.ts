@@ -1,4 +1,5 @@
 import { openCompanyForTests, signInAs } from '@main/testing/open-company';
+import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import { SALESMAN_ROLE_ID } from '@shared/permissions/rights';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { expect, test } from 'vitest';
@@ -28,4 +29,7 @@ test('a document that is refused leaves no party behind', () => {
   company().run('UPDATE urp_permissions SET permission_add = 0 WHERE permission_resource_id = 74');
   expect(() => withTxnParty(company(), { newPartyName: 'Omar' }, refuse)).toThrow(ErrorCode.ERROR_URP_ACCESS_ERROR);
   expect(takenPartyNameKeys(company())).toEqual(new Set());
+  // Whoever may sell may sell to a walk-in customer.
+  withTxnParty(company(), { newPartyName: CASH_SALE_PARTY }, () => undefined);
+  expect(takenPartyNameKeys(company())).toEqual(new Set(['cash sale']));
 });
