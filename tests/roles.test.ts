@@ -73,6 +73,44 @@ test('a salesman is offered what his role may do, and nothing that the core woul
   }
 });
 
+test('a salesman who is kept from the parties still sells, and sees in the till only what he wrote', async () => {
+  const program = await startAsOwner();
+  const [party] = await answer(program.request('PARTIES_GET_LIST'));
+  const sale = documentOf(party!.id, [lineOf(1, 1, 4321)], { cashAmount: 4321 });
+  await answer(program.request('SALE_SAVE', sale));
+  for (const [right, resource] of [
+    [0, 'PARTY'],
+    [1, 'CASH_IN_HAND'],
+  ])
+    program.inFile(`UPDATE urp_permissions SET permission_view = ${right}, permission_add = 0
+      WHERE permission_role_id = 3
+        AND permission_resource_id = (SELECT resource_id FROM urp_resources WHERE resource_name = '${resource}')`);
+  await program.request('URP_USER_SAVE', { userName: 'Sam', passcode: '2222', userRoleId: 3 });
+  await program.request('URP_LOGIN', 2, '2222');
+  await program.reload();
+  await screen.shows('nav');
+
+  for (const customer of ['', party!.name!]) {
+    await screen.open('/sale/invoices/new');
+    if (customer) {
+      await screen.type(customer);
+      await screen.press('Tab');
+    } else await screen.click('Cash sale');
+    await screen.click('Search item by name or code...');
+    await screen.type('Item 1');
+    await screen.press('Enter');
+    await screen.shows('[data-cell="quantity"]:focus');
+    await screen.press('Control+KeyS');
+    await screen.says('Sale saved');
+    await screen.closeToast();
+    await screen.saysNoMore('Sale saved');
+  }
+  await screen.open('/cash-bank/cash-in-hand');
+  await screen.says('Cash Sale', 'main');
+  await screen.saysNoMore('4,321', 'main');
+  expect(program.output).not.toMatch(/IPC .* denied/);
+});
+
 test('the menus of a salesman hold only what he may do', async () => {
   const program = await startAsSalesman();
   const [party] = await answer(program.request('PARTIES_GET_LIST'));

@@ -35,6 +35,8 @@ export type DocumentItem = Pick<ItemListRow, 'itemId' | 'itemName' | 'itemCode' 
 
 export interface SaleDetail extends TxnDetail {
   convertedTo: ConvertedTo | null;
+  /** Also for those who may not see the list of parties. */
+  partyName?: string;
   /** What the shop calls the charges made on it, by their number: whoever may see a document prints it alike. */
   chargeNames?: Record<number, string>;
   /** What other documents have settled of it, without any money. */

@@ -4,6 +4,7 @@ import type { TxnDetail, TxnHeaderRow } from '@shared/ipc/operations/documents';
 import type { DocumentItem, SaleDetail } from '@shared/ipc/operations/sales';
 import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { isPayment } from '@shared/vocabulary/transaction-types';
+import { IS_PARTY } from '../../parties/party-sql';
 import { mayViewTxn } from '../../users/txn-visibility';
 import { txnExtrasOf } from '../extras/extra-fields';
 import { adjustedAmount } from '../links/open-amount';
@@ -36,11 +37,18 @@ export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
   return {
     ...detail,
     convertedTo: ORDER_LIKE_TYPES.includes(header.txn_type) ? convertedToOf(db, txnId) : null,
+    partyName: partyNameOf(db, header),
     chargeNames: chargeNamesOf(db, header),
     adjustedAmount: isPayment(header.txn_type) ? 0 : adjustedAmount(db, txnId),
     items: itemsOf(db, txnId),
   };
 }
+
+const partyNameOf = (db: DataSource, header: TxnHeaderRow): string | undefined =>
+  db.get<{ name: string }>(
+    `SELECT full_name AS name FROM kb_names WHERE name_id = ? AND ${IS_PARTY}`,
+    header.txn_name_id,
+  )?.name;
 
 function chargeNamesOf(db: DataSource, header: TxnHeaderRow): SaleDetail['chargeNames'] {
   const amounts = [header.txn_ac1_amount, header.txn_ac2_amount, header.txn_ac3_amount];

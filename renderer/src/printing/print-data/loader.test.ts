@@ -13,6 +13,7 @@ const bank = { bankName: 'City Bank', accountNumber: '4455' };
 const ANSWERS = {
   FIRM_GET_LIST: { data: [{ firmId: 1, firmName: 'Noor Stores', invoicePrintingBank: bank }] },
   FIRM_IMAGES_GET: { ok: true, logo: null, signature: null },
+  URP_CAN_ACCESS: { data: { 'PARTY:view': true } },
   PARTIES_GET_LIST: [{ id: 7, name: 'Asha', balance: 5000, shippingAddress: 'Dock 4' }],
   PARTY_LATEST_TXN_ID: 42,
   ITEM_TRACKING_TXN_SERIALS_GET: { 1: ['S-1'] },
@@ -157,6 +158,14 @@ it.each([
     lineItems: [{ itemName: 'Rice' }],
     taxCodes: [],
   });
+});
+
+it('names the party also to those who may not see the list of parties', async () => {
+  db.URP_CAN_ACCESS = vi.fn(async () => ({ data: { 'PARTY:view': false } }));
+  db.SALE_GET_BY_ID = vi.fn(async () => ({ header: SALE, lineItems: [], partyName: 'Asha' }));
+  const { data } = await createInvoicePrintLoader()(42);
+  expect(data.party).toMatchObject({ fullName: 'Asha', hasParty: false });
+  expect(db.PARTIES_GET_LIST).not.toHaveBeenCalled();
 });
 
 it('reads each list once for a batch, and refuses the batch when a document is missing', async () => {

@@ -64,7 +64,7 @@ function summaryLine(header: TxnRow, name = 'Amount'): InvoicePrintLine {
 
 async function printDataOf(
   header: TxnRow,
-  stored: Pick<SaleDetail, 'lineItems' | 'chargeNames' | 'adjustedAmount' | 'items'>,
+  stored: Pick<SaleDetail, 'partyName' | 'lineItems' | 'chargeNames' | 'adjustedAmount' | 'items'>,
   asChallan: boolean,
   lookups: Lookups,
 ): Promise<InvoicePrintData> {
@@ -91,7 +91,7 @@ async function printDataOf(
     options: { ...options, hideAmounts },
     firm,
     currencySymbol: getCurrencySymbol(),
-    party: printedParty(header, party, category),
+    party: printedParty(header, party, category, stored.partyName),
     transaction: withoutAbsent({
       ...printedHeader(header),
       adjustedAmount,

@@ -1,5 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { ipcRefusal } from '@renderer/foundation/requests/failures';
+import { readIfAllowed } from '@renderer/foundation/rights/access';
 import { EMPTY_UNIT_CATALOG, unitCatalogFrom } from '@renderer/foundation/transactions/line-units';
 
 type ListIn<Answer> = Answer extends readonly unknown[]
@@ -32,7 +33,7 @@ export function createLookups() {
   return {
     firms: once(() => listOf(db.FIRM_GET_LIST())),
     parties: byId(
-      () => db.PARTIES_GET_LIST(),
+      async () => (await readIfAllowed('PARTY', () => db.PARTIES_GET_LIST())) ?? [],
       ({ id }) => id,
     ),
     expenseCategories: byId(

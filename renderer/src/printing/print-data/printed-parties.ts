@@ -56,11 +56,17 @@ const taxIdOf = ({ gstin, tinNumber }: PartyListRow) =>
     tin: tinNumber,
   });
 
-export function printedParty(header: TxnRow, party?: PartyListRow, category?: string): InvoicePrintParty {
+/** The name alone is known to who may not see the list of parties. */
+export function printedParty(
+  header: TxnRow,
+  party?: PartyListRow,
+  category?: string,
+  partyName = party?.name,
+): InvoicePrintParty {
   const nobody = header.txn_type === T.TXN_TYPE_SALE ? 'Cash Sale Customer' : '';
-  const purpose = category && party ? `${category} (${party.name})` : category;
+  const purpose = category && partyName ? `${category} (${partyName})` : category;
   return withoutAbsent({
-    fullName: purpose || header.txn_display_name?.trim() || party?.name || nobody,
+    fullName: purpose || header.txn_display_name?.trim() || partyName || nobody,
     phoneNumber: party?.phone ?? '',
     address: header.txn_billing_address || party?.address || '',
     gstin: party?.gstin ?? '',

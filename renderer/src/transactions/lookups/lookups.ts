@@ -40,8 +40,9 @@ async function loadItems(): Promise<Items> {
 
 export const itemList = sharedList(loadItems, { options: [], extras: new Map() }, 'Failed to load items');
 
+/** Who may not see the parties sells to walk-in customers, and to whom he knows by name. */
 export const partyList = sharedList<readonly PartyOption[]>(
-  async () => toPartyOptions(accepted(await borvik.db.PARTIES_GET_LIST())),
+  async () => toPartyOptions((await readIfAllowed('PARTY', () => borvik.db.PARTIES_GET_LIST().then(accepted))) ?? []),
   [],
   'Failed to load parties',
 );
