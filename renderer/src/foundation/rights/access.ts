@@ -47,13 +47,14 @@ async function askRights(checks: AccessCheck[]): Promise<Rights | undefined> {
 
 /**
  * For what a screen can do without: read only if the user may see it, because the window tells him of every refusal.
+ * While his rights are unknown the read itself says why: a failure is no empty list.
  */
 export async function readIfAllowed<Value>(
   resource: AccessCheck['resource'],
   read: () => Promise<Value>,
 ): Promise<Value | undefined> {
   const rights = await askRights([{ resource, action: 'view' }]);
-  return rights?.[`${resource}:view`] ? read() : undefined;
+  return !rights || rights[`${resource}:view`] ? read() : undefined;
 }
 
 /** What the signed-in user may do; nothing until the core has answered, everything without user roles. */
