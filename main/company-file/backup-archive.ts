@@ -23,6 +23,8 @@ const NO_ROOM =
 const NO_RIGHT = 'Borvik may not write to this place. Choose another folder or drive.';
 const NO_DRIVE =
   'A drive does not answer, so there is no backup. Connect the drives of the company and of the backup, or choose another place, and try again.';
+const DAMAGED =
+  'The company file is damaged, so there is no new backup. Close Borvik and start it again: it then offers your older backups.';
 const DATABASE_ENTRY = 'borvik.sqlite';
 const UNFINISHED = /\.snapshot\.tmp\.(sqlite|zip)/;
 
@@ -32,6 +34,7 @@ export function whyNotWritten(error: unknown): string {
   if (DISK_FULL.test(text)) return NO_ROOM;
   // SQLite says no more of a file that it may not make.
   if (WRITE_PROTECTED.test(text) || /unable to open database file/.test(text)) return NO_RIGHT;
+  if (/malformed|not a database/.test(text)) return DAMAGED;
   return /disk I\/O error|\b(ENOENT|ENODEV|ENXIO|ENOTCONN|EIO)\b/.test(text) ? NO_DRIVE : text;
 }
 

@@ -9,6 +9,7 @@ test.each([
   [fileWords, "EACCES: permission denied, unlink 'E:\\shop.vkf'", 'may not write'],
   [fileWords, '"shop.vkf" is open in another program. Close it there and try again.', 'Close it there'],
   [whyNotWritten, 'Failed to create a verified database snapshot: disk I/O error', 'Connect the drives'],
+  [whyNotWritten, 'Failed to create a verified database snapshot: database disk image is malformed', 'start it again'],
 ])('%o says of "%s" what to do', (wordsFor, raw, advice) => {
   const words = wordsFor(new Error(raw));
   expect(words).toContain(advice);

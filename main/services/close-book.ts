@@ -1,5 +1,6 @@
 import { inTurnWithBackups } from '@main/company-file/staging';
 import { getRequiredDataSource } from '@main/db/data-source';
+import { fileWords } from '@main/db/file-trouble';
 import { logger } from '@main/logger';
 import { closingAt } from '@main/repositories/close-book/closing';
 import { canCloseBook, condenseBooks, StepFailed } from '@main/repositories/close-book/condense-books';
@@ -42,7 +43,7 @@ async function copyAndCondense(day: string, { prefixes, backup }: CloseBookOptio
   try {
     backupPath = await backup?.();
   } catch (error) {
-    return failed('backup', `Backup failed, nothing was changed: ${error}`);
+    return failed('backup', `Backup failed, nothing was changed: ${fileWords(error)}`);
   }
   try {
     condenseBooks(db, closing, prefixes);

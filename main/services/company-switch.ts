@@ -1,3 +1,4 @@
+import { inTurnWithBackups } from '@main/company-file/staging';
 import { getDataSource } from '@main/db/data-source';
 import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
@@ -20,10 +21,12 @@ export function closeLiveDatabase(): void {
   }
 }
 
-/** Starts the program again, which then opens the company that the pointer names. */
+function relaunch(): void {
+  getDesktop().relaunch([RELAUNCH_ARGUMENT]);
+  getDesktop().exit(0).catch(logger.error);
+}
+
+/** Starts the program again, after a backup that is at work. It then opens the company that the pointer names. */
 export function requestRelaunch(): void {
-  setTimeout(() => {
-    getDesktop().relaunch([RELAUNCH_ARGUMENT]);
-    getDesktop().exit(0).catch(logger.error);
-  }, RELAUNCH_DELAY_MS);
+  setTimeout(() => void inTurnWithBackups(relaunch), RELAUNCH_DELAY_MS);
 }

@@ -1,5 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { inTurnWithBackups } from '@main/company-file/staging';
 import { localStorageBridge } from '@main/services/local-storage';
 import { fakeWindow, ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -110,6 +111,24 @@ test.each([
   await settle();
   expect(desktop.ask).toHaveBeenCalledTimes(questions);
   expect(desktop.quit).toHaveBeenCalledOnce();
+});
+
+test('closing the window during a backup asks whether to wait for it', async () => {
+  const { desktop, window } = await openWindow();
+  localStorageBridge.setValue('confirmBeforeQuit', 'false');
+  let finishBackup = () => {};
+  void inTurnWithBackups(() => new Promise<void>((finish) => (finishBackup = finish)));
+  for (const [button, quits] of [
+    [0, 0],
+    [1, 1],
+  ] as const) {
+    desktop.ask.mockClear().mockResolvedValueOnce({ button, checkboxChecked: false });
+    window.askToClose();
+    await vi.waitFor(() => expect(desktop.ask).toHaveBeenCalledOnce());
+    await settle();
+    expect(desktop.quit).toHaveBeenCalledTimes(quits);
+  }
+  finishBackup();
 });
 
 test('unsaved work does not keep a crashed page open', async () => {

@@ -4,6 +4,7 @@ import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { localStorageBridge } from '@main/services/local-storage';
 import { getTrayIconPath } from './icons';
+import { quitAfterBackups } from './quit-after-backups';
 import { shellState } from './state';
 import { leavePage, pageHasUnsavedWork } from './unsaved-work';
 
@@ -30,11 +31,6 @@ async function userWantsToQuit(window: DesktopWindow): Promise<boolean> {
   return true;
 }
 
-function quit(): void {
-  shellState.mainWindow = undefined;
-  getDesktop().quit();
-}
-
 /**
  * Closing the main window ends the program, after a question unless the user has turned that off. The page then asks
  * separately about unsaved work.
@@ -52,6 +48,6 @@ export async function confirmClose(window: DesktopWindow): Promise<void> {
   } finally {
     asking = false;
   }
-  if (isLocked || shellState.quitFromTray) quit();
-  else leavePage(window, quit);
+  if (isLocked || shellState.quitFromTray) await quitAfterBackups(window);
+  else leavePage(window, () => void quitAfterBackups(window));
 }

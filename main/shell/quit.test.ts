@@ -64,6 +64,7 @@ test('the tray raises the window, and ends the program when there is none or its
   expect(shellState.quitFromTray).toBe(true);
   shellState.mainWindow = undefined;
   tray.click();
+  await vi.advanceTimersByTimeAsync(1);
   expect(desktop.quit).toHaveBeenCalledTimes(2);
 });
 
@@ -78,6 +79,7 @@ test("the tray's Exit shows the window with unsaved work, and waits for its user
   expect(window.current.focused).toBe(true);
   expect(desktop.quit).not.toHaveBeenCalled();
   grantLeave();
+  await vi.advanceTimersByTimeAsync(1);
   expect(desktop.quit).toHaveBeenCalledOnce();
   setPageHasUnsavedWork(false);
 });

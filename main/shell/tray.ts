@@ -4,12 +4,12 @@ import { getDesktop } from '@main/desktop';
 import { logger } from '@main/logger';
 import { getTrayIconPath, getTrayImagePath } from './icons';
 import { restoreAndFocusMainWindow } from './main-window';
+import { quitAfterBackups } from './quit-after-backups';
 import { shellState } from './state';
 import { leavePage, pageHasUnsavedWork } from './unsaved-work';
 
-function quitFromTray(): void {
-  shellState.quitFromTray = true;
-  getDesktop().quit();
+async function quitFromTray(): Promise<void> {
+  shellState.quitFromTray = await quitAfterBackups();
 }
 
 async function askAndQuit(): Promise<void> {
@@ -31,7 +31,7 @@ async function askAndQuit(): Promise<void> {
   // The lock screen would hide the page's question about unsaved work.
   if (!window || !pageHasUnsavedWork() || getAppLock().isLocked()) return quitFromTray();
   await restoreAndFocusMainWindow();
-  leavePage(window, quitFromTray);
+  leavePage(window, () => void quitFromTray());
 }
 
 /** The program's icon in the system's tray; a desktop without a tray goes without. */
@@ -46,6 +46,6 @@ export function createTray(): void {
     template: getDesktop().platform === 'darwin',
     tooltip: 'Borvik App',
     menu: [{ label: 'Exit', click: () => void askAndQuit() }],
-    click: () => (shellState.mainWindow ? void restoreAndFocusMainWindow() : quitFromTray()),
+    click: () => (shellState.mainWindow ? void restoreAndFocusMainWindow() : void quitFromTray()),
   });
 }

@@ -72,7 +72,7 @@ test('a company is created, opened, renamed, backed up, restored beside itself a
   expect(await request('COMPANY_OPEN', { name: 'Asha & Sons' })).toMatchObject({ success: true, relaunching: true });
   expect(getDataSource()?.isInitialized).toBe(false);
   expect(relaunch).not.toHaveBeenCalled();
-  vi.advanceTimersByTime(200);
+  await vi.advanceTimersByTimeAsync(200);
   expect(relaunch).toHaveBeenCalledTimes(1);
   vi.useRealTimers();
   await start();
