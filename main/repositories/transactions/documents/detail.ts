@@ -5,7 +5,7 @@ import type { DocumentItem, SaleDetail } from '@shared/ipc/operations/sales';
 import { ORDER_LIKE_TYPES } from '@shared/items/stock-directions';
 import { isPayment } from '@shared/vocabulary/transaction-types';
 import { mayViewTxn } from '../../users/txn-visibility';
-import { txnExtrasOf } from '../extras/extra-fields';
+import { printedFieldsOf, txnExtrasOf } from '../extras/extra-fields';
 import { adjustedAmount } from '../links/open-amount';
 import { formLineItems, LoadTransactionFromId } from '../transaction-rows';
 import { convertedToOf } from './conversions';
@@ -37,6 +37,7 @@ export function readSaleDocument(db: DataSource, txnId: number): SaleDetail {
     ...detail,
     convertedTo: ORDER_LIKE_TYPES.includes(header.txn_type) ? convertedToOf(db, txnId) : null,
     chargeNames: chargeNamesOf(db, header),
+    printedFields: printedFieldsOf(db, txnId),
     adjustedAmount: isPayment(header.txn_type) ? 0 : adjustedAmount(db, txnId),
     items: itemsOf(db, txnId),
   };
