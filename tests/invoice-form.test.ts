@@ -272,6 +272,11 @@ test('the rarer fields, the picture and a link to a return are saved and come ba
   await screen.settled();
   await program.page.click(`${DIALOG} tbody input[type="checkbox"]`);
   await click('Done');
+  // The setting is for the next bills: what this one says is linked stays so.
+  await click('Settings', 'main');
+  await click('Bill to Bill (Link Payment)');
+  await press('Escape');
+  await saysNoMore('Transaction Settings');
   await click('Add Image');
   await (await program.page.waitForSelector('input[type="file"]'))!.evaluate(async (input) => {
     const picture = new OffscreenCanvas(1600, 400);

@@ -52,6 +52,10 @@ const escapeTransaction = (transaction: InvoicePrintTransaction) => ({
     name: escapeHtml(name),
     amount: printNumber(amount),
   })),
+  ownFields: (transaction.ownFields ?? []).map(({ name, value }) => ({
+    name: escapeHtml(name),
+    value: escapeHtml(value),
+  })),
   reverseCharge: Boolean(transaction.reverseCharge),
 });
 

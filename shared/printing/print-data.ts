@@ -98,6 +98,8 @@ export interface InvoicePrintTransaction {
   returnDateIso?: string;
   poNumber?: string;
   ewayBillNumber?: string;
+  /** What the shop notes on its documents besides. */
+  ownFields?: { name: string; value: string }[];
   returnRefNumber?: string;
   placeOfSupply?: string;
   paymentMode?: string;

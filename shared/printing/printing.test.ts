@@ -79,3 +79,17 @@ it('prints a quantity as it was weighed, also when the company has fewer decimal
     expect(pageText(renderInvoiceDocument({ data, settings, theme: id }).html), id).toContain('1.12345');
   expect(renderThermalReceipt({ data, settings }).lines.join(' ')).toContain('1.12345');
 });
+
+it('prints what the shop notes in its own fields, on every theme and on receipts', () => {
+  const data = sampleDocument({
+    ownFields: [
+      { name: 'Driver', value: 'Karim <1>' },
+      { name: '', value: 'Gate 4' },
+    ],
+  });
+  const papers = INVOICE_THEMES.map(({ id }) =>
+    pageText(renderInvoiceDocument({ data, settings: EVERYTHING_ON, theme: id }).html),
+  );
+  papers.push(renderThermalReceipt({ data, settings: EVERYTHING_ON }).lines.join(' '));
+  for (const paper of papers) expect(paper).toMatch(/Driver:? Karim <1>.* Gate 4/);
+});

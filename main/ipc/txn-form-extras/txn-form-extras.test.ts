@@ -65,6 +65,28 @@ it('keeps the extras of a document until an edit sends them', async () => {
   expect(await extras()).toMatchObject({ transport: [] });
 });
 
+it('tells which fields a document prints, and what stands in them', async () => {
+  const field = (fieldNo: number, name: string, printOnInvoice: 0 | 1) => ({
+    fieldNo,
+    name,
+    status: 1,
+    printOnInvoice,
+  });
+  await ask('TXN_FORM_EXTRAS_SAVE', {
+    txnType: 1,
+    udfFields: [field(1, 'Driver', 1), field(2, 'Margin', 0), field(3, 'Gate', 1), field(4, 'Warranty', 1)],
+  } as const);
+  const { udfFields } = await ask('TXN_FORM_EXTRAS_GET', { txnType: 1 });
+  const typed = ['Karim', '12 %', ' ', '2027-01-05'];
+  const txnId = await save({
+    udfValues: udfFields.map(({ fieldId }, at) => ({ fieldId: fieldId!, value: typed[at]! })),
+  });
+  expect((await ask('SALE_GET_BY_ID', txnId)).printedFields).toEqual([
+    { name: 'Driver', value: 'Karim', dateFormat: null },
+    { name: 'Warranty', value: '2027-01-05', dateFormat: 1 },
+  ]);
+});
+
 it('tells the last five prices at which the party bought the item', async () => {
   for (const day of [16, 11, 12, 13, 14, 15])
     await save({ date: `2024-05-${day}`, lineItems: [lineOf(RICE, 1, day), lineOf(OIL, 1, 1)] });

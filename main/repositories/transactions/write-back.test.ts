@@ -42,10 +42,31 @@ it.each([
   ['a wholesale line', PURCHASE, BEFORE_TAX, { wholesale: true }, [null, 7, 2, 5, 2], [null, 7, 2, 5, 2]],
   ['an expense without tax', EXPENSE, BEFORE_TAX, { rate: 120 }, [TAX_18, 0, 2, 118, 1], [TAX_18, 0, 2, 120, 1]],
 ])('item prices: %s', (_, txnType, taxInclusive, line, before, after) => {
+  set(Queries.SETTING_ITEMWISE_TAX_ENABLED);
   company().run(`UPDATE kb_items SET (${PRICES}) = (?, ?, ?, ?, ?)`, before);
   const written = { txnId: 0, txnType, taxInclusive };
   writeBackItemPrices(company(), { ...written, lines: [lineOf(RICE, 1, 100, line)] });
   expect(prices()).toEqual(after);
+});
+
+it('leaves a price its tax while lines have none, so that nobody pays another one when they have it again', async () => {
+  set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
+  company().run(`UPDATE kb_items SET (${PRICES}) = (?, ?, ?, ?, ?)`, [TAX_18, 118, WITH_TAX, 59, WITH_TAX]);
+  const trade = async (sold: number, bought: number) => {
+    await save({ lineItems: [lineOf(RICE, 1, sold)] });
+    await save({ lineItems: [lineOf(RICE, 1, bought)] }, 'PURCHASE_SAVE');
+  };
+  await trade(118, 59);
+  expect(prices()).toEqual([TAX_18, 118, WITH_TAX, 59, WITH_TAX]);
+  await trade(236, 118);
+  expect(prices()).toEqual([TAX_18, 236, WITH_TAX, 118, WITH_TAX]);
+
+  set(Queries.SETTING_PARTY_ITEM_RATE);
+  await trade(118, 59);
+  const rates = [SALE, PURCHASE].map(
+    (type) => PartyItemRateRepository.ratesForLines(company(), ASHA, type, [RICE])[RICE],
+  );
+  expect(rates).toEqual([expect.closeTo(100), expect.closeTo(50)]);
 });
 
 it('lets the sale price follow new sales when asked to, but neither edits nor the wholesale price', async () => {

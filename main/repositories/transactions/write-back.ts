@@ -38,6 +38,13 @@ const PARTY_RATE_COLUMNS: Readonly<Record<number, string>> = {
 const mayTeachPrice = (db: DataSource, txnType: number): boolean =>
   txnType !== Type.TXN_TYPE_PURCHASE || canSeeItemPurchasePrice(db);
 
+/**
+ * While lines have no tax, a document says what is paid for an item: the item's own price as it stands, with the tax that
+ * this may hold. An expense can have such a line in any company.
+ */
+const saysPaidPrice = (db: DataSource, txnType: number, { taxId }: WriteBackLine): boolean =>
+  !taxId && (txnType === Type.TXN_TYPE_EXPENSE || !isOne(settingsOf(db), Queries.SETTING_ITEMWISE_TAX_ENABLED));
+
 /** None when the document leaves the party's rates alone. */
 const partyRateWriteBackColumn = (db: DataSource, txnType: number): string | undefined =>
   isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE) && mayTeachPrice(db, txnType)
@@ -63,7 +70,10 @@ export function writeBackPartyItemRates(
 ): void {
   const column = partyRateWriteBackColumn(db, txnType);
   if (!column || isWalkInParty(db, partyId)) return;
-  for (const { itemId, rate } of atOwnPrice(lines)) {
+  for (const line of atOwnPrice(lines)) {
+    const { itemId } = line;
+    const item = saysPaidPrice(db, txnType, line) && readItemPrices(db, itemId);
+    const rate = item ? withoutTax(db, item, txnType, line.rate) : line.rate;
     const pair = { party_item_rate_item_id: itemId, party_item_rate_party_id: partyId };
     const known = db.get<{ rate: number | null }>(
       `SELECT ${column} AS rate FROM kb_party_item_rate WHERE party_item_rate_item_id = ? AND party_item_rate_party_id = ?`,
@@ -114,17 +124,19 @@ export function writeBackItemPrices(
     const teachesPrice =
       txnType !== Type.TXN_TYPE_SALE || followsSales || !item.salePrice || (takesTaxCode && isInclusive);
     // What the user has left as it was offered says nothing new, whatever taking the tax out of it has left behind.
-    const isNewPrice = saysPrice && teachesPrice && shown(line.rate) !== shown(priceBeforeTax(db, item, txnType));
+    const isPaidPrice = saysPaidPrice(db, txnType, line);
+    const { price: ownPrice } = ownPriceOf(item, txnType);
+    const offered = isPaidPrice ? ownPrice : withoutTax(db, item, txnType, ownPrice);
+    const isNewPrice = saysPrice && teachesPrice && shown(line.rate) !== shown(offered);
     if ((takesTaxCode || isNewPrice) && hasLaterPrice(db, txnId, line.itemId)) continue;
     if (isNewPrice) {
       const price = isInclusive ? shown(line.rate) : line.rate;
       if (txnType !== Type.TXN_TYPE_SALE) {
         item.purchasePrice = price;
-        // An expense without tax takes the item's price as it stands, so that price still means what it did.
-        if (!isExpense || lineTaxId !== null) item.purchaseTaxType = taxType;
+        if (!isPaidPrice) item.purchaseTaxType = taxType;
       } else {
         item.salePrice = price;
-        item.saleTaxType = taxType;
+        if (!isPaidPrice) item.saleTaxType = taxType;
       }
     }
     writeItemPrices(db, item, now);
@@ -156,13 +168,17 @@ function writeItemPrices(db: DataSource, item: ItemPrices, now: string): void {
 const taxRateOf = (db: DataSource, taxId: number | null | undefined): number =>
   db.get<{ rate: number }>('SELECT tax_rate AS rate FROM kb_tax_code WHERE tax_code_id = ?', taxId)?.rate ?? 0;
 
-/** The item's own price for this kind of document. */
-function priceBeforeTax(db: DataSource, item: ItemPrices, txnType: number): number {
-  const isSale = txnType === Type.TXN_TYPE_SALE;
-  const price = (isSale ? item.salePrice : item.purchasePrice) ?? 0;
-  const taxType = isSale ? item.saleTaxType : item.purchaseTaxType;
-  return taxType === ItemType.ITEM_TXN_TAX_INCLUSIVE ? price / (1 + taxRateOf(db, item.taxId) / 100) : price;
-}
+/** What the item itself costs on this kind of document. */
+const ownPriceOf = (item: ItemPrices, txnType: number) =>
+  txnType === Type.TXN_TYPE_SALE
+    ? { price: item.salePrice ?? 0, taxType: item.saleTaxType }
+    : { price: item.purchasePrice ?? 0, taxType: item.purchaseTaxType };
+
+/** What is left of such a price of the item without the tax that it may hold. */
+const withoutTax = (db: DataSource, item: ItemPrices, txnType: number, price: number): number =>
+  ownPriceOf(item, txnType).taxType === ItemType.ITEM_TXN_TAX_INCLUSIVE
+    ? price / (1 + taxRateOf(db, item.taxId) / 100)
+    : price;
 
 const REMEMBERED_IN: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_PURCHASE]: Queries.SETTING_INCLUSIVE_TAX_ON_INWARD_TXN,

@@ -129,6 +129,7 @@ export function documentFacts({ raw, d, get, txnType }: V8Theme, writeDate = dmy
     poDate: writeDate(transaction.poDateIso),
     poNumber: whole(d.transaction.poNumber),
     ewayBill: d.transaction.ewayBillNumber,
+    ownFields: d.transaction.ownFields,
     reverseCharge: tellsReverseCharge ? (transaction.reverseCharge ? 'Yes' : 'No') : '',
   };
 }
@@ -145,4 +146,5 @@ export const referenceFacts = (facts: ReturnType<typeof documentFacts>): Fact[] 
   ['PO number: ', facts.poNumber],
   ['E-way Bill number: ', facts.ewayBill],
   ['Reverse charge: ', facts.reverseCharge],
+  ...facts.ownFields.map(({ name, value }): Fact => [name && `${name}: `, value]),
 ];

@@ -63,6 +63,7 @@ function gridFacts(t: V8Theme): Fact[] {
     ['PO number', facts.poNumber],
     [`${facts.returned} No.`, facts.returnedNumber],
     [`${facts.returned} date`, facts.returnedDate],
+    ...facts.ownFields.map(({ name, value }): Fact => [name, value]),
   ];
   return all.filter(isTold);
 }

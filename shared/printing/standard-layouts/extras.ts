@@ -49,7 +49,7 @@ function signature({ firm }: InvoicePrintData, label: string): string {
 /** `withReceived` is for the layouts whose totals box does not say what is settled and what is open. */
 export function renderFooterExtras(document: InvoicePrintData, withReceived: boolean, view: ModernPrintView): string {
   const { options } = view;
-  const { reverseCharge, paymentMode } = document.transaction;
+  const { reverseCharge, paymentMode, ownFields = [] } = document.transaction;
   const { bankDetails, paymentQrText } = document.firm;
   const closing = [
     bankDetails?.length && `<div>${lines("<b>Company's Bank details:</b>", ...bankDetails.map(escapeHtml))}</div>`,
@@ -59,6 +59,7 @@ export function renderFooterExtras(document: InvoicePrintData, withReceived: boo
     .filter(Boolean)
     .join('\n');
   const parts = [
+    ...ownFields.map(({ name, value }) => `<div>${escapeHtml(name && `${name}: `)}<b>${escapeHtml(value)}</b></div>`),
     reverseCharge && '<b>Tax is payable on reverse charge: Yes</b>',
     options.paymentStatus && !options.hideAmounts && stamp(document),
     options.totalsSummary && totalsSummary(document, options.showFreeQty),

@@ -83,5 +83,7 @@ export function printPartyInfoAndTxnHeaderData(receipt: ReceiptCopy): void {
   if (direction && shipping?.address?.trim()) out.printLines(`Ship ${direction}:\n${shipping.address}`);
   out.printLines(labelled('PO Date : ', dayText(transaction.poDateIso, 'd/m/y')), 'right');
   out.printLines(labelled('PO No.: ', transaction.poNumber?.trim()), 'right');
+  for (const { name, value } of transaction.ownFields ?? [])
+    out.printLines(name ? `${name}: ${value}` : value, 'right');
   printDueDate(receipt);
 }

@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import type { TxnFormExtras, TxnHeaderRow } from '@shared/ipc/operations/documents';
+import type { PrintedField } from '@shared/ipc/operations/sales';
 import type { TxnSavePayload } from '@shared/ipc/schemas/document-save';
 import { UDFFieldsConstant as Udf } from '@shared/vocabulary/additional-fields';
 import { setTxnImage, txnImage } from './txn-image';
@@ -66,3 +67,15 @@ export const txnExtrasOf = (db: DataSource, header: TxnHeaderRow): TxnFormExtras
   transport: transportValuesOf(header.txn_custom_field),
   image: txnImage(db, header.txn_id),
 });
+
+/** The filled fields that are to stand on the paper. */
+export const printedFieldsOf = (db: DataSource, txnId: number): PrintedField[] =>
+  db.all<PrintedField>(
+    `SELECT ifnull(udf_field_name, '') AS name, udf_value AS value,
+       iif(udf_field_data_type = ${Udf.DATA_TYPE_DATE}, udf_field_data_format, NULL) AS dateFormat
+     FROM kb_udf_values JOIN kb_udf_fields ON udf_field_id = udf_value_field_id
+     WHERE udf_ref_id = ? AND udf_value_field_type = ${Udf.FIELD_TYPE_TRANSACTION} AND udf_print_on_invoice = 1
+       AND trim(udf_value) <> ''
+     ORDER BY udf_field_no`,
+    txnId,
+  );

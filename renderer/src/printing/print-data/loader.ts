@@ -12,7 +12,7 @@ import { TxnTypeConstant as T } from '@shared/vocabulary/transaction-types';
 import { currentPrintOptions } from '../print-settings';
 import { createLookups, type Lookups } from './lookups';
 import { readPreviousBalance } from './previous-balance';
-import { printedCharges, printedHeader, printedPaymentMode, totalOf } from './printed-header';
+import { printedCharges, printedFields, printedHeader, printedPaymentMode, totalOf } from './printed-header';
 import { printedLines, usedTaxCodes } from './printed-lines';
 import { categoryNameOf, loadPrintedFirm, printedParty, printedShipAddress } from './printed-parties';
 import { documentLabels, documentTitle } from './printed-titles';
@@ -64,7 +64,7 @@ function summaryLine(header: TxnRow, name = 'Amount'): InvoicePrintLine {
 
 async function printDataOf(
   header: TxnRow,
-  stored: Pick<SaleDetail, 'partyName' | 'lineItems' | 'chargeNames' | 'adjustedAmount' | 'items'>,
+  stored: Omit<SaleDetail, 'header' | 'convertedTo'>,
   asChallan: boolean,
   lookups: Lookups,
 ): Promise<InvoicePrintData> {
@@ -97,6 +97,7 @@ async function printDataOf(
       adjustedAmount,
       asDeliveryChallan: asChallan || undefined,
       additionalCharges: printedCharges(header, chargeNames),
+      ownFields: printedFields(stored.printedFields),
       previousBalance: await readPreviousBalance(header, party),
       paymentMode:
         options.paymentMode && !asChallan ? await printedPaymentMode(header, adjustedAmount, lookups) : undefined,

@@ -1,8 +1,10 @@
 import { formatDate } from '@renderer/foundation/dates/day-keys';
 import type { TxnRow } from '@shared/ipc/operations/documents';
+import type { PrintedField } from '@shared/ipc/operations/sales';
 import { txnPrintKind } from '@shared/printing/document-kinds';
 import { paymentModeText } from '@shared/printing/payment-mode';
 import type { InvoicePrintTransaction } from '@shared/printing/print-data';
+import { itemDateText } from '@shared/printing/print-text';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import type { Lookups } from './lookups';
 import { idOrNone, shortDateOf, timeStampOf, unlessBlank, unlessZero } from './stored-values';
@@ -45,6 +47,12 @@ export const printedHeader = (header: TxnRow): InvoicePrintTransaction => ({
   taxId: idOrNone(header.txn_tax_id),
   currentBalance: header.txn_current_balance ?? undefined,
 });
+
+export const printedFields = (fields: readonly PrintedField[] = []): { name: string; value: string }[] =>
+  fields.map(({ name, value, dateFormat }) => ({
+    name,
+    value: dateFormat ? itemDateText(value, String(dateFormat)) : value,
+  }));
 
 export function printedCharges(header: TxnRow, names: Record<number, string> = {}): { name: string; amount: number }[] {
   return ([1, 2, 3] as const)

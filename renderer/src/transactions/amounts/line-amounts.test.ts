@@ -67,6 +67,12 @@ test.each([
   ['a price with tax in a form without', { taxTypeSale: 1 }, {}, [100, 10, 10]],
   ['a price without tax in a form with', { taxTypeSale: 2 }, { taxInclusive: true }, [139.24, 10, 11.8]],
   ['a price of no mode', {}, { taxInclusive: true }, [118, 10, 11.8]],
+  [
+    'a party rate where lines have no tax',
+    { taxTypeSale: 1 },
+    { partyRate: 100, settings: { partyWiseRate: true, itemwiseTax: false, itemwiseDiscount: true } },
+    [118, 10, 11.8],
+  ],
   ['a party rate in a form with tax', { taxTypeSale: 1 }, { partyRate: 100, taxInclusive: true }, [118, 10, 10]],
   ['a discount above 100%', { discount: 150 }, {}, [118, 0, 0]],
   ['an amount off above the price', { salePrice: 10, discount: 12, discountType: 2 }, { quantity: 3 }, [10, 100, 30]],

@@ -26,13 +26,18 @@ export interface LinePricingInput {
 const NO_DISCOUNT = { discountPercent: 0, discountAmount: 0 };
 
 /** The price that a line starts from, and whether it holds the tax. */
-function startPrice({ txnType, item, partyRate, settings }: LinePricingInput) {
+function startPrice({ txnType, item, partyRate, settings }: LinePricingInput, taxRate: number) {
   const isSaleSide = isSalePriceTxn(txnType);
   if (!isSaleSide && !isPurchasePriceTxn(txnType)) return { price: 0, taxMode: null };
-  if (settings.partyWiseRate && num(partyRate) > 0) return { price: num(partyRate), taxMode: TAX_EXCLUSIVE };
-  return isSaleSide
+  const own = isSaleSide
     ? { price: num(item.salePrice), taxMode: item.taxTypeSale }
     : { price: num(item.purchasePrice), taxMode: item.taxTypePurchase };
+  if (!settings.partyWiseRate || num(partyRate) <= 0) return own;
+  const price = num(partyRate);
+  // Without a tax on the lines the party pays what it always did, as everybody pays the item's own price.
+  return settings.itemwiseTax || own.taxMode !== TAX_INCLUSIVE
+    ? { price, taxMode: TAX_EXCLUSIVE }
+    : { price: roundAmount(price * (1 + taxRate / 100)), taxMode: TAX_INCLUSIVE };
 }
 
 function itemDiscount({ txnType, item, quantity, settings }: LinePricingInput, priceBeforeTax: number) {
@@ -51,11 +56,11 @@ function itemDiscount({ txnType, item, quantity, settings }: LinePricingInput, p
 
 /** The price, tax and discount of an item that was just picked; the price is in the form's tax mode. */
 export function linePricing(input: LinePricingInput) {
-  const { price, taxMode } = startPrice(input);
-  if (!input.settings.itemwiseTax) return { rate: price, taxId: null, taxRate: 0, ...itemDiscount(input, price) };
-
   const taxId = input.item.taxId || null;
   const taxRate = taxId ? roundPercent(num(input.taxRateOf(taxId))) : 0;
+  const { price, taxMode } = startPrice(input, taxRate);
+  if (!input.settings.itemwiseTax) return { rate: price, taxId: null, taxRate: 0, ...itemDiscount(input, price) };
+
   const beforeTax = exclusiveRate(price, taxRate, taxMode === TAX_INCLUSIVE);
   const withTax = taxMode === TAX_EXCLUSIVE ? price * (1 + taxRate / 100) : price;
   const rate = roundAmount(input.taxInclusive ? withTax : beforeTax);

@@ -16,7 +16,9 @@ export function PaymentStrip({ form, adjust }: { form: TxnFormModel; adjust: Ret
   return (
     <>
       <HeaderControls header={draft.header} fields={fields} setHeader={form.setHeader} />
-      {fields.linkPayment && partyId !== null && <LinkButton form={form} nameId={partyId} />}
+      {(fields.linkPayment || draft.links.length > 0) && partyId !== null && (
+        <LinkButton form={form} nameId={partyId} />
+      )}
       <AdjustButton adjust={adjust} />
     </>
   );

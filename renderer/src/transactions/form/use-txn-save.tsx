@@ -40,7 +40,7 @@ const payloadOf = ({ draft, editId, fields, footer, numbering, more, read }: Txn
     shown: { ...more.shown, image: fields.image },
     convertFromTxnId: draft.prefill?.mode === 'convert' ? draft.prefill.sourceId : undefined,
     returnOfTxnId: draft.returnOfTxnId ?? undefined,
-    links: fields.linkPayment ? linksToSave(draft, footer.totals.balanceAmount) : [],
+    links: linksToSave(draft, footer.totals.balanceAmount),
     advance: draft.prefill?.advance,
   });
 
