@@ -10,12 +10,12 @@ import { useAction } from '@renderer/foundation/requests/use-action';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
 import { AddPartyPhoneDialog } from '@renderer/messaging/add-party-phone-dialog';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { PaymentReminderParty } from '@shared/payment-reminders/reminder-days';
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSearchParams } from 'react-router';
 import { reminderColumns } from './reminder-columns';
 import { filterReminderRows, rowForPartyParam } from './reminder-rows';
 import { type ReminderRecipient, SendReminderDialog } from './send-reminder-dialog';
@@ -64,21 +64,11 @@ export function PaymentReminderPage() {
       setRecipient({ party, phone });
     });
 
-  const [query, setQuery] = useSearchParams();
-  const wantedId = query.get('partyId');
-  useEffect(() => {
-    if (!wantedId || loading || error) return;
+  useAddressRequest('partyId', !loading && !error, (wantedId) => {
     const party = rowForPartyParam(rows, wantedId);
     setNotice(party ? null : t('reminder.notReceivable'));
     if (party) sendTo(party);
-    setQuery(
-      (query) => {
-        query.delete('partyId');
-        return query;
-      },
-      { replace: true },
-    );
-  }, [wantedId, loading, error, rows, sendTo, setQuery, t]);
+  });
 
   return (
     <ListScreen

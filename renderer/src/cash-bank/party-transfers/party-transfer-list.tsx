@@ -13,6 +13,7 @@ import { accepted, ipcRefusal } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { useUrpSession } from '@renderer/foundation/rights/session';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
+import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
 import { invokeTxnDelete } from '@renderer/foundation/transactions/invoke-txn-delete';
 import { transferByLeg } from '@renderer/foundation/transactions/row-links';
 import { useConfirmedDelete } from '@renderer/foundation/transactions/use-confirmed-delete';
@@ -24,7 +25,6 @@ import type { P2PTransferRow as Row } from '@shared/ipc/operations/party-transfe
 import { useMemo } from 'react';
 import { useCashTexts } from '../cash-texts';
 import { AddButton, menuColumn, textColumn } from '../kit/list-parts';
-import { useAddressRequest } from '../kit/use-address-request';
 import { useDialog } from '../kit/use-dialog';
 import { useTransferAccess } from '../rights';
 import { PartyToPartyTransferModal } from './party-transfer-modal';

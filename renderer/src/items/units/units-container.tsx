@@ -15,12 +15,12 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { useAction } from '@renderer/foundation/requests/use-action';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
+import { useAddressRequest } from '@renderer/foundation/state/use-address-request';
 import { useLast } from '@renderer/foundation/state/use-last';
 import type { ItemListRow, ItemUnitListRow } from '@shared/ipc/operations/items';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSearchParams } from 'react-router';
 import { ITEM_LIST_CHECKS } from '../item-list-checks';
 import { readItems } from '../item-reads';
 import type { ItemsTabProps } from '../items-tabs';
@@ -62,14 +62,7 @@ export function UnitsContainer({ header }: ItemsTabProps) {
   const [doomed, setDoomed] = useState<ItemUnitListRow | null>(null);
   const doomedName = useLast(doomed)?.unitName;
 
-  // An address may ask for a dialog, once.
-  const [query, setQuery] = useSearchParams();
-  useEffect(() => {
-    const { add, ...rest } = Object.fromEntries(query);
-    if (!add) return;
-    (add === 'conversion' ? setConverting : setEditing)({});
-    setQuery(rest, { replace: true });
-  }, [query, setQuery]);
+  useAddressRequest('add', true, (add) => (add === 'conversion' ? setConverting : setEditing)({}));
 
   const { run, runFor } = useAction();
   const startAssigning = () =>

@@ -9,7 +9,8 @@ export function useAddressRequest(key: string, ready: boolean, act: (value: stri
     act(value);
     const rest = new URLSearchParams(query);
     rest.delete(key);
-    setQuery(rest, { replace: true });
+    // Drawn at once: a list that changes its address next would write the key into it again.
+    setQuery(rest, { replace: true, flushSync: true });
   });
   useEffect(() => {
     if (ready && value !== null) take(value);
