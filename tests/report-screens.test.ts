@@ -1,4 +1,5 @@
 import { accepted } from '@renderer/foundation/requests/failures';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { DIALOG, MENU } from './screen';
@@ -171,8 +172,8 @@ test('the sale ageing offers a reminder only to who owes, and is the same after 
   await lookAtInvoice();
 
   // It is changed in the party's own form.
-  const opening = rows.flatMap((party) => party.invoices).find(({ invoiceNo }) => invoiceNo === 'Opening Balance')!;
-  await open(`/transactions/${opening.txnId}/preview`);
+  const opening = program.inFile(`SELECT txn_id FROM kb_transactions WHERE txn_type = ${Type.TXN_TYPE_ROPENBALANCE}`);
+  await open(`/transactions/${opening}/preview`);
   await says('Save PDF');
   await saysNoMore('Edit', 'header');
 });
