@@ -91,20 +91,22 @@ it('gives the rates to the party instead, where parties have their own', async (
 });
 
 it.each(['0', '1'])(
-  'goes by the newest document, whenever the others are entered (parties have own rates: %s)',
+  'goes by the newest document with a price, whenever the others are entered (parties have own rates: %s)',
   async (own) => {
     set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
     set(Queries.SETTING_PARTY_ITEM_RATE, own);
     for (const [date, rate] of [
+      ['2024-05-11', 0],
       ['2024-05-10', 60],
       ['2024-05-10', 65],
+      ['2024-05-10', 0],
       ['2024-04-20', 40],
     ] as const) {
       await save(
         { date, lineItems: [lineOf(RICE, 1, rate, { taxId: date < '2024-05' ? TAX_5 : null })] },
         'PURCHASE_SAVE',
       );
-      await save({ date, lineItems: [lineOf(RICE, 1, rate + 10)] });
+      await save({ date, lineItems: [lineOf(RICE, 1, rate && rate + 10)] });
     }
     const rates = [SALE, PURCHASE].map(
       (type) => PartyItemRateRepository.ratesForLines(company(), ASHA, type, [RICE])[RICE],

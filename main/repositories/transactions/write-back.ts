@@ -29,6 +29,9 @@ interface WrittenDocument {
 
 const atOwnPrice = (lines: readonly WriteBackLine[]) => lines.filter(({ wholesale }) => !wholesale);
 
+/** What is given away says nothing about its price. */
+const isPriced = ({ rate }: WriteBackLine): boolean => rate > 0;
+
 const PARTY_RATE_COLUMNS: Readonly<Record<number, string>> = {
   [Type.TXN_TYPE_SALE]: 'party_item_rate_sale_price',
   [Type.TXN_TYPE_PURCHASE]: 'party_item_rate_purchase_price',
@@ -60,7 +63,7 @@ const hasLaterPrice = (db: DataSource, txnId: number, itemId: number, partyId = 
     `SELECT 1 FROM kb_transactions AS written
        CROSS JOIN kb_transactions AS later ON later.txn_type = written.txn_type AND later.txn_date > written.txn_date
        CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id AND item_id = @itemId
-     WHERE written.txn_id = @txnId AND (@partyId = 0 OR later.txn_name_id = @partyId) LIMIT 1`,
+     WHERE written.txn_id = @txnId AND priceperunit > 0 AND (@partyId = 0 OR later.txn_name_id = @partyId) LIMIT 1`,
     { txnId, itemId, partyId },
   ) !== undefined;
 
@@ -70,7 +73,7 @@ export function writeBackPartyItemRates(
 ): void {
   const column = partyRateWriteBackColumn(db, txnType);
   if (!column || isWalkInParty(db, partyId)) return;
-  for (const line of atOwnPrice(lines)) {
+  for (const line of atOwnPrice(lines).filter(isPriced)) {
     const { itemId } = line;
     const item = saysPaidPrice(db, txnType, line) && readItemPrices(db, itemId);
     const rate = item ? withoutTax(db, item, txnType, line.rate) : line.rate;
@@ -118,7 +121,7 @@ export function writeBackItemPrices(
     if (takesTaxCode) item.taxId = lineTaxId;
 
     // A price that includes another tax than the item's own says nothing about the item's.
-    const saysPrice = mayTeach && (!isInclusive || item.taxId === lineTaxId);
+    const saysPrice = mayTeach && isPriced(line) && (!isInclusive || item.taxId === lineTaxId);
     const withTax = isInclusive ? 1 + taxRateOf(db, line.taxId) / 100 : 1;
     const shown = (rate: number) => roundOffToDecimal(rate * withTax, decimals);
     const teachesPrice =
