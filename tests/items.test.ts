@@ -126,9 +126,14 @@ test('items are added, filtered, exported, marked and deleted from their list', 
 });
 
 test("an item's page follows its adjustments, payments and deleted documents", async () => {
-  const { program, nameId, saleId } = await startShop(`/items/${RICE}`);
+  const { program, nameId, saleId } = await startShop('/items');
+  program.inFile(
+    "UPDATE kb_items SET base_unit_id = (SELECT unit_id FROM kb_item_units WHERE unit_short_name = 'Bag')",
+  );
+  await open(`/items/${RICE}`);
   await says('Stock Quantity: 26');
   await click('Adjust Stock');
+  await says('Bag', DIALOG);
   await fill('Quantity', '5', DIALOG);
   await fill('Details', 'Recount');
   await press('Control+KeyS');

@@ -1,6 +1,6 @@
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
 import { isWrittenAmount } from '@shared/format/plain-numbers';
-import type { ItemListRow } from '@shared/ipc/operations/items';
+import type { ItemListRow, ItemUnitListRow } from '@shared/ipc/operations/items';
 import { ItemType } from '@shared/items/item-types';
 
 export const itemIdOf = ({ id }: ItemListRow): number => id;
@@ -25,3 +25,14 @@ export function itemQtyTone(row: ItemListRow): 'default' | 'success' | 'error' {
   if (!isItemActive(row)) return 'default';
   return row.qty > 0 ? 'success' : 'error';
 }
+
+/** "kg / g". */
+export const itemUnitText = (
+  { baseUnitId, secondaryUnitId }: Partial<Pick<ItemListRow, 'baseUnitId' | 'secondaryUnitId'>>,
+  units: readonly ItemUnitListRow[],
+): string =>
+  [baseUnitId, secondaryUnitId]
+    .map((unitId) => units.find(({ id }) => id === unitId))
+    .map((unit) => (unit?.shortName || unit?.unitName)?.trim())
+    .filter(Boolean)
+    .join(' / ');

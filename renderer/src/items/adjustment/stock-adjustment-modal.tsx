@@ -1,4 +1,5 @@
 import Alert from '@mui/material/Alert';
+import InputAdornment from '@mui/material/InputAdornment';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
@@ -85,6 +86,7 @@ function AdjustmentFields({ form, item }: { form: StockAdjustmentState; item: Ad
         disabled={disabled}
         label={t('stockAdjust.quantity')}
         {...form.figure('quantity')}
+        slotProps={{ input: { endAdornment: <InputAdornment position="end">{form.unitText}</InputAdornment> } }}
       />
       {form.trackedBy && <TrackingButton form={form} item={item} />}
       <AppDateInput

@@ -1,12 +1,16 @@
 import { borvik } from '@renderer/bridge';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { showToast } from '@renderer/foundation/page/toasts';
-import { statusCodeFailure } from '@renderer/foundation/requests/failures';
+import { accepted, statusCodeFailure } from '@renderer/foundation/requests/failures';
+import { useRows } from '@renderer/foundation/requests/use-loaded';
+import { readIfAllowed } from '@renderer/foundation/rights/access';
+import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { todayYmd } from '@shared/format/days';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { itemUnitText } from '../item-rows';
 import { useTrackingConfig } from '../tracking/use-tracking-config';
 import {
   type AdjustmentValues,
@@ -24,6 +28,7 @@ export interface AdjustedItem {
   /** Its stock now. */
   qty?: number;
   istType?: number;
+  baseUnitId?: number | null;
 }
 
 export interface StockAdjustmentOptions {
@@ -41,6 +46,11 @@ const adjustmentFailure = (answer: unknown) => statusCodeFailure(answer, SAVED, 
 function trackedByOf({ istType }: AdjustedItem, cfg: TrackingConfig): TrackedBy {
   if (istType === IstType.BATCH && cfg.anyBatch) return 'batch';
   return istType === IstType.SERIAL && cfg.serialOn ? 'serial' : null;
+}
+
+async function readUnits() {
+  if (!featureOn('unit_conversion_enabled')) return [];
+  return accepted((await readIfAllowed('ITEM_UNIT', borvik.db.ITEMS_GET_UNITS)) ?? []);
 }
 
 async function readAdjustment(adjId: number, failed: string) {
@@ -68,6 +78,7 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
       : undefined,
     validate: (values) => adjustmentErrors(values, trackedBy),
   });
+  const units = useRows(readUnits, '').rows;
   /** Stands while the user is asked whether to save without batches or serial numbers. */
   const [question, setQuestion] = useState<{ andNew: boolean } | null>(null);
 
@@ -97,6 +108,8 @@ export function useStockAdjustment({ item, adjustmentId: adjId, onSave, onClose 
     cfg,
     trackedBy,
     isEdit,
+    /** What the quantity counts. */
+    unitText: itemUnitText({ baseUnitId: item.baseUnitId }, units),
     save,
     asksUntracked: question !== null,
     answerUntracked: (saveAnyway: boolean) => {

@@ -1,5 +1,5 @@
 import { formatMoney, formatQty } from '@renderer/foundation/reports/cell-texts';
-import type { ItemListRow, ItemUnitListRow } from '@shared/ipc/operations/items';
+import type { ItemListRow } from '@shared/ipc/operations/items';
 import { isService } from '../item-rows';
 
 interface HeaderOptions {
@@ -10,14 +10,6 @@ interface HeaderOptions {
   categoryName?: string;
   unitText?: string;
 }
-
-/** "kg / g". */
-export const itemUnitText = ({ baseUnitId, secondaryUnitId }: ItemListRow, units: readonly ItemUnitListRow[]): string =>
-  [baseUnitId, secondaryUnitId]
-    .map((unitId) => units.find(({ id }) => id === unitId))
-    .map((unit) => (unit?.shortName || unit?.unitName)?.trim())
-    .filter(Boolean)
-    .join(' / ');
 
 /** What describes a product, after its prices and quantities. */
 const productHeaderExtras = (item: ItemListRow, { stockOn, categoryName, unitText }: HeaderOptions) => ({

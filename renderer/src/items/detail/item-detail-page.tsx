@@ -17,9 +17,9 @@ import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { itemRowActions, useItemActionContext } from '../item-actions';
 import { readCategoryNames, readItems } from '../item-reads';
-import { isService, itemQtyTone } from '../item-rows';
+import { isService, itemQtyTone, itemUnitText } from '../item-rows';
 import { useItemControls } from '../use-item-controls';
-import { itemUnitText, productHeaderFields } from './header-figures';
+import { productHeaderFields } from './header-figures';
 import { ItemImages } from './item-images';
 import { ItemTransactionsPanel, useItemTransactions } from './item-transactions-panel';
 
