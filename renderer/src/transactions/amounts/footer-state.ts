@@ -38,7 +38,7 @@ export interface TxnFooterState {
   receivedTyped: boolean;
   /** The amount is proposed for returned goods, so it is never more than they come to. */
   isRefund?: boolean;
-  /** What is still owed for the returned goods, which their return settles first. */
+  /** What whoever returns goods still owes, which their return settles first. */
   stillOwed?: number;
   /** The user has changed something since it was made or loaded. */
   dirty: boolean;
@@ -167,8 +167,9 @@ const isTypedAmount = ({ mode, amount }: PercentAmountInput) => mode === 'amount
 
 function receivedOf(state: TxnFooterState, grandTotal: number, { paidInFull, advance = 0 }: FooterOptions): number {
   const { received, isRefund, stillOwed = 0 } = state;
-  if (paidInFull) return Math.max(withoutDust(grandTotal - stillOwed), advance);
-  return withoutDust(advance + (isRefund ? Math.min(toNum(received), grandTotal) : toNum(received)));
+  const left = withoutDust(grandTotal - stillOwed);
+  if (paidInFull) return Math.max(left, advance);
+  return withoutDust(advance + (isRefund ? Math.min(toNum(received), Math.max(left, 0)) : toNum(received)));
 }
 
 function givenRoundOff({ roundOffTyped, savedRoundOff }: TxnFooterState, total: number): number | null {

@@ -5,6 +5,7 @@ import type { TxnHeaderRow } from '@shared/ipc/operations/documents';
 import { istKey, trackingConfig } from '@shared/items/tracking';
 import { overdueDays } from '@shared/transactions/overdue';
 import { expect, test } from 'vitest';
+import { footerTotals } from '../amounts/footer-state';
 import type { TxnLineRow } from '../amounts/line-row';
 import { txnTransactionSettings } from '../kinds/field-settings';
 import { secondsOfTime, timeOfSeconds } from '../record/times';
@@ -83,12 +84,14 @@ test.each([
 });
 
 test.each([
-  ['a paid invoice', { txn_balance_amount: 0, txn_current_balance: 0 }, 0, '500'],
-  ['one of which a part is owed', {}, 0, ''],
-  ['a paid one of a customer who owes for others', { txn_balance_amount: 0, txn_current_balance: 0 }, 400, ''],
-])('a return of %s proposes money only to a customer who owes none', (_, header, balance, received) => {
+  ['a paid invoice', { txn_balance_amount: 0, txn_current_balance: 0 }, 0, 500],
+  ['one of which a part is owed', {}, 70, 430],
+  ['a paid one of a customer who owes for others', { txn_balance_amount: 0, txn_current_balance: 0 }, 400, 100],
+  ['one of a customer who owes more than that', {}, 900, 0],
+])('a return of %s proposes the money that is left once his debt is settled', (_, header, balance, cashAmount) => {
   const parties = [{ ...ASHA, balance }];
-  expect(opened(21, 'return', stored(header), { parties, read: () => undefined }).footer.received).toBe(received);
+  const { footer } = opened(21, 'return', stored(header), { parties, read: () => undefined });
+  expect(footerTotals([{ total: 500 }], footer)).toMatchObject({ cashAmount });
 });
 
 const WALK_IN = { ...ASHA, name: 'cash sale ' };

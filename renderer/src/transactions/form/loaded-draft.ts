@@ -1,7 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
-import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
@@ -111,7 +110,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
   const whole = body(source, arrival, txnType, convertTaxInclusive(txnType, arrival.read));
   const { lineItems, leftToReturn: left } = arrival.detail;
   const balance = isWalkIn(whole.party?.name) ? 0 : (whole.party?.balance ?? 0);
-  const { received, ...payment } = returnSourceStart(source, {
+  const { received, stillOwed, ...payment } = returnSourceStart(source, {
     owes: isSale(source.txn_type) ? balance : -balance,
     billToBill: isOne(arrival.read, KEYS.billToBill),
     paid: left?.paid,
@@ -123,7 +122,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
     ...whole.footer,
     received: received ? String(received) : '',
     isRefund: true,
-    stillOwed: toNum(source.txn_current_balance),
+    stillOwed,
     chargesOf: { lineAmounts: savedSubTotal(source, lineItems), typed: [false, false, false] },
   };
   const scopeOf = ({ itemId }: TxnLineRow) => ({

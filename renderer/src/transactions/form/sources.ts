@@ -80,9 +80,10 @@ interface ReturningParty {
   paid?: number;
 }
 
-/** Money goes back only for goods that were paid: what is still owed is settled first, and with bill-to-bill always. */
+/** Money goes back only for goods that were paid, once what is still owed is settled; with bill-to-bill none does. */
 export const returnSourceStart = (header: TxnRow, { owes, billToBill, paid = cashOf(header) }: ReturningParty) => ({
-  received: billToBill || owes > 0 || toNum(header.txn_current_balance) > 0 ? 0 : Math.max(paid, 0),
+  received: billToBill ? 0 : Math.max(paid, 0),
+  stillOwed: Math.max(owes, toNum(header.txn_current_balance), 0),
   paymentTypeId: CASH_PAYMENT_TYPE_ID,
   paymentReference: '',
 });
