@@ -19,7 +19,7 @@ import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol
 import { useFeature } from '@renderer/foundation/settings/snapshot';
 import { useLast } from '@renderer/foundation/state/use-last';
 import { SetPaymentReminderDialog } from '@renderer/payment-reminders/set-payment-reminder-dialog';
-import type { Party, PartyGroupSummary } from '@shared/ipc/operations/parties';
+import type { Party, PartyGroupSummary, PartyWithCode } from '@shared/ipc/operations/parties';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -43,7 +43,7 @@ import { partyWorkbookColumns } from './party-workbook';
 const idOf = ({ nameId }: Party) => nameId;
 
 interface ListContent {
-  parties: readonly Party[];
+  parties: readonly PartyWithCode[];
   groups: readonly PartyGroupSummary[];
   extras: PartyColumnsContext['extras'];
 }

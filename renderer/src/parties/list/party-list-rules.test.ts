@@ -14,12 +14,12 @@ import {
 } from './party-list-rules';
 
 const party = (fullName: string, amount: number, texts = {}) => ({
-  ...{ fullName, amount, email: null, phoneNumber: null, tinNumber: null, gstinNumber: null },
+  ...{ fullName, amount, partyCode: '', email: null, phoneNumber: null, tinNumber: null, gstinNumber: null },
   ...texts,
 });
 const parties = [
   party('Ali', 10.004, { email: 'Shop@Example.com', phoneNumber: '0300 547-5329' }),
-  party('Bano', -3, { tinNumber: 'x-12' }),
+  party('Bano', -3, { tinNumber: 'x-12', partyCode: 'K-77' }),
   party('Data', 0.001),
 ];
 
@@ -38,6 +38,7 @@ it('finds parties by any of their texts, and by who owes whom', () => {
   for (const written of ['0300 5475329', '(0300)547 5329', '3005475329', '10.00', '10'])
     expect(found(written)).toEqual(['Ali']);
   expect(found('0')).toEqual(['Ali', 'Data']);
+  expect(found('k-77')).toEqual(['Bano']);
   expect([found(' EXAMPLE'), found('X-1'), found('', 'receive'), found('a', 'pay')]).toEqual([
     ['Ali'],
     ['Bano'],

@@ -2,7 +2,7 @@ import type { ListStateConfig, ListStateControls } from '@renderer/foundation/li
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
 import type { AccessCheck } from '@renderer/foundation/rights/access';
 import { isWrittenAmount } from '@shared/format/plain-numbers';
-import type { Party } from '@shared/ipc/operations/parties';
+import type { Party, PartyWithCode } from '@shared/ipc/operations/parties';
 import { isInPhone } from '@shared/parties/contact-texts';
 import { canRemindParty, partyBalanceBucket, partyBalanceView } from '../balance';
 
@@ -111,14 +111,14 @@ export function partyRowActionKeys(
   return (Object.keys(offered) as PartyRowActionKey[]).filter((key) => offered[key]);
 }
 
-type SearchedFields = 'fullName' | 'email' | 'phoneNumber' | 'tinNumber' | 'gstinNumber' | 'amount';
+type SearchedFields = 'fullName' | 'partyCode' | 'email' | 'phoneNumber' | 'tinNumber' | 'gstinNumber' | 'amount';
 
-const partyMatchesSearch = (row: Pick<Party, SearchedFields>, search: string): boolean =>
-  matchesSearch([row.fullName, row.email, row.phoneNumber, row.tinNumber, row.gstinNumber], search) ||
+const partyMatchesSearch = (row: Pick<PartyWithCode, SearchedFields>, search: string): boolean =>
+  matchesSearch([row.fullName, row.partyCode, row.email, row.phoneNumber, row.tinNumber, row.gstinNumber], search) ||
   isInPhone(row.phoneNumber, search) ||
   isWrittenAmount(search, row.amount);
 
-export const filterPartyList = <Row extends Pick<Party, SearchedFields>>(
+export const filterPartyList = <Row extends Pick<PartyWithCode, SearchedFields>>(
   rows: readonly Row[],
   { search, tab }: PartyListParams,
 ): readonly Row[] =>
