@@ -72,8 +72,8 @@ export const quantity = ofSomeLine(async (typist, line, index) => {
   return told;
 });
 
-export const price = ofSomeLine(async ({ hands, oneIn, amount, below }, line, index) => {
-  const price = oneIn(2) ? amount(2000) : 5 * below(300);
+export const price = ofSomeLine(async ({ hands, pick, amount, below }, line, index) => {
+  const price = pick([amount(2000), amount(2000), 5 * below(300), 5 * below(300), 0]);
   const told = await hands.fill(cell(index, 'rate'), 'Price', price);
   line.price = price;
   return told;

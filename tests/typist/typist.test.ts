@@ -90,6 +90,8 @@ async function typeBill(program: Program, trade: Trade, { prices, rates }: Shop,
     const { party, lines } = meantBill(bill);
     reopen(bill);
     for (const { item, price } of lines) {
+      // Free goods have no price that the next bill could start from.
+      if (price === 0) continue;
       if (trade.teachesPrices) prices.set(item!, price);
       if (trade.hasPartyRates && party !== CASH_SALE_PARTY) rates.set(`${party}: ${item}`, price);
     }
