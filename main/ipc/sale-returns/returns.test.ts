@@ -3,7 +3,9 @@ import { ask } from '@main/testing/open-company';
 import { ASHA, BILAL, OIL, openShopForTests, RICE } from '@main/testing/shop';
 import { describe, expect, it } from 'vitest';
 
-const { company, column, save, header, balances, stock } = openShopForTests();
+const { company, add, column, save, header, balances, stock } = openShopForTests();
+
+const PENALTY = 203;
 
 const saveReturn = (more: Parameters<typeof save>[0]) => save(more, 'SALE_RETURN_SAVE');
 
@@ -63,6 +65,17 @@ describe.each([
     await sendBack({ returnOfTxnId, ...rice(3) });
     // Typed by hand, a return is nobody's business but the user's.
     await sendBack(rice(50));
+  });
+
+  it('leave room for a penalty that was never on the invoice, up to what it comes to', async () => {
+    add('kb_items', { item_id: PENALTY, item_name: 'Late delivery', item_type: 3 });
+    const sold = await save({ refNumber: '9', ...rice(2) }, `${kind}_SAVE`);
+    const penalty = (amount: number) => ({ lineItems: [lineOf(PENALTY, 1, amount)] });
+    await sendBack({ returnRefNumber: '9', ...penalty(30) });
+    await sendBack({ returnOfTxnId: sold, ...penalty(70) });
+    expect(await header(sold)).toMatchObject({ txn_current_balance: 100 });
+    await expect(sendBack({ returnRefNumber: '9', ...penalty(101) })).rejects.toThrow('comes to 200');
+    await sendBack({ returnRefNumber: '9', ...rice(1) });
   });
 
   it('keep their document from being deleted while some are returned', async () => {

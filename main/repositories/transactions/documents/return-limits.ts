@@ -32,7 +32,9 @@ function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
   const note = (id: number, excess: Excess, tolerance: number) => {
     if (excess.returned > excess.most + tolerance) excesses.set(id, excess);
   };
-  for (const { itemId, itemName, unit, sold, back } of items) {
+  for (const { itemId, itemName, isService, unit, sold, back } of items) {
+    // A penalty or a lower price is credited as a service, which need not have been on the invoice.
+    if (isService) continue;
     const [most, all] = [sold, back].map((piles) => sumOf(piles, ({ quantity }) => quantity));
     const measure = unit && ` ${unit}`;
     const refusal: Excess['refusal'] = (most, all) =>

@@ -3,6 +3,7 @@ import { orZero } from '@main/db/sql';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { LeftToReturn } from '@shared/ipc/operations/documents';
+import { ItemType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { isAtSamePrice, isOnSameTerms, matchReturned, type Terms } from '../../items/stock/match-returned';
 
@@ -23,6 +24,7 @@ interface Pile extends Terms {
   lineId: number;
   itemId: number;
   itemName: string;
+  isService: number;
   /** What quantities are stored in, such as "Kg". */
   unit: string;
   isFree: number;
@@ -41,11 +43,16 @@ export interface Bill {
   charge3: number;
 }
 
-/** An invoice with its returns, and with the goods of each item. */
+/** What an invoice and its returns hold of an item. */
+interface ReturnedItem extends Pick<Pile, 'itemId' | 'itemName' | 'isService' | 'unit'> {
+  sold: Pile[];
+  back: Pile[];
+}
+
 interface Returned {
   invoice: Bill;
   returns: Bill[];
-  items: { itemId: number; itemName: string; unit: string; sold: Pile[]; back: Pile[] }[];
+  items: ReturnedItem[];
 }
 
 /** How a return that was not made from its invoice tells which one it was. */
@@ -106,6 +113,7 @@ export function readReturned(db: DataSource, invoiceId: number): Returned | unde
   );
   const piles = db.all<Pile>(
     `SELECT lineitem_txn_id AS txnId, lineitem_id AS lineId, item_id AS itemId, ifnull(item_name, '') AS itemName,
+       item_type IS ${ItemType.ITEM_TYPE_SERVICE} AS isService,
        ifnull(unit_short_name, '') AS unit, isFree, lineitem_ist_id AS batchId,
        iif(isFree, 0, ${orZero('priceperunit')}) AS price,
        iif(isFree, 0, ${orZero('lineitem_discount_percent')}) AS discountPercent,
@@ -116,10 +124,10 @@ export function readReturned(db: DataSource, invoiceId: number): Returned | unde
      WHERE lineitem_txn_id IN (SELECT value FROM json_each(?)) ORDER BY lineitem_id, isFree`,
     all,
   );
-  const items = new Map<number, Returned['items'][number]>();
+  const items = new Map<number, ReturnedItem>();
   for (const pile of piles) {
-    const { itemId, itemName, unit } = pile;
-    const item = items.get(itemId) ?? { itemId, itemName, unit, sold: [], back: [] };
+    const { itemId, itemName, isService, unit } = pile;
+    const item = items.get(itemId) ?? { itemId, itemName, isService, unit, sold: [], back: [] };
     items.set(itemId, item);
     item[pile.txnId === invoiceId ? 'sold' : 'back'].push(pile);
   }
