@@ -119,7 +119,8 @@ function returnedLot(shop: Shop, invoice: Txn, left: readonly number[]) {
   return { tooMany, bill: billForQuantities(shop, withoutExtras(invoice), lot) };
 }
 
-const TOO_MANY = 'would have';
+/** Of goods more than there were, or of a service more than the invoice comes to. */
+const TOO_MANY = 'would ';
 
 /** Goods of an invoice come back, and the return settles what it can of it. Others come back without one. */
 export async function returnGoods(shop: Shop): Promise<void> {
