@@ -178,6 +178,7 @@ describe('links', () => {
   it('settle a bill that has grown with what was picked, before what its own payments have left', async () => {
     const [txnId, first, second] = [await save(), await receive({ amount: 150 }), await receive({ amount: 30 })];
     await link(first, [txnId, 100]);
+    expect(await ask('SALE_GET_BY_ID', txnId)).toMatchObject({ leftOnLinks: [{ txnId: first, open: 50 }] });
     await save({ txnId, balanceAmount: 140, links: [{ txnId: first, amount: 40 }] });
     expect([txnId, first].map(openAndStatus)).toEqual([
       [0, 3],
