@@ -72,6 +72,42 @@ test('a bill or payment of an older day is in the list that follows its save', a
   await screen.says('06/01/2020', GRID);
 });
 
+test('whoever corrects bills and payments comes back to the list as he left it, unless he came from elsewhere', async () => {
+  const { enter } = await startTrading();
+  await enter('SALE_SAVE', '701', 1000, { date: '2020-01-05' });
+  const other = await enter('SALE_SAVE', '702', 1000, { date: '2020-01-05' });
+  const search = '/sale/invoices?q=701&period=all';
+  await screen.open(search);
+  await screen.rowMenu('701', 'Edit Invoice');
+  await screen.fill('Qty', '2');
+  await screen.press('Control+KeyS');
+  await screen.arrivesAt(search);
+  await listed('totalAmount', ['2,000.00']);
+  await screen.press('Alt+KeyS');
+  await screen.says('Add Row');
+  await screen.press('Control+KeyW');
+  await screen.arrivesAt(search);
+
+  await screen.rowMenu('701', 'Receive Payment');
+  await screen.says('outstanding');
+  await screen.fill('Payment Date', '06012020');
+  await screen.press('Control+KeyS');
+  await screen.says('06/01/2020', GRID);
+  const payments = '/payments/receive?q=Party&period=all';
+  await screen.open(payments);
+  await screen.rowMenu('Party 1', 'Edit Payment');
+  await screen.fill('Notes', 'by his son');
+  await screen.press('Control+KeyS');
+  await screen.arrivesAt(payments);
+
+  await screen.open(search);
+  await screen.open('/parties');
+  await screen.open(`/sale/invoices/${other}/edit`);
+  await screen.fill('Qty', '3');
+  await screen.press('Control+KeyS');
+  await listed('totalAmount', ['3,000.00', '2,000.00']);
+});
+
 test('orders, estimates and challans are converted once, and open again when the invoice is deleted', async () => {
   const { program, enter } = await startTrading();
   const old = { txnType: Type.TXN_TYPE_SALE_ORDER, cashAmount: 300, date: '2020-01-05' };

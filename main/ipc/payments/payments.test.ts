@@ -175,6 +175,23 @@ describe('links', () => {
     expect(await opened(100)).toEqual([[30, 2], paid, paid]);
   });
 
+  it('settle a bill that has grown with what was picked, before what its own payments have left', async () => {
+    const [txnId, first, second] = [await save(), await receive({ amount: 150 }), await receive({ amount: 30 })];
+    await link(first, [txnId, 100]);
+    expect(await ask('SALE_GET_BY_ID', txnId)).toMatchObject({ leftOnLinks: [{ txnId: first, open: 50 }] });
+    await save({ txnId, balanceAmount: 140, links: [{ txnId: first, amount: 40 }] });
+    expect([txnId, first].map(openAndStatus)).toEqual([
+      [0, 3],
+      [10, 2],
+    ]);
+    await save({ txnId, balanceAmount: 185, links: [{ txnId: second, amount: 30 }] });
+    expect([txnId, first, second].map(openAndStatus)).toEqual([
+      [5, 2],
+      [0, 3],
+      [0, 3],
+    ]);
+  });
+
   it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {
     const txnId = await save({ cashAmount: 120, balanceAmount: -20 });
     const offered = async (txnType: number) =>

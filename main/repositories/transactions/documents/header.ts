@@ -11,7 +11,7 @@ import { TransactionStatus, TxnPaymentStatusConstants } from '@shared/vocabulary
 import { TxnSubtypeConstant, TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { PrefixRepository } from '../../prefixes/prefixes';
 import { resolveTxnFirmId } from '../../settings/default-firm';
-import { releaseSurplus, settleGrowth } from '../links/fit-links';
+import { releaseSurplus } from '../links/fit-links';
 import { linkedAmount, openAfterLinks } from '../links/open-amount';
 
 export type StoredHeader = Pick<TxnRow, 'txn_id' | 'txn_type' | 'txn_name_id' | 'txn_firm_id' | 'txn_balance_amount'>;
@@ -38,7 +38,7 @@ export function insertTxnHeader(db: DataSource, txnType: number, document: TxnSa
   });
 }
 
-/** The type and the status of the document stay, and its links follow what it comes to. Answers its id. */
+/** The type and the status of the document stay, and its links give back what it no longer needs. Answers its id. */
 export function updateTxnHeader(
   db: DataSource,
   stored: StoredHeader,
@@ -53,7 +53,6 @@ export function updateTxnHeader(
     ...headerColumns(document, partyId, open, new Date()),
     ...headerExtras(db, stored.txn_type, document),
   });
-  if (balanceAmount > 0) settleGrowth(db, stored.txn_id, balanceAmount - (stored.txn_balance_amount ?? 0));
   return stored.txn_id;
 }
 

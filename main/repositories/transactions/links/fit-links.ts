@@ -1,10 +1,12 @@
 import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
+import type { LinkRest } from '@shared/ipc/operations/links';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
-import { addLink, settleEachOther } from './add-links';
+import { addLink, linkCandidates, settleEachOther } from './add-links';
 import { refitAfterClosedLink } from './brought-forward';
 import {
   isOverpaid,
+  type LinkSide,
   linkedAmount,
   openAfterLinks,
   openAmount,
@@ -44,6 +46,18 @@ export function settleGrowth(db: DataSource, txnId: number, growth: number): voi
     if (rest <= AMOUNT_TOLERANCE) return;
     rest -= settleWith(db, txnId, otherId, rest);
   }
+}
+
+/**
+ * What is linked to a document and has something left for its growth, as far as the user may see that. An overpaid
+ * document has none: others live on its credit.
+ */
+export function leftOnLinks(db: DataSource, document: LinkSide): LinkRest[] {
+  const partners = partnersOf(db, document.txn_id);
+  if (partners.length === 0 || !document.txn_name_id || isOverpaid(document)) return [];
+  return linkCandidates(db, document.txn_type, document.txn_name_id, document.txn_id)
+    .filter(({ txnId }) => partners.includes(txnId))
+    .map(({ txnId, open }) => ({ txnId, open }));
 }
 
 const partnersOf = (db: DataSource, txnId: number): number[] =>

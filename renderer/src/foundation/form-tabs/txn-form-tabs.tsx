@@ -7,6 +7,7 @@ import {
   FormTabStripContext,
 } from '@renderer/foundation/forms/form-exit';
 import { setLeaveGuard } from '@renderer/foundation/page/leave-guards';
+import { listLeftHref } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { FILL_COLUMN_SX } from '@renderer/foundation/page/screens';
 import { useToastsOf } from '@renderer/foundation/page/toasts';
@@ -69,7 +70,7 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
     // A form may still be saving while its tab is closed, and end after it.
     const tabOf = (uid: number) => store.get().list.find((tab) => tab.uid === uid);
     const remove = (uid: number) => {
-      if (store.get().list.length === 1) navigate(listRoute);
+      if (store.get().list.length === 1) navigate(listLeftHref(listRoute));
       else store.set(withoutTab(store.get(), uid));
     };
     const close = (uid: number, ask: boolean) => {
@@ -117,7 +118,7 @@ export function TxnFormTabs({ title, listRoute, listLabel, children }: TxnFormTa
   const strip = <TabStrip title={title} panelId={id} tabs={tabs} {...host} />;
   return (
     <>
-      <PageHeader title={title} backTo={{ label: t(listLabel), href: listRoute }} />
+      <PageHeader title={title} backTo={{ label: t(listLabel), href: listLeftHref(listRoute) }} />
       {tabs.list.map((tab) => (
         <TabPanel
           key={tab.uid}

@@ -1,4 +1,5 @@
 import type { LeaveGuard } from '@renderer/foundation/page/leave-guards';
+import { listLeftHref } from '@renderer/foundation/page/list-memory';
 import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
 import { createContext, Fragment, type ReactNode, useContext } from 'react';
 import { type NavigateFunction, useLocation } from 'react-router';
@@ -53,7 +54,8 @@ export function leaveForm(exit: FormExit, tab: FormTabControls | null, navigate:
     else navigate(exit.to, { replace: true, state: exit.carry && { formCarry: exit.carry } });
     return;
   }
-  const go = () => navigate(exit.to, { replace: exit.kind === 'preview' && exit.inPlace });
+  const to = exit.kind === 'back' ? listLeftHref(exit.to) : exit.to;
+  const go = () => navigate(to, { replace: exit.kind === 'preview' && exit.inPlace });
   if (tab?.hasOtherTabs()) {
     if (exit.kind === 'preview') tab.showPreview(exit.txnId, exit.print, exit.copy);
     else tab.closeSelf(exit.kind === 'back');

@@ -8,7 +8,7 @@ import {
   resetHistory,
   trackHistory,
 } from './history-position';
-import { listReturnHref, rememberListUrl } from './list-memory';
+import { listLeftHref, listReturnHref, rememberListUrl } from './list-memory';
 
 it.each<[keys: string, index: number, kind: NavigationKind, to: string, nextKeys: string, nextIndex: number]>([
   ['abc', 2, 'POP', 'a', 'abc', 0],
@@ -34,6 +34,9 @@ it('leads back to a list as it was left', () => {
   expect(listReturnHref('/parties')).toBe('/parties');
   rememberListUrl('/parties', 'q=ali');
   expect(listReturnHref('/parties')).toBe('/parties?q=ali');
+  expect(listLeftHref('/parties')).toBe('/parties?q=ali');
+  rememberListUrl('/items', 'q=tea');
+  expect(listLeftHref('/parties')).toBe('/parties');
   rememberListUrl('/parties', '');
   expect(listReturnHref('/parties')).toBe('/parties');
 });

@@ -1,6 +1,6 @@
 import { inListPeriod, monthQuery } from '@renderer/foundation/lists/list-periods';
 import { readListPeriod } from '@renderer/foundation/lists/list-state';
-import { listReturnHref } from '@renderer/foundation/page/list-memory';
+import { listLeftHref } from '@renderer/foundation/page/list-memory';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { TxnDeleteChannel } from './invoke-txn-delete';
 
@@ -56,9 +56,9 @@ const LISTED_BY_MONTH = new Set<number>([
 export const txnListShowing = (txnType: AnyType, day: string | undefined): string =>
   txnRoutes(txnType).list + (day && LISTED_BY_MONTH.has(Number(txnType)) ? monthQuery(day) : '');
 
-/** The list as it was last seen, unless a transaction of that day would be missing there. */
+/** The list that the user came from, as he left it, unless a transaction of that day would be missing there. */
 export function txnListSeen(txnType: AnyType, day: string | undefined): string {
-  const last = listReturnHref(txnRoutes(txnType).list);
+  const last = listLeftHref(txnRoutes(txnType).list);
   const seen = readListPeriod(new URLSearchParams(last.split('?')[1]), 'thisMonth');
   const isMissing = day !== undefined && LISTED_BY_MONTH.has(Number(txnType)) && !inListPeriod(day, seen);
   return isMissing ? txnListShowing(txnType, day) : last;

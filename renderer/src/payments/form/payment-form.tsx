@@ -4,6 +4,7 @@ import { FormActionBar } from '@renderer/foundation/forms/form-action-bar';
 import { FormShell, SummaryFigure } from '@renderer/foundation/forms/forms';
 import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { ErrorState } from '@renderer/foundation/grid/error-state';
+import { listLeftHref } from '@renderer/foundation/page/list-memory';
 import { PageHeader } from '@renderer/foundation/page/page-header';
 import { PAGE_GUTTER_SX } from '@renderer/foundation/page/screens';
 import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
@@ -47,7 +48,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
           </SummaryFigure>
         )
       }
-      onCancel={() => unsaved.confirmNavigation(() => navigate(listRoute))}
+      onCancel={() => unsaved.confirmNavigation(() => navigate(listLeftHref(listRoute)))}
       onSave={() => model.save('list')}
       saving={saving}
       maySave={may(editId === undefined ? 'add' : 'modify', txnType)}
@@ -65,7 +66,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
     <>
       <PageHeader
         title={t(`${direction}.${editId === undefined ? 'formTitle' : 'editTitle'}`)}
-        backTo={{ label: t(`${direction}.title`), href: listRoute }}
+        backTo={{ label: t(`${direction}.title`), href: listLeftHref(listRoute) }}
       />
       <FormShell
         banner={<Banners model={model} />}

@@ -5,7 +5,7 @@ import { accepted, ipcErrorMessage, ipcFailure } from '@renderer/foundation/requ
 import { featureOn, settingValue } from '@renderer/foundation/settings/snapshot';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
 import type { useTxnPasscode } from '@renderer/foundation/transactions/passcode-prompt';
-import { txnListShowing, txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
+import { txnListSeen, txnListShowing, txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { texts } from '@renderer/texts/texts';
 import { invoiceLinkAmount } from '@renderer/transactions/form/payment-prefill';
 import { previewAfterSave } from '@renderer/transactions/kinds/field-settings';
@@ -92,7 +92,7 @@ function paymentExitAfterSave(
   const { listRoute, txnType } = DIRECTIONS[direction];
   if (action === 'new') return { kind: 'new', to: `${listRoute}/new` };
   if (action === 'list' && !previewAfterSave(txnType, Boolean(record), false, settingValue)) {
-    return { kind: 'list', to: txnListShowing(txnType, day) };
+    return { kind: 'list', to: (record ? txnListSeen : txnListShowing)(txnType, day) };
   }
   const print = action === 'print';
   return { kind: 'preview', to: txnPreviewRoute(txnId, print ? 'print' : ''), txnId, print };

@@ -78,6 +78,7 @@ function edited(source: TxnRow, arrival: Arrival): Partial<TxnDraft> {
     header: headerFromSaved(source, 'edit', arrival.detail.extras),
     savedFields: savedFieldsOf(source, 'edit'),
     saved: source,
+    leftOnLinks: arrival.detail.leftOnLinks ?? [],
   };
 }
 

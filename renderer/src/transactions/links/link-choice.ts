@@ -1,12 +1,10 @@
 import { toNum } from '@shared/format/lenient-numbers';
 import { cents, fromCents, withoutDust } from '@shared/format/rounded-amounts';
-import type { LinkCandidate } from '@shared/ipc/operations/links';
+import type { LinkCandidate, LinkRest } from '@shared/ipc/operations/links';
 import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 
 /** The amount typed for each picked transaction. */
 export type LinkAmounts = Readonly<Record<number, string>>;
-
-type Candidate = Pick<LinkCandidate, 'txnId' | 'open'>;
 
 /** A transaction that the document settles, or is settled by, and with how much. */
 export interface PickedLink extends LinkCandidate {
@@ -28,7 +26,7 @@ export const linkedSum = (amounts: LinkAmounts): number =>
 export const isOverLimit = (amounts: LinkAmounts, limit: number): boolean => cents(linkedSum(amounts)) > cents(limit);
 
 /** A newly picked row takes what the others leave of the limit. */
-export function togglePick(amounts: LinkAmounts, { txnId, open }: Candidate, limit: number): LinkAmounts {
+export function togglePick(amounts: LinkAmounts, { txnId, open }: LinkRest, limit: number): LinkAmounts {
   const { [txnId]: picked, ...others } = amounts;
   if (picked !== undefined) return others;
   return { ...others, [txnId]: String(wholeCents(Math.min(open, limit - linkedSum(others)))) };
