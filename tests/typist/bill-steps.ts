@@ -106,7 +106,16 @@ export const account: Step = async ({ hands, bill }) => {
 export const rounding: Step = async ({ hands, bill }) => {
   await hands.click({ what: 'label', name: 'Round Off' });
   bill.isRounded = !bill.isRounded;
+  bill.agreed = undefined;
   return `switched Round Off ${bill.isRounded ? 'on' : 'off'}`;
+};
+
+export const agreement: Step = async ({ hands, bill, pick }) => {
+  if (!bill.isRounded) return undefined;
+  const rupees = pick([0.3, 3, 12.5]);
+  const told = await hands.fill(field('Round-off amount'), 'Round Off', rupees);
+  bill.agreed = { rupees };
+  return told;
 };
 
 export const cash: Step = async ({ hands, form, bill }) => {

@@ -28,6 +28,8 @@ export interface Bill {
   tax: Share;
   charges: number[];
   isRounded: boolean;
+  /** What he has put beside "Round Off" himself. Once the bill is saved, that is for what it came to then. */
+  agreed: { rupees: number; of?: number } | undefined;
   /** What had come in on its order. */
   advance: { amount: number; isByBank: boolean };
   paid: number;
@@ -52,6 +54,7 @@ export const blankBill = (costOf: Bill['costOf']): Bill => ({
   tax: NOTHING,
   charges: [0, 0, 0],
   isRounded: true,
+  agreed: undefined,
   advance: NO_ADVANCE,
   paid: 0,
   isByBank: false,
@@ -97,6 +100,13 @@ function reckonLine(line: Line, bill: Bill) {
   return { item, quantity, price: rounded(withoutTax(line, bill), 4), discount, tax, total: sum(taxed, tax) };
 }
 
+/** Less than a rupee rounds this one total only; more is its share of the bill, whatever that comes to. */
+function totalOf({ isRounded, agreed }: Bill, exact: number): number {
+  if (agreed && (!agreed.of || agreed.of === exact)) return sum(exact, agreed.rupees);
+  const share = agreed?.of && Math.abs(agreed.rupees) >= 1 ? (agreed.rupees * exact) / agreed.of : 0;
+  return isRounded ? rounded(exact + share, 0) : exact;
+}
+
 export function reckon(bill: Bill) {
   const lines = bill.lines.map((line) => reckonLine(line, bill));
   const goods = sum(...lines.map(({ total }) => total));
@@ -104,7 +114,7 @@ export function reckon(bill: Bill) {
   const taxed = sum(goods, -discount);
   const tax = shareOf(bill.tax, taxed);
   const exact = sum(taxed, tax, ...bill.charges);
-  const total = bill.isRounded ? rounded(exact, 0) : exact;
+  const total = totalOf(bill, exact);
   const { advance } = bill;
   // A walk-in has no account.
   const isPaidInFull = bill.isCash || (bill.party === CASH_SALE_PARTY && !bill.isPaidSaid);
@@ -153,6 +163,7 @@ export function reopen(bill: Bill): void {
   }
   if (!discount) bill.discount = NOTHING;
   bill.tax = tax ? { rupees: tax, of: taxed } : NOTHING;
+  if (bill.agreed) bill.agreed.of = sum(paid, balance, -roundOff);
   bill.isRounded = roundOff !== 0 || Number.isInteger(sum(paid, balance));
   bill.party ??= CASH_SALE_PARTY;
   bill.isCash = false;

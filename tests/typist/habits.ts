@@ -1,6 +1,19 @@
 import type { Random } from '@main/testing/seeded-random';
 import { goOn, goodsOf, isTooMuch, reckon } from './bill';
-import { account, cash, charge, date, discount, halfDate, inclusion, paid, party, rounding, tax } from './bill-steps';
+import {
+  account,
+  agreement,
+  cash,
+  charge,
+  date,
+  discount,
+  halfDate,
+  inclusion,
+  paid,
+  party,
+  rounding,
+  tax,
+} from './bill-steps';
 import {
   cell,
   lineDiscount,
@@ -19,7 +32,7 @@ import { field, type Step } from './typist';
 const STEPS = [
   ...[nextLine, nextLine, unknownItem, otherItem, removal],
   ...[quantity, quantity, price, price, lineDiscount, lineDiscount, lineTax],
-  ...[discount, discount, tax, charge, rounding, inclusion],
+  ...[discount, discount, tax, charge, rounding, agreement, inclusion],
   ...[party, date, halfDate, cash, paid, paid, account],
 ];
 

@@ -89,6 +89,14 @@ test('a saved round-off holds until the total changes; a copy follows the settin
   ).toBe(1000);
 });
 
+test('what was agreed under a saved bill stays its share of the bill, and the total stays round', () => {
+  const header = { txn_cash_amount: 0, txn_balance_amount: 6500, txn_round_off_amount: -417.5 } as TxnRow;
+  const loaded = footerStateFromHeader(header, { roundOffOn: true });
+  const of = (state: TxnFooterState) => [6917.5, 6962.5, 3717.5].map((total) => totalsOf(total, state).grandTotal);
+  expect(of(loaded)).toEqual([6500, 6542, 3493]);
+  expect(of({ ...loaded, savedRoundOff: null })).toEqual([6918, 6963, 3718]);
+});
+
 test.each([
   [494, true, true],
   [493.99, true, false],

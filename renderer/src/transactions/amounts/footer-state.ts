@@ -2,6 +2,7 @@ import { toNum } from '@shared/format/lenient-numbers';
 import { MyDouble } from '@shared/format/my-double';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { StoredLine, TxnRow } from '@shared/ipc/operations/documents';
+import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { computeInvoiceTotals, totalBeforeRoundOff } from './invoice-totals';
 import { lineTotals } from './line-amounts';
@@ -31,7 +32,7 @@ export interface TxnFooterState {
   roundOff: boolean;
   /** Null while it is computed. */
   roundOffTyped: string | null;
-  /** The round-off of the loaded document; it holds for as long as the total is the one it rounded. */
+  /** The round-off of the loaded document, and the total that it rounded. */
   savedRoundOff: { amount: number; of: number } | null;
   received: string;
   /** Somebody has said how much was received, so it follows nothing. */
@@ -172,9 +173,14 @@ function receivedOf(state: TxnFooterState, grandTotal: number, { paidInFull, adv
   return withoutDust(advance + (isRefund ? Math.min(toNum(received), Math.max(left, 0)) : toNum(received)));
 }
 
+/** Null where the total is rounded anew. What no rounding takes off was agreed, and is a share as a discount is. */
 function givenRoundOff({ roundOffTyped, savedRoundOff }: TxnFooterState, total: number): number | null {
   if (roundOffTyped) return toNum(roundOffTyped);
-  return savedRoundOff && Math.abs(savedRoundOff.of - total) < 0.0002 ? savedRoundOff.amount : null;
+  if (!savedRoundOff) return null;
+  const { amount, of } = savedRoundOff;
+  if (Math.abs(of - total) < 0.0002) return amount;
+  if (Math.abs(amount) < (Number(getUtilitySettings().getRoundOffToPlace()) || 1) || of <= 0) return null;
+  return withoutDust(MyDouble.getRoundedOffTransactionAmount(total + (amount * total) / of) - total);
 }
 
 /** The lines count with the totals they hold; the bill's tax applies after the bill's discount. */
