@@ -3,7 +3,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import type { Program } from './program';
-import { DIALOG } from './screen';
+import { DIALOG, MENU } from './screen';
 
 /** For a long run: `TIDIERS=200 FIRST_TIDIER=1 npm test -- ticked-rows`. */
 const TIDIERS = Number(process.env.TIDIERS ?? 1);
@@ -89,11 +89,13 @@ test.each(tidiers)(
 
     let rows = await list.read(program);
     const ticked = new Set<string>();
-    const view = { search: '', side: 'all' as Side | 'all' };
+    const view = { search: '', column: '', side: 'all' as Side | 'all' };
     const told: string[] = [];
     const shown = () =>
       [...rows].flatMap(([row, side]) =>
-        row.includes(view.search) && (view.side === 'all' || side === view.side) ? row : [],
+        row.includes(view.search) && row.includes(view.column) && (view.side === 'all' || side === view.side)
+          ? row
+          : [],
       );
     const chosen = () => shown().filter((row) => ticked.has(row));
 
@@ -150,6 +152,18 @@ test.each(tidiers)(
         told.push(view.search);
         await screen.fill(list.searchBox, view.search);
       },
+      /** By the filter in the menu of the names' column. */
+      async filterColumn() {
+        view.column = oneIn(2) ? '' : pick(WORDS);
+        told.push(view.column);
+        const menu = `[role="columnheader"][data-field="${list.field}"] [aria-haspopup="menu"]`;
+        await page.$eval(menu, (button) => (button as HTMLElement).click());
+        await screen.click('Filter', MENU);
+        await screen.fill('Value', view.column);
+        // The panel forgets what it has not applied yet.
+        await expect.poll(async () => (await seen()).count).toBe(shown().length);
+        await screen.press('Escape');
+      },
       async filter() {
         view.side = pick(['all', ...SIDES]);
         told.push(view.side);
@@ -187,6 +201,7 @@ test.each(tidiers)(
       'search',
       'search',
       'filter',
+      'filterColumn',
       'sort',
       'turnPage',
       'act',

@@ -4,6 +4,7 @@ import Edit from '@mui/icons-material/EditOutlined';
 import Preview from '@mui/icons-material/VisibilityOutlined';
 import Button from '@mui/material/Button';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { useSeenRows } from '@renderer/foundation/grid/column-filter';
 import { actionsCol, type GridColumn } from '@renderer/foundation/grid/grid-column';
 import { BulkActionBar, type BulkResult, BulkResultDialog } from '@renderer/foundation/lists/bulk-actions';
 import { ConfirmModal } from '@renderer/foundation/lists/confirm-modal';
@@ -98,9 +99,10 @@ function SalesList() {
     [],
   );
   const outputActions = useListOutputActions('Sales', exportColumnsFromGrid(columns), shown);
-  const selected = selectedRows(selection, shown, txnIdOf);
-  const total = useMemo(() => shown.reduce((sum, { amount }) => sum + amount, 0), [shown]);
-  const unpaid = useMemo(() => shown.reduce((sum, { balance }) => sum + balance, 0), [shown]);
+  const { seen, onColumnFilter } = useSeenRows(shown, txnIdOf);
+  const selected = selectedRows(selection, seen, txnIdOf);
+  const total = useMemo(() => seen.reduce((sum, { amount }) => sum + amount, 0), [seen]);
+  const unpaid = useMemo(() => seen.reduce((sum, { balance }) => sum + balance, 0), [seen]);
 
   const deleteSales = async () => {
     setToDelete([]);
@@ -161,6 +163,7 @@ function SalesList() {
         error={error}
         onRetry={reload}
         totalCount={sales.length}
+        onColumnFilter={onColumnFilter}
         checkboxSelection
         rowSelectionModel={selection}
         onRowSelectionModelChange={setSelection}

@@ -93,7 +93,7 @@ export function PaymentReminderPage() {
               {
                 id: 'total',
                 label: t('common:list.total'),
-                amount: sumOf(shown, ({ amount }) => amount),
+                amount: sumOf(screen.seen, ({ amount }) => amount),
                 color: 'tokens.positive',
               },
             ]}

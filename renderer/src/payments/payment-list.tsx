@@ -11,7 +11,7 @@ import { useTxnList } from '@renderer/transactions/lists/use-txn-list';
 import { compareNames } from '@shared/format/compare-texts';
 import { sumOf } from '@shared/format/lenient-numbers';
 import type { PaymentListRow } from '@shared/ipc/operations/payments';
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DIRECTIONS, type Direction } from './directions';
 import { usePaymentDelete } from './use-payment-delete';
@@ -37,7 +37,12 @@ export function PaymentList({ direction }: { direction: Direction }) {
       match: hasMode,
     },
   });
-  const total = useMemo(() => sumOf(view.shown, ({ amount }) => amount), [view.shown]);
+  const summaryOf = useCallback(
+    (rows: readonly PaymentListRow[]) => [
+      { id: 'total', label: t('list.total'), amount: sumOf(rows, ({ amount }) => amount) },
+    ],
+    [t],
+  );
 
   const may = useTxnRight();
   const deletion = usePaymentDelete(direction, loaded.reload);
@@ -70,7 +75,7 @@ export function PaymentList({ direction }: { direction: Direction }) {
       loaded={loaded}
       view={view}
       columns={columns}
-      summary={[{ id: 'total', label: t('list.total'), amount: total }]}
+      summaryOf={summaryOf}
       openRoute={detailRoute}
     >
       {deletion.dialogs}

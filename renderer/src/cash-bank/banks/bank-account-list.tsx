@@ -88,7 +88,6 @@ export function BankAccountList() {
       ]),
     [rows, list.search],
   );
-  const total = sumOf(shown, ({ currentBalance }) => currentBalance);
 
   const transfer = useDialog<TransferStart>();
   const question = useDialog<Row>();
@@ -121,6 +120,7 @@ export function BankAccountList() {
     ];
   }, [t, symbol, allowed, navigate, transfer.show, question.show]);
   const screen = useListScreen({ title: t('bankAccounts.title'), list, loaded, rows, shown, idOf, columns });
+  const total = sumOf(screen.seen, ({ currentBalance }) => currentBalance);
 
   return (
     <ListScreen

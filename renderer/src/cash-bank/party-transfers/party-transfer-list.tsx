@@ -106,7 +106,7 @@ export function PartyToPartyTransferList() {
     ];
   }, [t, symbol, allowed, mayDelete, form.show, ask]);
   const screen = useListScreen({ title: t('transfers.title'), list, loaded, rows, shown, idOf, columns });
-  const total = sumOf(shown, ({ amount }) => amount);
+  const total = sumOf(screen.seen, ({ amount }) => amount);
 
   return (
     <ListScreen

@@ -1,3 +1,4 @@
+import { useSeenRows } from '@renderer/foundation/grid/column-filter';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { DayRangeFields } from '@renderer/foundation/lists/period-filter';
@@ -6,7 +7,7 @@ import { PARTY_TXN_PERIODS } from '@renderer/foundation/transactions/row-filters
 import { formatCurrency } from '@shared/format/currency';
 import { useMemo } from 'react';
 import { useExpenseTexts } from '../kinds';
-import { ExpenseTxnGrid } from './expense-txn-grid';
+import { ExpenseTxnGrid, idOf } from './expense-txn-grid';
 import { useScreenHeader } from './screen-header';
 import { allTabRange, txnMatchesSearch, txnsInRange, txnsTotal } from './screen-rows';
 import type { Screen } from './use-screen';
@@ -21,7 +22,8 @@ export function AllTab({ screen }: { screen: Screen }) {
     () => txnsInRange(txns, from, to).filter((row) => txnMatchesSearch(row, view.tq)),
     [txns, from, to, view.tq],
   );
-  const total = useMemo(() => txnsTotal(shown), [shown]);
+  const { seen, onColumnFilter } = useSeenRows(shown, idOf);
+  const total = useMemo(() => txnsTotal(seen), [seen]);
   const { header, apiRef } = useScreenHeader(screen, shown);
 
   // A custom range starts with the days of the previous choice.
@@ -56,6 +58,7 @@ export function AllTab({ screen }: { screen: Screen }) {
         apiRef={apiRef}
         summary={t('screen.total', { amount: formatCurrency(total) })}
         totalCount={txns.length}
+        onColumnFilter={onColumnFilter}
       />
     </ListScreen>
   );

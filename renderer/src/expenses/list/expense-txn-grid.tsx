@@ -23,10 +23,13 @@ export const PAGE_SIZE = 100;
 const AS_SENT = [] as const;
 const GRID_SX = { ...NARROW_CELLS_SX, [`& .${CATEGORY_CELL}`]: { fontWeight: 'fontWeightBold' } };
 
-const idOf = ({ txnId }: ExpenseListRow) => txnId;
+export const idOf = ({ txnId }: ExpenseListRow) => txnId;
 
 interface ExpenseTxnGridProps
-  extends Pick<BusinessDataGridProps<ExpenseListRow>, 'gridId' | 'rows' | 'apiRef' | 'summary' | 'totalCount'> {
+  extends Pick<
+    BusinessDataGridProps<ExpenseListRow>,
+    'gridId' | 'rows' | 'apiRef' | 'summary' | 'totalCount' | 'onColumnFilter'
+  > {
   screen: Screen;
   showCategory?: boolean;
 }

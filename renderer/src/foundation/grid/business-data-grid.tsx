@@ -5,6 +5,7 @@ import { Panel } from '@renderer/foundation/page/screens';
 import { type ReactNode, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AMOUNT_TONES_SX } from './amount-tones';
+import { type ColumnFilter, useColumnFilter } from './column-filter';
 import { COLUMN_HEADERS_SX } from './column-headers';
 import { ErrorState } from './error-state';
 import { type GridColumn, isControlField } from './grid-column';
@@ -60,6 +61,8 @@ export interface BusinessDataGridProps<Row extends GridValidRowModel>
   defaultHidden?: readonly string[];
   /** The screen shows its counts in its tabs. */
   countInTabs?: boolean;
+  /** From `useSeenRows`, for a screen that adds its rows up or acts on many of them. */
+  onColumnFilter?: (filter: ColumnFilter) => void;
 }
 
 /** The one data grid of the window, for every list and report. */
@@ -100,6 +103,7 @@ function Grid<Row extends GridValidRowModel>({
   opensOnClick,
   defaultHidden = NO_FIELDS,
   countInTabs,
+  onColumnFilter,
   loading,
   sortModel,
   onSortModelChange,
@@ -121,6 +125,7 @@ function Grid<Row extends GridValidRowModel>({
   const sort = useSort(gridId, defaultSort, sortModel, onSortModelChange);
   const page = usePage({ apiRef, rows, paginationModel, onPaginationModelChange });
   useRowReturn(page.apiRef, gridId, rows.length > 0);
+  useColumnFilter(page.apiRef, onColumnFilter);
 
   const ownLocaleText = useMemo<DataGridProps['localeText']>(
     () => ({

@@ -1,4 +1,5 @@
 import { type GridRowId, type GridValidRowModel, useGridApiRef } from '@mui/x-data-grid';
+import { useSeenRows } from '@renderer/foundation/grid/column-filter';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
@@ -40,9 +41,12 @@ export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenPa
   // To all rows, so that a search leaves the columns as they are.
   const fitted = useMemo(() => fitToContent(columns, rows), [columns, rows]);
   const [ticks, setTicks] = useState(emptySelection);
-  const selected = selectedRows(ticks, shown, idOf);
+  const { seen, onColumnFilter } = useSeenRows(shown, idOf);
+  const selected = selectedRows(ticks, seen, idOf);
 
   return {
+    /** What the column filters leave too: a list adds up what it shows. */
+    seen,
     /** Its actions are Export and Print, in this order. */
     header: { title, onRefresh: reload, refreshing: loading, actions },
     toolbar: list && {
@@ -61,6 +65,7 @@ export function useListScreen<Row extends GridValidRowModel>(parts: ListScreenPa
       error,
       onRetry: reload,
       totalCount: rows.length,
+      onColumnFilter,
       rowSelectionModel: ticks,
       onRowSelectionModelChange: setTicks,
       ...list?.gridProps(!loading && shown.length > 0),

@@ -87,7 +87,7 @@ function ItemList({ header, kind }: ItemsTabProps & { kind: keyof typeof KINDS }
   const screen = useListScreen({
     ...{ title: t(titleKey), list, loaded, rows, shown, idOf: itemIdOf, columns, exported, workbook },
   });
-  const stockValue = sumOf(shown, (row) => row.stockValue);
+  const stockValue = sumOf(screen.seen, (row) => row.stockValue);
 
   const [exportAction, printAction] = screen.header.actions;
   const actions: PageActions = [

@@ -1,6 +1,7 @@
 import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { useToday } from '@renderer/foundation/dates/today';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { useSeenRows } from '@renderer/foundation/grid/column-filter';
 import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
@@ -10,6 +11,7 @@ import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { moneyCol } from '@renderer/foundation/reports/report-columns';
 import { periodRange } from '@renderer/foundation/reports/report-periods';
 import { PARTY_TXN_PERIODS } from '@renderer/foundation/transactions/row-filters';
+import type { PartyTxnRow } from '@shared/ipc/operations/parties';
 import { type Dispatch, type SetStateAction, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { filterPartyTxns, type PartyTxnFilter, partyTxnTypeOptions } from '../ledger/txn-filter';
@@ -18,6 +20,8 @@ import { partyTxnTotals } from '../ledger/txn-totals';
 import type { PartyReads } from './party-reads';
 import { NO_TOTAL_OF_COLOR, partyTxnColumns, useLedgerSwitches } from './txn-columns';
 import type { PartyRowActions } from './use-party-txn-actions';
+
+const idOf = ({ id }: PartyTxnRow) => id;
 
 type Filter = Required<PartyTxnFilter> & { period: (typeof PARTY_TXN_PERIODS)[number] };
 
@@ -42,7 +46,8 @@ export function TransactionsTab({ loaded, actions, filter, onFilter }: Transacti
     [filter, today],
   );
   const shown = useMemo(() => filterPartyTxns(rows, asked, timeOn), [rows, asked, timeOn]);
-  const { count, totalAmount, balance } = useMemo(() => partyTxnTotals(shown), [shown]);
+  const { seen, onColumnFilter } = useSeenRows(shown, idOf);
+  const { count, totalAmount, balance } = useMemo(() => partyTxnTotals(seen), [seen]);
   const columns = useMemo(() => {
     const header = t(`detail.transactions.columns.${switches.billToBill ? 'balanceUnused' : 'balance'}`);
     // To all transactions, so that a search leaves the columns as they are.
@@ -100,6 +105,7 @@ export function TransactionsTab({ loaded, actions, filter, onFilter }: Transacti
         columns={columns}
         rows={shown}
         totalCount={rows.length}
+        onColumnFilter={onColumnFilter}
         loading={loaded.loading}
         error={loaded.error}
         onRetry={loaded.reload}

@@ -82,7 +82,6 @@ export function PartiesIndex() {
   const { search, tab } = readPartyListParams(list, layout.showBalance);
   const shown = useMemo(() => filterPartyList(rows, { search, tab }), [rows, search, tab]);
   const total = useMemo(() => partyListSummary(rows), [rows]);
-  const summary = useMemo(() => partyListSummary(shown), [shown]);
   const tabs = [
     { value: 'all', label: t('list.tabs.all'), count: rows.length },
     { value: 'receive', label: t('list.tabs.toReceive'), count: total.receiveCount },
@@ -138,6 +137,8 @@ export function PartiesIndex() {
     exported,
     workbook,
   });
+  const { seen } = screen;
+  const summary = useMemo(() => partyListSummary(seen), [seen]);
   const [exportAction, printAction] = screen.header.actions;
 
   const actions: PageActions = [

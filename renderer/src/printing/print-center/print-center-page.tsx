@@ -4,6 +4,7 @@ import { borvik } from '@renderer/bridge';
 import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { useNewDay } from '@renderer/foundation/dates/today';
 import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
+import { useSeenRows } from '@renderer/foundation/grid/column-filter';
 import { FilterSelect } from '@renderer/foundation/lists/filter-select';
 import { FilterToolbar } from '@renderer/foundation/lists/filter-toolbar';
 import { emptySelection, selectedRows } from '@renderer/foundation/lists/selection';
@@ -82,7 +83,8 @@ export function PrintCenterPage() {
   const [marks, setMarks] = useState({ loading, ticks: emptySelection(), errorClosed: false });
   if (marks.loading !== loading) setMarks({ loading, ticks: emptySelection(), errorClosed: false });
 
-  const selectedPrintRows = selectedRows(marks.ticks, rows, idOf);
+  const { seen, onColumnFilter } = useSeenRows(rows, idOf);
+  const selectedPrintRows = selectedRows(marks.ticks, seen, idOf);
   return (
     <ListScreen
       header={{ title: t('center.title'), info: t('center.info'), onRefresh: reload, refreshing: loading }}
@@ -130,6 +132,7 @@ export function PrintCenterPage() {
         getRowId={idOf}
         loading={loading}
         defaultSort={[]}
+        onColumnFilter={onColumnFilter}
         checkboxSelection
         disableRowSelectionOnClick
         rowSelectionModel={marks.ticks}

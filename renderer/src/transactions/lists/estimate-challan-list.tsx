@@ -9,7 +9,7 @@ import { useTxnRight } from '@renderer/foundation/transactions/txn-rights';
 import { txnPreviewRoute, txnRoutes } from '@renderer/foundation/transactions/txn-routes';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useListTexts } from './list-texts';
 import { docStatus, isConverted, OPEN_DOCUMENTS_PERIOD, useDocStatusChoice } from './order-status';
@@ -54,7 +54,10 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
     defaultPeriod: OPEN_DOCUMENTS_PERIOD,
     ownChoice: useDocStatusChoice(),
   });
-  const { total } = useMemo(() => txnTotals(view.shown), [view.shown]);
+  const summaryOf = useCallback(
+    (rows: readonly OrderListRow[]) => [{ id: 'total', label: t('list.total'), amount: txnTotals(rows).total }],
+    [t],
+  );
 
   // A refusal for want of a right is told by the notice that comes with it.
   const returnGoods = (txnId: number) =>
@@ -112,7 +115,7 @@ function EstimateChallanList({ of }: { of: keyof typeof KINDS }) {
       loaded={loaded}
       view={view}
       columns={columns}
-      summary={[{ id: 'total', label: t('list.total'), amount: total }]}
+      summaryOf={summaryOf}
       openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : routes.edit(row.id))}
     >
       {deletion.dialogs}

@@ -33,7 +33,7 @@ function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
   const text = useListTexts(kind.texts);
   const loaded = useKeptRows(kind.request, text('loadFailed'));
   const view = useTxnList(loaded.rows, { gridId: kind.gridId, searchPlaceholder: text('search') });
-  const summary = useTxnSummary(view.shown, { paid: text('paid') });
+  const summaryOf = useTxnSummary(text('paid'));
 
   const [historyOf, setHistoryOf] = useState<number | null>(null);
   const ewayBill = useEwayBill();
@@ -79,7 +79,7 @@ function InvoiceList({ of }: { of: keyof typeof INVOICE_LISTS }) {
       loaded={loaded}
       view={view}
       columns={columns}
-      summary={summary}
+      summaryOf={summaryOf}
       openRoute={({ id }) => invoiceOpenRoute(kind, id)}
     >
       <PaymentLinksDialog

@@ -8,7 +8,7 @@ import { txnPreviewRoute } from '@renderer/foundation/transactions/txn-routes';
 import { toNum } from '@shared/format/lenient-numbers';
 import type { OrderListRow } from '@shared/ipc/operations/documents';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useSearchParams } from 'react-router';
 import { useListTexts } from './list-texts';
@@ -61,8 +61,18 @@ export function OrderList() {
     defaultPeriod: OPEN_DOCUMENTS_PERIOD,
     ownChoice: useOrderStatusChoice(),
   });
-  // Nothing is linked to an order: its balance is what the advance left.
-  const totals = useMemo(() => txnTotals(view.shown, { balanceOf: (row) => toNum(row.balanceAmount) }), [view.shown]);
+  const summaryOf = useCallback(
+    (rows: readonly OrderListRow[]) => {
+      // Nothing is linked to an order: its balance is what the advance left.
+      const totals = txnTotals(rows, { balanceOf: (row) => toNum(row.balanceAmount) });
+      return [
+        { id: 'total', label: t('list.total'), amount: totals.total },
+        { id: 'advance', label: text('advance'), amount: totals.paid },
+        { id: 'balance', label: t('list.balance'), amount: totals.unpaid },
+      ];
+    },
+    [t, text],
+  );
 
   const deletion = useDocumentDelete({
     channel: 'ORDERS_ESTIMATES_DELETE',
@@ -126,11 +136,7 @@ export function OrderList() {
       columns={columns}
       defaultHidden={HIDDEN}
       tabs={{ control: tabs, title: text(`${tab}.tab`) }}
-      summary={[
-        { id: 'total', label: t('list.total'), amount: totals.total },
-        { id: 'advance', label: text('advance'), amount: totals.paid },
-        { id: 'balance', label: t('list.balance'), amount: totals.unpaid },
-      ]}
+      summaryOf={summaryOf}
       openRoute={(row) => (isConverted(row) ? txnPreviewRoute(row.id) : formRoute(row.id))}
     >
       {deletion.dialogs}

@@ -5,7 +5,7 @@ import { BusinessDataGrid } from '@renderer/foundation/grid/business-data-grid';
 import type { GridColumn } from '@renderer/foundation/grid/grid-column';
 import { useListScreen } from '@renderer/foundation/lists/use-list-screen';
 import { ListScreen, ListSummary, type ListSummaryItem } from '@renderer/foundation/page/screens';
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import type { ListedTxn } from './txn-status';
 import type { KeptRows } from './use-kept-rows';
@@ -18,7 +18,8 @@ interface TxnListScreenProps<Row extends ListedTxn> {
   loaded: Omit<KeptRows, 'rows'> & { rows: readonly Row[] };
   view: TxnListView<Row>;
   columns: readonly GridColumn<Row>[];
-  summary: readonly ListSummaryItem[];
+  /** The figures under the rows that are seen. Memoize it. */
+  summaryOf: (rows: readonly Row[]) => readonly ListSummaryItem[];
   openRoute: (row: Row) => string;
   /** The list shows one of several tabs; its export and print bear that tab's title. */
   tabs?: { control: ReactNode; title: string };
@@ -31,12 +32,14 @@ const idOf = ({ id }: ListedTxn) => id;
 
 /** The page of every list of documents or payments. */
 export function TxnListScreen<Row extends ListedTxn>(props: TxnListScreenProps<Row>) {
-  const { text, newRoute, loaded, view, columns, summary, openRoute, tabs, defaultHidden, children } = props;
+  const { text, newRoute, loaded, view, columns, summaryOf, openRoute, tabs, defaultHidden, children } = props;
   const { rows, failure, setFailure } = loaded;
   const { list, shown, periodText: period } = view;
   const navigate = useNavigate();
   const title = text('title');
   const screen = useListScreen({ title: tabs?.title ?? title, list, loaded, rows, shown, idOf, columns, period });
+  const { seen } = screen;
+  const summary = useMemo(() => summaryOf(seen), [summaryOf, seen]);
 
   return (
     <ListScreen

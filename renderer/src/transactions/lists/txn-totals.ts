@@ -4,7 +4,7 @@ import { todayYmd } from '@shared/format/days';
 import { toNum } from '@shared/format/lenient-numbers';
 import { roundToCents } from '@shared/format/rounded-amounts';
 import { isPastDue, overdueEnabled } from '@shared/transactions/overdue';
-import { useMemo } from 'react';
+import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ListedTxn, openBalance, useTxnListSettings } from './txn-status';
 
@@ -44,17 +44,17 @@ function txnSummaryItems(totals: TxnTotals, checkOverdue: boolean, labels: Recor
 }
 
 /** The figures under a list of documents that are to be paid. */
-export function useTxnSummary(
-  rows: readonly ListedTxn[],
-  labels: { paid?: string; unpaid?: string } = {},
-): ListSummaryItem[] {
+export function useTxnSummary(paid: string): (rows: readonly ListedTxn[]) => ListSummaryItem[] {
   const { t } = useTranslation();
   const checkOverdue = overdueEnabled(useTxnListSettings());
-  const totals = useMemo(() => txnTotals(rows, { checkOverdue }), [rows, checkOverdue]);
-  return txnSummaryItems(totals, checkOverdue, {
-    total: t('list.total'),
-    paid: labels.paid ?? t('list.paid'),
-    unpaid: labels.unpaid ?? t('list.unpaid'),
-    overdue: t('list.overdue'),
-  });
+  return useCallback(
+    (rows) =>
+      txnSummaryItems(txnTotals(rows, { checkOverdue }), checkOverdue, {
+        total: t('list.total'),
+        paid,
+        unpaid: t('list.unpaid'),
+        overdue: t('list.overdue'),
+      }),
+    [t, checkOverdue, paid],
+  );
 }
