@@ -125,3 +125,18 @@ test('after a refused save the typing goes on where it was', async () => {
     expect(await fieldValue(name)).toBe(`${text}I`);
   }
 });
+
+test('who types on at once after the key that opens a form types into that form', async () => {
+  const { program, stored } = await openShop();
+  for (const keys of ['Alt+KeyS', 'Control+KeyN']) {
+    await press(keys);
+    // On the page, a capital letter leads to another screen.
+    await type('Party 3');
+    await says('Party 3', '[role="option"]');
+    await press('Enter');
+    expect(await fieldValue('Customer')).toBe('Party 3');
+    await program.page.locator('[data-line] input').click();
+    await type('Item 2\n');
+  }
+  expect((await stored(1)).header).toMatchObject({ txn_balance_amount: 12 });
+});

@@ -234,6 +234,9 @@ test('an edit counts its own stock and balance once, asks before overselling, an
   await closed();
   await press('Control+KeyS');
   await says('is not sufficient to fulfil this sale. Item 1');
+  await press('Escape');
+  await shows('[data-cell="quantity"]:focus');
+  await press('Control+KeyS');
   await click('Yes');
   await closed('[data-shortcut="CTRL_T"]');
   expect((await stored(id)).header).toMatchObject({ txn_balance_amount: 1250 });

@@ -32,6 +32,9 @@ export function showMenu(
     li[role=separator] { height: 1px; padding: 0; margin: 5px 8px; background: var(--line); }
     li[aria-disabled=true] { color: var(--soft-text); }
     li:focus, li[aria-expanded=true] { background: color-mix(in srgb, var(--accent) 16%, transparent); }
+    @media (forced-colors: active) {
+      li:focus, li[aria-expanded=true] { outline: 2px solid Highlight; outline-offset: -2px; }
+    }
     small { font-size: inherit; color: var(--soft-text); }`;
 
   return showLayer<number[] | null>(css, dark, (dialog, done) => {

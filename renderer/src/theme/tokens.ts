@@ -124,6 +124,9 @@ export const SHELL_TOP_VAR = '--borvik-shell-top';
 export const CHROME_TOP_VAR = '--borvik-chrome-top';
 export const CHROME_TOP_PAD = `var(${CHROME_TOP_VAR}, 0px)`;
 
+/** A high-contrast setting takes away every background, every shadow and the colours of texts. */
+export const FORCED_COLORS = '@media (forced-colors: active)';
+
 export type Platform = 'mac' | 'windows' | 'linux';
 
 /** The padding at the left of a title bar. */

@@ -15,6 +15,8 @@ import { FormTabStripContext } from './form-exit';
 
 const FORM_BAR_HEIGHT = heights.bar;
 const FIELDS_BODY_WIDTH = 960;
+/** Of a bill's lines, as far as the window has it: their head, their totals and a few rows. */
+const LINES_MIN_HEIGHT = 'min(100%, 200px)';
 const ONE_COLUMN = '@media (max-width: 759.98px)';
 
 /** Makes a field of a `FieldsBody` span every column. */
@@ -38,7 +40,10 @@ interface FormShellProps {
   bar?: FormBarProps;
   banner?: ReactNode;
   header?: ReactNode;
-  /** The grid of a "bill" fills the body and scrolls itself; "fields" scroll as a whole. */
+  /**
+   * The grid of a "bill" fills the body and scrolls itself, and the header scrolls away from it in a window without room
+   * for both; "fields" scroll as a whole.
+   */
   body?: 'bill' | 'fields';
   children: ReactNode;
   /** As a rule a `FormActionBar`. */
@@ -76,19 +81,21 @@ export function FormShell({
         </Box>
       )}
       <Box sx={{ ...FILL_COLUMN_SX, visibility: waiting ? 'hidden' : undefined }}>
-        {(banner || header) && (
-          <Stack sx={{ flexShrink: 0 }}>
-            {banner}
-            {header}
-          </Stack>
-        )}
-        {body === 'bill' ? (
-          <Box sx={{ ...FILL_COLUMN_SX, overflow: 'hidden' }}>{children}</Box>
-        ) : (
-          <Box sx={{ flex: 1, minHeight: 0, overflow: 'auto', p: 2 }}>
-            <ThemeProvider theme={mediumFields}>{children}</ThemeProvider>
-          </Box>
-        )}
+        <Box sx={{ ...FILL_COLUMN_SX, overflow: body === 'bill' ? 'hidden auto' : 'hidden' }}>
+          {(banner || header) && (
+            <Stack sx={{ flexShrink: 0 }}>
+              {banner}
+              {header}
+            </Stack>
+          )}
+          {body === 'bill' ? (
+            <Box sx={{ ...FILL_COLUMN_SX, minHeight: LINES_MIN_HEIGHT, overflow: 'hidden' }}>{children}</Box>
+          ) : (
+            <Box sx={{ flex: 1, minHeight: 0, overflow: 'auto', p: 2 }}>
+              <ThemeProvider theme={mediumFields}>{children}</ThemeProvider>
+            </Box>
+          )}
+        </Box>
         {actionBar}
       </Box>
       {after}

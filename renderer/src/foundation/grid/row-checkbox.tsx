@@ -1,4 +1,5 @@
 import type { GridSlotProps } from '@mui/x-data-grid';
+import { FORCED_COLORS } from '@renderer/theme/tokens';
 
 /**
  * The box that ticks a row, drawn by the style sheet alone: the toolkit's own costs as much as the rest of its row, and
@@ -33,5 +34,5 @@ export const ROW_CHECKBOX_SX = {
   '&:checked::before': { clipPath: `path("${TICKED}")` },
   '&:disabled': { color: 'text.disabled', cursor: 'default' },
   // A high-contrast setting would take away the colour of the background, which is all there is of the box.
-  '@media (forced-colors: active)': { '&::before': { forcedColorAdjust: 'none', bgcolor: 'CanvasText' } },
+  [FORCED_COLORS]: { '&::before': { forcedColorAdjust: 'none', bgcolor: 'CanvasText' } },
 } as const;

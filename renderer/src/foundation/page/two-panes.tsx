@@ -2,7 +2,7 @@ import Box from '@mui/material/Box';
 import type { ReactNode } from 'react';
 import { FILL_COLUMN_SX } from './screens';
 
-/** A list and, beside it, what is picked in it; one above the other where the window is narrow. */
+/** A list and, beside it, what is picked in it; one above the other, and scrolling, where the window is narrow. */
 export function TwoPanes({ listWidth = 360, children }: { listWidth?: number | string; children: ReactNode }) {
   return (
     <Box
@@ -14,8 +14,9 @@ export function TwoPanes({ listWidth = 360, children }: { listWidth?: number | s
         '& > :nth-child(2)': { flex: '1 0 400px' },
         '@media (max-width: 999.98px)': {
           flexDirection: 'column',
-          '& > :first-child': { flex: '1 1 220px' },
-          '& > :nth-child(2)': { flex: '1 1 260px' },
+          overflow: 'hidden auto',
+          '& > :first-child': { flex: '1 0 220px' },
+          '& > :nth-child(2)': { flex: '1 0 300px' },
         },
       }}
     >

@@ -54,7 +54,7 @@ export function hearKey(event: KeyboardEvent): void {
   // Some scanners close a code with two keys, and a blank in a code would press the button that has the focus.
   const isPartOfScan = closes
     ? timeStamp - closedAt <= RUN_GAP_MS
-    : key === ' ' && run.length > 1 && !field && !takesNames(target);
+    : key === ' ' && run.length > 1 && !field && target !== document.body && !takesNames(target);
   if (isPartOfScan) swallow(event);
   if (isPartOfScan || texts.length === 0) return;
 

@@ -12,6 +12,7 @@ import type { ControlProps, FilterState } from './control-props';
 import { optionListOf } from './filter-options';
 import { isChoiceType, LONGEST_FILTER_TEXT, type ReportFilterSpec } from './filter-spec';
 import { OptionPicker } from './option-picker';
+import { LEAST_WIDTH } from './row-layout';
 import { useTypedText } from './use-typed-text';
 
 interface FilterControlProps {
@@ -28,7 +29,7 @@ export function FilterControl({ spec, filters, width, autoFocus }: FilterControl
   const Control = controlFor(spec);
   return (
     <Tooltip title={list.failed && tr(t, 'text', 'The list could not be loaded.')} describeChild>
-      <Box sx={{ width, flexShrink: 0 }}>
+      <Box sx={{ width, minWidth: LEAST_WIDTH }}>
         <Control
           spec={spec}
           label={filterLabel(t, spec)}

@@ -8,6 +8,7 @@ import { filterLabel } from './active-filters';
 import type { ControlProps, FilterState } from './control-props';
 import { optionListOf } from './filter-options';
 import { findOption, LONGEST_FILTER_TEXT, type ReportFilterOption, type ReportFilterSpec } from './filter-spec';
+import { LEAST_WIDTH } from './row-layout';
 import { useTypedText } from './use-typed-text';
 
 const partyFilter = partyOptionFilter<ReportFilterOption>(
@@ -100,7 +101,7 @@ export function ItemNameOrItemControl({ nameSpec, itemSpec, filters, width }: It
       inputValue={text}
       onInputChange={(_event, typed, reason) => (reason === 'input' || reason === 'clear') && change(typed)}
       onChange={(_event, item) => item && typeof item === 'object' && change(item.label, item)}
-      sx={{ width, flexShrink: 0 }}
+      sx={{ width, minWidth: LEAST_WIDTH }}
       renderInput={(input) => <PickerInput input={input} label={filterLabel(t, itemSpec)} loading={loading} />}
     />
   );

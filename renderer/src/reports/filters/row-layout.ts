@@ -3,6 +3,8 @@ import { isIdType, type ReportFilterSpec } from './filter-spec';
 
 export const FILTER_GAP = 8;
 export const REQUIRED_WIDTH = 260;
+/** Of a filter's control, where not even those fit that always stand in the row. */
+export const LEAST_WIDTH = 100;
 export const CHIP_MAX_WIDTH = 220;
 /** With the button that takes the filter away. */
 const CHIP_PADDING = 32;

@@ -3,11 +3,13 @@ import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
 import { afterScans } from '@renderer/foundation/scans/scan-places';
+import { useEffect } from 'react';
 import { reloadApp } from '../history';
 import type { ShortcutTarget } from './bindings';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from './controls';
 import { formShortcutFor, resolveAppShortcut } from './keys';
 import { useAvailability, useRunShortcut } from './run-shortcut';
+import { awaitForm, handToForm, keepForForm } from './typed-ahead';
 import { useWindowKeys } from './window-keys';
 
 const SHORTCUTS_PAGE: ShortcutTarget = { kind: 'route', route: '/shortcuts' };
@@ -21,16 +23,21 @@ const consume = (event: KeyboardEvent) => {
 export function useAppShortcuts(): void {
   const available = useAvailability();
   const run = useRunShortcut();
+  useEffect(() => {
+    document.addEventListener('focusin', handToForm);
+    return () => document.removeEventListener('focusin', handToForm);
+  }, []);
 
   useWindowKeys((event) => {
     if (event.repeat) return;
+    if (keepForForm(event)) return consume(event);
     const isTyping = isTextEntry() || takesNames(event.target);
     const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTyping);
     if (target) {
       consume(event);
-      if (event.shiftKey) onceAlone(() => run(target));
-      else run(target);
-      return;
+      if (event.shiftKey) return onceAlone(() => run(target));
+      if (event.altKey) awaitForm();
+      return run(target);
     }
     const id = formShortcutFor(event);
     if (!id || id === 'CTRL_W') return;
@@ -55,6 +62,7 @@ function pressFormButton(event: KeyboardEvent, id: string): void {
     consume(event);
     if (!settleOpenList()) return;
     if (!id.endsWith('TAB')) leaveFieldFor(button);
+    if (id === 'CTRL_N') awaitForm();
     button.click();
   } else if (id === 'CTRL_R' && !topDialog() && !isShortcutTaken(id) && !isTextEntry()) {
     consume(event);

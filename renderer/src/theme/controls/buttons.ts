@@ -1,9 +1,12 @@
 import { alpha } from '@mui/material/styles';
-import { heights, radiusSx, rem, space, type, typeStyle, weight } from '../tokens';
+import { FORCED_COLORS, heights, radiusSx, rem, space, type, typeStyle, weight } from '../tokens';
 import type { Controls, Look } from './look';
 
 /** A disabled button still shows its tooltip. */
 const showsTooltipWhenDisabled = { '&.Mui-disabled': { pointerEvents: 'auto', cursor: 'default' } } as const;
+
+/** The one of several that is chosen, where its own background would be gone. */
+const CHOSEN = { forcedColorAdjust: 'none', color: 'HighlightText', backgroundColor: 'Highlight' } as const;
 
 export const buttons = ({ mode, colors }: Look): Controls => ({
   MuiButton: {
@@ -69,6 +72,7 @@ export const buttons = ({ mode, colors }: Look): Controls => ({
         borderColor: colors.outline,
         textTransform: 'none',
         variants: [{ props: { size: 'small' }, style: { padding: '5px 10px' } }],
+        [FORCED_COLORS]: { '&&.Mui-selected': CHOSEN },
       },
     },
   },
@@ -89,7 +93,7 @@ export const buttons = ({ mode, colors }: Look): Controls => ({
     },
   },
   MuiCheckbox: { defaultProps: { size: 'small', disableFocusRipple: true }, styleOverrides: { root: { padding: 6 } } },
-  MuiTabs: { styleOverrides: { root: { minHeight: heights.bar }, indicator: { height: 2 } } },
+  MuiTabs: { styleOverrides: { root: { minHeight: heights.bar }, indicator: { height: 2, [FORCED_COLORS]: CHOSEN } } },
   MuiTab: {
     styleOverrides: {
       root: {

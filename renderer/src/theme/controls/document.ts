@@ -1,4 +1,4 @@
-import { NO_DRAG_CLASS, TITLE_BAR_CLASS } from '../tokens';
+import { FORCED_COLORS, NO_DRAG_CLASS, TITLE_BAR_CLASS } from '../tokens';
 import type { Controls } from './look';
 
 const CLICKABLE_IN_TITLE_BAR = [
@@ -51,8 +51,7 @@ export const documentBaseline: Controls = {
       [`.${TITLE_BAR_CLASS}`]: { WebkitAppRegion: 'drag', userSelect: 'none' },
       [`.${TITLE_BAR_CLASS} :is(${CLICKABLE_IN_TITLE_BAR.join(', ')})`]: { WebkitAppRegion: 'no-drag' },
       [OVERLAYS.join(', ')]: { WebkitAppRegion: 'no-drag' },
-      // A high-contrast setting takes away every background.
-      '@media (forced-colors: active)': {
+      [FORCED_COLORS]: {
         [HIGHLIGHTED.join(', ')]: { outline: '2px solid Highlight', outlineOffset: '-2px' },
       },
     },

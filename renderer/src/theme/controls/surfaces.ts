@@ -1,11 +1,15 @@
 import { ALERT_DENSE_CLASS, heights, radiusSx, SHELL_TOP_VAR, shadow, space, type, typeStyle } from '../tokens';
 import type { Controls, Look } from './look';
 
+/** Seen only where a high-contrast setting has taken away backgrounds and shadows. */
+const edge = { outline: '1px solid transparent', outlineOffset: -1 };
+
 /** Menus, popovers, pop-ups and dialogs: in dark mode a shadow alone would not set them off. */
 export const floatingSurface = ({ mode, colors }: Look, level: 'menu' | 'dialog', borderRadius: string) => ({
   borderRadius,
   boxShadow: shadow[mode][level],
   border: mode === 'dark' ? `1px solid ${colors.divider}` : 'none',
+  ...edge,
 });
 
 /** A menu that is still fading out would swallow the next click. */
@@ -90,7 +94,7 @@ export const surfaces = (look: Look): Controls => {
           borderRadius: radiusSx.menu,
           variants: [
             { props: { variant: 'standard' }, style: { border: 0 } },
-            { props: { variant: 'filled' }, style: { border: 0 } },
+            { props: { variant: 'filled' }, style: { border: 0, ...edge } },
           ],
           [`&.${ALERT_DENSE_CLASS}`]: {
             alignItems: 'center',
@@ -110,6 +114,7 @@ export const surfaces = (look: Look): Controls => {
           borderRadius: radiusSx.control,
           padding: '4px 8px',
           backgroundColor: colors.tooltipBg,
+          ...edge,
         },
         arrow: { color: colors.tooltipBg },
       },

@@ -2,6 +2,7 @@ import { borvik } from '@renderer/bridge';
 import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
 import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
+import { returnToField } from '@renderer/foundation/page/left-field';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
@@ -12,6 +13,7 @@ import { todayYmd } from '@shared/format/days';
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import { isOne } from '@shared/settings/stored-settings';
 import { use, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useNavigate } from 'react-router';
 import { useFormTexts } from '../form-texts';
 import { previewAfterSave } from '../kinds/field-settings';
@@ -121,9 +123,11 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
   const [saveWhenReady, isHeld] = useHeldSave<SaveAction>(form.draft.linesWaiting || form.numbering.isWaiting, save);
 
   const answer = (goOn: boolean) => {
-    setAsked(undefined);
+    // The closing question hands the focus back to the button, which must come before it moves to what is to be mended.
+    flushSync(() => setAsked(undefined));
     if (goOn && asked) void save(asked.action, asked.about);
     else if (asked?.about === 'tracking') onRefused('save.untracked');
+    else returnToField();
   };
 
   return {
