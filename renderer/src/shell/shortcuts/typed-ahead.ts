@@ -8,11 +8,9 @@ const LONGEST_WAIT_MS = 3000;
 /** What was typed for a form that a key has opened and that is not there yet. */
 let ahead: { text: string; since: number; field?: HTMLInputElement } | undefined;
 
-const isAwaited = () =>
-  ahead !== undefined &&
-  !ahead.field &&
-  performance.now() - ahead.since < LONGEST_WAIT_MS &&
-  (isScreenOnItsWay() || !isTextEntry());
+const isLate = ({ since }: { since: number }) => performance.now() - since > LONGEST_WAIT_MS;
+
+const isAwaited = () => ahead !== undefined && !ahead.field && !isLate(ahead) && (isScreenOnItsWay() || !isTextEntry());
 
 /** Whoever opens a form by key types on at once; without its first letters a name would find somebody else. */
 export function awaitForm(): void {
@@ -36,7 +34,7 @@ export function handToForm({ target }: FocusEvent): void {
   const kept = ahead;
   if (!kept || kept.field) return;
   const isFirst = target instanceof HTMLInputElement && isTextEntry(target) && target.value === '';
-  if (!isFirst || !kept.text) {
+  if (!isFirst || !kept.text || isLate(kept)) {
     ahead = undefined;
     return;
   }
