@@ -34,6 +34,7 @@ test('of three phones one comes back with its number, and a copy of their sale c
   expect(await inStock()).toEqual(['S1', 'S2', 'S4']);
 
   await screen.open(`/sale/invoices/${sold}/edit`);
+  await shows('[data-cell="item"][value="Phone"]');
   await saveForm();
   expect(await inStock()).toEqual(['S1', 'S2', 'S4']);
 
