@@ -151,10 +151,14 @@ export function screenOf(pageNow: () => Page) {
     return `[role="row"][data-id="${await found.evaluate(({ dataset }) => dataset.id)}"]`;
   }
 
-  async function arrivesAt(route: string): Promise<void> {
-    await pageNow().waitForFunction((route) => location.hash === `#${route}`, { timeout: PATIENCE_MS }, route);
+  async function screenStands(): Promise<void> {
     await pageNow().waitForFunction(showsItsAddress, { timeout: PATIENCE_MS });
     await settled();
+  }
+
+  async function arrivesAt(route: string): Promise<void> {
+    await pageNow().waitForFunction((route) => location.hash === `#${route}`, { timeout: PATIENCE_MS }, route);
+    await screenStands();
   }
 
   async function changeLook(look: Look): Promise<void> {
@@ -218,7 +222,8 @@ export function screenOf(pageNow: () => Page) {
       await pageNow().evaluate((route) => {
         location.hash = route;
       }, route);
-      await arrivesAt(route);
+      // A screen may take what it was asked for out of its address at once.
+      await screenStands();
     },
 
     /** Writes `build/screenshots/<name>-<look>-<width>.png` and answers its path. The look and the size stay. */
