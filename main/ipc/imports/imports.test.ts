@@ -62,7 +62,7 @@ test.each([
 test('parties come with their balances, groups and tax numbers, and wrong rows are named', async () => {
   set({ GSTENABLED: '1', PARTYGROUP: '1', SETTINGUSERCOUNTRY: 'in' });
   const userId = signInAs(company(), 1);
-  company().run("INSERT INTO kb_names (full_name, name_type) VALUES (' ZAHID ', 1)");
+  company().run("INSERT INTO kb_names (full_name, name_type) VALUES (' ZAHID  Khan ', 1)");
   const rows: unknown[][] = [
     [],
     ['Name*', 'Contact No.', 'Email ID', 'Address', 'Current Balance', 'Opening Date', 'GSTIN No.', 'Group Name'],
@@ -80,7 +80,7 @@ test('parties come with their balances, groups and tax numbers, and wrong rows a
     ['Sara', '12a', 'sara@', '', '0,500', '31/04/2024', 'X'],
     ['sara', { formula: '1-1', result: 0 }, '', '', '-'],
     ['BILAL'],
-    ['zahid', 'x'],
+    ['zahid  khan', 'x'],
     ['', '1'],
     [...Array(256).fill(null), 'beyond the last column'],
   ];

@@ -1,7 +1,7 @@
 import { currentUserId } from '@main/access/signed-in-user';
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
-import { withPlainBlanks } from '@shared/format/as-seen';
+import { asSeen, withPlainBlanks } from '@shared/format/as-seen';
 import { nowDateTime } from '@shared/format/stored-days';
 import { PARTY_IMPORT_FIELDS, type PartyField } from '@shared/imports/fields';
 import type { CreatedWithParties } from '@shared/ipc/operations/imports';
@@ -105,7 +105,8 @@ function checkField(field: PartyField, text: string, { india, gstOn }: TaxNumber
 
 function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): RowProblems<PartyField>[] {
   const numbers = taxNumbers(db);
-  const takenNames = takenPartyNameKeys(db);
+  // Names are imported with single blanks, but may be stored with others from an earlier import of the same list.
+  const takenNames = new Set([...takenPartyNameKeys(db)].map(asSeen));
   const takenCodes = takenPartyCodeKeys(db);
   const checked = rows.map((row) =>
     checkCells(PARTY_IMPORT_FIELDS, row, cleanValue, (field, text) => checkField(field, text, numbers)),
@@ -115,7 +116,7 @@ function validatePartyImportRows(db: DataSource, rows: ReadRow<PartyField>[]): R
     const errors = checked[at]!;
     const open = settleBalance(row.values);
     if (open) errors[open] ??= 'balanceSide';
-    const name = partyNameKey(row.values.name);
+    const name = asSeen(row.values.name);
     const code = partyNameKey(row.values.code);
     if (takenNames.has(name)) errors.name = 'nameDuplicate';
     if (code && takenCodes.has(code)) errors.code = 'codeDuplicate';
