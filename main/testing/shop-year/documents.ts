@@ -115,7 +115,8 @@ function returnedLot(shop: Shop, invoice: Txn, left: readonly number[]) {
   const tooMany = random.oneIn(8) || Math.max(...left) === 0;
   const some = left.map((quantity) => random.pick([0, round(quantity / 2), quantity]));
   const lot = tooMany || Math.max(...some) === 0 ? [...left] : some;
-  if (tooMany) lot[0]! += 1 + invoice.lines.reduce((sum, { freeQuantity }) => sum + freeQuantity, 0);
+  // Far more: one hour of a service too many may still fit in for charges that are not credited.
+  if (tooMany) lot[0]! += 100 + invoice.lines.reduce((sum, { freeQuantity }) => sum + freeQuantity, 0);
   return { tooMany, bill: billForQuantities(shop, withoutExtras(invoice), lot) };
 }
 
