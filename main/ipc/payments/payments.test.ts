@@ -192,6 +192,20 @@ describe('links', () => {
     ]);
   });
 
+  it('settle no growth of a bill with a payment that was unlinked, also if that had been linked twice', async () => {
+    const [txnId, payment] = [await save(), await receive({ amount: 150 })];
+    await link(payment, [txnId, 100]);
+    await save({ txnId, balanceAmount: 140, links: [{ txnId: payment, amount: 40 }] });
+    await save({ txnId, balanceAmount: 90 });
+    const linkId = company().get<{ id: number }>('SELECT min(txn_links_id) AS id FROM kb_txn_links')!.id;
+    await ask('TXN_LINKS_UNLINK', { txnId: payment, linkId });
+    await save({ txnId, balanceAmount: 120 });
+    expect([txnId, payment].map(openAndStatus)).toEqual([
+      [120, 1],
+      [150, 1],
+    ]);
+  });
+
   it('use the credit on an overpaid bill for the next one and for a refund, until it is corrected', async () => {
     const txnId = await save({ cashAmount: 120, balanceAmount: -20 });
     const offered = async (txnType: number) =>
