@@ -1,7 +1,8 @@
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { expect, test } from 'vitest';
+import { answer } from './invoice-shop';
 import { screen } from './own-program';
-import { DIALOG } from './screen';
+import { DIALOG, MENU } from './screen';
 import { startTrading } from './trading';
 
 const GRID = '[role="grid"]';
@@ -106,6 +107,44 @@ test('whoever corrects bills and payments comes back to the list as he left it, 
   await screen.fill('Qty', '3');
   await screen.press('Control+KeyS');
   await listed('totalAmount', ['3,000.00', '2,000.00']);
+});
+
+test("a column's filter stays while bills are corrected, and hides no new one", async () => {
+  const { program, partyId, enter } = await startTrading();
+  await enter('SALE_SAVE', '701', 1000);
+  await enter('SALE_SAVE', '702', 1000);
+  const other = (await answer(program.request('PARTIES_GET_LIST'))).find(({ id }) => id !== partyId);
+  await enter('SALE_SAVE', '703', 1000, { nameId: other!.id });
+  await screen.open('/sale/invoices');
+  await program.page.$eval('[data-field="partyName"] [aria-haspopup="menu"]', (menu) => (menu as HTMLElement).click());
+  await screen.click('Filter', MENU);
+  await screen.fill('Value', 'Party 1');
+  await listed('refNumber', ['702', '701']);
+  await screen.press('Escape');
+
+  for (const [number, total] of [
+    ['701', '2,000.00'],
+    ['702', '3,000.00'],
+  ] as const) {
+    await screen.rowMenu(number, 'Edit Invoice');
+    await screen.says('Add Row');
+    await screen.fill('Qty', total[0]!);
+    await screen.press('Control+KeyS');
+    await screen.says(total, GRID);
+    await listed('refNumber', ['702', '701']);
+  }
+  await screen.says('Total Rs. 5,000.00');
+
+  await screen.click('New Sale Invoice');
+  await screen.arrivesAt('/sale/invoices/new');
+  await screen.type(other!.name!);
+  await screen.press('Tab');
+  await screen.click('Search item by name or code...');
+  await screen.type('Item 1');
+  await screen.press('Enter');
+  await screen.shows('[data-cell="quantity"]:focus');
+  await screen.press('Control+KeyS');
+  await expect.poll(() => screen.column('refNumber')).toHaveLength(4);
 });
 
 test('orders, estimates and challans are converted once, and open again when the invoice is deleted', async () => {

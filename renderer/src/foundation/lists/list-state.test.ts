@@ -19,10 +19,11 @@ describe('the state in an address', () => {
       search: '',
       period: { period: 'thisMonth', from: '2024-05-01', to: '2024-05-31' },
       filters: { firm: '', status: 'open' },
+      columnFilter: { items: [] },
       sort: [{ field: 'date', sort: 'desc' }],
       page: 0,
     });
-    expect(read('period=bogus&page=-2&sort=name')).toEqual(fresh);
+    expect(read('period=bogus&columns=%5B&page=-2&sort=name')).toEqual(fresh);
     expect(read('from=2024-01-01&page=1.5&sort=a b:asc')).toEqual(fresh);
   });
 

@@ -1,4 +1,4 @@
-import type { DataGridProps, GridSortModel } from '@mui/x-data-grid';
+import type { DataGridProps, GridFilterModel, GridSortModel } from '@mui/x-data-grid';
 import { readMoment } from '@renderer/foundation/dates/day-keys';
 import { useToday } from '@renderer/foundation/dates/today';
 import { readGridSort, writeGridSort } from '@renderer/foundation/grid/grid-memory';
@@ -15,6 +15,8 @@ interface ListState {
   /** Only of lists with a default period. */
   period?: ListPeriodValue;
   filters: Record<string, string>;
+  /** What the user filters by in the column menus. */
+  columnFilter: GridFilterModel;
   sort: GridSortModel;
   /** From 0. */
   page: number;
@@ -22,7 +24,7 @@ interface ListState {
 
 export interface ListStateConfig {
   gridId: string;
-  /** Each filter's key with its default; "q", "period", "from", "to", "sort" and "page" are taken. */
+  /** Each filter's key with its default; the parameters that every list has are taken. */
   filters?: Readonly<Record<string, string>>;
   defaultPeriod?: ListPeriod;
   defaultSort?: GridSortModel;
@@ -31,11 +33,20 @@ export interface ListStateConfig {
   firstPage?: 0 | 1;
 }
 
-const OWN_PARAMETERS = ['q', 'period', 'from', 'to', 'sort', 'page'];
+const OWN_PARAMETERS = ['q', 'period', 'from', 'to', 'columns', 'sort', 'page'];
 const SORT = /^([\w.$-]+):(asc|desc)$/;
 
 function sortText([first]: GridSortModel = []): string {
   return first?.sort ? `${first.field}:${first.sort}` : '';
+}
+
+function readColumnFilter(query: URLSearchParams): GridFilterModel {
+  try {
+    const items: unknown = JSON.parse(query.get('columns') ?? '[]');
+    return { items: Array.isArray(items) ? items.filter((item) => typeof item?.field === 'string') : [] };
+  } catch {
+    return { items: [] };
+  }
 }
 
 export function readListPeriod(query: URLSearchParams, fallback: ListPeriod, now?: Date): ListPeriodValue {
@@ -52,6 +63,7 @@ export function readListState(query: URLSearchParams, config: ListStateConfig, n
     search: text('q'),
     period: defaultPeriod && readListPeriod(query, defaultPeriod, now),
     filters: Object.fromEntries(Object.entries(filters).map(([key, fallback]) => [key, query.get(key) ?? fallback])),
+    columnFilter: readColumnFilter(query),
     sort: field ? [{ field, sort: direction as 'asc' | 'desc' }] : defaultSort,
     page: /^\d{1,9}$/.test(text('page')) ? Math.max(Number(text('page')) - firstPage, 0) : 0,
   };
@@ -63,7 +75,7 @@ export function writeListState(query: URLSearchParams, state: ListState, config:
   const next = new URLSearchParams(query);
   for (const parameter of [...OWN_PARAMETERS, ...Object.keys(filters)]) next.delete(parameter);
 
-  const { search, period, sort, page } = state;
+  const { search, period, columnFilter, sort, page } = state;
   if (search) next.set('q', search);
   if (defaultPeriod && period) {
     if (period.period !== defaultPeriod) next.set('period', period.period);
@@ -76,6 +88,7 @@ export function writeListState(query: URLSearchParams, state: ListState, config:
     const value = state.filters[key] ?? fallback;
     if (value !== fallback) next.set(key, value);
   }
+  if (columnFilter.items.length > 0) next.set('columns', JSON.stringify(columnFilter.items));
   const written = sortText(sort);
   if (written && written !== sortText(defaultSort)) next.set('sort', written);
   if (page > 0) next.set('page', String(page + firstPage));
@@ -83,7 +96,15 @@ export function writeListState(query: URLSearchParams, state: ListState, config:
 }
 
 type GridViewProps = Required<
-  Pick<DataGridProps, 'sortModel' | 'onSortModelChange' | 'paginationModel' | 'onPaginationModelChange'>
+  Pick<
+    DataGridProps,
+    | 'filterModel'
+    | 'onFilterModelChange'
+    | 'sortModel'
+    | 'onSortModelChange'
+    | 'paginationModel'
+    | 'onPaginationModelChange'
+  >
 > & { gridId: string };
 
 type FilterKey<Config extends ListStateConfig> = keyof NonNullable<Config['filters']> & string;
@@ -98,7 +119,7 @@ export interface ListStateControls<Config extends ListStateConfig> extends Omit<
   /** Back to an empty search, the default period and default filters; the sort stays. */
   clear(): void;
   hasActiveFilters: boolean;
-  /** The grid's id, sort and paging. `ready` is true once the rows are loaded and not empty. */
+  /** The grid's id, column filter, sort and paging. `ready` is true once the rows are loaded and not empty. */
   gridProps(ready: boolean): GridViewProps;
 }
 
@@ -121,6 +142,7 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
     ...read,
     period: useSameWhileEqual(read.period),
     filters: useSameWhileEqual(read.filters),
+    columnFilter: useSameWhileEqual(read.columnFilter),
     sort: useSameWhileEqual(read.sort),
   };
   const leftPage = useLeftPage(list.gridId);
@@ -151,6 +173,8 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
       Object.entries(defaults).some(([key, fallback]) => filters[key] !== fallback),
     gridProps: (ready) => ({
       gridId: list.gridId,
+      filterModel: state.columnFilter,
+      onFilterModelChange: ({ items }) => change(() => ({ columnFilter: { items } })),
       sortModel: state.sort,
       onSortModelChange: (clicked) => {
         const sort = clicked.length === 0 ? afterClearing(state.sort, list.defaultSort) : clicked;
