@@ -19,7 +19,6 @@ describe('the state in an address', () => {
       search: '',
       period: { period: 'thisMonth', from: '2024-05-01', to: '2024-05-31' },
       filters: { firm: '', status: 'open' },
-      columnFilter: { items: [] },
       sort: [{ field: 'date', sort: 'desc' }],
       page: 0,
     });

@@ -15,8 +15,8 @@ interface ListState {
   /** Only of lists with a default period. */
   period?: ListPeriodValue;
   filters: Record<string, string>;
-  /** What the user filters by in the column menus. */
-  columnFilter: GridFilterModel;
+  /** What the user filters by in the column menus, if anything. */
+  columnFilter?: GridFilterModel;
   sort: GridSortModel;
   /** From 0. */
   page: number;
@@ -40,12 +40,15 @@ function sortText([first]: GridSortModel = []): string {
   return first?.sort ? `${first.field}:${first.sort}` : '';
 }
 
-function readColumnFilter(query: URLSearchParams): GridFilterModel {
+const NO_COLUMN_FILTER: GridFilterModel = { items: [] };
+
+function readColumnFilter(query: URLSearchParams): GridFilterModel | undefined {
   try {
-    const items: unknown = JSON.parse(query.get('columns') ?? '[]');
-    return { items: Array.isArray(items) ? items.filter((item) => typeof item?.field === 'string') : [] };
+    const items: unknown = JSON.parse(query.get('columns') ?? '');
+    const isFilter = Array.isArray(items) && items.every((item) => typeof item?.field === 'string');
+    return isFilter ? { items } : undefined;
   } catch {
-    return { items: [] };
+    return undefined;
   }
 }
 
@@ -88,7 +91,7 @@ export function writeListState(query: URLSearchParams, state: ListState, config:
     const value = state.filters[key] ?? fallback;
     if (value !== fallback) next.set(key, value);
   }
-  if (columnFilter.items.length > 0) next.set('columns', JSON.stringify(columnFilter.items));
+  if (columnFilter?.items.length) next.set('columns', JSON.stringify(columnFilter.items));
   const written = sortText(sort);
   if (written && written !== sortText(defaultSort)) next.set('sort', written);
   if (page > 0) next.set('page', String(page + firstPage));
@@ -173,7 +176,7 @@ export function useListState<Config extends ListStateConfig>(config: Config): Li
       Object.entries(defaults).some(([key, fallback]) => filters[key] !== fallback),
     gridProps: (ready) => ({
       gridId: list.gridId,
-      filterModel: state.columnFilter,
+      filterModel: state.columnFilter ?? NO_COLUMN_FILTER,
       onFilterModelChange: ({ items }) => change(() => ({ columnFilter: { items } })),
       sortModel: state.sort,
       onSortModelChange: (clicked) => {
