@@ -82,10 +82,13 @@ export function createNumbering(requests: NumberingRequests) {
 
     async suggest(series: Series) {
       const turn = ++numberTurn;
+      const { refNumber } = store.get();
       countUnanswered(1);
       try {
         const next = await requests.nextNumber(series, chosen ? (store.get().prefixId ?? 0) : undefined);
-        if (turn === numberTurn && typeof next === 'string' && next) change({ refNumber: next, autoRefNumber: next });
+        const isTyped = store.get().refNumber !== refNumber;
+        if (turn !== numberTurn || isTyped || typeof next !== 'string' || !next) return;
+        change({ refNumber: next, autoRefNumber: next });
       } catch (error) {
         console.error('Failed to get the next number', error);
       } finally {
@@ -100,7 +103,6 @@ export function createNumbering(requests: NumberingRequests) {
 
     /** What the user types; a suggestion that is still on its way does not replace it. */
     setRefNumber(refNumber: string) {
-      numberTurn++;
       change({ refNumber });
     },
 

@@ -38,6 +38,15 @@ test('a number that is typed before the suggestion comes stays, in the prefix th
   expect(state()).toMatchObject({ prefixId: 5, refNumber: 'A-5', autoRefNumber: '', unanswered: 0 });
 });
 
+test('a scan that is taken back from the number leaves room for the suggestion', async () => {
+  const { suggest, setRefNumber, answer, state } = numberingUnderTest();
+  void suggest(SALES);
+  setRefNumber('8901');
+  setRefNumber('');
+  await answer(0, '12');
+  expect(state()).toMatchObject({ refNumber: '12', autoRefNumber: '12' });
+});
+
 test("another firm starts afresh: the first firm's prefix is neither kept nor asked for", async () => {
   const { openSeries, suggest, choosePrefix, asked, answer, state } = numberingUnderTest();
   const other = { ...SALES, firmId: 2 };
