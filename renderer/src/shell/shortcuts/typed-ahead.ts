@@ -29,10 +29,13 @@ export function keepForForm({ key, ctrlKey, altKey, metaKey, isComposing }: Keyb
   return true;
 }
 
+/** The address changes first. A Tab that comes before its screen leads to another field of the old one. */
+const isOldScreen = (): boolean => document.querySelector('main')?.dataset.address !== location.hash.slice(1);
+
 /** The form's first field gets what was kept for it; a question or a field to mend does not. */
 export function handToForm({ target }: FocusEvent): void {
   const kept = ahead;
-  if (!kept || kept.field) return;
+  if (!kept || kept.field || isOldScreen()) return;
   const isFirst = target instanceof HTMLInputElement && isTextEntry(target) && target.value === '';
   if (!isFirst || !kept.text || isLate(kept)) {
     ahead = undefined;
