@@ -133,7 +133,7 @@ function findTransactions(
        ifnull(t.txn_cash_amount, 0) + ifnull(t.txn_balance_amount, 0) AS total, n.full_name AS party
      FROM kb_transactions t LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
        LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
-     WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR ${plainBlanks('t.txn_description')} LIKE ? ESCAPE '\\'
+     WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
          OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE ${plainBlanks('full_name')} LIKE ? ESCAPE '\\')
          OR (t.txn_type IN (SELECT value FROM json_each(?))
            AND ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\'))
