@@ -38,7 +38,7 @@ test.each<[number, Partial<TxnFooterState>, FooterOptions, object]>([
   [1000.4, { roundOff: true }, {}, { grandTotal: 1000, roundOffAmount: -0.4 }],
   [1000.4, { roundOff: true, roundOffTyped: '0.6' }, {}, { grandTotal: 1001 }],
   [1000, { charges: ['-5', '0', '20'] }, {}, { grandTotal: 1020 }],
-  [1000, { received: '1200' }, { previousBalance: 7 }, { balanceAmount: -200, balanceDue: 0, totalOutstanding: 7 }],
+  [1000, { received: '1200' }, { previousBalance: 300 }, { balanceAmount: -200, balanceDue: 0, totalOutstanding: 100 }],
   [1000, { received: '5' }, { paidInFull: true }, { cashAmount: 1000, balanceAmount: 0 }],
   [1000, { received: '300' }, { advance: 200 }, { cashAmount: 500, balanceAmount: 500 }],
   [1000, {}, { paidInFull: true, advance: 1200 }, { cashAmount: 1200, balanceAmount: -200 }],

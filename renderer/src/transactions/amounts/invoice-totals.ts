@@ -56,6 +56,7 @@ export function computeInvoiceTotals(input: InvoiceTotalsInput) {
     balanceAmount,
     balanceDue,
     previousBalance,
-    totalOutstanding: withoutDust(balanceDue + previousBalance),
+    /** What was received above the total pays off what the party owed before. */
+    totalOutstanding: withoutDust(balanceAmount + previousBalance),
   };
 }
