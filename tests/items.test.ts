@@ -134,12 +134,13 @@ test("an item's page follows its adjustments, payments and deleted documents", a
   await says('Stock Quantity: 26');
   await click('Adjust Stock');
   await says('Bag', DIALOG);
-  await fill('Quantity', '5', DIALOG);
+  // 25 m of a coil of 90 m are no round figure.
+  await fill('Quantity', '5.277778', DIALOG);
   await fill('Details', 'Recount');
   await press('Control+KeyS');
-  await says('Stock Quantity: 31');
+  await says('Stock Quantity: 31.27778');
   await clickRow(program, 'Recount', 2);
-  await expect.poll(() => screen.fieldValue('Quantity', DIALOG)).toBe('5');
+  await expect.poll(() => screen.fieldValue('Quantity', DIALOG)).toBe('5.277778');
   await fill('Quantity', '8', DIALOG);
   await press('Control+KeyS');
   await says('Stock Quantity: 34');

@@ -15,10 +15,13 @@ const upTo = <Written>(most: number, write: (places: number) => Written) =>
   Array.from({ length: most + 1 }, (_, places) => write(places));
 
 const MOST_PLACES = 5 + UNIT_PRICE_PLACES;
+/** What a message shows of a stock that is sold in smaller units: 65 m of a 90 m coil are 0.722222 of it. */
+export const MESSAGE_PLACES = 6;
+
 const amounts = upTo(MOST_PLACES, (places) => decimals(places, places));
 const typedAmounts = upTo(MOST_PLACES, (places) => decimals(places, places, false));
 const percentages = decimals(2, 2, false);
-const inMessages = decimals(0, 6, false);
+const inMessages = decimals(0, MESSAGE_PLACES, false);
 const quantities = upTo(5, (most) => decimals(0, most));
 
 /** A company may show fewer decimals than it did: an amount in whole cents keeps them, and only what is finer is rounded. */

@@ -7,7 +7,7 @@ import { atMost } from '@renderer/foundation/forms/at-most';
 import { ConfirmDialog, DialogBody, Modal } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody, FIELD_FULL_ROW, FieldsBody } from '@renderer/foundation/forms/forms';
 import { AmountTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
-import { plainAmount } from '@shared/format/plain-numbers';
+import { MESSAGE_PLACES, plainAmount } from '@shared/format/plain-numbers';
 import { ADJUSTMENT_DETAILS_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
 import { saveActions } from '../save-actions';
@@ -84,6 +84,7 @@ function AdjustmentFields({ form, item }: { form: StockAdjustmentState; item: Ad
         autoFocus
         required
         disabled={disabled}
+        decimalPlaces={MESSAGE_PLACES}
         label={t('stockAdjust.quantity')}
         {...form.figure('quantity')}
         slotProps={{ input: { endAdornment: <InputAdornment position="end">{form.unitText}</InputAdornment> } }}
