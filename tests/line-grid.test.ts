@@ -60,6 +60,23 @@ test('free quantity, discount and tax together leave the item’s name and the b
   expect(spare.room).toBeGreaterThanOrEqual(15);
 });
 
+test('a price of thousands with paise is read whole beside the last sale prices on a small laptop', async () => {
+  const { page } = await shopWith(
+    'ITEMUNITENABLED',
+    'ITEMWISEDISCOUNTENABLED',
+    'ITEMWISETAXENABLED',
+    'SHOWLASTFIVESALEPRICE',
+  );
+  await page.setViewport({ width: 1366, height: 768 });
+  await newSale();
+  await type('item 1\n1');
+  await page.click('[data-cell="rate"]');
+  await type('12449.15');
+  await shows('[aria-label="Last five sale prices"]');
+  const hidden = await page.$eval('[data-cell="rate"]', ({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
+  expect(hidden).toBe(0);
+});
+
 test('keys alone fill the lines, with an item created on the spot and none lost on the way', async () => {
   const { page } = await shopWith();
   await newSale();

@@ -131,7 +131,7 @@ export function useLineGrid(props: SaleLineItemGridProps) {
       lastPricesFor,
     ],
   );
-  return { scope, switches, question, closeQuestion };
+  return { scope, switches: { ...switches, showLastFiveSalePrice: showsLastPrices }, question, closeQuestion };
 }
 
 export type GridScope = ReturnType<typeof useLineGrid>['scope'];

@@ -215,10 +215,15 @@ function namesOf(key: string, tracking: TrackingConfig) {
   return { header, label: texts.t(`sales:lines.columnNames.${key}`, header) };
 }
 
+/** Takes the button of the last sale prices beside a price of seven figures. */
+const LAST_PRICES_WIDTH = 32;
+
 export function lineColumns(switches: ColumnSwitches, tracking: TrackingConfig): LineColumn[] {
   const shown = { ...tracking, ...switches };
+  const hasButton = ({ key }: ColumnRule) => key === 'rate' && shown.showLastFiveSalePrice;
   return COLUMNS.filter(({ when }) => !when || shown[when]).map((rule) => ({
     ...rule,
+    width: rule.width + (hasButton(rule) ? LAST_PRICES_WIDTH : 0),
     ...namesOf(rule.key, tracking),
   }));
 }
