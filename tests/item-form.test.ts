@@ -71,6 +71,7 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await says('1 ltr = 1000 Ml');
   await click('Batch Tracking');
   await click('Stock & Inventory');
+  await says('ltr Batches (0)');
   await click('Batches (0)');
   await shows(`${DIALOG} input:focus`);
   // The empty entries pass the button that removes a row, and the second expiry date.

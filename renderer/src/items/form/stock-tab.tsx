@@ -7,12 +7,17 @@ import { plainAmount } from '@shared/format/plain-numbers';
 import { IstType } from '@shared/items/tracking';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { itemUnitText } from '../item-rows';
 import { OpeningBatchesDialog } from '../tracking/opening-batches-dialog';
 import { SerialDialog } from '../tracking/serial-dialog';
 import { typedField } from './item-fields';
 import { raisedOpening, trackingView } from './item-rules';
 import type { ItemFormValues } from './item-values';
 import type { ItemFormState } from './use-item-form';
+
+/** What the quantities count: 500 pieces are not 500 boxes. */
+const unitOf = ({ switches, values: { baseUnitId }, units }: ItemFormState) =>
+  switches.units && itemUnitText({ baseUnitId }, units);
 
 export function StockTab({ form }: { form: ItemFormState }) {
   const { t } = useTranslation('items');
@@ -25,7 +30,11 @@ export function StockTab({ form }: { form: ItemFormState }) {
         {...typedField(form, 'openingRate')}
       />
       <AppDateInput label={t('form.asOfDate')} {...typedField(form, 'asOfDate')} />
-      <QuantityTextField label={t('form.minStock')} {...typedField(form, 'minStock')} />
+      <QuantityTextField
+        label={t('form.minStock')}
+        {...typedField(form, 'minStock')}
+        slotProps={{ input: { endAdornment: <InputAdornment position="end">{unitOf(form)}</InputAdornment> } }}
+      />
     </FieldsBody>
   );
 }
@@ -46,12 +55,21 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
   const dialog = { open, itemName: values.name, onClose: () => setOpen(false) };
 
   const button = openingKind && (
-    <InputAdornment position="end" sx={{ marginInlineEnd: -1 }}>
-      <Button size="small" disabled={form.isEdit && !record?.opening} onClick={() => setOpen(true)}>
-        {openingKind === 'batch'
-          ? t('form.batchesButton', { count: values.batches.length })
-          : `${cfg.serialName} (${values.serials.length})`}
-      </Button>
+    <Button
+      size="small"
+      disabled={form.isEdit && !record?.opening}
+      onClick={() => setOpen(true)}
+      sx={{ marginInlineEnd: -1 }}
+    >
+      {openingKind === 'batch'
+        ? t('form.batchesButton', { count: values.batches.length })
+        : `${cfg.serialName} (${values.serials.length})`}
+    </Button>
+  );
+  const end = (
+    <InputAdornment position="end">
+      {unitOf(form)}
+      {button}
     </InputAdornment>
   );
   return (
@@ -62,7 +80,7 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
         {...typedField(form, 'openingQuantity')}
         // A text that is no number stays.
         onBlur={({ target }) => (target.value && !values.openingQuantity) || raise()}
-        slotProps={{ input: { endAdornment: button } }}
+        slotProps={{ input: { endAdornment: end } }}
       />
       {openingKind === 'batch' && (
         <OpeningBatchesDialog
