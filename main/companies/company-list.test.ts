@@ -49,6 +49,7 @@ test('a company file is listed once, under a name of its own', () => {
     current: true,
     fileMissing: false,
     syncCompany: false,
+    isCopy: false,
   });
 });
 

@@ -11,6 +11,7 @@ interface CompanyListEntry {
   /** 0, or another value for a sync company of the previous generation. */
   company_creation_type?: unknown;
   lastNotificationSentAt?: unknown;
+  isCopy?: unknown;
 }
 
 /**
@@ -129,6 +130,7 @@ export function listCompanies(userDataDir: string, livePath: string | undefined)
       current: samePath(entry.path, livePath),
       fileMissing: !existsSync(entry.path),
       syncCompany: String(entry.company_creation_type ?? 0) !== '0',
+      isCopy: entry.isCopy === true,
     };
   });
 }
@@ -148,6 +150,13 @@ export function registerCompany(userDataDir: string, displayName: string, path: 
   list.set(name, newEntry(path, now));
   writeCompanyList(userDataDir, list);
   return name;
+}
+
+/** Its firm is that of another company, so the window calls it by its name in the list. */
+export function markAsCopy(userDataDir: string, name: string): void {
+  const list = readCompanyListForChange(userDataDir);
+  list.set(name, { ...listedCompany(list, name), isCopy: true });
+  writeCompanyList(userDataDir, list);
 }
 
 export function renameCompany(userDataDir: string, oldName: string, newName: string): CompanyReply {

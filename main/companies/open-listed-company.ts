@@ -3,7 +3,7 @@ import { userDataDir } from '@main/app-folders';
 import { writePointer } from '@main/company-file/company-folders';
 import { inspectCompanyFile } from '@main/company-file/inspect-company';
 import { getActiveDatabasePath, initDataSource } from '@main/company-file/open-company';
-import { isCopyOfCompany } from '@main/company-file/origin-notes';
+import { timeOfCopy } from '@main/company-file/origin-notes';
 import { whyNotOpened } from '@main/db/file-trouble';
 import { closeLiveDatabase, requestRelaunch } from '@main/services/company-switch';
 import { samePath, toForwardSlashes } from '@main/support/files';
@@ -68,7 +68,7 @@ export async function addCompanyFile(path: string): Promise<CompanyReply<ListedC
   if (listedName !== undefined && samePath(path, getActiveDatabasePath())) {
     return { success: true, name: listedName, path: toForwardSlashes(path) };
   }
-  if (listedName === undefined && isCopyOfCompany(path)) return restoreBackupAsNewCompany(path);
+  if (listedName === undefined && timeOfCopy(path)) return restoreBackupAsNewCompany(path);
   const objection = await validateCompanyFile(path);
   if (objection) return { success: false, message: objection };
   return {

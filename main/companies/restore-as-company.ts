@@ -4,6 +4,7 @@ import { businessNamesDir } from '@main/company-file/company-folders';
 import { extractVerifiedBackupDatabase } from '@main/company-file/extract-backup';
 import { ERROR_FILE_MISSING, inspectCompanyFile } from '@main/company-file/inspect-company';
 import { initDataSource, preUpgradeCopyOf } from '@main/company-file/open-company';
+import { timeOfCopy } from '@main/company-file/origin-notes';
 import { whyNotRestored } from '@main/company-file/restore-words';
 import { replaceDatabaseFile } from '@main/company-file/safe-copy';
 import { withStagingFile } from '@main/company-file/staging';
@@ -14,8 +15,10 @@ import { defaultFirmId } from '@main/repositories/settings/default-firm';
 import { errorText } from '@main/support/error-text';
 import { renameFile, toForwardSlashes } from '@main/support/files';
 import { sanitizeFileName } from '@main/support/safe-file-names';
+import { MyDate } from '@shared/format/my-date';
 import type { CompanyReply, ListedCompany } from '@shared/ipc/operations/companies';
 import { Queries } from '@shared/settings/keys';
+import { markAsCopy } from './company-list';
 import { listNewFile } from './create-company';
 import { companyNameFromFile, restoreTargetFor } from './file-names';
 
@@ -49,7 +52,11 @@ export async function restoreBackupAsNewCompany(backupPath: string): Promise<Com
   try {
     const folder = businessNamesDir(userDataDir());
     const { path, firmName } = await withStagingFile(folder, (stagingPath) => restoreInto(stagingPath, backupPath));
-    const name = listNewFile(firmName ?? companyNameFromFile(path), path);
+    const ownName = firmName ?? companyNameFromFile(path);
+    const copiedAt = timeOfCopy(backupPath);
+    // The day comes first: a long name is cut at its end.
+    const name = listNewFile(copiedAt ? `Copy ${MyDate.getDate('d/m/y', copiedAt)}: ${ownName}` : ownName, path);
+    if (copiedAt) markAsCopy(userDataDir(), name);
     return { success: true, name, path: toForwardSlashes(path) };
   } catch (error) {
     logger.error(`Restoring ${backupPath} as a company failed: ${errorText(error)}`);

@@ -1,13 +1,22 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { samePath, writeFileAtomic } from '@main/support/files';
+import { FILE_TIME, timeOfFile } from './file-times';
+
+const COPY_NAME = new RegExp(`^pre-(?:close-book-\\d{4}-\\d\\d-\\d\\d-(\\d+)|restore-(${FILE_TIME}))\\.sqlite$`);
 
 /** Where the copies of a company lie that the program makes before it changes much. */
 export const backupsDir = (companyFile: string): string => join(dirname(companyFile), 'backups');
 
-/** Whether a file is such a copy. Screens bring it back, and old ones are deleted: nobody may work in it. */
-export const isCopyOfCompany = (path: string): boolean =>
-  /^pre-(close-book|restore)-[\d-]+\.sqlite$/.test(basename(path));
+/**
+ * When such a copy was made; none of any other file. Screens bring a copy back, and old ones are deleted: nobody may
+ * work in it.
+ */
+export function timeOfCopy(path: string): Date | undefined {
+  const [, closed, restored] = COPY_NAME.exec(basename(path)) ?? [];
+  if (closed) return new Date(Number(closed));
+  return restored ? timeOfFile(restored) : undefined;
+}
 
 /**
  * The companies of one folder share its backups folder, so a note beside each copy names the company file it was made

@@ -16,6 +16,7 @@ import { DataSource, getDataSource, getRequiredDataSource } from '@main/db/data-
 import { toForwardSlashes } from '@main/support/files';
 import { startFakeDesktop } from '@main/testing/fake-desktop';
 import { installForTests } from '@main/testing/installation';
+import { MyDate } from '@shared/format/my-date';
 import type { OperationName } from '@shared/ipc/catalogue';
 import type { Answer, Operation } from '@shared/ipc/operations';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
@@ -107,11 +108,14 @@ test('a company is created, opened, renamed, backed up, restored beside itself a
 test('whoever looks into the copy from before a close works in a company of its own', async () => {
   await start();
   const live = getActiveDatabasePath()!;
+  getRequiredDataSource().run("INSERT INTO kb_firms (firm_name) VALUES ('Asha Stores')");
   for (const make of [() => createCloseBookBackup(live, '2026-06-30'), () => createSafetyCopy(live)]) {
     chosenFile = await make();
     const before = readFileSync(chosenFile);
     const { name, path } = (await request('COMPANY_OPEN_FILE')) as { name: string; path: string };
     expect(path).toContain(companies());
+    expect(name).toBe(`Copy ${MyDate.getDate('d/m/y')}: Asha Stores`);
+    expect(await listed()).toMatchObject([{ isCopy: false }, { name, isCopy: true }]);
     change(path, ["UPDATE kb_firms SET firm_name = 'Changed'"]);
     expect(readFileSync(chosenFile).equals(before)).toBe(true);
     expect((await listed()).map((company) => company.path)).not.toContain(toForwardSlashes(chosenFile));

@@ -10,6 +10,8 @@ export interface CompanyFileEntry {
   fileMissing: boolean;
   /** A sync company of the previous generation; it opens as a plain local file. */
   syncCompany: boolean;
+  /** The program made it of another company, whose firm it shares: only its name tells the two apart. */
+  isCopy: boolean;
 }
 
 export interface CompanyFailure {

@@ -9,7 +9,7 @@ import Tooltip from '@mui/material/Tooltip';
 import Typography from '@mui/material/Typography';
 import { borvik } from '@renderer/bridge';
 import { useCloseOnLeave } from '@renderer/foundation/page/leave-guards';
-import { Refused } from '@renderer/foundation/requests/failures';
+import { accepted, Refused } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useAppLocked } from '@renderer/foundation/rights/lock-state';
 import { readFirms } from '@renderer/foundation/settings/firms';
@@ -47,12 +47,19 @@ function useFirstFirm() {
   return useLoaded(read, '', `${useFirmsVersion()}:${useAppLocked()}`);
 }
 
+/** What the open company is called in the list of companies, if it is a copy: then its firm is that of another one. */
+function useNameOfCopy(): string | undefined {
+  const read = async () => accepted(await borvik.db.COMPANY_LIST()).companies.find(({ current }) => current);
+  const { value: company } = useLoaded(read, '', useFirmsVersion());
+  return company?.isCopy ? company.name : undefined;
+}
+
 /** The name and the logo of the company's first firm, and the way to change them. */
 export function CompanyHeader({ compact }: { compact: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'shell.company' });
   const { value: firm, loading, reload } = useFirstFirm();
   const { logo } = useFirmImages(firm?.firmId);
-  const name = firm?.firmName || (loading ? '' : t('fallbackName'));
+  const name = useNameOfCopy() ?? (firm?.firmName || (loading ? '' : t('fallbackName')));
 
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const [dialog, setDialog] = useState<'details' | 'logo'>();

@@ -6,6 +6,7 @@ import { ConfirmDialog, DialogBody, Modal } from '@renderer/foundation/forms/dia
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
 import { useForm } from '@renderer/foundation/forms/use-form';
 import { accepted } from '@renderer/foundation/requests/failures';
+import { bumpFirmsVersion } from '@renderer/foundation/settings/firms-version';
 import type { CompanyFileEntry, ListedCompany } from '@shared/ipc/operations/companies';
 import { useState } from 'react';
 import { Message, useCompanyTexts } from './texts';
@@ -79,6 +80,8 @@ function RenameForm({ oldName, onRenamed, onClose }: RenameProps) {
   const rename = () =>
     form.save(t('renameFailed'), async ({ name }) => {
       accepted(await borvik.db.COMPANY_RENAME({ oldName, newName: name.trim() }));
+      // The corner of the window may show it.
+      bumpFirmsVersion();
       onClose();
       onRenamed(name.trim());
     });
