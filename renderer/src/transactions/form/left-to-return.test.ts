@@ -54,6 +54,20 @@ test('lines that came back whole are gone, and their share of the discount and t
   expect(totals).toMatchObject({ grandTotal: 36.67, cashAmount: 30 });
 });
 
+test.each([
+  ['', { txn_balance_amount: 1000, txn_ac1_amount: 0 }, 750],
+  [
+    ' beside a discount, a tax and a charge',
+    { txn_balance_amount: 952, txn_discount_amount: 100, txn_tax_amount: 45, txn_ac1_amount: 7 },
+    752,
+  ],
+])('what was credited as a lower price%s does not come back with the goods', (_, header, total) => {
+  const left = { quantities: [10], total, charges: [header.txn_ac1_amount, 0, 0] as [number, number, number] };
+  const { rows, totals } = nextReturn(header, [line(1, 10, 100)], left);
+  expect(rows).toMatchObject([{ quantity: 10, rate: 100, total: 1000 }]);
+  expect(totals.grandTotal).toBe(total);
+});
+
 test('nineteen eggs are left of two dozen, and not 1.58 dozen', () => {
   const dozens = { lineitemUnitId: DOZEN.id };
   const { rows, totals } = nextReturn({ txn_balance_amount: 240 }, [line(1, 2, 120, dozens)], {

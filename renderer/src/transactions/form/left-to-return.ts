@@ -7,7 +7,7 @@ import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { type FooterOptions, footerTotals, type TxnFooterState } from '../amounts/footer-state';
 import { lineTotals } from '../amounts/line-amounts';
 import type { TxnLineRow } from '../amounts/line-row';
-import { roundQuantity } from '../amounts/rounding';
+import { roundAmount, roundQuantity } from '../amounts/rounding';
 import { patchLine } from '../lines/rules/grid-rows';
 import { lineUnitOptions, type UnitScope, withLineUnit } from '../lines/rules/unit-changes';
 import { baseValuesOf } from '../record/line-payload';
@@ -45,6 +45,23 @@ export function rowsLeft(
   });
 }
 
+/** What was credited in money alone, as a penalty or a lower price, is taken off the goods that are left. */
+function withoutCredited(
+  footer: TxnFooterState,
+  rows: readonly TxnLineRow[],
+  worth: number,
+  options: FooterOptions,
+): TxnFooterState {
+  const { grandTotal, lineAmounts, invoiceDiscount, taxPercent } = footerTotals(
+    rows,
+    { ...footer, roundOff: false },
+    options,
+  );
+  const taxed = options.taxWithheld ? 1 : 1 + taxPercent / 100;
+  const discount = roundAmount(Math.min(invoiceDiscount + (grandTotal - Math.max(worth, 0)) / taxed, lineAmounts));
+  return { ...footer, discount: { mode: 'amount', percent: '', amount: String(discount), at: lineAmounts } };
+}
+
 /** The last return settles its invoice to the cent, though the amounts of each lot were rounded by themselves. */
 export function footerLeft(
   footer: TxnFooterState,
@@ -52,15 +69,18 @@ export function footerLeft(
   left: LeftToReturn,
   options: FooterOptions,
 ): TxnFooterState {
-  const rest: TxnFooterState = {
+  const whole: TxnFooterState = {
     ...footer,
     charges: left.charges.map((amount) => (amount > 0 ? String(amount) : '')),
     chargesOf: { lineAmounts: lineTotals(rows).amount, typed: [false, false, false] },
     savedRoundOff: null,
   };
-  const total = footerTotals(rows, { ...rest, roundOff: false }, options).grandTotal;
+  const totalOf = (state: TxnFooterState) => footerTotals(rows, { ...state, roundOff: false }, options).grandTotal;
   const smallest = 10 ** -getUtilitySettings().getAmountDecimal();
-  const mostRounded = (2 * rows.length + 3) * smallest + total * PERCENT_TOLERANCE;
-  if (Math.abs(total - (left.total - left.roundOff)) > mostRounded) return rest;
+  const mostRounded = (2 * rows.length + 3) * smallest + totalOf(whole) * PERCENT_TOLERANCE;
+  const worth = left.total - left.roundOff;
+  const rest = totalOf(whole) - worth > mostRounded ? withoutCredited(whole, rows, worth, options) : whole;
+  const total = totalOf(rest);
+  if (Math.abs(total - worth) > mostRounded) return rest;
   return { ...rest, savedRoundOff: { amount: round4(left.total - total), of: round4(total) } };
 }

@@ -1,6 +1,7 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import type { UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import type { PartyOption } from '@renderer/parties/party-options';
+import { toNum } from '@shared/format/lenient-numbers';
 import type { TxnDetail, TxnRow } from '@shared/ipc/operations/documents';
 import type { TaxCodeOption } from '@shared/ipc/operations/sales';
 import { PURCHASE_SIDE } from '@shared/items/stock-directions';
@@ -119,7 +120,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
   const reference = returnReferenceOf(source);
   // The supplier takes back what he was owed, which under reverse charge held no tax.
   const reverseCharge = source.txn_reverse_charge === 1;
-  const footer: TxnFooterState = {
+  const refunding: TxnFooterState = {
     ...whole.footer,
     received: received ? String(received) : '',
     isRefund: true,
@@ -132,10 +133,12 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
     catalog: arrival.unitCatalog,
   });
   const rows = left ? rowsLeft(whole.rows, left, scopeOf) : whole.rows;
+  const options = { taxWithheld: withholdsTax(txnType, reverseCharge) };
+  const footer = left ? footerLeft(refunding, rows, left, options) : refunding;
   return {
     ...whole,
     rows,
-    footer: left ? footerLeft(footer, rows, left, { taxWithheld: withholdsTax(txnType, reverseCharge) }) : footer,
+    footer,
     header: {
       ...header,
       ...payment,
@@ -148,7 +151,7 @@ function returned(source: TxnRow, arrival: Arrival, { txnType, header }: TxnDraf
       returnRefNumber: reference.refNumber,
       returnRefDate: reference.date,
     },
-    savedFields: savedFieldsOf(source, 'convert'),
+    savedFields: { ...savedFieldsOf(source, 'convert'), discountAmount: toNum(footer.discount.amount) },
     returnOfTxnId: source.txn_id,
   };
 }
