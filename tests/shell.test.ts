@@ -71,6 +71,17 @@ test('the title bar gives up room step by step, and nothing in it overlaps', asy
   expect(faults).toEqual([]);
 });
 
+test.each([960, 683])('the tabs of a list can be read in a window of %d pixels', async (width) => {
+  const { page } = await startProgram({ route: '/' });
+  await page.setViewport({ width, height: 700 });
+  for (const route of ['/items', '/expenses', '/orders?type=sale']) {
+    await open(route);
+    await shows('[role="tab"]');
+    const isCut = await page.$eval('[role="tablist"]', (tabs) => tabs.scrollWidth > tabs.parentElement!.clientWidth);
+    expect([route, isCut]).toEqual([route, false]);
+  }
+});
+
 test('the search stands in one place on every page, and a page has one filled button at most', async () => {
   const { page } = await startProgram({ route: '/' });
   for (const width of [1280, 1366, 1920]) {

@@ -100,12 +100,18 @@ interface ListScreenProps {
   embedded?: boolean;
 }
 
+/** In a window this narrow, the title bar has no room for a list's tabs beside its buttons. */
+const NO_ROOM_FOR_TABS = '(max-width: 1099.98px)';
+
 export function ListScreen({ header, filters, above, children, embedded = false }: ListScreenProps) {
+  const isNarrow = useMediaQuery(NO_ROOM_FOR_TABS);
+  const tabsBelow = isNarrow && !embedded && header.tabs;
   return (
     <>
       {/* The grid's footer shows the count. */}
-      {!embedded && <PageHeader {...header} count={undefined} />}
-      <ScreenColumn sx={embedded ? { px: 0, pt: 0 } : {}}>
+      {!embedded && <PageHeader {...header} count={undefined} tabs={!isNarrow && header.tabs} />}
+      <ScreenColumn sx={{ ...(embedded && { px: 0 }), ...((embedded || tabsBelow) && { pt: 0 }) }}>
+        {tabsBelow && <TabRow>{tabsBelow}</TabRow>}
         {filters}
         {above}
         <Box sx={{ ...FILL_COLUMN_SX, gap: 1 }}>{children}</Box>
@@ -147,12 +153,16 @@ export function DetailScreen({ header, contacts, tabs, children }: DetailScreenP
             {toolbar}
           </Box>
         )}
-        {tabs && <Box sx={{ borderBottom: 1, borderColor: 'divider', flexShrink: 0 }}>{tabs}</Box>}
+        {tabs && <TabRow>{tabs}</TabRow>}
         <Box sx={{ ...FILL_COLUMN_SX, gap: 1 }}>{children}</Box>
       </ScreenColumn>
     </>
   );
 }
+
+const TabRow = ({ children }: { children: ReactNode }) => (
+  <Box sx={{ borderBottom: 1, borderColor: 'divider', flexShrink: 0 }}>{children}</Box>
+);
 
 /** Fills the height of its place and leaves scrolling to the grid inside. */
 function ScreenColumn({ sx, children }: { sx: object; children: ReactNode }) {
