@@ -1,8 +1,9 @@
+import { todayYmd } from '@shared/format/days';
 import { Queries } from '@shared/settings/keys';
 import { expect, test } from 'vitest';
 import { answer, openShop } from './invoice-shop';
 import { screen } from './own-program';
-import { DIALOG } from './screen';
+import { DIALOG, MENU } from './screen';
 
 const { press, type, click, fill, fieldValue, says, shows, closed, open, choose, rowMenu, arrivesAt } = screen;
 
@@ -173,4 +174,35 @@ test('categories and items are added, renamed and deleted on their tabs', async 
   await rowMenu('Twine', 'Delete Item');
   await click('Delete', DIALOG);
   await says('No expense items yet');
+});
+
+test("a column's filter stays while expenses are corrected, and hides no new one", async () => {
+  const { program } = await openShop();
+  const categoryId = (await answer(program.request('EXPENSE_CATEGORY_SAVE', { name: 'Workshop', expenseType: 2 })))
+    .data!;
+  for (const refNumber of ['71', '72', '8']) {
+    await answer(program.request('EXPENSE_SAVE', { date: todayYmd(), categoryId, amount: 100, refNumber }));
+  }
+  const shown = (numbers: string[]) => expect.poll(() => screen.column('refNumber')).toEqual(numbers);
+  await open('/expenses?tab=all');
+  await shown(['8', '72', '71']);
+  await program.page.$eval('[data-field="refNumber"] [aria-haspopup="menu"]', (menu) => (menu as HTMLElement).click());
+  await click('Filter', MENU);
+  await fill('Value', '7');
+  await shown(['72', '71']);
+  await press('Escape');
+
+  await rowMenu('71', 'Edit Expense');
+  await fill('Total', '250');
+  await press('Control+KeyS');
+  await says('250.00', '[role="grid"]');
+  await shown(['72', '71']);
+
+  await click('Add Expense');
+  await fill('Expense Category', 'Workshop');
+  await press('Enter');
+  await fill('Total', '30');
+  await press('Control+KeyS');
+  await says('30.00', '[role="grid"]');
+  await expect.poll(() => screen.column('refNumber')).toHaveLength(4);
 });

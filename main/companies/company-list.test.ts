@@ -49,7 +49,6 @@ test('a company file is listed once, under a name of its own', () => {
     current: true,
     fileMissing: false,
     syncCompany: false,
-    isCopy: false,
   });
 });
 

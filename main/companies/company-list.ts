@@ -130,7 +130,7 @@ export function listCompanies(userDataDir: string, livePath: string | undefined)
       current: samePath(entry.path, livePath),
       fileMissing: !existsSync(entry.path),
       syncCompany: String(entry.company_creation_type ?? 0) !== '0',
-      isCopy: entry.isCopy === true,
+      ...(entry.isCopy === true && { isCopy: true }),
     };
   });
 }

@@ -115,7 +115,8 @@ test('whoever looks into the copy from before a close works in a company of its 
     const { name, path } = (await request('COMPANY_OPEN_FILE')) as { name: string; path: string };
     expect(path).toContain(companies());
     expect(name).toBe(`Copy ${MyDate.getDate('d/m/y')}: Asha Stores`);
-    expect(await listed()).toMatchObject([{ isCopy: false }, { name, isCopy: true }]);
+    const copies = (await listed()).filter(({ isCopy }) => isCopy);
+    expect(copies).toMatchObject([{ name }]);
     change(path, ["UPDATE kb_firms SET firm_name = 'Changed'"]);
     expect(readFileSync(chosenFile).equals(before)).toBe(true);
     expect((await listed()).map((company) => company.path)).not.toContain(toForwardSlashes(chosenFile));

@@ -11,7 +11,7 @@ export interface CompanyFileEntry {
   /** A sync company of the previous generation; it opens as a plain local file. */
   syncCompany: boolean;
   /** The program made it of another company, whose firm it shares: only its name tells the two apart. */
-  isCopy: boolean;
+  isCopy?: boolean;
 }
 
 export interface CompanyFailure {

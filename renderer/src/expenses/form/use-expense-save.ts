@@ -15,7 +15,7 @@ import { AMOUNT_TOLERANCE } from '@shared/vocabulary/statuses';
 import { use, useState } from 'react';
 import { ENTRY_KINDS, newTxnRoute, useExpenseTexts } from '../kinds';
 import { namesItem } from '../lines/expense-lines';
-import { rememberOpenedTxn } from '../list/use-screen';
+import { rememberNewTxn, rememberOpenedTxn } from '../list/use-screen';
 import { isSameName } from '../names';
 import { buildExpenseSavePayload, footerTaxRefused } from './save-payload';
 import type { ExpenseFormModel } from './use-expense-form';
@@ -132,7 +132,7 @@ export function useExpenseSave(form: ExpenseFormModel) {
       if (reply === null) return false;
       const { data: newId } = accepted(reply);
       setSaved(true);
-      if (newId && action !== 'new') rememberOpenedTxn(kind, newId);
+      if (newId && action !== 'new') (form.editing ? rememberOpenedTxn : rememberNewTxn)(kind, newId);
       showToast.success(t(form.editing ? 'form.updated' : 'form.saved', { name }));
       leave(action, newId ?? form.editId);
     });

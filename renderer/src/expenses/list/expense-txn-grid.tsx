@@ -2,6 +2,7 @@ import ContentCopy from '@mui/icons-material/ContentCopy';
 import type { GridRowSelectionModel } from '@mui/x-data-grid';
 import { BusinessDataGrid, type BusinessDataGridProps } from '@renderer/foundation/grid/business-data-grid';
 import { NARROW_CELLS_SX } from '@renderer/foundation/grid/grid-styles';
+import { useColumnFilterInAddress } from '@renderer/foundation/lists/list-state';
 import { emptySelection } from '@renderer/foundation/lists/selection';
 import { fitToContent } from '@renderer/foundation/reports/column-widths';
 import { useCurrencySymbol } from '@renderer/foundation/settings/currency-symbol';
@@ -95,6 +96,7 @@ export function ExpenseTxnGrid({ screen, showCategory = false, ...grid }: Expens
       <BusinessDataGrid
         {...grid}
         {...usePlace(grid.rows, screen.txnToSelect)}
+        {...useColumnFilterInAddress()}
         columns={columns}
         getRowId={idOf}
         defaultSort={AS_SENT}

@@ -1,5 +1,5 @@
 import { borvik } from '@renderer/bridge';
-import { rememberListUrl } from '@renderer/foundation/page/list-memory';
+import { listReturnHref, rememberListUrl } from '@renderer/foundation/page/list-memory';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useLoaded } from '@renderer/foundation/requests/use-loaded';
 import { useAddressQuery, withParams } from '@renderer/foundation/state/address-query';
@@ -12,6 +12,8 @@ const VIEW_KEYS = ['tab', 'q', 'tq', 'cat', 'item', 'period', 'from', 'to'] as c
 /** `q` searches the list at the left, `tq` the transactions. An empty text is the default. */
 type View = Record<(typeof VIEW_KEYS)[number], string>;
 
+const NO_COLUMN_FILTER = { columns: '' };
+
 /** What the screen shows, as its address holds it. */
 function useView() {
   const { pathname, search } = useLocation();
@@ -19,7 +21,10 @@ function useView() {
   useEffect(() => rememberListUrl(pathname, search), [pathname, search]);
   const query = new URLSearchParams(search);
   const view = Object.fromEntries(VIEW_KEYS.map((key) => [key, query.get(key) ?? ''])) as View;
-  const setView = (patch: Partial<View>) => changeQuery((query) => withParams(query, patch));
+  const setView = (patch: Partial<View>) => {
+    const showsOthers = 'tab' in patch || 'cat' in patch || 'item' in patch;
+    changeQuery((query) => withParams(query, { ...patch, ...(showsOthers && NO_COLUMN_FILTER) }));
+  };
   /** Drawn lazily, so that typing stays smooth. */
   const setSearch = (patch: Partial<Pick<View, 'q' | 'tq'>>) =>
     changeQuery((query) => withParams(query, patch), { flushSync: false });
@@ -42,6 +47,14 @@ const openedTxns = new Map<EntryKind, number>();
 
 /** The screen selects this transaction when the user next comes back to it. */
 export const rememberOpenedTxn = (kind: EntryKind, txnId: number): void => void openedTxns.set(kind, txnId);
+
+/** The same for a new one, which no column's filter may hide. */
+export function rememberNewTxn(kind: EntryKind, txnId: number): void {
+  rememberOpenedTxn(kind, txnId);
+  const { list } = ENTRY_KINDS[kind].routes;
+  const [, query] = listReturnHref(list).split('?');
+  rememberListUrl(list, withParams(new URLSearchParams(query), NO_COLUMN_FILTER).toString());
+}
 
 function takeOpenedTxn(kind: EntryKind): number | undefined {
   const txnId = openedTxns.get(kind);

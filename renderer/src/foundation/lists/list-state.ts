@@ -4,7 +4,7 @@ import { useToday } from '@renderer/foundation/dates/today';
 import { readGridSort, writeGridSort } from '@renderer/foundation/grid/grid-memory';
 import { useLeftPage } from '@renderer/foundation/grid/use-row-return';
 import { rememberListUrl } from '@renderer/foundation/page/list-memory';
-import { useAddressQuery } from '@renderer/foundation/state/address-query';
+import { useAddressQuery, withParams } from '@renderer/foundation/state/address-query';
 import { useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { isListPeriod, type ListPeriod, type ListPeriodValue, listPeriodValue } from './list-periods';
@@ -39,6 +39,9 @@ const SORT = /^([\w.$-]+):(asc|desc)$/;
 function sortText([first]: GridSortModel = []): string {
   return first?.sort ? `${first.field}:${first.sort}` : '';
 }
+
+const columnFilterText = (items: GridFilterModel['items'] = []): string =>
+  items.length > 0 ? JSON.stringify(items) : '';
 
 const NO_COLUMN_FILTER: GridFilterModel = { items: [] };
 
@@ -91,11 +94,22 @@ export function writeListState(query: URLSearchParams, state: ListState, config:
     const value = state.filters[key] ?? fallback;
     if (value !== fallback) next.set(key, value);
   }
-  if (columnFilter?.items.length) next.set('columns', JSON.stringify(columnFilter.items));
+  const columns = columnFilterText(columnFilter?.items);
+  if (columns) next.set('columns', columns);
   const written = sortText(sort);
   if (written && written !== sortText(defaultSort)) next.set('sort', written);
   if (page > 0) next.set('page', String(page + firstPage));
   return next;
+}
+
+/** The same for a list that keeps the rest of its view in the address by itself. */
+export function useColumnFilterInAddress(): Pick<GridViewProps, 'filterModel' | 'onFilterModelChange'> {
+  const { search } = useLocation();
+  const changeQuery = useAddressQuery();
+  return {
+    filterModel: useSameWhileEqual(readColumnFilter(new URLSearchParams(search))) ?? NO_COLUMN_FILTER,
+    onFilterModelChange: ({ items }) => changeQuery((query) => withParams(query, { columns: columnFilterText(items) })),
+  };
 }
 
 type GridViewProps = Required<
