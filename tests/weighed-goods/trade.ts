@@ -1,4 +1,4 @@
-import { CASH } from '@main/testing/shop-year/books';
+import { CASH, onAccount, settleAnew } from '@main/testing/shop-year/books';
 import type { Shop } from '@main/testing/shop-year/shop';
 import { deleteTxn, noteTxn, randomDay } from '@main/testing/shop-year/txns';
 import { Queries } from '@shared/settings/keys';
@@ -43,7 +43,9 @@ async function store(shop: Shop, form: Form, { lines, ...bill }: Bill): Promise<
   });
   const footer = { discountPercent: 0, discount: 0, tax: 0, charges: [0, 0, 0] as [number, number, number], roundOff };
   const paid = { total, paid: cashAmount, accountId: CASH, firmId: shop.defaultFirmId };
-  noteTxn(shop, { ...bill, ...paid, txnId, lines: noted, footer, isTracked: true });
+  const before = shop.books.txns.find((txn) => txn.txnId === txnId);
+  const txn = noteTxn(shop, { ...bill, ...paid, txnId, lines: noted, footer, isTracked: true });
+  if (before) settleAnew(shop.books, txn, onAccount(before));
   return txnId;
 }
 
