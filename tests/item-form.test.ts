@@ -97,7 +97,16 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await says('Serial No. already exists');
   await press('Control+KeyS');
   await closed();
-  await press('Control+KeyS');
+  await press('Control+KeyN');
+
+  await shows('input[required][value=""]:focus');
+  await click('Service');
+  for (const service of ['Repair', 'Engraving']) {
+    await fill('Service Name', service);
+    await press('Control+KeyN');
+    await shows('input[required][value=""]:focus');
+  }
+  await click('Cancel');
   await arrivesAt('/');
 
   expect(await storedItem(program, 'Soap')).toMatchObject({

@@ -142,7 +142,8 @@ export function useItemForm({ itemId, lockedItemType, initialName, onSaved }: It
       showToast.success(t(`form.${isProduct(values) ? 'item' : 'service'}${isEdit ? 'Updated' : 'Added'}`));
       const unit = andNew ? await defaultUnitValues() : {};
       await onSaved({ itemName: values.name.trim(), itemType: values.itemType }, { andNew });
-      if (andNew) form.reset({ ...newValues(), ...unit });
+      // Whoever enters a list of services goes on with the next one.
+      if (andNew) form.reset({ ...newValues(), itemType: values.itemType, ...unit });
     });
 
   const [saveWhenReady] = useHeldSave(unitWaits, save);
