@@ -54,6 +54,8 @@ test('products in boxes, in batches and with serial numbers are added one after 
   await says('Choose the base unit too.');
   await choose('Base Unit', 'BOX (Box)');
   await says('1 Box = 12 Pcs');
+  await click('Stock & Inventory');
+  await fill('Opening Quantity', '0.58333');
   await click('Pricing & Taxes');
   await fill('Discount On Sale Price', '150');
   await choose('Discount Type', 'Amount');
@@ -112,6 +114,7 @@ test('products in boxes, in batches and with serial numbers are added one after 
   expect(await storedItem(program, 'Soap')).toMatchObject({
     salePricePerUnit: 1200.5,
     conversionRate: 12,
+    currentStockQuantity: 7 / 12,
     itemIstType: 0,
   });
   expect(await storedItem(program, 'Syrup')).toMatchObject({

@@ -1,6 +1,7 @@
 import { CASH, onAccount, settleAnew } from '@main/testing/shop-year/books';
 import type { Shop } from '@main/testing/shop-year/shop';
 import { deleteTxn, noteTxn, randomDay } from '@main/testing/shop-year/txns';
+import { QUANTITY_PLACES } from '@shared/format/plain-numbers';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { expect } from 'vitest';
@@ -167,18 +168,19 @@ async function remove(shop: Shop): Promise<void> {
   await deleteTxn(shop, stored);
 }
 
-/** Stock is adjusted in the base unit. */
+/** Stock is adjusted in the base unit, of which a piece may be an endless fraction. */
 async function adjust(shop: Shop): Promise<void> {
   const { random, send, books } = shop;
   const goods = random.pick((await weighedGoods(shop)).goods);
   const reduces = random.oneIn(2);
-  const typed = await someQuantity(shop, goods, reduces ? piecesInStock(shop, goods) : goods.perBase * 5);
-  if (typed?.unitId !== goods.baseId) return;
-  const [{ itemId }, { quantity: qty }] = [goods, typed];
+  const most = reduces ? piecesInStock(shop, goods) : goods.perBase * 5;
+  if (most < 1) return;
+  const [{ itemId }, quantity] = [goods, (1 + random.below(most)) / goods.perBase];
+  const qty = Number(quantity.toFixed(QUANTITY_PLACES));
   const [day, price] = [randomDay(shop), random.amount(100)];
   await send('STOCK_ADJUSTMENT_SAVE', { itemId, type: reduces ? 'REDUCE' : 'ADD', qty, atPrice: price, date: day });
   const adjId = Math.max(...(await send('GET_ITEM_TRANSACTIONS', itemId)).map((row) => row.adjId ?? 0));
-  books.stockEntries.push({ adjId, itemId, day, quantity: reduces ? -qty : qty, price, isTracked: true });
+  books.stockEntries.push({ adjId, itemId, day, quantity: reduces ? -quantity : quantity, price, isTracked: true });
 }
 
 const STEPS = [

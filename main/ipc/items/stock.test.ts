@@ -44,6 +44,24 @@ it('an item that is sold out in fractions holds exactly nothing', async () => {
   expect(stockOf(RICE)).toEqual({ qty: 0, value: 0 });
 });
 
+it('pieces that were counted as part of a dozen are whole ones', async () => {
+  const units = { baseUnitId: 1, secondaryUnitId: 2, conversionRate: 12 };
+  const eggs = await addItem({ ...units, stockQuantity: 0.58333 });
+  expect(stockOf(eggs).qty).toBe(7 / 12);
+  const adjId = await adjust(eggs, { type: 'REDUCE', qty: 0.33333 });
+  expect(stockOf(eggs).qty).toBeCloseTo(3 / 12, 12);
+  await ask('STOCK_ADJUSTMENT_UPDATE', { adjId, type: 'REDUCE', qty: 0.58333 });
+  expect(stockOf(eggs).qty).toBe(0);
+  await adjust(eggs, { qty: 9, batches: [{ batchNumber: 'b1', quantity: 0.41667 }] });
+  expect([stockOf(eggs).qty, batchesOf(eggs)]).toEqual([5 / 12, { b1: 5 / 12 }]);
+  // This is no count of pieces, so it stays.
+  await adjust(eggs, { type: 'REDUCE', qty: 0.4 });
+  expect(stockOf(eggs).qty).toBeCloseTo(5 / 12 - 0.4, 12);
+  // Nor is what is weighed more finely.
+  const gold = await addItem({ itemName: 'Gold', ...units, conversionRate: 1000, stockQuantity: 0.012345 });
+  expect(stockOf(gold).qty).toBe(0.012345);
+});
+
 it('batches and serials decide the quantity, turn with an adjustment that keeps them, and can be taken off it', async () => {
   const batches = [
     { batchNumber: 'b1', quantity: 5 },

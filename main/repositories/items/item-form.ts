@@ -11,7 +11,7 @@ import { type TrackingInput, trackingInput } from '../item-tracking/tracking-inp
 import type { Refusal } from '../refusal';
 import { canChangeBaseUnit, type ItemColumns, isServiceRow, NEW_ITEM } from './item-columns';
 import { itemRefusal } from './item-refusals';
-import { conversionRateOf, resolveUnitMapping } from './unit-conversions';
+import { conversionRateOf, resolveUnitMapping, stockCounter } from './unit-conversions';
 
 /** The item form's record, checked and laid over what is stored. */
 export interface SettledItem {
@@ -47,7 +47,7 @@ export function settleItem(db: DataSource, itemId: number, form: ItemSavePayload
   const pricing = settlePricing(db, form, stored);
   const refusal = formRefusal(db, identity.item_code === stored.item_code ? null : identity.item_code, pricing);
   if (refusal) throw refusal;
-  const tracking = isServiceRow(identity) ? null : trackingInput(form);
+  const tracking = isServiceRow(identity) ? null : trackingInput(form, stockCounter(db, units.unit_mapping_id));
   return {
     columns: {
       ...identity,

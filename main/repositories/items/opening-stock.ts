@@ -11,6 +11,7 @@ import {
 } from '../item-tracking/adjustment-tracking';
 import { isServiceRow } from './item-columns';
 import type { SettledItem } from './item-form';
+import { stockCounter } from './unit-conversions';
 
 export const OPENING_STOCK_TEXT = 'Opening Stock';
 
@@ -44,7 +45,9 @@ export function writeOpeningStock(db: DataSource, itemId: number, form: ItemSave
 
   const stored = readOpeningStock(db, itemId);
   // The close of a book can leave an opening stock below 0, and only a typed or a tracked quantity may lift it.
-  const entered = toNum(isQuantitySent ? form.stockQuantity : stored?.quantity);
+  const entered = isQuantitySent
+    ? stockCounter(db, item.columns.unit_mapping_id)(toNum(form.stockQuantity))
+    : toNum(stored?.quantity);
   const quantity = tracking?.quantity ? Math.max(entered, tracking.quantity) : entered;
   if (quantity === 0) {
     if (!stored) return;

@@ -1,6 +1,8 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow } from '@main/db/rows';
 import { orZero } from '@main/db/sql';
+import { roundOffToDecimal } from '@shared/format/my-double';
+import { MESSAGE_PLACES, QUANTITY_PLACES } from '@shared/format/plain-numbers';
 import type { UnitMappingRow } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
 import { MAX_QUANTITY } from '@shared/value-schemas';
@@ -20,6 +22,24 @@ export const conversionRateOf = (db: DataSource, mappingId: number | null | unde
     'SELECT conversion_rate AS rate FROM kb_item_units_mapping WHERE unit_mapping_id = ?',
     mappingId ?? null,
   )?.rate ?? undefined;
+
+/** How finely the smaller unit is counted. */
+const PARTS_OF_SMALLER_UNIT = 100;
+const SHOWN_PLACES = [QUANTITY_PLACES, MESSAGE_PLACES];
+
+/**
+ * Turns a stock that was typed in an item's base unit into a count of its smaller one. 7 pieces are 0.58333 of a dozen,
+ * and otherwise the last of them could not be sold.
+ */
+export function stockCounter(db: DataSource, mappingId: number | null | undefined): (quantity: number) => number {
+  const rate = conversionRateOf(db, mappingId);
+  return (quantity) => {
+    if (!rate) return quantity;
+    const counted = Math.round(quantity * rate * PARTS_OF_SMALLER_UNIT) / PARTS_OF_SMALLER_UNIT / rate;
+    const isShownSo = SHOWN_PLACES.some((places) => roundOffToDecimal(counted, places) === quantity);
+    return isShownSo ? counted : quantity;
+  };
+}
 
 /** Older files may hold a conversion twice; an item stays with the one it has. */
 const findConversion = (

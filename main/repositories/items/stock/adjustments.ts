@@ -18,9 +18,10 @@ import { movingSerials } from '../../item-tracking/serial-checks';
 import { batchTotal, retainedBatches } from '../../item-tracking/tracking-input';
 import { Refusal } from '../../refusal';
 import { ActivityLogHelper } from '../../users/activity-log';
-import { isServiceRow, readItemColumns } from '../item-columns';
+import { type ItemColumns, isServiceRow, readItemColumns } from '../item-columns';
 import { itemNotFound } from '../item-refusals';
 import { canSeeItemPurchasePrice } from '../item-rights';
+import { stockCounter } from '../unit-conversions';
 import { recomputeItemStock } from './recompute';
 
 const { ADD, REDUCE } = AdjustmentType;
@@ -69,10 +70,11 @@ export function getStockAdjustment(db: DataSource, adjId: number): StockAdjustme
 }
 
 /** What an adjustment moves. Its batches decide the quantity, or else its serials, and only then the typed one. */
-function movement(request: Omit<StockAdjustmentPayload, 'itemId'>) {
-  const batches = retainedBatches(request.batches);
+function movement(db: DataSource, item: ItemColumns | undefined, request: Omit<StockAdjustmentPayload, 'itemId'>) {
+  const counted = stockCounter(db, item?.unit_mapping_id);
+  const batches = retainedBatches(request.batches, counted);
   const serials = cleanSerials(request.serials);
-  const quantity = batchTotal(batches) || serials.length || request.qty;
+  const quantity = batchTotal(batches) || serials.length || counted(request.qty);
   if (!(quantity > 0)) throw new Refusal('VALIDATION', 'Enter a quantity greater than zero.');
   return { type: request.type === 'REDUCE' ? REDUCE : ADD, quantity, batches, serials };
 }
@@ -84,7 +86,7 @@ export function saveStockAdjustment(db: DataSource, request: StockAdjustmentPayl
     const item = readItemColumns(db, itemId);
     if (!item) throw itemNotFound();
     if (isServiceRow(item)) throw new Refusal('VALIDATION', 'A service has no stock to adjust.');
-    const { type, quantity, batches, serials } = movement(request);
+    const { type, quantity, batches, serials } = movement(db, item, request);
     const adjId = insertRow(db, 'kb_item_adjustments', {
       item_adj_item_id: itemId,
       item_adj_type: type,
@@ -106,7 +108,7 @@ export function updateStockAdjustment(db: DataSource, request: Payload<'STOCK_AD
   const { adjId } = request;
   db.transaction(() => {
     const stored = requireAdjustment(db, adjId);
-    const { type, quantity, batches, serials } = movement(request);
+    const { type, quantity, batches, serials } = movement(db, readItemColumns(db, stored.itemId), request);
     // A user who is shown no price sends none back, and does not mean to clear it.
     const clearsPrice = request.atPrice === null && canSeeItemPurchasePrice(db);
     const row = {

@@ -32,7 +32,7 @@ export const newAdjustment = (date: string, type: AdjustmentValues['type'] = 'AD
 
 export const adjustmentValuesOf = (stored: StockAdjustment, today: string): AdjustmentValues => ({
   type: stored.type,
-  quantity: String(stored.qty),
+  quantity: String(totalQuantity([{ quantity: stored.qty }])),
   date: stored.date || today,
   price: String(stored.atPrice ?? ''),
   details: stored.reason ?? '',

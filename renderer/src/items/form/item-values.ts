@@ -4,7 +4,7 @@ import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
 import { ItemType } from '@shared/items/item-types';
 import { IstType, storedDay } from '@shared/items/tracking';
 import type { BatchQuantity } from '@shared/items/tracking-schemas';
-import { batchOf } from '../tracking/batch-values';
+import { batchOf, totalQuantity } from '../tracking/batch-values';
 
 export interface ItemFormImage {
   /** Absent for a picture that was added in this form. */
@@ -116,7 +116,7 @@ export const storedItemValues = ({ item, opening, images, loadedOn }: StoredItem
   discountType: item.itemDiscountType,
   wholesalePrice: numText(item.wholesalePrice),
   wholesaleMinQty: numText(item.wholesaleMinQty),
-  openingQuantity: String(item.openingStockQuantity),
+  openingQuantity: String(totalQuantity([{ quantity: item.openingStockQuantity }])),
   openingRate: String(item.openingStockRate ?? ''),
   asOfDate: asOfDateFromStored(item.openingStockDate, loadedOn),
   minStock: String(item.minStockQuantity),

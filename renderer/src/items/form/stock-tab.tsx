@@ -3,7 +3,7 @@ import InputAdornment from '@mui/material/InputAdornment';
 import { AppDateInput } from '@renderer/foundation/dates/app-date-input';
 import { FieldsBody } from '@renderer/foundation/forms/forms';
 import { AmountTextField, QuantityTextField } from '@renderer/foundation/forms/numeric-fields';
-import { plainAmount } from '@shared/format/plain-numbers';
+import { MESSAGE_PLACES, plainAmount } from '@shared/format/plain-numbers';
 import { IstType } from '@shared/items/tracking';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -19,6 +19,9 @@ import type { ItemFormState } from './use-item-form';
 const unitOf = ({ switches, values: { baseUnitId }, units }: ItemFormState) =>
   switches.units && itemUnitText({ baseUnitId }, units);
 
+/** 5 litres are a small part of a barrel. */
+const stockPlaces = ({ secondaryUnitId }: ItemFormValues) => (secondaryUnitId ? MESSAGE_PLACES : undefined);
+
 export function StockTab({ form }: { form: ItemFormState }) {
   const { t } = useTranslation('items');
   return (
@@ -32,6 +35,7 @@ export function StockTab({ form }: { form: ItemFormState }) {
       <AppDateInput label={t('form.asOfDate')} {...typedField(form, 'asOfDate')} />
       <QuantityTextField
         label={t('form.minStock')}
+        decimalPlaces={stockPlaces(form.values)}
         {...typedField(form, 'minStock')}
         slotProps={{ input: { endAdornment: <InputAdornment position="end">{unitOf(form)}</InputAdornment> } }}
       />
@@ -76,6 +80,7 @@ function OpeningQuantityField({ form }: { form: ItemFormState }) {
     <>
       <QuantityTextField
         label={t('form.openingQuantity')}
+        decimalPlaces={stockPlaces(values)}
         helperText={record && t('form.currentStock', { qty: plainAmount(record.item.currentStockQuantity) })}
         {...typedField(form, 'openingQuantity')}
         // A text that is no number stays.

@@ -55,7 +55,10 @@ export function BatchFieldInputs({ cfg, draft, onChange, dense = false, autoFocu
 export const batchCells = (cfg: TrackingConfig, batch: BatchValues) =>
   shownFields(cfg).map((shown) => <TableCell key={shown.field}>{batchFieldText(batch, shown)}</TableCell>);
 
-type BatchQuantityFieldProps = Pick<AmountTextFieldProps, 'label' | 'placeholder' | 'value' | 'onChange'> & {
+type BatchQuantityFieldProps = Pick<
+  AmountTextFieldProps,
+  'label' | 'placeholder' | 'value' | 'onChange' | 'decimalPlaces'
+> & {
   /** The name of a field without a label. */
   ariaLabel?: string;
 };

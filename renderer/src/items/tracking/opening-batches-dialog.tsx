@@ -3,6 +3,7 @@ import Box from '@mui/material/Box';
 import Stack from '@mui/material/Stack';
 import Typography from '@mui/material/Typography';
 import { ActionIcon } from '@renderer/foundation/page/action-icon';
+import { MESSAGE_PLACES } from '@shared/format/plain-numbers';
 import { AdjustmentType } from '@shared/items/item-types';
 import type { TrackingConfig } from '@shared/items/tracking';
 import type { BatchQuantity } from '@shared/items/tracking-schemas';
@@ -103,6 +104,7 @@ const BatchLine = memo(function BatchLine({ cfg, row, autoFocus, onChange, onRem
         />
         <BatchQuantityField
           label={t('tracking.openingQty')}
+          decimalPlaces={MESSAGE_PLACES}
           value={row.quantity}
           onChange={(quantity) => onChange({ ...row, quantity })}
         />
