@@ -52,17 +52,3 @@ test('a batch without any value is no batch, and only an adjustment that had non
     adjustmentPayload(values, { itemId: 1, trackedBy: 'batch', isEdit, today: DAY }).batches;
   expect([payload(false), payload(true)]).toEqual([undefined, []]);
 });
-
-test.each<[Partial<AdjustmentValues>, boolean, number]>([
-  [{ type: 'REDUCE', quantity: '0.72222' }, false, 65 / 90],
-  [{ type: 'REDUCE', quantity: '0.722222' }, false, 65 / 90],
-  [{ type: 'REDUCE', quantity: '0.72' }, false, 0.72],
-  [{ type: 'ADD', quantity: '0.722222' }, false, 0.722222],
-  [{ type: 'REDUCE', quantity: '0.722222' }, true, 0.722222],
-])(
-  'of 65 m on a coil of 90 m, %j moves all only when it takes away what is shown, case %#',
-  (values, isEdit, moved) => {
-    const context = { itemId: 1, stock: 65 / 90, trackedBy: null, isEdit, today: DAY };
-    expect(adjustmentPayload(entry(values), context).qty).toBe(moved);
-  },
-);

@@ -1,6 +1,5 @@
 import { texts } from '@renderer/texts/texts';
 import { toNum } from '@shared/format/lenient-numbers';
-import { fmtQty } from '@shared/format/plain-numbers';
 import type { StockAdjustment, StockAdjustmentPayload } from '@shared/ipc/operations/items';
 import { hasBatchData } from '@shared/items/tracking';
 import type { BatchQuantity } from '@shared/items/tracking-schemas';
@@ -90,27 +89,21 @@ export function untrackedAdjustmentWarning(
 
 interface PayloadContext {
   itemId: number;
-  /** Its stock now. */
-  stock?: number;
   trackedBy: TrackedBy;
   isEdit: boolean;
   today: string;
 }
 
-/** Whoever takes away all that he is shown leaves nothing: the stock of a smaller unit may have endless decimals. */
-function movedQuantity({ type, quantity }: AdjustmentValues, { stock = 0, isEdit }: PayloadContext): number {
-  const typed = toNum(quantity);
-  return type === 'REDUCE' && !isEdit && fmtQty(typed) === fmtQty(stock) ? stock : typed;
-}
-
-export function adjustmentPayload(values: AdjustmentValues, context: PayloadContext): StockAdjustmentPayload {
-  const { itemId, trackedBy, isEdit, today } = context;
+export function adjustmentPayload(
+  values: AdjustmentValues,
+  { itemId, trackedBy, isEdit, today }: PayloadContext,
+): StockAdjustmentPayload {
   // On an edit the empty list takes the stored batches or numbers away.
   const sends = (list: 'batches' | 'serials') => isEdit || values[list].length > 0;
   return {
     itemId,
     type: values.type,
-    qty: movedQuantity(values, context),
+    qty: toNum(values.quantity),
     reason: values.details,
     date: values.date || today,
     atPrice: values.price.trim() === '' ? null : toNum(values.price),
