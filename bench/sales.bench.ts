@@ -61,9 +61,9 @@ async function measureBestSellers(report: Report): Promise<void> {
     const bestSellers = Array.from({ length: 10 }, (_, item) => 1 + item);
     const save = (type: number = SALE) =>
       createSaleTransactionWithLineItems(company, { ...invoiceOf(bestSellers), txnType: type });
-    report('After ten years, the first invoice of 10 best sellers in a run', await best(() => save(), 1));
+    report('After ten years, the first invoice of 10 best sellers in a run', await best(() => save(), 1), 100);
     report('  each invoice of them after it', await best(() => save(), 50), 10);
-    report('  a purchase of them', await best(() => save(Type.TXN_TYPE_PURCHASE), 10));
+    report('  a purchase of them', await best(() => save(Type.TXN_TYPE_PURCHASE), 50), 10);
   } finally {
     company.destroy();
     rmSync(file, { force: true });

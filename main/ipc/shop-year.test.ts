@@ -11,11 +11,17 @@ import { stockValueOn } from '@main/testing/shop-year/stock-value';
 import { trackedStock } from '@main/testing/shop-year/tracked-goods';
 import { shiftDay } from '@shared/format/days';
 import { withoutDust } from '@shared/format/rounded-amounts';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { registerIpcHandlers } from './register';
 
 /** `SHOP_YEARS=200 npm run test:unit -- shop-year` is the long form. */
 const seeds = Array.from({ length: Number(process.env.SHOP_YEARS ?? 2) }, (_, index) => index + 1);
+
+// Nothing sells thousands of times in one year, so every other item is taken for popular.
+vi.mock(import('@main/repositories/items/stock/popular'), () => ({
+  isPopular: (_, itemId) => itemId % 2 === 0,
+  LATEST_PURCHASES: 1,
+}));
 
 ownDataFolder();
 startFakeDesktop();

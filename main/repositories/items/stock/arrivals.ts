@@ -49,21 +49,35 @@ export const PURCHASE_COLUMNS = `item_id, txn_type, txn_date AS date,
     (SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = txn_id), NULL),
   txn_return_date, txn_name_id, ${TERMS}, ${FIGURES}`;
 
-const arrivalsSql = (ofOneItem: boolean): string =>
-  `SELECT ${PURCHASE_COLUMNS} FROM kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
-   WHERE ${ofOneItem ? 'item_id = @itemId AND +txn_type' : 'txn_type'} IN (${PURCHASE}, ${PURCHASE_RETURN})
-     AND +txn_date <= @end
+const arrivalsSql = (boughtLines: string, adjusted = 'true'): string =>
+  `SELECT ${PURCHASE_COLUMNS} FROM ${boughtLines} AND +txn_date <= @end
    UNION ALL
    SELECT item_adj_item_id, item_adj_type, item_adj_date,
      ${placeOf('item_adj_date', `iif(item_adj_type = ${AdjustmentType.OPENING}, 0, 2)`)}, item_adj_id, 0, NULL, NULL, NULL, 0, 0, 0,
      ${orZero('item_adj_quantity')}, 0, ${orZero('item_adj_atprice')}, 0, 0, 0, 0, 0, 0, 0
    FROM kb_item_adjustments
-   WHERE ${ofOneItem ? 'item_adj_item_id = @itemId AND' : ''}
-     (item_adj_type = ${AdjustmentType.OPENING} OR (item_adj_type = ${AdjustmentType.ADD} AND item_adj_date <= @end))
+   WHERE ${adjusted}
+     AND (item_adj_type = ${AdjustmentType.OPENING} OR (item_adj_type = ${AdjustmentType.ADD} AND item_adj_date <= @end))
    ORDER BY place DESC, rowId DESC, lineId DESC`;
 
-export const ARRIVALS_OF_ITEM = arrivalsSql(true);
-export const ARRIVALS = arrivalsSql(false);
+const OF_ITEM = 'item_adj_item_id = @itemId';
+
+export const ARRIVALS = arrivalsSql(
+  `kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE txn_type IN (${PURCHASE}, ${PURCHASE_RETURN})`,
+);
+
+export const ARRIVALS_OF_ITEM = arrivalsSql(
+  `kb_lineitems JOIN kb_transactions ON txn_id = lineitem_txn_id
+   WHERE item_id = @itemId AND +txn_type IN (${PURCHASE}, ${PURCHASE_RETURN})`,
+  OF_ITEM,
+);
+
+/** Without the purchases before a day. Found by their documents, as popular goods have far more lines on sales. */
+export const LATEST_ARRIVALS_OF_ITEM = arrivalsSql(
+  `kb_transactions CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id
+   WHERE item_id = @itemId AND (txn_type = ${PURCHASE_RETURN} OR (txn_type = ${PURCHASE} AND txn_date >= @since))`,
+  OF_ITEM,
+);
 
 /** Only days are compared. */
 const toDateMs = (date: unknown): number => Date.parse(ymd(String(date))) || 0;

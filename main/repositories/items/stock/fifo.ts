@@ -41,16 +41,16 @@ export const keptQty = (line: StockLine): number => totalQty(line) - line.return
 export const pricedQty = (line: StockLine): number => (isPurchase(line) || line.amount >= 0 ? keptQty(line) : 0);
 
 /**
- * Of all lines, newest first, those that cover the quantity. When an adjustment completes it, the purchase before comes
- * along: it may have to lend its price.
+ * Of all lines, newest first, those that cover the quantity, if they do. When an adjustment completes it, the purchase
+ * before comes along: it may have to lend its price.
  */
-export function latestLines(lines: readonly StockLine[], quantity: number): readonly StockLine[] {
+export function latestLines(lines: readonly StockLine[], quantity: number): readonly StockLine[] | undefined {
   let remaining = quantity;
   const last = lines.findIndex((line) => {
     remaining -= pricedQty(line);
     return remaining <= 0 && isPurchase(line);
   });
-  return last < 0 ? lines : lines.slice(0, last + 1);
+  return last < 0 ? undefined : lines.slice(0, last + 1);
 }
 
 /** Free units carry their share of the cost. Old files hold lines without any quantity. */

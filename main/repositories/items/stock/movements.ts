@@ -38,8 +38,11 @@ const holdsManyDocuments = (db: DataSource, span: Span): boolean =>
  * For lines that are read in the order of their items, from the index alone: they are looked up in a set of documents.
  * Joining many documents and sorting their lines takes longer.
  */
+export const isOnOneOf = (documents: string): string =>
+  `lineitem_txn_id IN (SELECT txn_id FROM kb_transactions WHERE ${documents})`;
+
 const isOn = (types: readonly number[], dates: string): string =>
-  `lineitem_txn_id IN (SELECT txn_id FROM kb_transactions WHERE txn_type IN (${types}) AND txn_date ${dates})`;
+  isOnOneOf(`txn_type IN (${types}) AND txn_date ${dates}`);
 
 const sumWhere = (condition: string): string => `sum(${QUANTITY}) FILTER (WHERE ${condition})`;
 

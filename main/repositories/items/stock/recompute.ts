@@ -2,7 +2,10 @@ import type { DataSource } from '@main/db/data-source';
 import { updateRow } from '@main/db/rows';
 import { AdjustmentType } from '@shared/items/item-types';
 import { QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { kept } from './kept-counts';
+import { isOnOneOf } from './movements';
+import { isPopular } from './popular';
 import { computeItemStockValue, valueStock } from './valuation';
 
 /** What the lines of an item have moved, on all documents or on some. */
@@ -10,6 +13,14 @@ const movedOf = (itemId: string, documents = ''): string =>
   `(SELECT total((quantity + ifnull(lineitem_free_quantity, 0))
      * CASE WHEN txn_type IN (${STOCK_OUT_TYPES}) THEN -1 WHEN txn_type IN (${STOCK_IN_TYPES}) THEN 1 ELSE 0 END)
    FROM kb_lineitems CROSS JOIN kb_transactions ON txn_id = lineitem_txn_id WHERE item_id = ${itemId} ${documents})`;
+
+/** Payments, the types up to this one, have no lines. */
+const MOVING_NOTHING = `txn_type > ${TxnTypeConstant.TXN_TYPE_CASHOUT} AND txn_type NOT IN (${STOCK_IN_TYPES}, ${STOCK_OUT_TYPES})`;
+
+/** The same of popular goods. Nearly all their lines are on sales, so these are told by being on no other document. */
+const MOVED_OF_POPULAR = `(SELECT total((quantity + ifnull(lineitem_free_quantity, 0))
+     * CASE WHEN ${isOnOneOf(`txn_type IN (${STOCK_IN_TYPES})`)} THEN 1 WHEN ${isOnOneOf(MOVING_NOTHING)} THEN 0 ELSE -1 END)
+   FROM kb_lineitems WHERE item_id = @itemId AND lineitem_txn_id <= @last)`;
 
 const adjustedOf = (itemId: string): string =>
   `(SELECT total(CASE WHEN item_adj_type IN (${AdjustmentType.OPENING}, ${AdjustmentType.ADD}) THEN item_adj_quantity
@@ -35,10 +46,10 @@ function countQuantity(db: DataSource, itemId: number): number {
     db.get<{ quantity: number }>(`SELECT ${sql} AS quantity`, { itemId, last })!.quantity;
   const newest = db.get<{ txnId: number | null }>('SELECT max(txn_id) AS txnId FROM kb_transactions')?.txnId ?? 0;
   const lastOfOlder = Math.floor(newest / RECENT - 1) * RECENT;
-  const older = kept(db, 'moves', itemId, lastOfOlder, () => ({
-    last: lastOfOlder,
-    quantity: count(movedOf('@itemId', 'AND lineitem_txn_id <= @last'), lastOfOlder),
-  }));
+  const older = kept(db, 'moves', itemId, lastOfOlder, () => {
+    const moved = isPopular(db, itemId) ? MOVED_OF_POPULAR : movedOf('@itemId', 'AND lineitem_txn_id <= @last');
+    return { last: lastOfOlder, quantity: count(moved, lastOfOlder) };
+  });
   const sinceThen = `${movedOf('@itemId', 'AND lineitem_txn_id > @last')} + ${adjustedOf('@itemId')}`;
   return older.quantity + count(sinceThen, older.last);
 }

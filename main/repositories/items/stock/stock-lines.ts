@@ -1,18 +1,21 @@
 import type { DataSource } from '@main/db/data-source';
-import { orZero } from '@main/db/sql';
+import { dayColumn, orZero } from '@main/db/sql';
 import { type Day, fromDay, shiftDay, upToDay } from '@shared/format/days';
 import { ItemType } from '@shared/items/item-types';
+import { QUANTITY_DUST } from '@shared/items/stock-directions';
 import {
   ARRIVALS,
   ARRIVALS_OF_ITEM,
   type Arrival,
+  LATEST_ARRIVALS_OF_ITEM,
   PURCHASE,
   PURCHASE_COLUMNS,
   PURCHASE_RETURN,
   toStockLine,
 } from './arrivals';
-import { pricedQty, type StockLine, unitCost } from './fifo';
+import { latestLines, pricedQty, type StockLine, unitCost } from './fifo';
 import { isAtSamePrice, isOnSameTerms, matchReturned, type Terms } from './match-returned';
+import { isPopular, LATEST_PURCHASES } from './popular';
 
 export interface StockLineOptions {
   /** Arrivals after this day are left out. */
@@ -73,15 +76,13 @@ interface WantedItem {
   purchases: Bought[];
 }
 
-/**
- * For each item the latest arrivals that cover its quantity, newest first. When an adjustment completes the quantity,
- * the purchase before it comes along: it may have to lend its price. Where goods went back to a supplier, all come along.
- */
-export function loadStockLines(
+/** With `since`, only one item may be asked for, and its purchases before that day are left out. */
+function loadItems(
   db: DataSource,
   quantities: ReadonlyMap<number, number>,
   { day, openingAlways, useTax }: StockLineOptions,
-): Map<number, StockLine[]> {
+  since?: string,
+): Map<number, WantedItem> {
   const items = new Map<number, WantedItem>();
   for (const [itemId, remaining] of quantities) items.set(itemId, { remaining, lines: [], returns: [], purchases: [] });
   const unfinished = new Map([...items].filter(([, { remaining }]) => remaining > 0));
@@ -105,10 +106,58 @@ export function loadStockLines(
     if (item.remaining > 0) item.remaining -= pricedQty(line);
     if (item.remaining <= 0 && txnType === PURCHASE) unfinished.delete(itemId);
   };
+  const ofItem = since === undefined ? ARRIVALS_OF_ITEM : LATEST_ARRIVALS_OF_ITEM;
   if (unfinished.size > 0)
-    db.scan<Arrival>(unfinished.size === 1 ? ARRIVALS_OF_ITEM : ARRIVALS, { itemId: firstItem, end }, visit);
+    db.scan<Arrival>(unfinished.size === 1 ? ofItem : ARRIVALS, { itemId: firstItem, end, since }, visit);
   for (const item of items.values()) if (item.returns.length > 0) noteReturned(item);
-  return new Map([...items].map(([itemId, { lines }]) => [itemId, lines]));
+  return items;
+}
+
+/**
+ * For each item the latest arrivals that cover its quantity, newest first. When an adjustment completes the quantity,
+ * the purchase before it comes along: it may have to lend its price. Where goods went back to a supplier, all come along.
+ */
+export const loadStockLines = (
+  db: DataSource,
+  quantities: ReadonlyMap<number, number>,
+  options: StockLineOptions,
+): Map<number, StockLine[]> =>
+  new Map([...loadItems(db, quantities, options)].map(([itemId, { lines }]) => [itemId, lines]));
+
+/** The day of the purchase that so many others have followed. Empty when there are fewer. */
+const dayOfPurchase = (db: DataSource, followers: number): string =>
+  db.get<{ day: string }>(
+    `SELECT ${dayColumn('txn_date')} AS day FROM kb_transactions WHERE txn_type = ${PURCHASE}
+     ORDER BY txn_date DESC LIMIT 1 OFFSET ?`,
+    followers,
+  )?.day ?? '';
+
+const isUsedUp = ({ line, isFree, quantity }: Bought) =>
+  quantity - (isFree ? line.returned - line.returnedPaid : line.returnedPaid) < QUANTITY_DUST;
+
+/**
+ * Whether a return took nothing from purchases before these. One that names neither its bill nor the day of it looks for
+ * goods on its own terms first, and begins with the latest.
+ */
+const isOfThese = (purchases: readonly Bought[], since: string) => (back: Bought) =>
+  back.returnOf ||
+  back.returnedDate ||
+  back.date < since ||
+  purchases.some((bought) => isOfSupplier(bought, back) && isOnSameTerms(bought, back) && !isUsedUp(bought));
+
+/**
+ * The latest arrivals of an item, newest first, that cover the quantity. Popular goods have been bought thousands of
+ * times, so only as many purchases are read as that takes.
+ */
+export function loadLatestLines(db: DataSource, itemId: number, quantity: number): readonly StockLine[] {
+  const quantities = new Map([[itemId, quantity]]);
+  const popular = isPopular(db, itemId);
+  for (let count = LATEST_PURCHASES; ; count *= 10) {
+    const since = popular ? dayOfPurchase(db, count) : undefined;
+    const { lines, returns, purchases } = loadItems(db, quantities, { useTax: true }, since).get(itemId)!;
+    const latest = latestLines(lines, quantity);
+    if (!since || (latest && returns.every(isOfThese(purchases, since)))) return latest ?? lines;
+  }
 }
 
 /** What a unit costs at the purchase price of its item: a price that holds its tax is more than that. */

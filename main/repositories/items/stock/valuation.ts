@@ -1,10 +1,16 @@
 import type { DataSource } from '@main/db/data-source';
 import { type Day, shiftDay } from '@shared/format/days';
 import { Queries } from '@shared/settings/keys';
-import { fifoStockValue, latestLines, type StockLine } from './fifo';
+import { fifoStockValue } from './fifo';
 import { kept } from './kept-counts';
 import { getItemQuantitiesAsOf, getOpeningQuantities, type StockCounter, stockCounter } from './movements';
-import { firstPurchasePricesAfter, loadStockLines, type StockLineOptions, unitCostAtPrice } from './stock-lines';
+import {
+  firstPurchasePricesAfter,
+  loadLatestLines,
+  loadStockLines,
+  type StockLineOptions,
+  unitCostAtPrice,
+} from './stock-lines';
 
 /** On unless it was switched off. */
 const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
@@ -13,17 +19,11 @@ const includeTaxCalculationInStockValue = (db: DataSource): boolean =>
     Queries.SETTING_STOCK_CALCULATION_USE_TAX_CALCULATION,
   );
 
-/** The latest arrivals of an item, newest first, that cover the quantity. */
-function latestArrivals(db: DataSource, itemId: number, quantity: number): readonly StockLine[] {
-  return kept(db, 'arrivals', itemId, quantity, () =>
-    latestLines(loadStockLines(db, new Map([[itemId, quantity]]), { useTax: true }).get(itemId) ?? [], quantity),
-  );
-}
-
 /** What this quantity of the item is worth today. */
 export function computeItemStockValue(db: DataSource, itemId: number, quantity: number): number {
   if (!(quantity > 0)) return 0;
-  return fifoStockValue(latestArrivals(db, itemId, quantity), quantity, () => unitCostAtPrice(db, itemId));
+  const lines = kept(db, 'arrivals', itemId, quantity, () => loadLatestLines(db, itemId, quantity));
+  return fifoStockValue(lines, quantity, () => unitCostAtPrice(db, itemId));
 }
 
 /** What each of these quantities is worth at the end of the day. */
