@@ -1,5 +1,4 @@
 import type { DataSource } from '@main/db/data-source';
-import { IS_REVERSE_CHARGE } from '../line-amounts';
 import { PURCHASE, PURCHASE_RETURN } from './arrivals';
 
 /**
@@ -20,13 +19,15 @@ type Row = 'OLD' | 'NEW';
 
 const IS_PURCHASE = `txn_type IN (${PURCHASE}, ${PURCHASE_RETURN})`;
 
+const IS_DISCOUNTED_PURCHASE = `txn_type = ${PURCHASE} AND txn_discount_amount + 0 > 0`;
+
 const goodsOn = (txnId: string, condition = 'true'): string =>
   `(SELECT item_id FROM kb_transactions CROSS JOIN kb_lineitems ON lineitem_txn_id = txn_id
     WHERE txn_id = ${txnId} AND ${condition})`;
 
 /** Forgets what a row of these tables had its part in, as it was or as it is now. */
 const forget: Readonly<Record<string, (row: Row) => string>> = {
-  // Under reverse charge, a line decides with what discount the others on its bill were bought.
+  // A line decides what part of the discount the others on its bill have.
   kb_lineitems: (line) =>
     forgetCount('moves', `item_id = ${line}.item_id AND up_to >= ${line}.lineitem_txn_id`) +
     forgetCount(
@@ -34,7 +35,7 @@ const forget: Readonly<Record<string, (row: Row) => string>> = {
       `item_id = ${line}.item_id
          AND EXISTS (SELECT 1 FROM kb_transactions WHERE txn_id = ${line}.lineitem_txn_id AND ${IS_PURCHASE})`,
     ) +
-    forgetCount('arrivals', `item_id IN ${goodsOn(`${line}.lineitem_txn_id`, IS_REVERSE_CHARGE)}`),
+    forgetCount('arrivals', `item_id IN ${goodsOn(`${line}.lineitem_txn_id`, IS_DISCOUNTED_PURCHASE)}`),
   kb_item_adjustments: (adjustment) => forgetCount('arrivals', `item_id = ${adjustment}.item_adj_item_id`),
   // A return to a supplier takes its goods from the bill that it is linked with.
   kb_linked_transactions: (link) =>

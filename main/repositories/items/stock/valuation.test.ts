@@ -57,6 +57,18 @@ it.each<[what: string, movements: Movement[], quantity: number, value: number]>(
   ['tax that is claimed back, and tax that is not', [[PURCHASE, 1, 1, 1000, TAXED, BILL]], 1, 835],
   ['a line whose tax is not claimed back', [[PURCHASE, 1, 1, 1000, { ...TAXED, lineitem_itc_applicable: 2 }]], 1, 1000],
   [
+    'a discount in rupees, whose percent is stored rounded',
+    [[PURCHASE, 1, 3, 30_000, {}, { txn_discount_percent: 0.333, txn_discount_amount: 100 }]],
+    3,
+    29_900,
+  ],
+  [
+    'a discount that was rounded away',
+    [[PURCHASE, 1, 4, 24, {}, { txn_discount_percent: 2, txn_discount_amount: 0 }]],
+    4,
+    24,
+  ],
+  [
     'reverse charge, with its discount',
     [[PURCHASE, 1, 1, 1180, RC_TAX, { ...REVERSED, txn_discount_amount: 100 }]],
     1,
