@@ -69,11 +69,13 @@ const asFree = (line: Line): Line => ({ ...line, rate: 0, discountPercent: 0, ta
 
 /**
  * Takes each piece that went back to a supplier off the bill that it came with, at its price if the bill has several.
- * Where no bill is named, it is the last that the supplier had sent, and rather one with that price.
+ * Where no bill is named, it is the last that the supplier had sent, and rather one with that price. What went back first
+ * is taken off first.
  */
 function takeBack(books: Books, itemId: number, lastDay: string, arrivals: readonly Arrival[]): void {
   const returns = books.txns
     .filter(({ type, day }) => type === Type.TXN_TYPE_PURCHASE_RETURN && day <= lastDay)
+    .sort((one, other) => one.day.localeCompare(other.day))
     .flatMap((note) =>
       note.lines.flatMap((line) => [
         { note, line, left: line.quantity },

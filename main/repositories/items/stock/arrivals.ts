@@ -41,10 +41,9 @@ export const { TXN_TYPE_PURCHASE: PURCHASE, TXN_TYPE_PURCHASE_RETURN: PURCHASE_R
  * purchases, the added stock. Returns to suppliers are read first, as they tell what is no longer there.
  */
 const placeOf = (date: string, rank: string): string => `${dayColumn(date)} || ${rank}`;
-const RETURNS_PLACE = "'~'";
 
 export const PURCHASE_COLUMNS = `item_id, txn_type, txn_date AS date,
-  iif(txn_type = ${PURCHASE_RETURN}, ${RETURNS_PLACE}, ${placeOf('txn_date', '1')}) AS place, txn_id AS rowId,
+  iif(txn_type = ${PURCHASE_RETURN}, '~', '') || ${placeOf('txn_date', '1')} AS place, txn_id AS rowId,
   lineitem_id AS lineId, iif(txn_type = ${PURCHASE_RETURN},
     (SELECT txn_source_id FROM kb_linked_transactions WHERE txn_destination_id = txn_id), NULL),
   txn_return_date, txn_name_id, ${TERMS}, ${FIGURES}`;

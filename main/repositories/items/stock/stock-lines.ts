@@ -71,6 +71,7 @@ function noteReturned({ purchases, returns }: WantedItem): void {
 interface WantedItem {
   remaining: number;
   lines: StockLine[];
+  /** Oldest first: what went back later came from what was left. */
   returns: Bought[];
   /** Only of an item with returns. */
   purchases: Bought[];
@@ -95,7 +96,7 @@ function loadItems(
     if (item.remaining <= 0 && txnType !== PURCHASE) return;
     const line = toStockLine(arrival, useTax);
     if (txnType === PURCHASE_RETURN) {
-      item.returns.push(...toBought(arrival, line));
+      item.returns.unshift(...toBought(arrival, line));
       return;
     }
     item.lines.push(line);

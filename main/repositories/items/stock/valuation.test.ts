@@ -106,6 +106,18 @@ it('goods that went back to a supplier are no longer among the stock', () => {
   expect(getStockSummaryValues(company(), '2024-05-02').get(ITEM)).toEqual({ quantity: 20, value: 2800 });
 });
 
+it('what goes back later comes from what is left, though its price is that of goods that went back before', () => {
+  const [at10, at20] = [{ priceperunit: 10 }, { priceperunit: 20 }];
+  record([
+    [OPENING, 1, 100, 5],
+    [PURCHASE, 2, 1, 10, at10, { txn_name_id: 5 }],
+    [PURCHASE, 4, 2, 40, at20, { txn_name_id: 5 }],
+    [PURCHASE_RETURN, 5, 1, 10, at10, { txn_name_id: 5 }],
+    [PURCHASE_RETURN, 3, 1, 10, at10, { txn_name_id: 5 }],
+  ]);
+  expect(computeItemStockValue(company(), ITEM, 101)).toBe(520);
+});
+
 it.each<[name: string, back: Movement, kept: number, value: number]>([
   ['some of the paid ones', [PURCHASE_RETURN, 2, 5, 500, { priceperunit: 100 }], 7, 500],
   ['all of the paid ones', [PURCHASE_RETURN, 2, 10, 1000, { priceperunit: 100 }], 2, 0],
