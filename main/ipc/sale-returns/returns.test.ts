@@ -98,6 +98,13 @@ describe.each([
     await expect(sendBack({ returnOfTxnId, ...rice(6, 101) })).rejects.toThrow('comes to 1000, and its returns would');
   });
 
+  it('bring back all of a total that was rounded before the company counted in cents', async () => {
+    const returnOfTxnId = await save({ lineItems: [lineOf(RICE, 4, 10.35, { total: 41 })] }, `${kind}_SAVE`);
+    await sendBack({ returnOfTxnId, ...rice(2, 10.35) });
+    await expect(sendBack({ returnOfTxnId, ...rice(2, 11) })).rejects.toThrow('comes to 41, and its returns would');
+    await sendBack({ returnOfTxnId, ...rice(2, 10.35) });
+  });
+
   it.each([
     ['its day', '2024-05-01'],
     ['no day', null],

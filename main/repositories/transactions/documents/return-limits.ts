@@ -1,9 +1,11 @@
 import type { DataSource } from '@main/db/data-source';
+import { orZero } from '@main/db/sql';
 import { sumOf } from '@shared/format/lenient-numbers';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { dayText } from '@shared/printing/print-text';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
+import { LINE_AMOUNT } from '../../items/line-amounts';
 import { Refusal } from '../../refusal';
 import { amountDecimals } from '../../settings/amount-decimals';
 import { mayViewTxn } from '../../users/txn-visibility';
@@ -21,6 +23,21 @@ const TEXTS = {
   [Type.TXN_TYPE_SALE]: { doc: 'invoice', sold: 'sold', back: 'come back' },
   [Type.TXN_TYPE_PURCHASE]: { doc: 'bill', sold: 'bought', back: 'gone back' },
 };
+
+/**
+ * How far rounding has moved the lines and the discounts of these documents. Some may be from when the company counted in
+ * larger steps, though in none above 1.
+ */
+const roundedBy = (db: DataSource, bills: readonly Bill[]): number =>
+  db.get<{ amount: number }>(
+    `SELECT total(amount) AS amount FROM (
+       SELECT total(min(abs(${orZero('total_amount')} - ${orZero('lineitem_additional_cess')} - quantity * priceperunit
+           * (1 - ${orZero('lineitem_discount_percent')} / 100.0) * (1 + ifnull(tax_rate, 0) / 100.0)), 1))
+         + min(abs(${orZero('txn_discount_amount')} - total(${LINE_AMOUNT}) * ${orZero('txn_discount_percent')} / 100.0), 1) AS amount
+       FROM kb_transactions JOIN kb_lineitems ON lineitem_txn_id = txn_id LEFT JOIN kb_tax_code ON tax_code_id = lineitem_tax_id
+       WHERE txn_id IN (SELECT value FROM json_each(?)) GROUP BY txn_id)`,
+    JSON.stringify(bills.map(({ txnId }) => txnId)),
+  )!.amount;
 
 /** Where more was returned than the invoice holds: by item, and under 0 in money. */
 function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
@@ -44,9 +61,12 @@ function excessesOf(db: DataSource, invoiceId: number): Map<number, Excess> {
     note(itemId, { most: most!, returned: all!, refusal }, QUANTITY_TOLERANCE);
   }
   const beforeRoundOff = ({ total, roundOff }: Bill) => total - roundOff;
-  // Each line of a return was rounded by itself, and so was the percent of its discount.
+  // Each line was rounded by itself, and so was the percent of the discount.
   const lines = sumOf(items, ({ back }) => back.length);
-  const tolerance = lines * 10 ** -amountDecimals(db) + beforeRoundOff(invoice) * PERCENT_TOLERANCE;
+  const tolerance =
+    lines * 10 ** -amountDecimals(db) +
+    beforeRoundOff(invoice) * PERCENT_TOLERANCE +
+    roundedBy(db, [invoice, ...returns]);
   const refusal: Excess['refusal'] = (most, all) =>
     `This ${doc} comes to ${most}, and its returns would come to ${all}.`;
   note(0, { most: beforeRoundOff(invoice), returned: sumOf(returns, beforeRoundOff), refusal }, tolerance);
