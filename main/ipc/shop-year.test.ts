@@ -6,7 +6,7 @@ import { ownDataFolder, startFakeDesktop } from '@main/testing/fake-desktop';
 import { ask, openCompanyForTests } from '@main/testing/open-company';
 import { deleteShopYear, ledgerTotals, playShopYear, shownFigures } from '@main/testing/shop-year';
 import { balances, CASH, figuresOn, openAmountOf } from '@main/testing/shop-year/books';
-import { OPENING_DAY, type Shop } from '@main/testing/shop-year/shop';
+import { OPENING_DAY, type Shop, switchSettings } from '@main/testing/shop-year/shop';
 import { stockValueOn } from '@main/testing/shop-year/stock-value';
 import { trackedStock } from '@main/testing/shop-year/tracked-goods';
 import { shiftDay } from '@shared/format/days';
@@ -85,6 +85,7 @@ function expectSameStockValues(day: string, { books }: Shop): number {
 test.each(seeds)('the program agrees with plain books all through a random year (seed %i)', async (seed) => {
   const shop = await playShopYear(ask, {
     seed,
+    more: [[1, switchSettings]],
     afterStep: async (shop) => {
       await expectSameFigures(shop);
       await expectSameGoods(shop);

@@ -45,6 +45,8 @@ export interface Txn {
   txnId: number;
   type: number;
   day: string;
+  /** Of an invoice, order or return that was typed. */
+  number?: string;
   firmId: number;
   partyId?: number;
   categoryId?: number;

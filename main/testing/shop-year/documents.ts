@@ -51,12 +51,13 @@ function draft(shop: Shop, type: number, partyId: number): Draft {
 
 async function save(shop: Shop, { taxIncluded, ...document }: Draft, more: Partial<ReturnSavePayload>): Promise<Txn> {
   const footer = document.footer!;
+  const number = String(1 + shop.random.below(9999));
   const { txnId } = await shop.send(SAVES[document.type as keyof typeof SAVES], {
     txnType: document.type,
     nameId: document.partyId,
     date: document.day,
     firmId: document.firmId,
-    refNumber: String(1 + shop.random.below(9999)),
+    refNumber: number,
     paymentTypeId: document.accountId,
     cashAmount: document.paid,
     balanceAmount: withoutDust(document.total - document.paid),
@@ -72,7 +73,7 @@ async function save(shop: Shop, { taxIncluded, ...document }: Draft, more: Parti
     lineItems: document.lines,
     ...more,
   });
-  return noteTxn(shop, { ...document, txnId });
+  return noteTxn(shop, { ...document, txnId, number });
 }
 
 /** A new document of any kind; some are set against what the party has open. */
@@ -134,7 +135,12 @@ export async function returnGoods(shop: Shop): Promise<void> {
   const { bill, tooMany } = returnedLot(shop, invoice, leftOf(invoice, returnsOf(shop, invoice)));
   const day = [any.day, invoice.day].sort().at(-1)!;
   const goods = { ...any, ...bill, day, firmId, returnOf, paid: randomPaid(shop, bill.total) };
-  const request = save(shop, goods, { returnOfTxnId: returnOf });
+  // It is made from its invoice, or names it as the paper does that the customer brings along.
+  const isTyped = invoice.number && shop.random.oneIn(3);
+  const source = isTyped
+    ? { returnRefNumber: invoice.number, returnRefDate: invoice.day }
+    : { returnOfTxnId: returnOf };
+  const request = save(shop, goods, source);
   if (tooMany) return mustBeRefused(request, TOO_MANY);
   const note = await request;
   const amount = Math.min(onAccount(note), openAmountOf(shop.books, invoice));
@@ -190,5 +196,5 @@ export async function convertDocument(shop: Shop): Promise<void> {
 async function convertAtOnce(shop: Shop, source: Txn, type: number): Promise<Txn> {
   const toInvoice = source.type === ESTIMATE ? 'CONVERT_ESTIMATE_TO_INVOICE' : 'CONVERT_CHALLAN_TO_INVOICE';
   const { newTxnId } = await shop.send(type === SALE ? toInvoice : 'CONVERT_CHALLAN_TO_RETURN', source.txnId);
-  return noteTxn(shop, { ...source, txnId: newTxnId, type, day: ymd(new Date()) });
+  return noteTxn(shop, { ...source, txnId: newTxnId, type, day: ymd(new Date()), number: undefined });
 }

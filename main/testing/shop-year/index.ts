@@ -3,7 +3,7 @@ import { deleteMoneyEntry, deleteStockEntry, saveBankEntry, saveCashEntry, saveS
 import { balances, CASH, type Figures } from './books';
 import { addDocument, convertDocument, editDocument, returnGoods } from './documents';
 import { saveExpenseOrIncome } from './expenses';
-import { deleteLoan, deleteLoanEntry, saveLoanEntry, takeLoan } from './loans';
+import { deleteLoan, deleteLoanEntry, deleteSomeLoan, saveLoanEntry, takeLoan } from './loans';
 import { correctOpening } from './openings';
 import { addPayment, editPayment, saveTransfer, turnCheque, unlink } from './payments';
 import { OPENING_DAY, openShop, type Send, type Shop } from './shop';
@@ -33,6 +33,7 @@ const STEPS: Steps = [
   [1, takeLoan],
   [8, saveLoanEntry],
   [2, deleteLoanEntry],
+  [1, deleteSomeLoan],
   [8, correctOpening],
   [40, tradeTrackedGoods],
 ];

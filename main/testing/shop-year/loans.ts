@@ -2,6 +2,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { note } from './adjustments';
 import { figuresOn, type LoanEntry } from './books';
 import { anyAccount, fieldOf, mustBeRefused, type Shop } from './shop';
+import { randomDay } from './txns';
 
 const { TXN_TYPE_LOAN_EMI_PAYMENT: INSTALMENT, TXN_TYPE_LOAN_ADJUSTMENT: TOP_UP } = Type;
 
@@ -39,10 +40,11 @@ export async function saveLoanEntry(shop: Shop): Promise<void> {
   const some = random.pick(books.loanEntries);
   const stored = some.id && random.oneIn(3) ? some : undefined;
   const type = stored?.type ?? random.pick([INSTALMENT, INSTALMENT, TOP_UP, Type.TXN_TYPE_LOAN_CHARGES]);
+  const openingDay = books.loanEntries.find(({ id, loanId }) => !id && loanId === some.loanId)!.day;
   const entry = {
     type,
     loanId: some.loanId,
-    day: shop.today,
+    day: [randomDay(shop), openingDay].sort().at(-1)!,
     accountId: anyAccount(shop),
     amount: random.amount(2000),
     interest: type === INSTALMENT ? random.amount(150) : 0,
@@ -70,6 +72,11 @@ export async function deleteLoanEntry(shop: Shop): Promise<void> {
   if (isOverpaid(shop, entry)) return mustBeRefused(request, 'Loan transaction deletion failed');
   await request;
   books.loanEntries = books.loanEntries.filter((other) => other !== entry);
+}
+
+export async function deleteSomeLoan(shop: Shop): Promise<void> {
+  const entry = shop.random.pick(shop.books.loanEntries);
+  if (entry) await deleteLoan(shop, entry.loanId);
 }
 
 export async function deleteLoan({ send, books }: Shop, loanId: number): Promise<void> {

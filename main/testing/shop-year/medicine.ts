@@ -3,6 +3,7 @@ import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import type { Shop } from './shop';
 import {
   type Batch,
+  countedOf,
   pickTracked,
   saveTracked,
   type TrackedLine,
@@ -12,7 +13,12 @@ import {
 } from './tracked-goods';
 import { deleteTxn } from './txns';
 
-const { TXN_TYPE_SALE: SALE, TXN_TYPE_PURCHASE: PURCHASE, TXN_TYPE_SALE_RETURN: SALE_RETURN } = Type;
+const {
+  TXN_TYPE_SALE: SALE,
+  TXN_TYPE_PURCHASE: PURCHASE,
+  TXN_TYPE_SALE_RETURN: SALE_RETURN,
+  TXN_TYPE_PURCHASE_RETURN: PURCHASE_RETURN,
+} = Type;
 const [COST, PRICE] = [8, 10];
 
 const returnsOf = ({ books }: Shop, { txnId }: TrackedTxn): TrackedTxn[] =>
@@ -88,7 +94,14 @@ export async function correctBatch(shop: Shop): Promise<void> {
   const { medicineId } = await trackedGoods(shop);
   const billsOf = (batch?: Batch) =>
     (shop.books.txns as TrackedTxn[]).filter((txn) => txn.type === PURCHASE && txn.lines[0]?.batch === batch);
-  const stored = pickTracked(shop, PURCHASE, medicineId, ({ lines }) => billsOf(lines[0]!.batch).length === 1);
+  const wasFound = (batch?: Batch) =>
+    countedOf(shop, medicineId).some((one) => one.batch === batch && one.quantity > 0);
+  const stored = pickTracked(
+    shop,
+    PURCHASE,
+    medicineId,
+    ({ lines }) => billsOf(lines[0]!.batch).length === 1 && !wasFound(lines[0]!.batch),
+  );
   if (!stored) return;
   const { batch } = stored.lines[0]!;
   if (shop.random.oneIn(2)) batch!.batchNumber += 'a';
@@ -96,10 +109,31 @@ export async function correctBatch(shop: Shop): Promise<void> {
   await saveTracked(shop, PURCHASE, stored.lines, { stored });
 }
 
-export async function deleteSaleOfMedicine(shop: Shop): Promise<void> {
+/** The supplier had sent more or less than typed, though never less than has left the shop. */
+export async function correctBillOfMedicine(shop: Shop): Promise<void> {
   const { medicineId } = await trackedGoods(shop);
-  const sale = pickTracked(shop, SALE, medicineId, (txn) => returnsOf(shop, txn).length === 0);
-  if (!sale) return;
-  await deleteTxn(shop, sale);
-  for (const { batch, quantity } of sale.lines) batch!.quantity += quantity;
+  const stored = pickTracked(shop, PURCHASE, medicineId, () => true);
+  if (!stored) return;
+  const { batch, quantity } = stored.lines[0]!;
+  const corrected = Math.max(1, quantity - batch!.quantity) + shop.random.below(30);
+  await saveTracked(shop, PURCHASE, [trackedLine(medicineId, corrected, COST, { batch })], { stored });
+  batch!.quantity += corrected - quantity;
+}
+
+/** A document that nothing has followed: what it brought is still there. */
+export async function deleteMedicine(shop: Shop): Promise<void> {
+  const { medicineId } = await trackedGoods(shop);
+  const type = shop.random.pick([SALE, SALE_RETURN, PURCHASE, PURCHASE_RETURN]);
+  const way = type === SALE || type === PURCHASE_RETURN ? 1 : -1;
+  const txn = pickTracked(
+    shop,
+    type,
+    medicineId,
+    (txn) =>
+      returnsOf(shop, txn).length === 0 &&
+      txn.lines.every(({ batch, quantity }) => way > 0 || batch!.quantity >= quantity),
+  );
+  if (!txn) return;
+  await deleteTxn(shop, txn);
+  for (const { batch, quantity } of txn.lines) batch!.quantity += way * quantity;
 }

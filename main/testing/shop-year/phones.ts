@@ -21,13 +21,13 @@ const [COST, PRICE] = [80, 100];
 const numbersOf = ({ lines }: TrackedTxn): string[] => lines.flatMap(({ serials = [] }) => serials);
 
 /** Some of these, at least one where there are any. */
-const someOf = ({ random }: Shop, numbers: Iterable<string>): string[] => {
+export const someOf = ({ random }: Shop, numbers: Iterable<string>): string[] => {
   const all = [...numbers];
   const some = all.filter(() => random.oneIn(3)).slice(0, 4);
   return some.length > 0 ? some : all.slice(0, 1);
 };
 
-const newNumber = ({ random }: Shop): string => `P${random.below(1e9)}`;
+export const newNumber = ({ random }: Shop): string => `P${random.below(1e9)}`;
 const phones = ({ phoneId }: TrackedGoods, rate: number, serials: string[]) => [
   trackedLine(phoneId, serials.length, rate, { serials }),
 ];
@@ -44,12 +44,12 @@ function place({ phonesHere }: TrackedGoods, numbers: string[], here: boolean): 
   }
 }
 
-function move(goods: TrackedGoods, txn: TrackedTxn, numbers: string[], here: boolean): void {
-  for (const number of numbers) goods.moves.set(number, [...(goods.moves.get(number) ?? []), txn.txnId]);
+export function move(goods: TrackedGoods, id: number, numbers: string[], here: boolean): void {
+  for (const number of numbers) goods.moves.set(number, [...(goods.moves.get(number) ?? []), id]);
   place(goods, numbers, here);
 }
 
-function undoMove(goods: TrackedGoods, numbers: string[], here: boolean): void {
+export function undoMove(goods: TrackedGoods, numbers: string[], here: boolean): void {
   for (const number of numbers) goods.moves.get(number)?.pop();
   place(goods, numbers, here);
 }
@@ -63,7 +63,7 @@ export async function buyPhones(shop: Shop): Promise<void> {
     await mustBeRefused(saveTracked(shop, PURCHASE, phones(goods, COST, [...fresh, twice])), 'is in stock already');
   const late = shop.random.oneIn(2) ? [...goods.unbilled] : [];
   const bill = await saveTracked(shop, PURCHASE, phones(goods, COST, [...fresh, ...late]));
-  move(goods, bill, fresh, true);
+  move(goods, bill.txnId, fresh, true);
   for (const number of late) goods.unbilled.delete(number);
 }
 
@@ -77,7 +77,7 @@ export async function sellPhones(shop: Shop): Promise<void> {
   }
   if (numbers.length === 0) return;
   const sale = await saveTracked(shop, SALE, phones(goods, PRICE, numbers));
-  move(goods, sale, numbers, false);
+  move(goods, sale.txnId, numbers, false);
 }
 
 /** The copy of a sale names phones of its own. */
@@ -102,7 +102,7 @@ async function sendBack(shop: Shop, from: typeof SALE | typeof PURCHASE): Promis
     await mustBeRefused(saveTracked(shop, type, lines, { returned: source }), 'one serial number for each piece');
   }
   const note = await saveTracked(shop, type, phones(goods, rate, numbers), { returned: source });
-  move(goods, note, numbers, from === SALE);
+  move(goods, note.txnId, numbers, from === SALE);
 }
 
 export const takePhonesBack = (shop: Shop): Promise<void> => sendBack(shop, SALE);
@@ -122,7 +122,7 @@ export async function correctSaleOfPhones(shop: Shop): Promise<void> {
   if (kept.length + added.length === 0) return;
   const sale = await saveTracked(shop, SALE, phones(goods, PRICE, [...kept, ...added]), { stored });
   undoMove(goods, dropped, true);
-  move(goods, sale, added, false);
+  move(goods, sale.txnId, added, false);
 }
 
 /** A number was mistyped on the bill; the phone may have been sold, brought back or sent back under it since. */
@@ -140,19 +140,19 @@ export async function correctBillOfPhones(shop: Shop): Promise<void> {
   goods.moves = new Map([...goods.moves].map(([number, moves]) => [renamed([number])[0]!, moves]));
 }
 
-/** Deletes a sale or a return of a sale that nothing has followed. */
+/** Deletes a document that nothing has followed. */
 export async function deletePhones(shop: Shop): Promise<void> {
   const goods = await trackedGoods(shop);
-  const type = shop.random.pick([SALE, SALE_RETURN]);
+  const type = shop.random.pick([SALE, SALE_RETURN, PURCHASE, PURCHASE_RETURN]);
   // Whoever has brought back an unbilled phone has told the shop of it.
-  const isSettled = (number: string) => type === SALE || !goods.unbilled.has(number);
+  const isSettled = (number: string) => type !== SALE_RETURN || !goods.unbilled.has(number);
   const txn = pickTracked(shop, type, goods.phoneId, (txn) =>
     numbersOf(txn).every((number) => movedLastBy(goods, txn)(number) && isSettled(number)),
   );
   if (!txn) return;
   const numbers = numbersOf(txn);
   await deleteTxn(shop, txn);
-  undoMove(goods, numbers, type === SALE);
+  undoMove(goods, numbers, type === SALE || type === PURCHASE_RETURN);
   // Without a bill and a sale the shop has never had it.
   for (const number of numbers.filter((number) => goods.moves.get(number)?.length === 0))
     if (goods.unbilled.delete(number)) goods.phonesHere.delete(number);

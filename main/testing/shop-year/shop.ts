@@ -20,7 +20,9 @@ export interface Shop {
   /** Raises when the request is refused. */
   send: Send;
   random: Random;
-  /** To the amount decimals of the company. */
+  /** In which the company counts its amounts. */
+  decimals: number;
+  /** To these decimals. */
   round: (amount: number) => number;
   books: Books;
   /** The day that the year has come to. */
@@ -70,6 +72,19 @@ export async function mustBeRefused(request: Promise<unknown>, reason: string): 
 /** Cash or a bank. */
 export const anyAccount = ({ random, bankIds }: Shop): number => random.pick([CASH, ...bankIds]);
 
+async function countIn(shop: Shop, decimals: number): Promise<void> {
+  await shop.send('SETTINGS_SAVE', [{ key: Queries.SETTING_AMOUNT_DECIMAL, value: String(decimals) }]);
+  shop.decimals = decimals;
+  shop.random.countIn(decimals);
+}
+
+/** The shopkeeper tries out other settings. Neither is a reason for any figure to change. */
+export async function switchSettings(shop: Shop): Promise<void> {
+  const { send, random, decimals } = shop;
+  await send('SETTINGS_SAVE', [{ key: Queries.SETTING_BILL_TO_BILL_ENABLED, value: String(random.below(2)) }]);
+  if (decimals !== 3) await countIn(shop, 2 - decimals);
+}
+
 /** Fills a new company with what a shop starts its year with. */
 export async function openShop(request: Send, seed: number): Promise<Shop> {
   const send = raisingRefusals(request);
@@ -79,12 +94,11 @@ export async function openShop(request: Send, seed: number): Promise<Shop> {
   const firmIds = [1, fieldOf(await send('FIRM_SAVE', { firmName: 'Second Counter' }), 'data')];
   const defaultFirmId = firmIds[seed % 3 === 0 ? 1 : 0]!;
   await send('SETTINGS_SAVE', [{ key: Queries.SETTING_DEFAULT_FIRM_ID, value: String(defaultFirmId) }]);
-  const decimals = [2, 0, 3][(seed - 1) % 3]!;
-  await send('SETTINGS_SAVE', [{ key: Queries.SETTING_AMOUNT_DECIMAL, value: String(decimals) }]);
   const shop: Shop = {
     send,
-    random: seededRandom(seed, decimals),
-    round: (amount) => roundOffToDecimal(amount, decimals),
+    random: seededRandom(seed),
+    decimals: 2,
+    round: (amount) => roundOffToDecimal(amount, shop.decimals),
     books: { txns: [], links: [], moneyEntries: [], stockEntries: [], loanEntries: [] },
     today: OPENING_DAY,
     firmIds,
@@ -103,6 +117,7 @@ export async function openShop(request: Send, seed: number): Promise<Shop> {
     ],
     taxes: [],
   };
+  await countIn(shop, [2, 0, 3][(seed - 1) % 3]!);
   for (const rate of [5, 17.5]) {
     const saved = await send('TAX_RATE_SAVE', { name: `Shop tax ${rate}`, rate });
     if (saved.ok) shop.taxes.push({ id: saved.data!.id, rate });

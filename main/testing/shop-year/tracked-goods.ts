@@ -1,7 +1,7 @@
 import { IstType } from '@shared/items/tracking';
 import { Queries } from '@shared/settings/keys';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { CASH, type Line, type Txn } from './books';
+import { CASH, type Line, type StockEntry, type Txn } from './books';
 import type { Shop } from './shop';
 import { noteTxn, randomDay } from './txns';
 
@@ -138,6 +138,16 @@ export const pickTracked = (
       (txn) => txn.isTracked && txn.type === type && txn.lines[0]!.itemId === itemId && fits(txn),
     ),
   );
+
+/** What was added or taken away when the shelves were counted. */
+export interface Counted extends StockEntry {
+  adjId: number;
+  batch?: Batch;
+  serials?: string[];
+}
+
+export const countedOf = ({ books }: Shop, itemId: number): Counted[] =>
+  (books.stockEntries as Counted[]).filter((entry) => entry.isTracked && entry.itemId === itemId);
 
 /** What lies in the shop, by the program and by the shopkeeper's eyes. */
 export async function trackedStock(shop: Shop) {

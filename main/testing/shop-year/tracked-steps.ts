@@ -1,8 +1,9 @@
 import {
   buyMedicine,
   correctBatch,
+  correctBillOfMedicine,
   correctSaleOfMedicine,
-  deleteSaleOfMedicine,
+  deleteMedicine,
   sellMedicine,
   takeMedicineBack,
 } from './medicine';
@@ -18,6 +19,7 @@ import {
 } from './phones';
 import type { Shop } from './shop';
 import { sendAnyMedicineBack, sendAnyPhoneBack } from './stock-sent-back';
+import { countMedicine, countPhones } from './stock-takes';
 
 const STEPS: readonly (readonly [weight: number, step: (shop: Shop) => Promise<void>])[] = [
   [4, buyPhones],
@@ -33,7 +35,10 @@ const STEPS: readonly (readonly [weight: number, step: (shop: Shop) => Promise<v
   [3, takeMedicineBack],
   [3, correctSaleOfMedicine],
   [2, correctBatch],
-  [1, deleteSaleOfMedicine],
+  [2, correctBillOfMedicine],
+  [2, deleteMedicine],
+  [2, countMedicine],
+  [2, countPhones],
   [1, sendAnyMedicineBack],
   [1, sendAnyPhoneBack],
 ];
