@@ -1,5 +1,5 @@
 import { orZero } from '@main/db/sql';
-import { DISCOUNT_WITHOUT_AMOUNT, LINE_AMOUNT } from '@main/repositories/items/line-amounts';
+import { LINE_AMOUNT } from '@main/repositories/items/line-amounts';
 
 /**
  * For `kb_transactions AS t`: joins the parts of each line that the discount and the tax of its bill make. The amounts
@@ -13,6 +13,6 @@ export const joinBillShares = (condition: string): string => `LEFT JOIN (
   WHERE (txn_discount_amount + 0 > 0 OR txn_tax_amount + 0 > 0) AND ${condition} GROUP BY 1) ON sharedId = txn_id`;
 
 /** A line's share of the discount on its bill, what remains of the line, and its share of the bill's tax. */
-export const BILL_DISCOUNT = `(${LINE_AMOUNT} * ifnull(discountedPart, ${DISCOUNT_WITHOUT_AMOUNT} / 100.0))`;
+export const BILL_DISCOUNT = `(${LINE_AMOUNT} * ifnull(discountedPart, ${orZero('txn_discount_percent')} / 100.0))`;
 export const DISCOUNTED_LINE = `(${LINE_AMOUNT} - ${BILL_DISCOUNT})`;
 export const BILL_TAX = `ifnull(${LINE_AMOUNT} * taxedPart, ${DISCOUNTED_LINE} * ${orZero('txn_tax_percent')} / 100.0)`;

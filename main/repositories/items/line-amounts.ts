@@ -11,9 +11,3 @@ export const WITHHELD_LINE_TAX = orZero('lineitem_tax_amount');
 
 /** What a line adds to its bill. Its own total holds its tax even where the bill's does not. */
 export const LINE_AMOUNT = `(${orZero('total_amount')} - iif(${IS_REVERSE_CHARGE}, ${WITHHELD_LINE_TAX}, 0))`;
-
-/**
- * A bill's discount in percent, where no amount is stored. Else the amount decides: the percent is stored rounded, and
- * what it took off a small bill may have been rounded away.
- */
-export const DISCOUNT_WITHOUT_AMOUNT = `iif(txn_discount_amount IS NULL, ${orZero('txn_discount_percent')}, 0)`;

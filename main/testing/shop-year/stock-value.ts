@@ -21,7 +21,8 @@ interface Arrival {
 function costOf({ footer, reverseCharge, lines }: Txn, { total, taxAmount, itcApplicable }: Line): number {
   const withheld = (line: Line) => (reverseCharge ? line.taxAmount : 0);
   const owed = lines.reduce((sum, line) => sum + line.total - withheld(line), 0);
-  const share = owed > 0 ? footer!.discount / owed : 0;
+  const { discount, discountPercent } = footer!;
+  const share = discount > 0 ? discount / owed : discountPercent / 100;
   const paid = (total - (reverseCharge ? taxAmount : 0)) * (1 - share);
   return paid + (reverseCharge ? taxAmount : 0) - (isItcEligible(itcApplicable) ? taxAmount : 0);
 }

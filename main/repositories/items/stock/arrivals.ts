@@ -2,7 +2,7 @@ import { dayColumn, orZero } from '@main/db/sql';
 import { ymd } from '@shared/format/days';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
-import { DISCOUNT_WITHOUT_AMOUNT, IS_REVERSE_CHARGE, LINE_AMOUNT, WITHHELD_LINE_TAX } from '../line-amounts';
+import { IS_REVERSE_CHARGE, LINE_AMOUNT, WITHHELD_LINE_TAX } from '../line-amounts';
 import { purchaseCost, type StockLine } from './fifo';
 
 /**
@@ -21,9 +21,12 @@ export type Arrival = [
 
 const WITHHELD = `iif(${IS_REVERSE_CHARGE}, ${WITHHELD_LINE_TAX}, 0)`;
 
-/** Under reverse charge, none is taken off the tax; only older bills have it taken off that as well. */
+/**
+ * The stored percent is rounded, so the amount decides where there is one. Under reverse charge older bills have the
+ * percent taken off the tax as well.
+ */
 const DISCOUNT_PERCENT = `iif(txn_discount_amount + 0 > 0, 100.0 * txn_discount_amount
-  / (SELECT total(${LINE_AMOUNT}) FROM kb_lineitems WHERE lineitem_txn_id = txn_id), ${DISCOUNT_WITHOUT_AMOUNT})`;
+  / (SELECT total(${LINE_AMOUNT}) FROM kb_lineitems WHERE lineitem_txn_id = txn_id), txn_discount_percent)`;
 
 const TERMS = ['priceperunit', 'lineitem_discount_percent', 'lineitem_tax_id'].map(orZero);
 

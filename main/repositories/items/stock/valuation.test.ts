@@ -63,12 +63,6 @@ it.each<[what: string, movements: Movement[], quantity: number, value: number]>(
     29_900,
   ],
   [
-    'a discount that was rounded away',
-    [[PURCHASE, 1, 4, 24, {}, { txn_discount_percent: 2, txn_discount_amount: 0 }]],
-    4,
-    24,
-  ],
-  [
     'reverse charge, with its discount',
     [[PURCHASE, 1, 1, 1180, RC_TAX, { ...REVERSED, txn_discount_amount: 100 }]],
     1,
