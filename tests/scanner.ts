@@ -35,11 +35,11 @@ async function keyboardOf(page: Page) {
     });
 }
 
-/** Types as a quick hand does. */
-export async function typeByHand(page: Page, text: string): Promise<void> {
+/** Types as a quick hand does, or at another pace. */
+export async function typeByHand(page: Page, text: string, pace = 90): Promise<void> {
   const press = await keyboardOf(page);
   at = Math.max(at, Date.now()) + PAUSE_MS;
-  await Promise.all(press(text, 90));
+  await Promise.all(press(text, pace));
 }
 
 /**

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
-import { scan } from './scanner';
+import { scan, typeByHand } from './scanner';
 
 const { type, says, shows } = screen;
 
@@ -29,6 +29,28 @@ test('eight scans and a save are a cash sale, also where a scan meets the number
   );
   expect(header).toMatchObject({ txn_ref_number_char: '1', txn_balance_amount: 0 });
 });
+
+test.skipIf(process.platform === 'win32')(
+  'a scan into the number of an invoice leaves it the number that comes meanwhile',
+  async () => {
+    const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+    const { page } = program;
+    const number = 'Invoice Number';
+    // The form's code comes from the core too.
+    await screen.open('/sale/invoices/new');
+    await screen.open('/shortcuts');
+    await program.whileCoreIsBusy(async () => {
+      await screen.open('/sale/invoices/new');
+      await screen.fill(number, '');
+      await typeByHand(page, codeOf(1).slice(0, 9), 5);
+    });
+    await program.request('SALE_GET_LIST');
+    expect(await screen.fieldValue(number)).toBe(codeOf(1).slice(0, 9));
+    await scan(page, [codeOf(1).slice(9)], 5, 5);
+    await says('Total Rs. 11.00');
+    expect(await screen.fieldValue(number)).toBe('1');
+  },
+);
 
 test('what is scanned while a form is being opened belongs to it', async () => {
   const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
