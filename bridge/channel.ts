@@ -25,6 +25,12 @@ export function request(name: string, ...args: unknown[]): Promise<unknown> {
   });
 }
 
+/** Answers a function that tells whether something asked from now on still waits for its answer. */
+export function watchAnswers(): () => boolean {
+  const last = lastId;
+  return () => [...waiting.keys()].some((id) => id > last);
+}
+
 export function tell<Name extends keyof WindowMessages>(name: Name, ...args: WindowMessages[Name]): void {
   send({ name, args });
 }

@@ -1,7 +1,7 @@
 import type { BridgeApi, ChannelBridge } from '@shared/ipc/bridge-api';
 import { BridgeIPC, type CatalogueName, IPCActions, WindowIPC } from '@shared/ipc/catalogue';
 import type { Notices } from '@shared/ipc/messages';
-import { request, subscribe, tell } from './channel';
+import { request, subscribe, tell, watchAnswers } from './channel';
 
 /** A function that passes on as many arguments as the request takes, and drops the rest. */
 const asks =
@@ -22,6 +22,8 @@ const borvik = {
   app: {
     changeURL: (page) => tell(WindowIPC.CHANGE_URL, page),
     reload: () => tell(WindowIPC.RELOAD),
+    watchAnswers,
+    pressKeys: (strokes) => tell(WindowIPC.PRESS_KEYS, strokes),
     reportUnsavedWork: (exists) => tell(WindowIPC.UNSAVED_WORK, exists),
     grantLeave: () => tell(WindowIPC.LEAVE_GRANTED),
     reportFailedScreen: (error) => tell(WindowIPC.SCREEN_FAILED, error),

@@ -157,6 +157,16 @@ export interface KeyPress {
   meta: boolean;
 }
 
+/** A key that goes down or up, as the page has heard it. */
+export interface KeyStroke extends KeyPress {
+  isUp: boolean;
+  repeat: boolean;
+  code: string;
+  keyCode: number;
+  /** In milliseconds since 1970. */
+  time: number;
+}
+
 export interface ContextClick {
   x: number;
   y: number;
@@ -202,6 +212,8 @@ export interface DesktopWindow {
   /** False where the system draws its own title bar. */
   setTitleBar(colors: { height: number; color: string; symbolColor: string }): boolean;
   popupMenu(items: MenuItem[], at: { x: number; y: number }): void;
+  /** Presses keys in the page, marked as the left one of two; Shift and its like, which have two, are not marked. */
+  pressKeys(strokes: KeyStroke[]): void;
   openInspector(at?: { x: number; y: number }): void;
 }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { openShop } from './invoice-shop';
 import { screen } from './own-program';
 import type { Program } from './program';
+import { typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, fieldValue, says, shows, closed, open } = screen;
@@ -139,4 +140,24 @@ test('who types on at once after the key that opens a form types into that form'
     await type('Item 2\n');
   }
   expect((await stored(1)).header).toMatchObject({ txn_balance_amount: 12 });
+});
+
+test('what is typed for a form that does not come neither answers the question in its place nor changes the old form', async () => {
+  const { program } = await openShop();
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await type('Party 1');
+  await press('Tab');
+  const seen = async () => [await screen.address(), await fieldValue('Customer'), await fieldValue('Invoice Number')];
+  const before = await seen();
+  for (const isRead of [false, true]) {
+    await press('Alt+KeyS');
+    if (isRead) await says('Discard Unsaved Changes?');
+    await typeByHand(program.page, 'party 2\n\t\t\n');
+    await says('Discard Unsaved Changes?');
+    await screen.settled();
+    await press('Escape');
+    await screen.closed();
+    expect(await seen()).toEqual(before);
+  }
 });

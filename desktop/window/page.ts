@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { deflateRawSync } from 'node:zlib';
 import type { Protocol } from 'devtools-protocol';
 import type { CDPSession } from 'puppeteer-core';
-import type { WindowEvents } from '../types';
+import type { KeyStroke, WindowEvents } from '../types';
 import type { Answer } from './built-files';
 import { connectPage, createDelivery } from './in-page/channel';
 import { createLayers } from './in-page/layer';
@@ -39,6 +39,25 @@ export interface PageListeners {
   /** Called before the page is closed or left; answers whether that is allowed. */
   leave(): boolean;
   event(name: keyof WindowEvents, ...details: unknown[]): void;
+}
+
+function keyEventOf(stroke: KeyStroke): Protocol.Input.DispatchKeyEventRequest {
+  const { key, alt, shift, control, meta, isUp, repeat, code, keyCode, time } = stroke;
+  // Ctrl with Alt is AltGr, which types characters on many keyboards.
+  const writes = [...key].length === 1 && !meta && control === alt;
+  const isModifier = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock'].includes(key);
+  const text = key === 'Enter' ? '\r' : writes ? key : undefined;
+  return {
+    type: isUp ? 'keyUp' : text ? 'keyDown' : 'rawKeyDown',
+    key,
+    text: isUp ? undefined : text,
+    code,
+    windowsVirtualKeyCode: keyCode,
+    modifiers: Number(alt) + 2 * Number(control) + 4 * Number(meta) + 8 * Number(shift),
+    autoRepeat: repeat,
+    location: isModifier ? 0 : 1,
+    timestamp: time / 1000,
+  };
 }
 
 const asHeaders = (headers: Record<string, string>): Protocol.Fetch.HeaderEntry[] =>
@@ -271,6 +290,10 @@ export class Page {
   /** Carries out an editing command where the user's cursor or selection is. */
   async edit(command: string): Promise<void> {
     await this.session.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
+  }
+
+  async press(strokes: KeyStroke[]): Promise<void> {
+    await Promise.all(strokes.map((stroke) => this.session.send('Input.dispatchKeyEvent', keyEventOf(stroke))));
   }
 
   /** Resolves when the page responds, however long that takes. */

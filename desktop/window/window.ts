@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserProcess, BrowserSettings } from '../browser/process';
-import type { DesktopWindow, MenuItem, WindowEvents, WindowOptions, WindowState } from '../types';
+import type { DesktopWindow, KeyStroke, MenuItem, WindowEvents, WindowOptions, WindowState } from '../types';
 import { type Answer, builtFile, fileAnswer } from './built-files';
 import { REFUSED_PATH } from './file-dialogs';
 import { popupMenu } from './menu';
@@ -234,6 +234,10 @@ export class ShellWindow implements DesktopWindow {
 
   popupMenu(items: MenuItem[], at: { x: number; y: number }): void {
     if (this.view) popupMenu(this.view.page, items, at, this.isDark, this.#hooks.showAbout).catch(() => undefined);
+  }
+
+  pressKeys(strokes: KeyStroke[]): void {
+    this.view?.page.press(strokes).catch(() => undefined);
   }
 
   openInspector(): void {

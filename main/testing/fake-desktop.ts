@@ -55,6 +55,7 @@ export function fakeWindow(options?: WindowOptions) {
     setBackgroundColor: vi.fn(),
     setTitleBar: vi.fn(() => true),
     popupMenu: vi.fn<DesktopWindow['popupMenu']>(),
+    pressKeys: vi.fn(),
     openInspector: vi.fn(),
   } satisfies DesktopWindow & Record<string, unknown>;
 }

@@ -8,6 +8,7 @@ import { startReminderClickBuffer } from '@renderer/payment-reminders/reminder-c
 import { App } from '@renderer/shell/app';
 import { showErrorNotice } from '@renderer/shell/error-notices';
 import { reloadApp } from '@renderer/shell/history';
+import { keepKeysForForms } from '@renderer/shell/shortcuts/typed-ahead';
 import { LanguageProvider } from '@renderer/texts/language';
 import { ColorModeProvider } from '@renderer/theme/color-mode';
 import { Suspense } from 'react';
@@ -22,6 +23,7 @@ function logFailure(error: unknown): void {
 
 function render(root: HTMLElement): void {
   startReminderClickBuffer();
+  keepKeysForForms();
   ignoreHeldAnswers();
   ignoreStraySecondClicks();
   readTypedChoices();

@@ -1,6 +1,6 @@
 import type { IpcGuardRefusal } from './answers';
 import type { CatalogueName } from './catalogue';
-import type { Notices } from './messages';
+import type { KeyStroke, Notices } from './messages';
 import type { RemoteOperation } from './operations';
 import type { TitleBarTheme } from './operations/shell';
 
@@ -23,6 +23,10 @@ export interface BridgeApi {
   app: {
     changeURL(page: string): void;
     reload(): void;
+    /** Answers a function that tells whether something asked from now on still waits for its answer. */
+    watchAnswers(): () => boolean;
+    /** Presses keys once more that the page has held back. */
+    pressKeys(strokes: KeyStroke[]): void;
     /** While there is some, the core sends the action "leave" before it quits or restarts, and waits for `grantLeave`. */
     reportUnsavedWork(exists: boolean): void;
     grantLeave(): void;

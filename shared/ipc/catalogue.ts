@@ -417,6 +417,7 @@ export type NamedChannel = (typeof NAMED_CHANNELS)[number];
 export const WindowIPC = {
   CHANGE_URL: 'changeURL',
   RELOAD: 'reload',
+  PRESS_KEYS: 'pressKeys',
   UNSAVED_WORK: 'unsavedWork',
   LEAVE_GRANTED: 'leaveGranted',
   SCREEN_FAILED: 'screenFailed',

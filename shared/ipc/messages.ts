@@ -4,6 +4,7 @@ import type { IpcErrorNotice, MenuActionPayload, PaymentReminderOpenPayload, Set
 export interface WindowMessages {
   changeURL: [page: string];
   reload: [];
+  pressKeys: [strokes: KeyStroke[]];
   unsavedWork: [exists: boolean];
   leaveGranted: [];
   screenFailed: [error: string];
@@ -11,6 +12,21 @@ export interface WindowMessages {
   enableDisableAutoLaunch: [value: string];
   checkForUpdates: [];
   TerminateBrowserWindow: [];
+}
+
+/** A key that went down or up in the page. */
+export interface KeyStroke {
+  key: string;
+  alt: boolean;
+  shift: boolean;
+  control: boolean;
+  meta: boolean;
+  isUp: boolean;
+  repeat: boolean;
+  code: string;
+  keyCode: number;
+  /** In milliseconds since 1970. */
+  time: number;
 }
 
 /** What the core tells a window unasked. */

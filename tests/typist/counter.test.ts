@@ -2,7 +2,7 @@ import { seededRandom } from '@main/testing/seeded-random';
 import { expect, test } from 'vitest';
 import { openShop } from '../invoice-shop';
 import { screen } from '../own-program';
-import { scan } from '../scanner';
+import { scan, typeByHand } from '../scanner';
 
 /** For a long run: `BILLS=300 FIRST_BILL=1 npm test -- typist/counter`. */
 const BILLS = Number(process.env.BILLS ?? 10);
@@ -29,7 +29,9 @@ test('each bill holds what was scanned for it, however soon the next one follows
     if (process.platform !== 'win32' && oneIn(4)) await program.whileCoreIsBusy(sell);
     else await sell();
   }
-  await expect.poll(() => program.inFile('SELECT count(*) FROM kb_transactions')).toBe(bills.length);
+  await expect
+    .poll(() => program.inFile('SELECT count(*) FROM kb_transactions'), { timeout: 60_000 })
+    .toBe(bills.length);
   for (const [place, items] of bills.entries()) {
     const { lineItems } = await stored(place + 1);
     const told = `Bill ${place + 1} of those from ${FIRST}`;
@@ -40,4 +42,30 @@ test('each bill holds what was scanned for it, however soon the next one follows
       )
       .toEqual(items.map((id) => [id, 1]));
   }
+});
+
+test('each bill is for whom and what was typed, however far the typing is ahead of the screen', {
+  timeout: 180_000 + BILLS * 10_000,
+}, async () => {
+  const { program } = await openShop();
+  const { page } = program;
+  const { below, oneIn } = seededRandom(FIRST * 104_729);
+  const bills: string[] = [];
+  while (bills.length < BILLS) {
+    const party = 1 + below(3);
+    await screen.press('Alt+KeyS');
+    await typeByHand(page, `${oneIn(2) ? `party ${party}\n` : `Party ${party}`}\t\t\t\t`);
+    const lines = Array.from({ length: 1 + below(3) }, () => ({ item: 2 + below(8), quantity: 2 + below(30) }));
+    for (const { item, quantity } of lines) await typeByHand(page, `item ${item}\n${quantity}\n`);
+    await screen.press('Control+KeyS');
+    bills.push(`Party ${party}: ${lines.map(({ item, quantity }) => `${quantity} of Item ${item}`)}`);
+    // Now and then he looks up.
+    if (oneIn(4)) await screen.arrivesAt(`/sale/invoices/${bills.length}/preview`);
+  }
+  const stored = () =>
+    program.inFile(`SELECT group_concat(bill, char(10)) FROM (
+      SELECT full_name || ': ' || group_concat(CAST(quantity AS INT) || ' of ' || item_name ORDER BY lineitem_id) AS bill
+      FROM kb_transactions JOIN kb_names ON name_id = txn_name_id
+      JOIN kb_lineitems ON lineitem_txn_id = txn_id JOIN kb_items USING (item_id) GROUP BY txn_id)`);
+  await expect.poll(stored, { timeout: 60_000 }).toBe(bills.join('\n'));
 });

@@ -15,6 +15,7 @@ export function registerWindowEvents(): void {
     if (window) pushNotice(window, 'changeURL', page);
   });
   onWindowMessage('reload', () => void getMainWindow()?.reload());
+  onWindowMessage('pressKeys', (strokes) => getMainWindow()?.pressKeys(strokes));
   onWindowMessage('unsavedWork', setPageHasUnsavedWork);
   onWindowMessage('leaveGranted', grantLeave);
   onWindowMessage('screenFailed', (error) => logger.error(`screen failed: ${error}`));

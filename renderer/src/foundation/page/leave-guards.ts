@@ -58,6 +58,10 @@ export function requestLeave(goOn: () => void): void {
 }
 
 let isAwaited = false;
+let saves = 0;
+
+/** How many forms have been saved since the start. */
+export const countSaves = (): number => saves;
 
 /** The user has asked for another page while a form was being saved, so the form need not choose one. */
 export const isLeaveAwaited = (): boolean => isAwaited;
@@ -73,6 +77,7 @@ export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean>
     isAwaited = false;
     remove();
   });
+  if (isSaved) saves++;
   // The form has to be drawn as saved first, or it would ask about unsaved changes.
   if (isSaved && awaited) setTimeout(requestLeave, 0, awaited);
   return isSaved;

@@ -38,7 +38,7 @@ const openPlaces = () =>
     .sort((one, other) => (one.box.compareDocumentPosition(other.box) & Node.DOCUMENT_POSITION_FOLLOWING ? 1 : -1))
     .map(({ place }) => place);
 
-const placeBeingSaved = () => openPlaces().find(({ current }) => current.isSaving);
+export const placeBeingSaved = () => openPlaces().find(({ current }) => current.isSaving);
 
 export const isCodeOfPlace = (text: string): boolean => openPlaces().some(({ current }) => current.knows?.(text));
 
@@ -57,6 +57,9 @@ async function hand(code: string): Promise<void> {
 /** One scan after the other, also when a form has to look up what the first one stands for. */
 let handed: Promise<unknown> = Promise.resolve();
 let waiting = 0;
+
+/** Whether something scanned, or a key behind it, has not reached its form yet. */
+export const isScanWaiting = (): boolean => waiting > 0;
 
 function inTurn(work: () => unknown): void {
   waiting++;

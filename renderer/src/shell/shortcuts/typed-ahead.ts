@@ -1,47 +1,144 @@
-import { isScreenOnItsWay } from '@renderer/foundation/page/history-position';
+import { borvik } from '@renderer/bridge';
+import { getHistoryPosition, isScreenOnItsWay } from '@renderer/foundation/page/history-position';
+import { countSaves, isLeaveAwaited } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
-import { ifScanned, putText } from '@renderer/foundation/state/taken-back';
+import { isScanWaiting, placeBeingSaved } from '@renderer/foundation/scans/scan-places';
+import { topDialog } from './controls';
 
-/** A form that takes longer has failed or asks something. */
-const LONGEST_WAIT_MS = 3000;
+/** A form that takes longer has failed. */
+const LONGEST_WAIT_MS = 10_000;
+/** Whoever types for something that is not on the screen sees it when he stops. */
+const PAUSE_MS = 700;
 
-/** What was typed for a form that a key has opened and that is not there yet. */
-let ahead: { text: string; since: number; field?: HTMLInputElement } | undefined;
+const MODIFIERS = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock'];
 
-const isLate = ({ since }: { since: number }) => performance.now() - since > LONGEST_WAIT_MS;
+/** One of these changes when a new form comes. */
+function formNow() {
+  const { keys, index } = getHistoryPosition();
+  return [keys[index], countSaves(), topDialog()];
+}
 
-const isAwaited = () => ahead !== undefined && !ahead.field && !isLate(ahead) && (isScreenOnItsWay() || !isTextEntry());
+interface AwaitedForm {
+  before: ReturnType<typeof formNow>;
+  isReading: () => boolean;
+  /** The user has reached for the mouse instead. */
+  isGivenUp: boolean;
+  /** What was typed for it. */
+  keys: KeyboardEvent[];
+  /** Those of them that are being pressed once more. */
+  pressed: KeyboardEvent[];
+}
 
-/** Whoever opens a form by key types on at once; without its first letters a name would find somebody else. */
+/** From the key that opens a form until that form has got what was typed for it. */
+let awaited: AwaitedForm | undefined;
+
+/** When the last key was pressed that was not meant for what is on the screen. */
+let blindAt = Number.NEGATIVE_INFINITY;
+
+/** Whoever opens a form by key types on at once. On a slow computer he is through with it before it is there. */
 export function awaitForm(): void {
-  ahead = { text: '', since: performance.now() };
-}
-
-/** Answers whether the key is kept for the form that is on its way. */
-export function keepForForm({ key, ctrlKey, altKey, metaKey, isComposing }: KeyboardEvent): boolean {
-  if (key.length !== 1 || ctrlKey || altKey || metaKey || isComposing || !isAwaited()) return false;
-  const kept = ahead!;
-  kept.text += key;
-  ifScanned(() => {
-    kept.text = kept.text.slice(0, -1);
-    if (kept.field) putText(kept.field, kept.field.value.slice(0, -1));
-  });
-  return true;
-}
-
-/** The address changes first. A Tab that comes before its screen leads to another field of the old one. */
-const isOldScreen = (): boolean => document.querySelector('main')?.dataset.address !== location.hash.slice(1);
-
-/** The form's first field gets what was kept for it; a question or a field to mend does not. */
-export function handToForm({ target }: FocusEvent): void {
-  const kept = ahead;
-  if (!kept || kept.field || isOldScreen()) return;
-  const isFirst = target instanceof HTMLInputElement && isTextEntry(target) && target.value === '';
-  if (!isFirst || !kept.text || isLate(kept)) {
-    ahead = undefined;
-    return;
+  // The gallery has no core.
+  const isReading = borvik?.app.watchAnswers() ?? (() => false);
+  const start = { before: formNow(), isReading, isGivenUp: false };
+  if (awaited) Object.assign(awaited, start);
+  else {
+    awaited = { ...start, keys: [], pressed: [] };
+    void handOver(awaited);
   }
-  kept.field = target;
-  // Once the form is drawn, and before the next key.
-  queueMicrotask(() => putText(target, kept.text));
+}
+
+const isLeaving = () => isLeaveAwaited() || isScreenOnItsWay();
+const isNew = ({ before }: AwaitedForm) => formNow().some((part, at) => part !== before[at]);
+
+/** The desktop marks a key that it presses as the left one of two, and leaves the mark out where there are two. */
+const isPressedAgain = ({ key, location }: KeyboardEvent) => location === (MODIFIERS.includes(key) ? 0 : 1);
+
+/** Must come before whatever else hears keys: what is kept counts once the form is ready for it, a scan too. */
+export function keepKeysForForms(): void {
+  const hear = (event: KeyboardEvent) => {
+    // An input method writes by itself.
+    if (!awaited || !event.isTrusted || event.isComposing || event.key === 'Process') return;
+    const { keys, pressed } = awaited;
+    if (pressed[0] && isPressedAgain(event)) return void pressed.shift();
+    // Some forms start over at once, while the last record is still being saved.
+    const isThere = isTextEntry() && !isLeaving() && !isNew(awaited) && !isScanWaiting() && !placeBeingSaved();
+    if (keys.length + pressed.length === 0 && isThere) return;
+    // It went down before the wait.
+    if (event.type === 'keyup' && !keys.some(({ code }) => code === event.code)) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    keys.push(event);
+  };
+  window.addEventListener('keydown', hear, true);
+  window.addEventListener('keyup', hear, true);
+  // What was typed before a click would land where that leads; a scan would not.
+  const forget = () => {
+    if (awaited?.keys.length) awaited.isGivenUp = true;
+    else awaited = undefined;
+  };
+  window.addEventListener('pointerdown', forget, true);
+}
+
+/** Done when the page has drawn what it was told by then, or after a long time. */
+async function until(isDone: () => boolean): Promise<void> {
+  const since = performance.now();
+  do await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+  while (!isDone() && performance.now() - since < LONGEST_WAIT_MS);
+}
+
+/** What such a key leads to must be there before the next one. */
+const leadsOn = ({ type, key, ctrlKey, altKey }: KeyboardEvent) =>
+  type === 'keydown' && !MODIFIERS.includes(key) && (key.length > 1 || ctrlKey || altKey);
+
+/** Takes the next keys that can be pressed at once. */
+function takeNext(keys: KeyboardEvent[]): KeyboardEvent[] {
+  const last = keys.findIndex(leadsOn);
+  const next = keys.findIndex(({ type }, at) => at > last && type === 'keydown');
+  return keys.splice(0, last < 0 || next < 0 ? keys.length : next);
+}
+
+const strokeOf = (event: KeyboardEvent) => ({
+  key: event.key,
+  code: event.code,
+  keyCode: event.keyCode,
+  alt: event.altKey,
+  shift: event.shiftKey,
+  control: event.ctrlKey,
+  meta: event.metaKey,
+  repeat: event.repeat,
+  isUp: event.type === 'keyup',
+  time: performance.timeOrigin + event.timeStamp,
+});
+
+const isQuestion = () => topDialog()?.querySelector('input, textarea') === null;
+
+async function handOver(form: AwaitedForm): Promise<void> {
+  const { keys, pressed } = form;
+  // The next form may be asked for while this one is being saved.
+  const opensNext = () => keys[0]?.altKey && !keys[0].ctrlKey;
+  const isBusy = () => form.isReading() || placeBeingSaved() !== undefined;
+  for (;;) {
+    await until(
+      () => pressed.length === 0 && !isLeaving() && !isScanWaiting() && (opensNext() || isQuestion() || !isBusy()),
+    );
+    if (awaited !== form) return;
+    if (pressed.length > 0 || keys.length === 0) break;
+    if (form.isGivenUp || isLeaving() || !isNew(form) || isQuestion()) blindAt = keys[0]!.timeStamp;
+    pressed.push(...takeNext(keys));
+    borvik.app.pressKeys(pressed.map(strokeOf));
+  }
+  awaited = undefined;
+}
+
+/**
+ * Whether the key belongs to what is typed for a form that did not come, or into a question that nobody has read. It
+ * must neither change the old form nor answer.
+ */
+export function isTypedBlindly({ key, timeStamp, ctrlKey, altKey, metaKey, target }: KeyboardEvent): boolean {
+  if (key === 'Escape') blindAt = Number.NEGATIVE_INFINITY;
+  const isLetter = key.length === 1 && key !== ' ' && !(ctrlKey || altKey || metaKey);
+  const isNoAnswer = isLetter && target instanceof HTMLButtonElement && isQuestion();
+  if (!isNoAnswer && timeStamp - blindAt > PAUSE_MS) return false;
+  blindAt = timeStamp;
+  return true;
 }

@@ -2,14 +2,13 @@ import { settleOpenList } from '@renderer/foundation/forms/typed-choices';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
-import { afterScans } from '@renderer/foundation/scans/scan-places';
-import { useEffect } from 'react';
+import { afterScans, isScanWaiting } from '@renderer/foundation/scans/scan-places';
 import { reloadApp } from '../history';
 import type { ShortcutTarget } from './bindings';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from './controls';
 import { formShortcutFor, resolveAppShortcut } from './keys';
 import { useAvailability, useRunShortcut } from './run-shortcut';
-import { awaitForm, handToForm, keepForForm } from './typed-ahead';
+import { awaitForm, isTypedBlindly } from './typed-ahead';
 import { useWindowKeys } from './window-keys';
 
 const SHORTCUTS_PAGE: ShortcutTarget = { kind: 'route', route: '/shortcuts' };
@@ -23,24 +22,21 @@ const consume = (event: KeyboardEvent) => {
 export function useAppShortcuts(): void {
   const available = useAvailability();
   const run = useRunShortcut();
-  useEffect(() => {
-    document.addEventListener('focusin', handToForm);
-    return () => document.removeEventListener('focusin', handToForm);
-  }, []);
 
   useWindowKeys((event) => {
+    if (isTypedBlindly(event)) return consume(event);
     if (event.repeat) return;
-    if (keepForForm(event)) return consume(event);
     const isTyping = isTextEntry() || takesNames(event.target);
     const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTyping);
     if (target) {
       consume(event);
       if (event.shiftKey) return onceAlone(() => run(target));
-      if (event.altKey) awaitForm();
+      if (event.altKey && target.kind === 'route') awaitForm();
       return run(target);
     }
     const id = formShortcutFor(event);
     if (!id || id === 'CTRL_W') return;
+    if (id === 'CTRL_N' && (isScanWaiting() || findShortcutButton(id))) awaitForm();
     if (afterScans(() => pressFormButton(event, id))) consume(event);
     else pressFormButton(event, id);
   }, true);
@@ -62,7 +58,6 @@ function pressFormButton(event: KeyboardEvent, id: string): void {
     consume(event);
     if (!settleOpenList()) return;
     if (!id.endsWith('TAB')) leaveFieldFor(button);
-    if (id === 'CTRL_N') awaitForm();
     button.click();
   } else if (id === 'CTRL_R' && !topDialog() && !isShortcutTaken(id) && !isTextEntry()) {
     consume(event);
