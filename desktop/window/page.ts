@@ -45,7 +45,7 @@ function keyEventOf(stroke: KeyStroke): Protocol.Input.DispatchKeyEventRequest {
   const { key, alt, shift, control, meta, isUp, repeat, code, keyCode, time } = stroke;
   // Ctrl with Alt is AltGr, which types characters on many keyboards.
   const writes = [...key].length === 1 && !meta && control === alt;
-  const isModifier = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock'].includes(key);
+  const isModifier = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta'].includes(key);
   const text = key === 'Enter' ? '\r' : writes ? key : undefined;
   return {
     type: isUp ? 'keyUp' : text ? 'keyDown' : 'rawKeyDown',

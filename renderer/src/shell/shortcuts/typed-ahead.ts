@@ -10,7 +10,7 @@ const LONGEST_WAIT_MS = 10_000;
 /** Whoever types for something that is not on the screen sees it when he stops. */
 const PAUSE_MS = 700;
 
-const MODIFIERS = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock'];
+const MODIFIERS = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta'];
 
 /** One of these changes when a new form comes. */
 function formNow() {
@@ -51,7 +51,8 @@ const isLeaving = () => isLeaveAwaited() || isScreenOnItsWay();
 const isNew = ({ before }: AwaitedForm) => formNow().some((part, at) => part !== before[at]);
 
 /** The desktop marks a key that it presses as the left one of two, and leaves the mark out where there are two. */
-const isPressedAgain = ({ key, location }: KeyboardEvent) => location === (MODIFIERS.includes(key) ? 0 : 1);
+const isPressedAgain = ({ type, key, location }: KeyboardEvent, next?: KeyboardEvent) =>
+  type === next?.type && key === next.key && location === (MODIFIERS.includes(key) ? 0 : 1);
 
 /** Must come before whatever else hears keys: what is kept counts once the form is ready for it, a scan too. */
 export function keepKeysForForms(): void {
@@ -59,7 +60,7 @@ export function keepKeysForForms(): void {
     // An input method writes by itself.
     if (!awaited || !event.isTrusted || event.isComposing || event.key === 'Process') return;
     const { keys, pressed } = awaited;
-    if (pressed[0] && isPressedAgain(event)) return void pressed.shift();
+    if (isPressedAgain(event, pressed[0])) return void pressed.shift();
     // Some forms start over at once, while the last record is still being saved.
     const isThere = isTextEntry() && !isLeaving() && !isNew(awaited) && !isScanWaiting() && !placeBeingSaved();
     if (keys.length + pressed.length === 0 && isThere) return;
