@@ -138,6 +138,14 @@ test('openings dated later or not at all are added to what is carried, and dust 
   expect(rows('SELECT item_adj_quantity, item_adj_date FROM kb_item_adjustments')).toEqual([[10, STAMP]]);
 });
 
+test('an opening stock dated after the close keeps its price', async () => {
+  const stock = { item_adj_item_id: RICE, item_adj_quantity: 5 };
+  add('kb_item_adjustments', { ...stock, item_adj_type: 10, item_adj_date: LATER, item_adj_atprice: 2 });
+  add('kb_item_adjustments', { ...stock, item_adj_type: 11, item_adj_date: DAY, item_adj_atprice: 4 });
+  await close();
+  expect(rows('SELECT item_adj_quantity, item_adj_atprice FROM kb_item_adjustments')).toEqual([[10, 3]]);
+});
+
 test('one firm alone claims what is brought forward: the one that the party dealt with most', async () => {
   add('kb_firms', { firm_id: 3, firm_name: 'Firm 3' });
   txn(ASHA, 5, DAY, { txn_balance_amount: 10 });

@@ -39,7 +39,9 @@ export function condenseItems(db: DataSource, closing: Closing): void {
       return [itemId, Math.abs(quantity) < QUANTITY_DUST ? 0 : quantity];
     }),
   );
-  const values = valueStock(db, carried, { day: closing.day, useTax: true });
+  // An opening stock that is carried from a later day brings its own price along.
+  const openingAlways = new Set(items.flatMap(({ itemId, laterOpening }) => (laterOpening ? itemId : [])));
+  const values = valueStock(db, carried, { day: closing.day, openingAlways, useTax: true });
 
   db.run(
     `DELETE FROM kb_adjustment_ist_mapping WHERE adjustment_ist_mapping_adjustment_id IN (${OLD_ADJUSTMENTS})`,
