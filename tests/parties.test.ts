@@ -124,6 +124,12 @@ test('the user is reminded of who owes money on a day of his choice', async () =
   await press('Enter');
   await closed();
   await says('Remind on 31/12/2030');
+
+  await page.setViewport({ width: 1000, height: 700 });
+  await screen.open('/parties?balance=receive');
+  await shows('[data-id] [data-field="remind"]');
+  const cut = await page.$eval('[data-id] [data-field="remind"]', (cell) => cell.scrollWidth - cell.clientWidth);
+  expect(cut).toBe(0);
 });
 
 test('parties with documents stay when several are deleted', async () => {

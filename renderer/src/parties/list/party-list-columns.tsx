@@ -92,6 +92,8 @@ export function partyListColumns(
       headerName: '',
       width: 88,
       sortable: false,
+      // Two buttons are wider than the text that the list would make room for.
+      resizable: false,
       disableColumnMenu: true,
       renderCell: ({ row }) => (
         <ReminderButtons t={t} onSend={() => reminders.onSend(row)} onSetReminder={() => reminders.onSet(row)} />
