@@ -5,7 +5,7 @@ import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
 import { DIALOG } from './screen';
 
-const { press, type, click, fill, fieldValue, says, shows, closed } = screen;
+const { press, type, click, fill, fieldValue, rowMenu, says, shows, closed } = screen;
 
 test('of three phones one comes back with its number, and a copy of their sale chooses its own', async () => {
   const { program, partyId, store } = await openShop(TRACKING_SETTING.serialEnabled);
@@ -84,4 +84,48 @@ test('a number that is typed and not added yet is saved with the others, once it
   await click('Save', DIALOG);
   await closed();
   await says('2 selected');
+});
+
+test('a pasted list is a number for each line, and a wrong one gives way to what is typed next', async () => {
+  const { program } = await openShop(TRACKING_SETTING.serialEnabled);
+  await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1'], []);
+  const itemId = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Phone')!.id;
+  const paste = (list: string) =>
+    program.page.$eval(
+      'input:focus',
+      (field, list) => {
+        const clipboardData = new DataTransfer();
+        clipboardData.setData('text', list);
+        field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+      },
+      list,
+    );
+
+  await screen.open('/purchase/bills/new');
+  await shows('main input:focus');
+  await type('Party 1');
+  await says('Party 1', '[role="option"][aria-selected="true"]');
+  await press('Enter');
+  await click('Search item by name or code...');
+  await type('Phone');
+  await says('Phone', '[role="option"]');
+  await press('Enter');
+  await shows(`${DIALOG} input:focus`);
+  await paste('S2\tT2\r\n\r\n S3\r\nS33\r\ns3\r\n');
+  await says('3 selected', DIALOG);
+  await click('Remove S33', DIALOG);
+  await type('S4\n');
+  await says('S4', `${DIALOG} li`);
+  await click('Save', DIALOG);
+  await closed();
+  expect(await fieldValue('Qty')).toBe('3');
+  await saveForm();
+
+  await screen.open('/items');
+  await rowMenu('Phone', 'Serial / IMEI Numbers');
+  await shows(`${DIALOG} input:focus`);
+  await paste('S4\nS5\nS6');
+  await says('S6', DIALOG);
+  const serials = await answer(program.request('SERIAL_NUMBERS_GET_BY_ITEM', itemId));
+  expect(serials.map(({ serialNumber }) => serialNumber).sort()).toEqual(['S1', 'S2 T2', 'S3', 'S4', 'S5', 'S6']);
 });

@@ -14,6 +14,7 @@ import type { ItemListRow } from '@shared/ipc/operations/items';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RecordsBody, RecordsDialog } from '../records-dialog';
+import { codesOfList, onPastedList } from '../tracking/pasted-list';
 
 interface SerialNumbersProps {
   item: ItemListRow;
@@ -42,20 +43,29 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
     itemId,
   );
   const form = useForm({ initial: { serial: '' } });
+  /** Of a list, what is there already is passed over, so that one which was refused half-way can be pasted again. */
+  const newOf = (numbers: string[]) => {
+    const listed = new Set(numbers.length > 1 ? loaded.rows.map(({ serialNumber }) => serialNumber) : []);
+    return [...new Set(numbers)].filter((number) => !listed.has(number));
+  };
   const add = () =>
     form.save(t('serialNumbers.saveFailed'), async ({ serial }) => {
-      accepted(await borvik.db.SERIAL_NUMBER_SAVE({ itemId, serialNumber: serial.trim() }));
+      for (const serialNumber of newOf(codesOfList(serial)))
+        accepted(await borvik.db.SERIAL_NUMBER_SAVE({ itemId, serialNumber }));
       // A scanner may have begun the next number meanwhile.
       form.change((typed) => ({
         serial: typed.serial.startsWith(serial) ? typed.serial.slice(serial.length) : typed.serial,
       }));
     });
 
+  const enter = (serial: string) => {
+    form.change({ serial });
+    field.current?.form?.requestSubmit();
+  };
   const field = useScans<HTMLInputElement>({
     take(code) {
       if (isItemCode(code)) return false;
-      form.change({ serial: code });
-      field.current?.form?.requestSubmit();
+      enter(code);
       return true;
     },
   });
@@ -121,6 +131,7 @@ function SerialNumbers({ item: { id: itemId }, onClose }: SerialNumbersProps) {
         label={t('serialNumbers.label')}
         placeholder={t('serialNumbers.placeholder')}
         {...form.field('serial')}
+        onPaste={onPastedList((codes) => enter(codes.join('\n')))}
         sx={{ flex: '1 1 240px' }}
       />
     </RecordsBody>

@@ -74,20 +74,27 @@ function SerialForm(line: SerialFormProps) {
   const { drawn, onScroll } = useGrowingLines(entries);
 
   const isListed = (code: string) => withTyped(entries, code)?.length !== entries.length + 1;
-  const remarkOn = (number: string, next: SerialEntry[] | null) => {
+  const remarkOn = (number: string, before: SerialEntry[], next: SerialEntry[] | null) => {
     if (!number) return t('tracking.enter', { name });
     if (!next) return t(adds ? 'tracking.alreadyExists' : 'tracking.alreadySelected', { name });
-    const isStranger = takesFromStock(line.txnType) && next.length > entries.length;
+    const isStranger = takesFromStock(line.txnType) && next.length > before.length;
     return isStranger ? t('tracking.notInStock', { number }) : undefined;
   };
-  /** Answers the entries with the number, unless there is something to read about it first. */
-  const add = (number: string) => {
-    const next = number ? withTyped(entries, number) : null;
-    const remark = remarkOn(number, next);
-    if (next) setEntries(next);
-    setMessage(remark);
-    return remark ? null : next;
+  /** Answers the entries with the numbers, unless there is something to read about them first. */
+  const addAll = (numbers: string[]) => {
+    let all = entries;
+    const remarks = new Set<string>();
+    for (const number of numbers) {
+      const next = number ? withTyped(all, number) : null;
+      const remark = remarkOn(number, all, next);
+      if (remark) remarks.add(remark);
+      all = next ?? all;
+    }
+    setEntries(all);
+    setMessage([...remarks].join(' '));
+    return remarks.size > 0 ? null : all;
   };
+  const add = (number: string) => addAll([number]);
   const save = () => {
     const number = typed.trim();
     setTyped('');
@@ -102,6 +109,7 @@ function SerialForm(line: SerialFormProps) {
         typed={typed}
         onType={setTyped}
         onAdd={add}
+        onAddAll={addAll}
         knows={isListed}
         takesScan={(code) => isListed(code) || !isItemCode(code)}
       />

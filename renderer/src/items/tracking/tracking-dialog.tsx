@@ -10,8 +10,9 @@ import { useScans } from '@renderer/foundation/scans/scan-places';
 import { texts } from '@renderer/texts/texts';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { onPastedList } from './pasted-list';
 
 const CODE_MAX_LENGTH = 256;
 
@@ -94,6 +95,8 @@ interface CodeInputProps {
   typed: string;
   onType: (text: string) => void;
   onAdd: (trimmed: string) => void;
+  /** Takes a list that is pasted. */
+  onAddAll?: (codes: string[]) => void;
   /** Whether a scan is meant for this dialog, and not for the document under it. */
   takesScan: (code: string) => boolean;
   /** Whether the text is a code that the dialog offers. */
@@ -101,9 +104,13 @@ interface CodeInputProps {
 }
 
 /** Takes one code after another: those that are typed, and those that are scanned anywhere in its dialog. */
-export function CodeInput({ label, typed, onType, onAdd, takesScan, knows }: CodeInputProps) {
+export function CodeInput({ label, typed, onType, onAdd, onAddAll, takesScan, knows }: CodeInputProps) {
   const { t } = useTranslation();
   const input = useRef<HTMLInputElement>(null);
+  // A button that takes an entry off the list goes with it. Whatever is typed next is meant for this field.
+  useEffect(() => {
+    if (document.activeElement === document.body) input.current?.focus();
+  });
   const add = () => {
     onAdd(typed.trim());
     if (typed.trim()) onType('');
@@ -132,6 +139,7 @@ export function CodeInput({ label, typed, onType, onAdd, takesScan, knows }: Cod
           event.preventDefault();
           add();
         }}
+        onPaste={onAddAll && onPastedList(onAddAll)}
         {...atMost(CODE_MAX_LENGTH)}
       />
       <Button variant="outlined" onClick={add}>
