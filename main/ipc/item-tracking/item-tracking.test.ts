@@ -259,6 +259,19 @@ it.each<[name: string, steps: Step[], inStock: number]>([
   expect(serialsOf(RICE)).toEqual({ S1: inStock });
 });
 
+it('a piece that was sold on stays with its second customer when the first return is entered anew', async () => {
+  const piece = rice(1, { serials: ['S1'] });
+  await shop.save(piece, 'PURCHASE_SAVE');
+  await shop.save(piece);
+  const back = await shop.save(piece, 'SALE_RETURN_SAVE');
+  await shop.save({ nameId: BILAL, ...piece });
+  await ask('SALE_DELETE', back);
+  await shop.save(piece, 'SALE_RETURN_SAVE');
+  expect(serialsOf(RICE)).toEqual({ S1: 0 });
+  await shop.save({ nameId: BILAL, ...piece }, 'SALE_RETURN_SAVE');
+  expect(serialsOf(RICE)).toEqual({ S1: 1 });
+});
+
 it('goods come and go with one number for each piece, and orders may name fewer', async () => {
   const numbered = (quantity: number, serials: string[], freeQuantity = 0) => rice(quantity, { serials, freeQuantity });
   const three = ['S1', 'S2', 'S3'];

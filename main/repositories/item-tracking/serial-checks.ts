@@ -2,6 +2,7 @@ import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
 import { GOODS_TYPES, QUANTITY_DUST, STOCK_IN_TYPES, STOCK_OUT_TYPES } from '@shared/items/stock-directions';
 import { cleanSerials } from '@shared/items/tracking';
+import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
 import { Refusal } from '../refusal';
 
 interface NumberedLine {
@@ -84,6 +85,19 @@ const isFirstMove = (db: DataSource, serialId: number): boolean =>
     serialId,
   )!.moves === 1;
 
+/** Whether the books know only of customers who had the piece. One that a second customer holds did come in once. */
+const isBillAwaited = (db: DataSource, { serialId, quantity }: Place): boolean => {
+  const { withCustomers } = db.get<{ withCustomers: number }>(
+    `SELECT total(CASE txn_type WHEN ${Type.TXN_TYPE_SALE} THEN 1 WHEN ${Type.TXN_TYPE_SALE_RETURN} THEN -1 END)
+       AS withCustomers
+     FROM kb_serial_mapping JOIN kb_lineitems ON lineitem_id = serial_mapping_lineitem_id
+       JOIN kb_transactions ON txn_id = lineitem_txn_id
+     WHERE serial_mapping_serial_id = ?`,
+    serialId,
+  )!;
+  return quantity + withCustomers < 1;
+};
+
 /**
  * A piece that a customer brings back before its bill is entered is here all the same. What notes that belongs to no
  * document, and goes when the bill comes: it brings nothing that was not counted then.
@@ -110,7 +124,8 @@ export function movingSerials<Result>(
 ): Result {
   const before = new Map(placesOf(db, moves).map(({ serialId, quantity }) => [serialId, quantity]));
   const result = write();
-  for (const { serialId, serial, quantity } of placesOf(db, moves)) {
+  for (const place of placesOf(db, moves)) {
+    const { serialId, serial, quantity } = place;
     const stood = before.get(serialId) ?? 0;
     const settle = (settled: number) =>
       updateRow(db, 'kb_serial_details', { serial_current_quantity: settled }, { serial_id: serialId });
@@ -121,7 +136,7 @@ export function movingSerials<Result>(
     if (quantity > Math.max(1, stood)) throw new Refusal('CONFLICT', `Serial number ${serial} is in stock already.`);
     if (quantity < Math.min(0, stood) && !(quantity === -1 && isFirstMove(db, serialId)))
       throw new Refusal('CONFLICT', `Serial number ${serial} is not in stock.`);
-    if (fromCustomer && quantity > stood && quantity < 1) {
+    if (fromCustomer && quantity > stood && quantity < 1 && isBillAwaited(db, place)) {
       settle(1);
       noteAwaitedBill(db, serialId);
     }
