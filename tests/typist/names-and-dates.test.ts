@@ -86,7 +86,9 @@ test('a name that is typed into a list is chosen whole, and a date is stored as 
       await fillDate(program, '28022026');
       await screen.press('Control+KeyS');
     }
-    await screen.says('Payment saved successfully');
+    // The notice of the payment before may still be there.
+    const saved = () => program.inFile('SELECT count(*) FROM kb_transactions');
+    await expect.poll(saved).toBe(seed - FIRST + 1);
     const stored = program.inFile(
       `SELECT paymentType_name || ' on ' || date(txn_date) FROM kb_transactions
          JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id ORDER BY txn_id DESC`,
