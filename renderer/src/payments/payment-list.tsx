@@ -75,6 +75,7 @@ export function PaymentList({ direction }: { direction: Direction }) {
       loaded={loaded}
       view={view}
       columns={columns}
+      moneyAfter={3}
       summaryOf={summaryOf}
       openRoute={detailRoute}
     >

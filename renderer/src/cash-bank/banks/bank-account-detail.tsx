@@ -75,7 +75,7 @@ function BankAccountPage({ accountId }: { accountId: number }) {
   const symbol = useCurrencySymbol();
   const columns = useMemo(() => [...bankLedgerColumns(symbol), actions.column], [symbol, actions.column]);
   const title = account.value?.accountName || t('bankAccounts.title');
-  const screen = useListScreen({ title, loaded: { ...ledger, reload }, rows, shown, idOf, columns });
+  const screen = useListScreen({ title, loaded: { ...ledger, reload }, rows, shown, idOf, columns, moneyAfter: 3 });
   const [exporting] = screen.header.actions;
 
   return (
