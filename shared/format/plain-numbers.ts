@@ -58,6 +58,9 @@ export const QUANTITY_PLACES = 5;
 export const fmtQty = (value: number, mostDecimals = QUANTITY_PLACES): string =>
   (quantities[mostDecimals] ?? decimals(0, mostDecimals)).format(value);
 
+/** A conversion rate as it is typed: a piece as the twelfth part of a carton has no last place. */
+export const rateText = (rate: number): string => String(withoutDust(rate) || rate);
+
 /** An amount within a message, without the dust that binary sums leave: 1234.5. */
 export const plainAmount = (value: number): string => inMessages.format(value);
 

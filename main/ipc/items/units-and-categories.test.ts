@@ -54,6 +54,22 @@ it('a conversion is stored once, and given only to items without a unit', async 
   });
 });
 
+it('a rate below 1 is the whole part that it stands for, and what a form shows rounded stays', async () => {
+  const units = { baseUnitId: PIECES, secondaryUnitId: BOX };
+  const soap = await addItem({ itemName: 'Soap', ...units, conversionRate: 0.08333 });
+  const { conversionRate, unitMappingId } = await changeItem(soap, { ...units, conversionRate: 0.08333 });
+  expect(conversionRate).toBe(1 / 12);
+  expect((await ask('ITEMS_GET_UNITS')).find(({ id }) => id === BOX)?.conversions).toBe('1 Pcs = 0.08333 Box');
+  expect(await ask('UNIT_CONVERSION_SAVE', { ...units, conversionRate: 0.083333 })).toMatchObject({ success: false });
+
+  const mappingId = (await ask('UNIT_CONVERSION_SAVE', { ...units, conversionRate: 0.0022046 })) as number;
+  const thread = await addItem({ itemName: 'Thread', baseUnitId: 0 });
+  await ask('ITEMS_ASSIGN_UNITS', { itemIds: [thread], baseUnitId: 0, mappingId });
+  expect(mappingId).not.toBe(unitMappingId);
+  expect(await changeItem(thread, { ...units, conversionRate: 0.0022 })).toMatchObject({ unitMappingId: mappingId });
+  expect(await changeItem(thread, { ...units, conversionRate: 0.5 })).toMatchObject({ conversionRate: 0.5 });
+});
+
 it('a unit is deleted only while nothing names it', async () => {
   const primaryKey = Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID;
   expect(await ask('ITEM_UNITS_USED_IN_LINES')).toBe(false);

@@ -27,6 +27,9 @@ export const conversionRateOf = (db: DataSource, mappingId: number | null | unde
 const PARTS_OF_SMALLER_UNIT = 100;
 const SHOWN_PLACES = [QUANTITY_PLACES, MESSAGE_PLACES];
 
+const isShownAs = (exact: number, typed: number): boolean =>
+  SHOWN_PLACES.some((places) => roundOffToDecimal(exact, places) === typed);
+
 /**
  * Turns a stock that was typed in an item's base unit into a count of its smaller one. 7 pieces are 0.58333 of a dozen,
  * and otherwise the last of them could not be sold.
@@ -36,9 +39,14 @@ export function stockCounter(db: DataSource, mappingId: number | null | undefine
   return (quantity) => {
     if (!rate) return quantity;
     const counted = Math.round(quantity * rate * PARTS_OF_SMALLER_UNIT) / PARTS_OF_SMALLER_UNIT / rate;
-    const isShownSo = SHOWN_PLACES.some((places) => roundOffToDecimal(counted, places) === quantity);
-    return isShownSo ? counted : quantity;
+    return isShownAs(counted, quantity) ? counted : quantity;
   };
+}
+
+/** A piece of which a carton holds 12 is typed as 0.08333 of it, and 5 cartons would be 60.0024 pieces. */
+function exactRate(typed: number): number {
+  const part = 1 / Math.round(1 / typed);
+  return isShownAs(part, typed) ? part : typed;
 }
 
 /** Older files may hold a conversion twice; an item stays with the one it has. */
@@ -67,15 +75,20 @@ function insertConversion(db: DataSource, conversion: Conversion): number {
 }
 
 /** Conversions are shared by all items: answers the id of this one, which is added when it is new. */
-export const resolveUnitMapping = (db: DataSource, conversion: Conversion, currentId: number | null): number =>
-  findConversion(db, conversion, currentId) ?? insertConversion(db, conversion);
+export function resolveUnitMapping(db: DataSource, typed: Conversion, currentId: number | null): number {
+  // The item's form shows its rate rounded, and sends that back.
+  const current = conversionRateOf(db, currentId);
+  const isKept = current !== undefined && isShownAs(current, typed.conversionRate);
+  const conversion = { ...typed, conversionRate: isKept ? current : exactRate(typed.conversionRate) };
+  return findConversion(db, conversion, currentId) ?? insertConversion(db, conversion);
+}
 
 /** Answers the new conversion's id. */
 export function createItemUnitMapping(db: DataSource, request: Payload<'UNIT_CONVERSION_SAVE'>): number {
   const { baseUnitId, secondaryUnitId } = request;
   if (!baseUnitId || !secondaryUnitId) throw new Refusal('VALIDATION', 'Please select base and secondary Unit.');
   if (baseUnitId === secondaryUnitId) throw new Refusal('VALIDATION', 'Base and secondary unit can not be same.');
-  const conversion = { baseUnitId, secondaryUnitId, conversionRate: request.conversionRate ?? 0 };
+  const conversion = { baseUnitId, secondaryUnitId, conversionRate: exactRate(request.conversionRate ?? 0) };
   if (findConversion(db, conversion)) throw new Refusal('CONFLICT', 'Mapping already exists.');
   return insertConversion(db, conversion);
 }

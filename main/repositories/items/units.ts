@@ -1,6 +1,7 @@
 import type { DataSource } from '@main/db/data-source';
 import { insertRow, updateRow } from '@main/db/rows';
 import { logger } from '@main/logger';
+import { rateText } from '@shared/format/plain-numbers';
 import type { ItemUnitListRow } from '@shared/ipc/operations/items';
 import type { Payload } from '@shared/ipc/schemas';
 import { Queries } from '@shared/settings/keys';
@@ -38,7 +39,7 @@ export function listItemUnits(db: DataSource): ItemUnitListRow[] {
     .filter(({ baseUnitId, secondaryUnitId }) => labels.has(baseUnitId) && labels.has(secondaryUnitId))
     .map(({ baseUnitId, secondaryUnitId, conversionRate }) => ({
       unitIds: [baseUnitId, secondaryUnitId],
-      text: `1 ${labels.get(baseUnitId)} = ${conversionRate} ${labels.get(secondaryUnitId)}`,
+      text: `1 ${labels.get(baseUnitId)} = ${rateText(conversionRate)} ${labels.get(secondaryUnitId)}`,
     }));
   const usage = db.all<{ id: number | null; items: number }>(
     `SELECT id, count(*) AS items FROM (

@@ -1,3 +1,4 @@
+import { rateText } from '@shared/format/plain-numbers';
 import type { OpeningTracking } from '@shared/ipc/operations/item-tracking';
 import type { ItemDetailRecord } from '@shared/ipc/operations/items';
 import { ITEM_DISCOUNT_PERCENT } from '@shared/items/discount';
@@ -103,7 +104,7 @@ export const storedItemValues = ({ item, opening, images, loadedOn }: StoredItem
   categoryId: item.itemCategoryId,
   baseUnitId: item.baseUnitId ?? 0,
   secondaryUnitId: item.secondaryUnitId ?? 0,
-  conversionRate: String((item.secondaryUnitId && item.conversionRate) || 1),
+  conversionRate: rateText((item.secondaryUnitId && item.conversionRate) || 1),
   location: item.itemLocation,
   description: item.itemDescription,
   salePrice: numText(item.salePricePerUnit),

@@ -9,6 +9,7 @@ import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { readIfAllowed, useUrpAccess } from '@renderer/foundation/rights/access';
 import { getSettingsSnapshot, useSettingsSnapshot } from '@renderer/foundation/settings/snapshot';
 import { todayYmd } from '@shared/format/days';
+import { rateText } from '@shared/format/plain-numbers';
 import { newItemType } from '@shared/items/item-types';
 import { ErrorCode } from '@shared/vocabulary/status-messages';
 import { useEffect, useMemo, useState } from 'react';
@@ -89,7 +90,7 @@ async function defaultUnitValues(): Promise<Partial<ItemFormValues>> {
   const unit = defaultUnitFor(settings, Array.isArray(conversions) ? conversions : []);
   if (!unit) return {};
   const { baseUnitId, secondaryUnitId = 0, conversionRate = 1 } = unit;
-  return { baseUnitId, secondaryUnitId, conversionRate: String(conversionRate) };
+  return { baseUnitId, secondaryUnitId, conversionRate: rateText(conversionRate) };
 }
 
 /** The state of an item's form, and how it is saved and left. */

@@ -1,3 +1,4 @@
+import { rateText } from '@shared/format/plain-numbers';
 import type { ItemListRow, ItemUnitListRow, UnitMappingRow } from '@shared/ipc/operations/items';
 import { byName, isService } from '../item-rows';
 
@@ -6,8 +7,6 @@ export interface UnitConversionLine {
   /** "1 Box = 12 Pieces". */
   text: string;
 }
-
-const rateText = (rate: number) => String(Number(rate.toFixed(5)));
 
 const mappingsForBase = (mappings: readonly UnitMappingRow[], unitId: number | undefined) =>
   mappings.filter(({ baseUnitId }) => baseUnitId === unitId);
@@ -40,9 +39,9 @@ export function rateForUnits(
   chosen: Units,
 ): string {
   const known = knownRate(mappings, chosen.baseUnitId, chosen.secondaryUnitId);
-  const isTyped = conversionRate !== String(knownRate(mappings, baseUnitId, secondaryUnitId));
+  const isTyped = conversionRate !== rateText(knownRate(mappings, baseUnitId, secondaryUnitId));
   const stays = isTyped && chosen.secondaryUnitId > 0 && (baseUnitId === 0 || known === 1);
-  return stays ? conversionRate : String(known);
+  return stays ? conversionRate : rateText(known);
 }
 
 /** Products first, then services. */

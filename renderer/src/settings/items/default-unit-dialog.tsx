@@ -5,6 +5,7 @@ import { useForm } from '@renderer/foundation/forms/use-form';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { defaultUnitRows, unitIdOf } from '@renderer/items/item-settings';
+import { rateText } from '@shared/format/plain-numbers';
 import { Queries } from '@shared/settings/keys';
 import { useTranslation } from 'react-i18next';
 import { useSettingsModel } from '../model/use-settings';
@@ -67,7 +68,7 @@ export function DefaultUnitDialog({ onClose }: { onClose: () => void }) {
           <MenuItem
             key={id}
             value={id}
-          >{`1 ${shortNameOf(baseUnitId)} = ${conversionRate} ${shortNameOf(secondaryUnitId)}`}</MenuItem>
+          >{`1 ${shortNameOf(baseUnitId)} = ${rateText(conversionRate)} ${shortNameOf(secondaryUnitId)}`}</MenuItem>
         ))}
       </TextField>
     </FormDialog>
