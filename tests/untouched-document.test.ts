@@ -131,7 +131,7 @@ test(
   async () => {
     const { program, partyId, store, stored } = await openShop();
     const { units } = await answer(program.request('TXN_LINE_UNITS_GET'));
-    for (const [index, conversionRate] of [12, 1000, 0.5, 2.205, 7].entries()) {
+    for (const [index, conversionRate] of [12, 1000, 0.5, 2.205, 0.08333].entries()) {
       const unitIds = { baseUnitId: units[index]!.id, secondaryUnitId: units[index + 1]!.id };
       await program.request('ITEMS_SAVE', { itemName: `Packed ${index}`, ...unitIds, conversionRate }, null, null, []);
     }
