@@ -32,6 +32,16 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
   await click(ITEM_SEARCH);
   await says('Item 1', '[role="option"]');
   await type('Syrup\n');
+  await shows(`${DIALOG} input:focus`);
+  // Where one batch is in stock, the quantity comes next.
+  await type('2\n');
+  await says('name none of the batches', DIALOG);
+  await press('Enter');
+  await closed();
+  await click('2', '[data-line="0"]');
+  await shows(`${DIALOG} input:focus`);
+  await type('3\n');
+  await says('name none of the batches', DIALOG);
   const batchRow = (place: number) => `${DIALOG} tbody tr:nth-child(${place})`;
   await fill('Qty', '1', batchRow(1));
   await fill('Qty', '6', batchRow(2));

@@ -1,5 +1,5 @@
 import { GOODS_TYPES, PURCHASE_SIDE, QUANTITY_DUST, SALE_SIDE } from '@shared/items/stock-directions';
-import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
+import { type BatchRow, batchId, hasBatchData, type TrackingConfig } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
 import {
   type BatchDraft,
@@ -88,4 +88,10 @@ export function batchPicks(
   if (picks.length > 0 && !(touched && draftHasData(draft, cfg))) return picks;
   const { values, error } = batchValuesOf(draft, cfg);
   return error ?? [pickOf(isNew ? values : meantBatch(values, batches, cfg), draftQuantity), ...picks];
+}
+
+/** Whether a batch is picked that is none of the stored ones, though there are some. */
+export function picksUnknown(picks: readonly BatchPick[], batches: readonly BatchRow[]): boolean {
+  const known = new Set(batches.map(batchId));
+  return known.size > 0 && picks.some(({ batch }) => hasBatchData(batch) && !known.has(batchId(batch)));
 }

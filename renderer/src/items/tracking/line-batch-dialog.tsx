@@ -24,8 +24,8 @@ import type { BatchValues } from '@shared/items/tracking-schemas';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
-import { type BatchEntries, type BatchPick, batchPicks, pickOf, type TypedQuantity } from './batch-picks';
-import { batchDraftOf, batchOf, positiveOrNull, shownFields } from './batch-values';
+import { type BatchEntries, type BatchPick, batchPicks, pickOf, picksUnknown, type TypedQuantity } from './batch-picks';
+import { type BatchDraft, batchDraftOf, batchOf, EMPTY_BATCH_DRAFT, positiveOrNull, shownFields } from './batch-values';
 import { bringsNewPieces } from './serial-entries';
 import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
 
@@ -79,19 +79,31 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   }));
   const [showZero, setShowZero] = useState(!SALE_SIDE.includes(txnType));
   const [error, setError] = useState<string>();
-  const { draft, draftQuantity, taken } = entries;
+  /** What was typed when the user was told that it names no batch. */
+  const [refused, setRefused] = useState<BatchDraft>();
+  const { draft, draftQuantity, touched, taken } = entries;
   const change = (patch: Partial<BatchEntries>) => setEntries({ ...entries, ...patch });
   const listed = batches.filter((row) => showZero || row.currentQuantity > 0 || positiveOrNull(taken[row.istId]?.text));
 
   const save = () => {
-    const picks = batchPicks(entries, batches, cfg, bringsNewPieces(txnType));
-    if (typeof picks === 'string') setError(picks);
-    else line.onSave(picks);
+    const isNew = bringsNewPieces(txnType);
+    const picks = batchPicks(entries, batches, cfg, isNew);
+    if (typeof picks === 'string') return setError(picks);
+    // Where one batch is in stock nobody is asked for it, so what a fast hand types here may be the quantity.
+    if (!isNew && touched && draft !== refused && picksUnknown(picks, batches)) {
+      setRefused(draft);
+      return setError(t('tracking.unknownBatch'));
+    }
+    line.onSave(picks);
   };
 
   const takenFrom = ({ istId }: BatchRow) => {
     const typed = taken[istId] ?? nothing;
-    const take = (patch: Partial<TypedQuantity>) => change({ taken: { ...taken, [istId]: { ...typed, ...patch } } });
+    const take = (patch: Partial<TypedQuantity>) => {
+      const corrected = draft === refused && { draft: EMPTY_BATCH_DRAFT, draftQuantity: nothing, touched: false };
+      if (corrected) setError(undefined);
+      change({ taken: { ...taken, [istId]: { ...typed, ...patch } }, ...corrected });
+    };
     return (
       <Stack direction="row" sx={{ gap: 1 }}>
         <BatchQuantityField ariaLabel={t('tracking.qty')} value={typed.text} onChange={(text) => take({ text })} />
