@@ -72,6 +72,43 @@ test('the second click of a double click answers no question that the first one 
   expect(await program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length)).toBe(2);
 });
 
+/** Presses Save twice, a moment apart, however long the window takes until it shows what the first press has done. */
+async function saveTwice({ page }: Program, untilSeen: () => Promise<unknown>): Promise<void> {
+  const session = await page.createCDPSession();
+  const at = Date.now() / 1000;
+  for (const after of [0, 0.2]) {
+    if (after) await untilSeen();
+    const key = { key: 's', code: 'KeyS', modifiers: 2, timestamp: at + after };
+    await session.send('Input.dispatchKeyEvent', { ...key, type: 'keyDown' });
+    await session.send('Input.dispatchKeyEvent', { ...key, type: 'keyUp' });
+  }
+  await screen.settled();
+}
+
+test('who presses Save twice saves neither the bill behind a dialog nor the one in the next tab', async () => {
+  const { program, stored } = await openShop('BORVIK.DISABLEINVOICEPREVIEW');
+  const begin = async (party: string, item: string) => {
+    await shows('main input[placeholder="Full name or business name"]:focus');
+    await type(`${party}\t`);
+    await click('Search item by name or code...');
+    await type(`${item}\n`);
+  };
+  await open('/sale/invoices/new');
+  await begin('Party 1', 'Lamp');
+  await shows(DIALOG);
+  await saveTwice(program, closed);
+  await fill('Price/Unit', '250');
+
+  await press('Control+KeyT');
+  await begin('Party 2', 'Item 2');
+  await saveTwice(program, () => expect.poll(() => fieldValue('Customer')).toBe('Party 1'));
+  await fill('Qty', '3');
+  await press('Control+KeyS');
+  await screen.arrivesAt('/sale/invoices');
+  const totals = [(await stored(1)).header, (await stored(2)).header].map((header) => header?.txn_balance_amount);
+  expect(totals).toEqual([12, 750]);
+});
+
 test('a click on the label of an empty field leaves the focus in it', async () => {
   const { program } = await openShop();
   for (const [route, name] of [

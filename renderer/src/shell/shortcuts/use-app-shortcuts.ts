@@ -8,6 +8,7 @@ import type { ShortcutTarget } from './bindings';
 import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from './controls';
 import { formShortcutFor, resolveAppShortcut } from './keys';
 import { useAvailability, useRunShortcut } from './run-shortcut';
+import { isSecondPress } from './second-press';
 import { awaitForm, isTypedBlindly } from './typed-ahead';
 import { useWindowKeys } from './window-keys';
 
@@ -24,6 +25,7 @@ export function useAppShortcuts(): void {
   const run = useRunShortcut();
 
   useWindowKeys((event) => {
+    const isSecond = isSecondPress(event);
     if (isTypedBlindly(event)) return consume(event);
     if (event.repeat) return;
     const isTyping = isTextEntry() || takesNames(event.target);
@@ -37,8 +39,9 @@ export function useAppShortcuts(): void {
     const id = formShortcutFor(event);
     if (!id || id === 'CTRL_W') return;
     if (id === 'CTRL_N' && (isScanWaiting() || findShortcutButton(id))) awaitForm();
-    if (afterScans(() => pressFormButton(event, id))) consume(event);
-    else pressFormButton(event, id);
+    const press = () => pressFormButton(event, id, isSecond);
+    if (afterScans(press)) consume(event);
+    else press();
   }, true);
 
   // Escape and Ctrl+W first belong to whatever is open over the form.
@@ -52,10 +55,16 @@ export function useAppShortcuts(): void {
   });
 }
 
-function pressFormButton(event: KeyboardEvent, id: string): void {
+/** The control that a form's key has pressed last, second presses aside. */
+let pressed: HTMLElement | undefined;
+
+function pressFormButton(event: KeyboardEvent, id: string, isSecond: boolean): void {
   const button = findShortcutButton(id);
+  if (!isSecond) pressed = button;
   if (button) {
     consume(event);
+    // The first press has closed a dialog or a tab, and what comes to light may be half done.
+    if (pressed && button !== pressed && button.matches('[data-saves]')) return;
     if (!settleOpenList()) return;
     if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();
