@@ -93,6 +93,21 @@ test('a scan leaves the name that is being typed unfinished', async () => {
   await says('Total Rs. 123.00');
 });
 
+test('a quantity that is typed after a scan becomes no customer', async () => {
+  const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(program.page, [codeOf(3)]);
+  await typeByHand(program.page, '5');
+  await screen.press('Control+KeyS');
+  await says('Not saved yet');
+  await screen.fill('Customer (Optional)', '');
+  await screen.fill('Qty', '5');
+  await saveForm();
+  expect((await stored(1)).lineItems).toMatchObject([{ itemId: 3, quantity: 5 }]);
+  expect(program.inFile("SELECT count(*) FROM kb_names WHERE full_name = '5'")).toBe(0);
+});
+
 test('what is scanned while a sale is asked about belongs to the next one', async () => {
   const { program, storeOne, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
   for (let bill = 0; bill < 3; bill++) await storeOne(2);

@@ -101,6 +101,13 @@ export function partiesBegun(options: readonly PartyOption[], typed: string, mos
   return typed.trim() && !exactParty(options, typed) ? filterParties(options, typed, most) : [];
 }
 
+/** A quantity, typed where the focus still is after a scan. */
+const FIGURE = /^\d{1,4}([.,]\d*)?$/;
+
+/** Whether a save must ask who is meant. */
+export const isPartyUnclear = (options: readonly PartyOption[], typed: string): boolean =>
+  partiesBegun(options, typed).length > 0 || (FIGURE.test(typed.trim()) && !exactParty(options, typed));
+
 export function samePartyOption(one: PartyOption, other: PartyOption): boolean {
   if (Boolean(one.addRow) !== Boolean(other.addRow) || one.id !== other.id) return false;
   return one.id !== 0 || partyNameKey(one.name) === partyNameKey(other.name);

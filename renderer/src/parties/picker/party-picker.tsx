@@ -14,6 +14,7 @@ import { PARTY_NAME_MAX } from '../form/party-form-model';
 import { usePartyAccess } from '../party-access';
 import {
   exactParty,
+  isPartyUnclear,
   type PartyOption,
   partiesBegun,
   pickedPartyBalance,
@@ -76,7 +77,7 @@ export function PartyPicker({
       if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
       return typed.trim() ? 0 : -1;
     },
-    isBegun: (typed) => partiesBegun(parties, typed).length > 0,
+    isBegun: (typed) => isPartyUnclear(parties, typed),
     onChoose(row) {
       if (row.isNew && row.name && waits) {
         onChange(row);

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import {
   ADD_PARTY_ROW,
   afterSaveParty,
+  isPartyUnclear,
   type PartyOption,
   partiesBegun,
   pickedPartyBalance,
@@ -62,6 +63,13 @@ describe('the popup', () => {
     ['0300', ['Ali']],
   ])('finds who may be meant by "%s"', (typed, begun) => {
     expect(names(partiesBegun(options, typed, 2))).toEqual(begun);
+  });
+
+  it('takes a quantity for nobody, and a phone number for a name', () => {
+    const unclear = ['al', '5000', ' 2.5 ', 'xyz', '03211234567', '786'].filter((typed) =>
+      isPartyUnclear([...options, toPartyOption({ id: 9, name: '786' })], typed),
+    );
+    expect(unclear).toEqual(['al', '5000', ' 2.5 ']);
   });
 });
 
