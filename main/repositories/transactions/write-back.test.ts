@@ -117,6 +117,27 @@ it.each(['0', '1'])(
   },
 );
 
+it.each(['0', '1'])(
+  'takes a price from an order or a challan for as old as that one (parties have own rates: %s)',
+  async (own) => {
+    set(Queries.SETTING_UPDATE_SALEPRICE_FROM_TXN_ENABLED);
+    set(Queries.SETTING_PARTY_ITEM_RATE, own);
+    const price = (rate: number) => ({ lineItems: [lineOf(RICE, 1, rate)] });
+    const bill = async (convertFromTxnId: number, rate: number) => {
+      await save({ convertFromTxnId, date: '2024-05-28', ...price(rate) });
+      return own === '1' ? PartyItemRateRepository.ratesForLines(company(), ASHA, SALE, [RICE])[RICE] : prices()[1];
+    };
+    const [ORDER, CHALLAN] = [24, 30];
+    const order = await save({ txnType: ORDER, date: '2024-05-04', ...price(100) });
+    const challan = await save({ txnType: CHALLAN, date: '2024-05-05', ...price(100) });
+    await save({ date: '2024-05-20', ...price(110) });
+    const dearer = await save({ txnType: CHALLAN, date: '2024-05-22', ...price(120) });
+    expect(await bill(challan, 100)).toBe(110);
+    expect(await bill(dearer, 120)).toBe(120);
+    expect(await bill(order, 130)).toBe(130);
+  },
+);
+
 it('keeps no rates of walk-in customers, and forgets those of older files', async () => {
   set(Queries.SETTING_PARTY_ITEM_RATE);
   await save({ nameId: undefined, newPartyName: 'Cash Sale', lineItems: [lineOf(RICE, 1, 30)] });

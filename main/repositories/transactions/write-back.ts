@@ -24,6 +24,8 @@ type WriteBackLine = Pick<TxnLinePayload, 'itemId' | 'rate' | 'taxId' | 'wholesa
 interface WrittenDocument {
   txnId: number;
   txnType: number;
+  /** The order, estimate or challan that may have said the prices before it. */
+  sourceId?: number;
   lines: readonly WriteBackLine[];
 }
 
@@ -57,20 +59,32 @@ const partyRateWriteBackColumn = (db: DataSource, txnType: number): string | und
 /**
  * Whether a later document of this kind, with this party if one is given, has a price of the item. Later ones are few, and
  * an item may have been sold for years, so these are looked at first.
+ * A price that was taken over is as old as the document it comes from, so an old challan that is billed today does not
+ * bring back what was asked before. Bills that were made from other documents don't count against it: theirs may be older.
  */
-const hasLaterPrice = (db: DataSource, txnId: number, itemId: number, partyId = 0): boolean =>
+const hasLaterPrice = (
+  db: DataSource,
+  { txnId, txnType, sourceId = 0 }: WrittenDocument,
+  { itemId, rate }: WriteBackLine,
+  partyId = 0,
+): boolean =>
   db.get(
-    `SELECT 1 FROM kb_transactions AS written
-       CROSS JOIN kb_transactions AS later ON later.txn_type = written.txn_type AND later.txn_date > written.txn_date
+    `SELECT 1 FROM kb_transactions AS agreed
+       CROSS JOIN kb_transactions AS later ON later.txn_type = @txnType AND later.txn_date > agreed.txn_date
        CROSS JOIN kb_lineitems ON lineitem_txn_id = later.txn_id AND item_id = @itemId
-     WHERE written.txn_id = @txnId AND priceperunit > 0 AND (@partyId = 0 OR later.txn_name_id = @partyId) LIMIT 1`,
-    { txnId, itemId, partyId },
+     WHERE agreed.txn_id = ifnull(
+         (SELECT lineitem_txn_id FROM kb_lineitems
+          WHERE lineitem_txn_id = @sourceId AND item_id = @itemId AND abs(priceperunit - @rate) < 0.005),
+         @txnId)
+       AND priceperunit > 0 AND (@partyId = 0 OR later.txn_name_id = @partyId)
+       AND (agreed.txn_id = @txnId OR later.txn_id <> @txnId
+         AND NOT EXISTS (SELECT 1 FROM kb_linked_transactions WHERE txn_destination_id = later.txn_id))
+     LIMIT 1`,
+    { txnId, txnType, sourceId, itemId, rate, partyId },
   ) !== undefined;
 
-export function writeBackPartyItemRates(
-  db: DataSource,
-  { txnId, txnType, partyId, lines }: WrittenDocument & { partyId: number },
-): void {
+export function writeBackPartyItemRates(db: DataSource, written: WrittenDocument & { partyId: number }): void {
+  const { txnType, partyId, lines } = written;
   const column = partyRateWriteBackColumn(db, txnType);
   if (!column || isWalkInParty(db, partyId)) return;
   for (const line of atOwnPrice(lines).filter(isPriced)) {
@@ -83,7 +97,7 @@ export function writeBackPartyItemRates(
       itemId,
       partyId,
     );
-    if (known?.rate === rate || hasLaterPrice(db, txnId, itemId, partyId)) continue;
+    if (known?.rate === rate || hasLaterPrice(db, written, line, partyId)) continue;
     if (!updateRow(db, 'kb_party_item_rate', { [column]: rate }, pair))
       insertRow(db, 'kb_party_item_rate', { ...pair, [column]: rate });
   }
@@ -99,10 +113,8 @@ interface ItemPrices {
 }
 
 /** Sales and purchases leave the items alone while parties have their own rates; expenses never do. */
-export function writeBackItemPrices(
-  db: DataSource,
-  { txnId, txnType, taxInclusive, lines }: WrittenDocument & { taxInclusive: number },
-): void {
+export function writeBackItemPrices(db: DataSource, written: WrittenDocument & { taxInclusive: number }): void {
+  const { txnType, taxInclusive, lines } = written;
   const isExpense = txnType === Type.TXN_TYPE_EXPENSE;
   const isTrade = txnType in PARTY_RATE_COLUMNS;
   if (!isExpense && (!isTrade || isOne(settingsOf(db), Queries.SETTING_PARTY_ITEM_RATE))) return;
@@ -131,7 +143,7 @@ export function writeBackItemPrices(
     const { price: ownPrice } = ownPriceOf(item, txnType);
     const offered = isPaidPrice ? ownPrice : withoutTax(db, item, txnType, ownPrice);
     const isNewPrice = saysPrice && teachesPrice && shown(line.rate) !== shown(offered);
-    if ((takesTaxCode || isNewPrice) && hasLaterPrice(db, txnId, line.itemId)) continue;
+    if ((takesTaxCode || isNewPrice) && hasLaterPrice(db, written, line)) continue;
     if (isNewPrice) {
       const price = isInclusive ? shown(line.rate) : line.rate;
       if (txnType !== Type.TXN_TYPE_SALE) {

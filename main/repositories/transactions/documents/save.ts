@@ -104,7 +104,13 @@ function rememberPrices(
   partyId: number,
 ): void {
   const taxInclusive = taxInclusiveOf(document);
-  const written = { txnId, txnType, lines: markWholesaleLines(db, txnType, document.lineItems) };
+  const written = {
+    txnId,
+    txnType,
+    // What is bought costs what is paid now, whenever it was ordered.
+    sourceId: txnType === Type.TXN_TYPE_SALE ? document.convertFromTxnId : undefined,
+    lines: markWholesaleLines(db, txnType, document.lineItems),
+  };
   writeBackPartyItemRates(db, { ...written, partyId });
   writeBackItemPrices(db, { ...written, taxInclusive });
   writeBackTaxInclusiveSetting(db, txnType, taxInclusive);
