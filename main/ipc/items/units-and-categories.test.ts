@@ -70,6 +70,17 @@ it('a rate below 1 is the whole part that it stands for, and what a form shows r
   expect(await changeItem(thread, { ...units, conversionRate: 0.5 })).toMatchObject({ conversionRate: 0.5 });
 });
 
+it.each([
+  ['a bag of 30 kg, with four places', 0.0333, 1 / 30],
+  ['a carton of 12, as a calculator shows it', 0.0833333333, 1 / 12],
+  ['a piece of 45 g in kg', 0.045, 0.045],
+  ['a bag of 12.5 kg', 0.08, 0.08],
+])('the rate of %s', async (_what, typed, conversionRate) => {
+  const units = { baseUnitId: PIECES, secondaryUnitId: BOX };
+  const id = await addItem({ itemName: 'Tea', ...units, conversionRate: typed });
+  expect(await changeItem(id, {})).toMatchObject({ conversionRate });
+});
+
 it('a unit is deleted only while nothing names it', async () => {
   const primaryKey = Queries.SETTING_ITEM_DEFAULT_UNIT_PRIMARY_UNIT_ID;
   expect(await ask('ITEM_UNITS_USED_IN_LINES')).toBe(false);

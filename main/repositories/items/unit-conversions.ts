@@ -43,10 +43,14 @@ export function stockCounter(db: DataSource, mappingId: number | null | undefine
   };
 }
 
-/** A piece of which a carton holds 12 is typed as 0.08333 of it, and 5 cartons would be 60.0024 pieces. */
+/** With fewer places a rate may be meant as it is typed: a piece of 45 g is 0.045 kg. */
+const PLACES_OF_A_PART = 4;
+
+/** A bag of 30 kg is typed as 0.0333 for each of them, and two such bags would be 60.06 kg. */
 function exactRate(typed: number): number {
   const part = 1 / Math.round(1 / typed);
-  return isShownAs(part, typed) ? part : typed;
+  const places = String(typed).split('.')[1]?.length ?? 0;
+  return places >= PLACES_OF_A_PART && roundOffToDecimal(part, places) === typed ? part : typed;
 }
 
 /** Older files may hold a conversion twice; an item stays with the one it has. */
