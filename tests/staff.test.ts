@@ -80,13 +80,16 @@ async function lookAround({ page }: Program, { reports = true } = {}): Promise<s
   }
   await open('/reports');
   await look();
-  const routes = reports
-    ? await page.$$eval('main [data-to^="/reports/"]', (all) => all.map((link) => link.getAttribute('data-to')!))
-    : [];
-  for (const route of routes) {
-    await open(route);
+  if (!reports) return read.join('\n');
+  const offered = await namesOf('main li button[title]:enabled');
+  expect(offered).not.toEqual([]);
+  for (const name of offered) {
+    await open('/reports');
+    await click(name, 'main');
     await look();
   }
+  // The last one is put among the recent reports when it is left, which nobody can do who has signed out.
+  await open('/');
   return read.join('\n');
 }
 
