@@ -75,6 +75,7 @@ it.each([
   ['a carton of 12, as a calculator shows it', 0.0833333333, 1 / 12],
   ['a piece of 45 g in kg', 0.045, 0.045],
   ['a bag of 12.5 kg', 0.08, 0.08],
+  ['a gram in pounds', 0.0022, 0.0022],
 ])('the rate of %s', async (_what, typed, conversionRate) => {
   const units = { baseUnitId: PIECES, secondaryUnitId: BOX };
   const id = await addItem({ itemName: 'Tea', ...units, conversionRate: typed });

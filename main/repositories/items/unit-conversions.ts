@@ -48,9 +48,12 @@ const PLACES_OF_A_PART = 4;
 
 /** A bag of 30 kg is typed as 0.0333 for each of them, and two such bags would be 60.06 kg. */
 function exactRate(typed: number): number {
-  const part = 1 / Math.round(1 / typed);
   const places = String(typed).split('.')[1]?.length ?? 0;
-  return places >= PLACES_OF_A_PART && roundOffToDecimal(part, places) === typed ? part : typed;
+  const count = Math.round(1 / typed);
+  const isTypedSo = (count: number) => roundOffToDecimal(1 / count, places) === typed;
+  // 0.0022 may stand for several parts.
+  const isPart = isTypedSo(count) && !isTypedSo(count - 1) && !isTypedSo(count + 1);
+  return places >= PLACES_OF_A_PART && isPart ? 1 / count : typed;
 }
 
 /** Older files may hold a conversion twice; an item stays with the one it has. */
