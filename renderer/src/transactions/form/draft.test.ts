@@ -1,6 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { EMPTY_UNIT_CATALOG } from '@renderer/foundation/transactions/line-units';
-import { toPartyOption } from '@renderer/parties/party-options';
+import { ADD_PARTY_ROW, toPartyOption } from '@renderer/parties/party-options';
 import type { TxnHeaderRow } from '@shared/ipc/operations/documents';
 import { istKey, trackingConfig } from '@shared/items/tracking';
 import { overdueDays } from '@shared/transactions/overdue';
@@ -138,6 +138,18 @@ test('a picked party brings its address, and another party ends the links', () =
     links: [],
     header: { billingAddress: '', displayName: 'Bilal' },
   });
+});
+
+test('a bill is not made out to a party that was chosen by mistake', () => {
+  const noor = { ...ADD_PARTY_ROW, name: 'Noor' };
+  const mistaken = after(blank(), pickParty(ASHA, true));
+  const cleared = after(mistaken, pickParty(null, true));
+  for (const { header } of [cleared, after(mistaken, pickParty(noor, true)), after(cleared, pickParty(noor, true))])
+    expect(header).toMatchObject({ displayName: '', billingAddress: '' });
+
+  const typed = after(mistaken, changeHeader({ displayName: 'Noor & Sons', billingAddress: '3 Fort Road' }));
+  expect(after(typed, pickParty(noor, true)).header.displayName).toBe('Noor & Sons');
+  expect(after(typed, pickParty(null, true)).header).toEqual(typed.header);
 });
 
 test('the due date follows the term, or the date while it is hidden', () => {

@@ -98,21 +98,27 @@ export const changeFooter =
   (patch: Partial<TxnFooterState>): DraftStep =>
   ({ footer }) => ({ footer: { ...footer, ...patch } });
 
-/** The user's own choice of a party, which brings its addresses along. */
+/**
+ * The user's own choice of a party, which brings its name and addresses along. They leave with it: otherwise the bill would
+ * be made out to somebody who was chosen first and has nothing to do with it.
+ */
 export const pickParty =
   (party: PartyOption | null, nameShown: boolean): DraftStep =>
   ({ header, cashSale, links, party: before }) => {
-    // Links hold between the transactions of one party only.
-    const chosen = { party, links: pickedPartyId(party) === pickedPartyId(before) ? links : [] };
-    if (!party) return chosen;
-    const takesName = !party.isNew && (cashSale || nameShown || header.displayName !== '');
+    const withoutBefore = (text: string, brought?: string | null) => (text === brought ? '' : text);
+    const displayName = withoutBefore(header.displayName, before?.name);
+    const takesName = party && !party.isNew && (cashSale || nameShown || header.displayName !== '');
     return {
-      ...chosen,
+      party,
+      // Links hold between the transactions of one party only.
+      links: pickedPartyId(party) === pickedPartyId(before) ? links : [],
       header: {
         ...header,
-        billingAddress: party.address ?? '',
-        shippingAddress: party.shippingAddress ?? '',
-        displayName: takesName ? party.name : header.displayName,
+        displayName: takesName ? party.name : displayName,
+        billingAddress: party ? (party.address ?? '') : withoutBefore(header.billingAddress, before?.address),
+        shippingAddress: party
+          ? (party.shippingAddress ?? '')
+          : withoutBefore(header.shippingAddress, before?.shippingAddress),
       },
     };
   };
