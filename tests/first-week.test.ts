@@ -46,6 +46,7 @@ async function tabTo({ page }: Program, selector: string): Promise<void> {
   for (let tabs = 0; !(await page.$(`${selector}:focus`)); tabs++) {
     expect(tabs).toBeLessThan(10);
     await press('Tab');
+    await shows('main');
   }
 }
 

@@ -26,8 +26,12 @@ export interface Sought {
   usable?: boolean;
 }
 
-/** Runs in the page. Of several the first counts; what lies under a dialog or a menu cannot be used. */
+/**
+ * Runs in the page. Of several the first counts; what lies under a dialog or a menu cannot be used. While keys wait for
+ * their form, nobody can say what the screen will hold.
+ */
 export function seek({ what, within, name, holding, usable }: Sought): Element | undefined {
+  if (document.documentElement.ariaBusy === 'true') return undefined;
   const plain = (text?: string | null) =>
     (text ?? '')
       .replace(/[\s\u200b]+/g, ' ')
@@ -99,7 +103,7 @@ export function screenOf(pageNow: () => Page) {
   }
 
   async function lose(sought: Sought): Promise<void> {
-    const gone = `!(${seek})(${JSON.stringify(sought)})`;
+    const gone = `document.documentElement.ariaBusy !== 'true' && !(${seek})(${JSON.stringify(sought)})`;
     const deadline = Date.now() + PATIENCE_MS;
     while (!(await pageNow().evaluate(gone))) {
       if (Date.now() > deadline) throw new Error(`Still on the screen: ${JSON.stringify(sought)}`);

@@ -32,6 +32,11 @@ interface AwaitedForm {
 /** From the key that opens a form until that form has got what was typed for it. */
 let awaited: AwaitedForm | undefined;
 
+function endWait(): void {
+  awaited = undefined;
+  document.documentElement.ariaBusy = null;
+}
+
 /** When the last key was pressed that was not meant for what is on the screen. */
 let blindAt = Number.NEGATIVE_INFINITY;
 
@@ -69,13 +74,14 @@ export function keepKeysForForms(): void {
     event.preventDefault();
     event.stopImmediatePropagation();
     keys.push(event);
+    document.documentElement.ariaBusy = 'true';
   };
   window.addEventListener('keydown', hear, true);
   window.addEventListener('keyup', hear, true);
   // What was typed before a click would land where that leads; a scan would not.
   const forget = () => {
     if (awaited?.keys.length) awaited.isGivenUp = true;
-    else awaited = undefined;
+    else endWait();
   };
   window.addEventListener('pointerdown', forget, true);
 }
@@ -128,7 +134,7 @@ async function handOver(form: AwaitedForm): Promise<void> {
     pressed.push(...takeNext(keys));
     borvik.app.pressKeys(pressed.map(strokeOf));
   }
-  awaited = undefined;
+  endWait();
 }
 
 /**
