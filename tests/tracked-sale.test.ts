@@ -61,7 +61,7 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
   await click('Add Item');
   await click('Service', DIALOG);
   await fill('Service Name', 'Repair');
-  await press('Control+KeyS');
+  await click('Save', DIALOG);
   await closed();
   await shows('[data-cell="item"][value="Repair"]');
   await saveForm();
