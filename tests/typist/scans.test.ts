@@ -56,7 +56,11 @@ function looks() {
   return {
     lines: rows.filter((row) => row.includes('|')),
     unfinished: rows.filter((row) => row && !row.includes('|')),
-    entered: others.filter((input) => !followsTotal(input)).map(textOf),
+    // The billing address moves up once somebody types into it.
+    entered: others
+      .filter((input) => !followsTotal(input))
+      .map(textOf)
+      .sort(),
     shares: others.filter(followsTotal).map(textOf),
     code: document.querySelector<HTMLInputElement>('[data-code-field] input')?.value,
     isInCode: focused.matches('[data-code-field] input'),

@@ -48,10 +48,12 @@ interface Shop {
   prices: Map<string, number>;
   /** What "Party 1: Item 2" costs. */
   rates: Map<string, number>;
+  /** By their ids. */
+  bills: Map<number, { date: string; party: string; items: string[] }>;
 }
 
 /** Types a bill and saves it; every other typist then opens it again and changes one thing. */
-async function typeBill(program: Program, trade: Trade, { prices, rates }: Shop, seed: number): Promise<void> {
+async function typeBill(program: Program, trade: Trade, { prices, rates, bills }: Shop, seed: number): Promise<void> {
   const bill = blankBill((item, party) => rates.get(`${party}: ${item}`) ?? prices.get(item)!);
   let random = seededRandom(seed * 7919);
   const hands = handsOf(
@@ -88,10 +90,22 @@ async function typeBill(program: Program, trade: Trade, { prices, rates }: Shop,
     const txnId = await newestId(program, trade);
     await compare(txnId);
     const { party, lines } = meantBill(bill);
+    const note = () => {
+      const { date, party, lines } = meantBill(bill);
+      const items = lines.flatMap(({ item, price }) => (price > 0 ? item! : []));
+      bills.set(txnId, { date: date!, party, items });
+    };
+    note();
     reopen(bill);
     for (const { item, price } of lines) {
-      // Free goods have no price that the next bill could start from.
-      if (price === 0) continue;
+      // Free goods have no price that the next bill could start from, and one that is typed late has an old one.
+      const isKnownLater = [...bills.values()].some(
+        (later) =>
+          later.date > bills.get(txnId)!.date &&
+          later.items.includes(item!) &&
+          (!trade.hasPartyRates || later.party === party),
+      );
+      if (price === 0 || isKnownLater) continue;
       if (trade.teachesPrices) prices.set(item!, price);
       if (trade.hasPartyRates && party !== CASH_SALE_PARTY) rates.set(`${party}: ${item}`, price);
     }
@@ -107,6 +121,7 @@ async function typeBill(program: Program, trade: Trade, { prices, rates }: Shop,
     await screen.open(trade.editRoute(txnId));
     await take([someStep(random), save(program, trade, 'Control+KeyS')], { ...trade, hasCashSwitch: false });
     await compare(txnId);
+    note();
   } catch (error) {
     // The next one goes on with a form of his own.
     expect.soft(error, told()).toBeUndefined();
@@ -126,8 +141,9 @@ test.each([SALE, PURCHASE, ORDER, withPartyRates(SALE), withPartyRates(PURCHASE)
     });
     await program.page.evaluate(() => localStorage.setItem('borvik.billAdjustOpen', '1'));
     await program.request('BANK_ACCOUNT_SAVE', { accountName: BANK, openingBalance: 0, openingDate: '2020-01-01' });
-    const rates = new Map<string, number>();
+    const [rates, bills]: [Shop['rates'], Shop['bills']] = [new Map(), new Map()];
     const prices = new Map([0, 1, 2, 3, 4, 5].map((more) => [`Item ${more + 1}`, trade.firstPrice + more]));
-    for (let seed = FIRST; seed < FIRST + TYPISTS; seed++) await typeBill(program, trade, { prices, rates }, seed);
+    for (let seed = FIRST; seed < FIRST + TYPISTS; seed++)
+      await typeBill(program, trade, { prices, rates, bills }, seed);
   },
 );
