@@ -7,6 +7,20 @@ import { DIALOG } from './screen';
 
 const { press, type, click, fill, fieldValue, rowMenu, says, shows, closed } = screen;
 
+/** Begins a document with phones, up to the question for their numbers. */
+async function typePhones(route: string): Promise<void> {
+  await screen.open(route);
+  await shows('main input:focus');
+  await type('Party 1');
+  await says('Party 1', '[role="option"][aria-selected="true"]');
+  await press('Enter');
+  await click('Search item by name or code...');
+  await type('Phone');
+  await says('Phone', '[role="option"]');
+  await press('Enter');
+  await shows(`${DIALOG} input:focus`);
+}
+
 test('of three phones one comes back with its number, and a copy of their sale chooses its own', async () => {
   const { program, partyId, store } = await openShop(TRACKING_SETTING.serialEnabled);
   await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1', 'S2', 'S3', 'S4'], []);
@@ -55,18 +69,6 @@ test('of three phones one comes back with its number, and a copy of their sale c
 test('a number that is typed and not added yet is saved with the others, once it is known', async () => {
   const { program } = await openShop(TRACKING_SETTING.serialEnabled);
   await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1'], []);
-  const typePhones = async (route: string) => {
-    await screen.open(route);
-    await shows('main input:focus');
-    await type('Party 1');
-    await says('Party 1', '[role="option"][aria-selected="true"]');
-    await press('Enter');
-    await click('Search item by name or code...');
-    await type('Phone');
-    await says('Phone', '[role="option"]');
-    await press('Enter');
-    await shows(`${DIALOG} input:focus`);
-  };
 
   await typePhones('/purchase/bills/new');
   await type('S2\nS3');
@@ -101,16 +103,7 @@ test('a pasted list is a number for each line, and a wrong one gives way to what
       list,
     );
 
-  await screen.open('/purchase/bills/new');
-  await shows('main input:focus');
-  await type('Party 1');
-  await says('Party 1', '[role="option"][aria-selected="true"]');
-  await press('Enter');
-  await click('Search item by name or code...');
-  await type('Phone');
-  await says('Phone', '[role="option"]');
-  await press('Enter');
-  await shows(`${DIALOG} input:focus`);
+  await typePhones('/purchase/bills/new');
   await paste('S2\tT2\r\n\r\n S3\r\nS33\r\ns3\r\n');
   await says('3 selected', DIALOG);
   await click('Remove S33', DIALOG);

@@ -84,9 +84,11 @@ function insertConversion(db: DataSource, conversion: Conversion): number {
 /** Conversions are shared by all items: answers the id of this one, which is added when it is new. */
 export function resolveUnitMapping(db: DataSource, typed: Conversion, currentId: number | null): number {
   // The item's form shows its rate rounded, and sends that back.
-  const current = conversionRateOf(db, currentId);
-  const isKept = current !== undefined && isShownAs(current, typed.conversionRate);
-  const conversion = { ...typed, conversionRate: isKept ? current : exactRate(typed.conversionRate) };
+  const conversionRate = conversionRateOf(db, currentId);
+  const isUntouched = conversionRate !== undefined && isShownAs(conversionRate, typed.conversionRate);
+  const untouchedId = isUntouched && findConversion(db, { ...typed, conversionRate }, currentId);
+  if (untouchedId) return untouchedId;
+  const conversion = { ...typed, conversionRate: exactRate(typed.conversionRate) };
   return findConversion(db, conversion, currentId) ?? insertConversion(db, conversion);
 }
 
