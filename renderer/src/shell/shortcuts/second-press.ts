@@ -1,20 +1,20 @@
-import { getHistoryPosition } from '@renderer/foundation/page/history-position';
+import { getHistoryPosition, type HistoryPosition } from '@renderer/foundation/page/history-position';
 import { formShortcutFor } from './keys';
 
 /** As with two clicks. */
 const LONGEST_GAP_MS = 500;
 
-let last: { id?: string; screen?: string; at: number } | undefined;
+let last: { id?: string; place: HistoryPosition; at: number } | undefined;
 
-/** Whether a form's key is pressed twice on one screen, as by those who save everything twice. Must hear every key. */
+/** Whether a form's key is pressed twice in one place, as by those who save everything twice. Must hear every key. */
 export function isSecondPress(event: KeyboardEvent): boolean {
   if (['Shift', 'Control', 'Meta'].includes(event.key)) return false;
-  const { keys, index } = getHistoryPosition();
-  const press = { id: formShortcutFor(event), screen: keys[index], at: event.timeStamp };
+  // Each step through the history makes a new one, also a step back to the same screen.
+  const press = { id: formShortcutFor(event), place: getHistoryPosition(), at: event.timeStamp };
   const isSecond =
     press.id !== undefined &&
     press.id === last?.id &&
-    press.screen === last.screen &&
+    press.place === last.place &&
     press.at - last.at < LONGEST_GAP_MS;
   last = press;
   return isSecond;
