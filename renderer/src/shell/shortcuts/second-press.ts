@@ -4,17 +4,19 @@ import { formShortcutFor } from './keys';
 /** As with two clicks. */
 const LONGEST_GAP_MS = 500;
 
-let last: { id?: string; place: HistoryPosition; at: number } | undefined;
+let last: { id?: string; place: HistoryPosition; address: string; at: number } | undefined;
 
 /** Whether a form's key is pressed twice in one place, as by those who save everything twice. Must hear every key. */
 export function isSecondPress(event: KeyboardEvent): boolean {
   if (['Shift', 'Control', 'Meta'].includes(event.key)) return false;
   // Each step through the history makes a new one, also a step back to the same screen.
-  const press = { id: formShortcutFor(event), place: getHistoryPosition(), at: event.timeStamp };
+  const place = getHistoryPosition();
+  const press = { id: formShortcutFor(event), place, address: location.hash, at: event.timeStamp };
   const isSecond =
     press.id !== undefined &&
     press.id === last?.id &&
     press.place === last.place &&
+    press.address === last.address &&
     press.at - last.at < LONGEST_GAP_MS;
   last = press;
   return isSecond;
