@@ -227,3 +227,32 @@ test('the quantity typed for an adjustment is what its batch moves', async () =>
     { ...batch, currentQuantity: 11 },
   ]);
 });
+
+test('an adjustment of several batches keeps them all when one of them is corrected', async () => {
+  const program = await startWith('/', ...BATCH_NUMBER_AND_EXPIRY);
+  const batches = (...quantities: number[]) =>
+    quantities.map((quantity, at) => ({ batchNumber: ['A1', 'B2'][at], quantity }));
+  await program.request('ITEMS_SAVE', { itemName: 'Syrup' }, batches(5, 5), null, []);
+  const { itemId } = await storedItem(program, 'Syrup');
+  const broken = {
+    itemId,
+    type: 'REDUCE',
+    qty: 3,
+    reason: 'Broken',
+    date: '2026-05-01',
+    batches: batches(1, 2),
+  } as const;
+  await program.request('STOCK_ADJUSTMENT_SAVE', { ...broken, atPrice: null });
+  await screen.open(`/items/${itemId}`);
+  await rowMenu('Broken', 'View / Edit');
+  await click('Batch No.: A1 × 1; Batch No.: B2 × 2');
+  await fill('Qty', '1', `${DIALOG} tbody tr:nth-child(2)`);
+  await click('Save');
+  await saysNoMore('Batches of this item');
+  await click('Save');
+  await says('Stock adjustment updated.');
+  expect(await program.request('ITEM_TRACKING_BATCHES_GET', { itemId, txnType: 2 })).toMatchObject([
+    { batchNumber: 'A1', currentQuantity: 4 },
+    { batchNumber: 'B2', currentQuantity: 4 },
+  ]);
+});

@@ -21,6 +21,7 @@ test.each([
   ['0.3', picks(0.1, 0.2), [0.1, 0.2]],
   ['10', picks(2, 3), 'refused'],
   ['2', picks(null, 3), 'refused'],
+  ['3', picks(null, 3), 'refused'],
 ])('a quantity of %s is shared out among its batches, case %#', (quantity, batches, expected) => {
   const values = entry({ quantity, batches });
   const payload = adjustmentPayload(values, { itemId: 1, trackedBy: 'batch', isEdit: false, today: DAY });

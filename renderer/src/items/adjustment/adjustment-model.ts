@@ -50,7 +50,7 @@ export const serialsChosen = (serials: string[]): Partial<AdjustmentValues> =>
   serials.length > 0 ? { serials, quantity: String(serials.length) } : { serials };
 
 /** The typed quantity, shared out: a single batch takes all of it, a batch without a quantity takes the rest. */
-function batchShares({ batches, quantity }: AdjustmentValues): BatchQuantity[] {
+export function batchShares({ batches, quantity }: AdjustmentValues): BatchQuantity[] {
   if (batches.length === 1) return [{ ...batches[0]!.batch, quantity: toNum(quantity) }];
   const rest = Math.max(0, totalQuantity([{ quantity }, { quantity: -totalQuantity(batches) }]));
   return batches.map((pick) => ({ ...pick.batch, quantity: pick.quantity ?? rest }));
@@ -62,8 +62,10 @@ function quantityError(values: AdjustmentValues, trackedBy: TrackedBy): string |
   const quantity = totalQuantity([values]);
   if (!(toNum(values.quantity) > 0)) return invalid;
   if (trackedBy === 'batch' && values.batches.length > 0) {
-    const total = totalQuantity(batchShares(values));
-    if (total !== quantity) return `${invalid} ${texts.t('items:stockAdjust.batchesDiffer', { total })}`;
+    const shares = batchShares(values);
+    const total = totalQuantity(shares);
+    if (total !== quantity || shares.some((share) => !(share.quantity > 0)))
+      return `${invalid} ${texts.t('items:stockAdjust.batchesDiffer', { total })}`;
   }
   const count = values.serials.length;
   if (trackedBy === 'serial' && count > 0 && count !== quantity)

@@ -8,7 +8,7 @@ import { useTranslation } from 'react-i18next';
 import { batchSummary } from '../tracking/batch-values';
 import { LineBatchDialog } from '../tracking/line-batch-dialog';
 import { SerialDialog } from '../tracking/serial-dialog';
-import { type AdjustmentValues, batchesChosen, serialsChosen } from './adjustment-model';
+import { type AdjustmentValues, batchesChosen, batchShares, serialsChosen } from './adjustment-model';
 import type { AdjustedItem, StockAdjustmentState } from './use-stock-adjustment';
 
 /** Names the batches or serial numbers that move, and opens the dialog that chooses them. */
@@ -61,7 +61,7 @@ export function TrackingButton({ form, item }: { form: StockAdjustmentState; ite
         <LineBatchDialog
           {...dialog}
           cfg={cfg}
-          initial={batches[0]?.batch}
+          {...(batches.length > 1 ? { shares: batchShares(form.values) } : { initial: batches[0]?.batch })}
           quantity={toNum(quantity)}
           onSave={(picks) => take(batchesChosen(picks))}
         />

@@ -1,8 +1,10 @@
+import { plainAmount } from '@shared/format/plain-numbers';
 import { GOODS_TYPES, PURCHASE_SIDE, QUANTITY_DUST, SALE_SIDE } from '@shared/items/stock-directions';
 import { type BatchRow, batchId, hasBatchData, type TrackingConfig } from '@shared/items/tracking';
-import type { BatchValues } from '@shared/items/tracking-schemas';
+import type { BatchQuantity, BatchValues } from '@shared/items/tracking-schemas';
 import {
   type BatchDraft,
+  batchDraftOf,
   batchFieldText,
   batchOf,
   batchValuesOf,
@@ -57,6 +59,22 @@ export function autoBatchChoice(
   const [only, second] = PURCHASE_SIDE.includes(txnType) ? [] : fitting;
   if (only && !second && (!isSale || only.currentQuantity + QUANTITY_DUST >= quantity)) return batchOf(only);
   return batches.length > 0 || GOODS_TYPES.includes(txnType) ? 'dialog' : null;
+}
+
+/** Shows again what several batches share already: beside the stored ones, and as typed for one that is new. */
+export function withShares(
+  entries: BatchEntries,
+  shares: readonly BatchQuantity[],
+  batches: readonly BatchRow[],
+  cfg: TrackingConfig,
+): BatchEntries {
+  const quantities = new Map(shares.map((share) => [batchId(share), { text: plainAmount(share.quantity) }]));
+  const taken = Object.fromEntries(batches.map((row) => [row.istId, quantities.get(batchId(row)) ?? { text: '' }]));
+  const shown = { ...entries, taken: { ...taken, ...entries.taken } };
+  const known = new Set(batches.map(batchId));
+  const added = shares.find((share) => !known.has(batchId(share)));
+  if (!added || entries.touched) return shown;
+  return { ...shown, draft: batchDraftOf(added, cfg), draftQuantity: quantities.get(batchId(added))!, touched: true };
 }
 
 /** The line's own quantity stands unless the user has typed one for the batch. */

@@ -20,11 +20,19 @@ import { useScans } from '@renderer/foundation/scans/scan-places';
 import { plainAmount } from '@shared/format/plain-numbers';
 import { SALE_SIDE } from '@shared/items/stock-directions';
 import type { BatchRow, TrackingConfig } from '@shared/items/tracking';
-import type { BatchValues } from '@shared/items/tracking-schemas';
+import type { BatchQuantity, BatchValues } from '@shared/items/tracking-schemas';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BatchFieldInputs, BatchQuantityField, batchCells } from './batch-fields';
-import { type BatchEntries, type BatchPick, batchPicks, pickOf, picksUnknown, type TypedQuantity } from './batch-picks';
+import {
+  type BatchEntries,
+  type BatchPick,
+  batchPicks,
+  pickOf,
+  picksUnknown,
+  type TypedQuantity,
+  withShares,
+} from './batch-picks';
 import { type BatchDraft, batchDraftOf, batchOf, EMPTY_BATCH_DRAFT, positiveOrNull, shownFields } from './batch-values';
 import { bringsNewPieces } from './serial-entries';
 import { ENTRIES_SX, ErrorLine, TrackingBody, TrackingDialog, trackingTitle } from './tracking-dialog';
@@ -44,6 +52,8 @@ interface LineBatchFormProps {
   /** The saved line that is being edited. */
   lineItemId?: number | null;
   initial?: BatchValues | null;
+  /** The batches that share the quantity already, in place of `initial`. */
+  shares?: readonly BatchQuantity[];
   /** The line's quantity. */
   quantity: number;
   /** The base unit first. */
@@ -67,16 +77,17 @@ function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null,
   const { t } = useTranslation(['items', 'common']);
   const units = line.units?.[0] && line.units[0].value > 0 ? line.units : [];
   const nothing: TypedQuantity = { text: '', unitId: units[0]?.value };
-  const { rows: batches, loading } = useRows(
-    async () => accepted(await borvik.db.ITEM_TRACKING_BATCHES_GET({ itemId, txnType, nameId, lineItemId })),
-    '',
-  );
   const [entries, setEntries] = useState<BatchEntries>(() => ({
     draft: batchDraftOf(line.initial, cfg),
     draftQuantity: nothing,
     touched: false,
     taken: {},
   }));
+  const { rows: batches, loading } = useRows(async () => {
+    const rows = accepted(await borvik.db.ITEM_TRACKING_BATCHES_GET({ itemId, txnType, nameId, lineItemId }));
+    if (line.shares) setEntries((typed) => withShares(typed, line.shares!, rows, cfg));
+    return rows;
+  }, '');
   const [showZero, setShowZero] = useState(!SALE_SIDE.includes(txnType));
   const [error, setError] = useState<string>();
   /** What was typed when the user was told that it names no batch. */
