@@ -70,10 +70,12 @@ export function listedCompanies(userDataDir: string): { name: string; path: stri
   }
 }
 
+export const isListed = (userDataDir: string, companyFile: string): boolean =>
+  listedCompanies(userDataDir).some(({ path }) => samePath(path, companyFile));
+
 /** Whether a backup of the one company file is none of the other, which is certain while this computer knows both. */
 export const isOfAnotherCompany = (userDataDir: string, origin: string, companyFile: string): boolean =>
-  !samePath(origin, companyFile) &&
-  (existsSync(origin) || listedCompanies(userDataDir).some(({ path }) => samePath(path, origin)));
+  !samePath(origin, companyFile) && (existsSync(origin) || isListed(userDataDir, origin));
 
 /** A company in the words of a message: companies may have the same name, but not the same file. */
 export function describeCompany(userDataDir: string, path: string): string {

@@ -10,21 +10,33 @@ const BORN = "SELECT name_id || ' ' || date_created AS born FROM kb_names WHERE 
 
 export const hasBooks = (company: DataSource): boolean => Boolean(company.get<{ found: number }>(HAS_BOOKS)!.found);
 
-/**
- * Whether a backup was made from the books of the open company, at whatever time and place: both then know a name that
- * was made in the same second. The names of files and firms tell nothing.
- */
-function areSameBooks(company: DataSource, backup: string): boolean {
-  const known = new Set(company.all<{ born: string }>(BORN).map(({ born }) => born));
-  const file = openReadOnly(backup);
+function bornIn(file: string): string[] {
+  const closed = openReadOnly(file);
   try {
-    return file
-      .prepare<[], string>(BORN)
-      .pluck()
-      .all()
-      .some((born) => known.has(born));
+    return closed.prepare<[], string>(BORN).pluck().all();
   } finally {
-    file.close();
+    closed.close();
+  }
+}
+
+/**
+ * Whether two companies were made from the same books, at whatever time and place: both then know a name that was made in
+ * the same second. The names of files and firms tell nothing.
+ */
+const areSameBooks = (one: string[], other: string[]): boolean => {
+  const known = new Set(one);
+  return other.some((born) => known.has(born));
+};
+
+/**
+ * Whether a backup may be of a company that is not open, though it names its file: a second computer may have another one
+ * at the same place. A company that cannot be read, as on a drive, may be anything.
+ */
+export function mayHoldBooksOf(companyFile: string, backup: string): boolean {
+  try {
+    return areSameBooks(bornIn(companyFile), bornIn(backup));
+  } catch {
+    return true;
   }
 }
 
@@ -35,7 +47,8 @@ function areSameBooks(company: DataSource, backup: string): boolean {
 export function wouldReplaceOthers(backup: string, isAnothers: boolean): boolean {
   const company = getDataSource();
   try {
-    return Boolean(company?.isInitialized && hasBooks(company) && (isAnothers || !areSameBooks(company, backup)));
+    if (!company?.isInitialized || !hasBooks(company)) return false;
+    return isAnothers || !areSameBooks(company.db.prepare<[], string>(BORN).pluck().all(), bornIn(backup));
   } catch {
     return false;
   }

@@ -14,7 +14,7 @@ import { describeCompany } from './company-folders';
 import { checksumMatches, extractCandidateDatabase, type StepLogger, WRONG_CHECKSUM } from './extract-backup';
 import { inspectCompanyFile } from './inspect-company';
 import { getDatabasePath, initDataSource, reconnectDataSource } from './open-company';
-import { wouldReplaceOthers } from './other-books';
+import { mayHoldBooksOf, wouldReplaceOthers } from './other-books';
 import { whyNotRestored } from './restore-words';
 import { createSqliteSafeCopy, replaceDatabaseFile, verifySqliteFile } from './safe-copy';
 import { createSafetyCopy, deleteSafetyCopy, pruneSafetyCopies } from './safety-copies';
@@ -178,8 +178,9 @@ async function replaceOpenCompany(replace: (target: string) => Promise<RestoreRe
  */
 export const restoreBackupArchive = (path: string): Promise<RestoreReport> =>
   replaceOpenCompany(async (target) => {
-    const owner = await otherCompanyOf(path, target);
+    const named = await otherCompanyOf(path, target);
     return restoreDatabaseAtomically(path, target, (stagingPath) => {
+      const owner = named && mayHoldBooksOf(named, stagingPath) ? named : undefined;
       if (!wouldReplaceOthers(stagingPath, owner !== undefined)) return;
       throw new OtherBooks(owner ? belongsTo(describeCompany(userDataDir(), owner)) : OTHER_BOOKS);
     });

@@ -255,3 +255,25 @@ test('a backup from another computer replaces an empty company or its own books,
   await reconnectDataSource(company!.path);
   expect(names()).toEqual(['Asha']);
 });
+
+test("a backup comes back from a second computer, though its company's place is another one's here", async () => {
+  const made = (year: number) => getRequiredDataSource().run('UPDATE kb_names SET date_created = ?', `${year}-01-01`);
+  const [theirs, shop, backup] = [at('theirs.sqlite'), at('shop.vkf'), at('a.zip')];
+  await reconnectDataSource(theirs);
+  made(2020);
+  await createBackupArchive(backup);
+  await reconnectDataSource(shop);
+  addParty('Asha');
+  made(2020);
+  // The company that it names lies on the flash drive that brought it.
+  expect(await ask('BACKUP_RESTORE', backup)).toMatchObject({ success: true });
+
+  addParty('Asha');
+  registerCompany(dataFolder(), 'Theirs', theirs);
+  expect((await ask('BACKUP_RESTORE', backup)).message).toContain('belongs to another company, "Theirs"');
+
+  await reconnectDataSource(theirs);
+  made(2026);
+  await reconnectDataSource(shop);
+  expect(await ask('BACKUP_RESTORE', backup)).toMatchObject({ success: true });
+});
