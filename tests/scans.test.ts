@@ -138,3 +138,12 @@ test('figures that a script types from click to click are figures', async () => 
   await page.keyboard.press('Tab');
   await says('Total Rs. 6,000,000.00');
 });
+
+test('a scanned item can be queued for a label at once, and no other one that begins with its name', async () => {
+  const { program } = await openShop();
+  await screen.open('/utilities/barcode-generator');
+  await shows('main input:focus');
+  await scan(program.page, [codeOf(1)]);
+  await screen.click('Add to print queue');
+  await says('Added 1 label(s) for Item 1');
+});

@@ -38,6 +38,7 @@ export function AddItemPanel({ onAdd, children }: AddItemPanelProps) {
   const navigate = useNavigate();
   const { items, item, choose, mayModify, generateCode, generating, error, clearError } = useLabelItem();
   const [count, setCount] = useState('1');
+  const [isListOpen, setListOpen] = useState(false);
   const picker = useRef<HTMLInputElement>(null);
 
   const problem = barcodeAddProblem(item, 1);
@@ -47,8 +48,11 @@ export function AddItemPanel({ onAdd, children }: AddItemPanelProps) {
   const scans = useScans<HTMLDivElement>({
     take(code) {
       const scanned = itemByCode(items, code);
-      if (scanned) choose(scanned);
-      return scanned !== undefined;
+      if (!scanned) return false;
+      choose(scanned);
+      // The list that the scanned digits have opened would lie over the button, and the click for that take another item.
+      setListOpen(false);
+      return true;
     },
   });
 
@@ -71,6 +75,9 @@ export function AddItemPanel({ onAdd, children }: AddItemPanelProps) {
         <Autocomplete
           fullWidth
           autoHighlight
+          open={isListOpen}
+          onOpen={() => setListOpen(true)}
+          onClose={() => setListOpen(false)}
           options={items}
           value={item}
           onChange={(_event, picked) => choose(picked)}
