@@ -52,10 +52,10 @@ function savedDiscountPercent(line: StoredLine): number {
   return gross > 0 ? fourPlaces((amount / gross) * 100) : 0;
 }
 
-/** Only a cess that is still the item's own follows the quantity. */
-function savedCessPerUnit(line: StoredLine, item?: ItemOption): number | undefined {
-  const [cess, perUnit] = [num(line.lineitemAdditionalCess), num(item?.cessPerUnit)];
-  return cess > 0 && roundAmount(perUnit * num(line.quantity)) === roundAmount(cess) ? perUnit : undefined;
+/** Some of the goods have that part of the cess, also of a typed one, and whatever their item's has become. */
+function savedCessPerUnit(line: StoredLine): number | undefined {
+  const [cess, quantity] = [num(line.lineitemAdditionalCess), num(line.quantity)];
+  return cess > 0 && quantity > 0 ? cess / quantity : undefined;
 }
 
 interface SavedLineOptions {
@@ -103,7 +103,7 @@ export function savedLineRows(lines: readonly StoredLine[], options: SavedLineOp
       description: line.lineitemDescription ?? '',
       count: line.lineitemCount,
       cess: line.lineitemAdditionalCess,
-      cessPerUnit: savedCessPerUnit(line, item),
+      cessPerUnit: savedCessPerUnit(line),
       itcApplicable: num(line.lineitemItcApplicable),
       batch: savedLineBatch(line),
     };
