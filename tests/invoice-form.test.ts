@@ -246,6 +246,23 @@ test('an edit counts its own stock and balance once, asks before overselling, an
   await shows('[data-shortcut="CTRL_S"]:disabled');
 });
 
+test('who types the next bill at once does not answer the question about stock', async () => {
+  const { storeOne, stored } = await openShop();
+  // A shop with fewer purchases is not asked.
+  for (const refNumber of ['1', '2', '3']) await storeOne(2, { refNumber });
+  await open('/sale/invoices/new');
+  await typeDocument('Party 1', '5');
+  await press('Control+KeyN');
+  await type('Party 2\n');
+  await says('is not sufficient to fulfil this sale. Item 10', DIALOG);
+  await press('Escape');
+  await shows(`${QUANTITY}:focus`);
+  await press('Control+KeyN');
+  await click('Yes', DIALOG);
+  await closed(QUANTITY);
+  expect((await stored(4)).header).toMatchObject({ txn_balance_amount: 100 });
+});
+
 test('the rarer fields, the picture and a link to a return are saved and come back', async () => {
   const { program, storeOne, stored, partyId } = await openShop(
     'BORVIK.PODATEENABLED',

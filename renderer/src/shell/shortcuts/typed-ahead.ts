@@ -117,7 +117,8 @@ const strokeOf = (event: KeyboardEvent) => ({
   time: performance.timeOrigin + event.timeStamp,
 });
 
-const isQuestion = () => topDialog()?.querySelector('input, textarea') === null;
+/** A question may be ticked off for good, but nothing is typed into it. */
+const isQuestion = () => topDialog()?.querySelector('input:not([type="checkbox"]), textarea') === null;
 
 async function handOver(form: AwaitedForm): Promise<void> {
   const { keys, pressed } = form;
