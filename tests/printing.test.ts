@@ -88,6 +88,27 @@ test('a shop with a roll printer prints its receipt at once, and may take a shee
   expect(await program.request('SETTINGS_GET_BY_KEY', 'BORVIK.DEFALUTPRINTER')).toEqual({ data: '2' });
 });
 
+test('a receipt on the screen keeps its columns behind a name that is written from right to left', async () => {
+  const program = await startShop({ 'BORVIK.DEFALUTPRINTER': '2' });
+  await program.request('ITEMS_SAVE', { itemName: 'دهن العود' }, null, null, []);
+  const lineItems = [{ itemId: 4, quantity: 2, rate: 590, total: 1180 }];
+  await screen.open(`/transactions/${await sell(program, { lineItems })}/preview`);
+  await screen.says('دهن العود', '[aria-label="Receipt preview"]');
+  const sides = await program.page.$eval('[aria-label="Receipt preview"] pre', (receipt) => {
+    const texts = document.createTreeWalker(receipt, NodeFilter.SHOW_TEXT);
+    const left = (text: string) => {
+      const range = document.createRange();
+      while (!texts.currentNode.nodeValue?.includes(text)) texts.nextNode();
+      const start = texts.currentNode.nodeValue!.indexOf(text);
+      range.setStart(texts.currentNode, start);
+      range.setEnd(texts.currentNode, start + text.length);
+      return range.getBoundingClientRect().left;
+    };
+    return ['دهن العود', ' 2 ', '590.00', '1180.00'].map(left);
+  });
+  expect(sides).toEqual(sides.toSorted((one, other) => one - other));
+});
+
 test('a page and a receipt are scrolled without a mouse', async () => {
   const program = await startShop({ 'BORVIK.THERMALPRINTERCOPYCOUNT': '4' });
   await screen.open(`/transactions/${await sell(program)}/preview`);

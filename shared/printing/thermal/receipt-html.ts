@@ -17,17 +17,21 @@ export function rowText({ text, align, style }: ReceiptRow, columns: number): st
   return ' '.repeat({ left: 0, center: Math.floor(blanks / 2), right: blanks }[align]) + text;
 }
 
-const WORDS_IN_OTHER_SCRIPTS = /[^ -\u024f]+(?: [^ -\u024f]+)*/g;
+const WORDS_IN_OTHER_SCRIPTS = /([^ -\u024f]+(?: [^ -\u024f]+)*)/;
 
 /**
- * Words in other scripts get a box as wide as their characters count. Their fonts have no fixed width, and a script
- * that runs from right to left would turn round the quantity, price and amount behind it.
+ * A line's parts; every second one is words in other scripts, which get a box as wide as their characters count. Their
+ * fonts have no fixed width, and a script that runs from right to left would turn round the quantity, price and amount
+ * behind it.
  */
+export const partsByScript = (text: string): string[] => text.split(WORDS_IN_OTHER_SCRIPTS);
+
 const inColumns = (text: string): string =>
-  escapeHtml(text).replace(
-    WORDS_IN_OTHER_SCRIPTS,
-    (words) => `<bdi style="min-width:${words.length}ch">${words}</bdi>`,
-  );
+  partsByScript(text)
+    .map((part, index) =>
+      index % 2 ? `<bdi style="min-width:${part.length}ch">${escapeHtml(part)}</bdi>` : escapeHtml(part),
+    )
+    .join('');
 
 function rowHtml(row: ReceiptRow, columns: number): string {
   const { align, style } = row;

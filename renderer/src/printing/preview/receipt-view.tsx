@@ -1,5 +1,6 @@
 import Box from '@mui/material/Box';
 import { font, print, rem, type } from '@renderer/theme/tokens';
+import { partsByScript } from '@shared/printing/thermal/receipt-html';
 import type { ReceiptRow } from '@shared/printing/thermal/v8-thermal-text';
 import { useTranslation } from 'react-i18next';
 import { PreviewScroller } from './preview-scroller';
@@ -24,6 +25,7 @@ const RECEIPT_SX = {
   outline: `1px dashed ${print.sheetOutline}`,
   fontFamily: font.mono,
   lineHeight: 1.25,
+  '& bdi': { display: 'inline-block', height: '1.25em', verticalAlign: 'top', textAlign: 'left' },
 } as const;
 
 /** The width of a letter of the receipt's font, in font sizes. */
@@ -59,6 +61,16 @@ function ReceiptLine({ line, row, isLast }: { line: string; row?: ReceiptRow; is
       <b style={{ display: 'block', textAlign: align, transform: 'scaleX(2)', transformOrigin: align }}>{row.text}</b>
     );
   }
-  const text = isLast ? line : `${line}\n`;
+  const text = partsByScript(line).map((part, index) =>
+    index % 2 ? (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a part is nothing but its place
+      <bdi key={index} style={{ minWidth: `${part.length}ch` }}>
+        {part}
+      </bdi>
+    ) : (
+      part
+    ),
+  );
+  if (!isLast) text.push('\n');
   return row?.style === 'bold' ? <b>{text}</b> : text;
 }
