@@ -82,8 +82,10 @@ test('eight digits after a click anywhere in the field are a date', async () => 
     }
   }
   // Separators may be typed, too, and a further click selects one part.
-  await fill('From', '1/2/2026');
-  expect(await fieldValue('From')).toBe('01/02/2026');
+  for (const typed of ['1/2/2026', '٠١٠٢٢٠٢٦']) {
+    await fill('From', typed);
+    expect(await fieldValue('From')).toBe('01/02/2026');
+  }
   await page.locator('[role="group"] [aria-label="Month"]').click();
   await type('11');
   expect(await fieldValue('From')).toBe('01/11/2026');

@@ -218,8 +218,8 @@ test('two phone numbers do not become one, and no time becomes another', async (
   await fill('Phone Number', '0300-1234567/0321-7654321');
   await press('Control+KeyS');
   await says('Invalid phone number');
-  // As it is copied from a message.
-  await fill('Phone Number', '\u202a+92 300 1234567\u202c');
+  // As it is copied from a message, and typed on an Arabic keyboard.
+  await fill('Phone Number', '\u202a+92 300 ١٢٣٤٥٦٧\u202c');
   await press('Control+KeyS');
   await expect
     .poll(() => program.inFile("SELECT phone_number FROM kb_names WHERE full_name = 'Nadia'"))

@@ -15,12 +15,11 @@ function inWestern(digit: string): string {
   return String(before % 10);
 }
 
+/** Some keyboards write ٣ for 3. */
+export const withWesternDigits = (text: string): string => text.replace(/[^\P{Nd}\d]/gu, inWestern);
+
 const inWesternScript = (text: string) =>
-  withoutInvisibleSigns(text)
-    .replace(/[^\P{Nd}\d]/gu, inWestern)
-    .replace('٫', '.')
-    .replaceAll('٬', ',')
-    .replace('−', '-');
+  withWesternDigits(withoutInvisibleSigns(text)).replace('٫', '.').replaceAll('٬', ',').replace('−', '-');
 
 function withoutCurrency(text: string): string {
   const own = getCurrencySymbol();

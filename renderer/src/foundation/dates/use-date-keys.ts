@@ -1,5 +1,6 @@
 import type { FieldRef, FieldSelectedSections } from '@mui/x-date-pickers/models';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
+import { withWesternDigits } from '@shared/format/typed-figure';
 import type { Dayjs } from 'dayjs';
 import {
   type ClipboardEvent,
@@ -108,21 +109,22 @@ export function useDateKeys(
     if (ctrlKey || metaKey || altKey || key === 'Shift') return;
     // A letter writes, too: the toolkit finds the month that it begins.
     if (key.length === 1) ifScanned(present(currentTarget));
-    if (/^\d$/.test(key)) {
+    if (/^\d$/.test(withWesternDigits(key))) {
       if (selected === 'all' || isEmpty()) begin();
     } else if (!/^[/.-]$/.test(key)) typing.current = null;
     else if (/\d$/.test(typing.current?.text ?? '')) type(currentTarget, '/');
   };
   const onBeforeInput = (event: InputEvent<HTMLElement>) => {
-    if (!/^\d$/.test(event.data)) return;
+    const digit = withWesternDigits(event.data ?? '');
+    if (!/^\d$/.test(digit)) return;
     event.preventDefault();
-    type(event.currentTarget, event.data);
+    type(event.currentTarget, digit);
   };
   const onPasteCapture = (event: ClipboardEvent<HTMLElement>) => {
     if (!event.isTrusted) return;
     event.preventDefault();
     event.stopPropagation();
-    const text = event.clipboardData.getData('text').trim();
+    const text = withWesternDigits(event.clipboardData.getData('text').trim());
     const digits = (dateKey(text) ? formatDate(text) : text).replace(/[^\d/.-]/g, '');
     const isWhole = selected === 'all' || isEmpty() || /\D/.test(text);
     if (isWhole) begin();

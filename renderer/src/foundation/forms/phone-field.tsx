@@ -1,6 +1,7 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
 import { withoutInvisibleSigns } from '@shared/format/invisible-signs';
+import { withWesternDigits } from '@shared/format/typed-figure';
 import { acceptPhoneInput } from '@shared/parties/contact-texts';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -33,7 +34,7 @@ export function PhoneField({ value, onChange, error, helperText, ...field }: Pho
       helperText={isWrong ? t('errors.invalidPhone') : helperText}
       onChange={({ target }) => {
         setTyped(true);
-        onChange(withoutInvisibleSigns(target.value));
+        onChange(withWesternDigits(withoutInvisibleSigns(target.value)));
       }}
     />
   );
