@@ -15,11 +15,13 @@ function inWestern(digit: string): string {
   return String(before % 10);
 }
 
-/** Some keyboards write ٣ for 3. */
-export const withWesternDigits = (text: string): string => text.replace(/[^\P{Nd}\d]/gu, inWestern);
-
-const inWesternScript = (text: string) =>
-  withWesternDigits(withoutInvisibleSigns(text)).replace('٫', '.').replaceAll('٬', ',').replace('−', '-');
+/** A text with its figures as Western keyboards write them: 3.5 for ٣٫٥. */
+export const inWesternScript = (text: string): string =>
+  withoutInvisibleSigns(text)
+    .replace(/[^\P{Nd}\d]/gu, inWestern)
+    .replace('٫', '.')
+    .replaceAll('٬', ',')
+    .replace('−', '-');
 
 function withoutCurrency(text: string): string {
   const own = getCurrencySymbol();

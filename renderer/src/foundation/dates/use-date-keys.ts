@@ -1,6 +1,6 @@
 import type { FieldRef, FieldSelectedSections } from '@mui/x-date-pickers/models';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
-import { withWesternDigits } from '@shared/format/typed-figure';
+import { inWesternScript } from '@shared/format/typed-figure';
 import type { Dayjs } from 'dayjs';
 import {
   type ClipboardEvent,
@@ -109,13 +109,13 @@ export function useDateKeys(
     if (ctrlKey || metaKey || altKey || key === 'Shift') return;
     // A letter writes, too: the toolkit finds the month that it begins.
     if (key.length === 1) ifScanned(present(currentTarget));
-    if (/^\d$/.test(withWesternDigits(key))) {
+    if (/^\d$/.test(inWesternScript(key))) {
       if (selected === 'all' || isEmpty()) begin();
     } else if (!/^[/.-]$/.test(key)) typing.current = null;
     else if (/\d$/.test(typing.current?.text ?? '')) type(currentTarget, '/');
   };
   const onBeforeInput = (event: InputEvent<HTMLElement>) => {
-    const digit = withWesternDigits(event.data ?? '');
+    const digit = inWesternScript(event.data ?? '');
     if (!/^\d$/.test(digit)) return;
     event.preventDefault();
     type(event.currentTarget, digit);
@@ -124,7 +124,7 @@ export function useDateKeys(
     if (!event.isTrusted) return;
     event.preventDefault();
     event.stopPropagation();
-    const text = withWesternDigits(event.clipboardData.getData('text').trim());
+    const text = inWesternScript(event.clipboardData.getData('text').trim());
     const digits = (dateKey(text) ? formatDate(text) : text).replace(/[^\d/.-]/g, '');
     const isWhole = selected === 'all' || isEmpty() || /\D/.test(text);
     if (isWhole) begin();

@@ -1,7 +1,6 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
-import { withoutInvisibleSigns } from '@shared/format/invisible-signs';
-import { withWesternDigits } from '@shared/format/typed-figure';
+import { inWesternScript } from '@shared/format/typed-figure';
 import { acceptPhoneInput } from '@shared/parties/contact-texts';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -34,7 +33,7 @@ export function PhoneField({ value, onChange, error, helperText, ...field }: Pho
       helperText={isWrong ? t('errors.invalidPhone') : helperText}
       onChange={({ target }) => {
         setTyped(true);
-        onChange(withWesternDigits(withoutInvisibleSigns(target.value)));
+        onChange(inWesternScript(target.value));
       }}
     />
   );

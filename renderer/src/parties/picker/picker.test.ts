@@ -65,6 +65,14 @@ describe('the popup', () => {
     expect(names(partiesBegun(options, typed, 2))).toEqual(begun);
   });
 
+  it.each([
+    ['ابو فهد', 'أبو فهد'],
+    ['فاطمه 55', 'فاطمة ٥٥'],
+    ['jose', 'José'],
+  ])('asks whether "%s" means "%s"', (typed, name) => {
+    expect(isPartyUnclear([toPartyOption({ id: 9, name })], typed)).toBe(true);
+  });
+
   it('takes a quantity for nobody, and a phone number for a name', () => {
     const unclear = ['al', '5000', ' 2.5 ', 'xyz', '03211234567', '786'].filter((typed) =>
       isPartyUnclear([...options, toPartyOption({ id: 9, name: '786' })], typed),

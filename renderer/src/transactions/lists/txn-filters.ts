@@ -1,7 +1,7 @@
 import { dateKey, formatDate } from '@renderer/foundation/dates/day-keys';
 import { type DayRange, inListPeriod, type ListPeriod } from '@renderer/foundation/lists/list-periods';
 import type { ListStateConfig, ListStateControls } from '@renderer/foundation/lists/list-state';
-import { asSeen } from '@shared/format/as-seen';
+import { asSought } from '@shared/format/as-seen';
 import { todayYmd } from '@shared/format/days';
 import { searchedAmount } from '@shared/format/plain-numbers';
 import { type ListedTxn, matchesStatus, openBalance, shownPaymentType, type TxnListSettings } from './txn-status';
@@ -48,7 +48,7 @@ function searchTextOf(row: ListedTxn): string {
       ...amounts,
       dueDay && formatDate(dueDay),
     ]
-      .map(asSeen)
+      .map(asSought)
       .join('\n');
     searchTexts.set(row, text);
   }
@@ -56,7 +56,7 @@ function searchTextOf(row: ListedTxn): string {
 }
 
 function matchesTxnSearch(row: ListedTxn, search: string): boolean {
-  const wanted = asSeen(search);
+  const wanted = asSought(search);
   return wanted === '' || searchTextOf(row).includes(wanted);
 }
 

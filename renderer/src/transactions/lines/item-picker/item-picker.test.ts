@@ -31,6 +31,11 @@ test.each([
   expect(names(itemPickerRows(OFFERED, typed, true, OLD_PEN))).toEqual(rows);
 });
 
+test('signs that are left out of a name hide no item', () => {
+  const oil = item(10, 'دهن العود الأصلي');
+  expect(names(itemPickerRows([...ALL, oil], 'الاصلي', false))).toEqual([oil.itemName]);
+});
+
 test('a blank that was typed twice, or copied from a web page, hides no item', () => {
   const enamel = item(10, 'Enamel  Black\u00a01 Ltr');
   expect(names(itemPickerRows([...ALL, enamel], 'enamel black 1', false))).toEqual([enamel.itemName]);

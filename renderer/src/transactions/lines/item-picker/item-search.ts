@@ -1,6 +1,6 @@
 import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { isItemActive } from '@renderer/items/item-rows';
-import { asSeen } from '@shared/format/as-seen';
+import { asSeen, asSought } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
 
 const ITEM_PICKER_MAX_ROWS = 100;
@@ -16,7 +16,7 @@ function keysOf(option: ItemOption) {
   let keys = searchKeys.get(option);
   if (!keys) {
     const { itemName, itemCode = '' } = option;
-    keys = { name: asSeen(itemName), code: asSeen(itemCode), both: asSeen(`${itemName} ${itemCode}`) };
+    keys = { name: asSeen(itemName), code: asSeen(itemCode), both: asSought(`${itemName} ${itemCode}`) };
     searchKeys.set(option, keys);
   }
   return keys;
@@ -37,13 +37,13 @@ export const pickerItems = (options: Options, keepInactive = false): ItemOption[
 
 /** The exact name first, then the exact code, then whatever holds the text. */
 export function filterItems(options: Options, typed: string, most = ITEM_PICKER_MAX_ROWS): ItemOption[] {
-  const text = asSeen(typed);
+  const [text, sought] = [asSeen(typed), asSought(typed)];
   const items = options.filter(({ addRow }) => !addRow);
   if (!text) return items.slice(0, most);
   const ranks: [ItemOption[], ItemOption[], ItemOption[]] = [[], [], []];
   for (const item of items) {
     const { name, code, both } = keysOf(item);
-    if (both.includes(text)) ranks[name === text ? 0 : code === text ? 1 : 2].push(item);
+    if (both.includes(sought)) ranks[name === text ? 0 : code === text ? 1 : 2].push(item);
   }
   return ranks.flat().slice(0, most);
 }
