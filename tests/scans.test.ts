@@ -59,6 +59,14 @@ test('what is scanned while a form is being opened belongs to it', async () => {
   await says('Total Rs. 23.00');
 });
 
+test('of codes that a scanner has kept and sends all at once, none is lost', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await typeByHand(program.page, `${[1, 2, 3, 4].map(codeOf).join('\n')}\n`, 5);
+  await says('Total Rs. 50.00');
+});
+
 test('quick entry asks for the quantity of a picked item, and takes scans beside it', async () => {
   const { program, stored } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE', 'BORVIK.QUICKENTRYENABLED');
   await screen.open('/sale/invoices/new');

@@ -46,15 +46,15 @@ export function hearKey(event: KeyboardEvent): void {
   const isAlone = !(event.repeat || event.ctrlKey || event.metaKey || event.altKey || event.isComposing);
   const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
   const texts = closes ? scannedTexts(run, timeStamp) : [];
+  const closesAgain = closes && run.length === 0 && timeStamp - closedAt <= RUN_GAP_MS;
   run = isAlone ? withKey(run, key, timeStamp) : SCAN_INITIAL;
   if (run.length > 0) noteKey(run.length === 1);
   if (run.length > 1) clearTimeout(waiting);
 
   const field = fieldOf(target);
   // Some scanners close a code with two keys, and a blank in a code would press the button that has the focus.
-  const isPartOfScan = closes
-    ? timeStamp - closedAt <= RUN_GAP_MS
-    : key === ' ' && run.length > 1 && !field && target !== document.body && !takesNames(target);
+  const isPartOfScan =
+    closesAgain || (key === ' ' && run.length > 1 && !field && target !== document.body && !takesNames(target));
   if (isPartOfScan) swallow(event);
   if (isPartOfScan || texts.length === 0) return;
 
