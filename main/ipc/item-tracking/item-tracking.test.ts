@@ -272,6 +272,19 @@ it('a piece that was sold on stays with its second customer when the first retur
   expect(serialsOf(RICE)).toEqual({ S1: 1 });
 });
 
+it('a piece that came back and was sold on, or sent back and bought again, is not returned once more', async () => {
+  const left = async (txnId: number) => Object.values(await ask('ITEM_TRACKING_TXN_SERIALS_GET', txnId, true));
+  const bought = await shop.save(rice(3, { serials: ['A', 'B', 'C'] }), 'PURCHASE_SAVE');
+  const sold = await shop.save(rice(2, { serials: ['A', 'B'] }));
+  await shop.save({ returnOfTxnId: sold, ...rice(1, { serials: ['A'] }) }, 'SALE_RETURN_SAVE');
+  await shop.save({ nameId: BILAL, ...rice(1, { serials: ['A'] }) });
+  expect(await left(sold)).toEqual([['B']]);
+
+  await shop.save({ returnOfTxnId: bought, ...rice(1, { serials: ['C'] }) }, 'PURCHASE_RETURN_SAVE');
+  await shop.save(rice(1, { serials: ['C'] }), 'PURCHASE_SAVE');
+  expect(await left(bought)).toEqual([]);
+});
+
 it('goods come and go with one number for each piece, and orders may name fewer', async () => {
   const numbered = (quantity: number, serials: string[], freeQuantity = 0) => rice(quantity, { serials, freeQuantity });
   const three = ['S1', 'S2', 'S3'];

@@ -90,7 +90,15 @@ export function serialsForTxn(db: DataSource, pick: TrackingPick): SerialPick[] 
     .map((serial) => ({ ...serial, isChecked: Boolean(serial.isChecked) }));
 }
 
-/** By the id of their line. Those that can be returned are the ones that have not been yet. */
+const CAME_BACK = `EXISTS (
+  SELECT 1 FROM kb_linked_transactions JOIN kb_lineitems AS returned ON returned.lineitem_txn_id = txn_destination_id
+    JOIN kb_serial_mapping AS back ON back.serial_mapping_lineitem_id = returned.lineitem_id
+  WHERE txn_source_id = @txnId AND back.serial_mapping_serial_id = serial_id)`;
+
+/**
+ * By the id of their line. Those that can be returned are the ones that have not been yet, wherever a returned piece has
+ * gone since.
+ */
 export function transactionLineSerials(db: DataSource, txnId: number, toReturn = false): Record<number, string[]> {
   const rows = db.all<{ lineId: number; serial: string }>(
     `SELECT lineitem_id AS lineId, ifnull(serial_number, '') AS serial
@@ -98,7 +106,7 @@ export function transactionLineSerials(db: DataSource, txnId: number, toReturn =
        JOIN kb_serial_details ON serial_id = serial_mapping_serial_id
        JOIN kb_transactions ON txn_id = lineitem_txn_id
      WHERE lineitem_txn_id = @txnId
-       AND (NOT @toReturn OR (serial_current_quantity > 0) = (txn_type = ${Type.TXN_TYPE_PURCHASE}))
+       AND (NOT @toReturn OR (serial_current_quantity > 0) = (txn_type = ${Type.TXN_TYPE_PURCHASE}) AND NOT ${CAME_BACK})
      ORDER BY serial_mapping_id`,
     { txnId, toReturn: Number(toReturn) },
   );
