@@ -161,6 +161,20 @@ test('a form that is left open overnight saves today, and a day that was chosen 
   }
 });
 
+test('a clock that is set back keeps no message before the later ones', async () => {
+  const { program } = await openShop();
+  await open('/payments/receive/new');
+  await fillPayment();
+  await press('Control+KeyN');
+  await says('Payment saved');
+  await sleep(program, -1);
+  await open('/sale/invoices/new');
+  await shows(PARTY);
+  await type('Party 1');
+  await press('Tab', 'Control+KeyS');
+  await says('Please add at least one item');
+});
+
 test('reports, lists and the home screen go on with the calendar', async () => {
   const { program, storeOne } = await openShop();
   const sellToday = async (refNumber: string) =>

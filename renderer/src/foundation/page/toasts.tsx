@@ -50,7 +50,8 @@ export function ToastHost() {
 function ShownToast({ toast, next }: { toast: Toast; next?: Toast }) {
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(true);
-  const [since] = useState(Date.now);
+  // Not by the clock: set back meanwhile, it would keep this toast before all later ones.
+  const [since] = useState(() => performance.now());
   const isSuccess = toast.severity === 'success';
   const stays = timeOf(toast, next);
   // The toolkit's timer rests under the mouse, which would keep a success over the button that the mouse came for, and
@@ -58,7 +59,7 @@ function ShownToast({ toast, next }: { toast: Toast; next?: Toast }) {
   const isRead = !isSuccess && stays === toast.timeOut;
   useEffect(() => {
     if (isRead) return;
-    const timer = setTimeout(() => setOpen(false), since + stays - Date.now());
+    const timer = setTimeout(() => setOpen(false), since + stays - performance.now());
     return () => clearTimeout(timer);
   }, [isRead, since, stays]);
 
