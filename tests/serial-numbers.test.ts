@@ -5,7 +5,7 @@ import { answer, openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
 import { DIALOG } from './screen';
 
-const { press, type, click, fill, fieldValue, rowMenu, says, shows, closed } = screen;
+const { press, type, click, fill, fieldValue, rowMenu, says, saysNoMore, shows, closed } = screen;
 
 /** Begins a document with phones, up to the question for their numbers. */
 async function typePhones(route: string): Promise<void> {
@@ -88,7 +88,7 @@ test('a number that is typed and not added yet is saved with the others, once it
   await says('2 selected');
 });
 
-test('a pasted list is a number for each line, and a wrong one gives way to what is typed next', async () => {
+test('a pasted list is a number for each line, outlasts an Escape, and a wrong one gives way to the next', async () => {
   const { program } = await openShop(TRACKING_SETTING.serialEnabled);
   await program.request('ITEMS_SAVE', { itemName: 'Phone' }, null, ['S1'], []);
   const itemId = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Phone')!.id;
@@ -106,6 +106,11 @@ test('a pasted list is a number for each line, and a wrong one gives way to what
   await typePhones('/purchase/bills/new');
   await paste('S2\tT2\r\n\r\n S3\r\nS33\r\ns3\r\n');
   await says('3 selected', DIALOG);
+  for (const leave of [() => press('Escape'), () => click('Close', DIALOG)]) {
+    await leave();
+    await click('Keep editing');
+    await saysNoMore('Discard changes?');
+  }
   await click('Remove S33', DIALOG);
   await type('S4\n');
   await says('S4', `${DIALOG} li`);

@@ -63,7 +63,7 @@ function OpeningBatchesForm({ cfg, initial, onClose, onSave }: OpeningBatchesFor
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={save}>
+    <TrackingBody onClose={onClose} onSave={save} holdsMore={rows.length - 1 > initial.length}>
       {rows.map((row) => (
         <BatchLine
           key={row.key}

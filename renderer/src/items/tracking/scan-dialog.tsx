@@ -78,7 +78,7 @@ function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProp
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={save} saveDisabled={entries.length === 0}>
+    <TrackingBody onClose={onClose} onSave={save} saveDisabled={entries.length === 0} holdsMore={entries.length > 0}>
       <CodeInput label={t('tracking.scanLabel')} typed={typed} onType={setTyped} onAdd={scan} takesScan={() => true} />
       <ErrorLine text={message} />
       {choices && (

@@ -103,7 +103,7 @@ function SerialForm(line: SerialFormProps) {
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={save}>
+    <TrackingBody onClose={onClose} onSave={save} holdsMore={tickedOf(entries).length > initial.length}>
       <CodeInput
         label={name}
         typed={typed}

@@ -6,6 +6,7 @@ import Typography from '@mui/material/Typography';
 import { atMost } from '@renderer/foundation/forms/at-most';
 import { DialogBody, Modal, type ModalProps } from '@renderer/foundation/forms/dialogs';
 import { DialogFormBody } from '@renderer/foundation/forms/forms';
+import { useUnsavedChanges } from '@renderer/foundation/forms/unsaved-changes';
 import { useScans } from '@renderer/foundation/scans/scan-places';
 import { texts } from '@renderer/texts/texts';
 import { AdjustmentType } from '@shared/items/item-types';
@@ -69,18 +70,22 @@ interface TrackingBodyProps {
   onClose: () => void;
   onSave: () => void;
   saveDisabled?: boolean;
+  /** It holds more entries than it opened with, and asks before they are lost. */
+  holdsMore?: boolean;
   children: ReactNode;
 }
 
-export function TrackingBody({ onClose, onSave, saveDisabled, children }: TrackingBodyProps) {
+export function TrackingBody({ onClose, onSave, saveDisabled, holdsMore = false, children }: TrackingBodyProps) {
   const { t } = useTranslation();
+  const unsaved = useUnsavedChanges(holdsMore);
   return (
     <DialogBody
-      onCancel={onClose}
+      onCancel={() => unsaved.confirmNavigation(onClose)}
       cancelLabel={t('actions.close')}
       primaryAction={{ label: t('actions.save'), onClick: onSave, disabled: saveDisabled, shortcut: 'CTRL_S' }}
     >
       <DialogFormBody>{children}</DialogFormBody>
+      {unsaved.question}
     </DialogBody>
   );
 }
