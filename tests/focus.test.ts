@@ -198,3 +198,18 @@ test('what is typed for a form that does not come neither answers the question i
     expect(await seen()).toEqual(before);
   }
 });
+
+test('whoever discards a bill can type the next one at once', async () => {
+  const { program } = await openShop();
+  await open('/sale/invoices/new');
+  await shows('main input:focus');
+  await type('Party 1\n');
+  await press('Escape');
+  await says('Discard', DIALOG);
+  // The next key comes before the old form has gone.
+  await program.page.$$eval(`${DIALOG} button`, (buttons) => (buttons.at(-1) as HTMLElement).click());
+  await press('Alt+KeyS');
+  await type('Karim');
+  await closed();
+  expect(await fieldValue('Customer')).toBe('Karim');
+});

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { noteOpened } from './history-position';
 import { isLeaveAwaited, leaveAfter, requestLeave, setLeaveGuard } from './leave-guards';
 
 test('leaving asks one guard, the highest priority and then the newest, and goes on only when it says so', () => {
@@ -44,4 +45,16 @@ test('leaving during a save waits for it, asks the other guards then, and is giv
   const remove = setLeaveGuard((next) => next());
   await vi.waitFor(() => expect(goOn).toHaveBeenCalledTimes(1));
   remove();
+});
+
+test('a screen that is being left already is not asked again', () => {
+  const guard = vi.fn();
+  const goOn = vi.fn();
+  const remove = setLeaveGuard(guard);
+  noteOpened('next');
+  requestLeave(goOn);
+  noteOpened('default');
+  requestLeave(goOn);
+  remove();
+  expect([goOn, guard].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { isScreenOnItsWay } from './history-position';
 
 /** Asked before the window leaves a screen: it calls `goOn` once leaving is granted, or never. */
 export type LeaveGuard = (goOn: () => void) => void;
@@ -53,7 +54,8 @@ export function requestLeave(goOn: () => void): void {
     (best, entry) => (best && best.priority > entry.priority ? best : entry),
     undefined,
   );
-  if (asked) asked.guard(leave);
+  // A screen that is being left already would take its question along, and what was asked for with it.
+  if (asked && !isScreenOnItsWay()) asked.guard(leave);
   else leave();
 }
 
