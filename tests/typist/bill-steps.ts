@@ -1,6 +1,6 @@
 import { CASH_SALE_PARTY } from '@shared/parties/walk-in';
 import type { Sought } from '../screen';
-import { reckon, type Share, wholeOf } from './bill';
+import { reckon, rounded, type Share, wholeOf } from './bill';
 import type { Hands } from './hands';
 import { field, option, PARTY, type Step, type Typist } from './typist';
 
@@ -101,6 +101,18 @@ export const account: Step = async ({ hands, bill }) => {
   await hands.click(option(name));
   bill.isByBank = !bill.isByBank;
   return `paid through ${name}`;
+};
+
+/** Takes the rest of a bill that is edited through the other account. What was paid before stays where it is. */
+export const rest: Step = async (typist) => {
+  const { hands, form, bill } = typist;
+  const { paid, balance } = reckon(bill);
+  if (paid <= 0 || balance <= 0) return undefined;
+  const advance = { amount: paid, isByBank: bill.isByBank };
+  const told = await hands.fill(field(form.paid), form.paid, rounded(paid + balance));
+  const through = await account(typist);
+  Object.assign(bill, { advance, paid: balance, isPaidSaid: true });
+  return `${told}, ${through}`;
 };
 
 export const rounding: Step = async ({ hands, bill }) => {

@@ -11,6 +11,8 @@ import { formText } from '../form-texts';
 import type { OrderAdvance } from '../record/order-advance';
 import { dayOfStored } from '../record/times';
 
+const BILLS: readonly number[] = [Type.TXN_TYPE_SALE, Type.TXN_TYPE_PURCHASE];
+
 type PrefillMode = 'duplicate' | 'convert';
 
 export interface TxnPrefill {
@@ -35,6 +37,15 @@ const advanceOf = (header: TxnRow): OrderAdvance | undefined =>
         paymentReference: header.txn_payment_reference ?? '',
       }
     : undefined;
+
+/**
+ * A bill that is edited keeps the part that was paid before in its account, when more comes through another one. Another
+ * account alone corrects a wrong one, as it does on a bill that was paid in full.
+ */
+export function partPaidBefore(saved: TxnRow | null, paymentTypeId: number, paid: number): OrderAdvance | undefined {
+  const part = saved && BILLS.includes(saved.txn_type) && toNum(saved.txn_current_balance) > 0 && advanceOf(saved);
+  return part && paid > part.amount && paymentTypeId !== part.paymentTypeId ? part : undefined;
+}
 
 export function prefillRefusal(mode: PrefillMode, header: TxnRow | null, targetType: number): string | null {
   if (!header?.txn_id) return formText('opening.sourceNotFound');

@@ -7,7 +7,7 @@ interface Account {
   paymentReference: string;
 }
 
-/** What was paid on an order before it became a bill, and into which account. */
+/** What was paid before, on an order or on the bill itself, and into which account. */
 export interface OrderAdvance extends Account {
   amount: number;
 }
