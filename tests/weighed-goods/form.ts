@@ -54,6 +54,7 @@ export async function openForm(
       draft = { ...draft, rows };
     },
     txnType,
+    date: draft.header.date,
     taxInclusive: draft.taxInclusive,
     taxCodes,
     itemsById: new Map(items.map((item) => [item.id, item])),

@@ -43,7 +43,8 @@ interface BatchNeed {
   /** In the item's base unit. */
   quantity: number;
   cfg: TrackingConfig;
-  today: string;
+  /** Of the document: a bill that is entered late sold what was good then. */
+  date: string;
 }
 
 /**
@@ -52,10 +53,10 @@ interface BatchNeed {
  */
 export function autoBatchChoice(
   batches: readonly BatchRow[],
-  { txnType, quantity, cfg, today }: BatchNeed,
+  { txnType, quantity, cfg, date }: BatchNeed,
 ): BatchValues | 'dialog' | null {
   const isSale = SALE_SIDE.includes(txnType);
-  const fitting = batches.filter((batch) => !isSale || (batch.currentQuantity > 0 && !isExpired(batch, cfg, today)));
+  const fitting = batches.filter((batch) => !isSale || (batch.currentQuantity > 0 && !isExpired(batch, cfg, date)));
   const [only, second] = PURCHASE_SIDE.includes(txnType) ? [] : fitting;
   if (only && !second && (!isSale || only.currentQuantity + QUANTITY_DUST >= quantity)) return batchOf(only);
   return batches.length > 0 || GOODS_TYPES.includes(txnType) ? 'dialog' : null;

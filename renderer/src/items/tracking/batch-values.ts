@@ -8,9 +8,9 @@ import { datePlaceholder, formatTrackingDate, INVALID_DATE, parseTrackingDate } 
 type FieldName = keyof BatchValues;
 
 /** Where dates are kept without their day, a batch is good until its month ends. */
-export function isExpired({ expiryDate }: BatchValues, cfg: TrackingConfig, today: string): boolean {
+export function isExpired({ expiryDate }: BatchValues, cfg: TrackingConfig, day: string): boolean {
   const length = fieldCfg(cfg, 'expiryDate').monthYear ? 'yyyy-mm'.length : 'yyyy-mm-dd'.length;
-  return Boolean(expiryDate) && expiryDate!.slice(0, length) < today.slice(0, length);
+  return Boolean(expiryDate) && expiryDate!.slice(0, length) < day.slice(0, length);
 }
 
 const DATE_FIELDS = ['expiryDate', 'mfgDate'] as const;

@@ -74,7 +74,7 @@ test.each<[name: string, txnType: number, batches: [quantity: number, expiryDate
   ['return takes the only batch that went out', SALE_RETURN, [[0, OLD]], 'B1'],
 ])('a %s', (_name, txnType, batches, choice) => {
   const rows = batches.map(([quantity, expiryDate = null], at) => ({ ...stored(at + 1, quantity), expiryDate }));
-  const chosen = autoBatchChoice(rows, { txnType, quantity: 2, cfg, today: '2024-03-31' });
+  const chosen = autoBatchChoice(rows, { txnType, quantity: 2, cfg, date: '2024-03-31' });
   expect(typeof chosen === 'object' ? (chosen?.batchNumber ?? null) : chosen).toBe(choice);
 });
 

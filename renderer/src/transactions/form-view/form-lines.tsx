@@ -54,6 +54,7 @@ export function FormLines({ form, isSaving, onMoreSettings }: FormLinesProps) {
       taxInclusive={draft.taxInclusive}
       txnType={draft.txnType}
       nameId={form.partyId}
+      date={draft.header.date}
       editing={editId !== undefined}
       isCopy={prefill?.mode === 'duplicate'}
       convertFrom={convertFrom}

@@ -24,6 +24,8 @@ export interface SaleLineItemGridProps {
   txnType?: number;
   /** None for a party that is only typed. */
   nameId?: number | null;
+  /** Of the document. */
+  date: string;
   editing?: boolean;
   /** The rows are those of a document that was copied. */
   isCopy?: boolean;

@@ -50,6 +50,7 @@ export function useLineGrid(props: SaleLineItemGridProps) {
     onWaiting: props.onWaiting,
     txnType,
     nameId,
+    date: props.date,
     taxInclusive,
     taxCodes,
     itemsById: items.itemsById,

@@ -44,6 +44,7 @@ function grid(more?: Partial<EditorState>) {
     onRowsChange: (rows) => Object.assign(seen, { rows }),
     ask: (question) => seen.questions.push(question),
     txnType: 1,
+    date: '2026-12-28',
     taxInclusive: false,
     taxCodes: [],
     settings: { partyWiseRate: true, itemwiseTax: true, itemwiseDiscount: true },
@@ -243,6 +244,22 @@ test('the only batch in stock is taken without a question; several, or a failed 
   await answered();
   expect(line(0).batch?.batchNumber).toBe('B');
   expect(seen.questions.map(({ rowId }) => rowId)).toEqual(asked);
+});
+
+test('a bill that is entered late takes no batch unseen that was still good on its day', async () => {
+  const batches = [
+    { batchNumber: 'A', currentQuantity: 5, expiryDate: '2026-11-30' },
+    { batchNumber: 'B', currentQuantity: 5, expiryDate: '2099-01-31' },
+  ];
+  db.ITEM_TRACKING_BATCHES_GET.mockResolvedValueOnce(batches).mockResolvedValueOnce(batches);
+  const { add, line, seen, draw } = grid({ date: '2026-12-01' });
+  add(SYRUP);
+  await answered();
+  expect(line(0).batch?.batchNumber).toBe('B');
+  draw({ date: '2026-11-20' });
+  const rowId = add(SYRUP);
+  await answered();
+  expect(seen.questions).toEqual([{ about: 'batch', rowId }]);
 });
 
 test('a line split over batches keeps free pieces, count and cess on its first part', () => {

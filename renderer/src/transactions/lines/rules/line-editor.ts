@@ -4,7 +4,6 @@ import type { ItemOption } from '@renderer/foundation/transactions/item-option';
 import { lineBaseQty, lineUnitRate, type UnitCatalog } from '@renderer/foundation/transactions/line-units';
 import { manualPrice, num } from '@renderer/foundation/transactions/pricing-basics';
 import { autoBatchChoice } from '@renderer/items/tracking/batch-picks';
-import { todayYmd } from '@shared/format/days';
 import { IstType, type TrackingConfig } from '@shared/items/tracking';
 import { type DiscountBy, finishedLines, repriceLine } from '../../amounts/line-amounts';
 import { keptQuantity, type TxnLineRow } from '../../amounts/line-row';
@@ -32,6 +31,8 @@ export interface EditorState extends GridPricing {
   onRowsChange: (rows: Rows) => void;
   onWaiting?: (waiting: boolean) => void;
   nameId?: number | null;
+  /** Of the document. */
+  date: string;
   itemsById: ReadonlyMap<number, ItemOption>;
   catalog: UnitCatalog;
   tracking: TrackingConfig;
@@ -140,7 +141,7 @@ export function createLineEditor(initial: EditorState) {
   }
 
   async function chooseBatch(rowId: number, item: ItemOption) {
-    const { txnType, nameId } = state;
+    const { txnType, nameId, date } = state;
     const batches = await borvik.db
       .ITEM_TRACKING_BATCHES_GET({ itemId: item.id, txnType, nameId: nameId || null })
       .then(accepted)
@@ -148,7 +149,7 @@ export function createLineEditor(initial: EditorState) {
     const row = state.rows.find(({ id, itemId }) => id === rowId && itemId === item.id);
     if (!row) return;
     const quantity = lineBaseQty(row, row.quantity + num(row.freeQuantity));
-    const need = { txnType, quantity, cfg: state.tracking, today: todayYmd() };
+    const need = { txnType, quantity, cfg: state.tracking, date };
     const batch = batches ? autoBatchChoice(batches, need) : 'dialog';
     if (batch === 'dialog') state.ask({ about: 'batch', rowId });
     else if (batch) change(rowId, (row) => ({ ...row, batch }));
