@@ -155,3 +155,15 @@ test('a scanned item can be queued for a label at once, and no other one that be
   await screen.click('Add to print queue');
   await says('Added 1 label(s) for Item 1');
 });
+
+test('a code whose last letters a hand types as fast as a scanner stays whole, and a scan takes its place', async () => {
+  const { program } = await openShop();
+  await screen.open('/items/new');
+  await screen.fill('Item Code', '');
+  await typeByHand(program.page, 'RM');
+  await typeByHand(program.page, '12\t', 45);
+  await expect.poll(() => screen.fieldValue('Item Code')).toBe('RM12');
+  await screen.click('Item Code');
+  await scan(program.page, ['LOT-4711\t']);
+  await expect.poll(() => screen.fieldValue('Item Code')).toBe('LOT-4711');
+});

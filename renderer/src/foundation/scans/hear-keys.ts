@@ -9,6 +9,9 @@ let run = SCAN_INITIAL;
 let closedAt = Number.NEGATIVE_INFINITY;
 let waiting: ReturnType<typeof setTimeout> | undefined;
 
+/** So many keys of a hand may come at once, when it is quick or its computer is far away. */
+const LONGEST_BURST = 4;
+
 /** Marks a text field that holds a code and nothing else. */
 export const CODE_FIELD = { 'data-code-field': true };
 /** Marks a field that finds things by their code, too: on its input, or on what stands beside that. */
@@ -18,6 +21,9 @@ function fieldOf(target: EventTarget | null): Field | null {
   if (target instanceof HTMLTextAreaElement) return target;
   return target instanceof HTMLInputElement && !['checkbox', 'radio'].includes(target.type) ? target : null;
 }
+
+/** A code that is typed by hand may end as fast as a scan: the "12" of "RM12" must not take the place of the whole. */
+const endsTyped = (field: Field, text: string) => text.length <= LONGEST_BURST && field.value !== text;
 
 /** The parts of a date have no text field. */
 const isPartOfDate = (target: EventTarget | null) => target instanceof Element && target.role === 'spinbutton';
@@ -59,10 +65,11 @@ export function hearKey(event: KeyboardEvent): void {
   if (isPartOfScan || texts.length === 0) return;
 
   const holdsCodes = field?.closest('[data-code-field]') != null;
+  const isCodeOfField = (text: string) => holdsCodes && !endsTyped(field, text);
   const findsCodes = field?.parentElement?.querySelector('[type="search"], [data-search-field]') != null;
   const scanned =
     texts.find(({ text }) => isCodeOfPlace(text) || isItemCode(text)) ??
-    texts.find(({ text }) => holdsCodes || isBarCode(text));
+    texts.find(({ text }) => isCodeOfField(text) || isBarCode(text));
   if (!scanned || (isDate(scanned.text) && isPartOfDate(target))) return;
 
   const { text, keys } = scanned;
