@@ -29,7 +29,7 @@ export interface Bill {
   charges: number[];
   isRounded: boolean;
   /** What he has put beside "Round Off" himself. Once the bill is saved, that is for what it came to then. */
-  agreed: { rupees: number; of?: number } | undefined;
+  agreed: { rupees: number; of?: number; charges?: number } | undefined;
   /** What had come in on its order. */
   advance: { amount: number; isByBank: boolean };
   paid: number;
@@ -100,10 +100,12 @@ function reckonLine(line: Line, bill: Bill) {
   return { item, quantity, price: rounded(withoutTax(line, bill), 4), discount, tax, total: sum(taxed, tax) };
 }
 
-/** Less than a rupee rounds this one total only; more is its share of the bill, whatever that comes to. */
-function totalOf({ isRounded, agreed }: Bill, exact: number): number {
+/** Less than a rupee rounds this one total only; more is its share of the goods, whatever those come to. */
+function totalOf({ isRounded, agreed, charges }: Bill, exact: number): number {
   if (agreed && (!agreed.of || agreed.of === exact)) return sum(exact, agreed.rupees);
-  const share = agreed?.of && Math.abs(agreed.rupees) >= 1 ? (agreed.rupees * exact) / agreed.of : 0;
+  const goods = agreed?.of ? sum(agreed.of, -(agreed.charges ?? 0)) : 0;
+  const share =
+    agreed && goods > 0 && Math.abs(agreed.rupees) >= 1 ? (agreed.rupees * sum(exact, -sum(...charges))) / goods : 0;
   return isRounded ? rounded(exact + share, 0) : exact;
 }
 
@@ -163,7 +165,7 @@ export function reopen(bill: Bill): void {
   }
   if (!discount) bill.discount = NOTHING;
   bill.tax = tax ? { rupees: tax, of: taxed } : NOTHING;
-  if (bill.agreed) bill.agreed.of = sum(paid, balance, -roundOff);
+  if (bill.agreed) Object.assign(bill.agreed, { of: sum(paid, balance, -roundOff), charges: sum(...bill.charges) });
   bill.isRounded = roundOff !== 0 || Number.isInteger(sum(paid, balance));
   bill.party ??= CASH_SALE_PARTY;
   bill.isCash = false;

@@ -97,6 +97,16 @@ test('what was agreed under a saved bill stays its share of the bill, and the to
   expect(of({ ...loaded, savedRoundOff: null })).toEqual([6918, 6963, 3718]);
 });
 
+test('what was agreed for the goods is no share of the charges that come to the bill or leave it', () => {
+  const header = { txn_cash_amount: 0, txn_balance_amount: 10_300, txn_round_off_amount: -400, txn_ac1_amount: 300 };
+  const loaded = footerStateFromHeader(header as TxnRow, { roundOffOn: true });
+  const withCharges = (...charges: string[]) => totalsOf(10_400, { ...loaded, charges }).grandTotal;
+  expect([withCharges('300'), withCharges('1000'), withCharges('1000', '45'), withCharges('')]).toEqual([
+    10_300, 11_000, 11_045, 10_000,
+  ]);
+  expect(totalsOf(20_800, { ...loaded, charges: ['300'] }).grandTotal).toBe(20_300);
+});
+
 test.each([
   [494, true, true],
   [493.99, true, false],

@@ -32,8 +32,8 @@ export interface TxnFooterState {
   roundOff: boolean;
   /** Null while it is computed. */
   roundOffTyped: string | null;
-  /** The round-off of the loaded document, and the total that it rounded. */
-  savedRoundOff: { amount: number; of: number } | null;
+  /** The round-off of the loaded document, the total that it rounded, and the charges in that. */
+  savedRoundOff: { amount: number; of: number; charges: number } | null;
   received: string;
   /** Somebody has said how much was received, so it follows nothing. */
   receivedTyped: boolean;
@@ -127,7 +127,9 @@ export function footerStateFromHeader(header: FooterHeader, options: FooterLoadO
     chargesSaved: charges.map((amount) => amount > 0),
     roundOff: roundOffFromSaved ? wasRounded : roundOffOn,
     roundOffTyped: null,
-    savedRoundOff: wasRounded ? { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)) } : null,
+    savedRoundOff: wasRounded
+      ? { amount: roundOff, of: withoutDust(savedBeforeRoundOff(header)), charges: sum(savedCharges(header)) }
+      : null,
     received: received ? String(received) : '',
     receivedTyped: false,
     dirty: false,
@@ -173,14 +175,23 @@ function receivedOf(state: TxnFooterState, grandTotal: number, { paidInFull, adv
   return withoutDust(advance + (isRefund ? Math.min(toNum(received), Math.max(left, 0)) : toNum(received)));
 }
 
-/** Null where the total is rounded anew. What no rounding takes off was agreed, and is a share as a discount is. */
-function givenRoundOff({ roundOffTyped, savedRoundOff }: TxnFooterState, total: number): number | null {
+/**
+ * Null where the total is rounded anew. What no rounding takes off was agreed, and is a share as a discount is: of the
+ * goods, and not of transport that is added later.
+ */
+function givenRoundOff(
+  { roundOffTyped, savedRoundOff }: TxnFooterState,
+  total: number,
+  charges: number,
+): number | null {
   if (roundOffTyped) return toNum(roundOffTyped);
   if (!savedRoundOff) return null;
   const { amount, of } = savedRoundOff;
   if (Math.abs(of - total) < 0.0002) return amount;
-  if (Math.abs(amount) < (Number(getUtilitySettings().getRoundOffToPlace()) || 1) || of <= 0) return null;
-  return withoutDust(MyDouble.getRoundedOffTransactionAmount(total + (amount * total) / of) - total);
+  const goods = of - savedRoundOff.charges;
+  if (Math.abs(amount) < (Number(getUtilitySettings().getRoundOffToPlace()) || 1) || goods <= 0) return null;
+  const agreed = (amount * (total - charges)) / goods;
+  return withoutDust(MyDouble.getRoundedOffTransactionAmount(total + agreed) - total);
 }
 
 /** The lines count with the totals they hold; the bill's tax applies after the bill's discount. */
@@ -204,7 +215,7 @@ export function footerTotals(
     additionalCharges: sum(chargeAmounts(state, lineAmounts)),
     previousBalance: options.previousBalance,
   };
-  const roundOffAmount = givenRoundOff(state, totalBeforeRoundOff(bill));
+  const roundOffAmount = givenRoundOff(state, totalBeforeRoundOff(bill), bill.additionalCharges);
   const input = { ...bill, roundOffAmount, roundOffEnabled: state.roundOff || roundOffAmount !== null };
   const { grandTotal } = computeInvoiceTotals(input);
   const received = options.noPayment ? 0 : receivedOf(state, grandTotal, options);

@@ -82,5 +82,6 @@ export function footerLeft(
   const rest = totalOf(whole) - worth > mostRounded ? withoutCredited(whole, rows, worth, options) : whole;
   const total = totalOf(rest);
   if (Math.abs(total - worth) > mostRounded) return rest;
-  return { ...rest, savedRoundOff: { amount: round4(left.total - total), of: round4(total) } };
+  const charges = left.charges.reduce((sum, amount) => sum + Math.max(amount, 0), 0);
+  return { ...rest, savedRoundOff: { amount: round4(left.total - total), of: round4(total), charges } };
 }
