@@ -1,4 +1,7 @@
+import { lineOf } from '@main/testing/documents';
+import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { expect, test } from 'vitest';
+import { openShop } from './invoice-shop';
 import { screen, startProgram, switchedOn } from './own-program';
 
 const { fill, click, open, says } = screen;
@@ -89,4 +92,18 @@ test('in a high-contrast setting, the highlighted row of every kind of list has 
     'solid',
   ]);
   await session.detach();
+});
+
+test('a refused save leads to a description that is too long, however far up its line is', async () => {
+  const { program, storeOne } = await openShop('BORVIK.ITEMDESCRIPTIONENABLED');
+  const lineItems = Array.from({ length: 40 }, (_, line) => lineOf((line % 20) + 1, 1, 100));
+  await open(`/sale/estimates/${await storeOne(TxnTypeConstant.TXN_TYPE_ESTIMATE, { lineItems })}`);
+  const { page } = program;
+  await page.locator('[data-line="2"] [data-cell="description"]').click();
+  await page.keyboard.sendCharacter('Biryani, qorma. '.repeat(70));
+  await page.mouse.wheel({ deltaY: 10_000 });
+  await page.locator('[data-line="38"] [data-cell="quantity"]').click();
+  await screen.press('Control+KeyS');
+  await page.waitForSelector('[data-line="2"] [data-cell="description"]:focus');
+  await says('At most 1024 characters');
 });

@@ -1,4 +1,5 @@
 import { useVisibleRows } from '@renderer/foundation/state/use-visible-rows';
+import { DESCRIPTION_MAX } from '@shared/text-limits';
 import type { ComponentProps } from 'react';
 import { hasItem, hasWrong, type TxnLineRow } from '../../amounts/line-row';
 import type { StockView } from '../item-picker/stock-view';
@@ -30,7 +31,11 @@ export function LineRows({ rows, box, activeIndex, stockOf, ...line }: LineRowsP
   const inSight = Array.from({ length: end - first }, (_, offset) => first + offset);
   const inUse = activeIndex === null ? [] : [activeIndex - 1, activeIndex, activeIndex + 1];
   const isDone = (row: TxnLineRow) =>
-    hasItem(row) && !hasWrong(row) && !hasWrongSerials(row, line.scope.txnType) && !missingTracking(row, line.scope);
+    hasItem(row) &&
+    !hasWrong(row) &&
+    (row.description ?? '').length <= DESCRIPTION_MAX &&
+    !hasWrongSerials(row, line.scope.txnType) &&
+    !missingTracking(row, line.scope);
   const toMend = rows.flatMap((row, index) => (isDone(row) ? [] : index));
   const drawn = [...new Set([0, ...inSight, ...inUse, ...toMend, rows.length - 1])]
     .filter((index) => rows[index])
