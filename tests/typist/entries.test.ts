@@ -115,13 +115,13 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
     () => undefined,
   );
   const entry = blankEntry();
-  const items = form.items ? await answer(program.request(form.items)) : [];
-  const prices = new Map(items.map(({ itemName, purchasePrice }) => [itemName, purchasePrice]));
   const story: string[] = [];
   const told = () => [`${form.title}, typist ${seed}`, ...story.filter(Boolean)].join('\n');
   await screen.open('/shortcuts');
   await screen.open(form.newRoute);
   const write = async (count: number, as: steps.EntryWords) => {
+    const items = form.items ? await answer(program.request(form.items)) : [];
+    const prices = new Map(items.map(({ itemName, purchasePrice }) => [itemName, purchasePrice]));
     for (const step of [...Array.from({ length: count }, () => random.pick(STEPS)), save(program)]) {
       // Each step has chances of its own, which stay when another one is skipped.
       random = seededRandom(seed * 7919 + (story.length + 1) * 104_729);
