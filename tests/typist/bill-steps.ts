@@ -103,16 +103,22 @@ export const account: Step = async ({ hands, bill }) => {
   return `paid through ${name}`;
 };
 
-/** Takes the rest of a bill that is edited through the other account. What was paid before stays where it is. */
+/**
+ * Takes the rest of a bill that is edited through the other account; one that was paid in full gets a charge first. What
+ * was paid before stays where it is.
+ */
 export const rest: Step = async (typist) => {
   const { hands, form, bill } = typist;
-  const { paid, balance } = reckon(bill);
-  if (paid <= 0 || balance <= 0) return undefined;
-  const advance = { amount: paid, isByBank: bill.isByBank };
-  const told = await hands.fill(field(form.paid), form.paid, rounded(paid + balance));
+  const before = reckon(bill).paid;
+  if (before <= 0) return undefined;
+  const charged = reckon(bill).balance === 0 && (await charge(typist));
+  const total = reckon(bill).paid + reckon(bill).balance;
+  if (total <= before) return charged || undefined;
+  const told = await hands.fill(field(form.paid), form.paid, rounded(total));
   const through = await account(typist);
-  Object.assign(bill, { advance, paid: balance, isPaidSaid: true });
-  return `${told}, ${through}`;
+  const advance = { amount: before, isByBank: !bill.isByBank };
+  Object.assign(bill, { advance, paid: total - before, isPaidSaid: true });
+  return [charged, told, through].filter(Boolean).join(', ');
 };
 
 export const rounding: Step = async ({ hands, bill }) => {

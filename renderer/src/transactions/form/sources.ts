@@ -38,13 +38,19 @@ const advanceOf = (header: TxnRow): OrderAdvance | undefined =>
       }
     : undefined;
 
+interface EditedBill {
+  saved: TxnRow | null;
+  header: { paymentTypeId: number };
+  footer: { receivedTyped: boolean };
+}
+
 /**
- * A bill that is edited keeps the part that was paid before in its account, when more comes through another one. Another
- * account alone corrects a wrong one, as it does on a bill that was paid in full.
+ * A bill that is edited keeps what was paid before in its account, when somebody types that more came through another
+ * one. Another account alone corrects a wrong one, also for a walk-in customer, whose payment grows with his bill.
  */
-export function partPaidBefore(saved: TxnRow | null, paymentTypeId: number, paid: number): OrderAdvance | undefined {
-  const part = saved && BILLS.includes(saved.txn_type) && toNum(saved.txn_current_balance) > 0 && advanceOf(saved);
-  return part && paid > part.amount && paymentTypeId !== part.paymentTypeId ? part : undefined;
+export function paidBefore({ saved, header, footer }: EditedBill, paid: number): OrderAdvance | undefined {
+  const before = saved && BILLS.includes(saved.txn_type) && footer.receivedTyped && advanceOf(saved);
+  return before && paid > before.amount && header.paymentTypeId !== before.paymentTypeId ? before : undefined;
 }
 
 export function prefillRefusal(mode: PrefillMode, header: TxnRow | null, targetType: number): string | null {
