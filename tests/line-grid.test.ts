@@ -75,6 +75,16 @@ test('a price of thousands with paise is read whole beside the last sale prices 
   await shows('[aria-label="Last five sale prices"]');
   const hidden = await page.$eval('[data-cell="rate"]', ({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
   expect(hidden).toBe(0);
+
+  // Its button lies on the way back only: a discount typed on it would look for another item.
+  await press('Tab');
+  await type('5');
+  await press('Shift+Tab');
+  await shows('[aria-label="Last five sale prices"]:focus');
+  await type('200');
+  await press('Tab');
+  expect(await linesOf(page)).toEqual(['Item 1 | 1 | 200']);
+  expect(await screen.fieldValue('Discount %')).toBe('5');
 });
 
 test('keys alone fill the lines, with an item created on the spot and none lost on the way', async () => {

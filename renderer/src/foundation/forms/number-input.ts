@@ -54,7 +54,11 @@ export const numberInput = (value: string, onType: (text: string) => void, onEnd
   inputMode: 'decimal' as const,
   autoComplete: 'off',
   // Whoever types the figure that stands there already means it; React calls that no change.
-  onInput: ({ currentTarget }: InputEvent<Input>) => onType(currentTarget.value),
+  onInput({ currentTarget }: InputEvent<Input>) {
+    // The key may have been pressed beside the field, and have led into it.
+    if (current) current.selected = undefined;
+    onType(currentTarget.value);
+  },
   onKeyDown(event: KeyboardEvent<Input>) {
     typedOver.onKeyDown(event);
     if (event.key === 'Enter') onEnd();

@@ -14,7 +14,7 @@ import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
 import { lineColumns } from './table/columns';
-import { endsLine } from './table/line-keys';
+import { endsLine, meansPrice } from './table/line-keys';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
@@ -94,7 +94,8 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const index = lineIndexOf(event.target);
     if (quickEntry || index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
-    if (endsLine(event)) focusCell(index + 1, 'item');
+    if (meansPrice(event)) focusCell(index, 'rate');
+    else if (endsLine(event)) focusCell(index + 1, 'item');
   };
   const onBlur = (event: FocusEvent) => {
     if (rows[leftLineIndex(event) ?? -1]) editor.finish();

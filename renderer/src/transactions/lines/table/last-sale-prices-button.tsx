@@ -21,7 +21,12 @@ interface LastSalePricesProps {
   onPick: (price: number) => void;
 }
 
-export function LastSalePricesButton({ onPick, ...sales }: LastSalePricesProps) {
+interface LastSalePricesButtonProps extends LastSalePricesProps {
+  /** Tab leads from the price to the discount; the button is reached from there, backwards. */
+  inUse: boolean;
+}
+
+export function LastSalePricesButton({ inUse, onPick, ...sales }: LastSalePricesButtonProps) {
   const { t } = useTranslation('sales');
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const pick = (price: number) => {
@@ -33,6 +38,8 @@ export function LastSalePricesButton({ onPick, ...sales }: LastSalePricesProps) 
       <button
         type="button"
         className="icon-button"
+        data-cell="rate"
+        tabIndex={inUse ? -1 : undefined}
         aria-label={t('lines.lastPrices')}
         title={t('lines.lastPrices')}
         onClick={({ currentTarget }) => setAnchor(currentTarget)}
