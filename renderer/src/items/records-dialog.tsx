@@ -96,7 +96,7 @@ export function RecordsBody<Row extends GridValidRowModel>(props: RecordsBodyPro
           ref={entryRow}
           component="form"
           direction="row"
-          sx={{ flexWrap: 'wrap', alignItems: 'center', gap: 1.5 }}
+          sx={{ flexWrap: 'wrap', alignItems: 'start', gap: 1.5 }}
           onSubmit={async (event) => {
             event.preventDefault();
             clearFailure();

@@ -59,7 +59,7 @@ export function PartyItemRatesModal({ open, item, onClose }: PartyRatesProps & {
   );
 }
 
-function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
+function PartyRates({ item: { id: itemId, taxId }, onClose }: PartyRatesProps) {
   const { t } = useTranslation('items');
   const { allowed: rights } = useUrpAccess(CHECKS);
   const inUse = useFeature('party_wise_item_rate_enabled');
@@ -118,9 +118,13 @@ function PartyRates({ item: { id: itemId }, onClose }: PartyRatesProps) {
     ];
   }, [t, parties.rows, rights.purchaseView]);
 
-  const rateField = (name: 'saleRate' | 'purchaseRate') => (
-    <AmountTextField label={t(`partyRates.${name}`)} {...form.figure(name)} sx={{ width: 140 }} />
-  );
+  // Also for an item whose own price holds its tax.
+  const hint = taxId ? t('partyRates.beforeTax') : undefined;
+  const rateField = (name: 'saleRate' | 'purchaseRate') => {
+    const field = form.figure(name);
+    const label = t(`partyRates.${name}`);
+    return <AmountTextField label={label} {...field} helperText={field.helperText ?? hint} sx={{ width: 140 }} />;
+  };
 
   return (
     <RecordsBody
