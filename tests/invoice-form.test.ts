@@ -4,6 +4,7 @@ import { DOCUMENT_TYPES } from '@shared/transactions/document-types';
 import { expect, test } from 'vitest';
 import { answer, openShop, saveForm } from './invoice-shop';
 import { screen, startProgram } from './own-program';
+import type { Program } from './program';
 import { DIALOG, MENU } from './screen';
 
 const { press, type, click, fill, fieldValue, says, saysNoMore, shows, closed, open, choose } = screen;
@@ -25,6 +26,18 @@ async function typeDocument(party: string, quantity: string) {
   await type(party);
   await press('Tab');
   await addLine('Item 10', quantity);
+}
+
+async function choosePicture({ page }: Program) {
+  await click('Add Image');
+  await (await page.waitForSelector('input[type="file"]'))!.evaluate(async (input) => {
+    const picture = new OffscreenCanvas(1600, 400);
+    picture.getContext('2d');
+    const chosen = new DataTransfer();
+    chosen.items.add(new File([await picture.convertToBlob()], 'receipt.png'));
+    input.files = chosen.files;
+    input.dispatchEvent(new Event('change', { bubbles: true }));
+  });
 }
 
 test('the first sale of a new shop, by keys alone', async () => {
@@ -297,15 +310,7 @@ test('the rarer fields, the picture and a link to a return are saved and come ba
   await click('Bill to Bill (Link Payment)');
   await press('Escape');
   await saysNoMore('Transaction Settings');
-  await click('Add Image');
-  await (await program.page.waitForSelector('input[type="file"]'))!.evaluate(async (input) => {
-    const picture = new OffscreenCanvas(1600, 400);
-    picture.getContext('2d');
-    const chosen = new DataTransfer();
-    chosen.items.add(new File([await picture.convertToBlob()], 'receipt.png'));
-    input.files = chosen.files;
-    input.dispatchEvent(new Event('change', { bubbles: true }));
-  });
+  await choosePicture(program);
   await says('Remove Image');
   await press('Escape');
   await saysNoMore('Remove Image');
@@ -328,6 +333,36 @@ test('the rarer fields, the picture and a link to a return are saved and come ba
     extras: saved.extras,
     header: { txn_time: 63_000, txn_current_balance: 70 },
   });
+});
+
+test('a bill and an expense keep a picture that is still being read when they are saved', async () => {
+  const { program } = await openShop();
+  await program.page.evaluate(() => {
+    const read = createImageBitmap;
+    window.createImageBitmap = async (...picture: unknown[]) => {
+      await new Promise((done) => setTimeout(done, 500));
+      return (read as (...picture: unknown[]) => Promise<ImageBitmap>)(...picture);
+    };
+  });
+  const storedPictures = () => program.inFile('SELECT count(txn_image_id) FROM kb_transactions');
+
+  await open('/purchase/bills/new');
+  await typeDocument('Party 1', '1');
+  await choosePicture(program);
+  await saveForm();
+  expect(storedPictures()).toBe(1);
+
+  await open('/expenses/new');
+  await fill('Expense Category', 'Rent');
+  await fill('Search or type an item', 'Shop rent');
+  await press('Enter');
+  await fill('Price', '800', DIALOG);
+  await click('Save', DIALOG);
+  await closed();
+  await choosePicture(program);
+  await press('Control+KeyS');
+  await says('Expense saved successfully');
+  expect(storedPictures()).toBe(2);
 });
 
 test('a bill under reverse charge owes no tax, also after an edit behind the passcode', async () => {

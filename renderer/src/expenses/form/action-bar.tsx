@@ -47,7 +47,12 @@ function Payment({ form: { draft, change, readOnly }, adjust }: { form: ExpenseF
   return (
     <>
       <PaymentAccountFields value={draft} onChange={change} longestReference={REFERENCE_MAX} disabled={readOnly} />
-      <PictureButton image={draft.image} readOnly={readOnly} onChange={(image) => change({ image })} />
+      <PictureButton
+        image={draft.image}
+        readOnly={readOnly}
+        onChange={(image) => change({ image })}
+        onWaiting={(pictureWaiting) => change({ pictureWaiting })}
+      />
       <AdjustButton adjust={adjust} />
     </>
   );

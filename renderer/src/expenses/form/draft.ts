@@ -29,6 +29,8 @@ interface ExpenseDraft extends Omit<ExpenseFormHeader, 'partyId'> {
   /** The total as typed; empty while the lines say what the entry comes to. */
   amount: string;
   amountTyped: boolean;
+  /** The chosen picture is still being read. */
+  pictureWaiting: boolean;
   duplicated: boolean;
 }
 
@@ -49,6 +51,7 @@ export const newExpenseDraft = (roundOffOn: boolean, categoryId = 0, now = new D
   footer: newFooterState(roundOffOn),
   amount: '',
   amountTyped: false,
+  pictureWaiting: false,
   duplicated: false,
 });
 

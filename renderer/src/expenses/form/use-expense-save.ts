@@ -1,5 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { FormTabContext, useFormExit } from '@renderer/foundation/forms/form-exit';
+import { useHeldSave } from '@renderer/foundation/forms/use-held-save';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { passcodeArg } from '@renderer/foundation/transactions/passcode';
@@ -113,7 +114,7 @@ export function useExpenseSave(form: ExpenseFormModel) {
     exit({ kind: 'preview', to: txnPreviewRoute(txnId, print ? 'print' : ''), txnId, print });
   }
 
-  const handleSave = (action: ExpenseSaveAction) =>
+  const save = (action: ExpenseSaveAction) =>
     form.save(t('form.saveFailed'), async () => {
       if (isSaved || form.readOnly) return false;
       const refusal = saveRefusal(form);
@@ -137,5 +138,6 @@ export function useExpenseSave(form: ExpenseFormModel) {
       leave(action, newId ?? form.editId);
     });
 
+  const [handleSave] = useHeldSave(form.draft.pictureWaiting, save);
   return { handleSave, saving: form.saving || isSaved, passcodePrompt: dialog };
 }

@@ -15,7 +15,7 @@ export function PaymentStrip({ form, adjust }: { form: TxnFormModel; adjust: Ret
   const { draft, fields, partyId } = form;
   return (
     <>
-      <HeaderControls header={draft.header} fields={fields} setHeader={form.setHeader} />
+      <HeaderControls header={draft.header} fields={fields} setHeader={form.setHeader} change={form.change} />
       {(fields.linkPayment || draft.links.length > 0) && partyId !== null && (
         <LinkButton form={form} nameId={partyId} />
       )}
@@ -25,10 +25,21 @@ export function PaymentStrip({ form, adjust }: { form: TxnFormModel; adjust: Ret
 }
 
 const HeaderControls = memo(
-  ({ header, fields, setHeader }: Pick<TxnFormModel, 'fields' | 'setHeader'> & { header: TxnHeaderState }) => (
+  ({
+    header,
+    fields,
+    setHeader,
+    change,
+  }: Pick<TxnFormModel, 'fields' | 'setHeader' | 'change'> & { header: TxnHeaderState }) => (
     <>
       {fields.paymentType && <PaymentAccountFields value={header} onChange={setHeader} longestReference={40} />}
-      {fields.image && <PictureButton image={header.image} onChange={(image) => setHeader({ image })} />}
+      {fields.image && (
+        <PictureButton
+          image={header.image}
+          onChange={(image) => setHeader({ image })}
+          onWaiting={(pictureWaiting) => change({ pictureWaiting })}
+        />
+      )}
       {fields.description && (
         <DescriptionButton text={header.description} onChange={(description) => setHeader({ description })} />
       )}

@@ -32,6 +32,8 @@ export interface TxnDraft {
   rows: readonly TxnLineRow[];
   /** A new line has not got its party's rate or its batch yet. */
   linesWaiting: boolean;
+  /** The chosen picture is still being read. */
+  pictureWaiting: boolean;
   /** Goods stand in the quick entry that are not among the lines. */
   entryOpen: boolean;
   taxInclusive: boolean;
@@ -69,6 +71,7 @@ export function newDraft(
     header: newHeaderState({ day: options.day }),
     rows: [],
     linesWaiting: false,
+    pictureWaiting: false,
     entryOpen: false,
     taxInclusive: convertTaxInclusive(txnType, read),
     footer: newFooterState(isOne(read, TXN_FORM_SETTING_KEYS.roundOff)),

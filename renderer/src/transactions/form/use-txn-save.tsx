@@ -121,7 +121,11 @@ export function useTxnSave(form: TxnFormModel, onRefused: (refusal: string) => v
       leave(action, txnId);
     });
 
-  const [saveWhenReady, isHeld] = useHeldSave<SaveAction>(form.draft.linesWaiting || form.numbering.isWaiting, save);
+  const { linesWaiting, pictureWaiting } = form.draft;
+  const [saveWhenReady, isHeld] = useHeldSave<SaveAction>(
+    linesWaiting || pictureWaiting || form.numbering.isWaiting,
+    save,
+  );
 
   const answer = (goOn: boolean) => {
     // The closing question hands the focus back to the button, which must come before it moves to what is to be mended.

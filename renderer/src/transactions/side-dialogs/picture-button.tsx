@@ -14,10 +14,12 @@ interface PictureButtonProps {
   image: string | null;
   readOnly?: boolean;
   onChange: (image: string | null) => void;
+  /** Told while a chosen picture is being read: that of a phone takes seconds on an old computer. */
+  onWaiting: (isWaiting: boolean) => void;
 }
 
 /** The picture that is kept with a document. */
-export function PictureButton({ image, readOnly, onChange }: PictureButtonProps) {
+export function PictureButton({ image, readOnly, onChange, onWaiting }: PictureButtonProps) {
   const t = useFormTexts();
   const chooser = useRef<HTMLInputElement>(null);
   const label = t(image ? 'actions.changeImage' : 'actions.addImage');
@@ -26,10 +28,11 @@ export function PictureButton({ image, readOnly, onChange }: PictureButtonProps)
     const file = input.files?.[0];
     // Else the same file could not be chosen again.
     input.value = '';
-    if (file)
-      fileToJpegDataUrl(file).then(onChange, (error) =>
-        showToast.error(ipcErrorMessage(error, t('actions.imageFailed'))),
-      );
+    if (!file) return;
+    onWaiting(true);
+    fileToJpegDataUrl(file)
+      .then(onChange, (error) => showToast.error(ipcErrorMessage(error, t('actions.imageFailed'))))
+      .finally(() => onWaiting(false));
   };
 
   return (
