@@ -167,3 +167,16 @@ test('a code whose last letters a hand types as fast as a scanner stays whole, a
   await scan(program.page, ['LOT-4711\t']);
   await expect.poll(() => screen.fieldValue('Item Code')).toBe('LOT-4711');
 });
+
+test('a quantity that is typed is no scan of the item with that code, though all its keys come at once', async () => {
+  const { program } = await openShop();
+  await program.request('ITEMS_SAVE', { itemName: 'Nut', itemCode: '12', salePricePerUnit: 10 }, null, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await screen.click('Search item by name or code...');
+  await typeByHand(program.page, 'Item 2\n');
+  await typeByHand(program.page, '12\n', 1);
+  await says('Total Rs. 144.00');
+  await scan(program.page, [codeOf(1), '12']);
+  await says('Total Rs. 165.00');
+});

@@ -1,4 +1,5 @@
 import { takesNames } from '@renderer/foundation/page/text-entry';
+import { featureOn } from '@renderer/foundation/settings/snapshot';
 import { type Field, noteField, noteKey, putText, takeBackTyped } from '@renderer/foundation/state/taken-back';
 import { isItemCode } from './item-codes';
 import { isBarCode, isDate, RUN_GAP_MS, SCAN_INITIAL, scannedTexts, withKey } from './scan-keys';
@@ -8,6 +9,8 @@ let run = SCAN_INITIAL;
 /** When the last scan was closed. */
 let closedAt = Number.NEGATIVE_INFINITY;
 let waiting: ReturnType<typeof setTimeout> | undefined;
+/** What was ended last has been typed, not scanned. */
+let isTyping = false;
 
 /** So many keys of a hand may come at once, when it is quick or its computer is far away. */
 const LONGEST_BURST = 4;
@@ -24,6 +27,14 @@ function fieldOf(target: EventTarget | null): Field | null {
 
 /** A code that is typed by hand may end as fast as a scan: the "12" of "RM12" must not take the place of the whole. */
 const endsTyped = (field: Field, text: string) => text.length <= LONGEST_BURST && field.value !== text;
+
+/** Who types an item means its quantity next, whichever item has that for its code. A shop that scans such codes says so. */
+const isFigure = (field: Field | null, text: string) =>
+  isTyping &&
+  field?.inputMode === 'decimal' &&
+  text.length <= LONGEST_BURST &&
+  /^\d+$/.test(text) &&
+  !featureOn('barcode_scan_enabled');
 
 /** The parts of a date have no text field. */
 const isPartOfDate = (target: EventTarget | null) => target instanceof Element && target.role === 'spinbutton';
@@ -51,13 +62,14 @@ export function hearKey(event: KeyboardEvent): void {
   if (!event.isTrusted) return;
   const isAlone = !(event.repeat || event.ctrlKey || event.metaKey || event.altKey || event.isComposing);
   const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
-  const texts = closes ? scannedTexts(run, timeStamp) : [];
+  const field = fieldOf(target);
+  const texts = closes ? scannedTexts(run, timeStamp).filter(({ text }) => !isFigure(field, text)) : [];
   const closesAgain = closes && run.length === 0 && timeStamp - closedAt <= RUN_GAP_MS;
+  if (closes && run.length > 0) isTyping = true;
   run = isAlone ? withKey(run, key, timeStamp) : SCAN_INITIAL;
   if (run.length > 0) noteKey(run.length === 1);
   if (run.length > 1) clearTimeout(waiting);
 
-  const field = fieldOf(target);
   // Some scanners close a code with two keys, and a blank in a code would press the button that has the focus.
   const isPartOfScan =
     closesAgain || (key === ' ' && run.length > 1 && !field && target !== document.body && !takesNames(target));
@@ -73,6 +85,7 @@ export function hearKey(event: KeyboardEvent): void {
   if (!scanned || (isDate(scanned.text) && isPartOfDate(target))) return;
 
   const { text, keys } = scanned;
+  isTyping = false;
   takeBackTyped(keys);
   if (field && !isCodeOfPlace(text) && (holdsCodes || findsCodes)) {
     // The last scan whole, not behind the one before.
