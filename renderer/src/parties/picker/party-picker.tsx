@@ -22,7 +22,7 @@ import {
   toPartyOption,
 } from '../party-options';
 import { balanceColor, PartyPickerRow } from './party-picker-row';
-import { partyOnLeave, partyPickerRows } from './picker-popup';
+import { firstMeant, partyOnLeave, partyPickerRows } from './picker-popup';
 
 /** More names than these would be a list, which the field has. */
 const MOST_MEANT = 2;
@@ -75,7 +75,7 @@ export function PartyPicker({
     rowsFor: (typed) => partyPickerRows(parties, typed, mayAdd, value),
     startRow(typed, rows) {
       if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
-      return typed.trim() ? 0 : -1;
+      return typed.trim() ? firstMeant(rows, typed) : -1;
     },
     isBegun: (typed) => isPartyUnclear(parties, typed),
     onChoose(row) {

@@ -1,3 +1,4 @@
+import { asSought } from '@shared/format/as-seen';
 import {
   ADD_PARTY_ROW,
   exactParty,
@@ -25,6 +26,16 @@ export function partyPickerRows(
   if (exact) return [exact, ...found.filter((option) => option !== exact)].slice(0, PARTY_PICKER_MAX_ROWS);
   const typedParty = mayAdd && typedNewParty(options, typed);
   return typedParty ? [...found, typedParty] : found;
+}
+
+/**
+ * The row that Enter takes for a typed text: the party of that name, else the first whose name begins so. Who types "lal"
+ * means Lal Qila, and not Bilal, who comes first in the list.
+ */
+export function firstMeant(rows: readonly PartyOption[], typed: string): number {
+  if (exactParty(rows, typed)) return 0;
+  const begun = rows.findIndex(({ name, isNew }) => !isNew && asSought(name).startsWith(asSought(typed)));
+  return Math.max(0, begun);
 }
 
 interface LeaveState {

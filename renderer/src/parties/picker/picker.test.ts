@@ -13,7 +13,7 @@ import {
   typedNewParty,
   withParty,
 } from '../party-options';
-import { partyOnLeave, partyPickerRows } from './picker-popup';
+import { firstMeant, partyOnLeave, partyPickerRows } from './picker-popup';
 
 const options = toPartyOptions([
   { id: 1, name: 'beta', code: 'ALI' },
@@ -53,6 +53,24 @@ describe('the popup', () => {
   ])('for "%s"', (typed, mayAdd, value, first, last, count) => {
     const rows = names(partyPickerRows(options, typed, mayAdd, value));
     expect([rows.slice(0, 3), rows.at(-1), rows.length]).toEqual([first, last, count]);
+  });
+
+  it.each([
+    ['al', 'Ali'],
+    ['lal', 'Lal Qila'],
+    ['qila', 'Lal Qila'],
+    ['L1', 'Bilal'],
+    ['l', 'L1 Motors'],
+    ['lala', 'lala'],
+  ])('Enter takes for "%s" %s', (typed, name) => {
+    const parties = toPartyOptions([
+      { id: 1, name: 'Ali' },
+      { id: 2, name: 'Bilal', code: 'L1' },
+      { id: 3, name: 'L1 Motors' },
+      { id: 4, name: 'Lal Qila' },
+    ]);
+    const rows = partyPickerRows(parties, typed, true);
+    expect(rows[firstMeant(rows, typed)]?.name).toBe(name);
   });
 
   it.each([
