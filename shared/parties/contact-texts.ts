@@ -12,9 +12,15 @@ export const PHONE_SIGNS = [' ', '\u00a0', '-', '(', ')', '.', ',', '+'];
 export const closedUpPhone = (phone: string): string =>
   [...phone.trim()].filter((sign) => !PHONE_SIGNS.includes(sign)).join('');
 
+/**
+ * What a phone number has to hold to be found. The zero that somebody types before it was lost in a workbook, or has
+ * given way to the country's code.
+ */
+export const soughtInPhone = (search: string): string => closedUpPhone(search).replace(/^0(?=\d{4,}$)/, '');
+
 /** Whether the search is a part of the phone number, whatever signs are written in either. */
 export function isInPhone(phone: string | null | undefined, search: string): boolean {
-  const digits = closedUpPhone(search);
+  const digits = soughtInPhone(search);
   return /^\d+$/.test(digits) && closedUpPhone(phone ?? '').includes(digits);
 }
 

@@ -118,6 +118,8 @@ test('what the search itself shows is found again', () => {
   const parties = (text: string) => titles(searchGlobal(company, text).parties);
   expect(parties('0300 5475329')).toEqual(['Hamid']);
   expect(parties('03005475330')).toEqual(['Omar']);
+  addParty('Zain', '3005475331');
+  expect(parties('0300-5475331')).toEqual(['Zain']);
 });
 
 test('lists are short and in order', () => {

@@ -5,7 +5,7 @@ import { withPlainBlanks } from '@shared/format/as-seen';
 import { formatCurrency } from '@shared/format/currency';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { GlobalSearchResult } from '@shared/ipc/operations/search';
-import { closedUpPhone, PHONE_SIGNS } from '@shared/parties/contact-texts';
+import { PHONE_SIGNS, soughtInPhone } from '@shared/parties/contact-texts';
 import { txnTypeLabel } from '@shared/reports/txn-type-label';
 import { fullRefNumber } from '@shared/vocabulary/number-prefixes';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
@@ -66,7 +66,7 @@ function findParties(db: DataSource, wanted: string, pattern: string, most: numb
     {
       pattern,
       most,
-      phone: `%${literally(closedUpPhone(wanted) || wanted)}%`,
+      phone: `%${literally(soughtInPhone(wanted) || wanted)}%`,
       creator: visibleCreator(db, 'PARTY'),
     },
   );

@@ -1,4 +1,5 @@
 import { isWrittenAmount } from '@shared/format/plain-numbers';
+import { isInPhone } from '@shared/parties/contact-texts';
 import { dailyReminderBounds, type PaymentReminderParty, reminderDay } from '@shared/payment-reminders/reminder-days';
 
 type ReminderState = { kind: 'remindOn' | 'snoozed'; day: string } | { kind: 'none' };
@@ -19,20 +20,18 @@ export function reminderState(
 
 export const reminderStatusOf = (row: PaymentReminderParty, now = new Date()): ReminderState => reminderState(row, now);
 
-const digitsOf = (text: string) => text.replace(/\D/g, '');
-
 type Searched = Pick<PaymentReminderParty, 'fullName' | 'phoneNumber' | 'amount' | 'lastTxnDate'>;
 
 /** By name, amount, last day, or at least three digits of the phone number. */
 export function filterReminderRows<Row extends Searched>(rows: readonly Row[], search: string): Row[] {
   const wanted = search.trim().toUpperCase();
-  const digits = digitsOf(wanted);
+  const digits = wanted.replace(/\D/g, '');
   return rows.filter(
     ({ fullName, phoneNumber, amount, lastTxnDate }) =>
       fullName.toUpperCase().includes(wanted) ||
       isWrittenAmount(wanted, amount) ||
       reminderDayText(reminderDay(lastTxnDate) ?? '').includes(wanted) ||
-      (digits.length >= 3 && digitsOf(phoneNumber).includes(digits)),
+      (digits.length >= 3 && isInPhone(phoneNumber, digits)),
   );
 }
 
