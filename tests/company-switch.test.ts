@@ -14,6 +14,8 @@ test('a second company is created, left and deleted, and each keeps what the win
   let program = await start();
   const currency = () => program.page.evaluate(() => localStorage.getItem('user_currency'));
   await program.page.evaluate(() => localStorage.setItem('user_currency', 'PKR'));
+  // What a cash sale leaves behind: the next new sale is one, too.
+  await program.page.evaluate(() => localStorage.setItem('borvik.saleCashMode', 'cash'));
   await screen.click('New Company');
   await screen.fill('Business name', ' Asha & Sons ');
   await program.endsBy(() => screen.press('Enter'));
@@ -21,6 +23,10 @@ test('a second company is created, left and deleted, and each keeps what the win
   program = await start();
   await screen.says('Firms in "Asha & Sons"');
   expect(await currency()).toBe(null);
+  await screen.open('/sale/invoices/new');
+  // Without "(Optional)", as in a sale on credit.
+  expect(await screen.fieldValue('Customer')).toBe('');
+  await screen.open('/switch-company');
   await program.page.evaluate(() => localStorage.setItem('user_currency', 'AED'));
   await program.endsBy(() => screen.click('Open', '[aria-label="My Company"]'));
 

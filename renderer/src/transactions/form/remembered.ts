@@ -2,7 +2,7 @@
 
 import { readStored, writeStored } from '@renderer/local-storage';
 
-const CASH_SALE_KEY = 'borvik.saleCashMode';
+export const CASH_SALE_KEY = 'borvik.saleCashMode';
 const ADJUST_OPEN_KEY = 'borvik.billAdjustOpen';
 export const LAST_ACTION_KEY = 'SalePurchaseLastAction';
 

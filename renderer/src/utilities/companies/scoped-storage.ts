@@ -1,7 +1,8 @@
 import { ACTIVE_FIRM_KEY } from '@renderer/foundation/settings/active-firm';
+import { CASH_SALE_KEY } from '@renderer/transactions/form/remembered';
 
 /** All companies share the window's storage. These entries belong to the open one, and leave with it. */
-const COMPANY_SCOPED_KEYS = [ACTIVE_FIRM_KEY, 'user_country', 'user_currency'];
+const COMPANY_SCOPED_KEYS = [ACTIVE_FIRM_KEY, 'user_country', 'user_currency', CASH_SALE_KEY];
 const COMPANY_SCOPED_PREFIXES = ['company_logo_'];
 const STASH_PREFIX = 'borvik_company_storage::';
 
