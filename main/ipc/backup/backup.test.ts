@@ -161,6 +161,18 @@ test('neither a backup nor a dump takes the place of a company, and only a writt
   expect((await status()).lastBackupKind).toBe('manual');
 });
 
+test('a backup is proposed under the name of its company where there are several', async () => {
+  registerCompany(dataFolder(), 'Asha: shop', at('borvik.sqlite'));
+  const proposed = async (request: 'BACKUP_CREATE' | 'CREATE_DUMP_DB_FILE') => {
+    await ask(request);
+    return chooseSavePath.mock.lastCall![0].proposedName.replace(/\d{4}-\d\d-\d\d/, 'DAY');
+  };
+  expect(await proposed('BACKUP_CREATE')).toBe('Borvik-Backup-DAY.zip');
+  registerCompany(dataFolder(), 'Other', at('other.sqlite'));
+  expect(await proposed('BACKUP_CREATE')).toBe('Borvik-Backup-DAY Asha shop.zip');
+  expect(await proposed('CREATE_DUMP_DB_FILE')).toBe('Borvik-Dump-DAY Asha shop.sqlite');
+});
+
 test('a restore takes no path that is relative or inside the program', async () => {
   for (const path of ['a.zip', join(appDir, 'package.json')]) {
     expect((await ask('DATABASE_IMPORT_FILE', path)).message).toMatch(/^Rejected: /);

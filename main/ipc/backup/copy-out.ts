@@ -10,6 +10,7 @@ import { getDesktop } from '@main/desktop';
 import { MANUAL_BACKUP_LAST_KEY } from '@main/repositories/settings/key-kinds';
 import { saveMultipleSettings } from '@main/repositories/settings/settings-store';
 import { samePath } from '@main/support/files';
+import { sanitizeFileName, shorten } from '@main/support/safe-file-names';
 import { calendarDay } from '@shared/format/stored-days';
 import type { Answer } from '@shared/ipc/operations';
 import { BACKUP_CANCELED, type BackupResult } from '@shared/ipc/operations/backup';
@@ -20,6 +21,19 @@ const failed = (message: string) => ({ success: false as const, message });
 /** The save dialog asks before it replaces a file, but does not know that this one is a company. */
 const isCompanyFile = (path: string): boolean =>
   samePath(path, getDatabasePath()) || findCompanyNameByPath(readCompanyList(userDataDir()), path) !== undefined;
+
+const LONGEST_COMPANY = 100;
+
+/**
+ * Names the company where there are several: else the backups of one day would replace each other, or reach the wrong
+ * owner.
+ */
+function proposeName(kind: string, ending: string): string {
+  const companies = readCompanyList(userDataDir());
+  const name = companies.size > 1 ? findCompanyNameByPath(companies, getDatabasePath()) : undefined;
+  const company = shorten(sanitizeFileName(name), LONGEST_COMPANY);
+  return `Borvik-${kind}-${calendarDay(new Date())}${company && ` ${company}`}.${ending}`;
+}
 
 /** The backup is good even when its time cannot be stored. */
 function recordBackupTime(): void {
@@ -32,7 +46,7 @@ function recordBackupTime(): void {
 export async function createBackup(): Promise<BackupResult> {
   const path = await getDesktop().chooseSavePath({
     title: 'Save Database Backup',
-    proposedName: `Borvik-Backup-${calendarDay(new Date())}.zip`,
+    proposedName: proposeName('Backup', 'zip'),
     type: { name: 'Zip Archive', extensions: ['zip'] },
   });
   if (!path) return failed(BACKUP_CANCELED);
@@ -48,7 +62,7 @@ export async function createDump(): Promise<Answer<'CREATE_DUMP_DB_FILE'>> {
   if (!existsSync(companyFile)) return failed(`Database file not found at ${companyFile}`);
   const path = await getDesktop().chooseSavePath({
     title: 'Save Database Dump',
-    proposedName: `Borvik-Dump-${calendarDay(new Date())}.sqlite`,
+    proposedName: proposeName('Dump', 'sqlite'),
     type: { name: 'SQLite Database', extensions: ['sqlite', 'db'] },
   });
   if (!path) return failed('Dump canceled');
