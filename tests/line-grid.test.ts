@@ -124,6 +124,22 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
   expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Blue soap | 4 | 0']);
 });
 
+test('a line that gets another item asks for its quantity: typed into the next line, it would add goods', async () => {
+  const { page } = await shopWith();
+  await newSale();
+  await type('item 3\n');
+  await page.click('[data-line="0"] [data-cell="item"]');
+  await press('Control+KeyA');
+  await type('item 12\n2\n');
+  await shows('[data-line="1"] [data-cell="item"]:focus');
+  expect(await linesOf(page)).toEqual(['Item 12 | 2 | 22']);
+
+  // The same item is left as it is, and the next line follows.
+  await page.click('[data-line="0"] [data-cell="item"]');
+  await type('item 12\nitem 5\n');
+  expect(await linesOf(page)).toEqual(['Item 12 | 2 | 22', 'Item 5 | 1 | 15']);
+});
+
 test('twenty scanned codes give twenty lines, even when the first meets a quantity field', async () => {
   const { page } = await shopWith('BARCODESCANNINGENABLED');
   await page.setViewport({ width: 1280, height: 1400 });

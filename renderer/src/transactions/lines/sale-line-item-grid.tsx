@@ -95,7 +95,11 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     if (quickEntry || index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
     if (meansPrice(event)) focusCell(index, 'rate');
-    else if (endsLine(event)) focusCell(index + 1, 'item');
+    else if (endsLine(event)) {
+      // The key has just given the line another item. Typed in the next line, its quantity would look for goods.
+      if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
+      else focusCell(index + 1, 'item');
+    }
   };
   const onBlur = (event: FocusEvent) => {
     if (rows[leftLineIndex(event) ?? -1]) editor.finish();

@@ -178,6 +178,8 @@ export function createLineEditor(initial: EditorState) {
     /** The focus has left a line. */
     finish: () => update(finishedLines),
     remove: (id: number) => update((rows) => removeGridRow(rows, id)),
+    /** The item that a line has by now, also before it is drawn. */
+    itemIdAt: (index: number) => state.rows[index]?.itemId,
     addScanned: (picks: readonly LinePick[]) => place(picks, appendGridRows),
 
     /** Answers the place of the new line. */
