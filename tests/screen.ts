@@ -180,6 +180,8 @@ export function screenOf(pageNow: () => Page) {
     click,
     row,
     arrivesAt,
+    /** Waits until the screen that the address names has come, and rests. */
+    stands: screenStands,
     settled,
     address: () => pageNow().evaluate(() => location.hash.slice(1)),
     /** Waits until the text is seen. */

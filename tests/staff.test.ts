@@ -58,7 +58,7 @@ async function signOut(name: string) {
 async function lookAround({ page }: Program, { reports = true } = {}): Promise<string> {
   const read: string[] = [];
   const look = async () => {
-    await settled();
+    await screen.stands();
     await closed('[aria-busy="true"], .MuiSkeleton-root');
     read.push(await page.evaluate(() => document.body.textContent));
   };
