@@ -81,6 +81,25 @@ test('new medicine asks for its batch, also when its bill is a copy, and no sale
   ]);
 });
 
+test('goods that were ordered before they came are asked for their batch when the order is billed', async () => {
+  const { program, partyId, store } = await openShop(BATCH_FIELDS[1]!.enabledKey);
+  await program.request('ITEMS_SAVE', { itemName: 'Syrup', itemIstType: 1 }, null, null, []);
+  const itemId = (await answer(program.request('ITEMS_GET_LIST'))).find(({ itemName }) => itemName === 'Syrup')!.id;
+  const order = await store(documentOf(partyId, [lineOf(itemId, 2, 10)], { txnType: 24 }));
+  await store(documentOf(partyId, [lineOf(itemId, 2, 5, { batchNumber: 'New' })], { txnType: 2 }));
+
+  await screen.open(`/sale/invoices/new?convertFrom=${order}`);
+  await shows('[data-cell="item"][value="Syrup"]');
+  await press('Control+KeyS');
+  await says('No serial number or batch is chosen for: Syrup', DIALOG);
+  await press('Enter');
+  await click('Select', DIALOG);
+  await closed();
+  await saveForm();
+  const batches = await answer(program.request('ITEM_TRACKING_BATCHES_GET', { itemId, txnType: 2 }));
+  expect(batches).toMatchObject([{ batchNumber: 'New', currentQuantity: 0 }]);
+});
+
 test('a new medicine is tracked from the start, and expired opening stock goes back out of its own batch', async () => {
   const [, batchNumber, expiryDate] = BATCH_FIELDS.map(({ enabledKey }) => enabledKey);
   const { program } = await openShop(batchNumber!, expiryDate!);

@@ -54,8 +54,9 @@ interface TrackingScope {
 }
 
 /**
- * What a line of tracked goods was not given: the numbers of its pieces, or the batch in which new goods come. A line
- * that was saved without them is not asked about again.
+ * What a line of tracked goods was not given: the numbers of its pieces, or the batch in which new goods come or ordered
+ * ones leave, since nobody had to choose that in the order or estimate. A line that was saved without them is not asked
+ * about again.
  */
 export function missingTracking(row: TxnLineRow, scope: TrackingScope): 'serials' | 'batch' | undefined {
   const { txnType, tracking } = scope;
@@ -63,8 +64,9 @@ export function missingTracking(row: TxnLineRow, scope: TrackingScope): 'serials
   if (!item || isServiceOption(item) || (scope.editing && row.lineItemId)) return undefined;
   const isNumbered = item.istType === IstType.SERIAL && tracking.serialOn && GOODS_TYPES.includes(txnType);
   if (isNumbered && !row.serials?.length) return 'serials';
-  const isBatched = item.istType === IstType.BATCH && tracking.anyBatch && txnType === Type.TXN_TYPE_PURCHASE;
-  return isBatched && !(row.batch && hasBatchData(row.batch)) ? 'batch' : undefined;
+  const isOrdered = txnType === Type.TXN_TYPE_SALE && row.lineItemId !== undefined;
+  const needsBatch = item.istType === IstType.BATCH && (txnType === Type.TXN_TYPE_PURCHASE || isOrdered);
+  return needsBatch && tracking.anyBatch && !(row.batch && hasBatchData(row.batch)) ? 'batch' : undefined;
 }
 
 /** Goods come and go with one number for each piece. A line that was saved otherwise may stay as it is. */
