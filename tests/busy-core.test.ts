@@ -8,6 +8,33 @@ const { open, press, type, click, fill, fieldValue, says, shows, closed, address
 const NUMBER = 'Invoice Number';
 const CUSTOMER = 'input[placeholder="Full name or business name"]';
 
+/** Runs in the page. Saves once more as soon as the next tab has come to light. */
+function saveNextTab(how: 'key' | 'mouse'): Promise<void> {
+  const shown = () =>
+    [...document.querySelectorAll('[data-shortcut="CTRL_S"]')].find((button) =>
+      button.checkVisibility({ visibilityProperty: true }),
+    );
+  const before = shown();
+  const place = { clientX: 0, clientY: 0 };
+  const remember = ({ clientX, clientY }: MouseEvent) => void Object.assign(place, { clientX, clientY });
+  window.addEventListener('mousedown', remember, true);
+  const save = (button: Element) => {
+    const ctrlS = { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true };
+    if (how === 'key') return button.dispatchEvent(new KeyboardEvent('keydown', ctrlS));
+    for (const type of ['mousedown', 'click'])
+      button.dispatchEvent(new MouseEvent(type, { detail: 1, bubbles: true, ...place }));
+  };
+  return new Promise((done) => {
+    const look = () => {
+      const next = shown();
+      if (!next || next === before) return void requestAnimationFrame(look);
+      save(next);
+      done();
+    };
+    look();
+  });
+}
+
 async function startShop(...routes: string[]) {
   const program = await startProgram({ route: '/' });
   await program.page.evaluate(() => window.borvik.parties.save({ fullName: 'Ali', openingBalance: 0 }));
@@ -42,6 +69,29 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await says('saved');
     await arrivesAt('/parties/new');
     expect(await program.request('SALE_GET_LIST')).toMatchObject([{ refNumber: '7' }]);
+  });
+
+  test('who presses Save again because nothing seems to happen does not save the next tab', async () => {
+    const { program } = await startTrading();
+    await open('/sale/invoices/new');
+    for (const tab of [1, 2, 3]) {
+      if (tab > 1) await press('Control+KeyT');
+      await shows(`${CUSTOMER}:focus`);
+      await type('Party 1\t');
+      await fill('Search item by name or code...', 'Item 1\n');
+      await shows('[data-cell="quantity"]:focus');
+    }
+    for (const [saved, how] of (['key', 'mouse'] as const).entries()) {
+      const again = program.page.evaluate(saveNextTab, how);
+      await program.whileCoreIsBusy(async () => {
+        await (how === 'key' ? press('Control+KeyS') : click('Save'));
+        // Longer than between two clicks.
+        await new Promise((done) => setTimeout(done, 600));
+      });
+      await again;
+      await screen.settled();
+      expect(await program.request('SALE_GET_LIST')).toHaveLength(saved + 1);
+    }
   });
 
   test('a dialog stays until its save has ended', async () => {

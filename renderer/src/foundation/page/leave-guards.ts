@@ -61,9 +61,16 @@ export function requestLeave(goOn: () => void): void {
 
 let isAwaited = false;
 let saves = 0;
+let savedAt = Number.NEGATIVE_INFINITY;
 
 /** How many forms have been saved since the start. */
 export const countSaves = (): number => saves;
+
+/** Nobody has seen by then what a saved form has made room for. */
+const UNSEEN_MS = 500;
+
+/** Whether this moment, an event's, is so soon after a save that the user may not know of it yet. */
+export const isSaveUnseen = (moment: number): boolean => moment - savedAt < UNSEEN_MS;
 
 /** The user has asked for another page while a form was being saved, so the form need not choose one. */
 export const isLeaveAwaited = (): boolean => isAwaited;
@@ -79,7 +86,10 @@ export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean>
     isAwaited = false;
     remove();
   });
-  if (isSaved) saves++;
+  if (isSaved) {
+    saves++;
+    savedAt = performance.now();
+  }
   // The form has to be drawn as saved first, or it would ask about unsaved changes.
   if (isSaved && awaited) setTimeout(requestLeave, 0, awaited);
   return isSaved;

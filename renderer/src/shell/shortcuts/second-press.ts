@@ -1,4 +1,5 @@
 import { getHistoryPosition, type HistoryPosition } from '@renderer/foundation/page/history-position';
+import { isSaveUnseen } from '@renderer/foundation/page/leave-guards';
 import { formShortcutFor } from './keys';
 
 /** As with two clicks. */
@@ -6,7 +7,10 @@ const LONGEST_GAP_MS = 500;
 
 let last: { id?: string; place: HistoryPosition; address: string; at: number } | undefined;
 
-/** Whether a form's key is pressed twice in one place, as by those who save everything twice. Must hear every key. */
+/**
+ * Whether a form's key is pressed twice in one place, as by those who save everything twice, or once more because a slow
+ * computer shows late that it has saved. Must hear every key.
+ */
 export function isSecondPress(event: KeyboardEvent): boolean {
   if (['Shift', 'Control', 'Meta'].includes(event.key)) return false;
   // Each step through the history makes a new one, also a step back to the same screen.
@@ -17,7 +21,7 @@ export function isSecondPress(event: KeyboardEvent): boolean {
     press.id === last?.id &&
     press.place === last.place &&
     press.address === last.address &&
-    press.at - last.at < LONGEST_GAP_MS;
+    (press.at - last.at < LONGEST_GAP_MS || isSaveUnseen(press.at));
   last = press;
   return isSecond;
 }
