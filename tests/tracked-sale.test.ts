@@ -44,8 +44,13 @@ test('a sale takes batches in two units, scanned serial numbers and a new servic
   await says('name none of the batches', DIALOG);
   const batchRow = (place: number) => `${DIALOG} tbody tr:nth-child(${place})`;
   await fill('Qty', '1', batchRow(1));
-  await fill('Qty', '6', batchRow(2));
+  await fill('Qty', '8', batchRow(2));
   await choose('Unit', 'Pcs', batchRow(2));
+  await click('Save', DIALOG);
+  await closed();
+  // Corrected, it stays in pieces: six boxes would cost twelve times as much.
+  await click('B', '[data-line="1"]');
+  await fill('Qty', '6', batchRow(2));
   await click('Save', DIALOG);
   await closed();
 

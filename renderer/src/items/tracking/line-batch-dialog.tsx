@@ -58,6 +58,8 @@ interface LineBatchFormProps {
   quantity: number;
   /** The base unit first. */
   units?: readonly UnitChoice[];
+  /** What the line's quantity is counted in, and so what is typed here; without it the base unit. */
+  unitId?: number | null;
   onClose: () => void;
   onSave: (picks: BatchPick[]) => void;
 }
@@ -76,7 +78,8 @@ export function LineBatchDialog({ open, itemName, ...form }: LineBatchFormProps 
 function LineBatchForm({ cfg, itemId, txnType, nameId = null, lineItemId = null, ...line }: LineBatchFormProps) {
   const { t } = useTranslation(['items', 'common']);
   const units = line.units?.[0] && line.units[0].value > 0 ? line.units : [];
-  const nothing: TypedQuantity = { text: '', unitId: units[0]?.value };
+  const ownUnit = units.find(({ value }) => value === line.unitId) ?? units[0];
+  const nothing: TypedQuantity = { text: '', unitId: ownUnit?.value };
   const [entries, setEntries] = useState<BatchEntries>(() => ({
     draft: batchDraftOf(line.initial, cfg),
     draftQuantity: nothing,

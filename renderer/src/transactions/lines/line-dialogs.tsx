@@ -39,6 +39,7 @@ export function LineDialog({ question, grid, scope, unitColumn, onClose }: LineD
         initial={row.batch}
         quantity={row.quantity}
         units={units.filter(({ value }) => value > 0).map(({ value, sname }) => ({ value, shortName: sname }))}
+        unitId={row.unitId}
         onSave={(picks) => answer((row, units) => linesOfBatches(row, picks, units))}
       />
     );
