@@ -246,15 +246,23 @@ test.each([
 });
 
 test('the stock warning names the batch that holds less than all its lines take', () => {
-  const items = [{ id: 1, itemName: 'Syrup', qty: 9 }] as ItemOption[];
+  const items = [
+    { id: 1, itemName: 'Syrup', qty: 9 },
+    { id: 2, itemName: 'Ordered', qty: 9, availableQty: -3 },
+  ] as ItemOption[];
   const held = [{ ...istKey({ batchNumber: 'b1' }), istId: 1, itemId: 1, currentQuantity: 4 }];
-  const warning = (...rows: TxnLineRow[]) => lowStockCheck({ rows, items, batches: new Map([[1, held]]), tracking });
+  const batches = new Map([1, 2].map((itemId) => [itemId, held]));
+  const warning = (...rows: TxnLineRow[]) => lowStockCheck({ rows, items, batches, tracking });
   const batch = { batchNumber: 'B1' };
   expect(warning(line(1, 4, { batch }), line(1, 5))).toBeUndefined();
   expect(warning(line(1, 4, { batch }), line(1, 12, { batch, unitMappingId: 1, unitRate: 12 }))).toEqual({
     message: 'notEnough',
     items: ['Syrup · Batch No.: B1'],
   });
+  expect([4, 5].map((quantity) => warning(line(2, quantity, { batch }))?.items)).toEqual([
+    ['Ordered'],
+    ['Ordered · Batch No.: B1'],
+  ]);
 });
 
 test('times, days late, previews and payments for an invoice', () => {

@@ -58,8 +58,8 @@ export function lowStockCheck({ rows, items, addedBack, batches, tracking }: Low
     if (!item || isServiceOption(item)) return [];
     const { itemName: name } = item;
     const left = num(item.availableQty ?? item.qty) - quantity + num(addedBack?.get(itemId)) + EPS;
-    if (left < 0) return { name, isShort: true };
     const held = batches?.get(itemId);
+    // Named also when orders have reserved more than there is: then the item alone is asked about for every bill.
     const short = held
       ? shortBatches(
           rows.filter((row) => row.itemId === itemId),
@@ -68,7 +68,7 @@ export function lowStockCheck({ rows, items, addedBack, batches, tracking }: Low
       : [];
     if (short.length > 0)
       return short.map((batch) => ({ name: `${name} · ${batchSummary(batch, tracking)}`, isShort: true }));
-    return left < num(item.minStock) ? { name, isShort: false } : [];
+    return left < num(item.minStock) ? { name, isShort: left < 0 } : [];
   });
   if (flagged.length === 0) return undefined;
   const short = flagged.filter(({ isShort }) => isShort).length;
