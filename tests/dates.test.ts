@@ -213,3 +213,13 @@ test('a whole date replaces the one just typed, whatever part of it a further cl
   }
   expect(await fieldValue('Invoice Date')).toBe('05/11/2025');
 });
+
+test('a date is stored as typed, though a finger goes from it right to "Save"', async () => {
+  const { program, stored } = await openShop();
+  await open('/sale/invoices/new');
+  await fillDocument();
+  await fill('Invoice Date', '5326');
+  await program.page.tap('::-p-aria([name="Save"][role="button"])');
+  await says('saved');
+  expect((await stored(1)).header?.txn_date).toBe('2026-03-05 00:00:00');
+});

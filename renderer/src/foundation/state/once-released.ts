@@ -11,6 +11,7 @@ export function onceReleased(work: () => void): void {
     wait.abort();
     flushSync(work);
   };
-  for (const end of ['pointerup', 'pointercancel'])
+  // The mouse events of a finger come after it has left the screen.
+  for (const end of ['pointerup', 'pointercancel', 'mouseup'])
     window.addEventListener(end, go, { capture: true, signal: wait.signal });
 }
