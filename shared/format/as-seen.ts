@@ -1,20 +1,25 @@
+import { withoutCopiedSigns } from './invisible-signs';
 import { inWesternScript } from './typed-figure';
 
 /** On the screen a blank that was typed twice, or copied from a web page, looks like any other. */
-export const withPlainBlanks = (text: string): string => text.trim().replace(/\s+/g, ' ');
+export const withPlainBlanks = (text: string): string => withoutCopiedSigns(text).trim().replace(/\s+/g, ' ');
 
 /** What is looked for, and what it is looked for in: as a reader sees it, and ignoring case. */
 export const asSeen = (text: string | null | undefined): string => withPlainBlanks(text ?? '').toLowerCase();
 
 /**
  * For searches alone, which find more than the very name: many write "ابو فهد" for "أبو فهد" and "Jose" for "José", and
- * would else open a second account for him.
+ * would else open a second account for him. An Arabic, a Persian and an Urdu keyboard write other letters for the same
+ * "علی شاہ".
  */
 export function asSought(text: string | null | undefined): string {
   const seen = asSeen(text);
   if (/^[ -~]*$/.test(seen)) return seen;
   const letters = inWesternScript(seen)
     .normalize('NFD')
-    .replace(/[\u0300-\u036f\u064b-\u0655]/g, '');
-  return letters.replaceAll('ة', 'ه').replaceAll('ى', 'ي');
+    .replace(/[\u0300-\u036f\u064b-\u0655\u093c]/g, '');
+  return letters
+    .replace(/[ةۃہھ]/g, 'ه')
+    .replace(/[ىی]/g, 'ي')
+    .replaceAll('ک', 'ك');
 }

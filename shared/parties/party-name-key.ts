@@ -1,5 +1,7 @@
+import { withoutCopiedSigns } from '../format/invisible-signs';
+
 /** Two parties may not have names of the same key. An empty key is no name. */
 export const partyNameKey = (name: unknown): string =>
-  String(name ?? '')
+  withoutCopiedSigns(String(name ?? ''))
     .trim()
     .toLowerCase();

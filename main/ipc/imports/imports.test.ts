@@ -340,7 +340,7 @@ test('ledgers and stock lists are read as shops write them, and their totals are
     ['Total Drill', '', 900, 700, 3],
     ['Total Items: 3', '', '', '', 15],
     ['Green  tea', '', 900, 700, 3],
-    ['GREEN\u00a0TEA', '', 900, 700, 3],
+    ['\u200eGREEN\u00a0TEA', '', 900, 700, 3],
   ]);
   const { preview, problems } = await check('ITEMS');
   expect(problems).toEqual({ 4: ['totals'], 6: ['totals'], 8: ['nameDuplicate'] });

@@ -131,6 +131,7 @@ describe('a change of a party', () => {
   it.each<[PartySavePayload, refusal: string]>([
     [{ name: ' ' }, ErrorCode.ERROR_NAME_EMPTY],
     [{ name: ' ALI' }, ErrorCode.ERROR_NAME_ALREADY_EXISTS],
+    [{ name: '\u202bALI\u202c\u200f' }, ErrorCode.ERROR_NAME_ALREADY_EXISTS],
     [{ phone: '1', partyCode: 'ALI-1' }, 'Party code "ALI-1" is already used by Ali. Enter a different code.'],
     [{ phone: '1', openingBalance: 'x' }, 'Opening balance must be a number'],
   ])('%j is refused and changes nothing', async (sent, refusal) => {

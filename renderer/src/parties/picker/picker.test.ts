@@ -86,6 +86,8 @@ describe('the popup', () => {
   it.each([
     ['ابو فهد', 'أبو فهد'],
     ['فاطمه 55', 'فاطمة ٥٥'],
+    ['علي شاه', 'علی شاہ'],
+    ['मिर्जा', 'मिर्ज़ा'],
     ['jose', 'José'],
   ])('asks whether "%s" means "%s"', (typed, name) => {
     expect(isPartyUnclear([toPartyOption({ id: 9, name })], typed)).toBe(true);
@@ -102,6 +104,7 @@ describe('the popup', () => {
 it.each([
   ['a listed party', 'ali', {}, 'Ali'],
   ['a listed party, whatever its blank was typed as', 'shop \u00a07', {}, 'Shop 7'],
+  ['a listed party, copied with the signs of its direction', '\u202bshop 7\u202c\u200f', {}, 'Shop 7'],
   ['a new party', 'New Co', {}, 'New Co'],
   ['nobody when nothing was typed', 'ali', { typedSinceOpen: false }, undefined],
   ['nobody when it is chosen already', 'ali', { value: options[0] }, undefined],
