@@ -187,3 +187,24 @@ test('in a company with three decimals, what is typed is what is owed and paid',
   await open('/sale/invoices');
   await says('Rs. 14.574');
 });
+
+test('a figure that an input method writes is there once', async () => {
+  const { page } = await openShop();
+  const keys = await page.createCDPSession();
+  async function compose(text: string) {
+    for (let end = 1; end <= text.length; end++)
+      await keys.send('Input.imeSetComposition', { text: text.slice(0, end), selectionStart: end, selectionEnd: end });
+    await keys.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 });
+    await keys.send('Input.insertText', { text });
+  }
+  await open('/sale/invoices/new');
+  await pick(page, 'Plank');
+  await compose('३५');
+  await typeInto('Price/Unit', '2');
+  await says('Total Rs. 70.00');
+
+  await open('/parties/new');
+  await click('Phone Number');
+  await compose('९८७६५');
+  await expect.poll(() => fieldValue('Phone Number')).toBe('98765');
+});

@@ -61,7 +61,8 @@ export const numberInput = (value: string, onType: (text: string) => void, onEnd
   },
   onKeyDown(event: KeyboardEvent<Input>) {
     typedOver.onKeyDown(event);
-    if (event.key === 'Enter') onEnd();
+    // The key of an input method ends its own entry. It would write a figure that is tidied up before that once more.
+    if (event.key === 'Enter' && !event.nativeEvent.isComposing) onEnd();
   },
   onBlur(event: FocusEvent<Input>) {
     typedOver.onBlur(event);

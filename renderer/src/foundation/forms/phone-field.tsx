@@ -31,10 +31,12 @@ export function PhoneField({ value, onChange, error, helperText, ...field }: Pho
       value={value}
       error={isWrong || error}
       helperText={isWrong ? t('errors.invalidPhone') : helperText}
-      onChange={({ target }) => {
+      onChange={({ target, nativeEvent }) => {
         setTyped(true);
-        onChange(inWesternScript(target.value));
+        // An input method writes a figure once more when it is changed before its end.
+        onChange((nativeEvent as InputEvent).isComposing ? target.value : inWesternScript(target.value));
       }}
+      onCompositionEnd={({ target }) => onChange(inWesternScript((target as HTMLInputElement).value))}
     />
   );
 }
