@@ -10,3 +10,12 @@ test('a phone number is found by the zero that it has lost in a workbook, or to 
   }
   expect(['0', '007', 'Ali 0300'].map((typed) => isInPhone('3001234567', typed))).toEqual([true, false, false]);
 });
+
+test('a phone number is found as a chat shows it, and in the digits of another keyboard', () => {
+  for (const search of ['\u202a+92 300 1234567\u202c', '0092 300 1234567', '۰۳۰۰-۱۲۳۴۵۶۷']) {
+    const found = ['0300 1234567', '3001234567', '+92 300 1234567', '1234567', '0300 1234568', ''].map((stored) =>
+      isInPhone(stored, search),
+    );
+    expect(found, search).toEqual([true, true, true, false, false, false]);
+  }
+});
