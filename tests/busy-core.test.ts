@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
+import { typeByHand } from './scanner';
 import { DIALOG, MENU } from './screen';
 import { startTrading } from './trading';
 
@@ -270,6 +271,32 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await screen.settled();
     expect(await fieldValue('Item Name')).toBe('Salt');
     expect(await program.request('ITEMS_GET_LIST')).toMatchObject([{ itemName: 'Soap' }]);
+  });
+
+  test('an Alt that comes up while its letter still waits opens no menu over the next invoice', async () => {
+    const { program } = await startTrading();
+    const { keyboard } = program.page;
+    await open('/sale/invoices/new');
+    await open('/');
+    let altHeard: Promise<unknown> | undefined;
+    await program.whileCoreIsBusy(async () => {
+      await press('Alt+KeyS');
+      await typeByHand(program.page, 'Party 1\t\t\t\tItem 1\n2\n');
+      await press('Control+KeyS');
+      altHeard = program.page.evaluate(
+        () => new Promise<void>((heard) => addEventListener('keydown', ({ key }) => key === 'Alt' && heard(), true)),
+      );
+      await keyboard.down('Alt');
+    });
+    await altHeard;
+    await program.whileCoreIsBusy(async () => {
+      await keyboard.press('KeyS');
+      await keyboard.up('Alt');
+    });
+    await arrivesAt('/sale/invoices/new');
+    await shows(`${CUSTOMER}:focus`);
+    await typeByHand(program.page, 'Party 2');
+    await shows(`${CUSTOMER}[value="Party 2"]`);
   });
 
   test("a new customer's name stays, though the user's rights are not known yet", async () => {

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { seededRandom } from '@main/testing/seeded-random';
 import { expect, test } from 'vitest';
 import { openShop } from '../invoice-shop';
@@ -53,7 +54,11 @@ test('each bill is for whom and what was typed, however far the typing is ahead 
   const bills: string[] = [];
   while (bills.length < BILLS) {
     const party = 1 + below(3);
-    await screen.press('Alt+KeyS');
+    await page.keyboard.down('Alt');
+    // A hand holds it for a while, whatever the program does meanwhile.
+    await wait(below(100));
+    await page.keyboard.press('KeyS');
+    await page.keyboard.up('Alt');
     await typeByHand(page, `${oneIn(2) ? `party ${party}\n` : `Party ${party}`}\t\t\t\t`);
     const lines = Array.from({ length: 1 + below(3) }, () => ({ item: 2 + below(8), quantity: 2 + below(30) }));
     for (const { item, quantity } of lines) await typeByHand(page, `item ${item}\n${quantity}\n`);

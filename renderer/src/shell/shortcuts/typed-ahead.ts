@@ -27,6 +27,8 @@ interface AwaitedForm {
   keys: KeyboardEvent[];
   /** Those of them that are being pressed once more. */
   pressed: KeyboardEvent[];
+  /** The codes of what was typed for it and is still held down. */
+  down: Set<string>;
 }
 
 /** From the key that opens a form until that form has got what was typed for it. */
@@ -47,7 +49,7 @@ export function awaitForm(): void {
   const start = { before: formNow(), isReading, isGivenUp: false };
   if (awaited) Object.assign(awaited, start);
   else {
-    awaited = { ...start, keys: [], pressed: [] };
+    awaited = { ...start, keys: [], pressed: [], down: new Set() };
     void handOver(awaited);
   }
 }
@@ -64,13 +66,15 @@ export function keepKeysForForms(): void {
   const hear = (event: KeyboardEvent) => {
     // An input method writes by itself.
     if (!awaited || !event.isTrusted || event.isComposing || event.key === 'Process') return;
-    const { keys, pressed } = awaited;
+    const { keys, pressed, down } = awaited;
     if (isPressedAgain(event, pressed[0])) return void pressed.shift();
+    const areSomeLeft = keys.length + pressed.length > 0;
+    // Where keys wait, none comes up before them: an Alt that is up before its S opens the menu.
+    if (event.type === 'keyup' && !(down.delete(event.code) && areSomeLeft)) return;
     // Some forms start over at once, while the last record is still being saved.
     const isThere = isTextEntry() && !isLeaving() && !isNew(awaited) && !isScanWaiting() && !placeBeingSaved();
-    if (keys.length + pressed.length === 0 && isThere) return;
-    // It went down before the wait.
-    if (event.type === 'keyup' && !keys.some(({ code }) => code === event.code)) return;
+    if (!areSomeLeft && isThere) return;
+    if (event.type === 'keydown') down.add(event.code);
     event.preventDefault();
     event.stopImmediatePropagation();
     keys.push(event);
