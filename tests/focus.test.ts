@@ -179,6 +179,49 @@ test('who types on at once after the key that opens a form types into that form'
   expect((await stored(1)).header).toMatchObject({ txn_balance_amount: 12 });
 });
 
+test('what is typed at once for the next form arrives, also after a question and after Save was pressed twice', async () => {
+  const { program, storeOne } = await openShop();
+  const typeBill = async () => {
+    await shows('main input[placeholder="Full name or business name"]:focus');
+    await type('Party 1\t');
+    await program.page.locator('[data-line] input').click();
+    await type('Item 2\n');
+    await press('Control+KeyN');
+  };
+  const typeOn = async (label: string) => {
+    await type('Party 2');
+    await says('Party 2', '[role="option"]');
+    expect(await fieldValue(label)).toBe('Party 2');
+    await press('Control+KeyA', 'Backspace');
+  };
+  await press('Alt+KeyS');
+  for (const slowness of [1, 6]) {
+    await program.page.emulateCPUThrottling(slowness);
+    await typeBill();
+    await press('Control+KeyN');
+    await typeOn('Customer');
+  }
+  await program.page.emulateCPUThrottling(null);
+
+  // A shop with fewer purchases is not asked.
+  for (const refNumber of ['1', '2', '3']) await storeOne(2, { refNumber });
+  await open('/parties');
+  await press('Alt+KeyS');
+  await typeBill();
+  await says('is not sufficient to fulfil this sale. Item 2', DIALOG);
+  await press('Enter');
+  await typeOn('Customer');
+
+  await open('/payments/receive/new');
+  await shows('main input:focus');
+  await type('Party 1\t');
+  await fill('Amount (Rs.)', '5');
+  await press('Control+KeyN');
+  await says('Link Payment', DIALOG);
+  await press('Escape');
+  await typeOn('Party / Customer');
+});
+
 test('what is typed for a form that does not come neither answers the question in its place nor changes the old form', async () => {
   const { program } = await openShop();
   await screen.open('/sale/invoices/new');

@@ -1,8 +1,8 @@
 const isShown = (element: Element): boolean => element.checkVisibility({ checkVisibilityCSS: true });
 
-/** The dialog that was opened last, of those that are seen. */
+/** The dialog that was opened last, of those that are seen and do not fade out. */
 export const topDialog = (): Element | undefined =>
-  [...document.querySelectorAll('.MuiDialog-root')].findLast((dialog) => isShown(dialog));
+  [...document.querySelectorAll('.MuiDialog-root:not([inert])')].findLast((dialog) => isShown(dialog));
 
 /** Whether a dialog, drawer, popover or menu lies over the page. */
 export const isOverlayOpen = (): boolean => [...document.querySelectorAll('.MuiModal-root')].some(isShown);

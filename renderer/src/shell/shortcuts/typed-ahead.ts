@@ -65,7 +65,10 @@ const isPressedAgain = ({ type, key, location }: KeyboardEvent, next?: KeyboardE
 export function keepKeysForForms(): void {
   const hear = (event: KeyboardEvent) => {
     // An input method writes by itself.
-    if (!awaited || !event.isTrusted || event.isComposing || event.key === 'Process') return;
+    if (!event.isTrusted || event.isComposing || event.key === 'Process') return;
+    // It may also be a question's answer that leads to the next form.
+    if (!awaited && event.type === 'keydown' && isScreenOnItsWay() && !isTextEntry()) awaitForm();
+    if (!awaited) return;
     const { keys, pressed, down } = awaited;
     if (isPressedAgain(event, pressed[0])) return void pressed.shift();
     const areSomeLeft = keys.length + pressed.length > 0;
@@ -141,6 +144,10 @@ async function handOver(form: AwaitedForm): Promise<void> {
   }
   endWait();
 }
+
+/** Whether the key presses a button of a question, such as the one that a form asks before it saves. */
+export const isAnswer = ({ key, target }: KeyboardEvent): boolean =>
+  key === 'Enter' && target instanceof HTMLButtonElement && isQuestion();
 
 /**
  * Whether the key belongs to what is typed for a form that did not come, or into a question that nobody has read. It

@@ -1,4 +1,5 @@
 import { settleOpenList } from '@renderer/foundation/forms/typed-choices';
+import { countSaves } from '@renderer/foundation/page/leave-guards';
 import { leaveFieldFor } from '@renderer/foundation/page/left-field';
 import { isTextEntry, takesNames } from '@renderer/foundation/page/text-entry';
 import { onceAlone } from '@renderer/foundation/scans/hear-keys';
@@ -9,7 +10,7 @@ import { findShortcutButton, isOverlayOpen, isShortcutTaken, topDialog } from '.
 import { formShortcutFor, resolveAppShortcut } from './keys';
 import { useAvailability, useRunShortcut } from './run-shortcut';
 import { isSecondPress } from './second-press';
-import { awaitForm, isTypedBlindly } from './typed-ahead';
+import { awaitForm, isAnswer, isTypedBlindly } from './typed-ahead';
 import { useWindowKeys } from './window-keys';
 
 const SHORTCUTS_PAGE: ShortcutTarget = { kind: 'route', route: '/shortcuts' };
@@ -28,6 +29,7 @@ export function useAppShortcuts(): void {
     const isSecond = isSecondPress(event);
     if (isTypedBlindly(event)) return consume(event);
     if (event.repeat) return;
+    if (isAnswer(event)) awaitForm();
     const isTyping = isTextEntry() || takesNames(event.target);
     const target = event.key === 'F12' ? SHORTCUTS_PAGE : resolveAppShortcut(event, available, isTyping);
     if (target) {
@@ -38,7 +40,8 @@ export function useAppShortcuts(): void {
     }
     const id = formShortcutFor(event);
     if (!id || id === 'CTRL_W') return;
-    if (id === 'CTRL_N' && (isScanWaiting() || findShortcutButton(id))) awaitForm();
+    // What follows a second press is typed for the form that the first one brings.
+    if (id === 'CTRL_N' && !isSecond && (isScanWaiting() || findShortcutButton(id))) awaitForm();
     const press = () => pressFormButton(event, id, isSecond);
     if (afterScans(press)) consume(event);
     else press();
@@ -55,16 +58,18 @@ export function useAppShortcuts(): void {
   });
 }
 
-/** The control that a form's key has pressed last, second presses aside. */
+/** The control that a form's key has pressed last, second presses aside, and how many forms had been saved by then. */
 let pressed: HTMLElement | undefined;
+let savesBefore = 0;
 
 function pressFormButton(event: KeyboardEvent, id: string, isSecond: boolean): void {
   const button = findShortcutButton(id);
-  if (!isSecond) pressed = button;
+  if (!isSecond) [pressed, savesBefore] = [button, countSaves()];
   if (button) {
     consume(event);
-    // The first press has closed a dialog or a tab, and what comes to light may be half done.
-    if (pressed && button !== pressed && button.matches('[data-saves]')) return;
+    // The first press has saved, or closed a dialog or a tab, and what comes to light may be half done.
+    const isOther = button !== pressed || countSaves() !== savesBefore;
+    if (pressed && isOther && button.matches('[data-saves]')) return;
     if (!settleOpenList()) return;
     if (!id.endsWith('TAB')) leaveFieldFor(button);
     button.click();
