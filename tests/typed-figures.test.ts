@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { answer, saveForm } from './invoice-shop';
 import { screen, startProgram, switchedOn } from './own-program';
 
-const { press, type, click, fieldValue, says, shows, open, choose } = screen;
+const { press, type, click, fieldValue, says, shows, open, choose, closed } = screen;
 
 const FORMS = [
   ['sale', '/sale/invoices/new'],
@@ -156,6 +156,39 @@ test("a discount's percent and its amount are one: what was typed last counts", 
     header: { txn_discount_amount: 10, txn_tax_amount: 50 },
     lineItems: [{ lineitemDiscountAmount: 0 }],
   });
+});
+
+test('Ctrl+Z takes back what was typed last, and no figure that nobody means or sees', async () => {
+  const { page } = await openShop();
+  const undo = async () => {
+    await page.keyboard.down('Control');
+    await page.keyboard.press('KeyZ', { commands: ['Undo'] });
+    await page.keyboard.up('Control');
+  };
+  const quantities = async () => [
+    await fieldValue('Qty', '[data-line="0"]'),
+    await fieldValue('Qty', '[data-line="1"]'),
+  ];
+  await open('/sale/invoices/new');
+  await pick(page, 'Item 1');
+  await type('3');
+  await pick(page, 'Plank');
+  await undo();
+  await shows('[data-line="1"] [data-cell="quantity"]:focus');
+  expect(await quantities()).toEqual(['3', '1']);
+
+  await type('7');
+  await press('Control+KeyK');
+  await shows('[role="dialog"] input:focus');
+  await undo();
+  await press('Escape');
+  await closed();
+  expect(await quantities()).toEqual(['3', '7']);
+
+  await typeInto('Qty', '8', '[data-line="1"]');
+  await press('Tab');
+  await undo();
+  expect(await quantities()).toEqual(['3', '7']);
 });
 
 test('the opening quantity of a new item is typed over its 0', async () => {

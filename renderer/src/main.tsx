@@ -2,6 +2,7 @@ import { readTypedChoices } from '@renderer/foundation/forms/typed-choices';
 import { ignoreStraySecondClicks } from '@renderer/foundation/page/double-clicks';
 import { ignoreHeldAnswers } from '@renderer/foundation/page/held-keys';
 import { requestLeave, watchLeaveGuards } from '@renderer/foundation/page/leave-guards';
+import { keepUndoInSight } from '@renderer/foundation/page/undo';
 import '@renderer/texts/texts';
 import { ToastHost } from '@renderer/foundation/page/toasts';
 import { startReminderClickBuffer } from '@renderer/payment-reminders/reminder-clicks';
@@ -27,6 +28,7 @@ function render(root: HTMLElement): void {
   ignoreHeldAnswers();
   ignoreStraySecondClicks();
   readTypedChoices();
+  keepUndoInSight();
   borvik.app.onIpcError(showErrorNotice);
   // Here rather than in the frame, so that it also helps where a screen has failed.
   borvik.app.onMenuAction(({ action }) => {
