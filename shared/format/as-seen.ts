@@ -4,8 +4,14 @@ import { inWesternScript } from './typed-figure';
 /** On the screen a blank that was typed twice, or copied from a web page, looks like any other. */
 export const withPlainBlanks = (text: string): string => withoutCopiedSigns(text).trim().replace(/\s+/g, ' ');
 
-/** What is looked for, and what it is looked for in: as a reader sees it, and ignoring case. */
-export const asSeen = (text: string | null | undefined): string => withPlainBlanks(text ?? '').toLowerCase();
+/**
+ * What is looked for, and what it is looked for in: as a reader sees it, and ignoring case. In Turkish, I is the capital
+ * of ı, and İ that of i.
+ */
+export const asSeen = (text: string | null | undefined): string =>
+  withPlainBlanks(text ?? '')
+    .toLowerCase()
+    .replace(/i\u0307|ı/g, 'i');
 
 /**
  * For searches alone, which find more than the very name: many write "ابو فهد" for "أبو فهد" and "Jose" for "José", and

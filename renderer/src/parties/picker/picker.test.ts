@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import {
   ADD_PARTY_ROW,
   afterSaveParty,
+  exactParty,
   isPartyUnclear,
   type PartyOption,
   partiesBegun,
@@ -91,6 +92,10 @@ describe('the popup', () => {
     ['jose', 'José'],
   ])('asks whether "%s" means "%s"', (typed, name) => {
     expect(isPartyUnclear([toPartyOption({ id: 9, name })], typed)).toBe(true);
+  });
+
+  it.each(['İNCİ YILMAZ', 'inci yılmaz', 'inci yilmaz'])('knows the Turkish name "%s"', (typed) => {
+    expect(exactParty([toPartyOption({ id: 9, name: 'İnci Yılmaz' })], typed)?.id).toBe(9);
   });
 
   it('takes a quantity for nobody, and a phone number for a name', () => {
