@@ -163,8 +163,6 @@ export interface KeyStroke extends KeyPress {
   repeat: boolean;
   code: string;
   keyCode: number;
-  /** In milliseconds since 1970. */
-  time: number;
 }
 
 export interface ContextClick {

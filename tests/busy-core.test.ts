@@ -95,6 +95,21 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     }
   });
 
+  test('what is typed ahead arrives also when the computer has slept since the page was loaded', async () => {
+    const program = await startShop('/parties/new', '/');
+    await program.page.evaluate(() =>
+      Object.defineProperty(performance, 'timeOrigin', { value: performance.timeOrigin - 3_600_000 }),
+    );
+    for (const name of ['Zara', 'Omar']) {
+      await program.whileCoreIsBusy(async () => {
+        await press('Alt+KeyN');
+        await type(name);
+        await press('Control+KeyS');
+      });
+      await says(name, 'main [data-id]');
+    }
+  });
+
   test('a dialog stays until its save has ended', async () => {
     const { program } = await startTrading();
     await open('/parties');

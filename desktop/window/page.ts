@@ -42,7 +42,7 @@ export interface PageListeners {
 }
 
 function keyEventOf(stroke: KeyStroke): Protocol.Input.DispatchKeyEventRequest {
-  const { key, alt, shift, control, meta, isUp, repeat, code, keyCode, time } = stroke;
+  const { key, alt, shift, control, meta, isUp, repeat, code, keyCode } = stroke;
   // Ctrl with Alt is AltGr, which types characters on many keyboards.
   const writes = [...key].length === 1 && !meta && control === alt;
   const isModifier = ['Shift', 'Control', 'Alt', 'AltGraph', 'Meta'].includes(key);
@@ -56,7 +56,6 @@ function keyEventOf(stroke: KeyStroke): Protocol.Input.DispatchKeyEventRequest {
     modifiers: Number(alt) + 2 * Number(control) + 4 * Number(meta) + 8 * Number(shift),
     autoRepeat: repeat,
     location: isModifier ? 0 : 1,
-    timestamp: time / 1000,
   };
 }
 

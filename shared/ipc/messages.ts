@@ -25,8 +25,6 @@ export interface KeyStroke {
   repeat: boolean;
   code: string;
   keyCode: number;
-  /** In milliseconds since 1970. */
-  time: number;
 }
 
 /** What the core tells a window unasked. */

@@ -70,7 +70,11 @@ export function keepKeysForForms(): void {
     if (!awaited && event.type === 'keydown' && isScreenOnItsWay() && !isTextEntry()) awaitForm();
     if (!awaited) return;
     const { keys, pressed, down } = awaited;
-    if (isPressedAgain(event, pressed[0])) return void pressed.shift();
+    if (isPressedAgain(event, pressed[0])) {
+      // Scans are told by their pace. Only here is the true time known: the browser reckons from a clock that may be set.
+      Object.defineProperty(event, 'timeStamp', { value: pressed.shift()!.timeStamp });
+      return;
+    }
     const areSomeLeft = keys.length + pressed.length > 0;
     // Where keys wait, none comes up before them: an Alt that is up before its S opens the menu.
     if (event.type === 'keyup' && !(down.delete(event.code) && areSomeLeft)) return;
@@ -121,7 +125,6 @@ const strokeOf = (event: KeyboardEvent) => ({
   meta: event.metaKey,
   repeat: event.repeat,
   isUp: event.type === 'keyup',
-  time: performance.timeOrigin + event.timeStamp,
 });
 
 /** A question may be ticked off for good, but nothing is typed into it. */
