@@ -216,3 +216,16 @@ test('a company file that does not open is asked about before there is a window'
   expect(await damaged.text()).toContain('Borvik could not open your company database.');
   await damaged.endsBy(() => damaged.click('Quit', 'button'));
 });
+
+test('a page that has crashed comes back by "Reload"', async () => {
+  const session = await program.page.createCDPSession();
+  void session.send('Page.crash').catch(() => undefined);
+  await program.attach('question');
+  expect(await program.text()).toContain('Your data is saved. Reload to continue.');
+  const closed = new Promise((resolve) => program.page.once('close', resolve));
+  // The window closes before the key is let go.
+  await program.press('Enter').catch(() => undefined);
+  await closed;
+  await program.attach('window');
+  await program.screen.shows('nav');
+});

@@ -92,7 +92,6 @@ export class ShellWindow implements DesktopWindow {
       {
         message: (text) => channel.receive(text, this),
         load: () => {
-          this.#pageIsGone = false;
           this.#noteSilence(false);
           this.#emit('load');
         },
@@ -126,6 +125,10 @@ export class ShellWindow implements DesktopWindow {
       this.#pageIsGone = true;
       // We end an unresponsive page ourselves in order to reload it; that is no crash to report.
       if (!this.#pageIsSilent) this.#emit('crashed', { reason: 'crashed', exitCode: -1 });
+    });
+    // Before the new page asks for anything: without the answers it would never show.
+    page.session.on('Inspector.targetReloadedAfterCrash', () => {
+      this.#pageIsGone = false;
     });
     void this.#feelPulse(view);
   }
