@@ -140,6 +140,39 @@ test('a line that gets another item asks for its quantity: typed into the next l
   expect(await linesOf(page)).toEqual(['Item 12 | 2 | 22', 'Item 5 | 1 | 15']);
 });
 
+test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {
+  const { page } = await shopWith();
+  /** Where a quantity's digits stand. */
+  const endOf = async (selector: string) => {
+    await shows(selector);
+    await screen.settled();
+    return page.$eval(selector, (element) => {
+      const { right, y, height } = element.getBoundingClientRect();
+      return [right - 10, y + height / 2] as const;
+    });
+  };
+  const slip = async (from: string, to: string) => {
+    const end = await endOf(to);
+    await page.mouse.move(...(await endOf(from)));
+    await page.mouse.down();
+    await page.mouse.move(...end, { steps: 5 });
+    await page.mouse.up();
+  };
+  await newSale();
+  await type('item 1');
+  await says('Item 12', '[role="option"][aria-posinset="4"]');
+  await slip('[role="option"][aria-posinset="4"]', '[role="option"][aria-posinset="3"]');
+  await type('7\nitem 5\n4');
+  expect(await linesOf(page)).toEqual(['Item 12 | 7 | 22', 'Item 5 | 4 | 15']);
+
+  await page.click('[data-line="1"] [data-cell="quantity"]');
+  await slip('[data-line="1"] [data-cell="quantity"]', '[data-line="0"] [data-cell="quantity"]');
+  expect(await linesOf(page)).toEqual(['Item 12 | 7 | 22', 'Item 5 | 4 | 15']);
+  // It is still selected, so the next figure takes its place.
+  await type('6');
+  expect(await linesOf(page)).toEqual(['Item 12 | 7 | 22', 'Item 5 | 6 | 15']);
+});
+
 test('twenty scanned codes give twenty lines, even when the first meets a quantity field', async () => {
   const { page } = await shopWith('BARCODESCANNINGENABLED');
   await page.setViewport({ width: 1280, height: 1400 });

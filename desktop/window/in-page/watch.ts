@@ -80,6 +80,11 @@ export function watchPage(fromPage: string, isLayerOpen: () => boolean): void {
     });
   }
 
+  // A figure is selected when it is clicked. The next press would carry it into another field when the hand moves.
+  addEventListener('dragstart', ({ dataTransfer }) => {
+    dataTransfer!.effectAllowed = 'none';
+  });
+
   matchMedia('(display-mode: fullscreen)').addEventListener('change', ({ matches }) => report('fullScreen', matches));
 
   // Polled, because no event fires when a window is moved.

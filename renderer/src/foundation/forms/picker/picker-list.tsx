@@ -3,7 +3,7 @@ import Popper from '@mui/material/Popper';
 import { alpha, styled } from '@mui/material/styles';
 import { useVisibleRows } from '@renderer/foundation/state/use-visible-rows';
 import { radiusSx, type, typeStyle } from '@renderer/theme/tokens';
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import type { Picker } from './use-picker';
 
 const PLACEMENT = [
@@ -62,6 +62,8 @@ export function PickerList<Row>({
   const [box, setBox] = useState<HTMLElement | null>(null);
   const [width] = useState(() => Math.max(minWidth, anchor?.offsetWidth ?? 0));
   const { first, end } = useVisibleRows(box, rowHeight, rows.length);
+  /** The hand may slip to the next row before it lets go, and the rows may change meanwhile. */
+  const pressed = useRef<Row>(undefined);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new text starts at the top again
   useLayoutEffect(() => {
@@ -82,11 +84,14 @@ export function PickerList<Row>({
       <Surface elevation={8} style={{ width }} onMouseDown={(event) => event.preventDefault()}>
         {header && <header>{header}</header>}
         <div ref={setBox} id={listId} role="listbox" tabIndex={-1}>
-          <div style={{ height: rows.length * rowHeight, paddingTop: first * rowHeight, boxSizing: 'border-box' }}>
+          {/* biome-ignore lint/a11y: the field takes the keys */}
+          <div
+            style={{ height: rows.length * rowHeight, paddingTop: first * rowHeight, boxSizing: 'border-box' }}
+            onClick={() => pressed.current && picker.choose(pressed.current)}
+          >
             {rows.slice(first, end).map((row, offset) => {
               const at = first + offset;
               return (
-                // biome-ignore lint/a11y/useKeyWithClickEvents: the field takes the keys
                 <div
                   key={at}
                   id={`${listId}-${at}`}
@@ -97,7 +102,9 @@ export function PickerList<Row>({
                   aria-setsize={rows.length}
                   style={{ height: rowHeight }}
                   onMouseMove={() => picker.point(at)}
-                  onClick={() => picker.choose(row)}
+                  onMouseDown={() => {
+                    pressed.current = row;
+                  }}
                 >
                   {renderRow(row)}
                 </div>
