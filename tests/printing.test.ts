@@ -128,16 +128,24 @@ test('a page and a receipt are scrolled without a mouse', async () => {
 
 test('a form with other tabs beside it shows and prints its document in its own tab', async () => {
   const program = await startShop();
-  await screen.open(`/sale/invoices/${await sell(program)}/edit`);
+  await sell(program);
+  await screen.open('/sale/invoices');
+  await screen.rowMenu('A/7', 'Edit Invoice');
   await screen.shows('input[value="A/7"]');
   await screen.press('Control+KeyT');
   await screen.says('Sale #2');
+  await screen.type('Khan');
   await screen.press('Control+Tab');
   await screen.shows('input[value="A/7"]');
   await screen.press('Control+KeyP');
   await screen.says('Invoice Preview #A/7', '[role="tabpanel"]');
   await screen.says('Sent to the printer.');
   expect(printed(program)).toHaveLength(1);
+  // The mouse's back button lies under the thumb; over the paper, too, it asks about the other tab's bill.
+  await (await program.page.waitForSelector(FRAME))!.click({ button: 'back' });
+  await screen.says('You have unsaved changes.', DIALOG);
+  await screen.press('Escape');
+  await screen.closed();
   await screen.click('Close Tab');
   await screen.closed(FRAME);
 });

@@ -132,6 +132,17 @@ test('a menu over the page is read, walked by keys and closed', async () => {
   expect(errors).toEqual([]);
 });
 
+test('under an open menu the mouse’s back button leads nowhere, past no question', async () => {
+  const { page, screen } = program;
+  await screen.open('/items');
+  await page.click('header h1', { button: 'right' });
+  await page.locator('::-p-aria(Restart)').wait();
+  await page.mouse.click(600, 500, { button: 'back' });
+  await page.keyboard.press('Escape');
+  await screen.settled();
+  expect(await screen.address()).toBe('/items');
+});
+
 test('the right-click menu edits the field that was clicked', async () => {
   const { page } = program;
   await page.evaluate(() => {

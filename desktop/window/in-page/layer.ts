@@ -19,11 +19,14 @@ export function createLayers() {
   const isHeldAnswer = (event: Event) =>
     event instanceof KeyboardEvent && event.repeat && ['Enter', 'Escape', ' '].includes(event.key);
 
+  /** With the back button the browser would leave the page under the box, and what is not saved there. */
+  const isSideButton = (event: Event) => event instanceof MouseEvent && event.type === 'mouseup' && event.button > 2;
+
   const guard = (event: Event) => {
     const layer = open.at(-1);
     if (!layer) return;
     event.stopImmediatePropagation();
-    if (isHeldAnswer(event)) event.preventDefault();
+    if (isHeldAnswer(event) || isSideButton(event)) event.preventDefault();
     if (!event.isTrusted || isHeldAnswer(event)) return;
     const { activeElement } = layer.root;
     if (event instanceof KeyboardEvent && event.type === 'keydown') {

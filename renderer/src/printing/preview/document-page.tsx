@@ -30,10 +30,18 @@ function heightOfDocument(frame: HTMLIFrameElement, pageHeight: number): number 
   return Math.max(pageHeight, height);
 }
 
+/** The mouse's back and forward buttons come after the three others. */
+const isSideButton = ({ button }: MouseEvent) => button > 2;
+
 /** After a click into the page the keys go to its frame; the window's shortcuts must still get them. */
-function passKeysOn(frame: HTMLIFrameElement): void {
-  frame.contentDocument?.addEventListener('keydown', (event) => {
+function passShortcutsOn(frame: HTMLIFrameElement): void {
+  const page = frame.contentDocument;
+  page?.addEventListener('keydown', (event) => {
     if (!frame.dispatchEvent(new KeyboardEvent('keydown', event))) event.preventDefault();
+  });
+  // The browser itself would go back without asking about a document that is not saved.
+  page?.addEventListener('mouseup', (event) => {
+    if (isSideButton(event) && !frame.dispatchEvent(new MouseEvent('mouseup', event))) event.preventDefault();
   });
 }
 
@@ -63,7 +71,7 @@ export function DocumentPage({ html, page, frameId, title, height = 800, onLoad 
     // A frame begins with an empty document of its own.
     if (!html || frame.contentDocument?.URL === 'about:blank') return;
     setContentHeight(heightOfDocument(frame, pageHeight));
-    passKeysOn(frame);
+    passShortcutsOn(frame);
     onLoad?.();
   }
 
