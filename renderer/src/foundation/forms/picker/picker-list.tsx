@@ -92,6 +92,7 @@ export function PickerList<Row>({
             {rows.slice(first, end).map((row, offset) => {
               const at = first + offset;
               return (
+                // biome-ignore lint/a11y/useKeyWithClickEvents: the field takes the keys
                 <div
                   key={at}
                   id={`${listId}-${at}`}
@@ -104,6 +105,10 @@ export function PickerList<Row>({
                   onMouseMove={() => picker.point(at)}
                   onMouseDown={() => {
                     pressed.current = row;
+                  }}
+                  // A screen reader clicks without pressing.
+                  onClick={() => {
+                    pressed.current ??= row;
                   }}
                 >
                   {renderRow(row)}
