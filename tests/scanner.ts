@@ -3,7 +3,7 @@ import type { CDPSession, Page } from 'puppeteer-core';
 const SHIFT = { key: 'Shift', code: 'ShiftLeft', windowsVirtualKeyCode: 16, location: 1 };
 const SHIFTED = 8;
 /** Nobody scans twice within a moment. */
-const PAUSE_MS = 120;
+const PAUSE_MS = 200;
 
 /** The keys that a scanner presses for one character. */
 function keysFor(character: string) {

@@ -1,8 +1,8 @@
 /** The pace of a slow scanner, in milliseconds for each key: faster than anybody types. */
 const SCAN_KEY_GAP_MS = 50;
 
-/** A single key may be late; after this time, the next one has nothing to do with it. */
-export const RUN_GAP_MS = 100;
+/** A single key may be late, most of all without a cable; after this time, the next one has nothing to do with it. */
+export const RUN_GAP_MS = 150;
 
 /** Keys that follow each other at once, with the times when they were pressed. */
 type KeyRun = readonly { text: string; at: number }[];
