@@ -180,3 +180,16 @@ test('a quantity that is typed is no scan of the item with that code, though all
   await scan(program.page, [codeOf(1), '12']);
   await says('Total Rs. 165.00');
 });
+
+test('a code of letters is found though Caps Lock turns them round', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  await program.request('ITEMS_SAVE', { itemName: 'Card', itemCode: 'CARD-7b', salePricePerUnit: 10 }, null, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  // A driven key cannot say so itself.
+  await program.page.evaluate(() => {
+    KeyboardEvent.prototype.getModifierState = (key) => key === 'CapsLock';
+  });
+  await scan(program.page, ['card-7B', 'CARD-7b', codeOf(1)]);
+  await says('Total Rs. 31.00');
+});

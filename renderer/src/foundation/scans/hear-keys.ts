@@ -36,6 +36,16 @@ const isFigure = (field: Field | null, text: string) =>
   /^\d+$/.test(text) &&
   !featureOn('barcode_scan_enabled');
 
+/** The code as the scanner meant it, for Caps Lock turns its letters round. */
+function asMeant(text: string, event: KeyboardEvent): string {
+  if (!event.getModifierState('CapsLock') || isItemCode(text)) return text;
+  const turned = text.replace(/./gu, (letter) => {
+    const capital = letter.toUpperCase();
+    return letter === capital ? letter.toLowerCase() : capital;
+  });
+  return isItemCode(turned) ? turned : text;
+}
+
 /** The parts of a date have no text field. */
 const isPartOfDate = (target: EventTarget | null) => target instanceof Element && target.role === 'spinbutton';
 
@@ -63,7 +73,9 @@ export function hearKey(event: KeyboardEvent): void {
   const isAlone = !(event.repeat || event.ctrlKey || event.metaKey || event.altKey || event.isComposing);
   const closes = isAlone && !event.shiftKey && (key === 'Enter' || key === 'Tab');
   const field = fieldOf(target);
-  const texts = closes ? scannedTexts(run, timeStamp).filter(({ text }) => !isFigure(field, text)) : [];
+  const texts = (closes ? scannedTexts(run, timeStamp) : [])
+    .filter(({ text }) => !isFigure(field, text))
+    .map(({ text, keys }) => ({ text: asMeant(text, event), keys }));
   const closesAgain = closes && run.length === 0 && timeStamp - closedAt <= RUN_GAP_MS;
   if (closes && run.length > 0) isTyping = true;
   run = isAlone ? withKey(run, key, timeStamp) : SCAN_INITIAL;
