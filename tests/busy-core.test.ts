@@ -314,6 +314,39 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     await shows(`${CUSTOMER}[value="Party 2"]`);
   });
 
+  test('nor does one that went down before the screen in between was on its way', async () => {
+    const { program } = await startTrading();
+    const { keyboard } = program.page;
+    await open('/');
+    await keyboard.down('Alt');
+    await program.whileCoreIsBusy(async () => {
+      // As a saved form leads to its list, whose code is not here yet.
+      await program.page.$eval('nav [aria-label="Expenses"]', (entry) => (entry as HTMLElement).click());
+      await keyboard.press('KeyS');
+      await keyboard.up('Alt');
+    });
+    await arrivesAt('/sale/invoices/new');
+    await shows(`${CUSTOMER}:focus`);
+    await typeByHand(program.page, 'Party 2');
+    await shows(`${CUSTOMER}[value="Party 2"]`);
+  });
+
+  test('the next payment can be typed at once, though the last one asks which bills it pays', async () => {
+    const { program } = await startTrading();
+    await open('/payments/make/new');
+    await shows('main input:focus');
+    await typeByHand(program.page, 'Party 1\t\t5');
+    for (const amount of [6, 7, 8]) {
+      await program.whileCoreIsBusy(async () => {
+        await press('Control+KeyS', 'Alt+KeyO');
+        await typeByHand(program.page, `Party 2\t\t${amount}`);
+      });
+    }
+    await press('Control+KeyS');
+    await says('Link Payment', DIALOG);
+    expect(program.inFile('SELECT group_concat(txn_cash_amount) FROM kb_transactions')).toBe('5.0,6.0,7.0,8.0');
+  });
+
   test("a new customer's name stays, though the user's rights are not known yet", async () => {
     const program = await startProgram({ route: '/' });
     await program.request('URP_TOGGLE', true);

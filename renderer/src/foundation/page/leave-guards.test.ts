@@ -40,10 +40,11 @@ test('leaving during a save waits for it, asks the other guards then, and is giv
       return isSaved;
     });
     requestLeave(goOn);
-    expect([await saving, isLeaveAwaited(), goOn.mock.calls.length]).toEqual([isSaved, false, 0]);
+    expect([await saving, isLeaveAwaited(), goOn.mock.calls.length]).toEqual([isSaved, isSaved, 0]);
   }
   const remove = setLeaveGuard((next) => next());
   await vi.waitFor(() => expect(goOn).toHaveBeenCalledTimes(1));
+  expect(isLeaveAwaited()).toBe(false);
   remove();
 });
 

@@ -82,15 +82,23 @@ export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean>
     awaited = goOn;
     isAwaited = true;
   });
-  const isSaved = await save().finally(() => {
-    isAwaited = false;
+  let isSaved = false;
+  try {
+    isSaved = await save();
+  } finally {
+    // What the form shows once it is saved, such as a question, goes with it.
+    isAwaited = isSaved && awaited !== undefined;
     remove();
-  });
+  }
   if (isSaved) {
     saves++;
     savedAt = performance.now();
   }
   // The form has to be drawn as saved first, or it would ask about unsaved changes.
-  if (isSaved && awaited) setTimeout(requestLeave, 0, awaited);
+  if (isAwaited)
+    setTimeout(() => {
+      isAwaited = false;
+      requestLeave(awaited!);
+    });
   return isSaved;
 }

@@ -27,8 +27,6 @@ interface AwaitedForm {
   keys: KeyboardEvent[];
   /** Those of them that are being pressed once more. */
   pressed: KeyboardEvent[];
-  /** The codes of what was typed for it and is still held down. */
-  down: Set<string>;
 }
 
 /** From the key that opens a form until that form has got what was typed for it. */
@@ -49,7 +47,7 @@ export function awaitForm(): void {
   const start = { before: formNow(), isReading, isGivenUp: false };
   if (awaited) Object.assign(awaited, start);
   else {
-    awaited = { ...start, keys: [], pressed: [], down: new Set() };
+    awaited = { ...start, keys: [], pressed: [] };
     void handOver(awaited);
   }
 }
@@ -69,7 +67,7 @@ export function keepKeysForForms(): void {
     // It may also be a question's answer that leads to the next form.
     if (!awaited && event.type === 'keydown' && isScreenOnItsWay() && !isTextEntry()) awaitForm();
     if (!awaited) return;
-    const { keys, pressed, down } = awaited;
+    const { keys, pressed } = awaited;
     if (isPressedAgain(event, pressed[0])) {
       // Scans are told by their pace. Only here is the true time known: the browser reckons from a clock that may be set.
       Object.defineProperty(event, 'timeStamp', { value: pressed.shift()!.timeStamp });
@@ -77,11 +75,10 @@ export function keepKeysForForms(): void {
     }
     const areSomeLeft = keys.length + pressed.length > 0;
     // Where keys wait, none comes up before them: an Alt that is up before its S opens the menu.
-    if (event.type === 'keyup' && !(down.delete(event.code) && areSomeLeft)) return;
+    if (event.type === 'keyup' && !areSomeLeft) return;
     // Some forms start over at once, while the last record is still being saved.
     const isThere = isTextEntry() && !isLeaving() && !isNew(awaited) && !isScanWaiting() && !placeBeingSaved();
     if (!areSomeLeft && isThere) return;
-    if (event.type === 'keydown') down.add(event.code);
     event.preventDefault();
     event.stopImmediatePropagation();
     keys.push(event);
@@ -132,8 +129,9 @@ const isQuestion = () => topDialog()?.querySelector('input:not([type="checkbox"]
 
 async function handOver(form: AwaitedForm): Promise<void> {
   const { keys, pressed } = form;
+  const nextDown = () => keys.find(({ type }) => type === 'keydown');
   // The next form may be asked for while this one is being saved.
-  const opensNext = () => keys[0]?.altKey && !keys[0].ctrlKey;
+  const opensNext = () => nextDown()?.altKey && !nextDown()?.ctrlKey;
   const isBusy = () => form.isReading() || placeBeingSaved() !== undefined;
   for (;;) {
     await until(
@@ -141,7 +139,10 @@ async function handOver(form: AwaitedForm): Promise<void> {
     );
     if (awaited !== form) return;
     if (pressed.length > 0 || keys.length === 0) break;
-    if (form.isGivenUp || isLeaving() || !isNew(form) || isQuestion()) blindAt = keys[0]!.timeStamp;
+    // A key that opens a form answers nothing: it leaves a saved payment's question, and others ask about leaving.
+    const isUnread = isQuestion() && !opensNext();
+    const isBlind = form.isGivenUp || isLeaving() || !isNew(form) || isUnread;
+    if (isBlind) blindAt = nextDown()?.timeStamp ?? blindAt;
     pressed.push(...takeNext(keys));
     borvik.app.pressKeys(pressed.map(strokeOf));
   }
