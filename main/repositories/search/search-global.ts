@@ -131,8 +131,8 @@ function findTransactions(
     `SELECT t.txn_id AS id, t.txn_type AS txnType, prefix_value AS prefix, t.txn_ref_number_char AS reference,
        strftime('%d/%m/%Y', t.txn_date) AS date,
        ifnull(t.txn_cash_amount, 0) + ifnull(t.txn_balance_amount, 0) AS total, n.full_name AS party
-     FROM kb_transactions t LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
-       LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
+     FROM kb_transactions t LEFT JOIN kb_prefix ON prefix_id = t.txn_prefix_id
+       LEFT JOIN kb_names n ON n.name_id = t.txn_name_id
      WHERE (ifnull(prefix_value, '') || t.txn_ref_number_char LIKE ? ESCAPE '\\' OR t.txn_description LIKE ? ESCAPE '\\'
          OR t.txn_name_id IN (SELECT name_id FROM kb_names WHERE ${plainBlanks('full_name')} LIKE ? ESCAPE '\\')
          OR (t.txn_type IN (SELECT value FROM json_each(?))
