@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
+import type { Program } from './program';
 import { typeByHand } from './scanner';
 import { DIALOG, MENU } from './screen';
 import { startTrading } from './trading';
@@ -34,6 +35,13 @@ function saveNextTab(how: 'key' | 'mouse'): Promise<void> {
     };
     look();
   });
+}
+
+async function typesNextInvoice({ page }: Program) {
+  await arrivesAt('/sale/invoices/new');
+  await shows(`${CUSTOMER}:focus`);
+  await typeByHand(page, 'Party 2');
+  await shows(`${CUSTOMER}[value="Party 2"]`);
 }
 
 async function startShop(...routes: string[]) {
@@ -308,10 +316,7 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
       await keyboard.press('KeyS');
       await keyboard.up('Alt');
     });
-    await arrivesAt('/sale/invoices/new');
-    await shows(`${CUSTOMER}:focus`);
-    await typeByHand(program.page, 'Party 2');
-    await shows(`${CUSTOMER}[value="Party 2"]`);
+    await typesNextInvoice(program);
   });
 
   test('nor does one that went down before the screen in between was on its way', async () => {
@@ -325,10 +330,7 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
       await keyboard.press('KeyS');
       await keyboard.up('Alt');
     });
-    await arrivesAt('/sale/invoices/new');
-    await shows(`${CUSTOMER}:focus`);
-    await typeByHand(program.page, 'Party 2');
-    await shows(`${CUSTOMER}[value="Party 2"]`);
+    await typesNextInvoice(program);
   });
 
   test('the next payment can be typed at once, though the last one asks which bills it pays', async () => {
