@@ -1,7 +1,9 @@
+import { BATCH_FIELDS } from '@shared/items/tracking';
 import { expect, test } from 'vitest';
 import { openShop, saveForm } from './invoice-shop';
 import { screen } from './own-program';
 import { scan, typeByHand } from './scanner';
+import { DIALOG } from './screen';
 
 const { type, says, shows } = screen;
 
@@ -192,4 +194,29 @@ test('a code of letters is found though Caps Lock turns them round', async () =>
   });
   await scan(program.page, ['card-7B', 'CARD-7b', codeOf(1)]);
   await says('Total Rs. 31.00');
+});
+
+test('goods that wait for their batch in the scan dialog outlast the next scans, and an unknown code is named', async () => {
+  const { program } = await openShop(
+    'BORVIK.ENABLEDEFAULTCASHSALE',
+    'BORVIK.BARCODESCANNINGENABLED',
+    'BORVIK.DIRECTBARCODESCANNINGMODEENABLED',
+    BATCH_FIELDS[1]!.enabledKey,
+  );
+  const batches = ['A', 'B'].map((batchNumber) => ({ batchNumber, quantity: 3 }));
+  const toy = { itemName: 'Toy', itemCode: 'TOY-1', salePricePerUnit: 100 };
+  await program.request('ITEMS_SAVE', toy, batches, null, []);
+  await screen.open('/sale/invoices/new');
+  await shows(`${DIALOG} input:focus`);
+  await scan(program.page, ['TOY-1', codeOf(99), 'TOY-1', codeOf(1)]);
+  await says(`No item has the code ${codeOf(99)}.`);
+  await screen.press('Control+KeyS');
+  await says('Select one entry of each list below first.');
+  await screen.click('Select');
+  await screen.click('Select');
+  await says('Toy × 2', DIALOG);
+  await scan(program.page, [codeOf(2)]);
+  await screen.press('Control+KeyS');
+  await screen.closed();
+  await says('Total Rs. 223.00');
 });

@@ -8,6 +8,7 @@ import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
 import type { TrackingConfig } from '@shared/items/tracking';
 import { useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { batchSummary } from './batch-values';
 import { type ScanEntry, scanChoices, withScanned } from './scan-entries';
@@ -24,8 +25,8 @@ interface ScanFormProps {
 
 interface Scanned {
   entries: ScanEntry[];
-  /** What the last code may stand for, when that is more than one thing. */
-  choices?: ScanEntry[];
+  /** What each code may stand for that means more than one thing, until one of them is selected. */
+  choices: ScanEntry[][];
   message?: string;
 }
 
@@ -42,34 +43,41 @@ export function ScanDialog({ open, ...form }: ScanFormProps & { open: boolean })
 function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProps) {
   const { t } = useTranslation(['items', 'common']);
   const name = cfg.serialName;
-  const [{ entries, choices, message }, setScanned] = useState<Scanned>({ entries: [] });
+  const [{ entries, choices, message }, setScanned] = useState<Scanned>({ entries: [], choices: [] });
   const [typed, setTyped] = useState('');
   const update = (patch: Partial<Scanned>) => setScanned((scanned) => ({ ...scanned, ...patch }));
 
   // A scanner may send the next code before the last one is drawn.
-  const add = (entry: ScanEntry) =>
-    setScanned(({ entries }) => {
+  const add = (entry: ScanEntry, choice?: ScanEntry[]) =>
+    setScanned(({ entries, choices }) => {
       const next = withScanned(entries, entry);
-      return next ? { entries: next } : { entries, message: t('tracking.alreadySelected', { name }) };
+      const message = next ? undefined : t('tracking.alreadySelected', { name });
+      return { entries: next ?? entries, choices: choices.filter((other) => other !== choice), message };
     });
 
-  const scan = async (code: string) => {
+  const scan = async (code: string): Promise<boolean> => {
     update({ message: code ? undefined : t('tracking.enter', { name }) });
-    if (!code) return;
+    if (!code) return false;
     const found = await borvik.db
       .ITEM_TRACKING_SCAN_GET({ code, txnType, nameId })
       .then((answer) => scanChoices(accepted(answer)))
       .catch(() => []);
-    if (found.length > 1) update({ choices: found });
-    else if (found[0]) add(found[0]);
-    else update({ message: t('tracking.noRecords') });
+    // A save may follow at once.
+    flushSync(() => {
+      if (found.length > 1) setScanned((scanned) => ({ ...scanned, choices: [...scanned.choices, found] }));
+      else if (found[0]) add(found[0]);
+      else update({ message: t('tracking.noRecords') });
+    });
+    return found.length > 0;
   };
 
+  // What a code stands for is seen before it is saved.
   const save = () => {
-    if (!typed.trim()) return onSave(entries);
-    // What a code stands for is seen before it is saved.
-    scan(typed.trim());
+    const code = typed.trim();
     setTyped('');
+    if (code) scan(code);
+    else if (choices.length > 0) update({ message: t('tracking.selectFirst') });
+    else onSave(entries);
   };
 
   const secondLine = (entry: ScanEntry) => {
@@ -78,21 +86,27 @@ function ScanForm({ cfg, txnType, nameId = null, onClose, onSave }: ScanFormProp
   };
 
   return (
-    <TrackingBody onClose={onClose} onSave={save} saveDisabled={entries.length === 0} holdsMore={entries.length > 0}>
-      <CodeInput label={t('tracking.scanLabel')} typed={typed} onType={setTyped} onAdd={scan} takesScan={() => true} />
+    <TrackingBody
+      onClose={onClose}
+      onSave={save}
+      saveDisabled={entries.length === 0}
+      holdsMore={entries.length + choices.length > 0}
+    >
+      <CodeInput label={t('tracking.scanLabel')} typed={typed} onType={setTyped} onAdd={scan} takeScan={scan} />
       <ErrorLine text={message} />
-      {choices && (
-        <List dense disablePadding sx={{ ...ENTRIES_SX, bgcolor: 'action.hover' }}>
-          {choices.map((choice) => (
-            <ListItem key={choice.key}>
-              <ListItemText primary={choice.itemName} secondary={secondLine(choice)} />
-              <Button size="small" onClick={() => add(choice)}>
+      {choices.map((choice, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same code may be scanned twice
+        <List key={at} dense disablePadding sx={{ ...ENTRIES_SX, bgcolor: 'action.hover' }}>
+          {choice.map((entry) => (
+            <ListItem key={entry.key}>
+              <ListItemText primary={entry.itemName} secondary={secondLine(entry)} />
+              <Button size="small" onClick={() => add(entry, choice)}>
                 {t('common:actions.select')}
               </Button>
             </ListItem>
           ))}
         </List>
-      )}
+      ))}
       {entries.length > 0 && (
         <List dense disablePadding sx={ENTRIES_SX}>
           {entries.map((entry) => (

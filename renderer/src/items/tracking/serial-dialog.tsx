@@ -95,6 +95,11 @@ function SerialForm(line: SerialFormProps) {
     return remarks.size > 0 ? null : all;
   };
   const add = (number: string) => addAll([number]);
+  const takeScan = (code: string) => {
+    const isMeant = isListed(code) || !isItemCode(code);
+    if (isMeant) add(code);
+    return isMeant;
+  };
   const save = () => {
     const number = typed.trim();
     setTyped('');
@@ -111,7 +116,7 @@ function SerialForm(line: SerialFormProps) {
         onAdd={add}
         onAddAll={addAll}
         knows={isListed}
-        takesScan={(code) => isListed(code) || !isItemCode(code)}
+        takeScan={takeScan}
       />
       <ErrorLine text={message} />
       {entries.length > 0 && (

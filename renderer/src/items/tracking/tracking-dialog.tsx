@@ -102,14 +102,14 @@ interface CodeInputProps {
   onAdd: (trimmed: string) => void;
   /** Takes a list that is pasted. */
   onAddAll?: (codes: string[]) => void;
-  /** Whether a scan is meant for this dialog, and not for the document under it. */
-  takesScan: (code: string) => boolean;
+  /** Adds a scan, and answers false for one that is meant for the document under this dialog. */
+  takeScan: (code: string) => boolean | Promise<boolean>;
   /** Whether the text is a code that the dialog offers. */
   knows?: (text: string) => boolean;
 }
 
 /** Takes one code after another: those that are typed, and those that are scanned anywhere in its dialog. */
-export function CodeInput({ label, typed, onType, onAdd, onAddAll, takesScan, knows }: CodeInputProps) {
+export function CodeInput({ label, typed, onType, onAdd, onAddAll, takeScan, knows }: CodeInputProps) {
   const { t } = useTranslation();
   const input = useRef<HTMLInputElement>(null);
   // A button that takes an entry off the list goes with it. Whatever is typed next is meant for this field.
@@ -121,14 +121,7 @@ export function CodeInput({ label, typed, onType, onAdd, onAddAll, takesScan, kn
     if (typed.trim()) onType('');
     input.current?.focus();
   };
-  const scans = useScans<HTMLDivElement>({
-    knows,
-    take(code) {
-      const isTaken = takesScan(code);
-      if (isTaken) onAdd(code);
-      return isTaken;
-    },
-  });
+  const scans = useScans<HTMLDivElement>({ knows, take: takeScan });
   return (
     <Stack ref={scans} direction="row" sx={{ gap: 1 }}>
       <TextField
