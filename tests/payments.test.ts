@@ -2,6 +2,7 @@ import { accepted } from '@renderer/foundation/requests/failures';
 import { todayYmd } from '@shared/format/days';
 import { expect, test } from 'vitest';
 import { screen } from './own-program';
+import { typeByHand } from './scanner';
 import { DIALOG } from './screen';
 import { startTrading } from './trading';
 
@@ -102,6 +103,27 @@ test('automatic linking settles the oldest invoices, and asks only about a rest'
   await screen.says('Available to link: Rs. 40.00', DIALOG);
   await screen.press('Escape');
   await listed('refNumber', ['2', '1']);
+});
+
+test('payments and transfers can be typed one after the other, though each asks which bills it pays', async () => {
+  const { program, enter } = await startTrading();
+  await enter('SALE_SAVE', '701', 900);
+  const entries: [route: string, typed: string[]][] = [
+    ['/payments/receive/new', ['Party 1\t\t5', 'Party 2\t\t6', 'Party 1\t\t7']],
+    ['/cash-bank/party-to-party-transfers?new=1', ['Party 1\tParty 2\t8', 'Party 1\tParty 2\t9']],
+  ];
+  for (const [route, typed] of entries) {
+    await screen.open(route);
+    await screen.shows('input[value=""]:focus');
+    for (const text of typed) {
+      await typeByHand(program.page, text);
+      await screen.press('Control+KeyN');
+      // Who turns to the next slip meanwhile does not look at the screen.
+      await screen.says('Link Payment', DIALOG);
+    }
+  }
+  const amounts = 'SELECT group_concat(DISTINCT txn_cash_amount) FROM kb_transactions WHERE txn_cash_amount > 0';
+  expect(program.inFile(amounts)).toBe('5.0,6.0,7.0,8.0,9.0');
 });
 
 test('an expense on credit is settled by paying the supplier, and an invoice by a transfer from its customer', async () => {

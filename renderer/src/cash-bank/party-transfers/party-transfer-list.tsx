@@ -66,7 +66,7 @@ export function PartyToPartyTransferList() {
   const { ready, allowed } = useTransferAccess();
   const mayDelete = useUrpSession().canCall('PARTY_TO_PARTY_DELETE');
   const form = useDialog<Row>();
-  const links = useTransferLinks(reload, allowed.modify);
+  const links = useTransferLinks(reload, allowed.modify, form.open);
   useAddressRequest('new', ready, () => allowed.add && form.show());
   useAddressRequest('legTxnId', !loaded.loading && !loaded.error, (legTxnId) => {
     const transfer = transferByLeg(rows, Number(legTxnId));

@@ -26,7 +26,7 @@ const sidesOf = (transfer: P2PTransferRow): LinkablePayment[] => [
 ];
 
 /** After a transfer, as after a payment, what its parties have open can be settled with it: one party after the other. */
-export function useTransferLinks(reload: () => void, mayLink: boolean) {
+export function useTransferLinks(reload: () => void, mayLink: boolean, isBeforeForm: boolean) {
   const [waiting, setWaiting] = useState<readonly LinkablePayment[]>([]);
 
   async function openSides(transferId: number, isNew: boolean): Promise<LinkablePayment[]> {
@@ -52,6 +52,7 @@ export function useTransferLinks(reload: () => void, mayLink: boolean) {
     dialog: (
       <LinkPaymentModal
         payment={waiting[0] ?? null}
+        isBeforeForm={isBeforeForm}
         onSuccess={reload}
         onClose={() => setWaiting((sides) => sides.slice(1))}
       />

@@ -58,6 +58,8 @@ interface DialogFooterProps {
   cancelLabel?: string | false;
   /** The Cancel button takes the focus when the dialog opens. */
   cancelFirst?: boolean;
+  /** The next form waits behind the dialog. What is typed outside the dialog's fields is for that form, and cancels. */
+  isBeforeForm?: boolean;
   secondaryAction?: DialogAction;
   primaryAction?: PrimaryDialogAction;
 }
@@ -256,6 +258,7 @@ function DialogFooter({
   onCancel,
   cancelLabel,
   cancelFirst,
+  isBeforeForm,
   secondaryAction,
   primaryAction,
 }: DialogFooterProps) {
@@ -264,7 +267,13 @@ function DialogFooter({
     <DialogActions>
       {start && <div style={{ marginInlineEnd: 'auto' }}>{start}</div>}
       {onCancel && cancelLabel !== false && (
-        <Button color="inherit" onClick={onCancel} disabled={primaryAction?.loading} autoFocus={cancelFirst}>
+        <Button
+          color="inherit"
+          onClick={onCancel}
+          disabled={primaryAction?.loading}
+          autoFocus={cancelFirst}
+          data-shortcut={isBeforeForm ? 'TYPE_ON' : undefined}
+        >
           {cancelLabel ?? t('dialogs.cancel')}
         </Button>
       )}

@@ -75,7 +75,7 @@ function FormOfPayment({ direction, editId }: { direction: Direction; editId?: n
           <>
             {model.passcodeDialog}
             {unsaved.question}
-            <LinkPaymentModal payment={model.toLink} onClose={model.endLinking} />
+            <LinkPaymentModal payment={model.toLink} isBeforeForm={model.isBeforeNext} onClose={model.endLinking} />
           </>
         }
       >

@@ -114,6 +114,7 @@ export function usePaymentForm(direction: Direction, editId?: number) {
     save: saveWhenNumbered,
     passcodeDialog,
     toLink: linking?.toLink ?? null,
+    isBeforeNext: linking?.exit.kind === 'new',
     endLinking() {
       setLinking(null);
       if (linking) leave(linking.exit);

@@ -19,6 +19,7 @@ import { type Allocations, allocatedLinks, allocationRefusal, autoAllocations, u
 interface LinkPaymentModalProps {
   /** The dialog is open while there is one. */
   payment: LinkablePayment | null;
+  isBeforeForm?: boolean;
   /** Called before `onClose`. */
   onSuccess?: () => void;
   onClose: () => void;
@@ -36,7 +37,7 @@ export function LinkPaymentModal({ payment, ...events }: LinkPaymentModalProps) 
   );
 }
 
-function LinkForm({ payment, onSuccess, onClose }: LinkPaymentModalProps & { payment: LinkablePayment }) {
+function LinkForm({ payment, isBeforeForm, onSuccess, onClose }: LinkPaymentModalProps & { payment: LinkablePayment }) {
   const { t } = useTranslation('payments', { keyPrefix: 'linkModal' });
   const { t: common } = useTranslation();
   const { paymentId, available } = payment;
@@ -78,6 +79,7 @@ function LinkForm({ payment, onSuccess, onClose }: LinkPaymentModalProps & { pay
   return (
     <DialogBody
       onCancel={onClose}
+      isBeforeForm={isBeforeForm}
       primaryAction={{
         label: common('actions.save'),
         shortcut: 'CTRL_S',

@@ -3,7 +3,7 @@ import { getHistoryPosition, isScreenOnItsWay } from '@renderer/foundation/page/
 import { countSaves, isLeaveAwaited } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
 import { isScanWaiting, placeBeingSaved } from '@renderer/foundation/scans/scan-places';
-import { topDialog } from './controls';
+import { findShortcutButton, topDialog } from './controls';
 
 /** A form that takes longer has failed. */
 const LONGEST_WAIT_MS = 10_000;
@@ -59,13 +59,22 @@ const isNew = ({ before }: AwaitedForm) => formNow().some((part, at) => part !==
 const isPressedAgain = ({ type, key, location }: KeyboardEvent, next?: KeyboardEvent) =>
   type === next?.type && key === next.key && location === (MODIFIERS.includes(key) ? 0 : 1);
 
+/** Whether the key writes something. A space presses buttons. */
+const isLetter = ({ key, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
+  key.length === 1 && key !== ' ' && !(ctrlKey || altKey || metaKey);
+
+/** The button that leaves what a saved form still asks, such as which bills it pays, for the next form being typed. */
+const wayOn = (event?: KeyboardEvent) =>
+  event && isLetter(event) && !isTextEntry() && topDialog() ? findShortcutButton('TYPE_ON') : undefined;
+
 /** Must come before whatever else hears keys: what is kept counts once the form is ready for it, a scan too. */
 export function keepKeysForForms(): void {
   const hear = (event: KeyboardEvent) => {
     // An input method writes by itself.
     if (!event.isTrusted || event.isComposing || event.key === 'Process') return;
     // It may also be a question's answer that leads to the next form.
-    if (!awaited && event.type === 'keydown' && isScreenOnItsWay() && !isTextEntry()) awaitForm();
+    const leadsToNext = (isScreenOnItsWay() && !isTextEntry()) || wayOn(event);
+    if (!awaited && event.type === 'keydown' && leadsToNext) awaitForm();
     if (!awaited) return;
     const { keys, pressed } = awaited;
     if (isPressedAgain(event, pressed[0])) {
@@ -139,6 +148,11 @@ async function handOver(form: AwaitedForm): Promise<void> {
     );
     if (awaited !== form) return;
     if (pressed.length > 0 || keys.length === 0) break;
+    const way = wayOn(keys.find(({ type, key }) => type === 'keydown' && !MODIFIERS.includes(key)));
+    if (way) {
+      way.click();
+      continue;
+    }
     // A key that opens a form answers nothing: it leaves a saved payment's question, and others ask about leaving.
     const isUnread = isQuestion() && !opensNext();
     const isBlind = form.isGivenUp || isLeaving() || !isNew(form) || isUnread;
@@ -157,10 +171,10 @@ export const isAnswer = ({ key, target }: KeyboardEvent): boolean =>
  * Whether the key belongs to what is typed for a form that did not come, or into a question that nobody has read. It
  * must neither change the old form nor answer.
  */
-export function isTypedBlindly({ key, timeStamp, ctrlKey, altKey, metaKey, target }: KeyboardEvent): boolean {
+export function isTypedBlindly(event: KeyboardEvent): boolean {
+  const { key, timeStamp, target } = event;
   if (key === 'Escape') blindAt = Number.NEGATIVE_INFINITY;
-  const isLetter = key.length === 1 && key !== ' ' && !(ctrlKey || altKey || metaKey);
-  const isNoAnswer = isLetter && target instanceof HTMLButtonElement && isQuestion();
+  const isNoAnswer = isLetter(event) && target instanceof HTMLButtonElement && isQuestion();
   if (!isNoAnswer && timeStamp - blindAt > PAUSE_MS) return false;
   blindAt = timeStamp;
   return true;
