@@ -187,6 +187,8 @@ test('each role is offered what it may do, and the core refuses the rest', async
     await screen.choose('User', name);
     await closed('[role="option"]');
     await press('Tab');
+    // At once: the keys must not wait for a screen, since none comes before the sign-in.
+    expect(await page.$(`${PASSCODE}:focus`)).not.toBeNull();
     await type('2222');
     await press('Enter');
     await shows('nav');

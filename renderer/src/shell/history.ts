@@ -2,25 +2,25 @@ import { borvik } from '@renderer/bridge';
 import {
   canGoBack,
   canGoForward,
+  endHistory,
   getHistoryPosition,
   type HistoryPosition,
   resetHistory,
   trackHistory,
 } from '@renderer/foundation/page/history-position';
 import { requestLeave } from '@renderer/foundation/page/leave-guards';
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect } from 'react';
 import { type NavigateFunction, useLocation, useNavigationType } from 'react-router';
 
 /** The frame begins a history of its own; what was before it cannot be gone back to. */
 export function useHistoryTracking() {
   const { key } = useLocation();
   const kind = useNavigationType();
-  const begun = useRef(false);
   useLayoutEffect(() => {
-    if (begun.current) trackHistory(kind, key);
+    if (getHistoryPosition().keys.length > 0) trackHistory(kind, key);
     else resetHistory(key);
-    begun.current = true;
   }, [kind, key]);
+  useLayoutEffect(() => endHistory, []);
 }
 
 /** Goes one step back, unless there is none; answers whether there was. */

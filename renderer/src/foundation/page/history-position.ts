@@ -29,7 +29,9 @@ export function nextHistoryPosition(position: HistoryPosition, kind: NavigationK
   return { keys: [...keys.slice(0, index + 1), key], index: index + 1 };
 }
 
-const position = createStore<HistoryPosition>({ keys: ['default'], index: 0 });
+/** Without entries while no screens are shown, as at the sign-in. */
+const NO_HISTORY: HistoryPosition = { keys: [], index: 0 };
+const position = createStore(NO_HISTORY);
 
 export const getHistoryPosition = position.get;
 export const useHistoryPosition = position.use;
@@ -43,6 +45,8 @@ export function resetHistory(key: string): void {
   position.set({ keys: [key], index: 0 });
 }
 
+export const endHistory = () => position.set(NO_HISTORY);
+
 /** The key of the address that was opened last, which comes before its screen is there. */
 let opened: string | undefined;
 
@@ -53,7 +57,7 @@ export function noteOpened(key: string): void {
 /** Whether the screen of the address that was opened last is still being read or drawn. */
 export function isScreenOnItsWay(): boolean {
   const { keys, index } = position.get();
-  return opened !== undefined && opened !== keys[index];
+  return opened !== undefined && keys.length > 0 && opened !== keys[index];
 }
 
 export const canGoBack = ({ index }: HistoryPosition) => index > 0;
