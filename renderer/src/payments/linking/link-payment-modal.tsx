@@ -79,7 +79,7 @@ function LinkForm({ payment, isBeforeForm, onSuccess, onClose }: LinkPaymentModa
   return (
     <DialogBody
       onCancel={onClose}
-      isBeforeForm={isBeforeForm}
+      isBeforeForm={isBeforeForm && Object.keys(allocations).length === 0}
       primaryAction={{
         label: common('actions.save'),
         shortcut: 'CTRL_S',
