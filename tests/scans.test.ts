@@ -133,6 +133,23 @@ test('what is scanned while a sale is asked about belongs to the next one', asyn
   expect((await stored(4)).lineItems).toMatchObject([{ itemId: 1, quantity: 31 }]);
 });
 
+test('what is scanned or typed while the desktop asks something answers nothing, and the goods are billed', async () => {
+  const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
+  const { page } = program;
+  await screen.open('/sale/invoices/new');
+  await shows('main input:focus');
+  await scan(page, [codeOf(1)]);
+  await says('Total Rs. 11.00');
+  // As late as the question where to print comes when a printer is slow to answer.
+  void page.close({ runBeforeUnload: true });
+  await page.locator('::-p-aria(Yes)').wait();
+  await scan(page, [codeOf(2), codeOf(3)], 40);
+  await typeByHand(page, 'Ali Khan\n');
+  await program.click('No', 'button');
+  await says('Total Rs. 36.00');
+  expect(program.isRunning).toBe(true);
+});
+
 test('figures that a script types from click to click are figures', async () => {
   const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
   const { page } = program;

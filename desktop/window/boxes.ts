@@ -16,12 +16,12 @@ async function withIcon(question: Question): Promise<Question> {
 }
 
 /** Asks over the page of a window, or filling one of its own. */
-export const askInPage = async (
-  page: Page,
-  question: Question,
-  dark: boolean,
-  alone = false,
-): Promise<QuestionAnswer> => page.run(showQuestion, await withIcon(question), dark, alone);
+export async function askInPage(page: Page, question: Question, dark: boolean, alone = false): Promise<QuestionAnswer> {
+  const { answer, scanned } = await page.run(showQuestion, await withIcon(question), dark, alone);
+  // The answer may end the page.
+  page.press(scanned).catch(() => undefined);
+  return answer;
+}
 
 /** Opens a small separate window and closes it after the work. It answers nothing when the window is closed before. */
 export async function inOwnWindow<Result>(

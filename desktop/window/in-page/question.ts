@@ -1,13 +1,25 @@
-import type { Question, QuestionAnswer } from '../../types';
+import type { KeyStroke, Question, QuestionAnswer } from '../../types';
 import type { ShowLayer } from './layer';
 
 declare const showLayer: ShowLayer;
+
+interface Answered {
+  answer: QuestionAnswer;
+  /** What a scanner has typed meanwhile. It was meant for the page. */
+  scanned: KeyStroke[];
+}
 
 /**
  * Shows a question above the page, or filling a small window of its own. This function is injected as text, so it must
  * not use anything outside itself.
  */
-export function showQuestion(question: Question, dark: boolean, alone: boolean): Promise<QuestionAnswer> {
+export function showQuestion(question: Question, dark: boolean, alone: boolean): Promise<Answered> {
+  /** Who types has not read the question yet, until he pauses for so long. */
+  const TYPING_PAUSE_MS = 700;
+  /** The pace of a slow scanner, and how late a single one of its keys may be. */
+  const SCAN_KEY_MS = 50;
+  const SCAN_GAP_MS = 150;
+
   const css = `
     dialog { width: 460px; max-width: calc(100vw - 32px); max-height: calc(100vh - 32px); padding: 22px 24px 20px;
       border-radius: 10px; box-shadow: 0 18px 50px rgb(0 0 0 / .3); overflow: auto; }
@@ -47,7 +59,7 @@ export function showQuestion(question: Question, dark: boolean, alone: boolean):
     return element;
   };
 
-  return showLayer<QuestionAnswer>(css, dark, (dialog, done) => {
+  return showLayer<Answered>(css, dark, (dialog, done) => {
     dialog.setAttribute('role', 'alertdialog');
     dialog.setAttribute('aria-label', question.title);
     add(dialog, 'h1', { textContent: question.title });
@@ -91,13 +103,45 @@ export function showQuestion(question: Question, dark: boolean, alone: boolean):
       moveTo((screen.availWidth - outerWidth) / 2, (screen.availHeight - height) / 2);
     }
 
+    const scanned: KeyStroke[] = [];
     const answer = (button: number) =>
       done({
-        button,
-        checkboxChecked: tick?.checked ?? false,
-        choice: list?.selectedIndex,
-        count: number && Math.max(1, Math.round(number.valueAsNumber) || 1),
+        answer: {
+          button,
+          checkboxChecked: tick?.checked ?? false,
+          choice: list?.selectedIndex,
+          count: number && Math.max(1, Math.round(number.valueAsNumber) || 1),
+        },
+        scanned,
       });
+
+    let typedAt = Number.NEGATIVE_INFINITY;
+    /** The keys that followed each other as a scanner's do. */
+    let run: KeyboardEvent[] = [];
+
+    const strokesOf = ({ key, code, keyCode, shiftKey: shift }: KeyboardEvent): KeyStroke[] => {
+      const stroke = { key, code, keyCode, shift, alt: false, control: false, meta: false, repeat: false };
+      return [
+        { ...stroke, isUp: false },
+        { ...stroke, isUp: true },
+      ];
+    };
+
+    /** A question may come late, over a form in which somebody types or scans already. That answers nothing. */
+    const isTypedBlindly = (event: KeyboardEvent): boolean => {
+      const { key, timeStamp, ctrlKey, altKey, metaKey } = event;
+      const pause = timeStamp - typedAt;
+      const isLetter = key.length === 1 && key !== ' ' && !(ctrlKey || altKey || metaKey);
+      if (!isLetter && pause > TYPING_PAUSE_MS) return false;
+      typedAt = timeStamp;
+      if (pause > SCAN_GAP_MS) run = [];
+      if (key.length === 1) run.push(event);
+      if (key !== 'Enter' && key !== 'Tab') return true;
+      if (run.length > 2 && timeStamp - run[0]!.timeStamp <= run.length * SCAN_KEY_MS)
+        scanned.push(...[...run, event].flatMap(strokesOf));
+      run = [];
+      return true;
+    };
 
     return {
       onClick(element) {
@@ -105,9 +149,10 @@ export function showQuestion(question: Question, dark: boolean, alone: boolean):
         if (button >= 0) answer(button);
       },
       onKey(event, element) {
-        if (event.key !== 'Enter' || buttons.includes(element as HTMLButtonElement)) return;
+        const isOnButton = buttons.includes(element as HTMLButtonElement);
+        if (isOnButton ? !isTypedBlindly(event) : event.key !== 'Enter') return;
         event.preventDefault();
-        answer(question.defaultButton);
+        if (!isOnButton) answer(question.defaultButton);
       },
       onEscape: () => answer(question.cancelButton),
     };
