@@ -133,7 +133,7 @@ test('what is scanned while a sale is asked about belongs to the next one', asyn
   expect((await stored(4)).lineItems).toMatchObject([{ itemId: 1, quantity: 31 }]);
 });
 
-test('what is scanned or typed while the desktop asks something answers nothing, and the goods are billed', async () => {
+test('a late question of the desktop takes neither a scan nor half a figure from the bill, and is not answered by them', async () => {
   const { program } = await openShop('BORVIK.ENABLEDEFAULTCASHSALE');
   const { page } = program;
   await screen.open('/sale/invoices/new');
@@ -147,7 +147,12 @@ test('what is scanned or typed while the desktop asks something answers nothing,
   await typeByHand(page, 'Ali Khan\n');
   await program.click('No', 'button');
   await says('Total Rs. 36.00');
-  expect(program.isRunning).toBe(true);
+
+  await screen.fill('Qty', '1');
+  void page.close({ runBeforeUnload: true });
+  await page.keyboard.type('2345', { delay: 150 });
+  await program.click('No', 'button');
+  expect(await screen.fieldValue('Qty')).toBe('12345');
 });
 
 test('figures that a script types from click to click are figures', async () => {

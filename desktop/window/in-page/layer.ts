@@ -22,9 +22,18 @@ export function createLayers() {
   /** With the back button the browser would leave the page under the box, and what is not saved there. */
   const isSideButton = (event: Event) => event instanceof MouseEvent && event.type === 'mouseup' && event.button > 2;
 
+  /** Who types does not see what comes up, until he pauses for so long. */
+  const TYPING_PAUSE_MS = 700;
+  let typedAt = Number.NEGATIVE_INFINITY;
+  const noteTyping = (event: Event) => {
+    if (event.type === 'pointerdown') typedAt = Number.NEGATIVE_INFINITY;
+    if (!(event instanceof KeyboardEvent) || event.type !== 'keydown') return;
+    if (event.key.length === 1 && !(event.ctrlKey || event.altKey || event.metaKey)) typedAt = performance.now();
+  };
+
   const guard = (event: Event) => {
     const layer = open.at(-1);
-    if (!layer) return;
+    if (!layer) return noteTyping(event);
     event.stopImmediatePropagation();
     if (isHeldAnswer(event) || isSideButton(event)) event.preventDefault();
     if (!event.isTrusted || isHeldAnswer(event)) return;
@@ -52,6 +61,8 @@ export function createLayers() {
   ): Promise<Result> {
     if (document.readyState === 'loading')
       await new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve));
+    // Half a figure would stay in its field, and look like a whole one.
+    while (performance.now() - typedAt < TYPING_PAUSE_MS) await new Promise((again) => setTimeout(again, 50));
     return new Promise((resolve) => {
       const host = document.createElement('div');
       const root = host.attachShadow({ mode: 'closed' });
