@@ -10,8 +10,8 @@ const { open, press, type, click, fill, fieldValue, says, shows, closed, address
 const NUMBER = 'Invoice Number';
 const CUSTOMER = 'input[placeholder="Full name or business name"]';
 
-/** Runs in the page. Saves once more as soon as the next tab has come to light. */
-function saveNextTab(how: 'key' | 'mouse'): Promise<void> {
+/** Runs in the page. Saves once more as soon as the next tab has come to light, which takes a slow computer a while. */
+function saveNextTab(how: 'key' | 'mouse', drawingMs: number): Promise<void> {
   const shown = () =>
     [...document.querySelectorAll('[data-shortcut="CTRL_S"]')].find((button) =>
       button.checkVisibility({ visibilityProperty: true }),
@@ -30,6 +30,7 @@ function saveNextTab(how: 'key' | 'mouse'): Promise<void> {
     const look = () => {
       const next = shown();
       if (!next || next === before) return void requestAnimationFrame(look);
+      for (const since = performance.now(); performance.now() - since < drawingMs; );
       save(next);
       done();
     };
@@ -91,7 +92,7 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
       await shows('[data-cell="quantity"]:focus');
     }
     for (const [saved, how] of (['key', 'mouse'] as const).entries()) {
-      const again = program.page.evaluate(saveNextTab, how);
+      const again = program.page.evaluate(saveNextTab, how, 700);
       await program.whileCoreIsBusy(async () => {
         await (how === 'key' ? press('Control+KeyS') : click('Save'));
         // Longer than between two clicks.

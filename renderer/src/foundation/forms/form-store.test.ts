@@ -2,6 +2,8 @@ import { WrongEntries } from '@renderer/foundation/state/wrong-entries';
 import { expect, test, vi } from 'vitest';
 import { createFormStore, type FormOptions, isDirty } from './form-store';
 
+vi.stubGlobal('requestAnimationFrame', setTimeout);
+
 interface Values {
   name: string;
   tags: string[];

@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { noteOpened } from './history-position';
 import { isLeaveAwaited, leaveAfter, requestLeave, setLeaveGuard } from './leave-guards';
 
+vi.stubGlobal('requestAnimationFrame', setTimeout);
+
 test('leaving asks one guard, the highest priority and then the newest, and goes on only when it says so', () => {
   const asked: string[] = [];
   const guard = (name: string) => (goOn: () => void) => {

@@ -92,7 +92,13 @@ export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean>
   }
   if (isSaved) {
     saves++;
-    savedAt = performance.now();
+    // A slow computer draws it well after that.
+    savedAt = Number.POSITIVE_INFINITY;
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        savedAt = performance.now();
+      }),
+    );
   }
   // The form has to be drawn as saved first, or it would ask about unsaved changes.
   if (isAwaited)
