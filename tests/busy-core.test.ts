@@ -18,7 +18,9 @@ function saveNextTab(how: 'key' | 'mouse', drawingMs: number): Promise<void> {
     );
   const before = shown();
   const place = { clientX: 0, clientY: 0 };
-  const remember = ({ clientX, clientY }: MouseEvent) => void Object.assign(place, { clientX, clientY });
+  // No hand comes down on the same point again.
+  const remember = ({ clientX, clientY }: MouseEvent) =>
+    void Object.assign(place, { clientX: clientX + 4, clientY: clientY + 4 });
   window.addEventListener('mousedown', remember, true);
   const save = (button: Element) => {
     const ctrlS = { key: 's', code: 'KeyS', ctrlKey: true, bubbles: true };

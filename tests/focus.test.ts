@@ -67,9 +67,20 @@ test('the second click of a double click answers no question that the first one 
     await type(`${item}\n`);
   }
   const bin = await (await program.page.$('[aria-label="Remove line"]'))!.clickablePoint();
+  const countLines = () => program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length);
   await program.page.mouse.click(bin.x, bin.y, { count: 2 });
   await screen.settled();
-  expect(await program.page.$$eval('[data-cell="quantity"]', (cells) => cells.length)).toBe(2);
+  expect(await countLines()).toBe(2);
+  // An unsteady hand comes down beside the first click, which the browser takes for two single ones.
+  const session = await program.page.createCDPSession();
+  const at = Date.now() / 1000;
+  for (const nth of [0, 1]) {
+    const press = { x: bin.x + 4 * nth, y: bin.y + 4 * nth, timestamp: at + 0.2 * nth };
+    for (const type of ['mousePressed', 'mouseReleased'] as const)
+      await session.send('Input.dispatchMouseEvent', { ...press, type, button: 'left', clickCount: 1 });
+  }
+  await screen.settled();
+  expect(await countLines()).toBe(1);
 });
 
 /** Presses Save twice, a moment apart, however long the window takes until it shows what the first press has done. */
