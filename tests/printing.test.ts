@@ -6,6 +6,7 @@ import { seriousFaults } from './accessibility';
 import { screen, startProgram } from './own-program';
 import { readPdf } from './pdf';
 import type { Program } from './program';
+import { typeByHand } from './scanner';
 import { DIALOG } from './screen';
 
 const PICKER = 'Printer for this print';
@@ -148,6 +149,21 @@ test('a form with other tabs beside it shows and prints its document in its own 
   await screen.closed();
   await screen.click('Close Tab');
   await screen.closed(FRAME);
+});
+
+test('a document saved to be printed is printed, though the next one is begun at once', async () => {
+  const program = await startShop({ 'BORVIK.DEFAULTREGULARPRINTERNAME': 'Office' });
+  const id = await sell(program);
+  await screen.open(`/sale/invoices/${id}/edit`);
+  await screen.shows('input[value="A/7"]');
+  await program.whileCoreIsBusy(async () => {
+    for (const keys of ['Control+KeyP', 'Alt+KeyS']) await screen.press(keys);
+    await typeByHand(program.page, 'Khan');
+  });
+  await screen.says('Sent to Office.');
+  await screen.shows('main input[value="Khan"]');
+  expect(await screen.address()).toBe('/sale/invoices/new');
+  expect(printed(program)).toHaveLength(1);
 });
 
 test('a printer that is gone is told, and another becomes the default', async () => {

@@ -1,4 +1,4 @@
-import type { LeaveGuard } from '@renderer/foundation/page/leave-guards';
+import { awaitPrint, type LeaveGuard } from '@renderer/foundation/page/leave-guards';
 import { listLeftHref } from '@renderer/foundation/page/list-memory';
 import { useNavigateFromHere } from '@renderer/foundation/state/use-navigate-from-here';
 import { createContext, Fragment, type ReactNode, useContext } from 'react';
@@ -54,6 +54,7 @@ export function leaveForm(exit: FormExit, tab: FormTabControls | null, navigate:
     else navigate(exit.to, { replace: true, state: exit.carry && { formCarry: exit.carry } });
     return;
   }
+  if (exit.kind === 'preview' && exit.print) awaitPrint();
   const to = exit.kind === 'back' ? listLeftHref(exit.to) : exit.to;
   const go = () => navigate(to, { replace: exit.kind === 'preview' && exit.inPlace });
   if (tab?.hasOtherTabs()) {

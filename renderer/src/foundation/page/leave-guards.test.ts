@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { noteOpened } from './history-position';
+import { noteOpened, resetHistory } from './history-position';
 import { isLeaveAwaited, leaveAfter, requestLeave, setLeaveGuard } from './leave-guards';
 
 vi.stubGlobal('requestAnimationFrame', setTimeout);
@@ -54,9 +54,10 @@ test('a screen that is being left already is not asked again', () => {
   const guard = vi.fn();
   const goOn = vi.fn();
   const remove = setLeaveGuard(guard);
+  resetHistory('here');
   noteOpened('next');
   requestLeave(goOn);
-  noteOpened('default');
+  noteOpened('here');
   requestLeave(goOn);
   remove();
   expect([goOn, guard].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);

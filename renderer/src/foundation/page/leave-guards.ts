@@ -44,8 +44,32 @@ export function useCloseOnLeave(close: () => void): void {
   }, []);
 }
 
+/** A preview that comes later has failed. */
+const LONGEST_PRINT_WAIT_MS = 10_000;
+let printWait: ReturnType<typeof setTimeout> | undefined;
+let afterPrint: (() => void) | undefined;
+
+/** Whoever asks for another page before a saved document is printed goes on after that: its preview prints it. */
+export function awaitPrint(): void {
+  clearTimeout(printWait);
+  printWait = setTimeout(endPrintWait, LONGEST_PRINT_WAIT_MS);
+}
+
+export function endPrintWait(): void {
+  clearTimeout(printWait);
+  printWait = undefined;
+  if (!afterPrint) return;
+  const goOn = afterPrint;
+  afterPrint = undefined;
+  requestLeave(goOn);
+}
+
 /** Goes on at once, or asks one guard: the highest priority, then the newest. */
 export function requestLeave(goOn: () => void): void {
+  if (printWait !== undefined) {
+    afterPrint = goOn;
+    return;
+  }
   const leave = () => {
     for (const close of closings) close();
     goOn();
@@ -73,7 +97,7 @@ const UNSEEN_MS = 500;
 export const isSaveUnseen = (moment: number): boolean => moment - savedAt < UNSEEN_MS;
 
 /** The user has asked for another page while a form was being saved, so the form need not choose one. */
-export const isLeaveAwaited = (): boolean => isAwaited;
+export const isLeaveAwaited = (): boolean => isAwaited || afterPrint !== undefined;
 
 /** Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. */
 export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean> {

@@ -5,6 +5,7 @@ import Print from '@mui/icons-material/Print';
 import PrintOutlined from '@mui/icons-material/PrintOutlined';
 import Button, { type ButtonProps } from '@mui/material/Button';
 import Stack from '@mui/material/Stack';
+import { endPrintWait } from '@renderer/foundation/page/leave-guards';
 import { Panel } from '@renderer/foundation/page/screens';
 import { showToast } from '@renderer/foundation/page/toasts';
 import { useAction } from '@renderer/foundation/requests/use-action';
@@ -59,8 +60,10 @@ export function PreviewBody({ data, firstAction, header, onEdit }: PreviewBodyPr
 
   const waitsToPrint = useRef(firstAction === 'print');
   function onDrawn() {
-    if (waitsToPrint.current) void print();
+    if (!waitsToPrint.current) return;
     waitsToPrint.current = false;
+    void print();
+    endPrintWait();
   }
   useEffect(() => {
     if (receipt) onDrawn();
