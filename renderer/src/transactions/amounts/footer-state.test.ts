@@ -63,6 +63,22 @@ test.each([
   expect(totalsOf(1000.4, { roundOff: true }).grandTotal).toBe(total);
 });
 
+test.each([
+  ['2', '1', { total: 9.99, pricedWithTax: true }, 10],
+  ['2', '10', { total: 99.96, pricedWithTax: true }, 100],
+  ['3', '1', { total: 100.01, taxInclusive: true }, 100],
+  ['3', '10', { total: 100.01, taxInclusive: true }, 100],
+  ['3', '1', { total: 100.2, taxInclusive: true }, 101],
+  ['2', '1', { total: 9.99 }, 9],
+  ['3', '1', { total: 100.01 }, 101],
+])('round-off of type %s to %s, of %j with tax', (type, step, line, total) => {
+  setUtilitySettingsProvider(
+    createUtilitySettings({ [Queries.SETTING_ROUND_OFF_TYPE]: type, [Queries.SETTING_ROUND_OFF_UPTO]: step }),
+  );
+  const lines = [{ ...line, taxRate: 18 }];
+  expect(footerTotals(lines, newFooterState(true)).grandTotal).toBe(total);
+});
+
 test('an amount stays exact on its base and follows its percent on another', () => {
   const typed = amount('100', 1000);
   expect([1000, 999.99, 2000].map((base) => resolvePercentAmount(typed, base).amount)).toEqual([100, 100, 200]);

@@ -1,10 +1,11 @@
+import { num } from '@renderer/foundation/transactions/pricing-basics';
 import { toNum } from '@shared/format/lenient-numbers';
 import { MyDouble } from '@shared/format/my-double';
 import { withoutDust } from '@shared/format/rounded-amounts';
 import type { StoredLine, TxnRow } from '@shared/ipc/operations/documents';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { computeInvoiceTotals, totalBeforeRoundOff } from './invoice-totals';
+import { computeInvoiceTotals, roundedOff, totalBeforeRoundOff } from './invoice-totals';
 import { lineTotals } from './line-amounts';
 import type { TxnLineRow } from './line-row';
 import {
@@ -183,6 +184,7 @@ function givenRoundOff(
   { roundOffTyped, savedRoundOff }: TxnFooterState,
   total: number,
   charges: number,
+  isPricedWithTax: boolean,
 ): number | null {
   if (roundOffTyped) return toNum(roundOffTyped);
   if (!savedRoundOff) return null;
@@ -191,7 +193,7 @@ function givenRoundOff(
   const goods = of - savedRoundOff.charges;
   if (Math.abs(amount) < (Number(getUtilitySettings().getRoundOffToPlace()) || 1) || goods <= 0) return null;
   const agreed = (amount * (total - charges)) / goods;
-  return withoutDust(MyDouble.getRoundedOffTransactionAmount(total + agreed) - total);
+  return withoutDust(roundedOff(total + agreed, isPricedWithTax) - total);
 }
 
 /** The lines count with the totals they hold; the bill's tax applies after the bill's discount. */
@@ -215,8 +217,10 @@ export function footerTotals(
     additionalCharges: sum(chargeAmounts(state, lineAmounts)),
     previousBalance: options.previousBalance,
   };
-  const roundOffAmount = givenRoundOff(state, totalBeforeRoundOff(bill), bill.additionalCharges);
-  const input = { ...bill, roundOffAmount, roundOffEnabled: state.roundOff || roundOffAmount !== null };
+  const isPricedWithTax = lines.some((line) => num(line.taxRate) > 0 && (line.taxInclusive || line.pricedWithTax));
+  const roundOffAmount = givenRoundOff(state, totalBeforeRoundOff(bill), bill.additionalCharges, isPricedWithTax);
+  const roundOffEnabled = state.roundOff || roundOffAmount !== null;
+  const input = { ...bill, roundOffAmount, roundOffEnabled, isPricedWithTax };
   const { grandTotal } = computeInvoiceTotals(input);
   const received = options.noPayment ? 0 : receivedOf(state, grandTotal, options);
   return {

@@ -1,6 +1,6 @@
 import { exclusiveRate, num } from '@renderer/foundation/transactions/pricing-basics';
 import { MyDouble } from '@shared/format/my-double';
-import { withoutDust } from '@shared/format/rounded-amounts';
+import { cents, withoutDust } from '@shared/format/rounded-amounts';
 import { getUtilitySettings } from '@shared/settings/utility-settings';
 import type { TxnLineRow } from './line-row';
 
@@ -19,6 +19,8 @@ interface InvoiceTotalsInput {
   roundOffEnabled?: boolean;
   /** Computed, unless given. */
   roundOffAmount?: number | null;
+  /** Whether a price of the lines held its tax. */
+  isPricedWithTax?: boolean;
   received?: number;
   previousBalance?: number;
 }
@@ -33,10 +35,24 @@ export function totalBeforeRoundOff(input: InvoiceTotalsInput): number {
   return withoutDust(subtotal - discount + tax + Math.max(num(input.additionalCharges), 0));
 }
 
-function rounded(total: number, { roundOffEnabled, roundOffAmount }: InvoiceTotalsInput) {
+/** By how many cents a bill may miss its prices when their tax is taken out and added again. */
+const LOST_BY_TAX = 5;
+
+/**
+ * The total at the company's step. A price of 100 with tax in it may come to 100.01, one of 10 to 9.99: rounded up or
+ * down, that cent would cost a whole step.
+ */
+export function roundedOff(total: number, isPricedWithTax = false): number {
+  const step = Number(getUtilitySettings().getRoundOffToPlace()) || 1;
+  const nearest = Math.round(total / step) * step;
+  const isThere = isPricedWithTax && Math.abs(cents(nearest) - cents(total)) <= LOST_BY_TAX;
+  return isThere ? nearest : MyDouble.getRoundedOffTransactionAmount(total);
+}
+
+function rounded(total: number, { roundOffEnabled, roundOffAmount, isPricedWithTax }: InvoiceTotalsInput) {
   if (!(roundOffEnabled ?? getUtilitySettings().isRoundOffEnabled())) return { grandTotal: total, roundOffAmount: 0 };
   if (typeof roundOffAmount === 'number') return { grandTotal: withoutDust(total + roundOffAmount), roundOffAmount };
-  const grandTotal = MyDouble.getRoundedOffTransactionAmount(total);
+  const grandTotal = roundedOff(total, isPricedWithTax);
   return { grandTotal, roundOffAmount: withoutDust(grandTotal - total) };
 }
 

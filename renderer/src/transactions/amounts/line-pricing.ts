@@ -25,6 +25,9 @@ export interface LinePricingInput {
 
 const NO_DISCOUNT = { discountPercent: 0, discountAmount: 0 };
 
+export const isPricedWithTax = (item: ItemOption, txnType: number): boolean =>
+  (isSalePriceTxn(txnType) ? item.taxTypeSale : item.taxTypePurchase) === TAX_INCLUSIVE;
+
 /** The price that a line starts from, and whether it holds the tax. */
 function startPrice({ txnType, item, partyRate, settings }: LinePricingInput, taxRate: number) {
   const isSaleSide = isSalePriceTxn(txnType);

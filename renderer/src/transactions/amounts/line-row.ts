@@ -25,6 +25,8 @@ export interface TxnLineRow extends Partial<LineUnitState> {
   taxRate: number;
   /** The mode in which the amounts were last computed. */
   taxInclusive: boolean;
+  /** Its item's price holds the tax, which was taken out for the line. */
+  pricedWithTax?: boolean;
   discountPercent: number;
   discountAmount: number;
   /** The discount as an amount that was typed or stored, and what the goods then came to; 0 while they had no price. */

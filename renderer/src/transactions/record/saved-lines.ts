@@ -12,6 +12,7 @@ import { hasBatchData, storedDay } from '@shared/items/tracking';
 import type { BatchValues } from '@shared/items/tracking-schemas';
 import { TxnTypeConstant } from '@shared/vocabulary/transaction-types';
 import { grossOfLine } from '../amounts/line-amounts';
+import { isPricedWithTax } from '../amounts/line-pricing';
 import type { BaseValues, TxnLineRow } from '../amounts/line-row';
 import { fourPlaces, roundAmount, roundQuantity } from '../amounts/rounding';
 import { baseValuesOf } from './line-payload';
@@ -96,6 +97,7 @@ export function savedLineRows(lines: readonly StoredLine[], options: SavedLineOp
       taxId: line.lineitemTaxId || null,
       taxRate,
       taxInclusive,
+      ...(item && isPricedWithTax(item, txnType) && { pricedWithTax: true }),
       discountPercent: savedDiscountPercent(line),
       discountAmount: num(line.lineitemDiscountAmount),
       taxAmount: num(line.lineitemTaxAmount),

@@ -6,7 +6,7 @@ import { ITEM_DISCOUNT_AMOUNT } from '@shared/items/discount';
 import { isWholesaleTxn } from '@shared/items/wholesale';
 import { isPurchasePriceTxn } from '@shared/transactions/price-sides';
 import { computeLineAmounts, computeLineAmountsWithDiscount, lineCess, repriceLine } from '../../amounts/line-amounts';
-import { type LinePricingSettings, linePricing } from '../../amounts/line-pricing';
+import { isPricedWithTax, type LinePricingSettings, linePricing } from '../../amounts/line-pricing';
 import type { TxnLineRow } from '../../amounts/line-row';
 import { roundAmount } from '../../amounts/rounding';
 
@@ -60,7 +60,8 @@ function newPricedLine(input: NewLineInput, extra?: Fields): TxnLineRow {
     ? computeLineAmountsWithDiscount(quantity, rate, discountAmount, taxRate, taxInclusive)
     : computeLineAmounts(quantity, rate, 0, taxRate, taxInclusive);
   const { id: itemId, itemName } = item;
-  return { id, itemId, itemName, quantity, rate, taxId, taxRate, taxInclusive, discountPercent, ...amounts, ...extra };
+  const line = { id, itemId, itemName, quantity, rate, taxId, taxRate, taxInclusive, discountPercent, ...amounts };
+  return { ...line, ...(isPricedWithTax(item, input.txnType) && { pricedWithTax: true }), ...extra };
 }
 
 /** Priced for one piece; other quantities follow its discount percent, as they do when the user types them. */
