@@ -119,6 +119,8 @@ async function writeEntry(program: Program, form: (typeof FORMS)[number], seed: 
   const told = () => [`${form.title}, typist ${seed}`, ...story.filter(Boolean)].join('\n');
   await screen.open('/shortcuts');
   await screen.open(form.newRoute);
+  // Nobody begins sooner after the last save; until then a press of Save counts as its second one.
+  await new Promise((begun) => setTimeout(begun, 500));
   const write = async (count: number, as: steps.EntryWords) => {
     const items = form.items ? await answer(program.request(form.items)) : [];
     const prices = new Map(items.map(({ itemName, purchasePrice }) => [itemName, purchasePrice]));
