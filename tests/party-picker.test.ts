@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
 import { DIALOG } from './screen';
@@ -55,4 +56,40 @@ test('the party picker takes a listed party, a typed name or one from the party 
   await says('Not saved yet: choose whom you mean');
   await press('Enter');
   expect(await chosen()).toBe('Party 12');
+});
+
+test('Enter takes what the text names, also while the palm moves the pointer over the list', async () => {
+  const { page } = await startProgram({
+    company: { parties: 15, items: 15, documents: 0, lines: 0 },
+    route: '/sale/invoices/new',
+  });
+  const fields = [
+    { input: 'main input[role="combobox"]', text: 'Party 1', other: 'Party 12' },
+    { input: '[data-line="0"] [data-cell="item"]', text: 'Item 1', other: 'Item 12' },
+  ];
+  for (const { input, text, other } of fields) {
+    const value = () => page.$eval(input, (field) => (field as HTMLInputElement).value);
+    const typeOver = async () => {
+      await page.focus(input);
+      await press('Control+KeyA');
+      await type(text);
+      await says(other, '[role="option"]');
+      const row = await page.waitForSelector(`::-p-xpath(//*[@role="option"][contains(., "${other}")])`);
+      return (await row!.boundingBox())!;
+    };
+    const { x, y, height } = await typeOver();
+    // A jump between two letters, and a tremble after them.
+    await page.mouse.move(x + 40, y + height / 2);
+    await page.mouse.move(x + 43, y + height / 2 + 1);
+    await press('Enter');
+    expect(await value()).toBe(text);
+
+    // Who points at a row means it.
+    await typeOver();
+    await wait(600);
+    await page.mouse.move(x + 44, y + height / 2);
+    await page.mouse.move(x + 120, y + height / 2, { steps: 4 });
+    await press('Enter');
+    expect(await value()).toBe(other);
+  }
 });

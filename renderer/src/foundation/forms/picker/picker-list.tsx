@@ -102,7 +102,7 @@ export function PickerList<Row>({
                   aria-posinset={at + 1}
                   aria-setsize={rows.length}
                   style={{ height: rowHeight }}
-                  onMouseMove={() => picker.point(at)}
+                  onMouseMove={(event) => picker.point(at, event)}
                   onMouseDown={() => {
                     pressed.current = row;
                   }}

@@ -16,6 +16,7 @@ import {
 } from 'react';
 import { flushSync } from 'react-dom';
 import { PICKER_POPUP_INITIAL, pickerPopupReducer } from './popup-state';
+import { restingPointer } from './resting-pointer';
 
 /** Before the questions of the forms, which are to find the text in their values. */
 const GUARD_PRIORITY = 20;
@@ -76,6 +77,7 @@ export function usePicker<Row>({
   const [moved, setMoved] = useState<{ index: number; byKeys: boolean } | null>(null);
   /** The save was held for this text. */
   const [isAsked, setAsked] = useState(false);
+  const [pointer] = useState(restingPointer);
   const comesFromDialog = useRef(false);
   const field = useRef<HTMLInputElement>(null);
   useTextBeforeLeaving(draft !== null);
@@ -87,6 +89,7 @@ export function usePicker<Row>({
   const open = () => dispatch({ type: 'open' });
   const close = () => {
     dispatch({ type: 'close' });
+    pointer.rests();
     setMoved(null);
     setAsked(false);
   };
@@ -119,6 +122,7 @@ export function usePicker<Row>({
   };
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    pointer.rests(event.timeStamp);
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
     const step = STEPS[event.key];
     if (step && popup.open) move(step);
@@ -196,7 +200,9 @@ export function usePicker<Row>({
     choose,
     reset,
     toggle: popup.open ? close : open,
-    point: (at: number) => at !== index && setMoved({ index: at, byKeys: false }),
+    /** Enter would take another row than the text names if a pointer that only lies there marked it. */
+    point: (at: number, event: MouseEvent) =>
+      pointer.pointsAtRow(event) && at !== index && setMoved({ index: at, byKeys: false }),
     openDialog(name: string) {
       close();
       // Also where a choice has just emptied it: who gives up the dialog finds what he typed.
