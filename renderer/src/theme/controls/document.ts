@@ -44,8 +44,8 @@ const HIGHLIGHTED = [
 export const documentBaseline: Controls = {
   MuiCssBaseline: {
     styleOverrides: {
-      // A swipe sideways would go back past the question about unsaved changes.
-      html: { overscrollBehavior: 'none' },
+      // A swipe sideways would go back past the question about unsaved changes. Older browsers ask the body.
+      'html, body': { overscrollBehavior: 'none' },
       // Amounts line up everywhere without settings of their own.
       body: { fontVariantNumeric: 'tabular-nums' },
       [`.${TITLE_BAR_CLASS}`]: { WebkitAppRegion: 'drag', userSelect: 'none' },
