@@ -57,7 +57,9 @@ const unfinishedFile = (outputPath: string, ending: 'sqlite' | 'zip'): string =>
 function discardAbandonedFiles(folder: string): void {
   for (const name of readdirSync(folder).filter((name) => UNFINISHED.test(name))) {
     const path = join(folder, name);
-    if (Date.now() - statSync(path).mtimeMs > DAY_MS) cleanupSnapshot(path);
+    // Another computer may finish its own backup here meanwhile.
+    const file = statSync(path, { throwIfNoEntry: false });
+    if (file && Date.now() - file.mtimeMs > DAY_MS) cleanupSnapshot(path);
   }
 }
 
