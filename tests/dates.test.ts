@@ -214,6 +214,22 @@ test('a whole date replaces the one just typed, whatever part of it a further cl
   expect(await fieldValue('Invoice Date')).toBe('05/11/2025');
 });
 
+test('the keyboard on the screen names no keys, and types a date all the same', async () => {
+  const { page } = (await openShop()).program;
+  await open('/sale/invoices/new');
+  const session = await page.createCDPSession();
+  const key = { key: 'Process', windowsVirtualKeyCode: 229 };
+  for (const text of ['05112026', '5/11/2026']) {
+    await fill('Invoice Date', '');
+    for (const sign of text) {
+      await session.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...key });
+      await session.send('Input.insertText', { text: sign });
+      await session.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key });
+    }
+    expect(await fieldValue('Invoice Date')).toBe('05/11/2026');
+  }
+});
+
 test('a date is stored as typed, though a finger goes from it right to "Save"', async () => {
   const { program, stored } = await openShop();
   await open('/sale/invoices/new');

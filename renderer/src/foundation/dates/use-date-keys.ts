@@ -107,18 +107,20 @@ export function useDateKeys(
   };
   const onKeyDown = ({ key, ctrlKey, metaKey, altKey, currentTarget }: KeyboardEvent<HTMLElement>) => {
     if (ctrlKey || metaKey || altKey || key === 'Shift') return;
+    // The desktop's own keyboard on the screen names no key: only the text that follows tells what was typed.
+    if (key === 'Process' || key === 'Unidentified') return;
     // A letter writes, too: the toolkit finds the month that it begins.
     if (key.length === 1) ifScanned(present(currentTarget));
     if (/^\d$/.test(inWesternScript(key))) {
       if (selected === 'all' || isEmpty()) begin();
     } else if (!/^[/.-]$/.test(key)) typing.current = null;
-    else if (/\d$/.test(typing.current?.text ?? '')) type(currentTarget, '/');
   };
   const onBeforeInput = (event: InputEvent<HTMLElement>) => {
-    const digit = inWesternScript(event.data ?? '');
-    if (!/^\d$/.test(digit)) return;
+    const typed = inWesternScript(event.data ?? '');
+    if (!/^[\d/.-]$/.test(typed)) return;
     event.preventDefault();
-    type(event.currentTarget, digit);
+    if (/\d/.test(typed)) type(event.currentTarget, typed);
+    else if (/\d$/.test(typing.current?.text ?? '')) type(event.currentTarget, '/');
   };
   const onPasteCapture = (event: ClipboardEvent<HTMLElement>) => {
     if (!event.isTrusted) return;
