@@ -104,6 +104,11 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
   await shows('[data-line="2"] input:focus');
   await press('Shift+Tab');
   await shows('[data-line="1"] [aria-label="Remove line"]:focus');
+  // Whoever goes back one step means the figure that he has just left. "Item 12" is goods, too.
+  await type('12');
+  expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Item 12 | 1.5 | 12']);
+  await press('Control+KeyA');
+  await type('20');
   await press('Tab');
   await type('Blue soap\n');
   await shows(`${DIALOG} input:focus`);

@@ -3,7 +3,7 @@ import { finishedLines, repriceLine } from '@renderer/transactions/amounts/line-
 import type { LinePatch } from '@renderer/transactions/lines/rules/grid-rows';
 import { newBlankLine } from '@renderer/transactions/lines/rules/new-lines';
 import { BlankPickerPlaceholder } from '@renderer/transactions/lines/table/blank-row';
-import { endsLine } from '@renderer/transactions/lines/table/line-keys';
+import { endsLine, leadsBack } from '@renderer/transactions/lines/table/line-keys';
 import { RemoveLineButton } from '@renderer/transactions/lines/table/remove-line-button';
 import { ColumnHeads, TotalsRow, tableMinWidth } from '@renderer/transactions/lines/table/table-edges';
 import { TableFrame } from '@renderer/transactions/lines/table/table-frame';
@@ -99,7 +99,7 @@ export function ExpenseLineGrid({
   const onKeyDown = (event: KeyboardEvent) => {
     const index = lineIndexOf(event.target);
     if (index === null || !rows[index] || event.defaultPrevented || event.ctrlKey || event.altKey) return;
-    if (endsLine(event)) focusCell(index + 1, 'item');
+    if (!leadsBack(event) && endsLine(event)) focusCell(index + 1, 'item');
   };
 
   const onBlur = (event: FocusEvent) => {

@@ -14,7 +14,7 @@ import { lineRemainingStock } from './rules/remaining-stock';
 import { scannedPicks } from './rules/tracked-lines';
 import { BlankRow } from './table/blank-row';
 import { lineColumns } from './table/columns';
-import { endsLine, meansPrice } from './table/line-keys';
+import { endsLine, leadsBack } from './table/line-keys';
 import { LineRows } from './table/line-rows';
 import { HeaderRow, TotalsRow, tableMinWidth } from './table/table-edges';
 import { TableFrame } from './table/table-frame';
@@ -94,8 +94,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
     const index = lineIndexOf(event.target);
     if (quickEntry || index === null || !rows[index]) return;
     if (event.ctrlKey || event.metaKey || event.altKey || event.nativeEvent.isComposing) return;
-    if (meansPrice(event)) focusCell(index, 'rate');
-    else if (endsLine(event)) {
+    if (!leadsBack(event) && endsLine(event)) {
       // The key has just given the line another item. Typed in the next line, its quantity would look for goods.
       if (editor.itemIdAt(index) !== rows[index].itemId) focusCell(index, 'quantity');
       else focusCell(index + 1, 'item');

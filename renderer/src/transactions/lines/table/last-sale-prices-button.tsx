@@ -38,7 +38,6 @@ export function LastSalePricesButton({ inUse, onPick, ...sales }: LastSalePrices
       <button
         type="button"
         className="icon-button"
-        data-cell="rate"
         tabIndex={inUse ? -1 : undefined}
         aria-label={t('lines.lastPrices')}
         title={t('lines.lastPrices')}

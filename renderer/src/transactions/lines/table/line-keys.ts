@@ -4,14 +4,25 @@ import type { KeyboardEvent } from 'react';
 const typesOnButton = ({ key, target }: KeyboardEvent): boolean =>
   (target as HTMLElement).matches('.icon-button') && /^\S$/.test(key);
 
+/**
+ * Leads a figure that is typed on a button to the field before it. Whoever goes back to correct that field meets the
+ * button first; in the next line, the figure would look for goods.
+ */
+export function leadsBack(event: KeyboardEvent): boolean {
+  if (!typesOnButton(event) || !/[\d.,-]/.test(event.key)) return false;
+  const button = event.target as HTMLElement;
+  const fields = button.closest('tr')!.querySelectorAll<HTMLElement>('input, [role="combobox"]');
+  const isBefore = (field: HTMLElement) => field.compareDocumentPosition(button) & Node.DOCUMENT_POSITION_FOLLOWING;
+  const field = [...fields].filter(isBefore).at(-1)!;
+  field.focus();
+  if (field instanceof HTMLInputElement) field.select();
+  return true;
+}
+
 /** Whether the key asks for the item of the next line. */
 export function endsLine(event: KeyboardEvent): boolean {
   const ends = event.key === 'Enter' && (event.target as HTMLElement).matches('input, [role="combobox"]');
   if (ends) event.preventDefault();
-  // Whoever tabs past the last figure and types on means the next item; a blank in its name would remove this line.
+  // A name that is typed on a button means the next item; a blank in it would press the button.
   return ends || typesOnButton(event);
 }
-
-/** Whether the key belongs to the price: whoever goes back to it and meets the button of its last prices types on. */
-export const meansPrice = (event: KeyboardEvent): boolean =>
-  typesOnButton(event) && (event.target as HTMLElement).dataset.cell === 'rate';
