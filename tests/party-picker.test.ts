@@ -21,6 +21,9 @@ test('the party picker takes a listed party, a typed name or one from the party 
   // The exact name is taken, although the party chosen before matches too.
   await fill('Customer', 'Party 1\n');
   expect(await chosen()).toBe('Party 1');
+  // The focus is still there, and whoever wants to see the goods scrolls.
+  await press('PageDown', 'PageDown', 'Tab');
+  expect(await chosen()).toBe('Party 1');
 
   await fill('Customer', 'Party 14');
   await press('ArrowDown', 'ArrowDown', 'Tab');

@@ -126,7 +126,8 @@ export function usePicker<Row>({
     if (event.nativeEvent.isComposing || event.ctrlKey || event.metaKey) return;
     const step = STEPS[event.key];
     if (step && popup.open) move(step);
-    else if (step) open();
+    // With the list closed a page key scrolls the form. If it opened the list, the next one would choose somebody else.
+    else if (step === 1 || step === -1) open();
     else if (event.key === 'Enter' && highlighted) choose(highlighted);
     else if (event.key === 'Enter' && isUnclear) listMatches();
     else if (event.key === 'Escape' && popup.open) {
