@@ -237,7 +237,7 @@ test('two phone numbers do not become one, and no time becomes another', async (
   await expect.poll(() => program.request('EXPENSE_GET_BY_ID', 1)).toMatchObject({ txnTime: (9 * 60 + 5) * 60 });
 });
 
-test('a save takes what has just been chosen in an open list, and waits for a name that is not in it', async () => {
+test('a click elsewhere or a save takes what was typed in an open list, and a save waits for a name that is not in it', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });
   for (const accountName of ['HBL Main', 'HBL Shop'])
     await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 0, openingDate: '2020-01-01' });
@@ -246,6 +246,10 @@ test('a save takes what has just been chosen in an open list, and waits for a na
   await fill('Party / Customer', 'Party 1\n');
   await fill('Amount (Rs.)', '50');
   await program.page.focus('div[role="combobox"]');
+  await type('hbl m');
+  await program.page.mouse.click(700, 600);
+  await closed('[role="listbox"]');
+  expect(await fieldValue('Payment Mode')).toBe('HBL Main');
   await type('hbl x');
   await press('Control+KeyS');
   await shows('[role="listbox"]:focus');

@@ -28,6 +28,7 @@ let movedIn: Element | null = null;
 
 const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
 const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
+const openList = () => [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
 
 const entriesOf = (list: Element) => [
   ...list.querySelectorAll<HTMLElement>(':is([role="option"], [role^="menuitem"]):not([aria-disabled="true"])'),
@@ -67,7 +68,7 @@ const press = (target: HTMLElement, key: string) =>
 /** Opens a closed drop-down, as its arrow key does. */
 function opened(field: HTMLElement): HTMLElement | undefined {
   flushSync(() => press(field, 'ArrowDown'));
-  return field.ariaExpanded === 'true' ? [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1) : undefined;
+  return field.ariaExpanded === 'true' ? openList() : undefined;
 }
 
 /**
@@ -75,7 +76,7 @@ function opened(field: HTMLElement): HTMLElement | undefined {
  * that is not there: then he stays.
  */
 export function settleOpenList(): boolean {
-  const list = [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
+  const list = openList();
   if (list?.role !== 'listbox') return true;
   const highlighted = document.activeElement as HTMLElement;
   if (movedIn !== list || !takesOne(list)) flushSync(() => press(list, 'Escape'));
@@ -117,6 +118,17 @@ export function readTypedChoices(): void {
         event.stopPropagation();
         if (!settleOpenList()) event.preventDefault();
       }
+    },
+    true,
+  );
+  // A hand that goes on by mouse means it, too, as in the browser's own lists.
+  document.documentElement.addEventListener(
+    'mousedown',
+    (event) => {
+      const list = openList();
+      if (!list || movedIn !== list || !takesOne(list) || list.parentElement?.contains(event.target as Node)) return;
+      // Otherwise the press would take the focus from the field that has just got it back.
+      if (settleOpenList()) event.preventDefault();
     },
     true,
   );
