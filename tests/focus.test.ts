@@ -83,6 +83,18 @@ test('the second click of a double click answers no question that the first one 
   expect(await countLines()).toBe(1);
 });
 
+test('the accounts of a bill are listed clear of their field, where a quick click would count as the second one', async () => {
+  const { program } = await openShop();
+  await open('/sale/invoices/new');
+  await shows('input:focus');
+  const account = (await program.page.$$('main [role="combobox"]')).at(-1)!;
+  await account.click();
+  await shows('[role="listbox"]');
+  await screen.settled();
+  const list = await (await program.page.$('[role="listbox"]'))!.boundingBox();
+  expect(list!.y + list!.height).toBeLessThanOrEqual((await account.boundingBox())!.y);
+});
+
 /** Presses Save twice, a moment apart, however long the window takes until it shows what the first press has done. */
 async function saveTwice({ page }: Program, untilSeen: () => Promise<unknown>): Promise<void> {
   const session = await page.createCDPSession();

@@ -9,6 +9,15 @@ import { use } from 'react';
 import { useFormTexts } from '../form-texts';
 import { PaymentTypeSelect } from '../side-dialogs/payment-type-select';
 
+/**
+ * At the foot of the form the list would be pushed up over its field. A quick click on the entry under the pointer would
+ * then be the second of a double click, and the bill stay in cash.
+ */
+const ABOVE_FIELD = {
+  anchorOrigin: { vertical: -8, horizontal: 'center' },
+  transformOrigin: { vertical: 'bottom', horizontal: 'center' },
+} as const;
+
 interface Payment {
   paymentTypeId: number;
   paymentReference: string;
@@ -30,6 +39,7 @@ export function PaymentAccountFields({ value, onChange, longestReference, disabl
         disabled={disabled}
         value={value.paymentTypeId}
         onChange={(paymentTypeId) => onChange({ paymentTypeId })}
+        slotProps={{ select: { MenuProps: ABOVE_FIELD } }}
         sx={{ width: fieldWidth.sm }}
       />
       {value.paymentTypeId !== CASH_PAYMENT_TYPE_ID && (
