@@ -82,7 +82,7 @@ test('a number that is typed and not added yet is saved with the others, once it
   await click('Save', DIALOG);
   await says('S33 is not in stock', DIALOG);
   await click('S33', DIALOG);
-  await fill('Serial No.', 'S2', DIALOG);
+  await type('S2');
   await click('Save', DIALOG);
   await closed();
   await says('2 selected');

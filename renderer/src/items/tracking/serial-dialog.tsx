@@ -11,7 +11,7 @@ import { ActionIcon } from '@renderer/foundation/page/action-icon';
 import { accepted } from '@renderer/foundation/requests/failures';
 import { useRows } from '@renderer/foundation/requests/use-loaded';
 import { isItemCode } from '@renderer/foundation/scans/item-codes';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   bringsNewPieces,
@@ -68,6 +68,7 @@ function SerialForm(line: SerialFormProps) {
   const adds = bringsNewPieces(line.txnType);
   const [entries, setEntries] = useState<SerialEntry[]>(() => initial.map((number) => ({ number, ticked: true })));
   const [typed, setTyped] = useState('');
+  const field = useRef<HTMLInputElement>(null);
   const [message, setMessage] = useState<string>();
   const { rows: offered } = useRows(() => offeredSerials(line), '');
   useEffect(() => setEntries((entries) => withOffered(entries, offered)), [offered]);
@@ -111,6 +112,7 @@ function SerialForm(line: SerialFormProps) {
     <TrackingBody onClose={onClose} onSave={save} holdsMore={tickedOf(entries).length > initial.length}>
       <CodeInput
         label={name}
+        inputRef={field}
         typed={typed}
         onType={setTyped}
         onAdd={add}
@@ -144,7 +146,11 @@ function SerialForm(line: SerialFormProps) {
                   control={
                     <Checkbox
                       checked={entry.ticked}
-                      onChange={(_event, on) => setEntries(withTick(entries, entry, on))}
+                      onChange={({ target }, on) => {
+                        setEntries(withTick(entries, entry, on));
+                        // After a tick by mouse a number is typed or scanned, often in place of the one taken out.
+                        if (!target.matches(':focus-visible')) field.current?.focus();
+                      }}
                     />
                   }
                   sx={{ flex: 1, m: 0 }}

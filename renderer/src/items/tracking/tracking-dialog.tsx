@@ -11,7 +11,7 @@ import { useScans } from '@renderer/foundation/scans/scan-places';
 import { texts } from '@renderer/texts/texts';
 import { AdjustmentType } from '@shared/items/item-types';
 import { TxnTypeConstant as Type } from '@shared/vocabulary/transaction-types';
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { onPastedList } from './pasted-list';
 
@@ -96,6 +96,8 @@ export function ErrorLine({ text }: { text?: string | null }) {
 
 interface CodeInputProps {
   label: string;
+  /** For a dialog that sends the focus back to the field. */
+  inputRef?: RefObject<HTMLInputElement | null>;
   /** What is typed and not added yet: the dialog's Save may not lose it. */
   typed: string;
   onType: (text: string) => void;
@@ -109,9 +111,10 @@ interface CodeInputProps {
 }
 
 /** Takes one code after another: those that are typed, and those that are scanned anywhere in its dialog. */
-export function CodeInput({ label, typed, onType, onAdd, onAddAll, takeScan, knows }: CodeInputProps) {
+export function CodeInput({ label, inputRef, typed, onType, onAdd, onAddAll, takeScan, knows }: CodeInputProps) {
   const { t } = useTranslation();
-  const input = useRef<HTMLInputElement>(null);
+  const ownInput = useRef<HTMLInputElement>(null);
+  const input = inputRef ?? ownInput;
   // A button that takes an entry off the list goes with it. Whatever is typed next is meant for this field.
   useEffect(() => {
     if (document.activeElement === document.body) input.current?.focus();
