@@ -1,9 +1,10 @@
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
 import { asSeen } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
-import { isInPhone } from '@shared/parties/contact-texts';
+import { acceptPhoneInput, isInPhone } from '@shared/parties/contact-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { type PartyBalanceView, partyBalanceView } from './balance';
+import { partiesWithPhone } from './phone-numbers';
 
 /** A party to choose for a document; one that is only typed has the id 0 until the document is saved. */
 export interface PartyOption {
@@ -81,13 +82,19 @@ export function filterParties(
   return found;
 }
 
-/** The party that the typed text names in full, else the one whose code it is. */
+/** The party whose whole phone number was typed. A number that several parties share names none of them. */
+function partyOfPhone(options: readonly PartyOption[], typed: string): PartyOption | undefined {
+  const found = acceptPhoneInput(typed.trim()) ? partiesWithPhone(options, typed) : [];
+  return found.length === 1 ? found[0] : undefined;
+}
+
+/** The party that the typed text names in full, else the one whose code or phone number it is. */
 export function exactParty(options: readonly PartyOption[], typed: string): PartyOption | null {
   const listed = (field: 'name' | 'code', keyOf: typeof asSeen = partyNameKey) => {
     const key = keyOf(typed);
     return key ? options.find((option) => !option.isNew && keyOf(option[field]) === key) : undefined;
   };
-  return listed('name') ?? listed('code') ?? listed('name', asSeen) ?? null;
+  return listed('name') ?? listed('code') ?? listed('name', asSeen) ?? partyOfPhone(options, typed) ?? null;
 }
 
 /** The new party that the typed text stands for, unless it names a listed one. */

@@ -1,6 +1,5 @@
 import { MIN_PHONE_DIGITS } from '@shared/messaging-links';
 import type { TFunction } from 'i18next';
-import type { PartyOption } from './party-options';
 
 const MOST_NAMES = 3;
 
@@ -17,13 +16,13 @@ export function phoneKey(phone: unknown): string {
   return digits.length >= MIN_PHONE_DIGITS ? digits : '';
 }
 
-export function partiesWithPhone(
-  options: readonly PartyOption[],
+export function partiesWithPhone<Party extends { id: number; phone: string }>(
+  parties: readonly Party[],
   phone: string,
   leftOutId: number | undefined = 0,
-): PartyOption[] {
+): Party[] {
   const key = phoneKey(phone);
-  return key ? options.filter((option) => option.id !== leftOutId && phoneKey(option.phone) === key) : [];
+  return key ? parties.filter((party) => party.id !== leftOutId && phoneKey(party.phone) === key) : [];
 }
 
 /** Only a new or changed number is checked for duplicates. */

@@ -119,6 +119,23 @@ it.each([
   expect(partyOnLeave(options, typed, { typedSinceOpen: true, ...state })?.name).toBe(name);
 });
 
+it.each([
+  ['0300-1234567', 'Ali'],
+  ['+92 300 1234567', 'Ali'],
+  ['03001234568', 'Bilal'],
+  ['Sana 0300 1234567', 'Sana 0300 1234567'],
+  ['1234567', '1234567'],
+  ['03217654321', '03217654321'],
+])('leaving the field after "%s" chooses %s', (typed, name) => {
+  const parties = toPartyOptions([
+    { id: 1, name: 'Ali', phone: '0300 1234567' },
+    { id: 2, name: 'Bilal', phone: '+92 300 1234568' },
+    { id: 3, name: 'Shared by Sana', phone: '0321 7654321' },
+    { id: 4, name: 'and Zara', phone: '0321-7654321' },
+  ]);
+  expect(partyOnLeave(parties, typed, { typedSinceOpen: true })?.name).toBe(name);
+});
+
 it('names a new party in the document that creates it, once', () => {
   expect(txnPartyRef(newCo)).toEqual({ newPartyName: 'New Co' });
   expect(txnPartyRef(afterSaveParty(newCo, '17'))).toEqual({ nameId: 17 });
