@@ -258,3 +258,28 @@ test('a click elsewhere or a save takes what was typed in an open list, and a sa
   const bookedTo = `SELECT paymentType_name FROM kb_transactions JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id`;
   await expect.poll(() => program.inFile(bookedTo)).toBe('HBL Shop');
 });
+
+test('a click beside an open list leads into the field that it meets: what was typed there was lost', async () => {
+  const program = await startProgram({ company: SHOP, route: PAYMENT });
+  await fill('Party / Customer', 'Party 1\n');
+  for (const [field, text, typedBefore] of [
+    ['Amount (Rs.)', '73', ''],
+    ['Notes', 'Rest', 'xyz'],
+  ] as const) {
+    await program.page.click('div[role="combobox"]');
+    await shows('[role="listbox"]');
+    await type(typedBefore);
+    await screen.settled();
+    const place = await program.page.evaluate((name) => {
+      const label = [...document.querySelectorAll('label')].find(({ textContent }) => textContent.startsWith(name));
+      const { x, y, height } = label!.parentElement!.getBoundingClientRect();
+      return [x + 20, y + height / 2] as const;
+    }, field);
+    await program.page.mouse.click(...place);
+    await type(text);
+    await closed('[role="listbox"]');
+    expect(await fieldValue(field)).toBe(text);
+  }
+  await press('Control+KeyS');
+  await expect.poll(() => program.inFile('SELECT txn_cash_amount FROM kb_transactions')).toBe(73);
+});

@@ -26,6 +26,7 @@ let typing = { list: null as Element | null, text: '', at: 0 };
 /** The open list in which keys have moved the highlight: the user means what is highlighted, or a name that is not there. */
 let movedIn: Element | null = null;
 
+const FIELD = 'input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-hidden]), [role="spinbutton"]';
 const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
 const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
 const openList = () => [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
@@ -85,6 +86,13 @@ export function settleOpenList(): boolean {
   return true;
 }
 
+/** The field that the mouse means: an open list covers the whole window, and would keep the press to itself. */
+function fieldUnder(list: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
+  const cover = list.closest('.MuiModal-root');
+  const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
+  return pressed?.closest<HTMLElement>(FIELD) ?? pressed?.closest('.MuiInputBase-root')?.querySelector(FIELD);
+}
+
 /**
  * Letters that are typed into a drop-down or a menu are a name, and so are the blanks in it. The toolkit lets a blank
  * choose, and forgets a slow typist's first letters.
@@ -126,9 +134,13 @@ export function readTypedChoices(): void {
     'mousedown',
     (event) => {
       const list = openList();
-      if (!list || movedIn !== list || !takesOne(list) || list.parentElement?.contains(event.target as Node)) return;
+      if (!list || !takesOne(list) || list.parentElement?.contains(event.target as Node)) return;
+      const field = fieldUnder(list, event);
+      // A press gives up a name that is not in the list.
+      if (!settleOpenList()) flushSync(() => press(list, 'Escape'));
       // Otherwise the press would take the focus from the field that has just got it back.
-      if (settleOpenList()) event.preventDefault();
+      event.preventDefault();
+      field?.focus();
     },
     true,
   );
