@@ -149,6 +149,25 @@ test.each(LEDGERS)('a list of ledgers with %s has the same totals as there', asy
   expect(company().values(totals)).toEqual([[14_000, -3000]]);
 });
 
+test('a column that says who owes is known by its words, also where settled parties have none', async () => {
+  await writeSheet([
+    ['Party', 'Balance', 'Type'],
+    ['Asha', 7000, 'Dr'],
+    ['Bela', 3000, 'Cr'],
+    ['Chand', 0, 'Nil'],
+    ['Dua', 0, '-'],
+  ]);
+  const { problems, run } = await check('PARTIES');
+  expect(problems).toEqual({});
+  await run();
+  expect(company().values('SELECT amount FROM kb_names WHERE name_type = 1 ORDER BY name_id')).toEqual([
+    [7000],
+    [-3000],
+    [0],
+    [0],
+  ]);
+});
+
 test.each([
   ['its name', 'suppliers 2026.xlsx', [['Name', 'Balance']], -3000],
   ['its title', 'list.xlsx', [['Sundry Creditors'], ['Name', 'Balance']], -3000],

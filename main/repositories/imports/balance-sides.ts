@@ -13,11 +13,14 @@ const SIDES: readonly [words: RegExp, sign: 1 | -1][] = [
 /** The sign of an amount that the party owes, or that is owed to it. */
 const signOf = (text = ''): 1 | -1 | undefined => SIDES.find(([words]) => words.test(text.trim()))?.[1];
 
+/** What stands there for a party whose account is settled. */
+const NO_SIDE = /^(nil|none|0|[^\p{L}\p{N}]+)$/iu;
+
 /** Finds the column that says nothing but who owes, whatever stands above it. */
 function columnOfSides(rows: readonly SheetRow[]): number | undefined {
   const width = Math.max(0, ...rows.map(({ cells }) => cells.length));
   const isOfSides = (at: number) => {
-    const texts = rows.flatMap(({ cells }) => cells[at] || []);
+    const texts = rows.flatMap(({ cells }) => cells[at] || []).filter((text) => !NO_SIDE.test(text.trim()));
     return texts.some((text) => text.length > 1) && texts.every(signOf);
   };
   return Array.from({ length: width }, (_, at) => at).find(isOfSides);
