@@ -143,6 +143,20 @@ test('a line that gets another item asks for its quantity: typed into the next l
   await page.click('[data-line="0"] [data-cell="item"]');
   await type('item 12\nitem 5\n');
   expect(await linesOf(page)).toEqual(['Item 12 | 2 | 22', 'Item 5 | 1 | 15']);
+
+  // The mouse and the dialog for a new item lead there, too.
+  await page.click('[data-line="0"] [data-cell="item"]');
+  await type('item 3');
+  await says('Item 3', '[role="option"][aria-selected="true"]');
+  await page.click('[role="option"][aria-selected="true"]');
+  await type('4');
+  await page.click('[data-line="1"] [data-cell="item"]');
+  await type('Blue soap\n');
+  await shows(`${DIALOG} input:focus`);
+  await press('Control+KeyS');
+  await shows('[data-line="1"] [data-cell="quantity"]:focus');
+  await type('2\n');
+  expect(await linesOf(page)).toEqual(['Item 3 | 4 | 13', 'Blue soap | 2 | 0']);
 });
 
 test('a hand that slips while it presses takes the item it pressed, and carries no quantity into another line', async () => {

@@ -103,6 +103,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
   const onBlur = (event: FocusEvent) => {
     if (rows[leftLineIndex(event) ?? -1]) editor.finish();
   };
+  const onPicked = useCallback((index: number) => focusCell(index, 'quantity'), [focusCell]);
   const onRemove = useCallback(
     (index: number, id: number) => {
       editor.remove(id);
@@ -134,6 +135,7 @@ export const SaleLineItemGrid = memo(function SaleLineItemGrid(props: SaleLineIt
               scope={scope}
               columns={columns}
               stockOf={stockOf}
+              onPicked={onPicked}
               onRemove={onRemove}
             />
             {Array.from({ length: blankCount }, (_, blank) => (

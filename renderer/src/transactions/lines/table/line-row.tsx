@@ -16,6 +16,8 @@ interface LineRowProps {
   columns: readonly LineColumn[];
   stockText?: string;
   stockLow?: boolean;
+  /** The line has got another item, and its quantity follows. */
+  onPicked: (index: number) => void;
   onRemove: (index: number, id: number) => void;
 }
 
@@ -27,6 +29,7 @@ export const LineRow = memo(function LineRow({
   columns,
   stockText,
   stockLow,
+  onPicked,
   onRemove,
 }: LineRowProps) {
   const { t } = useTranslation('sales', { keyPrefix: 'lines' });
@@ -45,7 +48,11 @@ export const LineRow = memo(function LineRow({
               inCell
               items={scope.items}
               value={itemId > 0 ? listed : null}
-              onChange={(item) => item && scope.editor.changeItem(id, item)}
+              onChange={(item, by) => {
+                if (!item) return;
+                scope.editor.changeItem(id, item);
+                if (by !== 'leaving') onPicked(index);
+              }}
               onLeft={(text) => scope.editor.patch(id, { typedItem: text })}
               leftText={typedItem}
               problem={typeof found === 'string' ? found : undefined}

@@ -8,7 +8,7 @@ import { hasWrongSerials, missingTracking } from '../rules/tracked-lines';
 import { LineRow } from './line-row';
 import { ROW_HEIGHT } from './table-frame';
 
-interface LineRowsProps extends Pick<ComponentProps<typeof LineRow>, 'scope' | 'columns' | 'onRemove'> {
+interface LineRowsProps extends Pick<ComponentProps<typeof LineRow>, 'scope' | 'columns' | 'onPicked' | 'onRemove'> {
   rows: Rows;
   box: HTMLElement | null;
   activeIndex: number | null;
