@@ -107,7 +107,9 @@ test('keys alone fill the lines, with an item created on the spot and none lost 
   // Whoever goes back one step means the figure that he has just left. "Item 12" is goods, too.
   await type('12');
   expect(await linesOf(page)).toEqual(['Item 2 | 3 | 12', 'Item 12 | 1.5 | 12']);
-  await press('Control+KeyA');
+  // Beside goods of one unit, those of several have their unit before the price.
+  await press('Shift+Tab');
+  await shows('[data-line="1"] [aria-label="Unit"]:focus');
   await type('20');
   await press('Tab');
   await type('Blue soap\n');

@@ -66,6 +66,18 @@ function typeInto(list: HTMLElement, key: string, time: number): boolean {
 const press = (target: HTMLElement, key: string) =>
   target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
 
+/** Marks a drop-down in a table: a figure that is typed on it is meant for the number behind it. */
+export const BEFORE_NUMBER = { 'data-before-number': true };
+
+/** Leads a figure to the number behind the drop-down, where it takes the place of the old one. */
+function leadsOn(field: HTMLElement, key: string): boolean {
+  if (!field.matches('[data-before-number]') || !/[\d.,]/.test(key)) return false;
+  const number = field.closest('td')?.nextElementSibling?.querySelector('input');
+  number?.focus();
+  number?.select();
+  return number === document.activeElement;
+}
+
 /** Opens a closed drop-down, as its arrow key does. */
 function opened(field: HTMLElement): HTMLElement | undefined {
   flushSync(() => press(field, 'ArrowDown'));
@@ -110,6 +122,7 @@ export function readTypedChoices(): void {
       };
       const isLetter = key.length === 1;
       if (isLetter && key !== ' ' && target.matches(CLOSED_LIST)) {
+        if (leadsOn(target, key)) return;
         take();
         const list = opened(target);
         if (!list) return;

@@ -1,6 +1,7 @@
 import ArrowDropDown from '@mui/icons-material/ArrowDropDown';
 import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
+import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { useState } from 'react';
 
 const ARROW = <ArrowDropDown fontSize="small" className="faint" />;
@@ -11,11 +12,13 @@ interface CellSelectProps {
   shown: string;
   choices: readonly { value: number; label: string }[];
   disabled?: boolean;
+  /** A figure that is typed on it is meant for the number behind it. */
+  isBeforeNumber?: boolean;
   onChange: (value: number) => void;
 }
 
 /** A drop-down that is a plain button until it opens; the toolkit's own costs more to draw than the rest of a line. */
-export function CellSelect({ label, value, shown, choices, disabled, onChange }: CellSelectProps) {
+export function CellSelect({ label, value, shown, choices, disabled, isBeforeNumber, onChange }: CellSelectProps) {
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const choose = (chosen: number) => {
     setAnchor(null);
@@ -33,6 +36,7 @@ export function CellSelect({ label, value, shown, choices, disabled, onChange }:
         title={shown}
         value={shown}
         disabled={disabled}
+        {...(isBeforeNumber && BEFORE_NUMBER)}
         onClick={({ currentTarget }) => setAnchor(currentTarget)}
         onKeyDown={(event) => {
           if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
