@@ -16,6 +16,26 @@ async function hold({ page }: Program, key: 'Enter' | 'Escape', until: () => Pro
   await page.keyboard.up(key);
 }
 
+const SAVE = { key: 's', code: 'KeyS', modifiers: 2 };
+const ENTER = { key: 'Enter', code: 'Enter', text: '\r', windowsVirtualKeyCode: 13 };
+
+/** Presses a key twice, a moment apart, however long the window takes until it shows what the first press has done. */
+async function pressTwice(
+  { page }: Program,
+  key: typeof SAVE | typeof ENTER,
+  untilSeen: () => Promise<unknown>,
+): Promise<void> {
+  const session = await page.createCDPSession();
+  const at = Date.now() / 1000;
+  for (const after of [0, 0.2]) {
+    if (after) await untilSeen();
+    const press = { ...key, timestamp: at + after };
+    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyDown' });
+    await session.send('Input.dispatchKeyEvent', { ...press, type: 'keyUp', text: undefined });
+  }
+  await screen.settled();
+}
+
 test('a question is not answered by the key that led to it', async () => {
   const { program, storeOne, stored } = await openShop();
   await storeOne(1);
@@ -26,6 +46,8 @@ test('a question is not answered by the key that led to it', async () => {
   await hold(program, 'Enter', () => shows(DIALOG));
   await says('Delete', DIALOG);
   expect((await stored(1)).header).toBeTruthy();
+  await press('Escape');
+  await closed();
 
   // The desktop's own question.
   void program.page.close({ runBeforeUnload: true });
@@ -35,9 +57,18 @@ test('a question is not answered by the key that led to it', async () => {
   await program.page.keyboard.up('Enter');
   expect(program.isRunning).toBe(true);
   await program.click('No', 'button');
+});
 
-  await press('Enter');
-  await closed();
+test('the second press of a worn key answers no question that the first one led to', async () => {
+  const { program, storeOne, stored } = await openShop();
+  await storeOne(1);
+  await open('/sale/invoices?period=all');
+  await click('Row Options Menu', await screen.row('Party 1'));
+  await shows('[role="menu"]');
+  await type('del');
+  await pressTwice(program, ENTER, () => shows(`${DIALOG} button:focus`));
+  await says('Delete', DIALOG);
+  expect((await stored(1)).header).toBeTruthy();
 });
 
 test('the second click of a double click answers no question that the first one led to', async () => {
@@ -95,19 +126,6 @@ test('the accounts of a bill are listed clear of their field, where a quick clic
   expect(list!.y + list!.height).toBeLessThanOrEqual((await account.boundingBox())!.y);
 });
 
-/** Presses Save twice, a moment apart, however long the window takes until it shows what the first press has done. */
-async function saveTwice({ page }: Program, untilSeen: () => Promise<unknown>): Promise<void> {
-  const session = await page.createCDPSession();
-  const at = Date.now() / 1000;
-  for (const after of [0, 0.2]) {
-    if (after) await untilSeen();
-    const key = { key: 's', code: 'KeyS', modifiers: 2, timestamp: at + after };
-    await session.send('Input.dispatchKeyEvent', { ...key, type: 'keyDown' });
-    await session.send('Input.dispatchKeyEvent', { ...key, type: 'keyUp' });
-  }
-  await screen.settled();
-}
-
 test('who presses Save twice saves neither the bill behind a dialog nor the one in the next tab', async () => {
   const { program, stored } = await openShop('BORVIK.DISABLEINVOICEPREVIEW');
   const begin = async (party: string, item: string) => {
@@ -119,12 +137,12 @@ test('who presses Save twice saves neither the bill behind a dialog nor the one 
   await open('/sale/invoices/new');
   await begin('Party 1', 'Lamp');
   await shows(DIALOG);
-  await saveTwice(program, closed);
+  await pressTwice(program, SAVE, closed);
   await fill('Price/Unit', '250');
 
   await press('Control+KeyT');
   await begin('Party 2', 'Item 2');
-  await saveTwice(program, () => expect.poll(() => fieldValue('Customer')).toBe('Party 1'));
+  await pressTwice(program, SAVE, () => expect.poll(() => fieldValue('Customer')).toBe('Party 1'));
   await fill('Qty', '3');
   await press('Control+KeyS');
   await screen.arrivesAt('/sale/invoices');
