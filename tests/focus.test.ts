@@ -40,14 +40,21 @@ test('a question is not answered by the key that led to it', async () => {
   const { program, storeOne, stored } = await openShop();
   await storeOne(1);
   await open('/sale/invoices?period=all');
-  await click('Row Options Menu', await screen.row('Party 1'));
-  await shows('[role="menu"]');
-  await type('del');
-  await hold(program, 'Enter', () => shows(DIALOG));
-  await says('Delete', DIALOG);
-  expect((await stored(1)).header).toBeTruthy();
-  await press('Escape');
-  await closed();
+  const waysToPress = [
+    () => hold(program, 'Enter', () => shows(DIALOG)),
+    // As the keys of an old keyboard bounce.
+    () => pressTwice(program, ENTER, () => shows(`${DIALOG} button:focus`)),
+  ];
+  for (const pressEnter of waysToPress) {
+    await click('Row Options Menu', await screen.row('Party 1'));
+    await shows('[role="menu"]');
+    await type('del');
+    await pressEnter();
+    await says('Delete', DIALOG);
+    expect((await stored(1)).header).toBeTruthy();
+    await press('Escape');
+    await closed();
+  }
 
   // The desktop's own question.
   void program.page.close({ runBeforeUnload: true });
@@ -57,18 +64,6 @@ test('a question is not answered by the key that led to it', async () => {
   await program.page.keyboard.up('Enter');
   expect(program.isRunning).toBe(true);
   await program.click('No', 'button');
-});
-
-test('the second press of a worn key answers no question that the first one led to', async () => {
-  const { program, storeOne, stored } = await openShop();
-  await storeOne(1);
-  await open('/sale/invoices?period=all');
-  await click('Row Options Menu', await screen.row('Party 1'));
-  await shows('[role="menu"]');
-  await type('del');
-  await pressTwice(program, ENTER, () => shows(`${DIALOG} button:focus`));
-  await says('Delete', DIALOG);
-  expect((await stored(1)).header).toBeTruthy();
 });
 
 test('the second click of a double click answers no question that the first one led to', async () => {
