@@ -62,7 +62,8 @@ export class UsedProgram {
     await page.mouse.reset();
     await program.loadsAnew(() => page.evaluate(loadAnewAt, route));
     await screen.shows('nav');
-    await screen.arrivesAt(route);
+    // A screen may take what it was asked for out of its address at once.
+    await screen.stands();
     return true;
   }
 
