@@ -1,6 +1,7 @@
 import { Queries } from '@shared/settings/keys';
 import { expect, test } from 'vitest';
 import { screen, startProgram } from './own-program';
+import type { Program } from './program';
 import { DIALOG } from './screen';
 
 const { press, type, click, fill, fieldValue, says, saysNoMore, shows, closed } = screen;
@@ -259,6 +260,19 @@ test('a click elsewhere or a save takes what was typed in an open list, and a sa
   await expect.poll(() => program.inFile(bookedTo)).toBe('HBL Shop');
 });
 
+/** Presses the place of a field, also while an open list covers the window. */
+async function pressPlaceOf({ page }: Program, name: string) {
+  await screen.settled();
+  const place = await page.evaluate((name) => {
+    const label = [...document.querySelectorAll('.MuiInputLabel-root')].find(({ textContent }) =>
+      textContent.startsWith(name),
+    );
+    const { x, y, height } = label!.parentElement!.getBoundingClientRect();
+    return [x + 20, y + height / 2] as const;
+  }, name);
+  await page.mouse.click(...place);
+}
+
 test('a click beside an open list leads into the field that it meets: what was typed there was lost', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });
   await fill('Party / Customer', 'Party 1\n');
@@ -269,17 +283,32 @@ test('a click beside an open list leads into the field that it meets: what was t
     await program.page.click('div[role="combobox"]');
     await shows('[role="listbox"]');
     await type(typedBefore);
-    await screen.settled();
-    const place = await program.page.evaluate((name) => {
-      const label = [...document.querySelectorAll('label')].find(({ textContent }) => textContent.startsWith(name));
-      const { x, y, height } = label!.parentElement!.getBoundingClientRect();
-      return [x + 20, y + height / 2] as const;
-    }, field);
-    await program.page.mouse.click(...place);
+    await pressPlaceOf(program, field);
     await type(text);
     await closed('[role="listbox"]');
     expect(await fieldValue(field)).toBe(text);
   }
   await press('Control+KeyS');
   await expect.poll(() => program.inFile('SELECT txn_cash_amount FROM kb_transactions')).toBe(73);
+});
+
+test('a click beside an open list also opens the next one, and enters a date: a withdrawal was booked as a deposit', async () => {
+  const program = await startProgram({ company: SHOP, route: '/' });
+  for (const accountName of ['HBL', 'Meezan'])
+    await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 900, openingDate: '2020-01-01' });
+  await screen.open('/cash-bank/account-adjustment');
+  for (const [field, text] of [
+    ['Account', 'h'],
+    ['Date', '27122025'],
+    ['Account', 'm'],
+    ['Adjustment type', 'w'],
+    ['Amount (Rs.)', '500'],
+  ] as const) {
+    await pressPlaceOf(program, field);
+    await type(text);
+  }
+  await press('Control+KeyS');
+  const booked = `SELECT paymentType_name || ' ' || bank_adj_type || ' ' || date(bank_adj_date) FROM kb_bank_adjustments
+    JOIN kb_paymentTypes ON paymentType_id = bank_adj_bank_id`;
+  await expect.poll(() => program.inFile(booked)).toBe('Meezan 15 2025-12-27');
 });

@@ -26,7 +26,8 @@ let typing = { list: null as Element | null, text: '', at: 0 };
 /** The open list in which keys have moved the highlight: the user means what is highlighted, or a name that is not there. */
 let movedIn: Element | null = null;
 
-const FIELD = 'input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-hidden]), [role="spinbutton"]';
+const FIELD = `input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-hidden]), ${CLOSED_LIST}`;
+const FRAME = '.MuiInputBase-root, .MuiPickersInputBase-root';
 const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
 const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
 const openList = () => [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
@@ -102,7 +103,10 @@ export function settleOpenList(): boolean {
 function fieldUnder(list: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
   const cover = list.closest('.MuiModal-root');
   const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
-  return pressed?.closest<HTMLElement>(FIELD) ?? pressed?.closest('.MuiInputBase-root')?.querySelector(FIELD);
+  // A date is typed from its day on, whichever part of it is pressed.
+  return (
+    pressed?.closest<HTMLElement>(FIELD) ?? pressed?.closest(FRAME)?.querySelector(`${FIELD}, [role="spinbutton"]`)
+  );
 }
 
 /**
@@ -154,6 +158,7 @@ export function readTypedChoices(): void {
       // Otherwise the press would take the focus from the field that has just got it back.
       event.preventDefault();
       field?.focus();
+      if (field?.matches(CLOSED_LIST)) opened(field);
     },
     true,
   );
