@@ -312,3 +312,17 @@ test('a click beside an open list also opens the next one, and enters a date: a 
     JOIN kb_paymentTypes ON paymentType_id = bank_adj_bank_id`;
   await expect.poll(() => program.inFile(booked)).toBe('Meezan 15 2025-12-27');
 });
+
+test("a supplier's bill number takes the place of the proposed one when that is clicked, and is corrected by another click", async () => {
+  const program = await begin('/purchase/bills/new');
+  await fill('Bill Number', '881');
+  await fill(SEARCH, 'Item 2\n');
+  await press('Control+KeyN');
+  await expect.poll(() => fieldValue('Bill Number')).toBe('882');
+  const label = '::-p-aria([name="Bill Number"][role="textbox"])';
+  await program.page.click(label);
+  await type('LH/5');
+  await program.page.click(label, { offset: { x: 100, y: 10 } });
+  await type('5');
+  expect(await fieldValue('Bill Number')).toBe('LH/55');
+});

@@ -22,7 +22,7 @@ function select(input: Input, clicked: boolean): void {
  * A figure is typed over, not into: the way into its field selects it, and so does the first click, for the program
  * may have moved the focus there already. A second click sets the caret.
  */
-const typedOver = {
+export const typedOver = {
   onFocus({ target }: FocusEvent<Input>) {
     // After a look at another window the typing goes on.
     if (current?.input === target) return;

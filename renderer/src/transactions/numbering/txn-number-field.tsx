@@ -2,6 +2,7 @@ import Box from '@mui/material/Box';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { atMost } from '@renderer/foundation/forms/at-most';
+import { typedOver } from '@renderer/foundation/forms/number-input';
 import { fieldWidth } from '@renderer/theme/tokens';
 import { REF_NUMBER_MAX } from '@shared/text-limits';
 import { useTranslation } from 'react-i18next';
@@ -18,7 +19,7 @@ interface TxnNumberFieldProps {
 
 export function TxnNumberField({ numbering, label, size = 'small', fullWidth = true }: TxnNumberFieldProps) {
   const { t } = useTranslation('sales');
-  const { prefixes, prefixId, refNumber } = numbering;
+  const { prefixes, prefixId, refNumber, autoRefNumber } = numbering;
   return (
     <Box sx={{ display: fullWidth ? 'flex' : 'inline-flex', gap: 1, width: fullWidth ? '100%' : undefined }}>
       {prefixes.length > 0 && (
@@ -45,7 +46,13 @@ export function TxnNumberField({ numbering, label, size = 'small', fullWidth = t
         autoComplete="off"
         value={refNumber}
         onChange={({ target }) => numbering.setRefNumber(target.value)}
-        {...atMost(REF_NUMBER_MAX)}
+        {...atMost(REF_NUMBER_MAX, {
+          htmlInput: {
+            // A supplier's bill has a number of its own, which would be written behind the one that is proposed.
+            onMouseDown: refNumber === autoRefNumber ? typedOver.onMouseDown : undefined,
+            onBlur: typedOver.onBlur,
+          },
+        })}
       />
     </Box>
   );
