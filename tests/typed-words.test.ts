@@ -220,7 +220,7 @@ test('two phone numbers do not become one, and no time becomes another', async (
   await press('Control+KeyS');
   await says('Invalid phone number');
   // As it is copied from a message, and typed on an Arabic keyboard.
-  await fill('Phone Number', '\u202a+92 300 ١٢٣٤٥٦٧\u202c');
+  await fill('Phone Number', '\u202a+92\u00a0300 ١٢٣٤٥٦٧\u202c');
   await press('Control+KeyS');
   await expect
     .poll(() => program.inFile("SELECT phone_number FROM kb_names WHERE full_name = 'Nadia'"))

@@ -7,12 +7,21 @@ const PHONE_INPUT = /^\+?[\d.,() -]{0,30}$/;
 /** Whether a phone field may hold the text while it is typed. */
 export const acceptPhoneInput = (text: string): boolean => PHONE_INPUT.test(text);
 
+/**
+ * A phone number as a keyboard writes it. Chats and address books copy theirs with signs that nobody sees, and with
+ * blanks and hyphens that break no line.
+ */
+export const typedPhone = (text: string): string =>
+  inWesternScript(text)
+    .replace(/\s/g, ' ')
+    .replace(/\p{Pd}/gu, '-');
+
 /** What people write between the digits of a phone number. */
 export const PHONE_SIGNS = [' ', '\u00a0', '-', '(', ')', '.', ',', '+'];
 
 /** A phone number without those signs, and those that a chat copies with it. The stroke between two numbers stays. */
 export const closedUpPhone = (phone: string): string =>
-  [...inWesternScript(phone).trim()].filter((sign) => !PHONE_SIGNS.includes(sign)).join('');
+  [...typedPhone(phone).trim()].filter((sign) => !PHONE_SIGNS.includes(sign)).join('');
 
 /**
  * What a phone number has to hold to be found. The zero that somebody types before it was lost in a workbook, or has

@@ -1,7 +1,7 @@
 import { matchesSearch } from '@renderer/foundation/lists/search-rows';
 import { asSeen } from '@shared/format/as-seen';
 import { compareTexts } from '@shared/format/compare-texts';
-import { acceptPhoneInput, isInPhone } from '@shared/parties/contact-texts';
+import { acceptPhoneInput, isInPhone, typedPhone } from '@shared/parties/contact-texts';
 import { partyNameKey } from '@shared/parties/party-name-key';
 import { type PartyBalanceView, partyBalanceView } from './balance';
 import { partiesWithPhone } from './phone-numbers';
@@ -84,7 +84,8 @@ export function filterParties(
 
 /** The party whose whole phone number was typed. A number that several parties share names none of them. */
 function partyOfPhone(options: readonly PartyOption[], typed: string): PartyOption | undefined {
-  const found = acceptPhoneInput(typed.trim()) ? partiesWithPhone(options, typed) : [];
+  const phone = typedPhone(typed).trim();
+  const found = acceptPhoneInput(phone) ? partiesWithPhone(options, phone) : [];
   return found.length === 1 ? found[0] : undefined;
 }
 

@@ -1,7 +1,6 @@
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
 import { useWrongEntry } from '@renderer/foundation/state/wrong-entries';
-import { inWesternScript } from '@shared/format/typed-figure';
-import { acceptPhoneInput } from '@shared/parties/contact-texts';
+import { acceptPhoneInput, typedPhone } from '@shared/parties/contact-texts';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
@@ -34,9 +33,9 @@ export function PhoneField({ value, onChange, error, helperText, ...field }: Pho
       onChange={({ target, nativeEvent }) => {
         setTyped(true);
         // An input method writes a figure once more when it is changed before its end.
-        onChange((nativeEvent as InputEvent).isComposing ? target.value : inWesternScript(target.value));
+        onChange((nativeEvent as InputEvent).isComposing ? target.value : typedPhone(target.value));
       }}
-      onCompositionEnd={({ target }) => onChange(inWesternScript((target as HTMLInputElement).value))}
+      onCompositionEnd={({ target }) => onChange(typedPhone((target as HTMLInputElement).value))}
     />
   );
 }
