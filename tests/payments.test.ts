@@ -3,7 +3,7 @@ import { todayYmd } from '@shared/format/days';
 import { expect, test } from 'vitest';
 import { screen } from './own-program';
 import { typeByHand } from './scanner';
-import { DIALOG } from './screen';
+import { DIALOG, MENU } from './screen';
 import { startTrading } from './trading';
 
 const AMOUNT = 'Amount (Rs.)';
@@ -81,6 +81,28 @@ test('a payment for a bill links itself, with its discount and never beyond what
   await screen.open('/payments/make/99/edit');
   await screen.says('Payment record #99 not found.');
   await screen.shows('[data-shortcut="CTRL_S"]:disabled');
+});
+
+test('an amount typed at once counts, over the open one that an invoice proposes, and not as part of the name', async () => {
+  const { program, enter, partyId } = await startTrading({ auto_link_payment: '1' });
+  await enter('SALE_SAVE', '701', 900);
+  await screen.open('/sale/invoices');
+  await screen.rowMenu('701', 'Receive Payment');
+  await typeByHand(program.page, '200');
+  await screen.says('Rs. 900.00 outstanding');
+  await screen.press('Control+KeyS');
+  await screen.arrivesAt('/payments/receive');
+  await listed('amount', ['200.00']);
+
+  await screen.open(`/parties/${partyId}`);
+  await screen.click('Add', 'header');
+  await screen.click('Receive Payment', MENU);
+  await typeByHand(program.page, '50');
+  await screen.says('BAL: 700.00');
+  await screen.press('Control+KeyS');
+  await screen.arrivesAt('/payments/receive');
+  await listed('partyName', ['Party 1', 'Party 1']);
+  await screen.says('Total Rs. 250.00');
 });
 
 test('automatic linking settles the oldest invoices, and asks only about a rest', async () => {

@@ -20,13 +20,13 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
   const { t } = useTranslation('payments', { keyPrefix: 'form' });
   const currency = useCurrencySymbol();
   const partiesLoading = partyList.useIsReading();
-  const { form, parties } = model;
+  const { form, parties, source } = model;
   const { values, change } = form;
   return (
     <FieldsBody refusals={form.refusals}>
       <PartyPicker
         required
-        autoFocus={model.source.isPlain}
+        autoFocus={source.startsIn === 'party'}
         size="medium"
         label={t('party')}
         placeholder={t('partyPlaceholder')}
@@ -39,7 +39,12 @@ export function PaymentFields({ model }: { model: PaymentFormModel }) {
         problem={form.errors.party}
       />
       <AppDateInput fullWidth size="medium" label={t('date')} value={values.day} onChange={(day) => change({ day })} />
-      <AmountTextField required label={t('amount', { currency })} {...form.figure('amount')} />
+      <AmountTextField
+        required
+        autoFocus={source.startsIn === 'amount'}
+        label={t('amount', { currency })}
+        {...form.figure('amount')}
+      />
       <PaymentTypeSelect
         label={t('mode')}
         value={values.paymentTypeId}

@@ -60,7 +60,8 @@ export function usePaymentSource(direction: Direction, isEdit: boolean) {
     invoice: value?.invoice,
     partyId: isEdit || loading ? undefined : (value?.partyId ?? partyId),
     invoiceLoading: loading && !isEdit && invoiceId !== undefined,
-    isPlain: !isEdit && !invoiceId && !copiedId,
+    /** Whoever takes a payment of somebody types the amount next. An edited one is read first. */
+    startsIn: isEdit ? undefined : invoiceId || copiedId || partyId ? 'amount' : 'party',
     error,
   };
 }
