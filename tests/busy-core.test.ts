@@ -121,6 +121,22 @@ describe.skipIf(process.platform === 'win32')('while the core is busy', () => {
     }
   });
 
+  test('a quantity that is typed while its new item is being saved counts whole', async () => {
+    const { program } = await startTrading();
+    await open('/sale/invoices/new');
+    await shows(`${CUSTOMER}:focus`);
+    for (const [line, how] of ['key', 'mouse'].entries()) {
+      await program.page.click(`[data-line="${line}"] [data-cell="item"]`);
+      await type(`Dinner by ${how}\n`);
+      await shows(`${DIALOG} input:focus`);
+      await program.whileCoreIsBusy(async () => {
+        await (how === 'key' ? press('Control+KeyS') : click('Save', DIALOG));
+        await typeByHand(program.page, '250');
+      });
+      await shows(`[data-line="${line}"] [data-cell="quantity"][value="250"]`);
+    }
+  });
+
   test('a dialog stays until its save has ended', async () => {
     const { program } = await startTrading();
     await open('/parties');

@@ -99,8 +99,16 @@ export const isSaveUnseen = (moment: number): boolean => moment - savedAt < UNSE
 /** The user has asked for another page while a form was being saved, so the form need not choose one. */
 export const isLeaveAwaited = (): boolean => isAwaited || afterPrint !== undefined;
 
+let onSave: (() => void) | undefined;
+
+/** Tells the listener whenever a form begins to be saved. */
+export function watchSaves(listener: () => void): void {
+  onSave = listener;
+}
+
 /** Who leaves while a form is being saved goes on once it is; after a failed save he stays with what he typed. */
 export async function leaveAfter(save: () => Promise<boolean>): Promise<boolean> {
+  onSave?.();
   let awaited: (() => void) | undefined;
   const remove = setLeaveGuard((goOn) => {
     awaited = goOn;

@@ -1,6 +1,6 @@
 import { borvik } from '@renderer/bridge';
 import { getHistoryPosition, isScreenOnItsWay } from '@renderer/foundation/page/history-position';
-import { countSaves, isLeaveAwaited } from '@renderer/foundation/page/leave-guards';
+import { countSaves, isLeaveAwaited, watchSaves } from '@renderer/foundation/page/leave-guards';
 import { isTextEntry } from '@renderer/foundation/page/text-entry';
 import { isScanWaiting, placeBeingSaved } from '@renderer/foundation/scans/scan-places';
 import { findShortcutButton, topDialog } from './controls';
@@ -101,6 +101,10 @@ export function keepKeysForForms(): void {
     else endWait();
   };
   window.addEventListener('pointerdown', forget, true);
+  // Whoever saves a new item in its dialog types the quantity next, into a line that is not there yet.
+  watchSaves(() => {
+    if (topDialog()) awaitForm();
+  });
 }
 
 /** Done when the page has drawn what it was told by then, or after a long time. */
