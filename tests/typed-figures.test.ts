@@ -158,6 +158,38 @@ test("a discount's percent and its amount are one: what was typed last counts", 
   });
 });
 
+test('Enter on the number pad leads from each figure below a bill, and of a payment, to the next one', async () => {
+  const program = await openShop(switchedOn(['BORVIK.ACENABLED', 'BORVIK.AC1ENABLED', 'BORVIK.AC2ENABLED']));
+  await open('/sale/invoices/new');
+  await type('Party 1');
+  await press('Tab');
+  await pick(program.page, 'Plank');
+  await typeInto('Price/Unit', '1000');
+  await click('Discount, tax, charges and round off');
+  await choose('Payment Type', 'Cheque');
+  await click('Discount percent');
+  // The amount of a discount follows from its percent, and the round-off from the total.
+  await type('5\n10\n50\n20\n88213\n300');
+  await says('Total Rs. 1,115.00');
+  await saveForm();
+  expect(await program.request('SALE_GET_BY_ID', 1)).toMatchObject({
+    header: {
+      ...{ txn_discount_amount: 50, txn_tax_amount: 95, txn_ac1_amount: 50, txn_ac2_amount: 20 },
+      ...{ txn_payment_reference: '88213', txn_cash_amount: 300 },
+    },
+  });
+
+  await open('/payments/receive/new');
+  // The account lies between, and a figure is not its name.
+  await typeInto('Amount (Rs.)', '500\n12');
+  expect([await fieldValue('Amount (Rs.)'), await fieldValue('Receipt No.')]).toEqual(['500', '12']);
+  await screen.fill('Payment Date', '05082025\n600\nche');
+  await press('Enter');
+  await type('88214');
+  expect([await fieldValue('Payment Date'), await fieldValue('Amount (Rs.)')]).toEqual(['05/08/2025', '600']);
+  expect([await fieldValue('Payment Mode'), await fieldValue('Cheque No.')]).toEqual(['Cheque', '88214']);
+});
+
 test('Ctrl+Z takes back what was typed last, and no figure that nobody means or sees', async () => {
   const { page } = await openShop();
   const undo = async () => {

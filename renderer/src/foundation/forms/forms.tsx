@@ -12,6 +12,7 @@ import { heights, MIRROR_IN_RTL_SX } from '@renderer/theme/tokens';
 import { type ReactNode, useContext, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FormTabStripContext } from './form-exit';
+import { goOnWithEnter } from './next-field';
 
 const FORM_BAR_HEIGHT = heights.bar;
 const FIELDS_BODY_WIDTH = 960;
@@ -72,6 +73,7 @@ export function FormShell({
   return (
     <Box
       ref={useWrongField(refusals)}
+      onKeyDown={goOnWithEnter}
       sx={{ ...FILL_COLUMN_SX, position: 'relative', height: '100%', overflow: 'hidden', bgcolor: 'background.paper' }}
     >
       {bar && <FormBar {...bar} />}

@@ -1,6 +1,7 @@
 import { CLOSED_LIST, OPEN_LIST } from '@renderer/foundation/page/text-entry';
 import { ifScanned } from '@renderer/foundation/state/taken-back';
 import { flushSync } from 'react-dom';
+import { enterNextField } from './next-field';
 
 /** After this long a key that leads on to no entry begins another name. */
 const PAUSE_MS = 700;
@@ -67,13 +68,15 @@ function typeInto(list: HTMLElement, key: string, time: number): boolean {
 const press = (target: HTMLElement, key: string) =>
   target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
 
-/** Marks a drop-down in a table: a figure that is typed on it is meant for the number behind it. */
+/** Marks a drop-down: a figure that is typed on it is meant for the field behind it. */
 export const BEFORE_NUMBER = { 'data-before-number': true };
 
-/** Leads a figure to the number behind the drop-down, where it takes the place of the old one. */
+/** Leads a figure to the field behind the drop-down, where it takes the place of the old one. */
 function leadsOn(field: HTMLElement, key: string): boolean {
-  if (!field.matches('[data-before-number]') || !/[\d.,]/.test(key)) return false;
-  const number = field.closest('td')?.nextElementSibling?.querySelector('input');
+  if (!field.closest('[data-before-number]') || !/[\d.,]/.test(key)) return false;
+  const cell = field.closest('td');
+  if (!cell) return enterNextField(field);
+  const number = cell.nextElementSibling?.querySelector('input');
   number?.focus();
   number?.select();
   return number === document.activeElement;

@@ -157,6 +157,7 @@ function RoundOffRow({ footer }: { footer: TxnFooter }) {
         allowNegative
         disabled={!roundOff}
         value={roundOffTyped ?? String(footer.totals.roundOffAmount)}
+        follows={roundOffTyped === null}
         onChange={footer.setRoundOffTyped}
         sx={{ width: fieldWidth.xs }}
         slotProps={{ htmlInput: { 'aria-label': t('footer.roundOffAmount'), style: FIGURE_STYLE } }}

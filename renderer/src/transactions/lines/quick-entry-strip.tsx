@@ -93,7 +93,11 @@ export function QuickEntryStrip({ scope, onAdded, onScanDialog, onOpenEntry }: Q
         value={quantity.figure}
         onChange={(figure, isWrong) => setQuantity({ figure, isWrong })}
         inputRef={quantityInput}
-        onKeyDown={({ key }) => key === 'Enter' && addRow(pending)}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter') return;
+          event.preventDefault();
+          addRow(pending);
+        }}
         sx={{ width: fieldWidth.xs }}
       />
       <Button variant="outlined" startIcon={<Add />} disabled={!pending} onClick={() => addRow(pending)}>

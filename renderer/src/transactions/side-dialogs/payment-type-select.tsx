@@ -1,5 +1,6 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import { BEFORE_NUMBER } from '@renderer/foundation/forms/typed-choices';
 import { useUrpAccess } from '@renderer/foundation/rights/access';
 import { weight } from '@renderer/theme/tokens';
 import { CASH_PAYMENT_TYPE_ID } from '@shared/cash-bank/payment-accounts';
@@ -42,6 +43,7 @@ export function PaymentTypeSelect({ value, onChange, ...field }: PaymentTypeSele
         select
         label={t('actions.paymentType')}
         value={options.some(({ id }) => id === value) ? value : CASH_PAYMENT_TYPE_ID}
+        {...(!options.some(({ name }) => /^\d/.test(name)) && BEFORE_NUMBER)}
         {...field}
       >
         {/* Each entry by itself: the field tells no choice of what it shows, and an account that is gone shows as cash. */}

@@ -1,0 +1,36 @@
+import { CLOSED_LIST } from '@renderer/foundation/page/text-entry';
+import type { KeyboardEvent } from 'react';
+
+const TEXT =
+  ':is(input, textarea):not(:disabled, [aria-hidden="true"], [type="checkbox"], [type="radio"], [type="file"])';
+const DATE = '[role="group"]';
+const DAY = '[role="spinbutton"]';
+/** A figure that follows from another one, such as a discount's amount from its percent, is passed over. */
+const ENTRY = `${TEXT}:not([data-follows]), ${CLOSED_LIST}, ${DAY}`;
+
+/** Enters the next field of the page, where a text is ready to be replaced. Answers whether there is one. */
+export function enterNextField(field: HTMLElement): boolean {
+  const entries = field.closest('main')?.querySelectorAll<HTMLElement>(ENTRY) ?? [];
+  const next = [...entries].find(
+    (entry) =>
+      field.compareDocumentPosition(entry) & Node.DOCUMENT_POSITION_FOLLOWING &&
+      !(field.matches(DAY) && field.closest(DATE)?.contains(entry)) &&
+      entry.checkVisibility(),
+  );
+  next?.focus();
+  if (next instanceof HTMLInputElement) next.select();
+  return next !== undefined;
+}
+
+/**
+ * On a number pad Enter ends a figure, as it ends a line of a bill, and what is typed next belongs to the next field of
+ * the form. In the one just filled, 50 for freight and 20 for labour would be 5,020.
+ */
+export function goOnWithEnter(event: KeyboardEvent<HTMLElement>): void {
+  if (event.key !== 'Enter' || event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return;
+  if (event.defaultPrevented || event.nativeEvent.isComposing) return;
+  const field = event.target as HTMLElement;
+  // React also passes on keys from the form's dialogs. In a picker Enter chooses, and it breaks the lines of a longer text.
+  if (!event.currentTarget.contains(field) || !field.matches(`input${TEXT}:not([role="combobox"]), ${DAY}`)) return;
+  enterNextField(field);
+}
