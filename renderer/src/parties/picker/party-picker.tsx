@@ -22,7 +22,7 @@ import {
   toPartyOption,
 } from '../party-options';
 import { balanceColor, PartyPickerRow } from './party-picker-row';
-import { firstMeant, partyOnLeave, partyPickerRows } from './picker-popup';
+import { firstMeant, partyOnLeave, partyPickerRows, withoutFigure } from './picker-popup';
 
 /** More names than these would be a list, which the field has. */
 const MOST_MEANT = 2;
@@ -69,15 +69,16 @@ export function PartyPicker({
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const [dialogWaits, setDialogWaits] = useState(false);
   const clear = () => value && onChange(null);
+  const nameIn = (typed: string) => withoutFigure(parties, typed, value);
 
   const picker: Picker<PartyOption> = usePicker({
     valueText: value?.name ?? '',
-    rowsFor: (typed) => partyPickerRows(parties, typed, mayAdd, value),
+    rowsFor: (typed) => partyPickerRows(parties, nameIn(typed), mayAdd, value),
     startRow(typed, rows) {
       if (!typed && value) return rows.findIndex((row) => samePartyOption(row, value));
-      return typed.trim() ? firstMeant(rows, typed) : -1;
+      return typed.trim() ? firstMeant(rows, nameIn(typed)) : -1;
     },
-    isBegun: (typed) => isPartyUnclear(parties, typed),
+    isBegun: (typed) => isPartyUnclear(parties, nameIn(typed)),
     onChoose(row) {
       if (row.isNew && row.name && waits) {
         onChange(row);
@@ -87,7 +88,7 @@ export function PartyPicker({
     },
     onClear: clear,
     onLeave() {
-      const party = partyOnLeave(parties, picker.typed, {
+      const party = partyOnLeave(parties, nameIn(picker.typed), {
         // Also when Escape has closed the list since.
         typedSinceOpen: picker.isTyped,
         value,

@@ -38,6 +38,15 @@ export function firstMeant(rows: readonly PartyOption[], typed: string): number 
   return Math.max(0, begun);
 }
 
+/**
+ * The text of the field without a figure right behind the chosen name. It was typed for the next field, such as the
+ * amount of a payment, and the money would go to a new party "Ali500".
+ */
+export function withoutFigure(options: readonly PartyOption[], typed: string, value?: PartyOption | null): string {
+  if (!value || value.isNew || /\d$/.test(value.name) || !typed.startsWith(value.name)) return typed;
+  return /^\d[\d.,]*$/.test(typed.slice(value.name.length)) && !exactParty(options, typed) ? value.name : typed;
+}
+
 interface LeaveState {
   typedSinceOpen: boolean;
   value?: PartyOption | null;
