@@ -260,11 +260,11 @@ test('a click elsewhere or a save takes what was typed in an open list, and a sa
   await expect.poll(() => program.inFile(bookedTo)).toBe('HBL Shop');
 });
 
-/** Presses the place of a field, also while an open list covers the window. */
+/** Presses the place of a field or a button, also while an open list covers the window. */
 async function pressPlaceOf({ page }: Program, name: string) {
   await screen.settled();
   const place = await page.evaluate((name) => {
-    const label = [...document.querySelectorAll('.MuiInputLabel-root')].find(({ textContent }) =>
+    const label = [...document.querySelectorAll('.MuiInputLabel-root, [data-saves]')].find(({ textContent }) =>
       textContent.startsWith(name),
     );
     const { x, y, height } = label!.parentElement!.getBoundingClientRect();
@@ -292,7 +292,7 @@ test('a click beside an open list leads into the field that it meets: what was t
   await expect.poll(() => program.inFile('SELECT txn_cash_amount FROM kb_transactions')).toBe(73);
 });
 
-test('a click beside an open list also opens the next one, and enters a date: a withdrawal was booked as a deposit', async () => {
+test('a click beside an open list also opens the next one, enters a date and saves: a withdrawal was booked as a deposit', async () => {
   const program = await startProgram({ company: SHOP, route: '/' });
   for (const accountName of ['HBL', 'Meezan'])
     await program.request('BANK_ACCOUNT_SAVE', { accountName, openingBalance: 900, openingDate: '2020-01-01' });
@@ -307,7 +307,8 @@ test('a click beside an open list also opens the next one, and enters a date: a 
     await pressPlaceOf(program, field);
     await type(text);
   }
-  await press('Control+KeyS');
+  await pressPlaceOf(program, 'Account');
+  await pressPlaceOf(program, 'Save');
   const booked = `SELECT paymentType_name || ' ' || bank_adj_type || ' ' || date(bank_adj_date) FROM kb_bank_adjustments
     JOIN kb_paymentTypes ON paymentType_id = bank_adj_bank_id`;
   await expect.poll(() => program.inFile(booked)).toBe('Meezan 15 2025-12-27');

@@ -97,10 +97,8 @@ export const BANK = 'HBL';
 
 export const account: Step = async ({ hands, bill }) => {
   const name = bill.isByBank ? 'Cash' : BANK;
-  await hands.click({ what: '[role="combobox"]', name: 'Payment Type' });
-  await hands.click(option(name));
   bill.isByBank = !bill.isByBank;
-  return `paid through ${name}`;
+  return hands.choose({ what: '[role="combobox"]', name: 'Payment Type' }, name);
 };
 
 /**

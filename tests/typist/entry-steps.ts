@@ -96,10 +96,8 @@ export const date: EntryStep = async ({ hands, form, entry, below }) => {
 
 export const account: EntryStep = async ({ hands, form, entry, pick }) => {
   const name = pick(['Cash', 'HBL', 'Meezan']);
-  await hands.click({ what: '[role="combobox"]', name: form.account });
-  await hands.click(option(name));
   entry.account = name;
-  return `paid through ${name}`;
+  return hands.choose({ what: '[role="combobox"]', name: form.account }, name);
 };
 
 export const total: EntryStep = async ({ hands, form, entry, amount }) => {

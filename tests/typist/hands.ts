@@ -5,16 +5,20 @@ import { type Sought, seek } from '../screen';
 
 type Seek = typeof seek;
 
-/** Runs in the page. Waits until the mouse can meet the control, and answers where that is, or that a list lies over it. */
-async function aim(seek: Seek, sought: Sought, across: number) {
+/** Covers the window without being seen while a drop-down is open. */
+const UNSEEN = '.MuiModal-root:not([aria-hidden="true"]) > .MuiBackdrop-invisible';
+
+/** Runs in the page. Waits until the mouse can meet the control, and answers where that is, or what lies over it. */
+async function aim(seek: Seek, sought: Sought, across: number, unseen: string) {
   for (const deadline = Date.now() + 10_000; Date.now() < deadline; ) {
-    const control = seek({ ...sought, usable: true });
+    const control = seek({ ...sought, usable: !document.querySelector(unseen) });
     control?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     const { left, top, width, height } = control?.getBoundingClientRect() ?? new DOMRect();
     const [x, y] = [left + width * across, top + height / 2];
     const met = control && document.elementFromPoint(x, y);
-    if (met && control.contains(met)) return { x, y };
-    if (met?.closest('.MuiPopper-root')) return 'covered';
+    if (met && (control.contains(met) || met.matches(unseen))) return { x, y };
+    if (met?.closest('.MuiPopper-root')) return 'covered by a search';
+    if (met?.closest('[role="listbox"]')) return 'covered by choices';
     met?.closest('.MuiSnackbar-root')?.querySelector('button')?.click();
     // Some controls are larger than what shows of them.
     across = 0.5;
@@ -73,9 +77,9 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
   }
 
   async function click(sought: Sought, count = 1): Promise<void> {
-    const place = await inPage(aim, sought, chance().pick([0.3, 0.5, 0.7]));
-    if (place === 'covered') {
-      await program.screen.press('Escape');
+    const place = await inPage(aim, sought, chance().pick([0.3, 0.5, 0.7]), UNSEEN);
+    if (typeof place === 'string') {
+      await program.screen.press(place === 'covered by choices' ? 'Enter' : 'Escape');
       return click(sought, count);
     }
     await page.mouse.click(place.x, place.y, { count });
@@ -159,6 +163,18 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     }
   }
 
+  /** Picks from a drop-down by mouse, or types the name and goes on at once. */
+  async function choose(list: Sought, name: string): Promise<string> {
+    const isOpen = await inPage((seek, list: Sought) => seek(list)?.ariaExpanded === 'true', list);
+    if (!isOpen) await click(list);
+    if (isOpen || chance().oneIn(2)) {
+      await click({ what: '[role="option"]', holding: name });
+      return `chose ${name}`;
+    }
+    await type(name.toLowerCase());
+    return `typed ${name} in its list`;
+  }
+
   /** Types what he meant over what he had typed amiss in the field that he has been put into. */
   async function mend(): Promise<string | undefined> {
     await moved();
@@ -178,6 +194,7 @@ export function handsOf(program: Program, chance: () => Random, onLeft: (line: n
     type,
     click,
     enter,
+    choose,
     /** May look first at what the form shows once the core has answered. */
     async fill(field: Sought, name: string, figure: number, looksFirst = false): Promise<string> {
       const told = await goTo(field, name);

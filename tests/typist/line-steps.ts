@@ -90,10 +90,8 @@ export const lineDiscount = ofSomeLine(async (typist, line, index) => {
 export const lineTax = ofSomeLine(async ({ hands, pick }, line, index) => {
   const tax = pick([0, 5, 12, 18, 28]);
   const choice = tax === 0 ? 'None' : `GST@${tax}%`;
-  await hands.click({ what: `[data-line="${index}"] [aria-label="Tax %"]` });
-  await hands.click(option(choice));
   line.tax = tax;
-  return `chose ${choice}`;
+  return hands.choose({ what: `[data-line="${index}"] [aria-label="Tax %"]` }, choice);
 });
 
 export const otherItem = ofSomeLine(async (typist, line, index) => {

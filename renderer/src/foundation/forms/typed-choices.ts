@@ -29,6 +29,8 @@ let movedIn: Element | null = null;
 
 const FIELD = `input:not([type="checkbox"], [aria-hidden]), textarea:not([aria-hidden]), ${CLOSED_LIST}`;
 const FRAME = '.MuiInputBase-root, .MuiPickersInputBase-root';
+/** What a press does something to, and what the user takes for done. */
+const SWITCH_OR_SAVE = 'input[type="checkbox"], label:has([type="checkbox"]), [data-saves]';
 const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
 const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
 const openList = () => [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
@@ -102,13 +104,14 @@ export function settleOpenList(): boolean {
   return true;
 }
 
-/** The field that the mouse means: an open list covers the whole window, and would keep the press to itself. */
-function fieldUnder(list: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
+/** What the mouse means: an open list covers the whole window, and would keep the press to itself. */
+function controlUnder(list: Element, { clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
   const cover = list.closest('.MuiModal-root');
   const pressed = document.elementsFromPoint(clientX, clientY).find((element) => !cover?.contains(element));
   // A date is typed from its day on, whichever part of it is pressed.
   return (
-    pressed?.closest<HTMLElement>(FIELD) ?? pressed?.closest(FRAME)?.querySelector(`${FIELD}, [role="spinbutton"]`)
+    pressed?.closest<HTMLElement>(`${FIELD}, ${SWITCH_OR_SAVE}`) ??
+    pressed?.closest(FRAME)?.querySelector(`${FIELD}, [role="spinbutton"]`)
   );
 }
 
@@ -155,13 +158,14 @@ export function readTypedChoices(): void {
     (event) => {
       const list = openList();
       if (!list || !takesOne(list) || list.parentElement?.contains(event.target as Node)) return;
-      const field = fieldUnder(list, event);
+      const control = controlUnder(list, event);
       // A press gives up a name that is not in the list.
       if (!settleOpenList()) flushSync(() => press(list, 'Escape'));
       // Otherwise the press would take the focus from the field that has just got it back.
       event.preventDefault();
-      field?.focus();
-      if (field?.matches(CLOSED_LIST)) opened(field);
+      control?.focus();
+      if (control?.matches(CLOSED_LIST)) opened(control);
+      if (control?.matches(SWITCH_OR_SAVE)) control.click();
     },
     true,
   );
