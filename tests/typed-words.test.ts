@@ -238,6 +238,19 @@ test('two phone numbers do not become one, and no time becomes another', async (
   await expect.poll(() => program.request('EXPENSE_GET_BY_ID', 1)).toMatchObject({ txnTime: (9 * 60 + 5) * 60 });
 });
 
+/** Presses the place of a field or a button, also while an open list covers the window. */
+async function pressPlaceOf({ page }: Program, name: string) {
+  await screen.settled();
+  const place = await page.evaluate((name) => {
+    const label = [...document.querySelectorAll('.MuiInputLabel-root, [data-saves]')].find(({ textContent }) =>
+      textContent.startsWith(name),
+    );
+    const { x, y, height } = label!.parentElement!.getBoundingClientRect();
+    return [x + 20, y + height / 2] as const;
+  }, name);
+  await page.mouse.click(...place);
+}
+
 test('a click elsewhere or a save takes what was typed in an open list, and a save waits for a name that is not in it', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });
   for (const accountName of ['HBL Main', 'HBL Shop'])
@@ -252,6 +265,9 @@ test('a click elsewhere or a save takes what was typed in an open list, and a sa
   await closed('[role="listbox"]');
   expect(await fieldValue('Payment Mode')).toBe('HBL Main');
   await type('hbl x');
+  await pressPlaceOf(program, 'Save');
+  await closed('[role="listbox"]');
+  await type('hbl x');
   await press('Control+KeyS');
   await shows('[role="listbox"]:focus');
   expect(program.inFile('SELECT count(*) FROM kb_transactions')).toBe(0);
@@ -259,19 +275,6 @@ test('a click elsewhere or a save takes what was typed in an open list, and a sa
   const bookedTo = `SELECT paymentType_name FROM kb_transactions JOIN kb_paymentTypes ON paymentType_id = txn_payment_type_id`;
   await expect.poll(() => program.inFile(bookedTo)).toBe('HBL Shop');
 });
-
-/** Presses the place of a field or a button, also while an open list covers the window. */
-async function pressPlaceOf({ page }: Program, name: string) {
-  await screen.settled();
-  const place = await page.evaluate((name) => {
-    const label = [...document.querySelectorAll('.MuiInputLabel-root, [data-saves]')].find(({ textContent }) =>
-      textContent.startsWith(name),
-    );
-    const { x, y, height } = label!.parentElement!.getBoundingClientRect();
-    return [x + 20, y + height / 2] as const;
-  }, name);
-  await page.mouse.click(...place);
-}
 
 test('a click beside an open list leads into the field that it meets: what was typed there was lost', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });

@@ -159,10 +159,13 @@ export function readTypedChoices(): void {
       const list = openList();
       if (!list || !takesOne(list) || list.parentElement?.contains(event.target as Node)) return;
       const control = controlUnder(list, event);
+      const isSettled = settleOpenList();
       // A press gives up a name that is not in the list.
-      if (!settleOpenList()) flushSync(() => press(list, 'Escape'));
+      if (!isSettled) flushSync(() => press(list, 'Escape'));
       // Otherwise the press would take the focus from the field that has just got it back.
       event.preventDefault();
+      // But it saves nothing without that name.
+      if (!isSettled && control?.matches(SWITCH_OR_SAVE)) return;
       control?.focus();
       if (control?.matches(CLOSED_LIST)) opened(control);
       if (control?.matches(SWITCH_OR_SAVE)) control.click();
