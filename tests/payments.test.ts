@@ -73,6 +73,12 @@ test('a payment for a bill links itself, with its discount and never beyond what
   await screen.arrivesAt('/payments/make');
   await screen.says('Total Rs. 100.00');
 
+  await screen.open(`/purchase/bills/${billId}`);
+  await screen.says('Linked Rs. 80.00 Balance Rs. 0.00');
+  await screen.fill('Paid', '80');
+  // The money that was paid before would count twice.
+  await screen.says('Linked Rs. 80.00 Balance Rs. -80.00');
+
   await screen.open(`/payments/make/new?billId=${billId}`);
   await screen.says('This invoice is already fully paid.');
   await screen.press('Control+KeyS');

@@ -50,15 +50,17 @@ export function MoneyField({ name, ...field }: AmountTextFieldProps) {
   );
 }
 
-/** What a document still asks for. What payments and other documents have settled is named, so that it adds up. */
+/**
+ * What a document still asks for. What payments and other documents have settled is named, so that it adds up. Whoever
+ * enters the rest of a bill as its whole total sees by the balance that a part of it would count twice.
+ */
 export function BalanceFigures({ unpaid, linked }: { unpaid: number; linked: number }) {
   const t = useFormTexts();
-  const settled = Math.min(linked, Math.max(unpaid, 0));
   return (
     <>
-      {settled !== 0 && <SummaryFigure label={t('footer.linked')}>{formatCurrency(settled)}</SummaryFigure>}
+      {linked !== 0 && <SummaryFigure label={t('footer.linked')}>{formatCurrency(linked)}</SummaryFigure>}
       <SummaryFigure label={t('footer.balance')} emphasis>
-        {formatCurrency(withoutDust(unpaid - settled))}
+        {formatCurrency(withoutDust(unpaid - linked))}
       </SummaryFigure>
     </>
   );
