@@ -239,7 +239,7 @@ test('two phone numbers do not become one, and no time becomes another', async (
 });
 
 /** Presses the place of a field or a button, also while an open list covers the window. */
-async function pressPlaceOf({ page }: Program, name: string) {
+async function pressPlaceOf({ page }: Program, name: string, count = 1) {
   await screen.settled();
   const place = await page.evaluate((name) => {
     const label = [...document.querySelectorAll('.MuiInputLabel-root, [data-saves]')].find(({ textContent }) =>
@@ -248,7 +248,7 @@ async function pressPlaceOf({ page }: Program, name: string) {
     const { x, y, height } = label!.parentElement!.getBoundingClientRect();
     return [x + 20, y + height / 2] as const;
   }, name);
-  await page.mouse.click(...place);
+  await page.mouse.click(...place, { count });
 }
 
 test('a click elsewhere or a save takes what was typed in an open list, and a save waits for a name that is not in it', async () => {
@@ -279,14 +279,16 @@ test('a click elsewhere or a save takes what was typed in an open list, and a sa
 test('a click beside an open list leads into the field that it meets: what was typed there was lost', async () => {
   const program = await startProgram({ company: SHOP, route: PAYMENT });
   await fill('Party / Customer', 'Party 1\n');
-  for (const [field, text, typedBefore] of [
-    ['Amount (Rs.)', '73', ''],
-    ['Notes', 'Rest', 'xyz'],
+  for (const [field, text, typedBefore, count] of [
+    ['Amount (Rs.)', '42', '', 1],
+    ['Notes', 'Rest', 'xyz', 1],
+    // The list still fades out under the second press.
+    ['Amount (Rs.)', '73', 'che', 2],
   ] as const) {
     await program.page.click('div[role="combobox"]');
     await shows('[role="listbox"]');
     await type(typedBefore);
-    await pressPlaceOf(program, field);
+    await pressPlaceOf(program, field, count);
     await type(text);
     await closed('[role="listbox"]');
     expect(await fieldValue(field)).toBe(text);

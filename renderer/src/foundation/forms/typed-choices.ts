@@ -32,6 +32,7 @@ const FRAME = '.MuiInputBase-root, .MuiPickersInputBase-root';
 /** What a press does something to, and what the user takes for done. */
 const SWITCH_OR_SAVE = 'input[type="checkbox"], label:has([type="checkbox"]), [data-saves]';
 const MOVES = ['ArrowDown', 'ArrowUp', 'Home', 'End'];
+const LIST = '.MuiList-root';
 const takesOne = (list: Element) => list.role === 'listbox' && list.ariaMultiSelectable !== 'true';
 const openList = () => [...document.querySelectorAll<HTMLElement>(OPEN_LIST)].at(-1);
 
@@ -156,8 +157,10 @@ export function readTypedChoices(): void {
   document.documentElement.addEventListener(
     'mousedown',
     (event) => {
-      const list = openList();
-      if (!list || !takesOne(list) || list.parentElement?.contains(event.target as Node)) return;
+      const target = event.target as Element;
+      // One that still fades out covers the window, too: the second press of a double click meets it.
+      const list = openList() ?? target.closest('.MuiBackdrop-invisible')?.parentElement?.querySelector(LIST);
+      if (!list || !takesOne(list) || list.parentElement?.contains(target)) return;
       const control = controlUnder(list, event);
       const isSettled = settleOpenList();
       // A press gives up a name that is not in the list.
@@ -168,7 +171,7 @@ export function readTypedChoices(): void {
       if (!isSettled && control?.matches(SWITCH_OR_SAVE)) return;
       control?.focus();
       if (control?.matches(CLOSED_LIST)) opened(control);
-      if (control?.matches(SWITCH_OR_SAVE)) control.click();
+      if (control?.matches(SWITCH_OR_SAVE) && event.detail < 2) control.click();
     },
     true,
   );
