@@ -189,6 +189,15 @@ test('ten half-typed tabs outlast switching, the lock and a refused save; Save p
   expect(await answer(program.request('SALE_GET_LIST'))).toMatchObject([{ partyName: 'Buyer 10', totalAmount: 200 }]);
 });
 
+test('a press on "Credit" or "Cash" means that side, also where it holds already', async () => {
+  const { program } = await openShop();
+  await open('/sale/invoices/new');
+  for (const word of ['Credit', 'Cash', 'Cash', 'Credit']) {
+    await program.page.click(`::-p-xpath(//label/p[text()="${word}"])`);
+    await shows(`[aria-label="Cash sale"]${word === 'Cash' ? ':checked' : ':not(:checked)'}`);
+  }
+});
+
 test('a counter sale needs no customer, and the next one keeps its mode and its date', async () => {
   const { stored, program } = await openShop();
   await open('/sale/invoices/new');

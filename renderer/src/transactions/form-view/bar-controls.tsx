@@ -56,6 +56,8 @@ function CashSwitch({ cashSale, onChange }: { cashSale: boolean; onChange: (cash
   const side = (key: string, holds: boolean) => (
     <Typography
       variant="body2"
+      // A press on a word means that side. The label would turn the switch, and a bill on credit into a paid one.
+      onClick={(event) => holds && event.preventDefault()}
       color={holds ? 'primary' : 'textSecondary'}
       sx={{ fontWeight: holds ? weight.bold : undefined }}
     >
